@@ -1,0 +1,63 @@
+// Loaded assets and the handle that keeps one loaded.
+#pragma once
+
+#include <string>
+
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+/// Anything loaded by path and shared by all who refer to it: read-only at run time. The asset store owns it and may
+/// drop it on request once no `AssetRef` holds it.
+class Asset : public Handled {
+public:
+    /// Path without extension below the content folder; empty for assets made by code.
+    const std::string& Path() const { return path_; }
+    int Users() const { return users_; }
+
+private:
+    friend class AssetStore;
+    template <class T>
+    friend class AssetRef;
+
+    std::string path_;
+    int users_ = 0;
+};
+
+template <class T>
+class AssetRef {
+public:
+    AssetRef() = default;
+    AssetRef(std::nullptr_t) {}
+    AssetRef(T* asset) : ref_(asset) { Count(1); }
+    AssetRef(const AssetRef& other) : ref_(other.ref_) { Count(1); }
+    AssetRef(AssetRef&& other) noexcept : ref_(std::move(other.ref_)) {}
+    ~AssetRef() { Count(-1); }
+    AssetRef& operator=(AssetRef other) noexcept {
+        std::swap(ref_, other.ref_);
+        return *this;
+    }
+
+    T* Get() const { return ref_.Get(); }
+    T* operator->() const { return Get(); }
+    T& operator*() const { return *Get(); }
+    explicit operator bool() const { return Get() != nullptr; }
+    int32_t Id() const { return ref_.Id(); }
+    bool operator==(const AssetRef& other) const { return ref_ == other.ref_; }
+    bool operator==(const T* other) const { return Get() == other; }
+    bool operator==(std::nullptr_t) const { return Get() == nullptr; }
+
+private:
+    void Count(int change) {
+        if (T* asset = ref_.Get()) asset->Asset::users_ += change;
+    }
+
+    Ref<T> ref_;
+};
+
+}  // namespace engine
+
+template <class T>
+struct std::hash<engine::AssetRef<T>> {
+    size_t operator()(const engine::AssetRef<T>& ref) const { return std::hash<int32_t>()(ref.Id()); }
+};

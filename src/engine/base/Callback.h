@@ -1,0 +1,70 @@
+// A callback: an owner and an operation.
+//
+// Two callbacks are equal when both are the same, so that a bus finds with `Remove("x", this, &T::F)` what `Add`
+// stored. A lambda gets an identity of its own, which whoever stores it hands back. Calling a callback whose owner is
+// dead does nothing.
+#pragma once
+
+#include <array>
+#include <cstring>
+#include <functional>
+#include <memory>
+#include <optional>
+
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+template <class... Args>
+class Callback {
+public:
+    Callback() = default;
+
+    /// A member function of a component, object or asset.
+    template <class T, class M>
+    Callback(T* owner, void (M::*operation)(Args...)) : owner_(Ref<const Handled>(owner)), identity_(IdentityOf(operation)) {
+        call_ = std::make_shared<std::function<void(Args...)>>(
+            [owner, operation](Args... args) { (owner->*operation)(std::forward<Args>(args)...); });
+    }
+    /// Any function; `owner`, when given, ends it with its own life.
+    template <class F>
+        requires std::is_invocable_v<F, Args...> && (!std::is_same_v<std::remove_cvref_t<F>, Callback>)
+    Callback(F function) : call_(std::make_shared<std::function<void(Args...)>>(std::move(function))) {}
+    template <class F>
+        requires std::is_invocable_v<F, Args...>
+    Callback(const Handled* owner, F function)
+        : owner_(Ref<const Handled>(owner)), call_(std::make_shared<std::function<void(Args...)>>(std::move(function))) {}
+
+    explicit operator bool() const { return call_ && *call_ && !OwnerIsDead(); }
+    bool OwnerIsDead() const { return owner_ && !*owner_; }
+    /// The owner's instance id; 0 without an owner.
+    int32_t OwnerId() const { return owner_ ? owner_->Id() : 0; }
+
+    void operator()(Args... args) const {
+        if (!*this) return;
+        auto call = call_;  // the callback may remove itself while it runs
+        (*call)(std::forward<Args>(args)...);
+    }
+
+    bool operator==(const Callback& other) const {
+        if (OwnerId() != other.OwnerId()) return false;
+        return identity_ || other.identity_ ? identity_ == other.identity_ : call_ == other.call_;
+    }
+
+private:
+    // The bytes of a member function pointer tell one operation from another.
+    using Identity = std::array<std::byte, 2 * sizeof(void*)>;
+    template <class M>
+    static Identity IdentityOf(M operation) {
+        static_assert(sizeof(operation) <= sizeof(Identity));
+        Identity identity{};
+        std::memcpy(identity.data(), &operation, sizeof(operation));
+        return identity;
+    }
+
+    std::optional<Ref<const Handled>> owner_;
+    std::optional<Identity> identity_;
+    std::shared_ptr<std::function<void(Args...)>> call_;
+};
+
+}  // namespace engine

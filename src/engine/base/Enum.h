@@ -1,0 +1,86 @@
+// Enumerations that know their names, values and order of declaration.
+//
+//     enum class Rarity { Normal, Rare, Epic };
+//     ENUM_NAMES(Rarity, Normal, Rare, Epic)
+//
+// stands beside the enumeration, in its namespace. Saved keys are made of these names: never change one.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <type_traits>
+#include <vector>
+
+namespace engine {
+
+struct EnumEntry {
+    std::string name;
+    int64_t value;
+};
+
+class EnumInfo {
+public:
+    template <class... E>
+    static EnumInfo Make(std::string_view type, std::string_view names, E... values) {
+        return EnumInfo(type, names, {static_cast<int64_t>(values)...});
+    }
+
+    const std::string& TypeName() const { return typeName_; }
+    /// In order of declaration.
+    const std::vector<EnumEntry>& Entries() const { return entries_; }
+    /// The first name of a value; null when it has none.
+    const std::string* NameOf(int64_t value) const;
+    /// A name in exact case, or a number.
+    std::optional<int64_t> Parse(std::string_view text) const;
+
+private:
+    EnumInfo(std::string_view type, std::string_view names, std::vector<int64_t> values);
+
+    std::string typeName_;
+    std::vector<EnumEntry> entries_;
+};
+
+template <class E>
+concept NamedEnum = std::is_enum_v<E> && requires(E value) { EnumInfoOf(value); };
+
+template <NamedEnum E>
+const EnumInfo& EnumOf() {
+    return EnumInfoOf(E());
+}
+
+/// The name; the number as text for a value without one.
+template <NamedEnum E>
+std::string NameOf(E value) {
+    const std::string* name = EnumOf<E>().NameOf(static_cast<int64_t>(value));
+    return name ? *name : std::to_string(static_cast<int64_t>(value));
+}
+
+template <NamedEnum E>
+std::optional<E> ParseEnum(std::string_view text) {
+    auto value = EnumOf<E>().Parse(text);
+    return value ? std::optional<E>(static_cast<E>(*value)) : std::nullopt;
+}
+
+#define ENUM_NAMES(Type, ...)                                                                                     \
+    inline const ::engine::EnumInfo& EnumInfoOf(Type) {                                                           \
+        using enum Type;                                                                                          \
+        static const ::engine::EnumInfo info = ::engine::EnumInfo::Make(#Type, #__VA_ARGS__, __VA_ARGS__);        \
+        return info;                                                                                              \
+    }
+
+/// Bit operators for an enumeration whose values are flags.
+#define ENUM_FLAGS(Type)                                                                                          \
+    constexpr Type operator|(Type a, Type b) {                                                                    \
+        return static_cast<Type>(static_cast<std::underlying_type_t<Type>>(a) | static_cast<std::underlying_type_t<Type>>(b)); \
+    }                                                                                                             \
+    constexpr Type operator&(Type a, Type b) {                                                                    \
+        return static_cast<Type>(static_cast<std::underlying_type_t<Type>>(a) & static_cast<std::underlying_type_t<Type>>(b)); \
+    }                                                                                                             \
+    constexpr Type operator~(Type a) { return static_cast<Type>(~static_cast<std::underlying_type_t<Type>>(a)); } \
+    constexpr Type& operator|=(Type& a, Type b) { return a = a | b; }                                             \
+    constexpr Type& operator&=(Type& a, Type b) { return a = a & b; }                                             \
+    constexpr bool Any(Type a) { return static_cast<std::underlying_type_t<Type>>(a) != 0; }
+
+}  // namespace engine

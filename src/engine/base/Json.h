@@ -1,0 +1,85 @@
+// JSON texts, and records to and from them through their field lists.
+//
+// Broken input throws `DataError`, which names source, field path and what was expected. Include Json.cpp's library
+// header <nlohmann/json.hpp> only where members are looked at by hand.
+#pragma once
+
+#include <functional>
+#include <nlohmann/json_fwd.hpp>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Fields.h"
+
+namespace engine {
+
+/// Objects keep the order of their members; setting an existing key keeps its place.
+using Json = nlohmann::ordered_json;
+
+/// Broken data: "levels/MainLine_1_1.json: rounds[3].kind: expected a BrickType, found \"Slim\"".
+class DataError : public std::runtime_error {
+public:
+    DataError(std::string_view source, std::string_view path, std::string_view problem);
+};
+
+enum class Comments { Refused, Allowed };
+
+/// Nesting is limited to 200 levels. Comments are for content files only.
+[[nodiscard]] Json ParseJson(std::string_view text, std::string_view source, Comments comments = Comments::Refused);
+/// Numbers in the shortest form that reads back equal. `indent` -1: one line without spaces.
+[[nodiscard]] std::string JsonText(const Json& json, int indent = -1);
+
+/// Turns the JSON form of a reference field (a path or a relative path) into its target and back.
+class ReferenceTranslator {
+public:
+    virtual ~ReferenceTranslator() = default;
+    /// Writes the field at once or later; throws `DataError` when there is no such target.
+    virtual void Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) = 0;
+    virtual Json Write(const ReferenceType& type, const void* field) = 0;
+};
+
+struct ReadRules {
+    bool replaceCollections = true;  ///< off: lists and maps are added to
+    bool unknownKeysAreErrors = false;
+    bool everyKeyIsNeeded = false;
+    bool looseValues = false;  ///< numbers, booleans and decimal texts stand for each other; a wrong value keeps the default
+    ReferenceTranslator* references = nullptr;
+
+    static const ReadRules FILL;     ///< absent members keep their value
+    static const ReadRules REPLACE;  ///< saved records
+    static const ReadRules STRICT;   ///< content
+    static const ReadRules TABLE;    ///< configuration tables: strict, and every listed key is needed
+    static const ReadRules LOOSE;    ///< server replies
+};
+
+void ReadField(const FieldType& type, void* field, const Json& json, const ReadRules& rules, std::string_view source,
+               const std::string& path);
+Json WriteField(const FieldType& type, const void* field, ReferenceTranslator* references = nullptr);
+/// Reads the members of an object into a record's fields. `path` names the record in errors.
+void ReadFields(const FieldTable& table, void* record, const Json& json, const ReadRules& rules, std::string_view source,
+                const std::string& path = "");
+
+/// Any type that may be a field: a record, a list of records, a map.
+template <class T>
+void ReadJson(const Json& json, T& value, const ReadRules& rules, std::string_view source) {
+    ReadField(FieldTypeOf<T>(), &value, json, rules, source, "");
+}
+template <class T>
+[[nodiscard]] Json WriteJson(const T& value, ReferenceTranslator* references = nullptr) {
+    return WriteField(FieldTypeOf<T>(), &value, references);
+}
+
+/// Deep copy by field lists: unlisted state of the target stays as it is. References are passed through `redirect`
+/// (null: copied as they are), which lets a copied tree refer into itself.
+void CopyField(const FieldType& type, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect = nullptr);
+
+/// A field by its name path, "color.a" or "keys[2].value"; null type when there is none.
+struct FieldPlace {
+    const FieldType* type = nullptr;
+    void* at = nullptr;
+};
+[[nodiscard]] FieldPlace FindField(const FieldTable& table, void* record, std::string_view path);
+
+}  // namespace engine

@@ -1,0 +1,74 @@
+// The log: four levels, an optional thing as context whose path the line names, and listeners.
+//
+//     LogWarning("no sprite {}", path);
+//     LogErrorAt(this, "pool is empty");
+#pragma once
+
+#include <fmt/core.h>
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+enum class LogLevel { Debug, Information, Warning, Error };
+
+/// What a line stands for.
+enum class LogKind { Log, Warning, Error, Assert, Exception };
+
+struct LogLine {
+    LogLevel level;
+    LogKind kind;
+    std::string text;  ///< with the context's path in front
+};
+
+void WriteLog(LogLevel level, LogKind kind, const Handled* context, std::string text);
+
+/// Every line from now on, in order; returns a number for `RemoveLogListener`. What is logged while a listener runs
+/// reaches the console only.
+int AddLogListener(std::function<void(const LogLine&)> listener);
+void RemoveLogListener(int listener);
+/// Lines below this level do not reach the console (listeners get them all the same).
+void SetConsoleLevel(LogLevel level);
+
+template <class... Args>
+void LogDebug(fmt::format_string<Args...> format, Args&&... args) {
+    WriteLog(LogLevel::Debug, LogKind::Log, nullptr, fmt::format(format, std::forward<Args>(args)...));
+}
+template <class... Args>
+void LogInfo(fmt::format_string<Args...> format, Args&&... args) {
+    WriteLog(LogLevel::Information, LogKind::Log, nullptr, fmt::format(format, std::forward<Args>(args)...));
+}
+template <class... Args>
+void LogWarning(fmt::format_string<Args...> format, Args&&... args) {
+    WriteLog(LogLevel::Warning, LogKind::Warning, nullptr, fmt::format(format, std::forward<Args>(args)...));
+}
+template <class... Args>
+void LogError(fmt::format_string<Args...> format, Args&&... args) {
+    WriteLog(LogLevel::Error, LogKind::Error, nullptr, fmt::format(format, std::forward<Args>(args)...));
+}
+template <class... Args>
+void LogWarningAt(const Handled* context, fmt::format_string<Args...> format, Args&&... args) {
+    WriteLog(LogLevel::Warning, LogKind::Warning, context, fmt::format(format, std::forward<Args>(args)...));
+}
+template <class... Args>
+void LogErrorAt(const Handled* context, fmt::format_string<Args...> format, Args&&... args) {
+    WriteLog(LogLevel::Error, LogKind::Error, context, fmt::format(format, std::forward<Args>(args)...));
+}
+/// An exception that ended a callback; the game goes on.
+void LogException(const Handled* context, std::string_view where, const std::exception& exception);
+
+/// Runs a callback so that an exception ends it alone: logged with the context's path.
+template <class F>
+void Guarded(const Handled* context, std::string_view where, F&& callback) {
+    try {
+        callback();
+    } catch (const std::exception& exception) {
+        LogException(context, where, exception);
+    }
+}
+
+}  // namespace engine

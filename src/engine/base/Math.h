@@ -1,0 +1,150 @@
+// Vectors, rotations, matrices, rectangles and the few numeric rules that the whole game shares.
+// Angles are degrees; a positive turn about z is counter-clockwise on screen.
+#pragma once
+
+#include <cmath>
+#include <cstdint>
+
+#include "engine/base/Fields.h"
+
+namespace engine {
+
+inline constexpr float PI = 3.14159265358979f;
+inline constexpr float DEGREES_TO_RADIANS = PI / 180.0f;
+inline constexpr float RADIANS_TO_DEGREES = 180.0f / PI;
+
+struct Vector2 {
+    float x = 0, y = 0;
+
+    Vector2 operator+(Vector2 o) const { return {x + o.x, y + o.y}; }
+    Vector2 operator-(Vector2 o) const { return {x - o.x, y - o.y}; }
+    Vector2 operator-() const { return {-x, -y}; }
+    Vector2 operator*(float f) const { return {x * f, y * f}; }
+    Vector2 operator/(float f) const { return {x / f, y / f}; }
+    Vector2& operator+=(Vector2 o) { return *this = *this + o; }
+    Vector2& operator-=(Vector2 o) { return *this = *this - o; }
+    Vector2& operator*=(float f) { return *this = *this * f; }
+    bool operator==(const Vector2&) const = default;
+
+    float SquaredLength() const { return x * x + y * y; }
+    float Length() const { return std::sqrt(SquaredLength()); }
+    /// Zero for a vector of length <= 1e-5.
+    Vector2 Normalized() const;
+
+    LIST_FIELDS(x, y)
+};
+
+struct Vector3 {
+    float x = 0, y = 0, z = 0;
+
+    Vector3() = default;
+    Vector3(float x, float y, float z = 0) : x(x), y(y), z(z) {}
+    Vector3(Vector2 v, float z = 0) : x(v.x), y(v.y), z(z) {}
+    Vector2 XY() const { return {x, y}; }
+
+    Vector3 operator+(const Vector3& o) const { return {x + o.x, y + o.y, z + o.z}; }
+    Vector3 operator-(const Vector3& o) const { return {x - o.x, y - o.y, z - o.z}; }
+    Vector3 operator-() const { return {-x, -y, -z}; }
+    Vector3 operator*(float f) const { return {x * f, y * f, z * f}; }
+    Vector3 operator/(float f) const { return {x / f, y / f, z / f}; }
+    Vector3& operator+=(const Vector3& o) { return *this = *this + o; }
+    Vector3& operator-=(const Vector3& o) { return *this = *this - o; }
+    Vector3& operator*=(float f) { return *this = *this * f; }
+    bool operator==(const Vector3&) const = default;
+
+    float SquaredLength() const { return x * x + y * y + z * z; }
+    float Length() const { return std::sqrt(SquaredLength()); }
+    Vector3 Normalized() const;
+
+    LIST_FIELDS(x, y, z)
+};
+
+struct Vector4 {
+    float x = 0, y = 0, z = 0, w = 0;
+    bool operator==(const Vector4&) const = default;
+    LIST_FIELDS(x, y, z, w)
+};
+
+struct Vector2Int {
+    int x = 0, y = 0;
+    Vector2Int operator+(Vector2Int o) const { return {x + o.x, y + o.y}; }
+    Vector2Int operator-(Vector2Int o) const { return {x - o.x, y - o.y}; }
+    auto operator<=>(const Vector2Int&) const = default;
+    LIST_FIELDS(x, y)
+};
+
+float Dot(Vector2 a, Vector2 b);
+float Dot(const Vector3& a, const Vector3& b);
+Vector3 Cross(const Vector3& a, const Vector3& b);
+float Distance(Vector2 a, Vector2 b);
+float Distance(const Vector3& a, const Vector3& b);
+Vector2 Lerp(Vector2 a, Vector2 b, float t);
+Vector3 Lerp(const Vector3& a, const Vector3& b, float t);
+/// From a to b in degrees, -180 to 180, counter-clockwise positive.
+float SignedAngle(Vector2 a, Vector2 b);
+Vector2 Rotated(Vector2 v, float degrees);
+/// Mirrored at a surface with the given normal.
+Vector2 Reflected(Vector2 direction, Vector2 normal);
+inline bool IsNoDirection(Vector2 v) { return v.SquaredLength() < 1e-10f; }
+
+struct Quaternion {
+    float x = 0, y = 0, z = 0, w = 1;
+
+    static Quaternion AroundZ(float degrees);
+    static Quaternion AroundAxis(const Vector3& axis, float degrees);
+    /// Turns about z, then x, then y.
+    static Quaternion FromEuler(const Vector3& degrees);
+    /// Each angle in [0, 360).
+    Vector3 ToEuler() const;
+    Quaternion Inverse() const { return {-x, -y, -z, w}; }
+    Quaternion operator*(const Quaternion& o) const;
+    Vector3 operator*(const Vector3& v) const;
+    bool operator==(const Quaternion&) const = default;
+
+    LIST_FIELDS(x, y, z, w)
+};
+/// The short way round.
+Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
+
+/// Column by column, as the graphics device takes it.
+struct Matrix4 {
+    float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
+
+    static Matrix4 Compose(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
+    static Matrix4 Orthographic(float left, float right, float bottom, float top, float nearPlane, float farPlane);
+    static Matrix4 Perspective(float fieldOfView, float aspect, float nearPlane, float farPlane);
+    Matrix4 operator*(const Matrix4& o) const;
+    Vector4 operator*(const Vector4& v) const;
+    Vector3 Point(const Vector3& p) const;
+    Vector3 Direction(const Vector3& d) const;
+    Matrix4 Inverse() const;
+    bool operator==(const Matrix4&) const = default;
+};
+
+/// Lower left corner and size.
+struct Rect {
+    float x = 0, y = 0, width = 0, height = 0;
+
+    float Right() const { return x + width; }
+    float Top() const { return y + height; }
+    Vector2 Center() const { return {x + width / 2, y + height / 2}; }
+    Vector2 Size() const { return {width, height}; }
+    bool Contains(Vector2 p) const { return p.x >= x && p.x < Right() && p.y >= y && p.y < Top(); }
+    bool Overlaps(const Rect& o) const { return o.x < Right() && x < o.Right() && o.y < Top() && y < o.Top(); }
+    bool operator==(const Rect&) const = default;
+
+    LIST_FIELDS(x, y, width, height)
+};
+
+/// Halves go to the even neighbour.
+int RoundToInt(float value);
+/// Truncates; a value out of range or not a number gives 0 and one warning.
+int ToInt(double value);
+bool Approximately(float a, float b);
+inline float Clamp(float v, float low, float high) { return v < low ? low : v > high ? high : v; }
+inline int Clamp(int v, int low, int high) { return v < low ? low : v > high ? high : v; }
+inline float Clamp01(float v) { return Clamp(v, 0.0f, 1.0f); }
+/// Unclamped.
+inline float Lerp(float a, float b, float t) { return a + (b - a) * t; }
+
+}  // namespace engine
