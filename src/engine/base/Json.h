@@ -66,9 +66,10 @@ template <class T>
 void ReadJson(const Json& json, T& value, const ReadRules& rules, std::string_view source) {
     ReadField(FieldTypeOf<T>(), &value, json, rules, source, "");
 }
-template <class T>
-[[nodiscard]] Json WriteJson(const T& value, ReferenceTranslator* references = nullptr) {
-    return WriteField(FieldTypeOf<T>(), &value, references);
+/// `J` only postpones the use of the incomplete type until this is called.
+template <class T, class J = Json>
+[[nodiscard]] J WriteJson(const T& value, ReferenceTranslator* references = nullptr) {
+    return static_cast<J (*)(const FieldType&, const void*, ReferenceTranslator*)>(&WriteField)(FieldTypeOf<T>(), &value, references);
 }
 
 /// Deep copy by field lists: unlisted state of the target stays as it is. References are passed through `redirect`
