@@ -1,0 +1,50 @@
+// The engine: owns every service, and runs the frame.
+//
+// One exists at a time. The same engine runs in a window, offscreen, or without any renderer, by the machine's clock
+// (`RunFrame`) or by a test's hand (`Step`).
+#pragma once
+
+#include <memory>
+#include <string>
+
+#include "engine/base/Math.h"
+
+namespace engine {
+
+struct EngineSettings {
+    std::string contentFolder;
+    std::string dataFolder;
+    std::string title = "Vantorel";
+    Vector2Int screen{1080, 1920};
+    bool window = false;    ///< a window with input; with SDL_VIDEODRIVER=offscreen it needs no display
+    bool renderer = false;  ///< off: everything is computed, only the graphics device is left out
+    bool sound = false;     ///< off: sounds run silently in their real length
+};
+
+class Engine {
+public:
+    explicit Engine(EngineSettings settings);
+    ~Engine();
+    Engine(const Engine&) = delete;
+
+    static Engine& Current();
+    static bool Exists();
+    const EngineSettings& Settings() const { return settings_; }
+
+    /// One frame by the machine's clock; false once the app should end.
+    bool RunFrame();
+    /// One frame of exactly this length, scaled and unscaled time alike.
+    void Step(float seconds);
+    /// At the end of the current frame.
+    void Quit() { quits_ = true; }
+
+private:
+    void Frame();
+
+    EngineSettings settings_;
+    bool quits_ = false;
+    struct Services;
+    std::unique_ptr<Services> services_;
+};
+
+}  // namespace engine

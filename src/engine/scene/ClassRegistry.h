@@ -1,0 +1,77 @@
+// What the engine knows of a component class: its name, how to make one, its fields, which moments it overrides.
+//
+//     // BallManager.cpp
+//     REGISTER_COMPONENT(BallManager)
+//
+// makes the class known to templates and scenes by name. A class that is only added from code needs no registration.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <typeinfo>
+
+#include "engine/base/Fields.h"
+#include "engine/scene/Component.h"
+
+namespace engine {
+
+struct ComponentClass {
+    std::string name;
+    const std::type_info* type = nullptr;
+    std::unique_ptr<Component> (*create)() = nullptr;
+    const FieldTable* (*fields)() = nullptr;  ///< without fields of its own: those of `Component`
+    void* (*address)(Component&) = nullptr;   ///< where the offsets in `fields` start
+    uint32_t moments = 0;                     ///< bit 1 << Moment for every moment that the class overrides
+    int firstFrameOrder = 0;                  ///< lower runs earlier
+    std::vector<ComponentOperation> operations;  ///< operations without arguments that scenes may bind
+};
+
+namespace detail {
+// A member function that a class does not override still has `Component` as its class.
+template <class M>
+constexpr bool IsOverridden(M) {
+    return !std::is_same_v<M, void (Component::*)()>;
+}
+}  // namespace detail
+
+template <class T>
+constexpr uint32_t OverriddenMoments() {
+    uint32_t mask = 0;
+    if (detail::IsOverridden(&T::OnFirstFrame)) mask |= 1u << static_cast<int>(Moment::FirstFrame);
+    if (detail::IsOverridden(&T::OnStep)) mask |= 1u << static_cast<int>(Moment::Step);
+    if (detail::IsOverridden(&T::OnFrame)) mask |= 1u << static_cast<int>(Moment::Frame);
+    if (detail::IsOverridden(&T::OnLateFrame)) mask |= 1u << static_cast<int>(Moment::LateFrame);
+    return mask;
+}
+
+std::string ReadableClassName(const std::type_info& type);
+
+/// The one description of a component class.
+template <class T>
+ComponentClass& ClassOf() {
+    static ComponentClass description = [] {
+        ComponentClass made;
+        made.name = ReadableClassName(typeid(T));
+        made.type = &typeid(T);
+        if constexpr (std::is_default_constructible_v<T>) {
+            made.create = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+            made.fields = [] { return &FieldsOf<T>(); };
+        }
+        made.address = [](Component& component) -> void* { return static_cast<T*>(&component); };
+        made.moments = OverriddenMoments<T>();
+        if constexpr (requires { T::FIRST_FRAME_ORDER; }) made.firstFrameOrder = T::FIRST_FRAME_ORDER;
+        return made;
+    }();
+    return description;
+}
+
+/// Null when no class of this name was registered.
+const ComponentClass* FindComponentClass(std::string_view name);
+bool RegisterComponentClass(ComponentClass& description);
+
+#define REGISTER_COMPONENT(Class) \
+    [[maybe_unused]] static const bool registered##Class = ::engine::RegisterComponentClass(::engine::ClassOf<Class>());
+
+}  // namespace engine

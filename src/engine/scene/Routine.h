@@ -1,0 +1,81 @@
+// Routines: work over several frames, written as one function.
+//
+//     Routine Boss::Appear(float wait) {       // parameters by value; never a capturing lambda
+//         co_await Seconds(wait);
+//         auto hold = bricks->Hold();          // given back however the routine ends
+//         co_await tween.Done();
+//         co_await Walk();                     // another routine of the same component
+//     }
+//     Start(Appear(0.5f));                     // the first segment runs inside this call
+//
+// A running segment always finishes. When its owner was destroyed or its object deactivated, the routine ends at its next
+// wait and its locals are destroyed. A routine that waits for a stopped one ends with it.
+#pragma once
+
+#include <coroutine>
+#include <exception>
+#include <functional>
+#include <memory>
+#include <utility>
+
+#include "engine/base/Ref.h"
+
+namespace engine {
+
+class Component;
+struct RoutineState;
+
+/// What a waiting routine is asked about, once per frame after the per-frame moments. A true answer to the very first
+/// question goes on without a frame between.
+class CustomWait {
+public:
+    virtual ~CustomWait() = default;
+    /// Called when a routine begins to wait; one object may serve many waits, one after the other.
+    virtual void Begin() {}
+    virtual bool KeepWaiting() = 0;
+};
+
+/// Tells whether a routine runs, and stops it. Keeping or dropping a handle changes nothing.
+class RoutineHandle {
+public:
+    RoutineHandle() = default;
+    explicit RoutineHandle(std::shared_ptr<RoutineState> state) : state_(std::move(state)) {}
+    bool IsRunning() const;
+    /// Takes effect at once, or at the next wait when called from inside the routine. Stopping an ended one does nothing.
+    void Stop();
+    explicit operator bool() const { return state_ != nullptr; }
+
+private:
+    friend struct WaitForRoutine;
+    std::shared_ptr<RoutineState> state_;
+};
+
+/// What a coroutine function returns; does nothing until it is started or awaited.
+class [[nodiscard]] Routine {
+public:
+    struct promise_type;
+    using Frame = std::coroutine_handle<promise_type>;
+
+    explicit Routine(Frame frame) : frame_(frame) {}
+    Routine(Routine&& other) noexcept : frame_(std::exchange(other.frame_, nullptr)) {}
+    Routine& operator=(Routine&&) = delete;
+    ~Routine();
+
+    Frame Release() { return std::exchange(frame_, nullptr); }
+
+private:
+    Frame frame_;
+};
+
+// --- Waits: `co_await` any of these ---
+struct NextFrame {};
+struct EndOfFrame {};       ///< after rendering
+struct Seconds { float seconds; };      ///< scaled; never before the next frame
+struct RealSeconds { float seconds; };  ///< real time
+struct Until { std::function<bool()> condition; };
+struct While { std::function<bool()> condition; };
+/// `co_await wait` with a CustomWait&, `co_await handle` with a RoutineHandle, `co_await OtherRoutine()`.
+
+}  // namespace engine
+
+#include "engine/scene/RoutinePromise.h"

@@ -1,0 +1,2 @@
+// The coroutine machinery behind Routine.h; included by it.
+#pragma once
