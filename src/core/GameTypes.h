@@ -1,0 +1,188 @@
+// Enumerations that several parts of the game share. Saved counter keys and files hold their names and numbers:
+// never rename a value, never renumber one.
+#pragma once
+
+#include <cstdint>
+
+#include "engine/base/Enum.h"
+
+namespace Vantorel {
+
+// --- Combat ---
+
+enum class ElementType : int32_t { None = 0, Fire = 1, Ice = 2, Wind = 3, Thunder = 4, End = 5 };
+ENUM_NAMES(ElementType, None, Fire, Ice, Wind, Thunder, End)
+
+enum class DebuffType : int32_t { None = 0, Firing = 1, Freezing = 2 };
+ENUM_NAMES(DebuffType, None, Firing, Freezing)
+
+/// Which source dealt a hit and which elements took part. Code tests masks, not single values.
+enum class DamageType : int32_t {
+    None = 0,
+    BallHit = 1,
+    StarHit = 2,
+    RealDamage = 16384,
+    Bomb = 4,
+    Laser = 8,
+    Split = 4096,
+    Hit = BallHit | StarHit,
+    Skill = Bomb | Laser | Split,
+    FireDot = 16,
+    ThunderHit = 32,
+    WindFlow = 64,
+    IceBroken = 128,
+    ElementOnly = FireDot | ThunderHit | WindFlow | IceBroken,
+    Fire = 32768,  ///< the source carries fire
+    Thunder = 65536,
+    Wind = 131072,
+    Ice = 262144,
+    Element = Fire | Thunder | Wind | Ice,
+    WindOnFire = 512,
+    WindOnIce = 1024,
+    Melt = 2048,
+    ThunderOnFire = 8192,
+    ThunderOnIce = 256,
+    ElementReflact = ThunderOnIce | WindOnFire | WindOnIce | Melt | ThunderOnFire,
+    HaveWind = WindFlow | WindOnFire | WindOnIce | Wind,
+    HaveIce = IceBroken | WindOnIce | Melt | Ice,
+    HaveFire = FireDot | WindOnFire | Melt | Fire,
+    HaveThunder = ThunderHit | ThunderOnIce | ThunderOnFire | Thunder,
+    ElementAll = ElementOnly | ElementReflact | Element,
+    IsHit = BallHit | StarHit,
+    IsWind = WindFlow | Wind,  ///< the Is... masks choose the kind of a damage number
+    IsFire = FireDot | WindOnFire | Fire,
+    IsIce = IceBroken | WindOnIce | Melt | Ice,
+    IsThunder = ThunderHit | ThunderOnIce | ThunderOnFire | Thunder,
+    All = 507903,  ///< everything but real damage
+};
+ENUM_NAMES(DamageType, None, BallHit, StarHit, RealDamage, Bomb, Laser, Split, Hit, Skill, FireDot, ThunderHit, WindFlow,
+           IceBroken, ElementOnly, Fire, Thunder, Wind, Ice, Element, WindOnFire, WindOnIce, Melt, ThunderOnFire, ThunderOnIce,
+           ElementReflact, HaveWind, HaveIce, HaveFire, HaveThunder, ElementAll, IsHit, IsWind, IsFire, IsIce, IsThunder, All)
+ENUM_FLAGS(DamageType)
+static_assert(static_cast<int>(DamageType::ElementAll) == 503792 && static_cast<int>(DamageType::HaveThunder) == 74016);
+
+/// `Start` and `End` bound the skills that a ball carries; 4 is no skill.
+enum class SkillType : int32_t { NoneSkill = 0, DrillSkill = 1, Start = 2, BombSkill = 2, LaserSkill = 3, SplitSkill = 5, End = 6 };
+ENUM_NAMES(SkillType, NoneSkill, DrillSkill, BombSkill, LaserSkill, SplitSkill, End)
+
+enum class Rarity : int32_t { Normal = 0, Rare = 1, Epic = 2, Legend = 3, LegendPlus = 4 };
+ENUM_NAMES(Rarity, Normal, Rare, Epic, Legend, LegendPlus)
+
+// --- Battle ---
+
+enum class StateName : int32_t {
+    Idle = 0, Aiming, Cancel, Shooting, DebuffSettlement, MoveSettlement, ClockSettlement, StarSettlement, BossAction,
+    VirusSummonState, SurpriseBrickCreateState, EnterState, End,
+};
+ENUM_NAMES(StateName, Idle, Aiming, Cancel, Shooting, DebuffSettlement, MoveSettlement, ClockSettlement, StarSettlement,
+           BossAction, VirusSummonState, SurpriseBrickCreateState, EnterState, End)
+
+/// How a battle ended, for analytics.
+enum class GameState : int32_t { Victory = 0, Fail, Revive, Pause, Restart, Back };
+ENUM_NAMES(GameState, Victory, Fail, Revive, Pause, Restart, Back)
+
+/// Tables that endless play generates from, or authored levels. Not the same as `LevelType::Endless`.
+enum class GameMode : int32_t { NormalMode = 0, EndlessMode = 1 };
+ENUM_NAMES(GameMode, NormalMode, EndlessMode)
+
+/// Props charged by energy in a battle.
+enum class PropsType : int32_t { None = 0, Star, DoubleBall, Evolution, FinalSkill, End };
+ENUM_NAMES(PropsType, None, Star, DoubleBall, Evolution, FinalSkill, End)
+
+/// Props bought and kept in the bag.
+enum class PropTypeNew : int32_t { None = 0, SightingLine, LegendBuffs, ClearBricks, GetProp, End };
+ENUM_NAMES(PropTypeNew, None, SightingLine, LegendBuffs, ClearBricks, GetProp, End)
+
+enum class BrickType : int32_t {
+    None = 0, SimpleBrick, AddBallBrick, SurpriseBrick, SlimeBrick, ClockBrick, AroundBreakBrick, StarBrick, DialBrick,
+    DialDoubleBrick, ClockBossBrick, VirusBrick, PowerBrick, CircuitBoardBossBrick, ValveBrick, AddAbilityBrick, VictoryBrick,
+    WallBrick, AddBombBrick, AddLaserBrick, AddSplitBrick, HighHpBrick, BonusBrick, EliteBrick, BonusSlimeBrick, TreeBossBrick,
+    DishuBossBrick, DishuBrick, CactusBossBrick, PumpkinBossBrick, CactusBrick, NinjaBrick, PotionBrick, LaserBrick, JumpBrick,
+    BatBrick, UndeadBrick, TombBrick, VexarBossBrick, LaserBossBrick, SpiderBossBrick, BrainBossBrick, End,
+};
+ENUM_NAMES(BrickType, None, SimpleBrick, AddBallBrick, SurpriseBrick, SlimeBrick, ClockBrick, AroundBreakBrick, StarBrick,
+           DialBrick, DialDoubleBrick, ClockBossBrick, VirusBrick, PowerBrick, CircuitBoardBossBrick, ValveBrick,
+           AddAbilityBrick, VictoryBrick, WallBrick, AddBombBrick, AddLaserBrick, AddSplitBrick, HighHpBrick, BonusBrick,
+           EliteBrick, BonusSlimeBrick, TreeBossBrick, DishuBossBrick, DishuBrick, CactusBossBrick, PumpkinBossBrick,
+           CactusBrick, NinjaBrick, PotionBrick, LaserBrick, JumpBrick, BatBrick, UndeadBrick, TombBrick, VexarBossBrick,
+           LaserBossBrick, SpiderBossBrick, BrainBossBrick, End)
+static_assert(static_cast<int>(BrickType::BrainBossBrick) == 41);
+
+/// What a gate does to the balls that pass it.
+enum class BallChangeType : int32_t {
+    None = 0, Add = 1, Minus = 2, Multiply = 3, Divide = 4, RandAddOrMul = 10, RandMinusOrDiv = 11, RandAll = 12, End = 13,
+};
+ENUM_NAMES(BallChangeType, None, Add, Minus, Multiply, Divide, RandAddOrMul, RandMinusOrDiv, RandAll, End)
+
+enum class EffectQuality : int32_t { Low = 0, Middle = 1, High = 2 };
+ENUM_NAMES(EffectQuality, Low, Middle, High)
+
+// --- Levels, items, features ---
+
+enum class LevelType : int32_t { MainLine = 101, Bonus = 201, Challenge = 301, Endless = 401 };
+ENUM_NAMES(LevelType, MainLine, Bonus, Challenge, Endless)
+
+enum class ItemType : int32_t {
+    Coin = 500001,
+    Diamond = 500002,
+    Vitality = 500003,
+    PropSightingLine = 500101,
+    PropLegendBuffs = 500102,
+    PropClearBricks = 500103,
+    PropGetProp = 500104,
+    NormalEgg = 500201,
+    RareEgg = 500202,
+    SkillUpgrade = 500301,
+    Ad = 500501,  ///< price paid by watching an advert
+    AdFree = 500601,
+    SevenDayPoint = 500701,
+    DefaultSkin = 600001,
+    NewSkin = 600002,
+    CharacterSkillFire = 700001,
+    CharacterSkillIce = 700002,
+    CharacterSkillThunder = 700003,
+    CharacterSkillWind = 700004,
+};
+ENUM_NAMES(ItemType, Coin, Diamond, Vitality, PropSightingLine, PropLegendBuffs, PropClearBricks, PropGetProp, NormalEgg,
+           RareEgg, SkillUpgrade, Ad, AdFree, SevenDayPoint, DefaultSkin, NewSkin, CharacterSkillFire, CharacterSkillIce,
+           CharacterSkillThunder, CharacterSkillWind)
+
+/// Features that unlock with progress.
+enum class ExternalSystem : int32_t {
+    None = 0,
+    CharacerSkill = 1001, Chip = 1002, Board = 1003, Skin = 1004,
+    SightingLine = 2001, LegendBuffs = 2002, ClearBricks = 2003, GetProp = 2004, CharacterSkillUse = 2005,
+    Shop = 3001, Role = 3002, Mode = 3003, Achievement = 3004,
+    MainLineMode = 4001, EndlessMode = 4002, BonusMode = 4003, ChallengeMode = 4004,
+    SevenDayTask = 5001, DailyTask = 5002, SevenDaySignIn = 5003, DailySignIn = 5004, PiggyBank = 5005, AfkGain = 5006,
+    FirstPackage = 5007,
+};
+ENUM_NAMES(ExternalSystem, None, CharacerSkill, Chip, Board, Skin, SightingLine, LegendBuffs, ClearBricks, GetProp,
+           CharacterSkillUse, Shop, Role, Mode, Achievement, MainLineMode, EndlessMode, BonusMode, ChallengeMode, SevenDayTask,
+           DailyTask, SevenDaySignIn, DailySignIn, PiggyBank, AfkGain, FirstPackage)
+
+// --- Screens ---
+
+enum class TabType : int32_t { Home = 0, Shop, Skin, Fuben, Event };
+ENUM_NAMES(TabType, Home, Shop, Skin, Fuben, Event)
+
+enum class SkinTabType : int32_t { Skin = 0, Chip, Circuit };
+ENUM_NAMES(SkinTabType, Skin, Chip, Circuit)
+
+}  // namespace Vantorel
+
+namespace cfg::Item {
+using Vantorel::ItemType;
+}
+namespace cfg::Level {
+using Vantorel::LevelType;
+}
+namespace cfg::External {
+using Vantorel::ExternalSystem;
+}
+namespace cfg::Buff {
+using Vantorel::Rarity;
+}
+namespace Vantorel::Buff {
+using Vantorel::Rarity;
+}

@@ -1,0 +1,17 @@
+#include "core/PanelPort.h"
+
+#include "core/Statics.h"
+
+namespace Vantorel {
+
+namespace {
+PanelPort none;
+PanelPort* installed = &none;
+const bool registered = RegisterReset([] { installed = &none; });
+}  // namespace
+
+PanelPort& PanelPort::Get() { return *installed; }
+
+void PanelPort::Install(PanelPort* port) { installed = port ? port : &none; }
+
+}  // namespace Vantorel

@@ -1,0 +1,58 @@
+// The one way from the game's rules up to the screens.
+//
+// The panel manager installs itself here. Without it, opening gives nothing, no panel is open, and requests are ignored: the
+// turn never waits for a screen that does not exist.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/GameTypes.h"
+#include "engine/base/Math.h"
+
+namespace Vantorel {
+
+/// What a panel is opened with; each panel has a record of its own, see PanelInfos.h.
+struct BaseInfo {
+    virtual ~BaseInfo() = default;
+};
+
+/// What the rules ask of an open panel.
+enum class PanelRequest {
+    Refresh,        ///< read the state anew: buttons, energy, lists
+    Idle,           ///< back to the idle look
+    HideAll,        ///< hide the whole battle display
+    CloseAdButton,  ///< the settlement panel's advert button
+    GenerateLevels, ///< rebuild the level buttons
+    SwitchToHome,
+    CheckBadges,
+    PlayCoin,       ///< the purse bumps
+};
+
+class PanelPort {
+public:
+    virtual ~PanelPort() = default;
+
+    static PanelPort& Get();
+    /// Null: back to the port that answers none.
+    static void Install(PanelPort* port);
+
+    /// False when there is no such panel: whoever holds work for it takes that back.
+    [[nodiscard]] virtual bool OpenUI(std::string_view /*id*/, std::shared_ptr<BaseInfo> /*info*/ = nullptr) { return false; }
+    virtual void CloseUI(std::string_view /*id*/) {}
+    virtual bool HasUIIns(std::string_view /*id*/) { return false; }
+    /// Open, and its root is visible.
+    virtual bool IsActive(std::string_view /*id*/) { return false; }
+    /// A short floating hint; with `translate` the content is a text key.
+    virtual void OpenFlyHint(std::string_view /*content*/, bool /*translate*/, float /*time*/) {}
+    /// Opens the screen that a task link names.
+    virtual void GoToPanel(std::string_view /*link*/) {}
+    virtual void Tell(std::string_view /*id*/, PanelRequest /*request*/) {}
+    /// Where flying coins end, in the world. Without a display: the top left corner of the field.
+    virtual engine::Vector3 CoinTarget() { return {-3.5f, 6.5f}; }
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,57 @@
+// The one way from the game's rules to the publisher's services: login, server records, adverts, analytics, downloads.
+//
+// The service client installs itself here. Without it nobody is logged in and nothing is sent.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+
+#include "core/GameTypes.h"
+
+namespace Vantorel {
+
+struct ItemGroup;
+struct ItemBuffGroup;
+
+class PlatformPort {
+public:
+    virtual ~PlatformPort() = default;
+
+    static PlatformPort& Get();
+    static void Install(PlatformPort* port);
+
+    // --- Account ---
+    virtual int Aid() { return -1; }
+    virtual std::string Pid() { return {}; }
+    virtual std::string Username() { return "Unknown"; }
+    virtual bool HasLogin() { return false; }
+    /// Starts the login; its end runs the archive's checks.
+    virtual void Login() {}
+
+    // --- The record on the server; the callback gets the reply's text, and is not called when the request fails ---
+    virtual void UpdatePlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/) {}
+    virtual void QueryPlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/) {}
+
+    // --- Adverts ---
+    virtual void LoadAd(int /*type*/, int /*rewardType*/, std::string /*message*/) {}
+
+    // --- Attribution and analytics ---
+    virtual void Track(std::string_view /*event*/) {}
+    virtual void ReportScreen(std::string_view /*type*/) {}  ///< "LoginUI", "Load"
+    virtual void LogBattleFinish(GameState /*state*/) {}
+    virtual void LogAddItemList(const ItemGroup& /*bag*/, std::string_view /*reason*/) {}
+    virtual void LogAddItemList(const ItemBuffGroup& /*bundle*/, std::string_view /*reason*/) {}
+    virtual void LogSubItemList(const ItemGroup& /*bag*/, std::string_view /*reason*/) {}
+    virtual void LogDiamondUse(int /*count*/, std::string_view /*reason*/) {}
+    virtual void LogStaminaChanged(int /*change*/, std::string_view /*reason*/) {}
+
+    // --- Downloads into the data folder ---
+    /// `onComplete` gets the full local path and the relative path.
+    virtual void Download(std::string /*url*/, std::string /*relativePath*/,
+                          std::function<void(std::string, std::string)> /*onComplete*/, std::function<void()> onFailure) {
+        if (onFailure) onFailure();
+    }
+};
+
+}  // namespace Vantorel

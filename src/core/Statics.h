@@ -1,0 +1,16 @@
+// State that lives as long as the process: the event registry, the tables, the player's record, the clock.
+//
+// The game never resets it. Tests do, between one another, so each owner registers how it becomes new again:
+//
+//     static const bool registered = Vantorel::RegisterReset([] { registry.clear(); });
+#pragma once
+
+#include <functional>
+
+namespace Vantorel {
+
+bool RegisterReset(std::function<void()> reset);
+/// Runs all resets in order of registration. For tests.
+void ResetStatics();
+
+}  // namespace Vantorel

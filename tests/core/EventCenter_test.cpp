@@ -1,0 +1,60 @@
+#include "core/EventCenter.h"
+
+#include <gtest/gtest.h>
+
+#include "core/Statics.h"
+
+using namespace Vantorel;
+
+namespace {
+
+constexpr Event<int> PING{"Ping"};
+
+struct Listener : engine::Handled {
+    std::vector<int> heard;
+    std::function<void()> meanwhile;
+    void Hear(int value) {
+        heard.push_back(value);
+        if (meanwhile) meanwhile();
+    }
+};
+
+struct EventCenterTest : testing::Test {
+    ~EventCenterTest() override { ResetStatics(); }
+};
+
+TEST_F(EventCenterTest, ChangesDuringARaiseCountFromTheNextOne) {
+    Listener a, b, c;
+    EventCenter::AddEventListener(PING, &a, &Listener::Hear);
+    EventCenter::AddEventListener(PING, &b, &Listener::Hear);
+    a.meanwhile = [&] {
+        EventCenter::RemoveEventListener(PING, &b, &Listener::Hear);
+        EventCenter::AddEventListener(PING, &c, &Listener::Hear);
+    };
+    EventCenter::EventTrigger(PING, 1);
+    EXPECT_EQ(b.heard, std::vector{1});
+    EXPECT_TRUE(c.heard.empty());
+    a.meanwhile = nullptr;
+    EventCenter::EventTrigger(PING, 2);
+    EXPECT_EQ(b.heard, std::vector{1});
+    EXPECT_EQ(c.heard, std::vector{2});
+}
+
+TEST_F(EventCenterTest, AListenerAddedTwiceIsCalledTwiceUntilRemovedOnce) {
+    Listener a;
+    EventCenter::AddEventListener(PING, &a, &Listener::Hear);
+    EventCenter::AddEventListener(PING, &a, &Listener::Hear);
+    EventCenter::EventTrigger(PING, 1);
+    EventCenter::RemoveEventListener(PING, &a, &Listener::Hear);
+    EventCenter::EventTrigger(PING, 2);
+    EXPECT_EQ(a.heard, (std::vector{1, 1, 2}));
+}
+
+TEST_F(EventCenterTest, ADeadListenerIsSkipped) {
+    auto a = std::make_unique<Listener>();
+    EventCenter::AddEventListener(PING, a.get(), &Listener::Hear);
+    a.reset();
+    EventCenter::EventTrigger(PING, 1);
+}
+
+}  // namespace
