@@ -2,6 +2,8 @@
 
 #include <typeinfo>
 
+#include "engine/base/Json.h"
+
 namespace engine {
 
 const Field* FieldTable::Find(std::string_view name) const {
@@ -11,7 +13,7 @@ const Field* FieldTable::Find(std::string_view name) const {
 }
 
 void FieldList::AddOne(const char* at, const FieldType& type) {
-    table_.fields_.push_back({"", static_cast<size_t>(at - origin_), &type, ""});
+    table_.fields_.push_back({"", static_cast<size_t>(at - origin_), &type, "", ""});
 }
 
 void FieldList::Name(size_t first, std::string_view names) {
@@ -29,6 +31,11 @@ void FieldList::Name(size_t first, std::string_view names) {
 void FieldList::Key(std::string_view field, std::string_view key) {
     for (Field& listed : table_.fields_)
         if (listed.name == field) listed.key = key;
+}
+
+void FieldList::OmitDefault(std::string_view field) {
+    for (Field& listed : table_.fields_)
+        if (listed.name == field) listed.omitted = WriteFieldText(*listed.type, listed.In(origin_), {});
 }
 
 namespace {

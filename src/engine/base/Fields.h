@@ -55,6 +55,7 @@ struct Field {
     size_t offset;
     const FieldType* type;
     std::string key;  ///< the name in JSON where it differs from `name`, else empty
+    std::string omitted;  ///< JSON text with which the field is left out of what is written; empty: always written
 
     const std::string& JsonKey() const { return key.empty() ? name : key; }
     void* In(void* record) const { return static_cast<char*>(record) + offset; }
@@ -214,6 +215,8 @@ public:
     }
     /// Gives a field another name in JSON.
     void Key(std::string_view field, std::string_view key);
+    /// Leaves a field out of the JSON while it has its default: for fields added after texts were stored and hashed.
+    void OmitDefault(std::string_view field);
 
 private:
     void AddOne(const char* at, const FieldType& type);

@@ -44,32 +44,50 @@ struct ReadRules {
     bool replaceCollections = true;  ///< off: lists and maps are added to
     bool unknownKeysAreErrors = false;
     bool everyKeyIsNeeded = false;
+    bool snakeKeys = false;    ///< `NameKey` is "name_key": "_" before each capital that follows a small letter
     bool looseValues = false;  ///< numbers, booleans and decimal texts stand for each other; a wrong value keeps the default
     ReferenceTranslator* references = nullptr;
 
     static const ReadRules FILL;     ///< absent members keep their value
     static const ReadRules REPLACE;  ///< saved records
     static const ReadRules STRICT;   ///< content
-    static const ReadRules TABLE;    ///< configuration tables: strict, and every listed key is needed
+    static const ReadRules TABLE;    ///< configuration tables: strict, every key is needed, in snake case
     static const ReadRules LOOSE;    ///< server replies
+};
+
+struct WriteRules {
+    bool enumerationNames = false;  ///< else numbers, as in tables and saves
+    ReferenceTranslator* references = nullptr;
 };
 
 void ReadField(const FieldType& type, void* field, const Json& json, const ReadRules& rules, std::string_view source,
                const std::string& path);
-Json WriteField(const FieldType& type, const void* field, ReferenceTranslator* references = nullptr);
+Json WriteField(const FieldType& type, const void* field, const WriteRules& rules = {});
 /// Reads the members of an object into a record's fields. `path` names the record in errors.
 void ReadFields(const FieldTable& table, void* record, const Json& json, const ReadRules& rules, std::string_view source,
                 const std::string& path = "");
+
+void ReadFieldText(const FieldType& type, void* field, std::string_view text, const ReadRules& rules, std::string_view source);
+[[nodiscard]] std::string WriteFieldText(const FieldType& type, const void* field, const WriteRules& rules);
 
 /// Any type that may be a field: a record, a list of records, a map.
 template <class T>
 void ReadJson(const Json& json, T& value, const ReadRules& rules, std::string_view source) {
     ReadField(FieldTypeOf<T>(), &value, json, rules, source, "");
 }
+/// Both at once. The whole text is parsed before any field is written.
+template <class T>
+void ReadJsonText(std::string_view text, T& value, const ReadRules& rules, std::string_view source) {
+    ReadFieldText(FieldTypeOf<T>(), &value, text, rules, source);
+}
+template <class T>
+[[nodiscard]] std::string WriteJsonText(const T& value, const WriteRules& rules = {}) {
+    return WriteFieldText(FieldTypeOf<T>(), &value, rules);
+}
 /// `J` only postpones the use of the incomplete type until this is called.
 template <class T, class J = Json>
-[[nodiscard]] J WriteJson(const T& value, ReferenceTranslator* references = nullptr) {
-    return static_cast<J (*)(const FieldType&, const void*, ReferenceTranslator*)>(&WriteField)(FieldTypeOf<T>(), &value, references);
+[[nodiscard]] J WriteJson(const T& value, const WriteRules& rules = {}) {
+    return static_cast<J (*)(const FieldType&, const void*, const WriteRules&)>(&WriteField)(FieldTypeOf<T>(), &value, rules);
 }
 
 /// Deep copy by field lists: unlisted state of the target stays as it is. References are passed through `redirect`

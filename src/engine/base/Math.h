@@ -140,6 +140,8 @@ struct Rect {
 int RoundToInt(float value);
 /// Truncates; a value out of range or not a number gives 0 and one warning.
 int ToInt(double value);
+/// Stops at the limits of 32 bits: coins never turn negative.
+int AddInt(int a, int b);
 bool Approximately(float a, float b);
 inline float Clamp(float v, float low, float high) { return v < low ? low : v > high ? high : v; }
 inline int Clamp(int v, int low, int high) { return v < low ? low : v > high ? high : v; }

@@ -1,0 +1,21 @@
+// Calendar dates from seconds since 1970 and back. Local dates take the offset of the time zone in seconds.
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+namespace engine {
+
+struct CalendarDate {
+    int year = 1970, month = 1, day = 1;
+    int hour = 0, minute = 0, second = 0;
+    int weekday = 4;  ///< 0 is Sunday
+
+    static CalendarDate FromSeconds(int64_t utcSeconds, int zoneOffset = 0);
+    int64_t ToSeconds(int zoneOffset = 0) const;
+    /// "yyyy", "MM", "dd", "HH", "mm", "ss" are replaced; everything else stays.
+    std::string Text(std::string_view pattern) const;
+};
+
+}  // namespace engine

@@ -1,0 +1,26 @@
+// Plain arithmetic written as text: "2 + character.level * 0.5". For authoring and the developer's panel; no rule of the
+// game depends on it.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "engine/base/Fields.h"
+
+namespace engine {
+
+struct ExpressionResult {
+    std::optional<double> value;
+    std::string problem;  ///< why there is no value
+};
+
+/// The value of a variable; nothing when there is none of this name.
+using VariableLookup = std::function<std::optional<double>(const std::string& name)>;
+
+[[nodiscard]] ExpressionResult Evaluate(std::string_view text, const VariableLookup& variables);
+/// Variables are the numeric fields of a record, by their dotted names.
+[[nodiscard]] ExpressionResult Evaluate(std::string_view text, const FieldTable& table, void* record);
+
+}  // namespace engine

@@ -1,0 +1,502 @@
+#include "engine/base/Json.h"
+
+#include <fmt/core.h>
+
+#include <charconv>
+#include <cmath>
+#include <nlohmann/json.hpp>
+#include <unordered_map>
+
+#include "engine/base/Text.h"
+
+namespace engine {
+
+namespace {
+
+constexpr int DEEPEST_NESTING = 200;
+constexpr const char* TYPE_KEY = "$type";  // class name of a polymorphic record
+constexpr const char* ID_KEY = "$id";      // stands where a shared record is written whole
+constexpr const char* REF_KEY = "$ref";    // stands where it is referred to again
+
+std::string ErrorText(std::string_view source, std::string_view path, std::string_view problem) {
+    std::string text(source);
+    for (std::string_view part : {path, problem}) {
+        if (!part.empty() && !text.empty()) text += ": ";
+        text += part;
+    }
+    return text;
+}
+
+/// "\"Slim\"", "[...]": a value as an error message shows it.
+std::string Shown(const Json& json) {
+    std::string text = json.dump(-1, ' ', false, Json::error_handler_t::replace);
+    return text.size() <= 60 ? text : text.substr(0, 57) + "...";
+}
+
+std::string SnakeCase(std::string_view name) {
+    std::string key;
+    for (size_t i = 0; i < name.size(); ++i) {
+        bool isCapital = name[i] >= 'A' && name[i] <= 'Z';
+        if (isCapital && i > 0 && name[i - 1] >= 'a' && name[i - 1] <= 'z') key += '_';
+        key += isCapital ? static_cast<char>(name[i] - 'A' + 'a') : name[i];
+    }
+    return key;
+}
+
+/// The way from the document's root to a value; becomes text only when something is wrong.
+struct Place {
+    const Place* parent = nullptr;
+    std::string_view key;
+    size_t index = 0;
+
+    std::string Text() const {
+        std::string above = parent ? parent->Text() : std::string();
+        if (key.empty()) return parent ? above + '[' + std::to_string(index) + ']' : above;
+        return above.empty() ? std::string(key) : above + '.' + std::string(key);
+    }
+};
+
+class Reader {
+public:
+    Reader(const ReadRules& rules, std::string_view source) : rules_(rules), source_(source) {}
+
+    void Read(const FieldType& type, void* at, const Json& json, const Place& place) {
+        switch (type.kind) {
+            case FieldKind::Boolean: return ReadBoolean(at, json, place);
+            case FieldKind::Integer: return ReadInteger(static_cast<const IntegerType&>(type), at, json, place);
+            case FieldKind::Real: return ReadReal(static_cast<const RealType&>(type), at, json, place);
+            case FieldKind::Text: return ReadText(at, json, place);
+            case FieldKind::Enumeration: return ReadEnumeration(static_cast<const EnumerationType&>(type), at, json, place);
+            case FieldKind::Record: return ReadRecord(static_cast<const RecordType&>(type), at, json, place);
+            case FieldKind::Sequence: return ReadSequence(static_cast<const SequenceType&>(type), at, json, place);
+            case FieldKind::Map: return ReadMap(static_cast<const MapType&>(type), at, json, place);
+            case FieldKind::Polymorphic: return ReadPolymorphic(static_cast<const PolymorphicType&>(type), at, json, place);
+            case FieldKind::Reference: return ReadReference(static_cast<const ReferenceType&>(type), at, json, place);
+        }
+    }
+
+    void ReadTable(const FieldTable& table, void* record, const Json& json, const Place& place) {
+        if (!json.is_object()) return Wrong(place, "an object", json);
+        size_t known = 0;
+        for (const Field& field : table.Fields()) {
+            auto member = json.find(rules_.snakeKeys && field.key.empty() ? SnakeCase(field.name) : field.JsonKey());
+            if (member == json.end()) {
+                if (rules_.everyKeyIsNeeded) throw DataError(source_, place.Text(), fmt::format("\"{}\" is missing", field.JsonKey()));
+                continue;
+            }
+            ++known;
+            Read(*field.type, field.In(record), *member, Place{&place, field.JsonKey()});
+        }
+        if (rules_.unknownKeysAreErrors && known < json.size()) ReportUnknown(table, json, place);
+    }
+
+private:
+    /// Loose values keep the default; everywhere else a wrong value ends the reading.
+    void Wrong(const Place& place, std::string_view expected, const Json& found) const {
+        if (rules_.looseValues) return;
+        throw DataError(source_, place.Text(), fmt::format("expected {}, found {}", expected, Shown(found)));
+    }
+
+    void ReportUnknown(const FieldTable& table, const Json& json, const Place& place) const {
+        for (const auto& [key, value] : json.items()) {
+            if (key == TYPE_KEY || key == ID_KEY) continue;
+            bool isKnown = false;
+            for (const Field& field : table.Fields())
+                isKnown |= key == (rules_.snakeKeys && field.key.empty() ? SnakeCase(field.name) : field.JsonKey());
+            if (isKnown) continue;
+            std::string names;
+            for (const Field& field : table.Fields()) names += (names.empty() ? "" : ", ") + field.JsonKey();
+            throw DataError(source_, place.Text(), fmt::format("unknown key \"{}\"; known are: {}", key, names));
+        }
+    }
+
+    std::optional<double> LooseNumber(const Json& json) const {
+        if (!rules_.looseValues) return std::nullopt;
+        if (json.is_boolean()) return json.get<bool>();
+        if (json.is_string()) return ParseReal(json.get_ref<const std::string&>());
+        return std::nullopt;
+    }
+
+    void ReadBoolean(void* at, const Json& json, const Place& place) const {
+        if (json.is_boolean()) {
+            BooleanType::Value(at) = json.get<bool>();
+        } else if (rules_.looseValues && json.is_number()) {
+            BooleanType::Value(at) = json.get<double>() != 0;
+        } else if (rules_.looseValues && json.is_string()) {
+            const auto& text = json.get_ref<const std::string&>();
+            if (text == "true" || text == "True" || text == "1") BooleanType::Value(at) = true;
+            if (text == "false" || text == "False" || text == "0") BooleanType::Value(at) = false;
+        } else {
+            Wrong(place, "true or false", json);
+        }
+    }
+
+    void ReadInteger(const IntegerType& type, void* at, const Json& json, const Place& place) const {
+        std::optional<double> loose = LooseNumber(json);
+        bool isWhole = json.is_number_integer() || (json.is_number_float() && json.get<double>() == std::trunc(json.get<double>()));
+        bool fits = false;
+        if (json.is_number_unsigned() && json.get<uint64_t>() > static_cast<uint64_t>(INT64_MAX)) fits = false;
+        else if (json.is_number_integer()) fits = type.Set(at, json.get<int64_t>());
+        else if ((isWhole || (rules_.looseValues && json.is_number_float())) && std::abs(json.get<double>()) < 9e18)
+            fits = type.Set(at, static_cast<int64_t>(json.get<double>()));
+        else if (loose && std::abs(*loose) < 9e18) fits = type.Set(at, static_cast<int64_t>(*loose));
+        if (!fits) Wrong(place, isWhole ? "a smaller whole number" : "a whole number", json);
+    }
+
+    void ReadReal(const RealType& type, void* at, const Json& json, const Place& place) const {
+        if (json.is_number()) type.Set(at, json.get<double>());
+        else if (auto loose = LooseNumber(json)) type.Set(at, *loose);
+        else Wrong(place, "a number", json);
+    }
+
+    void ReadText(void* at, const Json& json, const Place& place) const {
+        if (json.is_string()) TextType::Value(at) = json.get<std::string>();
+        else if (rules_.looseValues && (json.is_number() || json.is_boolean())) TextType::Value(at) = json.dump();
+        else Wrong(place, "a text", json);
+    }
+
+    void ReadEnumeration(const EnumerationType& type, void* at, const Json& json, const Place& place) const {
+        std::optional<int64_t> value;
+        if (json.is_number_integer()) value = json.get<int64_t>();
+        else if (json.is_string()) value = type.names.Parse(json.get_ref<const std::string&>());
+        if (value) type.Set(at, *value);
+        else Wrong(place, "a " + type.names.TypeName(), json);
+    }
+
+    void ReadRecord(const RecordType& type, void* at, const Json& json, const Place& place) {
+        if (json.is_string() && type.HasTextForm()) {
+            if (!type.FromText(at, json.get_ref<const std::string&>())) Wrong(place, "a text of this kind", json);
+            return;
+        }
+        const std::vector<Field>& fields = type.Table().Fields();
+        if (json.is_array() && type.IsWrittenAsList()) {
+            if (json.size() > fields.size()) return Wrong(place, fmt::format("at most {} values", fields.size()), json);
+            for (size_t i = 0; i < json.size(); ++i) Read(*fields[i].type, fields[i].In(at), json[i], Place{&place, fields[i].name});
+        } else {
+            ReadTable(type.Table(), at, json, place);
+        }
+        type.AfterReading(at);
+    }
+
+    void ReadSequence(const SequenceType& type, void* at, const Json& json, const Place& place) {
+        if (!json.is_array()) return Wrong(place, "a list", json);
+        if (size_t count = type.FixedCount()) {
+            if (json.size() != count) return Wrong(place, fmt::format("a list of {}", count), json);
+            for (size_t i = 0; i < count; ++i) Read(type.Element(), type.At(at, i), json[i], Place{&place, {}, i});
+            return;
+        }
+        if (rules_.replaceCollections) type.Clear(at);
+        for (size_t i = 0; i < json.size(); ++i) {
+            Place here{&place, {}, i};
+            bool added = type.Append(at, [&](void* element) {
+                Read(type.Element(), element, json[i], here);
+                return true;
+            });
+            if (!added && rules_.unknownKeysAreErrors) Wrong(here, "a value that the set does not have yet", json[i]);
+        }
+    }
+
+    void ReadMap(const MapType& type, void* at, const Json& json, const Place& place) {
+        if (!json.is_object() && !json.is_array()) return Wrong(place, "a map", json);
+        if (rules_.replaceCollections) type.Clear(at);
+        size_t index = 0;
+        for (const auto& item : json.items()) {
+            Place here{&place, json.is_object() ? std::string_view(item.key()) : std::string_view(), index++};
+            const Json& pair = item.value();
+            if (json.is_array() && !(pair.is_array() && pair.size() == 2)) return Wrong(here, "a pair [key, value]", pair);
+            bool added = type.Insert(at, [&](void* key, void* value) {
+                Read(type.Key(), key, json.is_object() ? KeyJson(type.Key(), item.key()) : pair[0], here);
+                Read(type.Value(), value, json.is_object() ? pair : pair[1], here);
+                return true;
+            });
+            if (!added) Wrong(here, "a key that was not given before", json.is_object() ? Json(item.key()) : pair[0]);
+        }
+    }
+
+    /// A member's name as the value it stands for: numbers may be keys of objects too.
+    static Json KeyJson(const FieldType& type, const std::string& key) {
+        if (type.kind == FieldKind::Integer)
+            if (auto number = ParseInteger(key)) return *number;
+        return key;
+    }
+
+    void ReadPolymorphic(const PolymorphicType& type, void* at, const Json& json, const Place& place) {
+        std::shared_ptr<PolymorphicRecord> record;
+        if (json.is_object() && json.contains(REF_KEY)) {
+            auto shared = shared_.find(json[REF_KEY].dump());
+            if (shared == shared_.end()) return Wrong(place, "a reference to a record written before", json);
+            record = shared->second;
+        } else if (!json.is_null()) {
+            if (!json.is_object() || !json.contains(TYPE_KEY) || !json[TYPE_KEY].is_string())
+                return Wrong(place, fmt::format("an object with \"{}\"", TYPE_KEY), json);
+            const RecordClass* kind = FindRecordClass(json[TYPE_KEY].get_ref<const std::string&>());
+            if (!kind) return Wrong(place, "a known class name", json[TYPE_KEY]);
+            record = kind->create();
+            if (json.contains(ID_KEY)) shared_[json[ID_KEY].dump()] = record;
+            ReadTable(kind->fields(), kind->address(record.get()), json, place);
+        }
+        if (!type.Set(at, std::move(record))) Wrong(place, "a record of a class that fits here", json);
+    }
+
+    void ReadReference(const ReferenceType& type, void* at, const Json& json, const Place& place) const {
+        if (!rules_.references) return Wrong(place, "no reference in this file", json);
+        rules_.references->Read(type, at, json, place.Text());
+    }
+
+    const ReadRules& rules_;
+    std::string_view source_;
+    std::unordered_map<std::string, std::shared_ptr<PolymorphicRecord>> shared_;
+};
+
+class Writer {
+public:
+    explicit Writer(const WriteRules& rules) : rules_(rules) {}
+
+    Json Write(const FieldType& type, const void* at) {
+        switch (type.kind) {
+            case FieldKind::Boolean: return BooleanType::Value(at);
+            case FieldKind::Integer: return static_cast<const IntegerType&>(type).Get(at);
+            case FieldKind::Real: return ShortNumber(static_cast<const RealType&>(type), at);
+            case FieldKind::Text: return TextType::Value(at);
+            case FieldKind::Enumeration: return WriteEnumeration(static_cast<const EnumerationType&>(type), at);
+            case FieldKind::Record: return WriteRecord(static_cast<const RecordType&>(type), at);
+            case FieldKind::Sequence: return WriteSequence(static_cast<const SequenceType&>(type), at);
+            case FieldKind::Map: return WriteMap(static_cast<const MapType&>(type), at);
+            case FieldKind::Polymorphic: return WritePolymorphic(static_cast<const PolymorphicType&>(type), at);
+            case FieldKind::Reference:
+                return rules_.references ? rules_.references->Write(static_cast<const ReferenceType&>(type), at) : Json();
+        }
+        return {};
+    }
+
+private:
+    /// The shortest decimal form that reads back as the same value of this width.
+    static Json ShortNumber(const RealType& type, const void* at) {
+        double value = type.Get(at);
+        if (value == std::trunc(value) && std::abs(value) < 1e15) return static_cast<int64_t>(value);
+        if (!type.isSingle) return value;
+        char text[32];
+        auto end = std::to_chars(text, text + sizeof(text), static_cast<float>(value)).ptr;
+        std::from_chars(text, end, value);
+        return value;
+    }
+
+    Json WriteEnumeration(const EnumerationType& type, const void* at) const {
+        int64_t value = type.Get(at);
+        const std::string* name = rules_.enumerationNames ? type.names.NameOf(value) : nullptr;
+        return name ? Json(*name) : Json(value);
+    }
+
+    Json WriteTable(const FieldTable& table, const void* record) {
+        Json json = Json::object();
+        for (const Field& field : table.Fields()) {
+            Json value = Write(*field.type, field.In(record));
+            if (!field.omitted.empty() && JsonText(value) == field.omitted) continue;
+            json[field.JsonKey()] = std::move(value);
+        }
+        return json;
+    }
+
+    Json WriteRecord(const RecordType& type, const void* at) {
+        type.BeforeWriting(const_cast<void*>(at));
+        if (!type.IsWrittenAsList()) return WriteTable(type.Table(), at);
+        Json json = Json::array();
+        for (const Field& field : type.Table().Fields()) json.push_back(Write(*field.type, field.In(at)));
+        return json;
+    }
+
+    Json WriteSequence(const SequenceType& type, const void* at) {
+        Json json = Json::array();
+        for (size_t i = 0; i < type.Count(at); ++i) json.push_back(Write(type.Element(), type.At(at, i)));
+        return json;
+    }
+
+    Json WriteMap(const MapType& type, const void* at) {
+        bool hasTextKeys = type.Key().kind == FieldKind::Text;
+        Json json = hasTextKeys ? Json::object() : Json::array();
+        type.ForEach(at, [&](const void* key, const void* value) {
+            Json written = Write(type.Value(), value);
+            if (hasTextKeys) json[TextType::Value(key)] = std::move(written);
+            else json.push_back(Json::array({Write(type.Key(), key), std::move(written)}));
+        });
+        return json;
+    }
+
+    Json WritePolymorphic(const PolymorphicType& type, const void* at) {
+        std::shared_ptr<PolymorphicRecord> record = type.GetShared(at);
+        if (!record) return nullptr;
+        const PolymorphicRecord& held = *record;
+        const RecordClass* kind = FindRecordClass(held);
+        if (!kind) throw DataError("", "", fmt::format("class {} was never registered as a record", typeid(held).name()));
+        auto known = written_.find(record.get());
+        if (known != written_.end()) return Json{{REF_KEY, known->second}};
+
+        Json json = Json::object();
+        json[TYPE_KEY] = kind->name;
+        if (record.use_count() > 2) {  // more holders than this field and this function
+            int id = static_cast<int>(written_.size()) + 1;
+            written_[record.get()] = id;
+            json[ID_KEY] = id;
+        }
+        json.update(WriteTable(kind->fields(), kind->address(record.get())));
+        return json;
+    }
+
+    const WriteRules& rules_;
+    std::unordered_map<const PolymorphicRecord*, int> written_;
+};
+
+class Copier {
+public:
+    explicit Copier(const std::function<Handled*(Handled*)>& redirect) : redirect_(redirect) {}
+
+    void Copy(const FieldType& type, void* to, const void* from) {
+        switch (type.kind) {
+            case FieldKind::Boolean: BooleanType::Value(to) = BooleanType::Value(from); break;
+            case FieldKind::Integer: {
+                const auto& integer = static_cast<const IntegerType&>(type);
+                static_cast<void>(integer.Set(to, integer.Get(from)));  // the same type: it fits
+                break;
+            }
+            case FieldKind::Real: {
+                const auto& real = static_cast<const RealType&>(type);
+                real.Set(to, real.Get(from));
+                break;
+            }
+            case FieldKind::Text: TextType::Value(to) = TextType::Value(from); break;
+            case FieldKind::Enumeration: {
+                const auto& enumeration = static_cast<const EnumerationType&>(type);
+                enumeration.Set(to, enumeration.Get(from));
+                break;
+            }
+            case FieldKind::Record: CopyTable(static_cast<const RecordType&>(type).Table(), to, from); break;
+            case FieldKind::Sequence: CopySequence(static_cast<const SequenceType&>(type), to, from); break;
+            case FieldKind::Map: CopyMap(static_cast<const MapType&>(type), to, from); break;
+            case FieldKind::Polymorphic: CopyPolymorphic(static_cast<const PolymorphicType&>(type), to, from); break;
+            case FieldKind::Reference: {
+                const auto& reference = static_cast<const ReferenceType&>(type);
+                Handled* target = reference.Get(from);
+                static_cast<void>(reference.Set(to, redirect_ && target ? redirect_(target) : target));
+                break;
+            }
+        }
+    }
+
+private:
+    void CopyTable(const FieldTable& table, void* to, const void* from) {
+        for (const Field& field : table.Fields()) Copy(*field.type, field.In(to), field.In(from));
+    }
+
+    void CopySequence(const SequenceType& type, void* to, const void* from) {
+        type.Clear(to);
+        for (size_t i = 0; i < type.Count(from); ++i) {
+            const void* element = type.At(from, i);
+            if (type.FixedCount()) Copy(type.Element(), type.At(to, i), element);
+            else
+                static_cast<void>(type.Append(to, [&](void* copy) {
+                    Copy(type.Element(), copy, element);
+                    return true;
+                }));
+        }
+    }
+
+    void CopyMap(const MapType& type, void* to, const void* from) {
+        type.Clear(to);
+        type.ForEach(from, [&](const void* key, const void* value) {
+            static_cast<void>(type.Insert(to, [&](void* keyCopy, void* valueCopy) {
+                Copy(type.Key(), keyCopy, key);
+                Copy(type.Value(), valueCopy, value);
+                return true;
+            }));
+        });
+    }
+
+    void CopyPolymorphic(const PolymorphicType& type, void* to, const void* from) {
+        PolymorphicRecord* source = type.Get(from);
+        std::shared_ptr<PolymorphicRecord>& copy = copies_[source];
+        const RecordClass* kind = source ? FindRecordClass(*source) : nullptr;
+        if (kind && !copy) {
+            copy = kind->create();
+            CopyTable(kind->fields(), kind->address(copy.get()), kind->address(source));
+        }
+        static_cast<void>(type.Set(to, copy));
+    }
+
+    const std::function<Handled*(Handled*)>& redirect_;
+    std::unordered_map<const PolymorphicRecord*, std::shared_ptr<PolymorphicRecord>> copies_;
+};
+
+}  // namespace
+
+DataError::DataError(std::string_view source, std::string_view path, std::string_view problem)
+    : std::runtime_error(ErrorText(source, path, problem)) {}
+
+const ReadRules ReadRules::FILL{};
+const ReadRules ReadRules::REPLACE{};
+const ReadRules ReadRules::STRICT{.unknownKeysAreErrors = true};
+const ReadRules ReadRules::TABLE{.unknownKeysAreErrors = true, .everyKeyIsNeeded = true, .snakeKeys = true};
+const ReadRules ReadRules::LOOSE{.looseValues = true};
+
+Json ParseJson(std::string_view text, std::string_view source, Comments comments) {
+    auto checkNesting = [&](int depth, Json::parse_event_t, Json&) {
+        if (depth > DEEPEST_NESTING) throw DataError(source, "", fmt::format("nested deeper than {} levels", DEEPEST_NESTING));
+        return true;
+    };
+    try {
+        return Json::parse(text.begin(), text.end(), checkNesting, true, comments == Comments::Allowed);
+    } catch (const Json::exception& problem) {
+        std::string_view words = problem.what();
+        if (size_t end = words.find("] "); end != std::string_view::npos) words.remove_prefix(end + 2);
+        throw DataError(source, "", words);
+    }
+}
+
+std::string JsonText(const Json& json, int indent) { return json.dump(indent, ' ', false, Json::error_handler_t::replace); }
+
+void ReadField(const FieldType& type, void* field, const Json& json, const ReadRules& rules, std::string_view source,
+               const std::string& path) {
+    Reader(rules, source).Read(type, field, json, Place{nullptr, path});
+}
+
+void ReadFields(const FieldTable& table, void* record, const Json& json, const ReadRules& rules, std::string_view source,
+                const std::string& path) {
+    Reader(rules, source).ReadTable(table, record, json, Place{nullptr, path});
+}
+
+Json WriteField(const FieldType& type, const void* field, const WriteRules& rules) { return Writer(rules).Write(type, field); }
+
+void ReadFieldText(const FieldType& type, void* field, std::string_view text, const ReadRules& rules, std::string_view source) {
+    ReadField(type, field, ParseJson(text, source), rules, source, "");
+}
+
+std::string WriteFieldText(const FieldType& type, const void* field, const WriteRules& rules) {
+    return JsonText(WriteField(type, field, rules));
+}
+
+void CopyField(const FieldType& type, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect) {
+    Copier(redirect).Copy(type, to, from);
+}
+
+FieldPlace FindField(const FieldTable& table, void* record, std::string_view path) {
+    size_t end = std::min(path.find_first_of(".["), path.size());
+    const Field* field = table.Find(path.substr(0, end));
+    if (!field) return {};
+    FieldPlace place{field->type, field->In(record)};
+    path.remove_prefix(end);
+
+    while (path.starts_with('[')) {
+        size_t close = path.find(']');
+        if (place.type->kind != FieldKind::Sequence || close == std::string_view::npos) return {};
+        const auto& list = static_cast<const SequenceType&>(*place.type);
+        auto index = ParseInteger(path.substr(1, close - 1));
+        if (!index || *index < 0 || static_cast<size_t>(*index) >= list.Count(place.at)) return {};
+        place = {&list.Element(), list.At(place.at, static_cast<size_t>(*index))};
+        if (!place.at) return {};
+        path.remove_prefix(close + 1);
+    }
+    if (path.empty()) return place;
+    if (path[0] != '.' || place.type->kind != FieldKind::Record) return {};
+    return FindField(static_cast<const RecordType&>(*place.type).Table(), place.at, path.substr(1));
+}
+
+}  // namespace engine

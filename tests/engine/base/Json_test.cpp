@@ -1,0 +1,187 @@
+#include "engine/base/Json.h"
+
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/base/Color.h"
+#include "engine/base/Curve.h"
+#include "engine/base/Expression.h"
+#include "engine/base/Math.h"
+#include "engine/base/PackedText.h"
+
+using namespace engine;
+
+namespace {
+
+enum class Kind { Plain, Slime = 4 };
+ENUM_NAMES(Kind, Plain, Slime)
+
+struct Effect : PolymorphicRecord {
+    int power = 1;
+    FIELDS(power)
+};
+struct Burn : Effect {
+    float seconds = 0.5f;
+    FIELDS_AND(Effect, seconds)
+};
+REGISTER_RECORD(Effect)
+REGISTER_RECORD(Burn)
+
+struct Part {
+    Kind kind = Kind::Plain;
+    Vector2 place;
+    FIELDS(kind, place)
+};
+struct Everything : Part {
+    bool isOpen = false;
+    int8_t small = 3;
+    float share = 0.1f;
+    std::string name = "x";
+    Color color;
+    std::vector<Part> parts;
+    std::array<int, 3> three{1, 2, 3};
+    OrderedSet<int> set;
+    OrderedMap<std::string, int> byName;
+    OrderedMap<Kind, float> byKind;
+    std::shared_ptr<Effect> effect, sameEffect;
+    int notListed = 7;
+    FIELDS_AND(Part, isOpen, small, share, name, color, parts, three, set, byName, byKind, effect, sameEffect)
+};
+
+Everything Filled() {
+    Everything e;
+    e.kind = Kind::Slime;
+    e.place = {0.3f, -2};
+    e.isOpen = true;
+    e.name = "a \"b\" \u00e9";
+    e.parts = {{Kind::Plain, {1, 2}}, {Kind::Slime, {3, 4}}};
+    for (int key : {5, 3, 9}) e.set.Add(key);
+    e.set.Remove(3);
+    e.set.Add(2);
+    e.byName.Set("z", 1);
+    e.byName.Set("a", 2);
+    e.byName.Set("z", 3);
+    e.byKind.Set(Kind::Slime, 1.5f);
+    auto burn = std::make_shared<Burn>();
+    burn->power = 8;
+    burn->seconds = 0.7f;
+    e.effect = e.sameEffect = burn;
+    return e;
+}
+
+TEST(Json, WhatIsSavedAndLoadedGivesTheSameTextInTheSameOrder) {
+    std::string text = WriteJsonText(Filled());
+    Everything loaded;
+    loaded.set.Add(77);
+    loaded.notListed = 8;
+    ReadJsonText(text, loaded, ReadRules::REPLACE, "save");
+    EXPECT_EQ(WriteJsonText(loaded), text);
+    EXPECT_EQ(std::vector<int>(loaded.set.begin(), loaded.set.end()), (std::vector{5, 9, 2}));
+    EXPECT_EQ(loaded.byName.begin()->first, "z");
+    EXPECT_EQ(loaded.effect, loaded.sameEffect) << "one record referred to twice is one record";
+    EXPECT_FLOAT_EQ(std::dynamic_pointer_cast<Burn>(loaded.effect)->seconds, 0.7f);
+    EXPECT_EQ(loaded.notListed, 8);
+    EXPECT_NE(text.find("\"share\":0.1,"), std::string::npos) << text;
+    EXPECT_NE(text.find("\"place\":[0.3,-2]"), std::string::npos) << text;
+}
+
+TEST(Json, ErrorsNameFilePathAndExpectation) {
+    struct {
+        const char* text;
+        const char* message;
+    } cases[] = {
+        {R"({"parts":[{"kind":"Plain"},{"kind":"Slim"}]})", "f.json: parts[1].kind: expected a Kind, found \"Slim\""},
+        {R"({"small":300})", "f.json: small: expected a smaller whole number, found 300"},
+        {R"({"share":"much"})", "f.json: share: expected a number, found \"much\""},
+        {R"({"parts":[{"plac":[1,2]}]})", "f.json: parts[0]: unknown key \"plac\"; known are: kind, place"},
+        {R"({"three":[1,2]})", "f.json: three: expected a list of 3, found [1,2]"},
+        {R"({"byKind":[[4,1],[4,2]]})", "f.json: byKind[1]: expected a key that was not given before, found 4"},
+        {R"({"effect":{"$type":"Melt"}})", "f.json: effect: expected a known class name, found \"Melt\""},
+        {R"({"share":1)", "f.json: parse error at line 1, column 11"},
+    };
+    for (const auto& c : cases) {
+        Everything e;
+        try {
+            ReadJsonText(c.text, e, ReadRules::STRICT, "f.json");
+            ADD_FAILURE() << c.text << " was accepted";
+        } catch (const DataError& error) {
+            EXPECT_TRUE(std::string(error.what()).starts_with(c.message)) << error.what();
+        }
+    }
+    std::string deep(300, '[');
+    EXPECT_THROW(static_cast<void>(ParseJson(deep + std::string(300, ']'), "deep")), DataError);
+}
+
+TEST(Json, LooseValuesStandForEachOtherAndWrongOnesKeepTheDefault) {
+    Everything e;
+    ReadJsonText(R"({"isOpen":1,"small":"12","share":"0.25","name":5,"three":"no","unknown":0})", e, ReadRules::LOOSE, "reply");
+    EXPECT_TRUE(e.isOpen);
+    EXPECT_EQ(e.small, 12);
+    EXPECT_EQ(e.share, 0.25f);
+    EXPECT_EQ(e.name, "5");
+    EXPECT_EQ(e.three[2], 3);
+}
+
+struct Row {
+    int Id = 0;
+    std::string NameKey;
+    int VitalityCD = 0;
+    void ListFields(FieldList& list) {
+        list.Add("Id, NameKey, VitalityCD", Id, NameKey, VitalityCD);
+        list.Key("VitalityCD", "vitality_CD");
+    }
+};
+
+TEST(Json, TablesNeedEveryKeyInSnakeCase) {
+    Row row;
+    ReadJsonText(R"({"id":5,"name_key":"k","vitality_CD":300})", row, ReadRules::TABLE, "t");
+    EXPECT_EQ(row.NameKey, "k");
+    EXPECT_EQ(row.VitalityCD, 300);
+    EXPECT_THROW(ReadJsonText(R"({"id":5,"name_key":"k"})", row, ReadRules::TABLE, "t"), DataError);
+}
+
+struct Grown {
+    int old = 1, added = 4;
+    void ListFields(FieldList& list) {
+        list.Add("old, added", old, added);
+        list.OmitDefault("added");
+    }
+};
+
+TEST(Json, AFieldAddedLaterIsLeftOutWhileItHasItsDefault) {
+    Grown grown;
+    EXPECT_EQ(WriteJsonText(grown), R"({"old":1})");
+    grown.added = 5;
+    EXPECT_EQ(WriteJsonText(grown), R"({"old":1,"added":5})");
+}
+
+TEST(Fields, CopiesAreDeepAndFieldsAreFoundByPath) {
+    Everything from = Filled(), to;
+    CopyField(FieldTypeOf<Everything>(), &to, &from);
+    EXPECT_EQ(WriteJsonText(to), WriteJsonText(from));
+    EXPECT_NE(to.effect, from.effect);
+    EXPECT_EQ(to.effect, to.sameEffect);
+
+    FieldPlace place = FindField(FieldsOf<Everything>(), &to, "parts[1].place.y");
+    ASSERT_TRUE(place.type);
+    static_cast<const RealType*>(place.type)->Set(place.at, 9);
+    EXPECT_EQ(to.parts[1].place.y, 9);
+    EXPECT_FALSE(FindField(FieldsOf<Everything>(), &to, "parts[2].place").type);
+
+    EXPECT_EQ(Evaluate("2 + parts[1].place.y * share", FieldsOf<Everything>(), &to).value, 2 + 9 * static_cast<double>(0.1f));
+    EXPECT_FALSE(Evaluate("2 + nothing", FieldsOf<Everything>(), &to).value);
+}
+
+TEST(PackedText, ComesBackAndRefusesDamage) {
+    std::string text(100000, 'x');
+    text += "end";
+    std::string packed = Pack(text);
+    EXPECT_EQ(Unpack(packed, "p"), text);
+    EXPECT_EQ(packed, Pack(text));
+    packed[packed.size() / 2] = packed[packed.size() / 2] == 'A' ? 'B' : 'A';
+    EXPECT_THROW(static_cast<void>(Unpack(packed, "p")), DataError);
+    EXPECT_THROW(static_cast<void>(Unpack("no base64", "p")), DataError);
+}
+
+}  // namespace
