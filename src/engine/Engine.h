@@ -43,6 +43,7 @@ private:
 
     EngineSettings settings_;
     bool quits_ = false;
+    double lastFrame_ = 0;
     struct Services;
     std::unique_ptr<Services> services_;
 };

@@ -9,7 +9,7 @@
 #include <vector>
 
 #include "engine/base/AssetRef.h"
-#include "engine/base/Fields.h"
+#include "engine/base/Json.h"
 
 namespace engine {
 
@@ -20,12 +20,13 @@ public:
     FIELDS()
 };
 
-/// How one type of asset is read. `extension` is that of the files below content ("json", "png").
+/// How one type of asset is read.
 struct AssetLoader {
     const std::type_info* type;
     std::string typeName;
-    std::string extension;
-    /// Throws `DataError` when the file is broken.
+    std::string folder;     ///< below content, "" or "templates/"
+    std::string extension;  ///< of its files, ".json"
+    /// Null when there is none; throws `DataError` when the file is broken.
     std::function<std::unique_ptr<Asset>(const std::string& path)> load;
 };
 bool RegisterAssetLoader(AssetLoader loader);
@@ -37,6 +38,9 @@ std::vector<Asset*> LoadAssetFolder(const std::type_info& type, std::string_view
 bool HasAsset(const std::type_info& type, std::string_view path);
 /// Drops assets that no `AssetRef` holds. Returns how many went.
 int DropUnusedAssets();
+/// At the engine's end.
+void DropAllAssets();
+const std::vector<AssetLoader>& AssetLoaders();
 
 template <class T>
 T* Load(std::string_view path) {
@@ -49,11 +53,22 @@ std::vector<T*> LoadFolder(std::string_view folder) {
     return found;
 }
 
+/// References to assets in content files: by path, loaded at once.
+class AssetReferences : public ReferenceTranslator {
+public:
+    explicit AssetReferences(std::string source) : source_(std::move(source)) {}
+    void Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) override;
+    Json Write(const ReferenceType& type, const void* field) override;
+
+protected:
+    std::string source_;
+};
+
 std::unique_ptr<Asset> ReadDataAsset(std::unique_ptr<Asset> asset, const FieldTable& fields, void* record, const std::string& path);
 
 #define REGISTER_DATA_ASSET(Type)                                                                             \
     [[maybe_unused]] static const bool registeredAsset##Type = ::engine::RegisterAssetLoader(                 \
-        {&typeid(Type), #Type, "json", [](const std::string& path) {                                          \
+        {&typeid(Type), #Type, "", ".json", [](const std::string& path) {                                     \
              auto asset = std::make_unique<Type>();                                                           \
              void* record = asset.get();                                                                      \
              return ::engine::ReadDataAsset(std::move(asset), ::engine::FieldsOf<Type>(), record, path);      \

@@ -11,6 +11,7 @@
 #include <string>
 #include <string_view>
 #include <typeinfo>
+#include <vector>
 
 #include "engine/base/Fields.h"
 #include "engine/scene/Component.h"
@@ -62,6 +63,7 @@ ComponentClass& ClassOf() {
         made.address = [](Component& component) -> void* { return static_cast<T*>(&component); };
         made.moments = OverriddenMoments<T>();
         if constexpr (requires { T::FIRST_FRAME_ORDER; }) made.firstFrameOrder = T::FIRST_FRAME_ORDER;
+        if constexpr (requires { T::Operations(); }) made.operations = T::Operations();
         return made;
     }();
     return description;
@@ -70,6 +72,10 @@ ComponentClass& ClassOf() {
 /// Null when no class of this name was registered.
 const ComponentClass* FindComponentClass(std::string_view name);
 bool RegisterComponentClass(ComponentClass& description);
+
+/// Inside a component class: `static std::vector<ComponentOperation> Operations() { return {OPERATION(PausePanel, Close)}; }`
+#define OPERATION(Class, Name) \
+    ::engine::ComponentOperation { #Name, [](::engine::Component& component) { static_cast<Class&>(component).Name(); } }
 
 #define REGISTER_COMPONENT(Class) \
     [[maybe_unused]] static const bool registered##Class = ::engine::RegisterComponentClass(::engine::ClassOf<Class>());

@@ -25,7 +25,7 @@ struct Contact;
 /// The moments that the engine keeps lists for.
 enum class Moment { FirstFrame, Step, Frame, LateFrame };
 
-/// An operation without arguments that a scene may bind to a button.
+/// An operation without arguments that a scene may bind to a button; see `LIST_OPERATIONS`.
 struct ComponentOperation {
     std::string name;
     std::function<void(class Component&)> call;
@@ -53,6 +53,8 @@ public:
     void StopRoutines();
     /// A delayed call in scaled time; ends with the component like a routine.
     RoutineHandle After(float seconds, std::function<void()> callback);
+    /// Cancels the delayed calls and leaves other routines alone.
+    void CancelCalls();
 
     // --- Moments ---
     virtual void OnCreated() {}     ///< once, in the call that makes the object, or when it first becomes active
@@ -67,6 +69,8 @@ public:
     // --- Notices ---
     virtual void OnBeforeParentChange() {}  ///< every component of the moved tree, inactive ones included
     virtual void OnParentChanged() {}
+    virtual void OnSceneChanged() {}   ///< the object moved into another scene (and its physics world)
+    virtual void OnLayerChanged() {}
     virtual void OnRectChanged() {}    ///< the rectangle's size really changed; also once after the first activation
     virtual void OnCanvasChanged() {}  ///< the canvas above was added, removed, switched, or is another one
     virtual void OnAnimationWrote() {} ///< a clip wrote fields of this object, after the last field
@@ -81,14 +85,22 @@ public:
 private:
     friend class Object;
     friend class SceneWorld;
+    friend class TreeBuilder;
+    friend class TreeCopier;
+    friend class RoutineRunner;
+
+    void CallEnabled();
+    void CallDisabled();
 
     Object* object_ = nullptr;
     const ComponentClass* class_ = nullptr;
     bool enabled_ = true;
     bool created_ = false;
     bool enabledCalled_ = false;  ///< between "enabled" and "disabled"
-    bool firstFrameDone_ = false;
+    bool started_ = false;        ///< the first-frame moment is over: steps, frames and late moments may run
     bool dying_ = false;
+    bool destroyedCalled_ = false;
+    int routines_ = 0;  ///< how many run for this component
 };
 
 }  // namespace engine

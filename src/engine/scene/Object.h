@@ -10,6 +10,7 @@
 #include "engine/base/Ref.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Layers.h"
 #include "engine/scene/Transform.h"
 
 namespace engine {
@@ -30,10 +31,13 @@ public:
     /// One number for drawing (culling masks) and physics; see Layers.h.
     int LayerNumber() const { return layer_; }
     void SetLayer(int layer);
+    void SetLayer(Layer layer) { SetLayer(static_cast<int>(layer)); }
     const std::string& Tag() const { return tag_; }
     void SetTag(std::string tag) { tag_ = std::move(tag); }
     Scene& GetScene() const { return *scene_; }
     Transform& GetTransform() const { return *transform_; }
+    /// Gives the object another kind of transform, in place of the one it has; local values start anew.
+    void SetTransform(std::unique_ptr<Transform> transform);
 
     // --- Active ---
     bool IsActiveSelf() const { return activeSelf_; }
@@ -110,10 +114,19 @@ public:
 
 private:
     friend class SceneWorld;
+    friend class TreeBuilder;
+    friend class TreeCopier;
+    friend class Scene;
     friend class Component;
     friend class Transform;
 
     Object(Scene& scene, std::string name);
+
+    /// Brings `activeInHierarchy_` of this tree in line with its own flags and its parent, with all moments.
+    void UpdateActivity();
+    void MoveTree(Scene& scene);
+    std::vector<Object*>& SiblingList() const;
+    void NotifyTree(void (Component::*notice)());
 
     template <class T>
     void Collect(std::vector<T*>& found) const {
@@ -137,7 +150,7 @@ private:
     std::vector<Component*> components_;
     bool activeSelf_ = true;
     bool activeInHierarchy_ = false;
-    bool keepThroughSceneChanges_ = false;
+    bool wasActivated_ = false;
     bool dying_ = false;
 };
 

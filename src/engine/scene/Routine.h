@@ -12,11 +12,14 @@
 // wait and its locals are destroyed. A routine that waits for a stopped one ends with it.
 #pragma once
 
+#include <concepts>
 #include <coroutine>
 #include <exception>
 #include <functional>
 #include <memory>
+#include <optional>
 #include <utility>
+#include <vector>
 
 #include "engine/base/Ref.h"
 
@@ -45,8 +48,9 @@ public:
     void Stop();
     explicit operator bool() const { return state_ != nullptr; }
 
+    const std::shared_ptr<RoutineState>& State() const { return state_; }
+
 private:
-    friend struct WaitForRoutine;
     std::shared_ptr<RoutineState> state_;
 };
 
@@ -59,9 +63,10 @@ public:
     explicit Routine(Frame frame) : frame_(frame) {}
     Routine(Routine&& other) noexcept : frame_(std::exchange(other.frame_, nullptr)) {}
     Routine& operator=(Routine&&) = delete;
-    ~Routine();
-
-    Frame Release() { return std::exchange(frame_, nullptr); }
+    ~Routine() {
+        if (frame_) frame_.destroy();
+    }
+    Frame Get() const { return frame_; }
 
 private:
     Frame frame_;
@@ -74,7 +79,10 @@ struct Seconds { float seconds; };      ///< scaled; never before the next frame
 struct RealSeconds { float seconds; };  ///< real time
 struct Until { std::function<bool()> condition; };
 struct While { std::function<bool()> condition; };
-/// `co_await wait` with a CustomWait&, `co_await handle` with a RoutineHandle, `co_await OtherRoutine()`.
+/// Anything with `bool IsDone() const`: a scene being loaded, work of another thread, a tween.
+template <class T>
+concept Awaitable = requires(const T& operation) { { operation.IsDone() } -> std::convertible_to<bool>; };
+// Also: `co_await wait` with a CustomWait&, `co_await handle` with a RoutineHandle, `co_await OtherRoutine()`.
 
 }  // namespace engine
 

@@ -1,2 +1,124 @@
-// The coroutine machinery behind Routine.h; included by it.
+// The coroutine machinery behind Routine.h; included by it. How routines are kept and resumed: RoutineRunner.h.
 #pragma once
+
+#include "engine/scene/Time.h"
+
+namespace engine {
+
+/// When a suspended routine goes on.
+struct RoutineWait {
+    enum class Kind { Frame, Time, RealTime, EndOfFrame, Condition, Routine };
+    Kind kind = Kind::Frame;
+    double until = 0;                 ///< Time, RealTime
+    std::function<bool()> isOver;     ///< Condition
+    std::shared_ptr<RoutineState> other;  ///< Routine
+};
+
+/// One started routine: its own frame and those of the routines that it awaits. The deepest one is the one that waits.
+struct RoutineState {
+    explicit RoutineState(Routine routine) : root(std::move(routine)), leaf(root->Get()) {}
+
+    std::optional<Routine> root;  ///< empty once it has ended: all locals are destroyed
+    std::coroutine_handle<> leaf;
+    RoutineWait wait;
+    int64_t frame = 0;  ///< in which the wait began
+    int64_t pass = 0;   ///< the runner's pass in which it began
+    Ref<Component> owner;
+    int depth = 0;  ///< how many of its segments are on the stack
+    bool isStopped = false;
+    bool isDelayedCall = false;
+    std::vector<std::shared_ptr<RoutineState>> waiters;
+
+    bool IsRunning() const { return root.has_value() && !isStopped; }
+};
+
+struct Routine::promise_type {
+    RoutineState* state = nullptr;
+    std::coroutine_handle<> awaiter;  ///< the routine that awaits this one
+    std::exception_ptr failure;
+
+    Routine get_return_object() { return Routine(Frame::from_promise(*this)); }
+    std::suspend_always initial_suspend() noexcept { return {}; }
+    void return_void() {}
+    void unhandled_exception() { failure = std::current_exception(); }
+
+    /// The end of a routine goes on with the one that awaits it, at once; unless all of it was stopped meanwhile.
+    struct End {
+        bool await_ready() noexcept { return false; }
+        std::coroutine_handle<> await_suspend(Frame frame) noexcept {
+            promise_type& promise = frame.promise();
+            if (!promise.awaiter || promise.state->isStopped) return std::noop_coroutine();
+            promise.state->leaf = promise.awaiter;
+            return promise.awaiter;
+        }
+        void await_resume() noexcept {}
+    };
+    End final_suspend() noexcept { return {}; }
+
+    // --- What can be awaited ---
+
+    struct Wait {
+        RoutineState* state;
+        RoutineWait wait;
+        bool isOver = false;
+        /// A stopped routine never goes on behind a wait.
+        bool await_ready() const { return isOver && !state->isStopped; }
+        void await_suspend(std::coroutine_handle<> frame) {
+            state->leaf = frame;
+            state->wait = std::move(wait);
+        }
+        void await_resume() {}
+    };
+    Wait await_transform(NextFrame) { return {state, {}}; }
+    Wait await_transform(EndOfFrame) { return {state, {RoutineWait::Kind::EndOfFrame}}; }
+    Wait await_transform(Seconds time) { return {state, {RoutineWait::Kind::Time, ScaledNow() + time.seconds}}; }
+    Wait await_transform(RealSeconds time) { return {state, {RoutineWait::Kind::RealTime, Time::Real() + time.seconds}}; }
+    Wait await_transform(Until until) {
+        bool isOver = until.condition();
+        return {state, {RoutineWait::Kind::Condition, 0, std::move(until.condition)}, isOver};
+    }
+    Wait await_transform(While during) {
+        return await_transform(Until{[condition = std::move(during.condition)] { return !condition(); }});
+    }
+    Wait await_transform(CustomWait& custom) {
+        custom.Begin();
+        bool isOver = !custom.KeepWaiting();
+        return {state, {RoutineWait::Kind::Condition, 0, [&custom] { return !custom.KeepWaiting(); }}, isOver};
+    }
+    Wait await_transform(const RoutineHandle& handle) {
+        const auto& other = handle.State();
+        bool isOver = !other || (!other->root && !other->isStopped);
+        // Waiting for a routine that was stopped ends this one too.
+        if (other && other->isStopped) state->isStopped = true;
+        return {state, {RoutineWait::Kind::Routine, 0, nullptr, other}, isOver};
+    }
+    template <Awaitable T>
+    Wait await_transform(T operation) {
+        return {state, {RoutineWait::Kind::Condition, 0, [operation = std::move(operation)] { return operation.IsDone(); }}};
+    }
+    template <Awaitable T>
+    Wait await_transform(std::shared_ptr<T> operation) {
+        return {state, {RoutineWait::Kind::Condition, 0, [operation = std::move(operation)] { return operation->IsDone(); }}};
+    }
+
+    struct Child {
+        Routine routine;
+        bool await_ready() { return false; }
+        std::coroutine_handle<> await_suspend(Frame frame) {
+            promise_type &own = frame.promise(), &child = routine.Get().promise();
+            child.state = own.state;
+            child.awaiter = frame;
+            own.state->leaf = routine.Get();
+            return routine.Get();
+        }
+        void await_resume() {
+            if (routine.Get().promise().failure) std::rethrow_exception(routine.Get().promise().failure);
+        }
+    };
+    Child await_transform(Routine routine) { return {std::move(routine)}; }
+
+private:
+    static double ScaledNow();
+};
+
+}  // namespace engine

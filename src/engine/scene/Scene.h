@@ -22,15 +22,19 @@ public:
     ~Scene() override;
     const std::string& Name() const { return name_; }
     const std::vector<Object*>& Roots() const { return roots_; }
-    PhysicsWorld* Physics() const { return physics_.get(); }
+    /// Made when first asked for.
+    PhysicsWorld& Physics();
+    bool HasPhysics() const { return physics_ != nullptr; }
     std::string LogName() const override { return name_; }
 
 private:
     friend class SceneWorld;
     friend class Object;
+    friend class TreeBuilder;
     explicit Scene(std::string name);
 
     std::string name_;
+    bool isAlive_ = true;  ///< off for the shelf of prototypes, whose objects are never active
     std::vector<Object*> roots_;
     std::unique_ptr<PhysicsWorld> physics_;
 };

@@ -1,18 +1,25 @@
 // Templates: trees of objects written as text, and copies of them or of live objects.
 //
 //     {
-//       "name": "Ball", "layer": "Ball", "tag": "", "active": true,
-//       "position": [0, 0, 0], "angle": 0, "scale": [1, 1, 1],
-//       "components": [ { "class": "SpriteRenderer", "sprite": "balls/plain" }, ... ],
-//       "children": [ { "template": "balls/trail", "name": "Trail",
-//                       "set": { "TrailRenderer.width": 0.2, "Glow/SpriteRenderer.color": "#FFE27A" } } ]
+//       "name": "Ball", "layer": "Ball", "position": [0, 0], "angle": 0, "scale": [1, 1, 1],
+//       "components": {
+//         "SpriteRenderer": { "sprite": "balls/plain" },
+//         "CircleCollider": { "radius": 0.15 },
+//         "CircleCollider#2": { "radius": 0.2, "enabled": false }      // a second one of the same class
+//       },
+//       "children": [
+//         { "template": "balls/trail", "name": "Trail",                // a copy of another template ...
+//           "components": { "TrailRenderer": { "width": 0.2 } },       // ... with other values,
+//           "at": { "Glow": { "active": false } } }                    // also on its children, by path
+//       ]
 //     }
 //
-// References inside the tree are relative paths ("../Root/Text" or "../Root/Text:TextRenderer") and follow the copy;
-// assets are named by path without extension.
+// A reference to an object is a path from the object that holds it ("../Root/Text", "." for itself, "/" for the tree's root);
+// to a component, the same with the class behind a colon ("../Root:Animator"), which may be left out where only one can be
+// meant. References follow the copy. Assets are named by path without extension. Unknown keys and wrong values are errors.
 #pragma once
 
-#include <initializer_list>
+#include <functional>
 #include <memory>
 #include <string>
 
@@ -27,20 +34,24 @@ class Template final : public Asset {
 public:
     explicit Template(std::shared_ptr<const Json> tree, std::string source);
     ~Template() override;
-    const Json& Tree() const { return *tree_; }
-    const std::string& Source() const { return source_; }
+    /// The tree that copies are made from: built from the text once, never active. Null, with an error in the log, when
+    /// the text is wrong.
+    Object* Prototype() const;
 
 private:
     std::shared_ptr<const Json> tree_;
     std::string source_;
+    mutable Ref<Object> prototype_;
+    mutable bool isBroken_ = false;
 };
 
 /// Listed fields are copied deeply; references inside the tree lead into the copy, others stay. Name, layer, tag, active
 /// flag and LOCAL place are the source's. An inactive source gives an inactive copy: nothing of it is created yet.
+/// A broken template gives an empty object.
 Object& Copy(const Template& source, Object* parent = nullptr);
 Object& Copy(const Object& source, Object* parent = nullptr);
-/// The tree with only the listed component kinds (derived ones included).
-Object& CopyParts(const Object& source, Object* parent, std::initializer_list<const std::type_info*> kinds);
+/// The tree with only the components that `keep` accepts.
+Object& CopyParts(const Object& source, Object* parent, const std::function<bool(const Component&)>& keep);
 
 /// A template from text, for tests and small helpers.
 std::unique_ptr<Template> ParseTemplate(std::string_view text, std::string source);

@@ -3,15 +3,19 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 
 namespace engine {
 
 class Time {
 public:
     static constexpr float FIXED_STEP = 0.02f;
+    /// The longest frame that the game sees by the machine's clock.
+    static constexpr float LONGEST_FRAME = 0.1f;
 
     /// Scaled seconds since the start, and the length of this frame; inside a physics step the length is FIXED_STEP.
-    static float Now();
+    static float Now() { return static_cast<float>(ExactNow()); }
+    static double ExactNow();
     static float Delta();
     static float UnscaledDelta();
     static double UnscaledNow();
@@ -28,6 +32,23 @@ public:
     /// The device's date: UTC seconds since 1970, and the local offset in seconds.
     static double DeviceUtc();
     static int ZoneOffset();
+};
+
+/// What moves the time: the engine's frame, and tests.
+class Clock {
+public:
+    static void Reset();
+    static void BeginFrame(float unscaledDelta, float realDelta);
+    /// True as long as a physics step is due; `Time::Delta` is its length until `EndSteps`.
+    static bool BeginStep();
+    static void EndSteps();
+
+    /// By hand: real time and the device's date move only with the frames.
+    static void DriveByHand(double deviceUtc, int zoneOffset);
+    static void SetDeviceUtc(double seconds);
+    static void SetZoneOffset(int seconds);
+    /// The machine's clock, which runs on while the machine sleeps.
+    static double MachineSeconds();
 };
 
 }  // namespace engine

@@ -2,6 +2,11 @@
 // Every change is visible to every reader in the same call.
 #pragma once
 
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
 #include "engine/base/Math.h"
 
 namespace engine {
@@ -10,10 +15,9 @@ class Object;
 
 class Transform {
 public:
-    explicit Transform(Object& object) : object_(object) {}
     virtual ~Transform() = default;
 
-    Object& GetObject() const { return object_; }
+    Object& GetObject() const { return *object_; }
 
     const Vector3& LocalPosition() const { return position_; }
     const Quaternion& LocalRotation() const { return rotation_; }
@@ -51,10 +55,19 @@ public:
 
 protected:
     friend class Object;
+    friend class SceneWorld;
+    friend class TreeBuilder;
+    friend class TreeCopier;
     /// Forgets cached world values of this tree and counts the versions up.
-    void Touch();
+    virtual void Touch();
+    /// A fresh transform of the same kind with the same local values.
+    virtual std::unique_ptr<Transform> Clone() const;
+    /// The object became active for the first time, under its parent.
+    virtual void OnFirstActivated() {}
+    virtual void OnParentChanged() {}
+    Transform* Parent() const;
 
-    Object& object_;
+    Object* object_ = nullptr;
     Vector3 position_;
     Quaternion rotation_;
     Vector3 scale_{1, 1, 1};
@@ -64,5 +77,15 @@ private:
     mutable bool worldIsStale_ = true;
     uint32_t version_ = 0;
 };
+
+/// A further kind of transform (rectangles of a canvas), chosen in templates by its own key: "rect": {...}.
+struct TransformKind {
+    std::string key;
+    std::unique_ptr<Transform> (*create)();
+    const FieldTable& (*fields)();
+    void* (*address)(Transform&);
+};
+bool RegisterTransformKind(TransformKind kind);
+const std::vector<TransformKind>& TransformKinds();
 
 }  // namespace engine

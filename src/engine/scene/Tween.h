@@ -65,6 +65,7 @@ public:
     Tween& OnComplete(std::function<void()> callback);
 
     bool IsAlive() const;  ///< playing, delayed or paused
+    bool IsDone() const { return !IsAlive(); }  ///< for `co_await tween`
     void Pause();
     void Play();
     void Rewind();  ///< puts the start value back and pauses
@@ -109,6 +110,11 @@ Tween ShakeScale(Transform& transform, const Shake& shake);
 /// The whole library.
 class Tweens {
 public:
+    /// Phase of the frame.
+    static void Advance();
+    static void Begin();
+    static void End();
+
     static void SetScale(float scale);  ///< 0 while paused, 3 in the automatic tester, else 1
     static float Scale();
     /// Ends scaled and unscaled tweens without completing them; interface tweens go on.

@@ -1,0 +1,81 @@
+#include "engine/Engine.h"
+
+#include <algorithm>
+#include <cassert>
+
+#include "engine/scene/Assets.h"
+#include "engine/scene/RoutineRunner.h"
+#include "engine/scene/SceneWorld.h"
+#include "engine/scene/Time.h"
+#include "engine/scene/Tween.h"
+#include "engine/system/Files.h"
+
+namespace engine {
+
+namespace {
+Engine* current = nullptr;
+}
+
+/// In the order in which they are made; they go the other way round.
+struct Engine::Services {
+    RoutineRunner routines;
+    SceneWorld scenes;
+};
+
+Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
+    assert(!current && "one engine at a time");
+    current = this;
+    SetFileRoots(settings_.dataFolder, settings_.contentFolder);
+    Clock::Reset();
+    Tweens::Begin();
+    services_ = std::make_unique<Services>();
+}
+
+Engine::~Engine() {
+    services_->scenes.SendQuit();
+    DropAllAssets();
+    services_.reset();
+    Tweens::End();
+    current = nullptr;
+}
+
+Engine& Engine::Current() { return *current; }
+bool Engine::Exists() { return current != nullptr; }
+
+bool Engine::RunFrame() {
+    double now = Clock::MachineSeconds();
+    float passed = lastFrame_ > 0 ? static_cast<float>(now - lastFrame_) : 0;
+    lastFrame_ = now;
+    Clock::BeginFrame(std::min(passed, Time::LONGEST_FRAME), passed);
+    Frame();
+    return !quits_;
+}
+
+void Engine::Step(float seconds) {
+    Clock::BeginFrame(seconds, seconds);
+    Frame();
+}
+
+void Engine::Frame() {
+    SceneWorld& scenes = services_->scenes;
+    RoutineRunner& routines = services_->routines;
+
+    scenes.ActivateReadyScene();
+
+    while (Clock::BeginStep()) {
+        scenes.RunFirstFrames();
+        scenes.RunSteps();
+    }
+    Clock::EndSteps();
+
+    scenes.RunFirstFrames();
+    scenes.RunFrames();
+    routines.ResumeDue();
+    Tweens::Advance();
+    scenes.RunLateFrames();
+
+    routines.ResumeEndOfFrame();
+    scenes.FreeTheDead();
+}
+
+}  // namespace engine

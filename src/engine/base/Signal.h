@@ -1,0 +1,54 @@
+// An event of one object: handlers are called in the order of subscription, and may subscribe and unsubscribe meanwhile.
+// Who subscribes during a call is first called by the next one; who unsubscribes is not called any more.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/base/Callback.h"
+
+namespace engine {
+
+template <class... Args>
+class Signal {
+public:
+    void Add(Callback<Args...> handler) { handlers_.push_back(std::make_shared<Callback<Args...>>(std::move(handler))); }
+    template <class T, class U>
+    void Add(T* owner, void (U::*operation)(Args...)) {
+        Add(Callback<Args...>(owner, operation));
+    }
+    void Remove(const Callback<Args...>& handler) {
+        for (size_t i = handlers_.size(); i-- > 0;)
+            if (handlers_[i] && *handlers_[i] == handler) {
+                handlers_[i].reset();
+                if (depth_ == 0) Sweep();
+                return;
+            }
+    }
+    template <class T, class U>
+    void Remove(T* owner, void (U::*operation)(Args...)) {
+        Remove(Callback<Args...>(owner, operation));
+    }
+    void Clear() {
+        for (auto& handler : handlers_) handler.reset();
+        if (depth_ == 0) Sweep();
+    }
+
+    void operator()(Args... args) {
+        ++depth_;
+        size_t count = handlers_.size();
+        for (size_t i = 0; i < count; ++i)
+            if (auto handler = handlers_[i]) (*handler)(args...);
+        if (--depth_ == 0) Sweep();
+    }
+
+private:
+    void Sweep() {
+        std::erase_if(handlers_, [](const auto& handler) { return !handler || handler->OwnerIsDead(); });
+    }
+
+    std::vector<std::shared_ptr<Callback<Args...>>> handlers_;
+    int depth_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,4 @@
+#pragma once
+namespace engine {
+class PhysicsWorld {};
+}

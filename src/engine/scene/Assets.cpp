@@ -1,0 +1,131 @@
+#include "engine/scene/Assets.h"
+
+#include <algorithm>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <typeindex>
+
+#include "engine/base/Log.h"
+#include "engine/system/Files.h"
+
+namespace engine {
+
+/// Owns every loaded asset.
+class AssetStore {
+public:
+    static AssetStore& Get() {
+        static AssetStore store;
+        return store;
+    }
+
+    Asset* Load(const std::type_info& type, const std::string& path) {
+        auto& held = assets_[{type, path}];
+        if (held) return held.get();
+        const AssetLoader* loader = FindLoader(type);
+        if (!loader) {
+            LogError("assets of this type cannot be loaded: {}", type.name());
+            return nullptr;
+        }
+        std::unique_ptr<Asset> asset;
+        try {
+            asset = loader->load(path);
+            if (!asset) LogError("there is no {} \"{}\"", loader->typeName, path);
+        } catch (const std::exception& problem) {
+            LogError("{}", problem.what());
+        }
+        if (!asset) return nullptr;
+        asset->path_ = path;
+        // Loading may have loaded others: the place in the map is looked up again.
+        auto& place = assets_[{type, path}];
+        place = std::move(asset);
+        return place.get();
+    }
+
+    int DropUnused() {
+        int dropped = 0;
+        // An asset that goes may have been the last user of another one.
+        for (bool again = true; again;) {
+            again = false;
+            for (auto entry = assets_.begin(); entry != assets_.end();) {
+                bool unused = !entry->second || entry->second->users_ == 0;
+                if (unused && entry->second) again = true, ++dropped;
+                entry = unused ? assets_.erase(entry) : std::next(entry);
+            }
+        }
+        return dropped;
+    }
+
+    void Clear() { assets_.clear(); }
+
+    static const AssetLoader* FindLoader(const std::type_info& type) {
+        for (const AssetLoader& loader : AssetLoaders())
+            if (*loader.type == type) return &loader;
+        return nullptr;
+    }
+
+private:
+    std::map<std::pair<std::type_index, std::string>, std::unique_ptr<Asset>> assets_;
+};
+
+namespace {
+std::vector<AssetLoader>& Loaders() {
+    static std::vector<AssetLoader> loaders;
+    return loaders;
+}
+}  // namespace
+
+bool RegisterAssetLoader(AssetLoader loader) {
+    Loaders().push_back(std::move(loader));
+    return true;
+}
+
+const std::vector<AssetLoader>& AssetLoaders() { return Loaders(); }
+
+Asset* LoadAsset(const std::type_info& type, std::string_view path) { return AssetStore::Get().Load(type, std::string(path)); }
+
+std::vector<Asset*> LoadAssetFolder(const std::type_info& type, std::string_view folder) {
+    std::vector<Asset*> found;
+    const AssetLoader* loader = AssetStore::FindLoader(type);
+    if (!loader) return found;
+    for (const std::string& file : ListFiles(FileRoot::Content, loader->folder + std::string(folder))) {
+        if (!file.ends_with(loader->extension)) continue;
+        std::string name = file.substr(0, file.size() - loader->extension.size());
+        if (Asset* asset = LoadAsset(type, std::string(folder) + "/" + name)) found.push_back(asset);
+    }
+    return found;
+}
+
+bool HasAsset(const std::type_info& type, std::string_view path) {
+    const AssetLoader* loader = AssetStore::FindLoader(type);
+    return loader && FileExists(FileRoot::Content, loader->folder + std::string(path) + loader->extension);
+}
+
+int DropUnusedAssets() { return AssetStore::Get().DropUnused(); }
+void DropAllAssets() { AssetStore::Get().Clear(); }
+
+void AssetReferences::Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) {
+    if (!type.IsAsset()) throw DataError(source_, path, "only assets can be referred to here");
+    if (!json.is_null() && !json.is_string()) throw DataError(source_, path, "expected the path of an asset");
+    std::string name = json.is_null() ? "" : json.get<std::string>();
+    Asset* asset = name.empty() ? nullptr : LoadAsset(type.Target(), name);
+    if (!name.empty() && !asset) throw DataError(source_, path, "there is no asset \"" + name + "\"");
+    if (!type.Set(field, asset)) throw DataError(source_, path, "\"" + name + "\" is of another type");
+}
+
+Json AssetReferences::Write(const ReferenceType& type, const void* field) {
+    auto* asset = dynamic_cast<Asset*>(type.Get(field));
+    return asset ? Json(asset->Path()) : Json();
+}
+
+std::unique_ptr<Asset> ReadDataAsset(std::unique_ptr<Asset> asset, const FieldTable& fields, void* record, const std::string& path) {
+    std::string file = path + ".json";
+    auto text = ReadFile(FileRoot::Content, file);
+    if (!text) return nullptr;
+    AssetReferences references(file);
+    ReadRules rules = ReadRules::STRICT;
+    rules.references = &references;
+    ReadFields(fields, record, ParseJson(*text, file, Comments::Allowed), rules, file);
+    return asset;
+}
+
+}  // namespace engine

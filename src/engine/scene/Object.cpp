@@ -1,0 +1,174 @@
+#include "engine/scene/Object.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "engine/scene/RoutineRunner.h"
+#include "engine/scene/SceneWorld.h"
+
+namespace engine {
+
+Object::Object(Scene& scene, std::string name) : name_(std::move(name)), scene_(&scene) {
+    SetTransform(std::make_unique<Transform>());
+}
+
+Object::~Object() {
+    for (Component* component : components_) delete component;
+    for (Object* child : children_) delete child;
+}
+
+std::string Object::Path() const { return parent_ ? parent_->Path() + '/' + name_ : name_; }
+
+void Object::SetLayer(int layer) {
+    if (layer_ == layer) return;
+    layer_ = layer;
+    auto told = components_;
+    for (Component* component : told)
+        if (component->created_) component->OnLayerChanged();
+}
+
+void Object::SetTransform(std::unique_ptr<Transform> transform) {
+    transform_ = std::move(transform);
+    transform_->object_ = this;
+    transform_->Touch();
+}
+
+// --- Active --------------------------------------------------------------------------------------------------------
+
+void Object::SetActive(bool active) {
+    if (activeSelf_ == active || dying_) return;
+    activeSelf_ = active;
+    UpdateActivity();
+}
+
+void Object::UpdateActivity() {
+    bool active = activeSelf_ && !dying_ && (parent_ ? parent_->activeInHierarchy_ : scene_->isAlive_);
+    if (active == activeInHierarchy_) return;
+
+    // All flags change first; then the moments run, an object before its children. A moment may change anything, so each
+    // one is checked again right before it runs. What is destroyed meanwhile stays in memory until the end of the frame.
+    std::vector<Object*> changed;
+    auto change = [&](auto& self, Object& object) -> void {
+        object.activeInHierarchy_ = active;
+        changed.push_back(&object);
+        for (Object* child : object.children_)
+            if (child->activeSelf_ && child->activeInHierarchy_ != active) self(self, *child);
+    };
+    change(change, *this);
+
+    for (Object* object : changed) {
+        if (object->activeInHierarchy_ != active) continue;
+        auto components = object->components_;
+        for (Component* component : components) {
+            if (component->dying_ || object->activeInHierarchy_ != active) continue;
+            if (active) SceneWorld::Get().Awake(*component);
+            else component->CallDisabled();
+        }
+        if (!active) {
+            for (Component* component : components)
+                if (component->routines_ > 0 && !object->activeInHierarchy_) RoutineRunner::Get().StopAll(*component);
+        } else if (!object->wasActivated_) {
+            object->wasActivated_ = true;
+            object->transform_->OnFirstActivated();
+        }
+    }
+}
+
+// --- Tree ----------------------------------------------------------------------------------------------------------
+
+std::vector<Object*>& Object::SiblingList() const { return parent_ ? parent_->children_ : scene_->roots_; }
+
+bool Object::IsChildOf(const Object& ancestor) const {
+    for (const Object* object = this; object; object = object->parent_)
+        if (object == &ancestor) return true;
+    return false;
+}
+
+void Object::NotifyTree(void (Component::*notice)()) {
+    auto told = components_;
+    for (Component* component : told)
+        if (!component->dying_) Guarded(component, "a notice", [&] { (component->*notice)(); });
+    auto children = children_;
+    for (Object* child : children) child->NotifyTree(notice);
+}
+
+void Object::SetParent(Object* parent, Place place) {
+    if (parent == parent_ || dying_) return;
+    if (parent && parent->IsChildOf(*this)) return LogErrorAt(this, "cannot become a child of its own child {}", parent->Path());
+    if (parent && parent->dying_) return LogErrorAt(this, "cannot become a child of the destroyed {}", parent->Path());
+
+    NotifyTree(&Component::OnBeforeParentChange);
+    Vector3 position = transform_->Position(), scale = transform_->Scale();
+    Quaternion rotation = transform_->Rotation();
+
+    std::erase(SiblingList(), this);
+    parent_ = parent;
+    if (parent && parent->scene_ != scene_) MoveTree(*parent->scene_);
+    SiblingList().push_back(this);
+    transform_->Touch();
+    if (place == Place::KeepWorld) {
+        Vector3 above = parent ? parent->transform_->Scale() : Vector3(1, 1, 1);
+        auto share = [](float whole, float part) { return part != 0 ? whole / part : 0; };
+        transform_->SetLocalScale({share(scale.x, above.x), share(scale.y, above.y), share(scale.z, above.z)});
+        transform_->SetRotation(rotation);
+        transform_->SetPosition(position);
+    }
+    UpdateActivity();
+    transform_->OnParentChanged();
+    NotifyTree(&Component::OnParentChanged);
+}
+
+void Object::MoveTree(Scene& scene) {
+    scene_ = &scene;
+    auto told = components_;
+    for (Component* component : told)
+        if (component->created_) component->OnSceneChanged();
+    for (Object* child : children_) child->MoveTree(scene);
+}
+
+int Object::SiblingIndex() const {
+    const auto& siblings = SiblingList();
+    return static_cast<int>(std::find(siblings.begin(), siblings.end(), this) - siblings.begin());
+}
+
+void Object::SetSiblingIndex(int index) {
+    auto& siblings = SiblingList();
+    index = Clamp(index, 0, static_cast<int>(siblings.size()) - 1);
+    if (dying_ || index == SiblingIndex()) return;
+    std::erase(siblings, this);
+    siblings.insert(siblings.begin() + index, this);
+    transform_->OnParentChanged();  // drawing order follows the order of siblings
+}
+
+void Object::MoveToLast() { SetSiblingIndex(static_cast<int>(SiblingList().size()) - 1); }
+bool Object::IsLastSibling() const { return !SiblingList().empty() && SiblingList().back() == this; }
+
+Object* Object::FindChild(std::string_view path) const {
+    size_t end = std::min(path.find('/'), path.size());
+    for (Object* child : children_) {
+        if (child->name_ != path.substr(0, end)) continue;
+        if (end == path.size()) return child;
+        if (Object* found = child->FindChild(path.substr(end + 1))) return found;
+    }
+    return nullptr;
+}
+
+void Object::KeepThroughSceneChanges() {
+    Object* root = this;
+    while (root->parent_) root = root->parent_;
+    SceneWorld::Get().Keep(*root);
+}
+
+// --- Components ----------------------------------------------------------------------------------------------------
+
+Component& Object::AddComponent(const ComponentClass& kind) {
+    auto component = kind.create();
+    component->object_ = this;
+    component->class_ = &kind;
+    Component& added = *component;
+    components_.push_back(component.release());
+    if (activeInHierarchy_) SceneWorld::Get().Awake(added);
+    return added;
+}
+
+}  // namespace engine

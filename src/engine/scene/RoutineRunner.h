@@ -1,0 +1,42 @@
+// Keeps the routines that were started, and resumes those whose wait has ended, in the order in which they were started.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+
+namespace engine {
+
+class RoutineRunner {
+public:
+    RoutineRunner();
+    ~RoutineRunner();
+    static RoutineRunner& Get();
+
+    RoutineHandle Start(Component& owner, Routine routine);
+    RoutineHandle After(Component& owner, float seconds, std::function<void()> callback);
+    void Stop(const std::shared_ptr<RoutineState>& state);
+    void StopAll(Component& owner);
+    void CancelCalls(Component& owner);
+
+    /// Phases of the frame.
+    void ResumeDue();
+    void ResumeEndOfFrame();
+
+    int Count() const { return static_cast<int>(routines_.size()); }
+
+private:
+    void Resume(const std::shared_ptr<RoutineState>& state);
+    void End(const std::shared_ptr<RoutineState>& state);
+    bool IsDue(const RoutineState& state) const;
+    template <class F>
+    void StopWhere(Component& owner, F&& which);
+
+    std::vector<std::shared_ptr<RoutineState>> routines_;
+    int64_t pass_ = 0;
+    bool hasEnded_ = false;
+};
+
+}  // namespace engine

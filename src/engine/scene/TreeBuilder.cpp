@@ -1,0 +1,229 @@
+#include "engine/scene/TreeBuilder.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "engine/scene/SceneWorld.h"
+#include "engine/scene/Template.h"
+
+namespace engine {
+
+TreeBuilder::~TreeBuilder() {
+    for (Object* root : roots_) Destroy(root);
+}
+
+void TreeBuilder::Fail(const std::string& path, const std::string& problem) const {
+    throw DataError(references_.Source(), path, problem);
+}
+
+void TreeBuilder::AddRoot(const Json& description) {
+    std::string path = roots_.empty() ? "" : fmt::format("objects[{}]", roots_.size());
+    Object& root = Make(description, path);
+    roots_.push_back(&root);
+    Describe(root, description, path);
+}
+
+Object& TreeBuilder::Make(const Json& description, const std::string& path) {
+    if (!description.is_object()) Fail(path, "expected an object");
+    Scene& shelf = SceneWorld::Get().Shelf();
+    auto base = description.find("template");
+    if (base == description.end()) return SceneWorld::Get().Make(shelf, "Object", nullptr);
+
+    const auto* source = base->is_string() ? Load<Template>(base->get_ref<const std::string&>()) : nullptr;
+    Object* prototype = source ? source->Prototype() : nullptr;
+    if (!prototype) Fail(path, fmt::format("no template {}", base->dump()));
+    Object* copy = TreeCopier().Copy(*prototype, shelf);
+    shelf.roots_.push_back(copy);
+    return *copy;
+}
+
+void TreeBuilder::Describe(Object& object, const Json& description, const std::string& path) {
+    auto text = [&](const Json& value) -> const std::string& {
+        if (!value.is_string()) Fail(path, "expected a text, found " + value.dump());
+        return value.get_ref<const std::string&>();
+    };
+    for (const auto& [key, value] : description.items()) {
+        std::string here = path.empty() ? key : path + "." + key;
+        if (key == "template") continue;
+        if (key == "name") object.SetName(text(value));
+        else if (key == "tag") object.SetTag(text(value));
+        else if (key == "active") {
+            if (!value.is_boolean()) Fail(here, "expected true or false");
+            object.activeSelf_ = value.get<bool>();
+        } else if (key == "layer") {
+            auto layer = ParseEnum<Layer>(text(value));
+            if (!layer) Fail(here, fmt::format("there is no layer \"{}\"", text(value)));
+            object.layer_ = static_cast<int>(*layer);
+        } else if (key == "components") AddComponents(object, value, here);
+        else if (key == "children") {
+            for (size_t i = 0; i < value.size(); ++i) {
+                std::string childPath = fmt::format("{}[{}]", here, i);
+                Object& child = Make(value[i], childPath);
+                std::erase(child.SiblingList(), &child);
+                TreeCopier::Attach(child, &object);
+                Describe(child, value[i], childPath);
+            }
+        } else if (key == "at") {
+            for (const auto& [childPath, changes] : value.items()) {
+                Object* child = object.FindChild(childPath);
+                if (!child) Fail(here, fmt::format("there is no child \"{}\"", childPath));
+                Describe(*child, changes, here + "." + childPath);
+            }
+        } else ReadPlace(object, key, value, here);
+    }
+}
+
+void TreeBuilder::AddComponents(Object& object, const Json& components, const std::string& path) {
+    if (!components.is_object()) Fail(path, "expected an object of components by class");
+    for (const auto& [key, fields] : components.items()) {
+        // "BoxCollider#2" is the second component of its class: the one that is there, or a new one.
+        size_t mark = std::min(key.find('#'), key.size());
+        std::string name = key.substr(0, mark);
+        int number = mark < key.size() ? std::atoi(key.c_str() + mark + 1) : 1;
+        const ComponentClass* kind = FindComponentClass(name);
+        if (!kind) Fail(path, fmt::format("there is no component class \"{}\"", name));
+        Component* component = nullptr;
+        for (Component* candidate : object.components_)
+            if (&candidate->Class() == kind && --number == 0) component = candidate;
+        if (!component) component = &object.AddComponent(*kind);
+        unread_.push_back({&object, component, &fields, path + "." + key});
+    }
+}
+
+void TreeBuilder::ReadPlace(Object& object, const std::string& key, const Json& value, const std::string& path) {
+    Transform& transform = object.GetTransform();
+    auto read = [&](auto target) {
+        ReadField(FieldTypeOf<decltype(target)>(), &target, value, ReadRules::STRICT, references_.Source(), path);
+        return target;
+    };
+    if (key == "position") return transform.SetLocalPosition(read(Vector3()));
+    if (key == "angle") return transform.SetLocalAngle(read(0.0f));
+    if (key == "rotation") return transform.SetLocalRotation(Quaternion::FromEuler(read(Vector3())));
+    if (key == "scale") return transform.SetLocalScale(value.is_number() ? Vector3(1, 1, 1) * read(0.0f) : read(Vector3(1, 1, 1)));
+    for (const TransformKind& kind : TransformKinds()) {
+        if (kind.key != key) continue;
+        auto fresh = kind.create();
+        const Transform &made = *fresh, &present = transform;
+        if (typeid(made) != typeid(present)) object.SetTransform(std::move(fresh));
+        Transform& described = object.GetTransform();
+        ReadFields(kind.fields(), kind.address(described), value, ReadRules::STRICT, references_.Source(), path);
+        described.Touch();
+        return;
+    }
+    Fail(path, "unknown key");
+}
+
+std::vector<Object*> TreeBuilder::Finish() {
+    for (const Unread& unread : unread_) ReadComponent(unread);
+    return std::exchange(roots_, {});
+}
+
+void TreeBuilder::ReadComponent(const Unread& unread) {
+    if (!unread.fields->is_object()) Fail(unread.path, "expected an object of fields");
+    references_.holder = unread.object;
+    ReadRules rules = ReadRules::STRICT;
+    rules.references = &references_;
+    Component& component = *unread.component;
+    const ComponentClass& kind = component.Class();
+
+    // Every component has its switch, beside the fields of its class.
+    Json fields = *unread.fields;
+    if (auto enabled = fields.find("enabled"); enabled != fields.end()) {
+        if (!enabled->is_boolean()) Fail(unread.path + ".enabled", "expected true or false");
+        component.enabled_ = enabled->get<bool>();
+        fields.erase(enabled);
+    }
+    ReadFields(*kind.fields(), kind.address(component), fields, rules, references_.Source(), unread.path);
+}
+
+// --- References ----------------------------------------------------------------------------------------------------
+
+void TreeBuilder::References::Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) {
+    if (type.IsAsset()) return AssetReferences::Read(type, field, json, path);
+    if (json.is_null()) return static_cast<void>(type.Set(field, nullptr));
+    if (!json.is_string()) throw DataError(source_, path, "expected the path of an object or component");
+
+    std::string_view text = json.get_ref<const std::string&>();
+    size_t colon = std::min(text.rfind(':'), text.size());
+    std::string_view className = colon < text.size() ? text.substr(colon + 1) : std::string_view();
+    Object* object = Find(text.substr(0, colon));
+    if (!object) throw DataError(source_, path, fmt::format("there is no object \"{}\" from {}", text, holder->Path()));
+    if (className.empty() && type.Set(field, object)) return;
+    for (Component* component : object->Components())
+        if ((className.empty() || component->Class().name == className) && type.Set(field, component)) return;
+    throw DataError(source_, path, fmt::format("\"{}\" has no {}", text, className.empty() ? ReadableClassName(type.Target()) : className));
+}
+
+Object* TreeBuilder::References::Find(std::string_view path) const {
+    Object* object = holder;
+    if (path.starts_with('/')) {
+        path.remove_prefix(1);
+        while (object->Parent()) object = object->Parent();
+        // In a scene the first part names one of its roots.
+        size_t end = std::min(path.find('/'), path.size());
+        for (Object* root : roots_)
+            if (roots_.size() > 1 && root->Name() == path.substr(0, end)) {
+                object = root;
+                path.remove_prefix(std::min(end + 1, path.size()));
+                break;
+            }
+    }
+    while (object && !path.empty()) {
+        size_t end = std::min(path.find('/'), path.size());
+        std::string_view step = path.substr(0, end);
+        if (step == "..") object = object->Parent();
+        else if (step != ".") object = object->FindChild(step);
+        path.remove_prefix(std::min(end + 1, path.size()));
+    }
+    return object;
+}
+
+// --- Copies --------------------------------------------------------------------------------------------------------
+
+Object* TreeCopier::CopyTree(const Object& source, Scene& scene) {
+    auto* copy = new Object(scene, source.name_);
+    copy->tag_ = source.tag_;
+    copy->layer_ = source.layer_;
+    copy->activeSelf_ = source.activeSelf_;
+    copy->SetTransform(source.transform_->Clone());
+    copies_[&source] = copy;
+    for (const Component* component : source.components_) {
+        if (keep_ && !keep_(*component)) continue;
+        Component& made = copy->AddComponent(component->Class());
+        made.enabled_ = component->enabled_;
+        copies_[component] = &made;
+        components_.emplace_back(component, &made);
+    }
+    for (const Object* child : source.children_) {
+        Object* made = CopyTree(*child, scene);
+        made->parent_ = copy;
+        copy->children_.push_back(made);
+    }
+    return copy;
+}
+
+Object* TreeCopier::Copy(const Object& source, Scene& scene) {
+    Object* copy = CopyTree(source, scene);
+    auto redirect = [this](Handled* target) {
+        auto found = copies_.find(target);
+        return found == copies_.end() ? target : found->second;
+    };
+    for (auto [from, to] : components_) {
+        const ComponentClass& kind = from->Class();
+        void* fromFields = kind.address(const_cast<Component&>(*from));
+        void* toFields = kind.address(*to);
+        for (const Field& field : kind.fields()->Fields()) CopyField(*field.type, field.In(toFields), field.In(fromFields), redirect);
+    }
+    return copy;
+}
+
+void TreeCopier::Attach(Object& copy, Object* parent) {
+    copy.parent_ = parent;
+    copy.SiblingList().push_back(&copy);
+    copy.transform_->Touch();
+    copy.UpdateActivity();
+}
+
+}  // namespace engine

@@ -1,0 +1,124 @@
+#include "engine/system/Files.h"
+
+#include <fcntl.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+#include <map>
+#include <sstream>
+
+#include "engine/base/Log.h"
+
+namespace engine {
+
+namespace fs = std::filesystem;
+
+namespace {
+
+std::string folders[2];
+std::map<std::pair<FileRoot, std::string>, std::string> texts;
+
+std::string Clean(std::string_view path) { return fs::path(path).lexically_normal().string(); }
+
+/// The whole content reaches the disk, or false.
+bool WriteWhole(const std::string& path, std::string_view content, Sync sync) {
+    int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
+    if (file < 0) return false;
+    bool good = true;
+    while (good && !content.empty()) {
+        ssize_t written = ::write(file, content.data(), content.size());
+        good = written > 0 || (written < 0 && errno == EINTR);
+        if (written > 0) content.remove_prefix(static_cast<size_t>(written));
+    }
+    if (good && sync == Sync::Yes) good = ::fsync(file) == 0;
+    return ::close(file) == 0 && good;
+}
+
+}  // namespace
+
+void SetFileRoots(std::string dataFolder, std::string contentFolder) {
+    folders[static_cast<int>(FileRoot::Data)] = std::move(dataFolder);
+    folders[static_cast<int>(FileRoot::Content)] = std::move(contentFolder);
+}
+
+std::string FilePath(FileRoot root, std::string_view path) { return folders[static_cast<int>(root)] + '/' + std::string(path); }
+std::string FileAddress(FileRoot root, std::string_view path) { return "file://" + FilePath(root, path); }
+
+std::optional<std::string> ReadFile(FileRoot root, std::string_view path) {
+    if (auto text = texts.find({root, Clean(path)}); text != texts.end()) return text->second;
+    std::string place = FilePath(root, path);
+    if (std::error_code error; !fs::is_regular_file(place, error)) return std::nullopt;
+    std::ifstream file(place, std::ios::binary);
+    std::ostringstream content;
+    content << file.rdbuf();
+    if (!file) return std::nullopt;
+    return std::move(content).str();
+}
+
+bool FileExists(FileRoot root, std::string_view path) {
+    std::error_code error;
+    return texts.contains({root, Clean(path)}) || fs::is_regular_file(FilePath(root, path), error);
+}
+
+std::vector<std::string> ListFiles(FileRoot root, std::string_view folder, bool deep) {
+    std::vector<std::string> names;
+    std::error_code error;
+    fs::path base = FilePath(root, folder);
+    for (fs::recursive_directory_iterator entry(base, error), end; !error && entry != end; entry.increment(error)) {
+        if (entry->is_directory() && !deep) entry.disable_recursion_pending();
+        if (entry->is_regular_file()) names.push_back(entry->path().lexically_relative(base).string());
+    }
+    std::string prefix = folder.empty() ? "" : Clean(folder) + '/';
+    for (const auto& [key, text] : texts) {
+        if (key.first != root || !key.second.starts_with(prefix)) continue;
+        std::string name = key.second.substr(prefix.size());
+        if (deep || name.find('/') == std::string::npos) names.push_back(name);
+    }
+    std::sort(names.begin(), names.end());
+    names.erase(std::unique(names.begin(), names.end()), names.end());
+    return names;
+}
+
+bool WriteSafely(std::string_view path, std::string_view content, Sync sync) {
+    std::string place = FilePath(FileRoot::Data, path), fresh = place + ".new";
+    std::error_code error;
+    fs::create_directories(fs::path(place).parent_path(), error);
+    if (!WriteWhole(fresh, content, sync) || std::rename(fresh.c_str(), place.c_str()) != 0) {
+        LogError("cannot write {}", place);
+        return false;
+    }
+    return true;
+}
+
+bool DeleteFile(std::string_view path) {
+    std::error_code error;
+    return fs::remove(FilePath(FileRoot::Data, path), error) && !error;
+}
+
+bool MoveFile(std::string_view from, std::string_view to) {
+    std::error_code error;
+    std::string target = FilePath(FileRoot::Data, to);
+    fs::create_directories(fs::path(target).parent_path(), error);
+    fs::rename(FilePath(FileRoot::Data, from), target, error);
+    return !error;
+}
+
+std::optional<std::string> JoinUntrusted(std::string_view folder, std::string_view name, NameKind kind) {
+    bool isWrong = name.empty() || name.starts_with('/') || name.find('\\') != std::string_view::npos ||
+                   name.find('\0') != std::string_view::npos || (kind == NameKind::PlainName && name.find('/') != std::string_view::npos);
+    for (const fs::path& part : fs::path(name)) isWrong |= part == ".." || part == ".";
+    if (isWrong) {
+        LogWarning("refused the file name \"{}\"", name);
+        return std::nullopt;
+    }
+    std::string path(folder);
+    if (!path.empty() && !path.ends_with('/')) path += '/';
+    return path + std::string(name);
+}
+
+void SetFileText(FileRoot root, std::string_view path, std::string text) { texts[{root, Clean(path)}] = std::move(text); }
+void ForgetFileTexts() { texts.clear(); }
+
+}  // namespace engine

@@ -1,0 +1,203 @@
+// When the moments of components run, and what they see.
+
+#include "engine/scene/ClassRegistry.h"
+#include "support/EngineTest.h"
+
+using namespace engine;
+
+namespace {
+
+std::vector<std::string> said;
+
+std::vector<std::string> Said() { return std::exchange(said, {}); }
+
+/// Says its moments, with what it reads of itself.
+struct Talker : Component {
+    std::string name = "t";
+    std::function<void(const std::string&)> also;  ///< called after each moment was said
+
+    void Say(const std::string& moment) {
+        said.push_back(name + " " + moment);
+        if (also) also(moment);
+    }
+    void OnCreated() override { Say("created"); }
+    void OnEnabled() override { Say("enabled"); }
+    void OnFirstFrame() override { Say("first"); }
+    void OnStep() override { Say("step"); }
+    void OnDisabled() override { Say(GetObject().IsActive() ? "disabled, object active" : "disabled"); }
+    void OnDestroyed() override { Say("destroyed"); }
+    FIELDS(name)
+};
+REGISTER_COMPONENT(Talker)
+
+struct Lifecycle : test::EngineTest {
+    Lifecycle() { said.clear(); }
+};
+
+using Words = std::vector<std::string>;
+
+TEST_F(Lifecycle, FirstFrameComesAfterTheCallersInitAndBeforeTheFirstStep) {
+    struct Maker : Component {
+        void OnFrame() override {
+            if (made) return;
+            made = &MakeObject("ball").Add<Talker>();
+            made->Say("init");
+        }
+        Ref<Talker> made;
+    };
+    MakeObject("maker").Add<Maker>();
+    Step(2, 0.02f);
+    EXPECT_EQ(Said(), (Words{"t created", "t enabled", "t init", "t first", "t step"}));
+}
+
+struct Late : Talker {
+    void OnFirstFrame() override { said.push_back(name); }
+    void OnStep() override {}
+};
+struct Early : Late {
+    static constexpr int FIRST_FRAME_ORDER = -100;
+};
+
+TEST_F(Lifecycle, FirstFramesRunByOrderNumberThenByCreation) {
+    Object& object = MakeObject("o");
+    object.Add<Late>().name = "1";
+    object.Add<Early>().name = "2";
+    object.Add<Late>().name = "3";
+    Said();
+    Step();
+    EXPECT_EQ(Said(), (Words{"2", "1", "3"}));
+}
+
+TEST_F(Lifecycle, AnInactiveCopyIsCreatedWhenFirstActive) {
+    Object& object = Make(R"({ "active": false, "components": { "Talker": { "name": "a" } } })");
+    EXPECT_EQ(Said(), Words{});
+    object.Get<Talker>()->name = "b";
+    object.SetActive(true);
+    EXPECT_EQ(Said(), (Words{"b created", "b enabled"}));
+    object.SetActive(false);
+    object.SetActive(true);
+    EXPECT_EQ(Said(), (Words{"b disabled", "b enabled"}));
+}
+
+TEST_F(Lifecycle, DisabledKnowsWhy) {
+    Object& object = MakeObject("o");
+    Talker& talker = object.Add<Talker>();
+    Said();
+    talker.SetEnabled(false);
+    object.SetActive(false);
+    object.SetActive(true);
+    talker.SetEnabled(true);
+    object.SetActive(false);
+    EXPECT_EQ(Said(), (Words{"t disabled, object active", "t enabled", "t disabled"}));
+}
+
+TEST_F(Lifecycle, ATreeChangesItsFlagsFirstAndThenRunsParentsBeforeChildren) {
+    Object& parent = Make(R"({ "active": false, "components": { "Talker": { "name": "p" } },
+                               "children": [ { "components": { "Talker": { "name": "c" } } } ] })");
+    Object* child = parent.Children()[0];
+    parent.Get<Talker>()->also = [child](const std::string& moment) {
+        if (moment == "created") EXPECT_TRUE(child->IsActive());
+    };
+    parent.SetActive(true);
+    EXPECT_EQ(Said(), (Words{"p created", "p enabled", "c created", "c enabled"}));
+}
+
+TEST_F(Lifecycle, MomentsMayUndoThemselves) {
+    Object& object = MakeObject("o");
+    object.SetActive(false);
+    Talker& talker = object.Add<Talker>();
+    talker.also = [&](const std::string& moment) {
+        if (moment == "enabled") talker.SetEnabled(false);
+    };
+    object.SetActive(true);
+    Step();
+    EXPECT_EQ(Said(), (Words{"t created", "t enabled", "t disabled, object active"}));
+}
+
+TEST_F(Lifecycle, DeadAtOnceFreedLate) {
+    Object& object = MakeObject("o");
+    Talker& talker = object.Add<Talker>();
+    Ref<Object> handle = &object;
+    Said();
+    talker.also = [&](const std::string& moment) {
+        if (moment != "first") return;
+        Destroy(&object);
+        EXPECT_EQ(handle, nullptr);
+        EXPECT_EQ(FindObject("o"), nullptr);
+        talker.name = "still here";  // the running moment goes on with its members
+        said.push_back(talker.name);
+    };
+    Step();
+    EXPECT_EQ(Said(), (Words{"t first", "t disabled", "still here", "still here destroyed"}));
+}
+
+TEST_F(Lifecycle, ADyingTreeIsReadableFromInside) {
+    Object& parent = Make(R"({ "components": { "Talker": { "name": "p" } },
+                               "children": [ { "name": "c", "active": false, "components": { "Talker": {} } } ] })");
+    Ref<Object> child = parent.Children()[0];
+    bool asked = false;
+    parent.Get<Talker>()->also = [&](const std::string& moment) {
+        if (moment != "destroyed") return;
+        asked = true;
+        EXPECT_NE(child, nullptr);
+        EXPECT_NE(parent.GetInChildren<Talker>(Inactive::Included), nullptr);
+        EXPECT_EQ(parent.GetAllInChildren<Talker>(Inactive::Included).size(), 2u);
+    };
+    Destroy(&parent);
+    EXPECT_EQ(child, nullptr);
+    EXPECT_FALSE(asked);
+    Step();
+    EXPECT_TRUE(asked);
+    EXPECT_EQ(child, nullptr);
+}
+
+TEST_F(Lifecycle, AComponentIsReplacedInOneFrame) {
+    Object& object = MakeObject("pooled");
+    Ref<Talker> old = &object.Add<Talker>();
+    Destroy(old.Get());
+    object.SetActive(false);
+    object.SetActive(true);
+    Talker& fresh = object.Add<Talker>();
+    EXPECT_EQ(old, nullptr);
+    EXPECT_EQ(object.Get<Talker>(), &fresh);
+    EXPECT_EQ(object.GetAll<Talker>().size(), 1u);
+    Step();
+    EXPECT_EQ(object.Get<Talker>(), &fresh);
+}
+
+TEST_F(Lifecycle, AnExceptionEndsOneCallbackAlone) {
+    Object& object = MakeObject("o");
+    object.Add<Talker>().also = [](const std::string& moment) {
+        if (moment == "first") throw std::runtime_error("oops");
+    };
+    object.Add<Talker>();
+    Said();
+    ExpectLog("o (Talker): OnFirstFrame failed: oops");
+    Step();
+    EXPECT_EQ(Said(), (Words{"t first", "t first"}));
+}
+
+TEST_F(Lifecycle, WhatADestroyedMomentDestroysGoesInTheSameSweep) {
+    Object &a = MakeObject("a"), &b = MakeObject("b");
+    a.Add<Talker>().also = [&b](const std::string& moment) {
+        if (moment == "destroyed") Destroy(&b);
+    };
+    b.Add<Talker>().name = "b";
+    Step();
+    Said();
+    Destroy(&a);
+    Step();
+    EXPECT_EQ(Said(), (Words{"t disabled", "t destroyed", "b disabled", "b destroyed"}));
+}
+
+TEST_F(Lifecycle, DestroyNowRunsTheDestroyedMomentInsideTheCall) {
+    Object& object = MakeObject("o");
+    object.Add<Talker>();
+    Said();
+    DestroyNow(&object);
+    EXPECT_EQ(Said(), (Words{"t disabled", "t destroyed"}));
+    Step();
+    EXPECT_EQ(Said(), Words{});
+}
+
+}  // namespace

@@ -1,0 +1,203 @@
+#include "engine/scene/Routine.h"
+
+#include "engine/base/Signal.h"
+#include "engine/scene/Time.h"
+#include "engine/scene/Tween.h"
+#include "support/EngineTest.h"
+
+using namespace engine;
+
+namespace {
+
+struct Worker : Component {
+    int count = 0;
+    std::vector<std::string> log;
+    RoutineHandle other;
+
+    /// Gives its unit back however the routine ends.
+    struct Unit {
+        explicit Unit(int& c) : counter(c) { ++counter; }
+        ~Unit() { --counter; }
+        int& counter;
+    };
+
+    Routine RaiseThenWait() {
+        ++count;
+        co_await NextFrame{};
+        ++count;
+    }
+    Routine HoldForever() {
+        Unit unit(count);
+        co_await Until{[] { return false; }};
+    }
+    Routine DeactivateItself() {
+        Unit unit(count);
+        GetObject().SetActive(false);
+        log.push_back("goes on");
+        co_await NextFrame{};
+        log.push_back("never");
+    }
+    Routine Say(std::string word, float seconds) {
+        co_await Seconds{seconds};
+        log.push_back(word);
+    }
+    Routine Outer() {
+        co_await Say("inner", 0.1f);
+        log.push_back("outer");
+    }
+    Routine WaitFor(RoutineHandle handle) {
+        Unit unit(count);
+        co_await handle;
+        log.push_back("after");
+    }
+    Routine StopEverybodyThenGoOn() {
+        co_await NextFrame{};
+        StopRoutines();
+        log.push_back("still running");
+    }
+    Routine Nested() {
+        Unit unit(count);
+        co_await StopEverybodyThenGoOn();
+        log.push_back("never");
+    }
+    Routine Throw() {
+        Unit unit(count);
+        co_await NextFrame{};
+        throw std::runtime_error("oops");
+    }
+};
+
+struct RoutineTest : test::EngineTest {
+    Worker& worker = MakeObject("worker").Add<Worker>();
+    using Words = std::vector<std::string>;
+};
+
+TEST_F(RoutineTest, TheFirstSegmentRunsInsideStart) {
+    RoutineHandle handle = worker.Start(worker.RaiseThenWait());
+    EXPECT_EQ(worker.count, 1);
+    EXPECT_TRUE(handle.IsRunning());
+    Step();
+    EXPECT_EQ(worker.count, 2);
+    EXPECT_FALSE(handle.IsRunning());
+    handle.Stop();
+}
+
+TEST_F(RoutineTest, ARunningSegmentSurvivesItsOwner) {
+    worker.Start(worker.DeactivateItself());
+    EXPECT_EQ(worker.log, Words{"goes on"});
+    EXPECT_EQ(worker.count, 0);
+    worker.GetObject().SetActive(true);
+    Step(3);
+    EXPECT_EQ(worker.log, Words{"goes on"});
+}
+
+TEST_F(RoutineTest, RefusedOnAnInactiveObjectBeforeAnythingRuns) {
+    worker.GetObject().SetActive(false);
+    ExpectLog("a routine cannot start on an inactive object");
+    EXPECT_FALSE(worker.Start(worker.RaiseThenWait()));
+    EXPECT_EQ(worker.count, 0);
+}
+
+TEST_F(RoutineTest, StoppingFromARoutineThatIsAwaited) {
+    worker.Start(worker.Nested());
+    worker.Start(worker.WaitFor(worker.Start(worker.StopEverybodyThenGoOn())));
+    Step(3);
+    EXPECT_EQ(worker.log, Words{"still running"}) << "the first one stopped the second before it came to speak";
+    EXPECT_EQ(worker.count, 0);
+}
+
+TEST_F(RoutineTest, HoweverItEndsItsLocalsAreDestroyed) {
+    RoutineHandle handle = worker.Start(worker.HoldForever());
+    EXPECT_EQ(worker.count, 1);
+    handle.Stop();
+    EXPECT_EQ(worker.count, 0);
+
+    worker.Start(worker.HoldForever());
+    worker.SetEnabled(false);
+    Step();
+    EXPECT_EQ(worker.count, 1) << "switching off the component alone changes nothing";
+    worker.GetObject().SetActive(false);
+    EXPECT_EQ(worker.count, 0);
+    worker.GetObject().SetActive(true);
+
+    ExpectLog("a routine failed: oops");
+    worker.Start(worker.Throw());
+    Step();
+    EXPECT_EQ(worker.count, 0);
+}
+
+TEST_F(RoutineTest, WhoWaitsForAStoppedRoutineEndsWithIt) {
+    RoutineHandle first = worker.Start(worker.HoldForever());
+    worker.Start(worker.WaitFor(first));
+    EXPECT_EQ(worker.count, 2);
+    first.Stop();
+    EXPECT_EQ(worker.count, 0);
+
+    worker.Start(worker.WaitFor(worker.Start(worker.Say("said", 0.05f))));
+    Run(0.2f);
+    EXPECT_EQ(worker.log, (Words{"said", "after"}));
+}
+
+TEST_F(RoutineTest, WaitsEndInOrderAndAtTheirTime) {
+    worker.Start(worker.Say("b", 0.5f));
+    worker.Start(worker.Say("a", 0.0f));
+    worker.Start(worker.Outer());
+    worker.Start(worker.Say("c", 0.5f));
+    RoutineHandle cancelled = worker.After(0.3f, [this] { worker.log.push_back("never"); });
+    worker.After(0.3f, [this] { worker.log.push_back("call"); });
+    EXPECT_TRUE(worker.log.empty());
+    Step();
+    EXPECT_EQ(worker.log, Words{"a"});
+    cancelled.Stop();
+    Run(0.6f);
+    EXPECT_EQ(worker.log, (Words{"a", "inner", "outer", "call", "b", "c"}));
+}
+
+struct FrameCounter : Component {
+    int steps = 0, frames = 0, lates = 0;
+    void OnStep() override { ++steps; }
+    void OnFrame() override { ++frames; }
+    void OnLateFrame() override { ++lates; }
+    Routine Real() {
+        co_await RealSeconds{0.05f};
+        frames += 1000;
+    }
+    Routine Scaled() {
+        co_await Seconds{0.05f};
+        frames += 100000;
+    }
+};
+
+TEST_F(RoutineTest, TimeScaleZeroStopsStepsAndScaledWaitsOnly) {
+    FrameCounter& counter = worker.GetObject().Add<FrameCounter>();
+    Time::SetScale(0);
+    counter.Start(counter.Real());
+    counter.Start(counter.Scaled());
+    Step(10, 0.02f);
+    EXPECT_EQ(counter.steps, 0);
+    EXPECT_EQ(counter.lates, 10);
+    EXPECT_EQ(counter.frames, 1010);
+    Time::SetScale(1);
+    Step(10, 0.02f);
+    EXPECT_EQ(counter.steps, 10);
+}
+
+TEST_F(RoutineTest, ASignalCallsEachHandlerOnceWhileTheyChange) {
+    Signal<> signal;
+    Words log;
+    Callback<> second([&] { log.push_back("2"); });
+    Callback<> first([&] {
+        log.push_back("1");
+        signal.Remove(first);
+        signal.Add(second);
+    });
+    Callback<> third([&] { log.push_back("3"); });
+    signal.Add(first);
+    signal.Add(third);
+    signal();
+    EXPECT_EQ(log, (Words{"1", "3"}));
+    signal();
+    EXPECT_EQ(log, (Words{"1", "3", "3", "2"}));
+}
+
+}  // namespace

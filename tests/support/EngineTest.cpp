@@ -1,0 +1,70 @@
+#include "support/EngineTest.h"
+
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "engine/base/Random.h"
+#include "engine/scene/Time.h"
+#include "engine/system/Files.h"
+
+namespace test {
+
+namespace {
+constexpr double MONDAY_MORNING = 1767600000;  // 5 January 2026, 08:00 UTC
+}
+
+engine::EngineSettings EngineTest::Settings() {
+    engine::EngineSettings settings;
+    settings.dataFolder = std::filesystem::temp_directory_path() / ("vantorel-test-" + std::to_string(getpid()));
+    settings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
+    return settings;
+}
+
+EngineTest::EngineTest() {
+    engine::SetConsoleLevel(engine::LogLevel::Error);
+    listener_ = engine::AddLogListener([this](const engine::LogLine& line) { Hear(line); });
+    std::filesystem::remove_all(Settings().dataFolder);
+    engine::GameRandom().Seed(1);
+    engine_ = std::make_unique<engine::Engine>(Settings());
+    engine::Clock::DriveByHand(MONDAY_MORNING, 0);
+}
+
+EngineTest::~EngineTest() {
+    EndEngine();
+    engine::ForgetFileTexts();
+    std::filesystem::remove_all(Settings().dataFolder);
+    engine::RemoveLogListener(listener_);
+    for (const std::string& missing : expected_) ADD_FAILURE() << "the log never said: " << missing;
+}
+
+void EngineTest::EndEngine() {
+    templates_.clear();
+    engine_.reset();
+}
+
+void EngineTest::Step(int frames, float seconds) {
+    for (int i = 0; i < frames; ++i) engine_->Step(seconds);
+}
+
+void EngineTest::Run(float seconds) { Step(static_cast<int>(seconds * 60 + 0.5f)); }
+
+engine::Object& EngineTest::Make(const std::string& templateText, engine::Object* parent) {
+    templates_.push_back(engine::ParseTemplate(templateText, "test"));
+    return engine::Copy(*templates_.back(), parent);
+}
+
+void EngineTest::ExpectLog(std::string part) { expected_.push_back(std::move(part)); }
+
+void EngineTest::Hear(const engine::LogLine& line) {
+    if (line.level < engine::LogLevel::Warning) return;
+    ++problems_;
+    for (auto expected = expected_.begin(); expected != expected_.end(); ++expected)
+        if (line.text.find(*expected) != std::string::npos) {
+            expected_.erase(expected);
+            return;
+        }
+    ADD_FAILURE() << "unexpected in the log: " << line.text;
+}
+
+}  // namespace test
