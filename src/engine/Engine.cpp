@@ -65,6 +65,7 @@ void Engine::Frame() {
     while (Clock::BeginStep()) {
         scenes.RunFirstFrames();
         scenes.RunSteps();
+        scenes.StepPhysics();
     }
     Clock::EndSteps();
 

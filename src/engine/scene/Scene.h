@@ -35,6 +35,7 @@ private:
 
     std::string name_;
     bool isAlive_ = true;  ///< off for the shelf of prototypes, whose objects are never active
+    bool isSteppedByHand_ = false;
     std::vector<Object*> roots_;
     std::unique_ptr<PhysicsWorld> physics_;
 };

@@ -168,6 +168,21 @@ void SceneWorld::SendQuit() {
     Tell([](Component& component) { component.OnAppQuits(); });
 }
 
+void SceneWorld::StepPhysics() {
+    for (size_t i = 0; i < scenes_.size(); ++i)
+        if (scenes_[i]->HasPhysics() && !scenes_[i]->isSteppedByHand_) scenes_[i]->Physics().Step();
+}
+
+void SceneWorld::ShowBetweenSteps(float share) {
+    for (const auto& scene : scenes_)
+        if (scene->HasPhysics()) scene->Physics().ShowBetweenSteps(share);
+}
+
+void SceneWorld::ShowTruePlaces() {
+    for (const auto& scene : scenes_)
+        if (scene->HasPhysics()) scene->Physics().ShowTruePlaces();
+}
+
 // --- Making and destroying -----------------------------------------------------------------------------------------
 
 Object& SceneWorld::Make(Scene& scene, std::string name, Object* parent) {
@@ -277,7 +292,11 @@ std::shared_ptr<SceneLoad> LoadScene(int buildIndex, Activation activation) {
     return SceneWorld::Get().Load(SceneNameOf(buildIndex), activation);
 }
 Scene& CurrentScene() { return SceneWorld::Get().Current(); }
-Scene& MakeScene(std::string name) { return SceneWorld::Get().MakeScene(std::move(name)); }
+Scene& MakeScene(std::string name) {
+    Scene& scene = SceneWorld::Get().MakeScene(std::move(name));
+    SceneWorld::Get().StepByHand(scene);
+    return scene;
+}
 void UnloadScene(Scene& scene) { SceneWorld::Get().Unload(scene); }
 
 Object& MakeObject(std::string name, Object* parent) {

@@ -20,11 +20,16 @@ public:
     void ActivateReadyScene();
     /// All that are due, in the order of their kinds' numbers; also those that appear through them.
     void RunFirstFrames();
+    void StepPhysics();  ///< one step of every world that steps by itself, with its contacts
     void RunSteps() { Run(Moment::Step, "OnStep", &Component::OnStep); }
     void RunFrames() { Run(Moment::Frame, "OnFrame", &Component::OnFrame); }
     void RunLateFrames() { Run(Moment::LateFrame, "OnLateFrame", &Component::OnLateFrame); }
     /// Destroyed moments, then memory.
     void FreeTheDead();
+
+    /// Around rendering: smooth bodies stand between their last two steps.
+    void ShowBetweenSteps(float share);
+    void ShowTruePlaces();
 
     // --- Notices to every active and enabled component ---
     void SendPaused(bool paused);
@@ -46,6 +51,7 @@ public:
     const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes_; }
     Scene& MakeScene(std::string name);
     void Unload(Scene& scene);
+    static void StepByHand(Scene& scene) { scene.isSteppedByHand_ = true; }
     /// Puts finished trees that stood on the shelf into a scene: first all of them, then their moments.
     void Place(const std::vector<Object*>& roots, Scene& scene);
     std::shared_ptr<SceneLoad> Load(std::string name, Activation activation);

@@ -186,7 +186,7 @@ TEST_F(Lifecycle, WhatADestroyedMomentDestroysGoesInTheSameSweep) {
     Step();
     Said();
     Destroy(&a);
-    Step();
+    Step(1, 0);
     EXPECT_EQ(Said(), (Words{"t disabled", "t destroyed", "b disabled", "b destroyed"}));
 }
 

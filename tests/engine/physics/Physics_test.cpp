@@ -1,0 +1,203 @@
+#include <fstream>
+#include <sstream>
+
+#include "engine/base/Random.h"
+#include "engine/physics/Body.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/Time.h"
+#include "engine/system/Files.h"
+#include "support/EngineTest.h"
+
+using namespace engine;
+
+namespace {
+
+struct Feeler : Component {
+    int solid = 0, trigger = 0;
+    std::vector<Vector2> points;
+    Vector2 last, before, after;  ///< velocity in each step's moment; in that before the contact, and in the contact
+    std::function<void(const Contact&)> also;
+
+    void OnStep() override {
+        if (auto* body = GetObject().Get<Body>()) last = body->Velocity();
+    }
+    void OnSolidContact(const Contact& contact) override {
+        ++solid;
+        points = contact.points;
+        before = last;
+        if (auto* body = GetObject().Get<Body>()) after = body->Velocity();
+        if (also) also(contact);
+    }
+    void OnTriggerContact(const Contact& contact) override {
+        ++trigger;
+        if (also) also(contact);
+    }
+};
+
+struct Physics : test::EngineTest {
+    Physics() {
+        SetFileText(FileRoot::Content, "physics/collisions.json", R"({ "Ball": ["Wall", "Brick"], "Effect": ["Brick"] })");
+        ForgetCollisionMatrix();
+    }
+
+    Object& Ball(Vector2 place, Vector2 velocity, Scene* scene = nullptr) {
+        Object& ball = MakeObject("ball");
+        if (scene) MoveToScene(ball, *scene);
+        ball.SetLayer(Layer::Ball);
+        ball.GetTransform().SetLocalPosition(place);
+        auto& collider = ball.Add<CircleCollider>();
+        collider.radius = 0.15f;
+        collider.restitution = 1;
+        ball.Add<Feeler>();
+        ball.Add<Body>().SetVelocity(velocity);
+        return ball;
+    }
+    Object& Box(Vector2 place, Vector2 size, Layer layer = Layer::Brick, Scene* scene = nullptr) {
+        Object& box = MakeObject("box");
+        if (scene) MoveToScene(box, *scene);
+        box.SetLayer(layer);
+        box.GetTransform().SetLocalPosition(place);
+        box.Add<BoxCollider>().size = size;
+        box.Add<Feeler>();
+        return box;
+    }
+    void Steps(int count) { Step(count, Time::FIXED_STEP); }
+};
+
+TEST_F(Physics, SlowBallsReboundAtTheirSpeed) {
+    Box({2, 0}, {1, 4}, Layer::Wall);
+    for (float speed : {0.8f, 12.0f, 60.0f}) {
+        Object& ball = Ball({0, 0}, {speed, 0});
+        Steps(static_cast<int>(1.35f / speed / Time::FIXED_STEP) + 5);
+        EXPECT_NEAR(ball.Get<Body>()->Velocity().x, -speed, speed * 1e-3f);
+        EXPECT_EQ(ball.Get<Feeler>()->solid, 1);
+        EXPECT_NEAR(ball.Get<Feeler>()->before.x, speed, speed * 1e-3f) << "the step's moment sees the velocity before the rebound";
+        EXPECT_NEAR(ball.Get<Feeler>()->after.x, -speed, speed * 1e-3f);
+        ASSERT_EQ(ball.Get<Feeler>()->points.size(), 1u);
+        EXPECT_NEAR(ball.Get<Feeler>()->points[0].x, 1.5f, 0.2f);
+        Destroy(&ball);
+    }
+}
+
+TEST_F(Physics, ARowOfFlushBoxesIsOneFlatWall) {
+    for (int i = 0; i < 7; ++i) Box({static_cast<float>(i - 3), 0}, {1, 1});
+    RandomGenerator random(5);
+    int wrong = 0;
+    for (int round = 0; round < 20; ++round) {
+        std::vector<std::pair<Ref<Object>, Vector2>> balls;
+        for (int i = 0; i < 50; ++i) {
+            Vector2 velocity = Rotated({0, 12}, random.Range(-70.0f, 70.0f));
+            Vector2 target(random.Range(-2.9f, 2.9f), -0.65f);
+            balls.emplace_back(&Ball(target - velocity * 0.1f, velocity), velocity);
+        }
+        Steps(8);
+        for (auto& [ball, velocity] : balls) {
+            if (Distance(ball->Get<Body>()->Velocity(), {velocity.x, -velocity.y}) > 0.05f) ++wrong;
+            Destroy(ball.Get());
+        }
+    }
+    EXPECT_LE(wrong, 10) << "of 1000 shots";
+}
+
+TEST_F(Physics, RestingThingsMeetThroughTriggers) {
+    Object& brick = Box({0, 0}, {1, 1});
+    Steps(2);
+    Object& area = Box({0.4f, 0}, {1, 1}, Layer::Effect);
+    area.Get<BoxCollider>()->isTrigger = true;
+    Steps(1);
+    EXPECT_EQ(area.Get<Feeler>()->trigger, 1);
+    EXPECT_EQ(brick.Get<Feeler>()->trigger, 1);
+    Steps(5);
+    EXPECT_EQ(area.Get<Feeler>()->trigger, 1) << "once, until they part";
+    area.Get<BoxCollider>()->SetEnabled(false);
+    Steps(1);
+    area.Get<BoxCollider>()->SetEnabled(true);
+    Steps(1);
+    EXPECT_EQ(area.Get<Feeler>()->trigger, 2);
+    area.GetTransform().SetPosition({5, 0});
+    Steps(1);
+    area.GetTransform().SetPosition({0, 0});
+    Steps(1);
+    EXPECT_EQ(area.Get<Feeler>()->trigger, 3);
+    Object& ball = Ball({0, 0}, {0, 0});
+    Steps(1);
+    EXPECT_EQ(ball.Get<Feeler>()->trigger, 0) << "a pair that the matrix does not list never touches";
+}
+
+TEST_F(Physics, ContactsReachTheLivingOnly) {
+    Object &left = Box({-0.5f, 1}, {1, 1}), &right = Box({0.5f, 1}, {1, 1});
+    Object& ball = Ball({0, 0}, {0, 12});
+    ball.Get<Feeler>()->also = [&](const Contact& contact) {
+        (&contact.otherObject == &left ? right : left).SetActive(false);
+        Ball({3, 0}, {0, 1});
+    };
+    Steps(10);
+    EXPECT_EQ(ball.Get<Feeler>()->solid, 1);
+    EXPECT_EQ(left.Get<Feeler>()->solid + right.Get<Feeler>()->solid, 1);
+}
+
+TEST_F(Physics, CollidersOnChildrenBelongToTheBodyAbove) {
+    Object& brick = Make(R"({ "position": [0, 1], "components": { "Body": { "kind": "MovedByCode" } }, "children": [
+        { "name": "Root", "scale": 2, "layer": "Brick", "components": { "BoxCollider": {} } } ] })");
+    brick.Add<Feeler>();
+    brick.Children()[0]->Add<Feeler>();
+    Object& ball = Ball({0, -1}, {0, 12});
+    Steps(10);
+    EXPECT_EQ(brick.Get<Feeler>()->solid, 1);
+    EXPECT_EQ(brick.Children()[0]->Get<Feeler>()->solid, 1);
+    EXPECT_NEAR(ball.Get<Feeler>()->points[0].y, 0, 0.05f) << "the box has its object's world scale";
+    auto* box = brick.Children()[0]->Get<BoxCollider>();
+    EXPECT_EQ(box->ClosestPoint({5, 1.5f}), Vector2(1, 1.5f));
+    brick.GetTransform().SetPosition({10, 1});
+    EXPECT_TRUE(box->Contains({10.9f, 1})) << "a written place counts before the next step";
+    EXPECT_FALSE(box->Contains({0, 1}));
+}
+
+TEST_F(Physics, TurningAnObjectDoesNotMoveItsBody) {
+    Object &plain = Ball({0.1f, 0.2f}, {3.3f, 1.7f}), &turned = Ball({0.1f, 0.2f}, {3.3f, 1.7f});
+    for (int i = 0; i < 100; ++i) {
+        turned.GetTransform().SetUp(Rotated({0, 1}, static_cast<float>(i) * 7));
+        Steps(1);
+        ASSERT_EQ(turned.GetTransform().Position(), plain.GetTransform().Position());
+    }
+    EXPECT_NEAR(turned.GetTransform().Angle(), 99 * 7 - 360, 0.1f);
+}
+
+TEST_F(Physics, TwoWorldsAgreeBitByBit) {
+    Scene& preview = engine::MakeScene("preview");
+    std::vector<Object*> balls[2];
+    for (Scene* scene : {static_cast<Scene*>(nullptr), &preview}) {
+        for (Vector2 side : {Vector2(0, 5), Vector2(0, -5)}) Box(side, {12, 1}, Layer::Wall, scene);
+        for (Vector2 side : {Vector2(5, 0), Vector2(-5, 0)}) Box(side, {1, 12}, Layer::Wall, scene);
+        for (int i = 0; i < 9; ++i) Box({static_cast<float>(i % 3 * 2 - 2), static_cast<float>(i / 3)}, {1, 1}, Layer::Brick, scene);
+        for (int i = 0; i < 20; ++i)
+            balls[scene ? 1 : 0].push_back(&Ball({0, -3}, Rotated({0, 12}, static_cast<float>(i * 7 - 70)), scene));
+    }
+    Time::SetScale(1);
+    Steps(600);
+    Time::SetScale(0);
+    Steps(1);
+    for (int i = 0; i < 600; ++i) preview.Physics().Step();
+    for (size_t i = 0; i < balls[0].size(); ++i)
+        EXPECT_EQ(balls[0][i]->GetTransform().Position(), balls[1][i]->GetTransform().Position());
+}
+
+TEST_F(Physics, ForcesLastOneStepAndActivityForgetsVelocity) {
+    Object& ball = Ball({0, 0}, {0, 0});
+    ball.Get<Body>()->AddForce({50, 0});
+    Steps(1);
+    EXPECT_NEAR(ball.Get<Body>()->Velocity().x, 1, 1e-4f);
+    Steps(1);
+    EXPECT_NEAR(ball.Get<Body>()->Velocity().x, 1, 1e-4f);
+    ball.Get<Body>()->SetVelocity({500, 0});
+    EXPECT_NEAR(ball.Get<Body>()->Velocity().x, 100, 1e-2f);
+    ball.SetActive(false);
+    ball.GetTransform().SetPosition({7, 7});
+    ball.SetActive(true);
+    Steps(1);
+    EXPECT_EQ(ball.GetTransform().Position(), Vector3(7, 7));
+    EXPECT_EQ(ball.Get<Body>()->Velocity(), Vector2());
+}
+
+}  // namespace
