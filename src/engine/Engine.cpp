@@ -3,12 +3,16 @@
 #include <algorithm>
 #include <cassert>
 
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/RoutineRunner.h"
 #include "engine/scene/SceneWorld.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
 #include "engine/system/Files.h"
+#include "engine/system/Screen.h"
+#include "engine/system/Window.h"
 
 namespace engine {
 
@@ -18,6 +22,11 @@ Engine* current = nullptr;
 
 /// In the order in which they are made; they go the other way round.
 struct Engine::Services {
+    explicit Services(const EngineSettings& settings)
+        : window(settings.window ? std::make_unique<Window>(settings.title, settings.screen) : nullptr), render(window != nullptr) {}
+
+    std::unique_ptr<Window> window;
+    RenderSystem render;
     RoutineRunner routines;
     SceneWorld scenes;
 };
@@ -28,7 +37,8 @@ Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
     SetFileRoots(settings_.dataFolder, settings_.contentFolder);
     Clock::Reset();
     Tweens::Begin();
-    services_ = std::make_unique<Services>();
+    Screen::SetSize(settings_.screen);
+    services_ = std::make_unique<Services>(settings_);
 }
 
 Engine::~Engine() {
@@ -60,6 +70,7 @@ void Engine::Frame() {
     SceneWorld& scenes = services_->scenes;
     RoutineRunner& routines = services_->routines;
 
+    if (services_->window) Screen::SetSize(services_->window->Size());
     scenes.ActivateReadyScene();
 
     while (Clock::BeginStep()) {
@@ -73,7 +84,13 @@ void Engine::Frame() {
     scenes.RunFrames();
     routines.ResumeDue();
     Tweens::Advance();
+    ParticleSystem::AdvanceAll();
     scenes.RunLateFrames();
+
+    scenes.ShowBetweenSteps(Clock::ShareOfNextStep());
+    services_->render.RenderFrame();
+    scenes.ShowTruePlaces();
+    if (services_->window) services_->window->Show();
 
     routines.ResumeEndOfFrame();
     scenes.FreeTheDead();

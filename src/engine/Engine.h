@@ -16,8 +16,9 @@ struct EngineSettings {
     std::string dataFolder;
     std::string title = "Vantorel";
     Vector2Int screen{1080, 1920};
-    bool window = false;    ///< a window with input; with SDL_VIDEODRIVER=offscreen it needs no display
-    bool renderer = false;  ///< off: everything is computed, only the graphics device is left out
+    /// A window with its graphics device; with SDL_VIDEODRIVER=offscreen it needs no display. Off: everything is computed,
+    /// only the device is left out.
+    bool window = false;
     bool sound = false;     ///< off: sounds run silently in their real length
 };
 

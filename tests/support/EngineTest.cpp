@@ -21,12 +21,12 @@ engine::EngineSettings EngineTest::Settings() {
     return settings;
 }
 
-EngineTest::EngineTest() {
+EngineTest::EngineTest(const engine::EngineSettings& settings) {
     engine::SetConsoleLevel(engine::LogLevel::Error);
     listener_ = engine::AddLogListener([this](const engine::LogLine& line) { Hear(line); });
     std::filesystem::remove_all(Settings().dataFolder);
     engine::GameRandom().Seed(1);
-    engine_ = std::make_unique<engine::Engine>(Settings());
+    engine_ = std::make_unique<engine::Engine>(settings);
     engine::Clock::DriveByHand(MONDAY_MORNING, 0);
 }
 

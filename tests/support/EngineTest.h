@@ -18,7 +18,8 @@ namespace test {
 
 class EngineTest : public testing::Test {
 protected:
-    EngineTest();
+    EngineTest() : EngineTest(Settings()) {}
+    explicit EngineTest(const engine::EngineSettings& settings);
     ~EngineTest() override;
 
     /// Frames of a length, one after the other.

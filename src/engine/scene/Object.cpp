@@ -105,6 +105,7 @@ void Object::SetParent(Object* parent, Place place) {
     parent_ = parent;
     if (parent && parent->scene_ != scene_) MoveTree(*parent->scene_);
     SiblingList().push_back(this);
+    SceneWorld::Get().TreeChanged();
     transform_->Touch();
     if (place == Place::KeepWorld) {
         Vector3 above = parent ? parent->transform_->Scale() : Vector3(1, 1, 1);
@@ -137,6 +138,7 @@ void Object::SetSiblingIndex(int index) {
     if (dying_ || index == SiblingIndex()) return;
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + index, this);
+    SceneWorld::Get().TreeChanged();
     transform_->OnParentChanged();  // drawing order follows the order of siblings
 }
 

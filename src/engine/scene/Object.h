@@ -55,6 +55,8 @@ public:
     void MoveToFirst() { SetSiblingIndex(0); }
     void MoveToLast();
     bool IsLastSibling() const;
+    /// Place among all objects, an object before its children; brought up to date before drawing.
+    int TreeOrder() const { return treeOrder_; }
     bool IsChildOf(const Object& ancestor) const;  ///< true for the object itself
     /// "a/b/c", inactive children too; null when missing.
     Object* FindChild(std::string_view path) const;
@@ -150,6 +152,7 @@ private:
     std::vector<Component*> components_;
     bool activeSelf_ = true;
     bool activeInHierarchy_ = false;
+    int treeOrder_ = 0;
     bool wasActivated_ = false;
     bool dying_ = false;
 };

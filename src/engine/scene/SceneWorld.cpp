@@ -70,6 +70,7 @@ void SceneWorld::Place(const std::vector<Object*>& roots, Scene& scene) {
         root->MoveTree(scene);
         scene.roots_.push_back(root);
     }
+    TreeChanged();
     for (Object* root : roots) root->UpdateActivity();
 }
 
@@ -168,6 +169,18 @@ void SceneWorld::SendQuit() {
     Tell([](Component& component) { component.OnAppQuits(); });
 }
 
+void SceneWorld::UpdateTreeOrder() {
+    if (!isTreeOrderStale_) return;
+    isTreeOrderStale_ = false;
+    int order = 0;
+    auto count = [&order](auto& self, Object& object) -> void {
+        object.treeOrder_ = order++;
+        for (Object* child : object.children_) self(self, *child);
+    };
+    for (const auto& scene : scenes_)
+        for (Object* root : scene->roots_) count(count, *root);
+}
+
 void SceneWorld::StepPhysics() {
     for (size_t i = 0; i < scenes_.size(); ++i)
         if (scenes_[i]->HasPhysics() && !scenes_[i]->isSteppedByHand_) scenes_[i]->Physics().Step();
@@ -189,6 +202,7 @@ Object& SceneWorld::Make(Scene& scene, std::string name, Object* parent) {
     auto* object = new Object(parent ? *parent->scene_ : scene, std::move(name));
     object->parent_ = parent;
     object->SiblingList().push_back(object);
+    TreeChanged();
     object->UpdateActivity();
     return *object;
 }
@@ -199,6 +213,7 @@ void SceneWorld::Move(Object& root, Scene& scene) {
     std::erase(root.SiblingList(), &root);
     root.MoveTree(scene);
     scene.roots_.push_back(&root);
+    TreeChanged();
     root.UpdateActivity();
 }
 

@@ -39,6 +39,8 @@ public:
     // --- For the scene layer ---
     /// Created, if it is new, and enabled, if it is on.
     void Awake(Component& component);
+    void TreeChanged() { isTreeOrderStale_ = true; }
+    void UpdateTreeOrder();
     void Keep(Object& root) { Move(root, *kept_); }
     void Move(Object& root, Scene& scene);
     void Destroy(Object& object);
@@ -73,6 +75,7 @@ private:
     std::unique_ptr<Scene> shelf_;
     std::shared_ptr<PendingScene> pending_;
 
+    bool isTreeOrderStale_ = true;
     std::vector<Component*> awaitingFirstFrame_;
     std::vector<Component*> lists_[4];  ///< by Moment: only kinds that override it, in order of creation
     std::vector<Object*> deadObjects_;

@@ -83,6 +83,7 @@ bool Clock::BeginStep() {
 }
 
 void Clock::EndSteps() { state.isInStep = false; }
+float Clock::ShareOfNextStep() { return std::clamp(static_cast<float>(state.stepDebt / Time::FIXED_STEP), 0.0f, 1.0f); }
 
 void Clock::DriveByHand(double deviceUtc, int zoneOffset) {
     state.isByHand = true;

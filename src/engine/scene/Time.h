@@ -42,6 +42,8 @@ public:
     /// True as long as a physics step is due; `Time::Delta` is its length until `EndSteps`.
     static bool BeginStep();
     static void EndSteps();
+    /// How far time has gone into the next step, 0 to 1.
+    static float ShareOfNextStep();
 
     /// By hand: real time and the device's date move only with the frames.
     static void DriveByHand(double deviceUtc, int zoneOffset);

@@ -222,6 +222,7 @@ Object* TreeCopier::Copy(const Object& source, Scene& scene) {
 void TreeCopier::Attach(Object& copy, Object* parent) {
     copy.parent_ = parent;
     copy.SiblingList().push_back(&copy);
+    SceneWorld::Get().TreeChanged();
     copy.transform_->Touch();
     copy.UpdateActivity();
 }

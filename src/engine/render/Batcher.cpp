@@ -1,0 +1,50 @@
+#include "engine/render/Batcher.h"
+
+namespace engine {
+
+namespace {
+constexpr size_t MOST_VERTICES = 65536;  // what a 16-bit index reaches
+}
+
+void Batcher::Begin(const Matrix4& viewProjection) {
+    viewProjection_ = viewProjection;
+    material_ = nullptr;
+    texture_ = nullptr;
+}
+
+void Batcher::Use(const Material& material, const Texture& texture) {
+    if (material_ == &material && texture_ == &texture) return;
+    Flush();
+    material_ = &material;
+    texture_ = &texture;
+}
+
+void Batcher::MakeRoom(size_t vertexCount, bool hasExtras) {
+    if (vertices_.size() + vertexCount > MOST_VERTICES || (!vertices_.empty() && hasExtras == extras_.empty())) Flush();
+}
+
+Vertex* Batcher::AddQuad() {
+    MakeRoom(4, false);
+    auto first = static_cast<uint16_t>(vertices_.size());
+    for (uint16_t corner : {0, 1, 2, 0, 2, 3}) indices_.push_back(static_cast<uint16_t>(first + corner));
+    vertices_.resize(vertices_.size() + 4);
+    return &vertices_[first];
+}
+
+Vertex* Batcher::AddMesh(size_t vertexCount, std::span<const uint16_t> indices, std::span<const VertexExtras> extras) {
+    MakeRoom(vertexCount, !extras.empty());
+    size_t first = vertices_.size();
+    for (uint16_t index : indices) indices_.push_back(static_cast<uint16_t>(first + index));
+    extras_.insert(extras_.end(), extras.begin(), extras.end());
+    vertices_.resize(first + vertexCount);
+    return vertices_.data() + first;
+}
+
+void Batcher::Flush() {
+    if (!indices_.empty() && material_->Use(0, *texture_, viewProjection_)) Device::Draw(vertices_, indices_, extras_);
+    vertices_.clear();
+    indices_.clear();
+    extras_.clear();
+}
+
+}  // namespace engine

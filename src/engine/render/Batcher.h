@@ -1,0 +1,36 @@
+// Collects triangles and draws them in as few calls as possible: as long as material and texture stay the same.
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+#include "engine/render/Material.h"
+
+namespace engine {
+
+class Batcher {
+public:
+    /// All places given from now on are in the space of this matrix.
+    void Begin(const Matrix4& viewProjection);
+    void End() { Flush(); }
+
+    void Use(const Material& material, const Texture& texture);
+    /// Room for four vertices: lower left, lower right, upper right, upper left.
+    Vertex* AddQuad();
+    /// Room for vertices, with their triangles; `extras` for shaders that read uv1 and uv2.
+    Vertex* AddMesh(size_t vertexCount, std::span<const uint16_t> indices, std::span<const VertexExtras> extras = {});
+
+private:
+    void Flush();
+    void MakeRoom(size_t vertexCount, bool hasExtras);
+
+    Matrix4 viewProjection_;
+    const Material* material_ = nullptr;
+    const Texture* texture_ = nullptr;
+    std::vector<Vertex> vertices_;
+    std::vector<uint16_t> indices_;
+    std::vector<VertexExtras> extras_;
+};
+
+}  // namespace engine

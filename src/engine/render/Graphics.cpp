@@ -1,0 +1,133 @@
+#include "engine/render/Graphics.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "engine/base/Log.h"
+#include "engine/render/RenderSystem.h"
+#include "engine/scene/Time.h"
+#include "engine/system/Screen.h"
+
+namespace engine {
+
+namespace {
+
+struct Temporary {
+    std::unique_ptr<RenderTexture> texture;
+    PixelFormat format;
+    bool isTaken = false, isReported = false;
+    int64_t frame = 0;
+    std::source_location taker;
+};
+std::vector<Temporary> temporaries;
+Ref<RenderTexture> usedTarget;
+
+constexpr int64_t LONGEST_USE = 60;  // frames
+
+void DrawWhole(const Texture& source, const Material& material, int pass, const Rect& uv) {
+    if (!material.Use(pass, source, Matrix4())) return;
+    Color::Bytes white{255, 255, 255, 255};
+    Vertex corners[] = {{{-1, -1}, white, {uv.x, uv.y}},
+                        {{1, -1}, white, {uv.Right(), uv.y}},
+                        {{1, 1}, white, {uv.Right(), uv.Top()}},
+                        {{-1, 1}, white, {uv.x, uv.Top()}}};
+    constexpr uint16_t TRIANGLES[] = {0, 1, 2, 0, 2, 3};
+    Device::Draw(corners, TRIANGLES);
+}
+
+}  // namespace
+
+RenderTexture* Graphics::Target() { return usedTarget.Get(); }
+
+void Graphics::SetTarget(RenderTexture* target) {
+    usedTarget = target;
+    Device::UseTarget(target ? target->Target() : DeviceTarget());
+    Device::SetView({0, 0}, target ? target->Size() : Screen::Size());
+}
+
+void Graphics::Blit(const Texture& source, RenderTexture* destination, const Material* material, int pass) {
+    SetTarget(destination);
+    DrawWhole(source, material ? *material : RenderSystem::Get().CopyMaterial(), pass, {0, 0, 1, 1});
+}
+
+void Graphics::Clear(RenderTexture* destination, const Color& color) {
+    SetTarget(destination);
+    Device::Clear(color);
+}
+
+RenderTexture& Graphics::TakeTemporary(Vector2Int size, int depthBits, PixelFormat format, std::source_location taker) {
+    auto fits = [&](const Temporary& held) {
+        return !held.isTaken && held.texture->Size() == size && held.texture->DepthBits() == depthBits && held.format == format;
+    };
+    auto found = std::find_if(temporaries.begin(), temporaries.end(), fits);
+    if (found == temporaries.end()) {
+        temporaries.push_back({std::make_unique<RenderTexture>(size, depthBits, TextureOptions{.format = format}), format});
+        found = std::prev(temporaries.end());
+    }
+    found->isTaken = true;
+    found->frame = Time::Frame();
+    found->taker = taker;
+    return *found->texture;
+}
+
+void Graphics::GiveBack(RenderTexture& texture) {
+    for (Temporary& held : temporaries)
+        if (held.texture.get() == &texture) held.isTaken = held.isReported = false, held.frame = Time::Frame();
+}
+
+int Graphics::TemporariesInUse() {
+    return static_cast<int>(std::count_if(temporaries.begin(), temporaries.end(), [](const Temporary& held) { return held.isTaken; }));
+}
+
+void Graphics::ReportKept() {
+    for (Temporary& held : temporaries) {
+        if (!held.isTaken || held.isReported || Time::Frame() - held.frame <= LONGEST_USE) continue;
+        held.isReported = true;
+        LogWarning("a temporary texture was never given back; taken at {}:{}", held.taker.file_name(), held.taker.line());
+    }
+    // After a change of the window's size the old ones would lie about for ever.
+    std::erase_if(temporaries, [](const Temporary& held) { return !held.isTaken && Time::Frame() - held.frame > LONGEST_USE * 10; });
+}
+
+void Graphics::DropTemporaries() { temporaries.clear(); }
+
+// --- Command lists -------------------------------------------------------------------------------------------------
+
+void CommandList::TakeTemporary(int id, Vector2Int size) {
+    commands_.push_back([this, id, size] { temporaries_[id] = &Graphics::TakeTemporary(size); });
+}
+void CommandList::GiveBack(int id) {
+    commands_.push_back([this, id] {
+        if (RenderTexture* texture = std::exchange(temporaries_[id], nullptr)) Graphics::GiveBack(*texture);
+    });
+}
+void CommandList::CopyScreen(int toId, Vector2 scale, Vector2 offset) {
+    commands_.push_back([this, toId, scale, offset] {
+        RenderTexture* shown = RenderSystem::Get().Picture();
+        if (!shown) return;
+        RenderTexture* before = Graphics::Target();
+        Graphics::SetTarget(temporaries_[toId]);
+        DrawWhole(*shown, RenderSystem::Get().CopyMaterial(), 0, {offset.x, offset.y, scale.x, scale.y});
+        Graphics::SetTarget(before);
+    });
+}
+void CommandList::Copy(int fromId, int toId) {
+    commands_.push_back([this, fromId, toId] { Graphics::Blit(*temporaries_[fromId], temporaries_[toId]); });
+}
+void CommandList::Copy(int fromId, RenderTexture& to) {
+    commands_.push_back([this, fromId, to = Ref<RenderTexture>(&to)] {
+        if (to) Graphics::Blit(*temporaries_[fromId], to.Get());
+    });
+}
+void CommandList::Draw(int fromId, int toId, const Material& material, int pass) {
+    commands_.push_back([this, fromId, toId, material = Ref<const Material>(&material), pass] {
+        if (material) Graphics::Blit(*temporaries_[fromId], temporaries_[toId], material.Get(), pass);
+    });
+}
+void CommandList::Run() {
+    RenderTexture* before = Graphics::Target();
+    for (const auto& command : commands_) command();
+    Graphics::SetTarget(before);
+}
+
+}  // namespace engine

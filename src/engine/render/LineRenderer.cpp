@@ -1,0 +1,70 @@
+#include "engine/render/LineRenderer.h"
+
+#include "engine/render/Batcher.h"
+#include "engine/scene/ClassRegistry.h"
+#include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
+
+namespace engine {
+
+REGISTER_COMPONENT(LineRenderer)
+REGISTER_COMPONENT(TrailRenderer)
+
+void LineRenderer::Draw(Batcher& batcher, const Camera&) {
+    if (points.size() < 2) return;
+    const Sprite& picture = sprite ? *sprite : Sprite::White();
+    batcher.Use(UsedMaterial(), picture.GetTexture());
+    const Rect& uv = picture.OuterUv();
+
+    std::vector<Vector3> line = points;
+    if (isLocal)
+        for (Vector3& point : line) point = GetTransform().ToWorld(point);
+    float length = 0;
+    for (size_t i = 1; i < line.size(); ++i) length += Distance(line[i - 1], line[i]);
+    if (length <= 0) return;
+
+    // Two vertices for each point, to both sides of the line's direction there; corners are mitred.
+    std::vector<uint16_t> triangles;
+    for (size_t i = 0; i + 1 < line.size(); ++i)
+        for (size_t corner : {0, 1, 3, 0, 3, 2}) triangles.push_back(static_cast<uint16_t>(i * 2 + corner));
+    Vertex* vertex = batcher.AddMesh(line.size() * 2, triangles);
+    float done = 0;
+    for (size_t i = 0; i < line.size(); ++i) {
+        if (i > 0) done += Distance(line[i - 1], line[i]);
+        float share = done / length;
+        Vector2 in = i > 0 ? (line[i] - line[i - 1]).XY().Normalized() : Vector2();
+        Vector2 out = i + 1 < line.size() ? (line[i + 1] - line[i]).XY().Normalized() : in;
+        if (i == 0) in = out;
+        Vector2 along = (in + out).Normalized();
+        if (IsNoDirection(along)) along = out;
+        float mitre = std::min(2.0f, 1 / std::max(Dot(along, out), 0.3f));
+        Vector2 side = Vector2{-along.y, along.x} * (Lerp(startWidth, endWidth, share) / 2 * mitre);
+        Color::Bytes color = Lerp(startColor, endColor, share).ToBytes();
+        float u = uv.x + uv.width * share;
+        *vertex++ = {line[i] + Vector3(side), color, {u, uv.Top()}};
+        *vertex++ = {line[i] - Vector3(side), color, {u, uv.y}};
+    }
+}
+
+void TrailRenderer::Clear() { places_.clear(); }
+
+void TrailRenderer::OnEnabled() {
+    Clear();
+    LineRenderer::OnEnabled();
+}
+
+void TrailRenderer::OnLateFrame() {
+    Vector3 here = GetTransform().Position();
+    if (places_.empty() || Distance(places_.front().position, here) >= smallestStep) places_.push_front({here, Time::ExactNow()});
+    while (!places_.empty() && places_.back().time < Time::ExactNow() - seconds) places_.pop_back();
+}
+
+void TrailRenderer::Draw(Batcher& batcher, const Camera& camera) {
+    points.clear();
+    points.push_back(GetTransform().Position());
+    for (const Place& place : places_)
+        if (Distance(place.position, points.back()) > 1e-4f) points.push_back(place.position);
+    LineRenderer::Draw(batcher, camera);
+}
+
+}  // namespace engine

@@ -1,0 +1,48 @@
+// A line through points, with a width and a colour that goes from its start to its end; and the trail that an object leaves.
+#pragma once
+
+#include <deque>
+#include <vector>
+
+#include "engine/render/Renderer.h"
+#include "engine/render/Sprite.h"
+
+namespace engine {
+
+class LineRenderer : public Renderer {
+public:
+    std::vector<Vector3> points;  ///< none: nothing is drawn
+    bool isLocal = false;         ///< points in the object's own space
+    float startWidth = 0.1f, endWidth = 0.1f;
+    Color startColor, endColor;
+    AssetRef<Sprite> sprite;  ///< stretched over the whole line; none: plain
+    bool hasRoundEnds = false;
+
+    void Draw(Batcher& batcher, const Camera& camera) override;
+
+    FIELDS_AND(Renderer, points, isLocal, startWidth, endWidth, startColor, endColor, sprite, hasRoundEnds)
+};
+
+class TrailRenderer final : public LineRenderer {
+public:
+    float seconds = 0.2f;           ///< how long a place stays
+    float smallestStep = 0.05f;  ///< places closer together are left out
+
+    /// Forgets the past: after an object was put somewhere else.
+    void Clear();
+
+    void OnEnabled() override;
+    void OnLateFrame() override;
+    void Draw(Batcher& batcher, const Camera& camera) override;
+
+    FIELDS_AND(LineRenderer, seconds, smallestStep)
+
+private:
+    struct Place {
+        Vector3 position;
+        double time;
+    };
+    std::deque<Place> places_;  ///< newest first
+};
+
+}  // namespace engine

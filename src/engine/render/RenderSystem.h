@@ -1,0 +1,56 @@
+// Draws a frame: for each camera, by depth, everything that it sees, in one sorting.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/render/Batcher.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Sprite.h"
+
+namespace engine {
+
+class RenderSystem {
+public:
+    /// Needs a current graphics context when `hasGraphics`.
+    explicit RenderSystem(bool hasGraphics);
+    ~RenderSystem();
+    static RenderSystem& Get();
+
+    void RenderFrame();
+    void Render(Camera& camera);
+
+    void Add(Renderer& renderer) { renderers_.push_back(&renderer); }
+    void Remove(Renderer& renderer) { std::erase(renderers_, &renderer); }
+    void Add(Camera& camera) { cameras_.push_back(&camera); }
+    void Remove(Camera& camera) { std::erase(cameras_, &camera); }
+
+    Texture& White() { return *white_; }
+    Texture& Black() { return *black_; }
+    Sprite& WhiteSprite() { return *whiteSprite_; }
+    Material& SpriteMaterial() { return *spriteMaterial_; }
+    Material& CopyMaterial() { return *copyMaterial_; }
+
+    /// What the camera that is drawing now has drawn so far; null when it draws straight to the screen.
+    RenderTexture* Picture() { return Graphics::Target(); }
+    /// The last frame as players saw it.
+    Image Screenshot();
+
+    int DrawsLastFrame() const { return draws_; }
+
+private:
+    void DrawWhatItSees(const Camera& camera);
+
+    std::vector<Renderer*> renderers_;
+    std::vector<Camera*> cameras_;
+    Batcher batcher_;
+    std::unique_ptr<Texture> white_, black_;
+    std::unique_ptr<Sprite> whiteSprite_;
+    std::unique_ptr<Material> spriteMaterial_, copyMaterial_;
+    std::unique_ptr<Shader> spriteShader_, copyShader_;
+    int draws_ = 0;
+};
+
+}  // namespace engine

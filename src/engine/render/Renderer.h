@@ -1,0 +1,42 @@
+// Base of everything that a camera draws. Order: sorting layer, order, the material's queue, depth (farther first), place in the
+// tree.
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/render/Material.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Layers.h"
+
+namespace engine {
+
+class Batcher;
+class Camera;
+
+class Renderer : public Component {
+public:
+    SortingLayer sortingLayer = SortingLayer::Default;
+    int order = 0;
+
+    /// A private copy of the material, made at the first call.
+    Material& GetMaterial();
+    /// What all who were given it share. Null: the default.
+    Material* SharedMaterial() const { return privateMaterial_ ? privateMaterial_.get() : material.Get(); }
+    void SetSharedMaterial(Material* shared);
+
+    AssetRef<Material> material;
+
+    virtual void Draw(Batcher& batcher, const Camera& camera) = 0;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    FIELDS(sortingLayer, order, material)
+
+protected:
+    const Material& UsedMaterial() const;
+
+private:
+    std::unique_ptr<Material> privateMaterial_;
+};
+
+}  // namespace engine

@@ -1,0 +1,69 @@
+// Programs of the graphics device, found by name below content/shaders.
+//
+//     /* { "blend": "Alpha", "keywords": ["GREY"], "properties": { "_Flash": [1, 1, 1, 0], "_Mask": "white" } } */
+//     vec4 Shared(vec2 uv) { ... }          // common to all passes
+//     #pass                                 // pass 0
+//     void main() { color = ...; }
+//     #pass                                 // pass 1
+//     ...
+//
+// Given to every pass: `color` (out, multiplied by alpha), `tint` (the vertex colour, multiplied), `uv`, `uv1`, `uv2`, the
+// textures and properties of the header (numbers are vec4, a text names the texture to begin with: "white", "black"),
+// `_MainTex` and `_Time` (seconds in x). Keywords are defined as macros while they are on.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/base/AssetRef.h"
+#include "engine/base/Collections.h"
+#include "engine/render/Device.h"
+
+namespace engine {
+
+/// A property's name as a number, the same in all shaders.
+int PropertyId(std::string_view name);
+
+class Shader final : public Asset {
+public:
+    struct Property {
+        std::string name;
+        int id = 0;
+        bool isTexture = false;
+        Vector4 value;
+        std::string texture;  ///< "white" or "black"
+    };
+    /// One compiled pass with a set of keywords.
+    struct Variant {
+        DeviceProgram program;
+        int viewProjection = -1, mainTexture = -1, time = -1;
+        std::vector<int> locations;  ///< by property
+    };
+
+    /// Throws `DataError` when the text is malformed.
+    Shader(std::string name, std::string_view text);
+    ~Shader() override;
+
+    /// Null, with one error in the log, for an unknown name.
+    static Shader* Find(std::string_view name);
+
+    const std::string& Name() const { return name_; }
+    int PassCount() const { return static_cast<int>(passes_.size()); }
+    Blend GetBlend() const { return blend_; }
+    const std::vector<Property>& Properties() const { return properties_; }
+    const Property* FindProperty(int id) const;
+    int KeywordIndex(std::string_view keyword) const;  ///< -1: the shader does not know it
+    /// Compiled when first needed; null when it does not compile.
+    const Variant* GetVariant(int pass, uint32_t keywords) const;
+
+private:
+    std::string name_, common_;
+    std::vector<std::string> passes_;
+    Blend blend_ = Blend::Alpha;
+    std::vector<std::string> keywords_;
+    std::vector<Property> properties_;
+    mutable std::map<std::pair<int, uint32_t>, Variant> variants_;
+};
+
+}  // namespace engine

@@ -1,0 +1,85 @@
+#include "engine/render/Sprite.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+#include <unordered_map>
+
+#include "engine/base/Log.h"
+#include "engine/render/RenderSystem.h"
+#include "engine/scene/Assets.h"
+
+namespace engine {
+
+Sprite::Sprite(AssetRef<Texture> texture, const SpriteEntry& entry) : texture_(std::move(texture)), entry_(entry) {
+    const Vector4& padding = entry.padding;
+    size_ = {entry.rect.width + padding.x + padding.z, entry.rect.height + padding.y + padding.w};
+    float width = static_cast<float>(texture_->Width()), height = static_cast<float>(texture_->Height());
+    const Rect& r = entry.rect;
+    outerUv_ = {r.x / width, r.y / height, r.width / width, r.height / height};
+    const Vector4& border = entry.border;
+    float left = std::max(border.x - padding.x, 0.0f), bottom = std::max(border.y - padding.y, 0.0f);
+    float right = std::max(border.z - padding.z, 0.0f), top = std::max(border.w - padding.w, 0.0f);
+    innerUv_ = {(r.x + left) / width, (r.y + bottom) / height, (r.width - left - right) / width, (r.height - bottom - top) / height};
+}
+
+Sprite& Sprite::White() { return RenderSystem::Get().WhiteSprite(); }
+
+std::unique_ptr<Sprite> CutSprite(const Sprite& sprite, const Rect& part) {
+    Texture& texture = sprite.GetTexture();
+    const Rect& uv = sprite.OuterUv();
+    float width = static_cast<float>(texture.Width()), height = static_cast<float>(texture.Height());
+    Rect picture{uv.x * width, uv.y * height, uv.width * width, uv.height * height};
+    float left = std::max(part.x, sprite.Padding().x), bottom = std::max(part.y, sprite.Padding().y);
+    float right = std::min(part.Right(), sprite.Padding().x + picture.width);
+    float top = std::min(part.Top(), sprite.Padding().y + picture.height);
+    if (right <= left || top <= bottom) return nullptr;  // nothing is drawn there
+
+    SpriteEntry entry;
+    entry.name = sprite.Name();
+    entry.rect = {picture.x + left - sprite.Padding().x, picture.y + bottom - sprite.Padding().y, right - left, top - bottom};
+    entry.padding = {left - part.x, bottom - part.y, part.Right() - right, part.Top() - top};
+    entry.pixelsPerUnit = sprite.PixelsPerUnit();
+    return std::make_unique<Sprite>(&texture, entry);
+}
+
+namespace {
+
+constexpr const char* INDEX_FILE = "atlas/index.json";
+
+/// Read once; the pages stay loaded for as long as the index.
+struct Atlas {
+    SpriteIndex index;
+    std::unordered_map<std::string, const SpriteEntry*> byName;
+};
+std::unique_ptr<Atlas> atlas;
+
+const Atlas& GetAtlas() {
+    if (atlas) return *atlas;
+    atlas = std::make_unique<Atlas>();
+    auto text = ReadFile(FileRoot::Content, INDEX_FILE);
+    if (!text) {
+        LogError("{} is missing: the content was not baked", INDEX_FILE);
+        return *atlas;
+    }
+    try {
+        ReadJsonText(*text, atlas->index, ReadRules::STRICT, INDEX_FILE);
+    } catch (const DataError& problem) {
+        LogError("{}", problem.what());
+    }
+    for (const SpriteEntry& entry : atlas->index.sprites) atlas->byName.emplace(entry.name, &entry);
+    return *atlas;
+}
+
+std::unique_ptr<Asset> LoadSprite(const std::string& path) {
+    auto entry = GetAtlas().byName.find(path);
+    if (entry == GetAtlas().byName.end()) return nullptr;
+    auto* page = Load<Texture>(GetAtlas().index.pages.at(static_cast<size_t>(entry->second->page)));
+    return page ? std::make_unique<Sprite>(page, *entry->second) : nullptr;
+}
+const bool registered = RegisterAssetLoader({&typeid(Sprite), "Sprite", "art/", ".svg", LoadSprite});
+
+}  // namespace
+
+void ForgetAtlas() { atlas.reset(); }
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+// Pictures on the graphics device. Texture places (uv) count from the lower left corner.
+#pragma once
+
+#include "engine/base/AssetRef.h"
+#include "engine/render/Device.h"
+
+namespace engine {
+
+struct TextureOptions {
+    PixelFormat format = PixelFormat::Rgba;
+    bool repeats = false;
+    bool isSmooth = true;
+};
+
+class Texture : public Asset {
+public:
+    explicit Texture(Vector2Int size, const TextureOptions& options = {});
+    explicit Texture(const Image& image, const TextureOptions& options = {});
+    ~Texture() override;
+
+    int Width() const { return size_.x; }
+    int Height() const { return size_.y; }
+    Vector2Int Size() const { return size_; }
+    DeviceTexture Handle() const { return handle_; }
+
+    /// Places count from the upper left corner here, as in `Image`.
+    void Write(Vector2Int place, const Image& image);
+    /// For one 8-bit channel.
+    void Write(Vector2Int place, Vector2Int size, const uint8_t* values);
+
+    static Texture& White();  ///< 4 x 4
+    static Texture& Black();
+
+private:
+    Vector2Int size_;
+    TextureOptions options_;
+    DeviceTexture handle_;
+};
+
+/// A texture that cameras and passes draw into.
+class RenderTexture final : public Texture {
+public:
+    /// `depthBits`: 0, or 24 with a stencil.
+    RenderTexture(Vector2Int size, int depthBits, const TextureOptions& options = {});
+    ~RenderTexture() override;
+    const DeviceTarget& Target() const { return target_; }
+    int DepthBits() const { return depthBits_; }
+    Image Read() const;
+
+private:
+    int depthBits_;
+    DeviceTarget target_;
+};
+
+}  // namespace engine

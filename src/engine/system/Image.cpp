@@ -1,0 +1,40 @@
+#include "engine/system/Image.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include <cstring>
+#include <memory>
+
+namespace engine {
+
+namespace {
+using Surface = std::unique_ptr<SDL_Surface, decltype(&SDL_FreeSurface)>;
+}
+
+std::optional<Image> DecodeImage(std::string_view bytes) {
+    SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
+    Surface decoded(stream ? IMG_Load_RW(stream, 1) : nullptr, SDL_FreeSurface);
+    if (!decoded) return std::nullopt;
+    Surface surface(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
+    if (!surface) return std::nullopt;
+    Image image(surface->w, surface->h);
+    for (int y = 0; y < image.height; ++y)
+        std::memcpy(image.At(0, y), static_cast<uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch,
+                    static_cast<size_t>(image.width) * 4);
+    return image;
+}
+
+std::optional<Image> ReadImage(FileRoot root, std::string_view path) {
+    auto bytes = ReadFile(root, path);
+    return bytes ? DecodeImage(*bytes) : std::nullopt;
+}
+
+bool SaveImage(const Image& image, const std::string& machinePath) {
+    Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(image.pixels.data()), image.width, image.height, 32,
+                                                       image.width * 4, SDL_PIXELFORMAT_RGBA32),
+                    SDL_FreeSurface);
+    return surface && IMG_SavePNG(surface.get(), machinePath.c_str()) == 0;
+}
+
+}  // namespace engine

@@ -1,0 +1,30 @@
+// Pictures in memory: RGBA, 8 bits each, top row first, colours not multiplied by alpha.
+#pragma once
+
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/system/Files.h"
+
+namespace engine {
+
+struct Image {
+    int width = 0, height = 0;
+    std::vector<uint8_t> pixels;
+
+    Image() = default;
+    Image(int width, int height) : width(width), height(height), pixels(static_cast<size_t>(width) * static_cast<size_t>(height) * 4) {}
+    uint8_t* At(int x, int y) { return &pixels[(static_cast<size_t>(y) * static_cast<size_t>(width) + static_cast<size_t>(x)) * 4]; }
+    const uint8_t* At(int x, int y) const { return const_cast<Image*>(this)->At(x, y); }
+};
+
+/// PNG; nothing when the file is missing or broken.
+[[nodiscard]] std::optional<Image> ReadImage(FileRoot root, std::string_view path);
+[[nodiscard]] std::optional<Image> DecodeImage(std::string_view bytes);
+/// To any place of the machine: screenshots and baked atlases.
+[[nodiscard]] bool SaveImage(const Image& image, const std::string& machinePath);
+
+}  // namespace engine

@@ -1,0 +1,21 @@
+// The screen as game code sees it: pixels, from the bottom left corner.
+#pragma once
+
+#include "engine/base/Math.h"
+
+namespace engine {
+
+class Screen {
+public:
+    static int Width() { return Size().x; }
+    static int Height() { return Size().y; }
+    static Vector2Int Size();
+    static bool IsPortrait() { return Height() >= Width(); }
+    /// Free of notches and rounded corners: on the desktop the whole window.
+    static Rect SafeArea();
+
+    /// By the engine each frame, and by tests.
+    static void SetSize(Vector2Int size);
+};
+
+}  // namespace engine

@@ -1,0 +1,55 @@
+#include "engine/system/Window.h"
+
+#include <SDL.h>
+
+#include <algorithm>
+#include <stdexcept>
+#include <string_view>
+
+namespace engine {
+
+struct Window::State {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+};
+
+Window::Window(const std::string& title, Vector2Int designSize) : state_(std::make_unique<State>()) {
+    if (SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0)
+        throw std::runtime_error(std::string("there is no display (") + SDL_GetError() +
+                                 "); set SDL_VIDEODRIVER=offscreen to play without one");
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+
+    // A phone's screen is taller than most desktops: shown as large as fits. Offscreen it has its full size.
+    Vector2Int size = designSize;
+    SDL_Rect desktop{};
+    bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
+    if (!isOffscreen && SDL_GetDisplayUsableBounds(0, &desktop) == 0 && desktop.h > 0) {
+        float share = std::min(1.0f, static_cast<float>(desktop.h) * 0.92f / static_cast<float>(designSize.y));
+        size = {static_cast<int>(static_cast<float>(designSize.x) * share), static_cast<int>(static_cast<float>(designSize.y) * share)};
+    }
+    state_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                                      SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (state_->window) state_->context = SDL_GL_CreateContext(state_->window);
+    if (!state_->context) throw std::runtime_error(std::string("there is no OpenGL ES 3.0 here: ") + SDL_GetError());
+    SDL_GL_SetSwapInterval(isOffscreen ? 0 : 1);
+}
+
+Window::~Window() {
+    if (state_->context) SDL_GL_DeleteContext(state_->context);
+    if (state_->window) SDL_DestroyWindow(state_->window);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS);
+}
+
+Vector2Int Window::Size() const {
+    Vector2Int size;
+    SDL_GL_GetDrawableSize(state_->window, &size.x, &size.y);
+    return size;
+}
+
+void Window::Show() { SDL_GL_SwapWindow(state_->window); }
+
+}  // namespace engine

@@ -1,0 +1,178 @@
+#include "engine/render/Graphics.h"
+#include "engine/render/LineRenderer.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/RenderSystem.h"
+#include "engine/render/SpriteRenderer.h"
+#include "support/GraphicsTest.h"
+
+using namespace engine;
+using Bytes = Color::Bytes;
+
+namespace {
+
+constexpr Bytes RED{255, 0, 0, 255}, GREEN{0, 255, 0, 255}, BLUE{0, 0, 255, 255}, BLACK{0, 0, 0, 255};
+
+struct RenderTest : test::GraphicsTest {
+    SpriteRenderer& Box(Bytes color, Vector3 place, Vector2 size = {2, 2}) {
+        Object& object = MakeObject("box");
+        object.GetTransform().SetLocalPosition(place);
+        object.GetTransform().SetLocalScale({size.x, size.y, 1});
+        auto& renderer = object.Add<SpriteRenderer>();
+        renderer.sprite = &Sprite::White();
+        auto part = [](uint8_t value) { return static_cast<float>(value) / 255; };
+        renderer.color = {part(color.r), part(color.g), part(color.b), part(color.a)};
+        return renderer;
+    }
+};
+
+TEST_F(RenderTest, SortsByLayerOrderQueueDepthAndTree) {
+    SpriteRenderer &red = Box(RED, {0, 0}), &green = Box(GREEN, {0, 0}), &blue = Box(BLUE, {0, 0});
+    EXPECT_EQ(PixelAt({0, 0}), BLUE) << "the last in the tree";
+    blue.GetObject().MoveToFirst();
+    EXPECT_EQ(PixelAt({0, 0}), GREEN);
+    red.GetTransform().SetPosition({0, 0, -1});
+    EXPECT_EQ(PixelAt({0, 0}), RED) << "the nearest";
+    green.GetMaterial().queue = 3001;
+    EXPECT_EQ(PixelAt({0, 0}), GREEN);
+    blue.order = 1;
+    EXPECT_EQ(PixelAt({0, 0}), BLUE);
+    red.sortingLayer = SortingLayer::Bricks;
+    EXPECT_EQ(PixelAt({0, 0}), RED);
+    red.GetObject().SetLayer(Layer::UI);
+    TheCamera().cullingMask = ~(1u << static_cast<int>(Layer::UI));
+    EXPECT_EQ(PixelAt({0, 0}), BLUE);
+    EXPECT_EQ(PixelAt({3, 3}), BLACK);
+}
+
+TEST_F(RenderTest, NeighboursWithTheSameLookShareADraw) {
+    for (int i = 0; i < 50; ++i) Box(RED, {static_cast<float>(i % 7), 0});
+    Shot();
+    EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), 1);
+    Box(RED, {0, 0}).GetMaterial().Set("_Flash", Vector4{1, 1, 1, 1});
+    EXPECT_EQ(PixelAt({0, 0}), (Bytes{255, 255, 255, 255}));
+    EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), 2);
+}
+
+TEST_F(RenderTest, SlicedSpritesKeepTheirBorder) {
+    Image image(4, 4);
+    for (int y = 0; y < 4; ++y)
+        for (int x = 0; x < 4; ++x) {
+            bool isEdge = x == 0 || y == 0 || x == 3 || y == 3;
+            uint8_t* pixel = image.At(x, y);
+            pixel[isEdge ? 0 : 1] = 255;
+            pixel[3] = 255;
+        }
+    image.At(0, 0)[2] = 255;  // upper left
+    Texture texture(image, {.isSmooth = false});
+    Sprite sprite(&texture, {"frame", 0, {0, 0, 4, 4}, {}, {0.5f, 0.5f}, {1, 1, 1, 1}, 1});
+    SpriteRenderer& frame = Box({255, 255, 255, 255}, {0, 0}, {1, 1});
+    frame.sprite = &sprite;
+    frame.drawMode = SpriteDrawMode::Sliced;
+    frame.size = {8, 8};
+    EXPECT_EQ(PixelAt({-3.5f, 0}), RED);
+    EXPECT_EQ(PixelAt({-2.5f, 0}), GREEN);
+    EXPECT_EQ(PixelAt({0, 0}), GREEN);
+    EXPECT_EQ(PixelAt({-3.5f, 3.5f}), (Bytes{255, 0, 255, 255}));
+    frame.flipX = true;
+    EXPECT_EQ(PixelAt({3.5f, 3.5f}), (Bytes{255, 0, 255, 255}));
+    frame.drawMode = SpriteDrawMode::Simple;
+    EXPECT_EQ(PixelAt({1.5f, 1.5f}), (Bytes{255, 0, 255, 255}));
+    frame.sprite = nullptr;
+}
+
+TEST_F(RenderTest, CamerasConvertPlacesBothWays) {
+    Camera& camera = TheCamera();
+    EXPECT_EQ(camera.WorldToScreen({0, 0, 0}), Vector3(50, 50, 10));
+    EXPECT_NEAR(Distance(camera.ScreenToWorld({60, 50, 10}), {1, 0, 0}), 0, 1e-5f);
+    camera.size = 10;
+    EXPECT_NEAR(camera.ScreenToWorld({60, 50, 10}).x, 2, 1e-4f) << "right after the change";
+    camera.isOrthographic = false;
+    Vector3 screen = camera.WorldToScreen({1, 2, 3});
+    EXPECT_NEAR(Distance(camera.ScreenToWorld(screen), {1, 2, 3}), 0, 1e-3f);
+    camera.GetObject().SetActive(false);
+    EXPECT_EQ(Camera::Main(), nullptr);
+}
+
+struct Invert : ImagePass {
+    std::unique_ptr<Shader> shader = std::make_unique<Shader>("Invert", R"(/* { "blend": "Off", "keywords": ["RED_ONLY"] } */
+#pass
+void main() { color = vec4(0.0, 0.0, 0.0, 1.0); }
+#pass
+void main() {
+    color = vec4(vec3(1.0) - texture(_MainTex, uv).rgb, 1.0);
+#ifdef RED_ONLY
+    color.gb = vec2(0.0);
+#endif
+})");
+    std::unique_ptr<Material> look = std::make_unique<Material>(shader.get());
+    void OnImage(RenderTexture& source, RenderTexture* destination) override { Graphics::Blit(source, destination, look.get(), 1); }
+};
+
+TEST_F(RenderTest, PassesTakeTheCamerasPicture) {
+    Box(RED, {0, 2.5f});
+    auto& pass = TheCamera().GetObject().Add<Invert>();
+    EXPECT_EQ(PixelAt({0, 2.5f}), (Bytes{0, 255, 255, 255})) << "the right way up";
+    TheCamera().GetObject().Add<Invert>();
+    EXPECT_EQ(PixelAt({0, 2.5f}), RED);
+    EXPECT_EQ(PixelAt({0, -2.5f}), BLACK);
+    pass.look->SetKeyword("RED_ONLY", true);
+    pass.look->SetKeyword("NOT_KNOWN", true);
+    EXPECT_EQ(PixelAt({0, -2.5f}), (Bytes{0, 255, 255, 255}));
+    Step(100, 0);
+    EXPECT_EQ(Graphics::TemporariesInUse(), 0);
+
+    ExpectLog("a temporary texture was never given back; taken at");
+    Graphics::TakeTemporary({8, 8});
+    Step(70, 0);
+}
+
+TEST_F(RenderTest, ACameraRendersOnceIntoATexture) {
+    Box(GREEN, {0, 0});
+    RenderTexture target({20, 20}, 0);
+    TheCamera().GetObject().SetActive(false);
+    TheCamera().RenderInto(target);
+    EXPECT_EQ(target.Read().At(10, 10)[1], 255);
+    EXPECT_EQ(target.Read().At(1, 1)[1], 0);
+}
+
+TEST_F(RenderTest, StencilsComeFromMaterialProperties) {
+    SpriteRenderer &mask = Box(RED, {0, 0}, {2, 2}), &masked = Box(GREEN, {0, 0}, {6, 6});
+    mask.GetMaterial().Set("_Stencil", 1.0f);
+    mask.GetMaterial().Set("_StencilOp", 2.0f);
+    mask.GetMaterial().Set("_ColorMask", 0.0f);
+    masked.GetMaterial().Set("_Stencil", 1.0f);
+    masked.GetMaterial().Set("_StencilComp", 3.0f);
+    masked.order = 1;
+    EXPECT_EQ(PixelAt({0, 0}), GREEN);
+    EXPECT_EQ(PixelAt({2, 0}), BLACK);
+}
+
+TEST_F(RenderTest, LinesMeshesAndParticles) {
+    auto& line = MakeObject("line").Add<LineRenderer>();
+    line.startColor = line.endColor = {1, 0, 0, 1};
+    line.startWidth = line.endWidth = 1;
+    EXPECT_EQ(PixelAt({0, 0}), BLACK);
+    line.points = {{-3, 0}, {0, 0}, {0, 3}};
+    EXPECT_EQ(PixelAt({-2, 0}), RED);
+    EXPECT_EQ(PixelAt({0, 2}), RED);
+    EXPECT_EQ(PixelAt({2, 0}), BLACK);
+
+    auto& mesh = MakeObject("mesh").Add<MeshRenderer>();
+    mesh.mesh.positions = {{1, -4}, {4, -4}, {1, -1}};
+    mesh.mesh.colors.assign(3, {0, 255, 0, 255});
+    mesh.mesh.indices = {0, 1, 2};
+    EXPECT_EQ(PixelAt({1.5f, -3.5f}), GREEN);
+    EXPECT_EQ(PixelAt({3.5f, -1.5f}), BLACK);
+
+    auto& particles = MakeObject("sparks").Add<ParticleSystem>();
+    particles.bursts = {{0, 20}};
+    particles.life = {0.5f, 0.5f};
+    Step(2, 0.02f);
+    EXPECT_EQ(particles.Count(), 20);
+    Step(30, 0.02f);
+    EXPECT_EQ(particles.Count(), 0);
+    EXPECT_FALSE(particles.IsPlaying() && particles.Count() > 0);
+}
+
+}  // namespace

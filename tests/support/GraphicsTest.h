@@ -1,0 +1,31 @@
+// Tests that look at what was drawn: an engine with an offscreen window.
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "engine/system/Image.h"
+#include "support/EngineTest.h"
+
+namespace test {
+
+class GraphicsTest : public EngineTest {
+protected:
+    /// `screen` also is what the camera sees: one unit is `pixelsPerUnit` pixels, the middle is 0, 0.
+    explicit GraphicsTest(engine::Vector2Int screen = {100, 100}, float pixelsPerUnit = 10);
+
+    engine::Camera& TheCamera() { return *camera_; }
+    /// Draws a frame of no length.
+    engine::Image Shot();
+    engine::Color::Bytes PixelAt(engine::Vector2 world);
+
+private:
+    static engine::EngineSettings WindowSettings(engine::Vector2Int screen);
+
+    engine::Vector2Int screen_;
+    engine::Ref<engine::Camera> camera_;
+};
+
+/// Compares with the kept picture tests/images/<name>.png: the largest difference of a channel, and the share of pixels that
+/// differ by more than 8. On failure the new picture and the difference lie beside the test program.
+void ExpectLikeKept(const engine::Image& image, const std::string& name, float largestShare = 0.002f);
+
+}  // namespace test
