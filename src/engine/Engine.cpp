@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <cassert>
 
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/EventSystem.h"
+#include "engine/canvas/Gesture.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
@@ -11,8 +14,11 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
 #include "engine/system/Files.h"
+#include "engine/system/Input.h"
 #include "engine/system/Screen.h"
 #include "engine/system/Window.h"
+#include "engine/text/FloatingNumber.h"
+#include "engine/text/Font.h"
 
 namespace engine {
 
@@ -27,6 +33,7 @@ struct Engine::Services {
 
     std::unique_ptr<Window> window;
     RenderSystem render;
+    EventSystem events;
     RoutineRunner routines;
     SceneWorld scenes;
 };
@@ -38,12 +45,17 @@ Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
     Clock::Reset();
     Tweens::Begin();
     Screen::SetSize(settings_.screen);
+    Input::Reset();
+    Gesture::Reset();
     services_ = std::make_unique<Services>(settings_);
 }
 
 Engine::~Engine() {
     services_->scenes.SendQuit();
+    FloatingNumber::DropPools();
+    Font::DropGlyphs();
     DropAllAssets();
+    ForgetAtlas();
     services_.reset();
     Tweens::End();
     current = nullptr;
@@ -66,12 +78,44 @@ void Engine::Step(float seconds) {
     Frame();
 }
 
+void Engine::TakeWindowEvents() {
+    Window::Changes changes = services_->window->TakeEvents();
+    Screen::SetSize(services_->window->Size());
+    if (changes.isClosed) Quit();
+    // What the window says of itself at the start is no change: else a game in the background would begin paused.
+    if (Time::Frame() <= 1) hasFocus_ |= changes.gainedFocus;
+    else if (changes.lostFocus || changes.gainedFocus) SetFocus(changes.gainedFocus);
+    if (changes.wasHidden) SetPaused(true);
+    if (changes.wasShown) SetPaused(false);
+}
+
+void Engine::SetFocus(bool hasFocus) {
+    if (hasFocus_ == hasFocus) return;
+    hasFocus_ = hasFocus;
+    if (!hasFocus) {
+        Input::CancelAll();
+        services_->events.LoseFocus();
+    }
+    services_->scenes.SendFocus(hasFocus);
+}
+
+void Engine::SetPaused(bool isPaused) {
+    if (isPaused_ == isPaused) return;
+    isPaused_ = isPaused;
+    services_->scenes.SendPaused(isPaused);
+}
+
 void Engine::Frame() {
     SceneWorld& scenes = services_->scenes;
     RoutineRunner& routines = services_->routines;
 
-    if (services_->window) Screen::SetSize(services_->window->Size());
+    if (services_->window) TakeWindowEvents();
+    Font::MakeRoomIfFull();
     scenes.ActivateReadyScene();
+
+    Input::Sample();
+    services_->events.Update();
+    Gesture::Update();
 
     while (Clock::BeginStep()) {
         scenes.RunFirstFrames();
@@ -87,8 +131,11 @@ void Engine::Frame() {
     ParticleSystem::AdvanceAll();
     scenes.RunLateFrames();
 
+    Canvases::UpdateNow();
+
     scenes.ShowBetweenSteps(Clock::ShareOfNextStep());
     services_->render.RenderFrame();
+    Canvases::DrawOverlays();
     scenes.ShowTruePlaces();
     if (services_->window) services_->window->Show();
 

@@ -39,12 +39,19 @@ public:
     /// At the end of the current frame.
     void Quit() { quits_ = true; }
 
+    /// By the window, or by a test. Components are told on a change only, never at the start.
+    void SetFocus(bool hasFocus);
+    void SetPaused(bool isPaused);
+
 private:
     void Frame();
+    void TakeWindowEvents();
 
     EngineSettings settings_;
     bool quits_ = false;
     double lastFrame_ = 0;
+    bool hasFocus_ = false;
+    bool isPaused_ = false;
     struct Services;
     std::unique_ptr<Services> services_;
 };

@@ -80,6 +80,16 @@ const bool registered = RegisterAssetLoader({&typeid(Sprite), "Sprite", "art/", 
 
 }  // namespace
 
+Texture* GlyphPage(Vector2Int& place, Vector2Int& size) {
+    if (!FileExists(FileRoot::Content, INDEX_FILE)) return nullptr;
+    const SpriteIndex& index = GetAtlas().index;
+    if (index.glyphPage < 0) return nullptr;
+    const Rect& area = index.glyphArea;
+    place = {static_cast<int>(area.x), static_cast<int>(area.y)};
+    size = {static_cast<int>(area.width), static_cast<int>(area.height)};
+    return Load<Texture>(index.pages.at(static_cast<size_t>(index.glyphPage)));
+}
+
 void ForgetAtlas() { atlas.reset(); }
 
 }  // namespace engine

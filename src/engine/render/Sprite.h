@@ -26,7 +26,9 @@ struct SpriteEntry {
 struct SpriteIndex {
     std::vector<std::string> pages;
     std::vector<SpriteEntry> sprites;
-    FIELDS(pages, sprites)
+    int glyphPage = -1;  ///< the page with room for glyphs; -1: none has
+    Rect glyphArea;      ///< there, in pixels from its upper left corner
+    FIELDS(pages, sprites, glyphPage, glyphArea)
 };
 
 class Sprite final : public Asset {
@@ -56,6 +58,11 @@ private:
     Vector2 size_;
     Rect outerUv_, innerUv_;
 };
+
+/// The atlas page where glyphs may be drawn, with its free area in pixels from the upper left corner; null when there is none.
+Texture* GlyphPage(Vector2Int& place, Vector2Int& size);
+/// At the engine's end.
+void ForgetAtlas();
 
 /// A part of a sprite as a sprite of its own; places in pixels of the whole picture, from its lower left corner.
 std::unique_ptr<Sprite> CutSprite(const Sprite& sprite, const Rect& part);

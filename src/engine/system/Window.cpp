@@ -6,6 +6,8 @@
 #include <stdexcept>
 #include <string_view>
 
+#include "engine/system/Input.h"
+
 namespace engine {
 
 struct Window::State {
@@ -48,6 +50,48 @@ Vector2Int Window::Size() const {
     Vector2Int size;
     SDL_GL_GetDrawableSize(state_->window, &size.x, &size.y);
     return size;
+}
+
+Window::Changes Window::TakeEvents() {
+    Changes changes;
+    Vector2Int size = Size(), points;
+    SDL_GetWindowSize(state_->window, &points.x, &points.y);
+    Vector2 pixels{static_cast<float>(size.x), static_cast<float>(size.y)};
+    float density = pixels.x / static_cast<float>(std::max(points.x, 1));
+    auto fromMouse = [&](int x, int y) { return Vector2{static_cast<float>(x) * density, pixels.y - static_cast<float>(y) * density}; };
+
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        switch (event.type) {
+            case SDL_QUIT: changes.isClosed = true; break;
+            case SDL_WINDOWEVENT:
+                changes.gainedFocus |= event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
+                changes.lostFocus |= event.window.event == SDL_WINDOWEVENT_FOCUS_LOST;
+                changes.wasHidden |= event.window.event == SDL_WINDOWEVENT_MINIMIZED;
+                changes.wasShown |= event.window.event == SDL_WINDOWEVENT_RESTORED;
+                break;
+            case SDL_FINGERDOWN:
+            case SDL_FINGERMOTION:
+            case SDL_FINGERUP: {
+                TouchPhase phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began : event.type == SDL_FINGERUP ? TouchPhase::Ended : TouchPhase::Moved;
+                Input::FeedTouch(static_cast<int>(event.tfinger.fingerId), phase, {event.tfinger.x * pixels.x, (1 - event.tfinger.y) * pixels.y});
+                break;
+            }
+            case SDL_MOUSEMOTION:
+                if (event.motion.which != SDL_TOUCH_MOUSEID) Input::FeedMouse(fromMouse(event.motion.x, event.motion.y));
+                break;
+            case SDL_MOUSEBUTTONDOWN:
+            case SDL_MOUSEBUTTONUP: {
+                int button = event.button.button == SDL_BUTTON_LEFT ? 0 : event.button.button == SDL_BUTTON_RIGHT ? 1 : event.button.button == SDL_BUTTON_MIDDLE ? 2 : -1;
+                if (event.button.which == SDL_TOUCH_MOUSEID || button < 0) break;
+                Input::FeedMouse(fromMouse(event.button.x, event.button.y));
+                Input::FeedMouseButton(button, event.type == SDL_MOUSEBUTTONDOWN);
+                break;
+            }
+            case SDL_MOUSEWHEEL: Input::FeedWheel({event.wheel.preciseX, event.wheel.preciseY}); break;
+            default: break;
+        }
+    }
+    return changes;
 }
 
 void Window::Show() { SDL_GL_SwapWindow(state_->window); }

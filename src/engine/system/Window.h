@@ -18,6 +18,14 @@ public:
     Vector2Int Size() const;
     void Show();  ///< what was drawn since the last call
 
+    struct Changes {
+        bool isClosed = false;
+        bool gainedFocus = false, lostFocus = false;
+        bool wasHidden = false, wasShown = false;
+    };
+    /// Hands touches, mouse and wheel to `Input`.
+    Changes TakeEvents();
+
 private:
     struct State;
     std::unique_ptr<State> state_;

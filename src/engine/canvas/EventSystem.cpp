@@ -1,0 +1,210 @@
+#include "engine/canvas/EventSystem.h"
+
+#include <algorithm>
+#include <cassert>
+#include <tuple>
+
+#include "engine/base/Log.h"
+#include "engine/scene/Object.h"
+#include "engine/system/Input.h"
+#include "engine/system/Screen.h"
+
+namespace engine {
+
+namespace {
+
+EventSystem* current = nullptr;
+
+/// A press becomes a drag after this way, on a screen 1080 wide.
+constexpr float DRAG_THRESHOLD = 10;
+
+}  // namespace
+
+Camera* PointerEvent::PressCamera() const { return pressHit.raycaster ? pressHit.raycaster->EventCamera() : nullptr; }
+Camera* PointerEvent::EnterCamera() const { return hit.raycaster ? hit.raycaster->EventCamera() : nullptr; }
+
+void Raycaster::OnEnabled() { EventSystem::Get().Add(*this); }
+void Raycaster::OnDisabled() { EventSystem::Get().Remove(*this); }
+
+EventSystem::EventSystem() {
+    assert(!current);
+    current = this;
+}
+EventSystem::~EventSystem() { current = nullptr; }
+EventSystem& EventSystem::Get() { return *current; }
+
+// --- Who takes an event --------------------------------------------------------------------------------------------
+
+namespace {
+EventTaker* AsTaker(Component* component, EventKind kind) {
+    auto* taker = component->IsActiveAndEnabled() ? dynamic_cast<EventTaker*>(component) : nullptr;
+    return taker && taker->Takes(kind) ? taker : nullptr;
+}
+}  // namespace
+
+Object* EventSystem::TakerOf(Object* object, EventKind kind) {
+    for (; object; object = object->Parent())
+        for (Component* component : object->Components())
+            if (AsTaker(component, kind)) return object;
+    return nullptr;
+}
+
+bool EventSystem::Send(Object* object, EventKind kind, EventData& event) {
+    if (!object) return false;
+    bool isTaken = false;
+    auto components = object->Components();  // handlers may change or destroy anything
+    for (Component* component : components)
+        if (EventTaker* taker = AsTaker(component, kind)) {
+            isTaken = true;
+            Guarded(component, "an event", [&] { taker->OnEvent(kind, event); });
+        }
+    return isTaken;
+}
+
+Object* EventSystem::SendUp(Object* object, EventKind kind, EventData& event) {
+    Object* taker = TakerOf(object, kind);
+    Ref<Object> kept = taker;
+    Send(taker, kind, event);
+    return kept.Get();
+}
+
+// --- Raycasts ------------------------------------------------------------------------------------------------------
+
+std::vector<RaycastHit> EventSystem::RaycastAll(const PointerEvent& pointer) const {
+    std::vector<RaycastHit> hits;
+    auto asked = raycasters_;
+    for (Raycaster* raycaster : asked)
+        if (raycaster->IsActiveAndEnabled()) raycaster->Raycast(pointer, hits);
+    std::sort(hits.begin(), hits.end(), [](const RaycastHit& a, const RaycastHit& b) {
+        auto rank = [](const RaycastHit& hit) {
+            return std::tuple(-static_cast<int64_t>(hit.raycaster->SortPriority()), -static_cast<int64_t>(hit.raycaster->RenderPriority()),
+                              -hit.sortingLayer, -hit.order, -hit.depth, hit.distance, hit.index);
+        };
+        return rank(a) < rank(b);
+    });
+    return hits;
+}
+
+// --- Pointers ------------------------------------------------------------------------------------------------------
+
+const PointerEvent* EventSystem::FindPointer(int pointer) const {
+    auto found = pointers_.find(pointer);
+    return found == pointers_.end() ? nullptr : &found->second;
+}
+
+void EventSystem::Update() {
+    if (selected_) SendSelected(EventKind::UpdateSelected);
+    auto get = [this](int id) -> PointerEvent& {
+        PointerEvent& event = pointers_[id];
+        event.pointer = id;
+        return event;
+    };
+    for (const Touch& touch : Input::Touches()) {
+        bool isLifted = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
+        UpdatePointer(get(touch.finger), touch.position, touch.phase == TouchPhase::Began, isLifted, touch.phase == TouchPhase::Cancelled);
+        if (isLifted) Hover(get(touch.finger), nullptr);  // a lifted finger is nowhere
+    }
+    for (int button = 0; button < 3; ++button) {
+        PointerEvent& event = get(-1 - button);
+        event.button = static_cast<PointerButton>(button);
+        UpdatePointer(event, Input::MousePosition(), Input::WasMousePressed(button), Input::WasMouseReleased(button), false);
+    }
+    PointerEvent& mouse = get(-1);
+    mouse.scroll = Input::Wheel();
+    if (!(mouse.scroll == Vector2())) SendUp(mouse.hit.object.Get(), EventKind::Scroll, mouse);
+}
+
+void EventSystem::UpdatePointer(PointerEvent& event, Vector2 position, bool isDown, bool isLifted, bool wasCancelled) {
+    event.delta = isDown ? Vector2() : position - event.position;
+    event.position = position;
+    event.isUsed = false;
+    auto hits = RaycastAll(event);
+    event.hit = hits.empty() ? RaycastHit() : hits.front();
+    Hover(event, event.hit.object.Get());
+    if (isDown) Press(event);
+    if (event.isPressed) DragOn(event);
+    if (isLifted) Release(event, !wasCancelled);
+}
+
+void EventSystem::Hover(PointerEvent& event, Object* object) {
+    std::vector<Ref<Object>> now;
+    for (Object* above = object; above; above = above->Parent()) now.emplace_back(above);
+    auto before = std::exchange(event.hovered, now);
+    event.entered = object;
+    auto isIn = [](const std::vector<Ref<Object>>& list, const Ref<Object>& wanted) { return std::find(list.begin(), list.end(), wanted) != list.end(); };
+    for (const Ref<Object>& left : before)
+        if (left && !isIn(now, left)) Send(left.Get(), EventKind::Exit, event);
+    for (size_t i = now.size(); i-- > 0;)
+        if (now[i] && !isIn(before, now[i])) Send(now[i].Get(), EventKind::Enter, event);
+}
+
+void EventSystem::Press(PointerEvent& event) {
+    event.isPressed = true;
+    event.isDragging = false;
+    event.usesDragThreshold = true;
+    event.pressPosition = event.position;
+    event.pressHit = event.hit;
+    Ref<Object> hit = event.hit.object;
+    if (selected_ && (!hit || !hit->IsChildOf(*selected_))) Select(nullptr);
+
+    event.clickTarget = TakerOf(hit.Get(), EventKind::Click);
+    event.pressed = SendUp(hit.Get(), EventKind::Press, event);
+    if (!event.pressed) event.pressed = event.clickTarget;
+    event.dragged = TakerOf(hit.Get(), EventKind::Drag);
+    if (event.dragged) Send(event.dragged.Get(), EventKind::PotentialDrag, event);
+}
+
+void EventSystem::DragOn(PointerEvent& event) {
+    if (!event.dragged || event.delta == Vector2()) return;
+    if (!event.isDragging) {
+        float threshold = DRAG_THRESHOLD * static_cast<float>(Screen::Width()) / 1080;
+        if (event.usesDragThreshold && Distance(event.position, event.pressPosition) < threshold) return;
+        event.isDragging = true;
+        Send(event.dragged.Get(), EventKind::BeginDrag, event);
+        // A list takes the drag from the button in it: the button is let go, and no click follows.
+        if (event.pressed != event.dragged) {
+            Send(event.pressed.Get(), EventKind::Release, event);
+            event.pressed = event.clickTarget = nullptr;
+        }
+    }
+    Send(event.dragged.Get(), EventKind::Drag, event);
+}
+
+void EventSystem::Release(PointerEvent& event, bool canClick) {
+    if (!event.isPressed) return;
+    event.isPressed = false;
+    Ref<Object> clicked = event.clickTarget;
+    bool isOver = event.hit.object && TakerOf(event.hit.object.Get(), EventKind::Click) == clicked.Get();
+    Send(event.pressed.Get(), EventKind::Release, event);
+    if (canClick && clicked && isOver) Send(clicked.Get(), EventKind::Click, event);
+    if (event.isDragging) Send(event.dragged.Get(), EventKind::EndDrag, event);
+    event.isDragging = false;
+    event.pressed = event.dragged = event.clickTarget = nullptr;
+}
+
+void EventSystem::LoseFocus() {
+    for (auto& [id, event] : pointers_) Release(event, false);
+}
+
+// --- Selection -----------------------------------------------------------------------------------------------------
+
+void EventSystem::Select(Object* object) {
+    if (selected_.Get() == object) return;
+    EventData event;
+    Ref<Object> before = std::exchange(selected_, object);
+    Send(before.Get(), EventKind::Deselect, event);
+    if (selected_.Get() == object) Send(object, EventKind::Select, event);
+}
+
+void EventSystem::SendSelected(EventKind kind) {
+    EventData event;
+    Send(selected_.Get(), kind, event);
+}
+
+void EventSystem::Move(MoveDirection direction) {
+    AxisEvent event;
+    event.direction = direction;
+    Send(selected_.Get(), EventKind::Move, event);
+}
+
+}  // namespace engine

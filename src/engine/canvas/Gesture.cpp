@@ -1,0 +1,86 @@
+#include "engine/canvas/Gesture.h"
+
+#include "engine/canvas/EventSystem.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/ClassRegistry.h"
+#include "engine/scene/Object.h"
+#include "engine/system/Input.h"
+
+namespace engine {
+
+REGISTER_COMPONENT(GestureRegion)
+
+namespace {
+
+std::optional<Gesture> gesture;
+int followed = 0;  // the event system's number of the pointer that makes it
+std::vector<GestureRegion*> regions;
+
+struct Pointer {
+    int id, finger;
+    Vector2 position;
+    bool isBeginning, isEnding;
+};
+
+std::vector<Pointer> Pointers() {
+    std::vector<Pointer> pointers;
+    for (const Touch& touch : Input::Touches())
+        pointers.push_back({touch.finger, touch.finger, touch.position, touch.phase == TouchPhase::Began,
+                            touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled});
+    if (Input::IsMouseDown(0) || Input::WasMouseReleased(0))
+        pointers.push_back({-1, 0, Input::MousePosition(), Input::WasMousePressed(0), Input::WasMouseReleased(0)});
+    return pointers;
+}
+
+/// Buttons and lists keep their touches.
+bool IsTaken(const Pointer& pointer) {
+    const PointerEvent* event = EventSystem::Get().FindPointer(pointer.id);
+    return event && (event->clickTarget || event->dragged);
+}
+
+}  // namespace
+
+const Gesture* Gesture::Current() { return gesture ? &*gesture : nullptr; }
+void Gesture::Reset() { gesture.reset(); }
+
+void Gesture::Update() {
+    auto before = std::exchange(gesture, std::nullopt);
+    bool isGoingOn = before && before->kind != GestureKind::Up;
+    for (const Pointer& pointer : Pointers()) {
+        if (isGoingOn && pointer.id == followed)
+            gesture = Gesture{pointer.isEnding ? GestureKind::Up : GestureKind::Held, pointer.position, pointer.finger};
+        else if (!isGoingOn && !gesture && pointer.isBeginning && !IsTaken(pointer)) {
+            gesture = Gesture{GestureKind::Start, pointer.position, pointer.finger};
+            followed = pointer.id;
+        }
+    }
+    // A finger that vanished without a word was lifted where it was last seen.
+    if (isGoingOn && !gesture) gesture = Gesture{GestureKind::Up, before->position, before->finger};
+    auto told = regions;
+    for (GestureRegion* region : told) region->Follow(Current());
+}
+
+void GestureRegion::OnEnabled() { regions.push_back(this); }
+void GestureRegion::OnDisabled() {
+    std::erase(regions, this);
+    isInside_ = false;
+}
+
+void GestureRegion::Follow(const Gesture* now) {
+    Camera* camera = Camera::Main();
+    bool isIn = false;
+    if (now && camera) {
+        Vector3 distance = camera->WorldToScreen(GetTransform().Position());
+        isIn = area.Contains(GetTransform().ToLocal(camera->ScreenToWorld(Vector3(now->position, distance.z))).XY());
+    }
+    bool isLifted = now && now->kind == GestureKind::Up;
+    if (isIn && !isInside_ && !isLifted) {
+        isInside_ = true;
+        onEnter(*now);
+    } else if (isInside_ && (!isIn || isLifted)) {
+        isInside_ = false;
+        onExit(now ? *now : Gesture{GestureKind::Up, {}, 0});
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,82 @@
+// The rectangle of an object on a canvas: anchored to its parent's rectangle.
+//
+// Size = (anchorMax - anchorMin) x parent size + size delta. The pivot stands, in the parent, at its lower left corner +
+// parent size x (anchorMin + (anchorMax - anchorMin) x pivot) + anchored position. Readable right after any write.
+#pragma once
+
+#include <array>
+
+#include "engine/base/Ref.h"
+#include "engine/scene/Transform.h"
+
+namespace engine {
+
+class Camera;
+class Canvas;
+
+enum class RectEdge { Left, Right, Top, Bottom };
+
+class RectTransform final : public Transform {
+public:
+    Vector2 AnchorMin() const { return anchorMin; }
+    Vector2 AnchorMax() const { return anchorMax; }
+    Vector2 Pivot() const { return pivot; }
+    Vector3 AnchoredPosition() const { return position; }
+    Vector2 SizeDelta() const { return size; }
+    // Writing anchors or pivot keeps the stored position and size delta.
+    void SetAnchors(Vector2 low, Vector2 high);
+    void SetPivot(Vector2 newPivot);
+    void SetAnchoredPosition(const Vector3& newPosition);
+    void SetSizeDelta(Vector2 delta);
+    /// With the anchors as they are.
+    void SetSize(Vector2 newSize);
+    void SetWidth(float width) { SetSize({width, rect_.height}); }
+    void SetHeight(float height) { SetSize({rect_.width, height}); }
+    /// Both anchors of the axis go to that edge.
+    void SetInsetAndSize(RectEdge edge, float inset, float newSize);
+
+    /// Lower left corner relative to the pivot, and size.
+    const Rect& GetRect() const { return rect_; }
+    /// Lower left, upper left, upper right, lower right.
+    std::array<Vector3, 4> WorldCorners() const;
+
+    void SetLocalPosition(const Vector3& localPosition) override;
+
+    /// The canvas that draws this object; null when there is none above.
+    Canvas* GetCanvas() const { return canvas_.Get(); }
+
+    /// Through a camera, or none for an overlay; false when the ray misses the rectangle's plane.
+    [[nodiscard]] bool ScreenToLocal(Vector2 screen, const Camera* camera, Vector2& local) const;
+    bool ContainsScreenPoint(Vector2 screen, const Camera* camera) const;
+
+    /// The canvas gives its own rectangle its size.
+    void SetByCanvas(Vector2 newSize);
+
+    // As listed in templates: "rect": { "anchorMin": [0, 0], ... }
+    Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
+    Vector3 position;
+    Vector2 size{100, 100};
+    FIELDS(anchorMin, anchorMax, pivot, position, size)
+
+protected:
+    void Touch() override;
+    std::unique_ptr<Transform> Clone() const override;
+    void OnFirstActivated() override;
+    void OnParentChanged() override;
+
+private:
+    friend class Canvas;
+
+    Vector2 ParentSize() const;
+    Vector3 Reference() const;  ///< where the pivot stands with an anchored position of zero
+    /// Size and place anew, then those of the children as far as they depend on them.
+    void Arrange();
+    void FindCanvas();
+
+    Rect rect_{-50, -50, 100, 100};
+    Ref<Canvas> canvas_;
+    bool isArranging_ = false;
+    bool isInUse_ = false;  ///< was active once: components are told of sizes
+};
+
+}  // namespace engine

@@ -1,0 +1,202 @@
+#include "engine/canvas/Widgets.h"
+
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/CanvasRenderer.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/ClassRegistry.h"
+#include "engine/scene/Object.h"
+#include "engine/text/TextMesh.h"
+
+namespace engine {
+
+REGISTER_COMPONENT(CanvasImage)
+REGISTER_COMPONENT(CanvasText)
+REGISTER_COMPONENT(Button)
+REGISTER_COMPONENT(Slider)
+REGISTER_COMPONENT(CanvasRaycaster)
+
+// --- Pictures ------------------------------------------------------------------------------------------------------
+
+RectTransform& CanvasPicture::GetRectTransform() const {
+    if (auto* rect = dynamic_cast<RectTransform*>(&GetTransform())) return *rect;
+    GetObject().SetTransform(std::make_unique<RectTransform>());
+    return static_cast<RectTransform&>(GetTransform());
+}
+
+void CanvasPicture::OnEnabled() {
+    GetObject().GetOrAdd<CanvasRenderer>();
+    Canvases::willRender.Add(this, &CanvasPicture::BuildIfNeeded);
+    isStale_ = true;
+}
+
+void CanvasPicture::OnDisabled() {
+    Canvases::willRender.Remove(this, &CanvasPicture::BuildIfNeeded);
+    if (auto* renderer = GetObject().Get<CanvasRenderer>()) renderer->Clear();
+}
+
+void CanvasPicture::Refresh() { isStale_ = true; }
+
+void CanvasPicture::BuildIfNeeded() {
+    if (!std::exchange(isStale_, false)) return;
+    Build(GetObject().GetOrAdd<CanvasRenderer>());
+}
+
+bool CanvasPicture::IsHit(Vector2 screen, const Camera* camera) const {
+    if (!isHitTarget || !GetRectTransform().ContainsScreenPoint(screen, camera)) return false;
+    for (Object* object = &GetObject(); object; object = object->Parent())
+        for (RaycastFilter* filter : object->GetAll<RaycastFilter>())
+            if (!filter->IsPointValid(screen, camera)) return false;
+    return true;
+}
+
+namespace {
+
+void AppendQuad(Mesh& mesh, const Rect& place, const Rect& uv, Color::Bytes color) {
+    if (place.width <= 0 || place.height <= 0) return;
+    auto first = static_cast<uint16_t>(mesh.positions.size());
+    mesh.positions.insert(mesh.positions.end(), {{place.x, place.y}, {place.Right(), place.y}, {place.Right(), place.Top()}, {place.x, place.Top()}});
+    mesh.uv0.insert(mesh.uv0.end(), {{uv.x, uv.y, 0, 0}, {uv.Right(), uv.y, 0, 0}, {uv.Right(), uv.Top(), 0, 0}, {uv.x, uv.Top(), 0, 0}});
+    mesh.colors.insert(mesh.colors.end(), 4, color);
+    for (uint16_t corner : {0, 1, 2, 0, 2, 3}) mesh.indices.push_back(static_cast<uint16_t>(first + corner));
+}
+
+}  // namespace
+
+Vector2 CanvasImage::PreferredSize() const { return sprite ? sprite->PixelSize() : Vector2(); }
+
+void CanvasImage::SetSprite(Sprite* newSprite) {
+    if (sprite == newSprite) return;
+    sprite = newSprite;
+    Refresh();
+}
+void CanvasImage::SetColor(const Color& newColor) {
+    if (color == newColor) return;
+    color = newColor;
+    Refresh();
+}
+void CanvasImage::SetFilled(float share) {
+    share = Clamp01(share);
+    if (filled == share) return;
+    filled = share;
+    Refresh();
+}
+
+void CanvasImage::Build(CanvasRenderer& renderer) {
+    Mesh mesh;
+    const Sprite& picture = sprite ? *sprite : Sprite::White();
+    Rect area = GetRectTransform().GetRect();
+    const Rect& uv = picture.OuterUv();
+    if (picture.HasBorder()) {
+        // The filled share of a bar keeps its round ends.
+        (fillFrom == FillFrom::Left ? area.width : area.height) *= filled;
+        const Vector4& border = picture.Border();
+        const Rect& inner = picture.InnerUv();
+        float shrinkX = std::min(1.0f, area.width / std::max(border.x + border.z, 1e-3f));
+        float shrinkY = std::min(1.0f, area.height / std::max(border.y + border.w, 1e-3f));
+        float x[] = {area.x, area.x + border.x * shrinkX, area.Right() - border.z * shrinkX, area.Right()};
+        float y[] = {area.y, area.y + border.y * shrinkY, area.Top() - border.w * shrinkY, area.Top()};
+        float u[] = {uv.x, inner.x, inner.Right(), uv.Right()}, v[] = {uv.y, inner.y, inner.Top(), uv.Top()};
+        for (int row = 0; row < 3; ++row)
+            for (int column = 0; column < 3; ++column)
+                AppendQuad(mesh, {x[column], y[row], x[column + 1] - x[column], y[row + 1] - y[row]},
+                           {u[column], v[row], u[column + 1] - u[column], v[row + 1] - v[row]}, color.ToBytes());
+    } else {
+        // Transparent edges were cut off: they still take their share of the rectangle.
+        Vector2 unit{area.width / picture.PixelSize().x, area.height / picture.PixelSize().y};
+        const Vector4& padding = picture.Padding();
+        Rect place{area.x + padding.x * unit.x, area.y + padding.y * unit.y, area.width - (padding.x + padding.z) * unit.x,
+                   area.height - (padding.y + padding.w) * unit.y};
+        Rect part = uv;
+        if (fillFrom == FillFrom::Left) place.width *= filled, part.width *= filled;
+        else place.height *= filled, part.height *= filled;
+        AppendQuad(mesh, place, part, color.ToBytes());
+    }
+    renderer.SetTexture(&picture.GetTexture());
+    renderer.SetMesh(mesh);
+}
+
+void CanvasText::OnCreated() { Font::onTextureRebuilt.Add(this, &CanvasText::OnFontRebuilt); }
+
+void CanvasText::SetText(std::string newText) {
+    if (newText == text) return;
+    text = std::move(newText);
+    Refresh();
+}
+
+void CanvasText::Build(CanvasRenderer& renderer) {
+    Mesh mesh;
+    const Rect& area = GetRectTransform().GetRect();
+    AppendText(TextLayout::Make(text, style, area.Size()), style, mesh);
+    for (Vector3& position : mesh.positions) position += Vector3(area.x, area.y);
+    renderer.SetTexture(&Font::GlyphTexture());
+    renderer.SetMesh(mesh);
+}
+
+// --- Button and slider ---------------------------------------------------------------------------------------------
+
+void Button::OnEvent(EventKind kind, EventData&) {
+    if (kind != EventKind::Click || !isInteractable) return;
+    auto bound = actions;  // an action may destroy the button
+    onClick();
+    for (const Operation& action : bound) action();
+}
+
+void Slider::SetValue(float newValue) {
+    newValue = Clamp(newValue, low, high);
+    if (newValue == value) return;
+    value = newValue;
+    Show();
+    onChange(value);
+}
+
+void Slider::Show() {
+    auto* rect = fill ? dynamic_cast<RectTransform*>(&fill->GetTransform()) : nullptr;
+    if (!rect) return;
+    float share = high > low ? (value - low) / (high - low) : 0;
+    rect->SetAnchors(rect->AnchorMin(), {share, rect->AnchorMax().y});
+}
+
+void Slider::OnEvent(EventKind, EventData& event) {
+    auto& pointer = static_cast<PointerEvent&>(event);
+    auto* rect = dynamic_cast<RectTransform*>(&GetTransform());
+    Vector2 local;
+    if (!rect || !rect->ScreenToLocal(pointer.position, pointer.PressCamera(), local)) return;
+    SetValue(Lerp(low, high, Clamp01((local.x - rect->GetRect().x) / rect->GetRect().width)));
+}
+
+// --- Hits ----------------------------------------------------------------------------------------------------------
+
+Camera* CanvasRaycaster::EventCamera() const {
+    auto* canvas = GetObject().Get<Canvas>();
+    return canvas ? canvas->EventCamera() : nullptr;
+}
+
+int CanvasRaycaster::SortPriority() const {
+    auto* canvas = GetObject().Get<Canvas>();
+    return canvas && canvas->mode == CanvasMode::Overlay ? canvas->order : Raycaster::SortPriority();
+}
+
+void CanvasRaycaster::Raycast(const PointerEvent& pointer, std::vector<RaycastHit>& hits) {
+    auto* canvas = GetObject().Get<Canvas>();
+    if (!canvas) return;
+    Camera* camera = EventCamera();
+    const auto& order = canvas->Order();
+    for (size_t i = order.size(); i-- > 0;) {
+        if (!order[i]) continue;
+        auto* picture = order[i]->GetObject().Get<CanvasPicture>();
+        if (!picture || !picture->IsActiveAndEnabled() || !picture->IsHit(pointer.position, camera)) continue;
+        RaycastHit hit;
+        hit.object = &picture->GetObject();
+        hit.raycaster = this;
+        hit.index = static_cast<int>(hits.size());
+        hit.depth = static_cast<int>(i);
+        hit.sortingLayer = static_cast<int>(canvas->sortingLayer);
+        hit.order = canvas->order;
+        hit.screenPosition = pointer.position;
+        hits.push_back(hit);
+        return;  // what is drawn on top takes the touch
+    }
+}
+
+}  // namespace engine

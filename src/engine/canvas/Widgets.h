@@ -1,0 +1,117 @@
+// The few widgets that the engine itself offers on a canvas: picture, text, button, slider. Screens are built with the UI
+// framework.
+#pragma once
+
+#include "engine/base/Signal.h"
+#include "engine/canvas/EventSystem.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Operation.h"
+#include "engine/text/TextLayout.h"
+
+namespace engine {
+
+class Canvas;
+class CanvasRenderer;
+class RectTransform;
+
+/// Something that fills its rectangle with a mesh and can be hit there. Builds when it changed, just before drawing.
+class CanvasPicture : public Component {
+public:
+    bool isHitTarget = true;
+
+    void Refresh();
+    bool IsHit(Vector2 screen, const Camera* camera) const;
+    RectTransform& GetRectTransform() const;
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnRectChanged() override { Refresh(); }
+    void OnAnimationWrote() override { Refresh(); }
+
+    FIELDS(isHitTarget)
+
+protected:
+    virtual void Build(CanvasRenderer& renderer) = 0;
+
+private:
+    void BuildIfNeeded();
+    bool isStale_ = true;
+};
+
+enum class FillFrom { Left, Bottom };
+ENUM_NAMES(FillFrom, Left, Bottom)
+
+class CanvasImage final : public CanvasPicture {
+public:
+    AssetRef<Sprite> sprite;  ///< none: plain colour
+    Color color;
+    float filled = 1;
+    FillFrom fillFrom = FillFrom::Left;
+    Vector2 PreferredSize() const;
+
+    void SetSprite(Sprite* newSprite);
+    void SetColor(const Color& newColor);
+    void SetFilled(float share);
+
+    FIELDS_AND(CanvasPicture, sprite, color, filled, fillFrom)
+
+private:
+    void Build(CanvasRenderer& renderer) override;
+};
+
+class CanvasText final : public CanvasPicture {
+public:
+    std::string text;
+    TextStyle style;
+
+    void SetText(std::string newText);
+    void OnCreated() override;
+
+    FIELDS_AND(CanvasPicture, text, style)
+
+private:
+    void Build(CanvasRenderer& renderer) override;
+    void OnFontRebuilt(Font*) { Refresh(); }
+};
+
+class Button final : public Component, public EventTaker {
+public:
+    std::vector<Operation> actions;  ///< bound in the template
+    Signal<> onClick;
+    bool isInteractable = true;
+
+    bool Takes(EventKind kind) const override { return kind == EventKind::Click || kind == EventKind::Press || kind == EventKind::Release; }
+    void OnEvent(EventKind kind, EventData& event) override;
+
+    FIELDS(actions, isInteractable)
+};
+
+/// Shows a value by the width of a rectangle, and can be dragged.
+class Slider final : public Component, public EventTaker {
+public:
+    Ref<Object> fill;
+    float value = 0, low = 0, high = 1;
+    bool isInteractable = true;
+    Signal<float> onChange;
+
+    void SetValue(float newValue);
+    void OnEnabled() override { Show(); }
+
+    bool Takes(EventKind kind) const override { return isInteractable && (kind == EventKind::Press || kind == EventKind::Drag); }
+    void OnEvent(EventKind kind, EventData& event) override;
+
+    FIELDS(fill, value, low, high, isInteractable)
+
+private:
+    void Show();
+};
+
+/// Lets the pictures of its canvas be hit.
+class CanvasRaycaster final : public Raycaster {
+public:
+    void Raycast(const PointerEvent& pointer, std::vector<RaycastHit>& hits) override;
+    Camera* EventCamera() const override;
+    int SortPriority() const override;
+};
+
+}  // namespace engine

@@ -1,0 +1,214 @@
+#include "engine/canvas/Canvas.h"
+
+#include "engine/canvas/CanvasRenderer.h"
+#include "engine/canvas/EventSystem.h"
+#include "engine/canvas/Gesture.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/canvas/Widgets.h"
+#include "engine/render/RenderSystem.h"
+#include "engine/system/Input.h"
+#include "engine/system/Screen.h"
+#include "support/GraphicsTest.h"
+
+using namespace engine;
+
+namespace {
+
+using Words = std::vector<std::string>;
+Words said;
+Words Said() { return std::exchange(said, {}); }
+
+RectTransform& RectOf(Object& object) { return dynamic_cast<RectTransform&>(object.GetTransform()); }
+
+struct Sizes : Component {
+    void OnRectChanged() override { said.push_back(GetObject().Name()); }
+    void OnCanvasChanged() override { said.push_back(GetObject().Name() + " canvas"); }
+};
+REGISTER_COMPONENT(Sizes)
+
+/// Says the events that it takes.
+struct Ear : Component, EventTaker {
+    std::vector<EventKind> kinds;
+    std::function<void(EventKind)> also;
+    bool Takes(EventKind kind) const override { return std::find(kinds.begin(), kinds.end(), kind) != kinds.end(); }
+    void OnEvent(EventKind kind, EventData&) override {
+        said.push_back(GetObject().Name() + " " + NameOf(kind));
+        if (also) also(kind);
+    }
+    FIELDS(kinds)
+};
+REGISTER_COMPONENT(Ear)
+
+struct CanvasTest : test::GraphicsTest {
+    CanvasTest() : GraphicsTest({200, 100}) { said.clear(); }
+
+    Object& canvas = Make(R"({ "name": "Canvas", "rect": {}, "components": { "Canvas": {}, "CanvasRaycaster": {} } })");
+
+    void Touch(TouchPhase phase, Vector2 place, int finger = 0) { Input::FeedTouch(finger, phase, place); }
+};
+
+TEST_F(CanvasTest, RectanglesFollowTheirAnchors) {
+    Object& child = Make(R"({ "name": "c", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 0.5], "size": [-20, 10], "position": [5, 0] },
+        "components": { "Sizes": {} }, "children": [ { "name": "in", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] },
+        "components": { "Sizes": {} } } ] })", &canvas);
+    RectTransform& rect = RectOf(child);
+    EXPECT_EQ(rect.GetRect().Size(), Vector2(180, 60));
+    EXPECT_EQ(child.GetTransform().Position(), Vector3(105, 25));
+    EXPECT_EQ(Said(), (Words{"c canvas", "c", "in canvas", "in"})) << "once after the first activation";
+    rect.SetWidth(50);
+    EXPECT_EQ(RectOf(*child.Children()[0]).GetRect().width, 50) << "readable right after the write";
+    EXPECT_EQ(Said(), (Words{"c", "in"})) << "parents first";
+    rect.SetAnchoredPosition({9, 9});
+    EXPECT_EQ(Said(), Words{});
+    rect.SetInsetAndSize(RectEdge::Right, 10, 30);
+    EXPECT_EQ(rect.WorldCorners()[2].x, 190);
+    EXPECT_EQ(rect.GetRect().width, 30);
+    EXPECT_TRUE(rect.ContainsScreenPoint({170, 20}, nullptr));
+    EXPECT_FALSE(rect.ContainsScreenPoint({150, 20}, nullptr));
+}
+
+TEST_F(CanvasTest, TheScalerNeverGoesBelowTheReference) {
+    auto* component = canvas.Get<Canvas>();
+    component->reference = {1000, 1000};
+    Step();
+    EXPECT_FLOAT_EQ(component->ScaleFactor(), 0.1f);
+    EXPECT_EQ(RectOf(canvas).GetRect().Size(), Vector2(2000, 1000));
+    component->mode = CanvasMode::Camera;
+    Step();
+    Camera& view = TheCamera();
+    EXPECT_NEAR(view.WorldToScreen(RectOf(canvas).WorldCorners()[0]).x, 0, 1e-2f);
+    EXPECT_NEAR(view.WorldToScreen(RectOf(canvas).WorldCorners()[2]).y, 100, 1e-2f);
+}
+
+TEST_F(CanvasTest, OnlyWhatChangedIsBuiltAnew) {
+    std::vector<CanvasImage*> images;
+    for (int i = 0; i < 20; ++i)
+        images.push_back(Make(R"({ "rect": { "size": [10, 10] }, "components": { "CanvasImage": { "color": "#FF0000" } } })", &canvas).Get<CanvasImage>());
+    auto* component = canvas.Get<Canvas>();
+    Step(2);
+    EXPECT_EQ(component->BatchCount(), 1);
+    int rebuilds = component->RebuildCount();
+    Step(5);
+    EXPECT_EQ(component->RebuildCount(), rebuilds);
+    images[3]->SetColor({0, 1, 0, 1});
+    Step(2);
+    EXPECT_EQ(component->RebuildCount(), rebuilds + 1);
+    EXPECT_EQ(images[3]->GetObject().Get<CanvasRenderer>()->AbsoluteDepth(), 3);
+    images[0]->GetObject().SetActive(false);
+    EXPECT_EQ(images[3]->GetObject().Get<CanvasRenderer>()->AbsoluteDepth(), 2);
+    EXPECT_EQ(images[0]->GetObject().Get<CanvasRenderer>()->AbsoluteDepth(), -1);
+    EXPECT_EQ(Shot().At(100, 50)[0], 255);
+    canvas.GetOrAdd<CanvasGroup>().SetOpacity(0);
+    EXPECT_EQ(Shot().At(100, 50)[0], 0);
+}
+
+constexpr const char* LIST = R"({ "name": "list", "rect": { "size": [150, 90] }, "components": { "CanvasImage": {},
+    "Ear": { "kinds": ["BeginDrag", "Drag", "EndDrag"] } }, "children": [ { "name": "button", "rect": { "size": [60, 60] },
+    "components": { "CanvasImage": {}, "Ear": { "kinds": ["Press", "Release", "Click"] } } } ] })";
+
+TEST_F(CanvasTest, DragsWinOverClicks) {
+    Make(LIST, &canvas);
+    Step();
+    Touch(TouchPhase::Began, {100, 50});
+    Step();
+    Touch(TouchPhase::Ended, {100, 50});
+    Step();
+    EXPECT_EQ(Said(), (Words{"button Press", "button Release", "button Click"}));
+
+    Touch(TouchPhase::Began, {100, 50});
+    Step();
+    Touch(TouchPhase::Moved, {101, 50});
+    Step();
+    EXPECT_EQ(Said(), Words{"button Press"}) << "below the threshold";
+    Touch(TouchPhase::Moved, {110, 50});
+    Step();
+    Touch(TouchPhase::Ended, {110, 50});
+    Step();
+    EXPECT_EQ(Said(), (Words{"list BeginDrag", "button Release", "list Drag", "list EndDrag"}));
+}
+
+TEST_F(CanvasTest, HandlersMayDestroyWhatCallsThem) {
+    Object& list = Make(LIST, &canvas);
+    list.FindChild("button")->Get<Ear>()->also = [&](EventKind kind) {
+        if (kind == EventKind::Release) Destroy(&list);
+    };
+    Touch(TouchPhase::Began, {100, 50});
+    Step();
+    Touch(TouchPhase::Ended, {100, 50});
+    Step();
+    EXPECT_EQ(Said(), (Words{"button Press", "button Release"}));
+}
+
+TEST_F(CanvasTest, TheTopmostTakesTheTouchAndFocusLostEndsIt) {
+    Object& list = Make(LIST, &canvas);
+    TheEngine().SetFocus(true);
+    Touch(TouchPhase::Began, {100, 50});
+    Step();
+    TheEngine().SetFocus(false);
+    Step();
+    EXPECT_EQ(Said(), (Words{"button Press", "button Release"}));
+
+    Object& above = Make(R"({ "name": "above", "rect": { "size": [100, 90] }, "components": { "Canvas": { "overridesSorting": true, "order": 5 },
+        "CanvasRaycaster": {}, "CanvasImage": {}, "Ear": { "kinds": ["Click"] } } })", &canvas);
+    above.MoveToFirst();
+    Touch(TouchPhase::Began, {100, 50});
+    Step();
+    Touch(TouchPhase::Ended, {100, 50});
+    Step();
+    EXPECT_EQ(Said(), Words{"above Click"});
+    Destroy(&list);
+}
+
+TEST_F(CanvasTest, ShortTapsAreNotLost) {
+    Touch(TouchPhase::Began, {10, 10});
+    Touch(TouchPhase::Ended, {10, 10});
+    Step();
+    ASSERT_TRUE(Gesture::Current());
+    EXPECT_EQ(Gesture::Current()->kind, GestureKind::Start);
+    Step();
+    ASSERT_TRUE(Gesture::Current());
+    EXPECT_EQ(Gesture::Current()->kind, GestureKind::Up);
+    Step();
+    EXPECT_FALSE(Gesture::Current());
+}
+
+TEST_F(CanvasTest, AGestureBeginsBesideButtonsAndTellsItsRegion) {
+    Make(LIST, &canvas);
+    Touch(TouchPhase::Began, {100, 50});
+    Step();
+    EXPECT_FALSE(Gesture::Current());
+    Touch(TouchPhase::Ended, {100, 50});
+    Step(2);
+    auto& region = MakeObject("region").Add<GestureRegion>();
+    region.area = {-10, -5, 20, 1};
+    int entered = 0;
+    std::vector<GestureKind> left;
+    region.onEnter.Add(Callback<const Gesture&>([&](const Gesture&) { ++entered; }));
+    region.onExit.Add(Callback<const Gesture&>([&](const Gesture& gesture) { left.push_back(gesture.kind); }));
+    Touch(TouchPhase::Began, {5, 50});
+    Step();
+    for (float y : {5.0f, 50.0f, 5.0f}) {
+        Touch(TouchPhase::Moved, {5, y});
+        Step();
+    }
+    Touch(TouchPhase::Ended, {5, 5});
+    Step();
+    EXPECT_EQ(entered, 2);
+    EXPECT_EQ(left, (std::vector{GestureKind::Held, GestureKind::Up}));
+}
+
+struct Focused : Component {
+    void OnAppFocus(bool hasFocus) override { said.push_back(hasFocus ? "focus" : "no focus"); }
+};
+
+TEST_F(CanvasTest, FocusIsToldOnAChangeOnly) {
+    MakeObject("f").Add<Focused>();
+    Step(10);
+    TheEngine().SetFocus(false);
+    EXPECT_EQ(Said(), Words{});
+    TheEngine().SetFocus(true);
+    TheEngine().SetFocus(false);
+    EXPECT_EQ(Said(), (Words{"focus", "no focus"}));
+}
+
+}  // namespace
