@@ -3,9 +3,12 @@
 #include <algorithm>
 #include <cassert>
 
+#include "engine/animation/Animator.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Gesture.h"
+#include "engine/media/Sound.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
@@ -13,9 +16,13 @@
 #include "engine/scene/SceneWorld.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
+#include "engine/system/App.h"
 #include "engine/system/Files.h"
+#include "engine/system/Haptics.h"
 #include "engine/system/Input.h"
+#include "engine/system/Preferences.h"
 #include "engine/system/Screen.h"
+#include "engine/system/Threads.h"
 #include "engine/system/Window.h"
 #include "engine/text/FloatingNumber.h"
 #include "engine/text/Font.h"
@@ -52,6 +59,8 @@ Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
 
 Engine::~Engine() {
     services_->scenes.SendQuit();
+    Preferences::Save();
+    Sounds::End();
     FloatingNumber::DropPools();
     Font::DropGlyphs();
     DropAllAssets();
@@ -70,6 +79,7 @@ bool Engine::RunFrame() {
     lastFrame_ = now;
     Clock::BeginFrame(std::min(passed, Time::LONGEST_FRAME), passed);
     Frame();
+    if (int rate = App::TargetFrameRate()) Clock::SleepUntil(lastFrame_ + 1.0 / rate);
     return !quits_;
 }
 
@@ -97,12 +107,14 @@ void Engine::SetFocus(bool hasFocus) {
         services_->events.LoseFocus();
     }
     services_->scenes.SendFocus(hasFocus);
+    if (!hasFocus) Preferences::Save();
 }
 
 void Engine::SetPaused(bool isPaused) {
     if (isPaused_ == isPaused) return;
     isPaused_ = isPaused;
     services_->scenes.SendPaused(isPaused);
+    if (isPaused) Preferences::Save();
 }
 
 void Engine::Frame() {
@@ -111,6 +123,7 @@ void Engine::Frame() {
 
     if (services_->window) TakeWindowEvents();
     Font::MakeRoomIfFull();
+    RunMainCallbacks();
     scenes.ActivateReadyScene();
 
     Input::Sample();
@@ -128,6 +141,8 @@ void Engine::Frame() {
     scenes.RunFrames();
     routines.ResumeDue();
     Tweens::Advance();
+    ClipPlayer::AdvanceAll();
+    Animator::AdvanceAll();
     ParticleSystem::AdvanceAll();
     scenes.RunLateFrames();
 
@@ -141,6 +156,10 @@ void Engine::Frame() {
 
     routines.ResumeEndOfFrame();
     scenes.FreeTheDead();
+
+    Sounds::Update();
+    Haptics::Update();
+    Preferences::SaveWhenDue();
 }
 
 }  // namespace engine

@@ -3,6 +3,8 @@
 #include <time.h>
 
 #include <algorithm>
+#include <chrono>
+#include <thread>
 
 namespace engine {
 
@@ -28,6 +30,11 @@ double Clock::MachineSeconds() {
     timespec now{};
     clock_gettime(CLOCK_BOOTTIME, &now);
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
+}
+
+void Clock::SleepUntil(double machineSeconds) {
+    double left = machineSeconds - MachineSeconds();
+    if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
 }
 
 double Time::ExactNow() { return state.now; }

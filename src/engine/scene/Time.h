@@ -51,6 +51,7 @@ public:
     static void SetZoneOffset(int seconds);
     /// The machine's clock, which runs on while the machine sleeps.
     static double MachineSeconds();
+    static void SleepUntil(double machineSeconds);
 };
 
 }  // namespace engine

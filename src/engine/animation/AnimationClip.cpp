@@ -1,0 +1,91 @@
+#include "engine/animation/AnimationClip.h"
+
+#include <algorithm>
+
+#include "engine/base/Log.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/scene/Assets.h"
+
+namespace engine {
+
+REGISTER_DATA_ASSET(AnimationClip)
+
+namespace {
+
+/// What a transform shows to clips, as a record like any other.
+struct PlaceFields {
+    Vector3 position, scale;
+    float angle = 0;
+    Vector2 size;
+    FIELDS(position, scale, angle, size)
+};
+
+void PoseTransform(Transform& transform, const std::string& field, float value, float weight) {
+    auto* rect = dynamic_cast<RectTransform*>(&transform);
+    PlaceFields place{rect ? rect->AnchoredPosition() : transform.LocalPosition(), transform.LocalScale(), transform.LocalAngle(),
+                      rect ? rect->SizeDelta() : Vector2()};
+    if (field == "scale") {  // both sides alike
+        place.scale = {Lerp(place.scale.x, value, weight), Lerp(place.scale.y, value, weight), place.scale.z};
+        return transform.SetLocalScale(place.scale);
+    }
+    FieldPlace found = FindField(FieldsOf<PlaceFields>(), &place, field);
+    if (!found.type || found.type->kind != FieldKind::Real) return LogErrorAt(&transform.GetObject(), "a clip writes the unknown field Transform.{}", field);
+    const auto& real = static_cast<const RealType&>(*found.type);
+    real.Set(found.at, Lerp(static_cast<float>(real.Get(found.at)), value, weight));
+    if (field.starts_with("position")) rect ? rect->SetAnchoredPosition(place.position) : transform.SetLocalPosition(place.position);
+    else if (field.starts_with("scale")) transform.SetLocalScale(place.scale);
+    else if (field == "angle") transform.SetLocalAngle(place.angle);
+    else if (rect) rect->SetSizeDelta(place.size);
+}
+
+void PoseComponent(Component& component, const AnimationTrack& track, float time, float weight) {
+    const ComponentClass& kind = component.Class();
+    FieldPlace place = FindField(*kind.fields(), kind.address(component), track.field);
+    if (!place.type) return LogErrorAt(&component, "a clip writes the unknown field {}", track.field);
+    if (!track.sprites.empty()) {
+        auto key = std::upper_bound(track.sprites.begin(), track.sprites.end(), time, [](float t, const SpriteKey& k) { return t < k.time; });
+        Sprite* sprite = (key == track.sprites.begin() ? key : key - 1)->sprite.Get();
+        if (place.type->kind == FieldKind::Reference && weight > 0.5f)
+            static_cast<void>(static_cast<const ReferenceType*>(place.type)->Set(place.at, sprite));
+        return;
+    }
+    float value = Curve{track.keys}.Evaluate(time);
+    switch (place.type->kind) {
+        case FieldKind::Real: {
+            const auto& real = static_cast<const RealType&>(*place.type);
+            return real.Set(place.at, Lerp(static_cast<float>(real.Get(place.at)), value, weight));
+        }
+        case FieldKind::Integer: return static_cast<void>(static_cast<const IntegerType*>(place.type)->Set(place.at, RoundToInt(value)));
+        case FieldKind::Boolean: BooleanType::Value(place.at) = value > 0.5f; return;
+        default: return LogErrorAt(&component, "a clip cannot write the field {}", track.field);
+    }
+}
+
+}  // namespace
+
+void AnimationClip::Pose(Object& root, float time, float weight) const {
+    std::vector<Object*> written;
+    for (const AnimationTrack& track : tracks) {
+        Object* object = track.object.empty() ? &root : root.FindChild(track.object);
+        if (!object) continue;  // a look without this part
+        if (track.component == "Transform") {
+            PoseTransform(object->GetTransform(), track.field, Curve{track.keys}.Evaluate(time), weight);
+        } else if (track.component == "Object") {
+            object->SetActive(Curve{track.keys}.Evaluate(time) > 0.5f);
+        } else {
+            for (Component* component : object->Components())
+                if (component->Class().name == track.component) {
+                    PoseComponent(*component, track, time, weight);
+                    break;
+                }
+        }
+        if (std::find(written.begin(), written.end(), object) == written.end()) written.push_back(object);
+    }
+    for (Object* object : written) {
+        auto components = object->Components();
+        for (Component* component : components)
+            if (component->IsActiveAndEnabled()) Guarded(component, "OnAnimationWrote", [&] { component->OnAnimationWrote(); });
+    }
+}
+
+}  // namespace engine

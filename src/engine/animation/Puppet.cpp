@@ -1,0 +1,63 @@
+#include "engine/animation/Puppet.h"
+
+#include "engine/base/Log.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/scene/ClassRegistry.h"
+
+namespace engine {
+
+REGISTER_COMPONENT(Puppet)
+
+void Puppet::OnCreated() {
+    for (SpriteRenderer* renderer : GetObject().GetAllInChildren<SpriteRenderer>(Inactive::Included))
+        slots_.push_back({renderer, renderer->sprite, renderer->order});
+}
+
+void Puppet::SetAnimation(std::string_view name, float fadeSeconds) {
+    if (auto* player = GetObject().Get<ClipPlayer>()) player->CrossFade(name, fadeSeconds);
+}
+
+bool Puppet::SetSkin(std::string_view name) {
+    for (const PuppetSkin& skin : skins) {
+        if (skin.name != name) continue;
+        for (const auto& [path, sprite] : skin.slots) {
+            Object* bone = GetObject().FindChild(path);
+            auto* renderer = bone ? bone->Get<SpriteRenderer>() : nullptr;
+            if (renderer) renderer->sprite = sprite;
+            else LogWarningAt(this, "skin {} dresses the unknown bone {}", name, path);
+        }
+        return true;
+    }
+    LogWarningAt(this, "has no skin \"{}\"", name);
+    return false;
+}
+
+void Puppet::ResetSlots() {
+    for (const Slot& slot : slots_)
+        if (slot.renderer) slot.renderer->sprite = slot.sprite;
+}
+
+void Puppet::SetScaleX(float side) {
+    Vector3 scale = GetTransform().LocalScale();
+    GetTransform().SetLocalScale({std::copysign(scale.x, side), scale.y, scale.z});
+}
+
+void Puppet::HoldBone(std::string_view path, Vector3 worldPosition) {
+    heldBone_ = GetObject().FindChild(path);
+    heldAt_ = worldPosition;
+}
+
+void Puppet::SetLook(int layer, SortingLayer sortingLayer, int order) {
+    for (const Slot& slot : slots_) {
+        if (!slot.renderer) continue;
+        slot.renderer->GetObject().SetLayer(layer);
+        slot.renderer->sortingLayer = sortingLayer;
+        slot.renderer->order = order + slot.order;
+    }
+}
+
+void Puppet::OnLateFrame() {
+    if (heldBone_) heldBone_->GetTransform().SetPosition(heldAt_);
+}
+
+}  // namespace engine

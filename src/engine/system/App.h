@@ -1,0 +1,21 @@
+// The app itself: version, frame rate, the device's own words.
+#pragma once
+
+#include <string>
+
+namespace engine {
+
+class App {
+public:
+    static constexpr const char* VERSION = "1.0.0";
+
+    static void Quit();
+    /// 0: as fast as the screen.
+    static void SetTargetFrameRate(int framesPerSecond);
+    static int TargetFrameRate();
+
+    static std::string DeviceModel();
+    static std::string SystemText();
+};
+
+}  // namespace engine

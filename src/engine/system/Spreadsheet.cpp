@@ -1,0 +1,90 @@
+#include "engine/system/Spreadsheet.h"
+
+#include <zip.h>
+
+#include <memory>
+#include <optional>
+#include <pugixml.hpp>
+
+#include "engine/base/Json.h"
+
+namespace engine {
+
+namespace {
+
+constexpr zip_uint64_t LARGEST_PART = 64u << 20;
+
+using Archive = std::unique_ptr<zip_t, decltype(&zip_discard)>;
+
+std::optional<std::string> ReadPart(zip_t* archive, const std::string& name) {
+    zip_stat_t info;
+    if (zip_stat(archive, name.c_str(), 0, &info) != 0 || info.size > LARGEST_PART) return std::nullopt;
+    std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen(archive, name.c_str(), 0), zip_fclose);
+    std::string content(info.size, '\0');
+    if (!file || zip_fread(file.get(), content.data(), content.size()) != static_cast<zip_int64_t>(content.size())) return std::nullopt;
+    return content;
+}
+
+/// Cells name their place: "C12" is row 11, column 2.
+int ColumnOf(const char* place) {
+    int column = 0;
+    for (; *place >= 'A' && *place <= 'Z'; ++place) column = column * 26 + (*place - 'A' + 1);
+    return column - 1;
+}
+
+std::string TextOf(const pugi::xml_node& node) {
+    std::string text;
+    for (const auto& run : node.select_nodes(".//t")) text += run.node().text().get();
+    return text;
+}
+
+}  // namespace
+
+Spreadsheet Spreadsheet::Read(const std::string& machinePath, const std::string& sheet) {
+    Archive archive(zip_open(machinePath.c_str(), ZIP_RDONLY, nullptr), zip_discard);
+    auto part = [&](const std::string& name) {
+        auto content = archive ? ReadPart(archive.get(), name) : std::nullopt;
+        pugi::xml_document document;
+        if (content) document.load_string(content->c_str());
+        return document;
+    };
+    pugi::xml_document workbook = part("xl/workbook.xml"), relations = part("xl/_rels/workbook.xml.rels"), strings = part("xl/sharedStrings.xml");
+    std::string file;
+    for (const auto& entry : workbook.select_nodes("//sheet")) {
+        if (!sheet.empty() && sheet != entry.node().attribute("name").value()) continue;
+        for (const auto& relation : relations.select_nodes("//Relationship"))
+            if (std::string_view(relation.node().attribute("Id").value()) == entry.node().attribute("r:id").value())
+                file = relation.node().attribute("Target").value();
+        break;
+    }
+    if (file.empty()) throw DataError(machinePath, sheet, "there is no such sheet");
+    file = file.starts_with('/') ? file.substr(1) : "xl/" + file;
+
+    std::vector<std::string> shared;
+    for (const auto& entry : strings.select_nodes("//si")) shared.push_back(TextOf(entry.node()));
+    Spreadsheet read;
+    pugi::xml_document cells = part(file);
+    for (const auto& entry : cells.select_nodes("//row/c")) {
+        pugi::xml_node cell = entry.node();
+        int row = cell.parent().attribute("r").as_int(1) - 1, column = ColumnOf(cell.attribute("r").value());
+        if (row < 0 || row > 1'000'000 || column < 0 || column > 20'000) throw DataError(machinePath, cell.attribute("r").value(), "no place of a cell");
+        std::string_view kind = cell.attribute("t").value();
+        std::string text = kind == "inlineStr" ? TextOf(cell) : cell.child("v").text().get();
+        if (kind == "s") {
+            auto index = static_cast<size_t>(cell.child("v").text().as_uint());
+            text = index < shared.size() ? shared[index] : "";
+        }
+        if (read.Rows() <= row) read.rows_.resize(static_cast<size_t>(row) + 1);
+        auto& line = read.rows_[static_cast<size_t>(row)];
+        if (static_cast<int>(line.size()) <= column) line.resize(static_cast<size_t>(column) + 1);
+        line[static_cast<size_t>(column)] = std::move(text);
+    }
+    return read;
+}
+
+const std::string& Spreadsheet::Cell(int row, int column) const {
+    static const std::string none;
+    return row >= 0 && column >= 0 && column < Columns(row) ? rows_[static_cast<size_t>(row)][static_cast<size_t>(column)] : none;
+}
+
+}  // namespace engine

@@ -1,0 +1,29 @@
+#include "engine/system/Threads.h"
+
+#include <mutex>
+#include <vector>
+
+#include "engine/base/Log.h"
+
+namespace engine {
+
+namespace {
+std::mutex lock;
+std::vector<std::function<void()>> callbacks;
+}  // namespace
+
+void RunOnMain(std::function<void()> callback) {
+    std::scoped_lock guard(lock);
+    callbacks.push_back(std::move(callback));
+}
+
+void RunMainCallbacks() {
+    std::vector<std::function<void()>> due;
+    {
+        std::scoped_lock guard(lock);
+        due.swap(callbacks);
+    }
+    for (const auto& callback : due) Guarded(nullptr, "a callback of another thread", callback);
+}
+
+}  // namespace engine

@@ -1,0 +1,90 @@
+#include "engine/animation/Animator.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/scene/Assets.h"
+#include "engine/system/Files.h"
+#include "support/EngineTest.h"
+
+using namespace engine;
+
+namespace {
+
+struct Meter : Component {
+    float value = 0;
+    int told = 0;
+    void OnAnimationWrote() override { ++told; }
+    FIELDS(value)
+};
+REGISTER_COMPONENT(Meter)
+
+struct AnimationTest : test::EngineTest {
+    AnimationTest() {
+        Clip("up", R"({ "length": 1, "tracks": [ { "object": "Part", "component": "Meter", "field": "value", "keys": [[0, 0, 10, 10], [1, 10, 10, 10]] },
+                       { "component": "Transform", "field": "position.x", "keys": [[0, 0, 1, 1], [1, 1, 1, 1]] } ] })");
+        Clip("spin", R"({ "length": 0.5, "loops": true, "tracks": [ { "object": "Part", "component": "Meter", "field": "value", "keys": [[0, 100]] } ] })");
+    }
+    void Clip(const std::string& name, std::string text) { SetFileText(FileRoot::Content, name + ".json", std::move(text)); }
+
+    Object& object = Make(R"({ "children": [ { "name": "Part", "components": { "Meter": {} } } ] })");
+    Meter& meter = *object.FindChild("Part")->Get<Meter>();
+};
+
+TEST_F(AnimationTest, ClipsWriteFieldsAndLeaveTheirLastPose) {
+    auto& player = object.Add<ClipPlayer>();
+    player.AddClip("up", Load<AnimationClip>("up"));
+    player.AddClip("spin", Load<AnimationClip>("spin"));
+    player.Play("up");
+    Run(0.5f);
+    EXPECT_NEAR(meter.value, 5, 0.2f);
+    EXPECT_NEAR(object.GetTransform().LocalPosition().x, 0.5f, 0.02f);
+    int told = meter.told;
+    Step();
+    EXPECT_EQ(meter.told, told + 1);
+    player.PlayQueued("spin");
+    Run(0.45f);
+    EXPECT_TRUE(player.IsPlaying("up"));
+    Run(0.1f);
+    EXPECT_EQ(meter.value, 100);
+    EXPECT_EQ(object.GetTransform().LocalPosition().x, 1);
+    player.Stop();
+    player.Pose("up", 0.2f);
+    EXPECT_NEAR(meter.value, 2, 1e-4f);
+    player.Find("up")->speed = -1;
+    player.Play("up");
+    Run(0.5f);
+    EXPECT_NEAR(meter.value, 5, 0.2f);
+    Run(1);
+    EXPECT_EQ(meter.value, 0);
+}
+
+TEST_F(AnimationTest, AnAnimatorFollowsItsTransitions) {
+    Clip("graph", R"({ "start": "Idle", "states": [ { "name": "Idle", "clip": "spin" }, { "name": "Hit", "clip": "up" }, { "name": "Hiding" } ],
+        "transitions": [ { "to": "Hit", "trigger": "hit" }, { "from": "Hit", "to": "Idle", "atEnd": true },
+                         { "from": "Idle", "to": "Hiding", "parameter": "Hiding" }, { "from": "Hiding", "to": "Idle", "parameter": "Hiding", "equals": 0 } ] })");
+    auto& animator = object.Add<Animator>();
+    animator.SetEnabled(false);
+    animator.graph = Load<AnimatorGraph>("graph");
+    animator.SetEnabled(true);
+    EXPECT_EQ(animator.StateName(), "Idle");
+    animator.SetTrigger("hit");
+    animator.Advance(0);
+    EXPECT_EQ(animator.StateName(), "Hit");
+    Run(0.5f);
+    EXPECT_NEAR(meter.value, 5, 0.3f);
+    Run(0.6f);
+    EXPECT_EQ(animator.StateName(), "Idle");
+    animator.SetBool("Hiding", true);
+    Step();
+    EXPECT_EQ(animator.StateName(), "Hiding");
+    object.SetActive(false);
+    object.SetActive(true);
+    EXPECT_EQ(animator.StateName(), "Idle");
+    Step();
+    EXPECT_EQ(animator.StateName(), "Hiding") << "parameters are kept";
+    ExpectLog("has no parameter \"jump\"");
+    animator.SetTrigger("jump");
+    animator.SetTrigger("jump");
+    ExpectLog("has no state \"Nowhere\"");
+    animator.Play("Nowhere");
+}
+
+}  // namespace
