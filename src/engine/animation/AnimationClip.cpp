@@ -8,7 +8,7 @@
 
 namespace engine {
 
-REGISTER_DATA_ASSET(AnimationClip)
+REGISTER_DATA_ASSET_IN(AnimationClip, "animations/")
 
 namespace {
 

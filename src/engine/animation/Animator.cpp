@@ -10,7 +10,7 @@
 
 namespace engine {
 
-REGISTER_DATA_ASSET(AnimatorGraph)
+REGISTER_DATA_ASSET_IN(AnimatorGraph, "animators/")
 REGISTER_COMPONENT(Animator)
 
 namespace {

@@ -22,7 +22,7 @@ struct AnimationTest : test::EngineTest {
                        { "component": "Transform", "field": "position.x", "keys": [[0, 0, 1, 1], [1, 1, 1, 1]] } ] })");
         Clip("spin", R"({ "length": 0.5, "loops": true, "tracks": [ { "object": "Part", "component": "Meter", "field": "value", "keys": [[0, 100]] } ] })");
     }
-    void Clip(const std::string& name, std::string text) { SetFileText(FileRoot::Content, name + ".json", std::move(text)); }
+    void Clip(const std::string& name, std::string text) { SetFileText(FileRoot::Content, (name == "graph" ? "animators/" : "animations/") + name + ".json", std::move(text)); }
 
     Object& object = Make(R"({ "children": [ { "name": "Part", "components": { "Meter": {} } } ] })");
     Meter& meter = *object.FindChild("Part")->Get<Meter>();

@@ -1,0 +1,33 @@
+require_clang_19()
+
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_STANDARD_REQUIRED ON)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+
+# Line tables are enough to read a stack trace, and keep linking fast.
+set(CMAKE_CXX_FLAGS_DEBUG "-O1 -g1")
+set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1 -DNDEBUG")
+
+add_compile_options(
+    -Wall -Wextra -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual -Werror
+    # Moments, listeners and tables of cases leave parameters and trailing fields out all the time.
+    -Wno-unused-parameter -Wno-missing-field-initializers
+    # The same numbers on every machine: a battle can be replayed from its seed.
+    -ffp-contract=off
+    -ffunction-sections)
+add_link_options(-fuse-ld=lld -Wl,--gc-sections)
+
+if(VANTOREL_SANITISE)
+    add_compile_options(-fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
+    add_link_options(-fsanitize=address,undefined)
+endif()
+
+# Checkouts in different folders share what was compiled before: paths count from the source folder, and the build
+# folder's own path is kept out of the objects. Precompiled headers would spoil that, so there are none.
+find_program(CCACHE ccache)
+if(CCACHE)
+    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
+        CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
+    add_compile_options(-fdebug-compilation-dir=.)
+endif()

@@ -1,0 +1,52 @@
+# Sources are found, never listed: a new file takes part in the next build.
+
+function(find_sources result)
+    set(patterns ${ARGN})
+    list(TRANSFORM patterns PREPEND ${CMAKE_SOURCE_DIR}/)
+    file(GLOB_RECURSE found CONFIGURE_DEPENDS ${patterns})
+    set(${result} ${found} PARENT_SCOPE)
+endfunction()
+
+function(layer_target result layer)
+    string(REPLACE "/" "_" target ${layer})
+    set(${result} ${target} PARENT_SCOPE)
+endfunction()
+
+# What any code of ours compiles and links with.
+function(use_libraries target)
+    target_include_directories(${target} PRIVATE ${CMAKE_SOURCE_DIR}/src)
+    target_link_libraries(${target} PRIVATE PkgConfig::LIBRARIES Threads::Threads)
+endfunction()
+
+# add_layer(<folder under src> [USES <layer>...])
+# A layer is a set of objects and not an archive: the linker would drop files that only register themselves.
+function(add_layer layer)
+    cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "USES")
+    set_property(GLOBAL PROPERTY USES_${layer} ${arg_USES})
+    find_sources(sources src/${layer}/*.cpp)
+    list(REMOVE_ITEM sources ${CMAKE_SOURCE_DIR}/src/app/main.cpp)
+    if(sources)
+        layer_target(target ${layer})
+        add_library(${target} OBJECT ${sources})
+        use_libraries(${target})
+    endif()
+endfunction()
+
+function(link_layers target)
+    use_libraries(${target})
+    foreach(layer IN LISTS ARGN)
+        layer_target(objects ${layer})
+        if(TARGET ${objects})
+            target_link_libraries(${target} PRIVATE ${objects})
+        endif()
+    endforeach()
+endfunction()
+
+# add_program(<name> <pattern>...): an executable on top of all layers; nothing happens while its folder is empty.
+function(add_program name)
+    find_sources(sources ${ARGN})
+    if(sources)
+        add_executable(${name} ${sources})
+        link_layers(${name} ${ALL_LAYERS})
+    endif()
+endfunction()

@@ -1,0 +1,26 @@
+#include "app/Game.h"
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/scene/Scene.h"
+
+namespace Vantorel {
+
+namespace fs = std::filesystem;
+
+engine::EngineSettings GameSettings(const std::string& dataFolder) {
+    engine::EngineSettings settings;
+    settings.contentFolder = fs::canonical("/proc/self/exe").parent_path() / "content";
+    settings.dataFolder = dataFolder;
+    if (dataFolder.empty()) {
+        const char* data = std::getenv("XDG_DATA_HOME");
+        const char* home = std::getenv("HOME");
+        settings.dataFolder = (data && *data ? fs::path(data) : fs::path(home ? home : ".") / ".local/share") / "vantorel";
+    }
+    return settings;
+}
+
+void StartGame() { engine::LoadScene(0); }
+
+}  // namespace Vantorel

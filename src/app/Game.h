@@ -1,0 +1,16 @@
+// The whole game on its engine: what the window, the script player and the content checker start alike.
+#pragma once
+
+#include <string>
+
+#include "engine/Engine.h"
+
+namespace Vantorel {
+
+/// Content lies beside the program; data in the player's own folder, or in `dataFolder` when it is given.
+engine::EngineSettings GameSettings(const std::string& dataFolder = "");
+
+/// Loads the first scene. The engine exists already.
+void StartGame();
+
+}  // namespace Vantorel

@@ -1,0 +1,57 @@
+#include "engine/scene/ContentCheck.h"
+
+#include <vector>
+
+#include "engine/base/Log.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/SceneFile.h"
+#include "engine/scene/SceneWorld.h"
+#include "engine/scene/Template.h"
+#include "engine/system/Files.h"
+
+namespace engine {
+
+namespace {
+
+struct Check {
+    std::string name;
+    std::function<void()> run;
+};
+std::vector<Check>& Checks() {
+    static std::vector<Check> checks;
+    return checks;
+}
+
+void CheckAssets() {
+    for (const AssetLoader& loader : AssetLoaders()) {
+        if (loader.folder.empty()) continue;
+        for (const std::string& file : ListFiles(FileRoot::Content, loader.folder, true))
+            if (file.ends_with(loader.extension)) {
+                Asset* asset = LoadAsset(*loader.type, file.substr(0, file.size() - loader.extension.size()));
+                if (auto* tree = dynamic_cast<Template*>(asset)) tree->Prototype();
+            }
+    }
+}
+
+void CheckScenes() {
+    for (const std::string& file : ListFiles(FileRoot::Content, "scenes")) {
+        if (file == "order.json") continue;
+        // Built on the shelf: read whole, without any moment.
+        Guarded(nullptr, file, [&] { SceneFile::Read(file.substr(0, file.size() - 5))->Build(SceneWorld::Get().Shelf()); });
+    }
+}
+
+const bool registered = RegisterContentCheck("assets", CheckAssets) && RegisterContentCheck("scenes", CheckScenes);
+
+}  // namespace
+
+bool RegisterContentCheck(std::string name, std::function<void()> check) {
+    Checks().push_back({std::move(name), std::move(check)});
+    return true;
+}
+
+void RunContentChecks() {
+    for (const Check& check : Checks()) Guarded(nullptr, "the check of " + check.name, check.run);
+}
+
+}  // namespace engine

@@ -1,0 +1,15 @@
+// What the content checker runs: every layer adds the checks of its own files.
+//
+// A check loads files and logs an error for each thing that is wrong; the checker counts them. The engine's own check loads every
+// file of every type of asset that has a folder of its own, and all scenes.
+#pragma once
+
+#include <functional>
+#include <string>
+
+namespace engine {
+
+bool RegisterContentCheck(std::string name, std::function<void()> check);
+void RunContentChecks();
+
+}  // namespace engine

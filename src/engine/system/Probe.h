@@ -1,0 +1,20 @@
+// Named values of the running game, for tools that play it by script: the scene, the round, the state of the turn.
+//
+//     static const bool registered = RegisterProbe("round", [] { return std::to_string(...); });
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace engine {
+
+using ProbeFunction = std::function<std::string()>;
+
+bool RegisterProbe(std::string name, ProbeFunction read);
+/// Empty for an unknown name.
+std::string ReadProbe(std::string_view name);
+std::vector<std::string> ProbeNames();
+
+}  // namespace engine

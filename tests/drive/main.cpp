@@ -1,0 +1,150 @@
+// Plays the real game offscreen by a script: drive <script> [<folder for pictures>]
+//
+//     wait 1.5                     seconds of the game
+//     until scene MenuScene 10     until a value of the game is this; an error after so many seconds
+//     tap 540 900                  pixels of the design screen, from its upper left corner
+//     press 540 1600 / move 300 900 / lift
+//     drag 540 1600 300 900 0.5    press, move for so many seconds, lift
+//     shot aim                     writes aim.png
+//     print                        all values of the game
+//     speed 4                      frames are this much longer from now on
+//
+// Ends with 1 on any error in the log, on an unknown command and when an `until` takes too long.
+
+#include <fmt/core.h>
+
+#include <cstdlib>
+#include <filesystem>
+#include <fstream>
+#include <sstream>
+
+#include "app/Game.h"
+#include "engine/base/Log.h"
+#include "engine/render/RenderSystem.h"
+#include "engine/scene/Time.h"
+#include "engine/system/Image.h"
+#include "engine/system/Input.h"
+#include "engine/system/Probe.h"
+#include "engine/system/Screen.h"
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+class Driver {
+public:
+    Driver(Engine& engine, fs::path pictures) : engine_(engine), pictures_(std::move(pictures)) { fs::create_directories(pictures_); }
+
+    bool Do(const std::string& line) {
+        std::istringstream words(line);
+        std::string command;
+        words >> command;
+        if (command.empty() || command[0] == '#') return true;
+        if (command == "wait") Run(Number(words));
+        else if (command == "speed") frame_ = Number(words) / 60;
+        else if (command == "tap") {
+            Touch(TouchPhase::Began, Place(words));
+            Run(0.05f);
+            Touch(TouchPhase::Ended, at_);
+            Run(0.05f);
+        } else if (command == "press") Touch(TouchPhase::Began, Place(words));
+        else if (command == "move") Touch(TouchPhase::Moved, Place(words));
+        else if (command == "lift") Touch(TouchPhase::Ended, at_);
+        else if (command == "drag") Drag(words);
+        else if (command == "shot") Shot(words);
+        else if (command == "print") Print();
+        else if (command == "until") return Until(words);
+        else {
+            fmt::print("unknown command: {}\n", line);
+            return false;
+        }
+        return true;
+    }
+
+private:
+    static float Number(std::istream& words) {
+        float number = 0;
+        words >> number;
+        return number;
+    }
+    static Vector2 Place(std::istream& words) {
+        float x = Number(words), y = Number(words);
+        Vector2 screen{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+        return {x / 1080 * screen.x, (1 - y / 1920) * screen.y};
+    }
+    void Touch(TouchPhase phase, Vector2 place) {
+        at_ = place;
+        Input::FeedTouch(0, phase, place);
+        engine_.Step(frame_);
+    }
+    void Run(float seconds) {
+        for (float time = 0; time < seconds; time += frame_) engine_.Step(frame_);
+    }
+    void Drag(std::istream& words) {
+        Vector2 from = Place(words), to = Place(words);
+        float seconds = Number(words);
+        Touch(TouchPhase::Began, from);
+        for (float time = 0; time < seconds; time += frame_) Touch(TouchPhase::Moved, Lerp(from, to, time / seconds));
+        Touch(TouchPhase::Moved, to);
+        Touch(TouchPhase::Ended, to);
+    }
+    void Shot(std::istream& words) {
+        std::string name;
+        words >> name;
+        fs::path file = pictures_ / (name + ".png");
+        if (!SaveImage(RenderSystem::Get().Screenshot(), file.string())) fmt::print("cannot write {}\n", file.string());
+    }
+    static void Print() {
+        for (const std::string& name : ProbeNames()) fmt::print("{}: {}\n", name, ReadProbe(name));
+    }
+    bool Until(std::istream& words) {
+        std::string name, value;
+        words >> name >> value;
+        float limit = Number(words);
+        for (float time = 0; time < limit; time += frame_) {
+            if (ReadProbe(name) == value) return true;
+            engine_.Step(frame_);
+        }
+        fmt::print("{} is {} after {} s, not {}\n", name, ReadProbe(name), limit, value);
+        Print();
+        return false;
+    }
+
+    Engine& engine_;
+    fs::path pictures_;
+    float frame_ = 1.0f / 60;
+    Vector2 at_;
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count < 2) {
+        fmt::print(stderr, "usage: drive <script> [<folder for pictures>]\n");
+        return 2;
+    }
+    std::ifstream script(arguments[1]);
+    if (!script) {
+        fmt::print(stderr, "cannot read {}\n", arguments[1]);
+        return 2;
+    }
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    fs::path data = fs::temp_directory_path() / ("vantorel-drive-" + std::to_string(getpid()));
+    int errors = 0;
+    int listener = AddLogListener([&](const LogLine& line) { errors += line.level == LogLevel::Error; });
+    bool isGood = true;
+    {
+        EngineSettings settings = Vantorel::GameSettings(data.string());
+        settings.window = true;
+        Engine engine(settings);
+        Clock::DriveByHand(1767600000, 0);  // Monday 5 January 2026, 08:00
+        Vantorel::StartGame();
+        Driver driver(engine, count > 2 ? arguments[2] : ".");
+        for (std::string line; isGood && std::getline(script, line);) isGood = driver.Do(line);
+    }
+    RemoveLogListener(listener);
+    fs::remove_all(data);
+    fmt::print("{}: {}, {} errors in the log\n", fs::path(arguments[1]).stem().string(), isGood ? "played to the end" : "stopped", errors);
+    return isGood && errors == 0 ? 0 : 1;
+}

@@ -1,0 +1,151 @@
+#include "Atlas.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <atomic>
+#include <fstream>
+#include <map>
+#include <pugixml.hpp>
+#include <sstream>
+#include <thread>
+
+#include "Tools.h"
+#include "engine/base/Json.h"
+#include "engine/render/Sprite.h"
+#include "engine/system/Image.h"
+
+namespace baker {
+
+namespace fs = std::filesystem;
+using namespace engine;
+
+namespace {
+
+constexpr int PAGE_SIZE = 2048;
+constexpr int GLYPH_ROWS = 1024;  // of the page that glyphs share
+constexpr int GAP = 2;            // between sprites, so that none bleeds into its neighbour
+
+struct Groups {
+    float pixelsPerUnit = 100;
+    OrderedMap<std::string, float> byFolder;
+    std::vector<std::string> withGlyphs;
+    FIELDS(pixelsPerUnit, byFolder, withGlyphs)
+};
+
+struct Drawing {
+    fs::path file;
+    SpriteEntry entry;
+    Image picture;
+    Rect viewBox;
+    bool isWithGlyphs = false;
+    Vector2Int place;
+};
+
+std::vector<float> Numbers(const char* text) {
+    std::istringstream stream(text);
+    std::vector<float> numbers;
+    for (float number; stream >> number;) numbers.push_back(number);
+    return numbers;
+}
+
+void ReadDrawing(Drawing& drawing, const fs::path& cache) {
+    std::string svg = ReadWhole(drawing.file);
+    pugi::xml_document document;
+    if (!document.load_string(svg.c_str())) throw std::runtime_error(drawing.file.string() + ": expected an SVG drawing");
+    pugi::xml_node root = document.document_element();
+    std::vector<float> box = Numbers(root.attribute("viewBox").value());
+    if (box.size() != 4) throw std::runtime_error(drawing.file.string() + ": expected a viewBox of four numbers");
+    drawing.viewBox = {box[0], box[1], box[2], box[3]};
+    float width = root.attribute("width").as_float(box[2]), height = root.attribute("height").as_float(box[3]);
+
+    fs::path png = cache / (HashText(svg) + ".png");
+    if (!fs::exists(png))
+        Run({"rsvg-convert", "-w", std::to_string(static_cast<int>(width + 0.5f)), "-h", std::to_string(static_cast<int>(height + 0.5f)), "-o", png.string(),
+             drawing.file.string()});
+    auto picture = DecodeImage(ReadWhole(png));
+    if (!picture) throw std::runtime_error(drawing.file.string() + ": cannot be drawn");
+
+    SpriteEntry& entry = drawing.entry;
+    float scaleX = width / box[2], scaleY = height / box[3];
+    entry.pivot = {-box[0] / box[2], 1 + box[1] / box[3]};
+    std::vector<float> border = Numbers(root.attribute("data-border").value());
+    if (border.size() == 4) entry.border = {border[0] * scaleX, border[1] * scaleY, border[2] * scaleX, border[3] * scaleY};
+
+    // Cut the transparent edges off.
+    int left = picture->width, right = 0, top = picture->height, bottom = 0;
+    for (int y = 0; y < picture->height; ++y)
+        for (int x = 0; x < picture->width; ++x)
+            if (picture->At(x, y)[3] > 0) left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = std::max(bottom, y + 1);
+    if (right <= left) throw std::runtime_error(drawing.file.string() + ": the drawing is empty");
+    drawing.picture = Image(right - left, bottom - top);
+    for (int y = top; y < bottom; ++y) std::copy_n(picture->At(left, y), (right - left) * 4, drawing.picture.At(0, y - top));
+    entry.padding = {static_cast<float>(left), static_cast<float>(picture->height - bottom), static_cast<float>(picture->width - right), static_cast<float>(top)};
+}
+
+/// Rows from the top, each as high as its highest sprite. Returns how many pages were needed.
+int Pack(std::vector<Drawing*> drawings, int firstPage, int firstRow) {
+    std::sort(drawings.begin(), drawings.end(), [](const Drawing* a, const Drawing* b) {
+        return std::tuple(-a->picture.height, a->entry.name) < std::tuple(-b->picture.height, b->entry.name);
+    });
+    int page = firstPage, x = GAP, y = firstRow + GAP, rowHeight = 0;
+    for (Drawing* drawing : drawings) {
+        int width = drawing->picture.width, height = drawing->picture.height;
+        if (width + 2 * GAP > PAGE_SIZE || height + 2 * GAP > PAGE_SIZE) throw std::runtime_error(drawing->file.string() + ": larger than an atlas page");
+        if (x + width + GAP > PAGE_SIZE) x = GAP, y += rowHeight + GAP, rowHeight = 0;
+        if (y + height + GAP > PAGE_SIZE) ++page, x = GAP, y = GAP, rowHeight = 0;
+        drawing->place = {x, y};
+        drawing->entry.page = page;
+        drawing->entry.rect = {static_cast<float>(x), static_cast<float>(PAGE_SIZE - y - height), static_cast<float>(width), static_cast<float>(height)};
+        x += width + GAP;
+        rowHeight = std::max(rowHeight, height);
+    }
+    return page + 1;
+}
+
+}  // namespace
+
+void BakeAtlas(const fs::path& art, const fs::path& out, const fs::path& cache) {
+    Groups groups;
+    if (fs::exists(art / "groups.json")) ReadJsonText(ReadWhole(art / "groups.json"), groups, ReadRules::STRICT, (art / "groups.json").string());
+
+    std::vector<Drawing> drawings;
+    for (const auto& file : fs::recursive_directory_iterator(art)) {
+        if (file.path().extension() != ".svg") continue;
+        Drawing drawing;
+        drawing.file = file.path();
+        fs::path name = file.path().lexically_relative(art).replace_extension();
+        std::string folder = name.begin()->string();
+        drawing.entry.name = name.string();
+        drawing.entry.pixelsPerUnit = groups.byFolder.Get(folder, groups.pixelsPerUnit);
+        drawing.isWithGlyphs = std::find(groups.withGlyphs.begin(), groups.withGlyphs.end(), folder) != groups.withGlyphs.end();
+        drawings.push_back(std::move(drawing));
+    }
+    std::sort(drawings.begin(), drawings.end(), [](const Drawing& a, const Drawing& b) { return a.entry.name < b.entry.name; });
+    InParallel(drawings.size(), [&](size_t i) { ReadDrawing(drawings[i], cache); });
+
+    std::vector<Drawing*> interface, others;
+    for (Drawing& drawing : drawings) (drawing.isWithGlyphs ? interface : others).push_back(&drawing);
+    int pages = Pack(interface, 0, GLYPH_ROWS);
+    pages = others.empty() ? pages : Pack(others, pages, 0);
+
+    SpriteIndex index;
+    index.glyphPage = 0;
+    index.glyphArea = {0, 0, PAGE_SIZE, GLYPH_ROWS};
+    fs::create_directories(out / "atlas");
+    for (int page = 0; page < pages; ++page) index.pages.push_back("atlas/page" + std::to_string(page));
+    InParallel(static_cast<size_t>(pages), [&](size_t page) {
+        Image sheet(PAGE_SIZE, PAGE_SIZE);
+        for (const Drawing& drawing : drawings) {
+            if (drawing.entry.page != static_cast<int>(page)) continue;
+            for (int y = 0; y < drawing.picture.height; ++y)
+                std::copy_n(drawing.picture.At(0, y), drawing.picture.width * 4, sheet.At(drawing.place.x, drawing.place.y + y));
+        }
+        if (!SaveImage(sheet, (out / (index.pages[page] + ".png")).string())) throw std::runtime_error("cannot write an atlas page");
+    });
+    for (const Drawing& drawing : drawings) index.sprites.push_back(drawing.entry);
+    WriteWhole(out / "atlas/index.json", WriteJsonText(index));
+    fmt::print("{} sprites on {} pages\n", drawings.size(), pages);
+}
+
+}  // namespace baker

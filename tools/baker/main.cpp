@@ -1,0 +1,63 @@
+// Bakes what is authored in content/ into the form that the game reads: baker <content> <out>
+//
+// Drawings become atlas pages, sound recipes audio; everything else is copied. Baked pictures and sounds are kept beside the
+// output, so that a second run only does what changed.
+
+#include <fmt/core.h>
+
+#include <set>
+
+#include "Atlas.h"
+#include "Sound.h"
+#include "Tools.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// Fonts come with Debian packages.
+constexpr std::pair<const char*, const char*> FONTS[] = {
+    {"/usr/share/fonts/truetype/woowa-bm/BMJUA_ttf.ttf", "fonts/display.ttf"},
+    {"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf", "fonts/text.ttf"},
+};
+
+/// Copies, and removes from the output what is no longer authored.
+void CopyPlain(const fs::path& content, const fs::path& out) {
+    const std::set<std::string> BAKED = {".svg"};
+    std::set<fs::path> kept;
+    for (const auto& file : fs::recursive_directory_iterator(content)) {
+        fs::path name = file.path().lexically_relative(content);
+        if (!file.is_regular_file() || BAKED.contains(file.path().extension()) || *name.begin() == "art") continue;
+        if (name.string().starts_with("sounds/recipes/")) continue;
+        baker::WriteWhole(out / name, baker::ReadWhole(file.path()));
+        kept.insert(name);
+    }
+    std::vector<fs::path> stale;
+    for (const auto& file : fs::recursive_directory_iterator(out)) {
+        fs::path name = file.path().lexically_relative(out);
+        bool isBaked = *name.begin() == "atlas" || name.extension() == ".wav" || name.extension() == ".ttf";
+        if (file.is_regular_file() && !isBaked && !kept.contains(name)) stale.push_back(file.path());
+    }
+    for (const fs::path& file : stale) fs::remove(file);
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    if (count != 3) {
+        fmt::print(stderr, "usage: baker <content> <out>\n");
+        return 2;
+    }
+    try {
+        fs::path content = arguments[1], out = arguments[2], cache = out.string() + ".cache";
+        fs::create_directories(out);
+        fs::create_directories(cache);
+        CopyPlain(content, out);
+        for (auto [font, name] : FONTS) baker::WriteWhole(out / name, baker::ReadWhole(font));
+        baker::BakeAtlas(content / "art", out, cache);
+        baker::BakeSounds(content / "sounds", out, cache);
+    } catch (const std::exception& problem) {
+        fmt::print(stderr, "content: {}\n", problem.what());
+        return 1;
+    }
+}
