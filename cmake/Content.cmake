@@ -17,13 +17,17 @@ if(TARGET baker)
         DEPENDS baker ${authored}
         COMMENT "Baking content"
         VERBATIM)
-    # The checker loads it all: a broken file ends the build.
-    add_custom_command(
-        OUTPUT ${CMAKE_BINARY_DIR}/checked.stamp
-        COMMAND checker
-        COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/checked.stamp
-        DEPENDS checker ${CMAKE_BINARY_DIR}/content.stamp
-        COMMENT "Checking content"
-        VERBATIM)
-    add_custom_target(content ALL DEPENDS ${CMAKE_BINARY_DIR}/checked.stamp)
+    # The checker loads it all: a broken file ends the build. Once is enough: not under the sanitisers again.
+    set(content_is_good ${CMAKE_BINARY_DIR}/content.stamp)
+    if(NOT VANTOREL_SANITISE)
+        set(content_is_good ${CMAKE_BINARY_DIR}/checked.stamp)
+        add_custom_command(
+            OUTPUT ${content_is_good}
+            COMMAND checker
+            COMMAND ${CMAKE_COMMAND} -E touch ${content_is_good}
+            DEPENDS checker ${CMAKE_BINARY_DIR}/content.stamp
+            COMMENT "Checking content"
+            VERBATIM)
+    endif()
+    add_custom_target(content ALL DEPENDS ${content_is_good})
 endif()

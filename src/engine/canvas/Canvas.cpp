@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <tuple>
 
+#include "engine/base/Log.h"
 #include "engine/canvas/CanvasRenderer.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/render/Batcher.h"
@@ -19,6 +20,7 @@ REGISTER_COMPONENT(CanvasGroup)
 
 namespace {
 std::vector<Canvas*> canvases;
+std::vector<Callback<>> builds;
 bool isUpdating = false;
 }  // namespace
 
@@ -29,9 +31,15 @@ void Canvases::UpdateNow() {
     isUpdating = true;
     auto fitted = canvases;
     for (Canvas* canvas : fitted) canvas->Fit();
+    while (!builds.empty()) {  // a build may change the size of others
+        auto due = std::exchange(builds, {});
+        for (const Callback<>& build : due) Guarded(nullptr, "a widget", build);
+    }
     willRender();
     isUpdating = false;
 }
+
+void Canvases::BeforeNextDraw(Callback<> build) { builds.push_back(std::move(build)); }
 
 const std::vector<Canvas*>& Canvases::All() { return canvases; }
 

@@ -86,6 +86,8 @@ class Canvases {
 public:
     /// Raised exactly once a frame, before drawing, also without a renderer: whoever builds meshes does it now.
     static Signal<> willRender;
+    /// Once, before the next drawing: how a widget builds what changed, while unchanged ones cost nothing.
+    static void BeforeNextDraw(Callback<> build);
     /// For a caller in the middle of a frame; does nothing while the event runs.
     static void UpdateNow();
     static void DrawOverlays();  ///< after all cameras

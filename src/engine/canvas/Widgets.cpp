@@ -26,20 +26,20 @@ RectTransform& CanvasPicture::GetRectTransform() const {
 
 void CanvasPicture::OnEnabled() {
     GetObject().GetOrAdd<CanvasRenderer>();
-    Canvases::willRender.Add(this, &CanvasPicture::BuildIfNeeded);
-    isStale_ = true;
+    Refresh();
 }
 
 void CanvasPicture::OnDisabled() {
-    Canvases::willRender.Remove(this, &CanvasPicture::BuildIfNeeded);
     if (auto* renderer = GetObject().Get<CanvasRenderer>()) renderer->Clear();
 }
 
-void CanvasPicture::Refresh() { isStale_ = true; }
+void CanvasPicture::Refresh() {
+    if (!std::exchange(isStale_, true)) Canvases::BeforeNextDraw({this, &CanvasPicture::BuildNow});
+}
 
-void CanvasPicture::BuildIfNeeded() {
-    if (!std::exchange(isStale_, false)) return;
-    Build(GetObject().GetOrAdd<CanvasRenderer>());
+void CanvasPicture::BuildNow() {
+    isStale_ = false;
+    if (IsActiveAndEnabled()) Build(GetObject().GetOrAdd<CanvasRenderer>());
 }
 
 bool CanvasPicture::IsHit(Vector2 screen, const Camera* camera) const {

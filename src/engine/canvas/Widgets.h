@@ -34,8 +34,8 @@ protected:
     virtual void Build(CanvasRenderer& renderer) = 0;
 
 private:
-    void BuildIfNeeded();
-    bool isStale_ = true;
+    void BuildNow();
+    bool isStale_ = false;
 };
 
 enum class FillFrom { Left, Bottom };

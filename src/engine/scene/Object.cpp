@@ -31,6 +31,7 @@ void Object::SetTransform(std::unique_ptr<Transform> transform) {
     transform_ = std::move(transform);
     transform_->object_ = this;
     transform_->Touch();
+    if (wasActivated_) transform_->OnFirstActivated();
 }
 
 // --- Active --------------------------------------------------------------------------------------------------------

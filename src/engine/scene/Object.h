@@ -39,6 +39,8 @@ public:
     /// Gives the object another kind of transform, in place of the one it has; local values start anew.
     void SetTransform(std::unique_ptr<Transform> transform);
 
+    int hideFlags = 0;  ///< kept for whoever wants it; without effect
+
     // --- Active ---
     bool IsActiveSelf() const { return activeSelf_; }
     /// Own flag and all ancestors'.
@@ -77,6 +79,13 @@ public:
     T* Get() const {
         for (Component* component : components_)
             if (T* found = dynamic_cast<T*>(component)) return found;
+        return nullptr;
+    }
+    /// Of exactly this class.
+    template <class T>
+    T* GetExact() const {
+        for (Component* component : components_)
+            if (component->Class().type && *component->Class().type == typeid(T)) return static_cast<T*>(component);
         return nullptr;
     }
     template <class T>

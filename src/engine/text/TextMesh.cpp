@@ -24,12 +24,13 @@ void AppendText(const TextLayout& layout, const TextStyle& style, Mesh& mesh) {
     float bold = style.isBold ? size * 0.03f : 0;
     if (style.edge > 0)
         for (const PlacedCharacter& c : layout.characters) {
+            if (c.character == '\n') continue;
             Color color = style.edgeColor.WithAlpha(style.edgeColor.a * c.color.a);
             // Half of the edge lies inside the glyph's face, as with a stroke around it.
             AppendGlyph(style.font->GetGlyph(c.character, style.size, size * style.edge / 2 + bold), c.pen, slant, color, mesh);
         }
     for (const PlacedCharacter& c : layout.characters)
-        AppendGlyph(style.font->GetGlyph(c.character, style.size, bold), c.pen, slant, c.color, mesh);
+        if (c.character != '\n') AppendGlyph(style.font->GetGlyph(c.character, style.size, bold), c.pen, slant, c.color, mesh);
 }
 
 }  // namespace engine
