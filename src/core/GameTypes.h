@@ -161,6 +161,56 @@ ENUM_NAMES(ExternalSystem, None, CharacerSkill, Chip, Board, Skin, SightingLine,
            CharacterSkillUse, Shop, Role, Mode, Achievement, MainLineMode, EndlessMode, BonusMode, ChallengeMode, SevenDayTask,
            DailyTask, SevenDaySignIn, DailySignIn, PiggyBank, AfkGain, FirstPackage)
 
+/// The slots of the shop; the value divided by 100 is the main type.
+enum class DisplayAreaType : int32_t {
+    None = 0,
+    DaliyShop1 = 101, DaliyShop2, DaliyShop3, DaliyShop4, DaliyShop5, DaliyShop6,
+    NormalEgg = 201, RareEgg = 202,
+    BuyCoin1 = 401, BuyCoin2, BuyCoin3, BuyCoin4, BuyCoin5, BuyCoin6,
+    NormalEggByAd = 901, RareEggByAd = 902,
+    BuyVitality = 1001, BuyVitalityByAd = 1002,
+    CircuitUpgradeAd = 1101,
+};
+ENUM_NAMES(DisplayAreaType, None, DaliyShop1, DaliyShop2, DaliyShop3, DaliyShop4, DaliyShop5, DaliyShop6, NormalEgg, RareEgg,
+           BuyCoin1, BuyCoin2, BuyCoin3, BuyCoin4, BuyCoin5, BuyCoin6, NormalEggByAd, RareEggByAd, BuyVitality, BuyVitalityByAd,
+           CircuitUpgradeAd)
+
+/// Tracks of the ability upgrades.
+enum class UpgrageType : int32_t { Normal = 1, Rare = 2 };
+ENUM_NAMES(UpgrageType, Normal, Rare)
+
+enum class BaseAbility : int32_t { None = 0, Atk, Hp, Rate, Crit, Energy, InitBall, SkillDamage };
+ENUM_NAMES(BaseAbility, None, Atk, Hp, Rate, Crit, Energy, InitBall, SkillDamage)
+
+enum class TaskType : int32_t { None = 0, Achievement = 1001, Daily = 2001, Weekly = 3001, SevenDay = 4001, FirstPackage = 5001 };
+ENUM_NAMES(TaskType, None, Achievement, Daily, Weekly, SevenDay, FirstPackage)
+
+/// Period of an event counter, and which of its values is meant.
+enum class RecTime : int32_t { Global = 0, Monthly, Weekly, Daily, Level, Round, All };
+ENUM_NAMES(RecTime, Global, Monthly, Weekly, Daily, Level, Round, All)
+enum class RecVal : int32_t { Sum = 0, Min, Max };
+ENUM_NAMES(RecVal, Sum, Min, Max)
+
+/// A skill's number is that of the element that the character takes on.
+enum class CharacterSkill : int32_t { None = 0, ElementFire, ElementIce, ElementWind, ElementThunder, End };
+ENUM_NAMES(CharacterSkill, None, ElementFire, ElementIce, ElementWind, ElementThunder, End)
+
+enum class CharacterSkin : int32_t { None = 0, Tovik, MaleDeath, FemaleDeath };
+ENUM_NAMES(CharacterSkin, None, Tovik, MaleDeath, FemaleDeath)
+
+/// The kind of node that a level shows on the map.
+enum class LevelState : int32_t { normal = 0, store, boss, elite, locked, bonus };
+ENUM_NAMES(LevelState, normal, store, boss, elite, locked, bonus)
+
+/// Body of a wall brick.
+enum class BrickShape : int32_t { None = 0, Square, Circle, Triangle };
+ENUM_NAMES(BrickShape, None, Square, Circle, Triangle)
+
+/// Side of a brick that was hit.
+enum class HitDir : int32_t { None = 0, Left = 1, Right = 2, Up = 4, Down = 8, Side = 3, All = 15 };
+ENUM_NAMES(HitDir, None, Left, Right, Up, Down, Side, All)
+ENUM_FLAGS(HitDir)
+
 // --- Screens ---
 
 enum class TabType : int32_t { Home = 0, Shop, Skin, Fuben, Event };
@@ -172,7 +222,7 @@ ENUM_NAMES(SkinTabType, Skin, Chip, Circuit)
 }  // namespace Vantorel
 
 namespace cfg::Item {
-using Vantorel::ItemType;
+using Vantorel::DisplayAreaType, Vantorel::ItemType;
 }
 namespace cfg::Level {
 using Vantorel::LevelType;
@@ -181,7 +231,10 @@ namespace cfg::External {
 using Vantorel::ExternalSystem;
 }
 namespace cfg::Buff {
-using Vantorel::Rarity;
+using Vantorel::ItemType, Vantorel::BaseAbility, Vantorel::Rarity, Vantorel::UpgrageType;
+}
+namespace cfg::Task {
+using Vantorel::RecTime, Vantorel::RecVal, Vantorel::TaskType;
 }
 namespace Vantorel::Buff {
 using Vantorel::Rarity;

@@ -30,6 +30,7 @@ enum class PanelRequest {
     SwitchToHome,
     CheckBadges,
     PlayCoin,       ///< the purse bumps
+    DeliverAdvert,  ///< the panel's advert was watched: it gives what it promised
 };
 
 class PanelPort {
@@ -46,6 +47,8 @@ public:
     virtual bool HasUIIns(std::string_view /*id*/) { return false; }
     /// Open, and its root is visible.
     virtual bool IsActive(std::string_view /*id*/) { return false; }
+    /// The settlement panel is open and offers to revive.
+    virtual bool HasReviveOffer() { return false; }
     /// A short floating hint; with `translate` the content is a text key.
     virtual void OpenFlyHint(std::string_view /*content*/, bool /*translate*/, float /*time*/) {}
     /// Opens the screen that a task link names.

@@ -9,10 +9,15 @@
 
 #include "core/GameTypes.h"
 
+namespace cfg::Item {
+struct ItemBuffGroup;
+struct ShopGroup;
+}
+
 namespace Vantorel {
 
 struct ItemGroup;
-struct ItemBuffGroup;
+using cfg::Item::ItemBuffGroup;
 
 class PlatformPort {
 public:
@@ -43,6 +48,7 @@ public:
     virtual void LogAddItemList(const ItemGroup& /*bag*/, std::string_view /*reason*/) {}
     virtual void LogAddItemList(const ItemBuffGroup& /*bundle*/, std::string_view /*reason*/) {}
     virtual void LogSubItemList(const ItemGroup& /*bag*/, std::string_view /*reason*/) {}
+    virtual void LogShopPurchase(int /*item*/, const cfg::Item::ShopGroup& /*goodsAndPrice*/) {}
     virtual void LogDiamondUse(int /*count*/, std::string_view /*reason*/) {}
     virtual void LogStaminaChanged(int /*change*/, std::string_view /*reason*/) {}
 

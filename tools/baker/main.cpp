@@ -1,6 +1,6 @@
 // Bakes what is authored in content/ into the form that the game reads: baker <content> <out>
 //
-// Drawings become atlas pages, sound recipes audio; everything else is copied. Baked pictures and sounds are kept beside the
+// Drawings become atlas pages, sound recipes audio, level sources layouts; everything else is copied. Baked pictures and sounds are kept beside the
 // output, so that a second run only does what changed.
 
 #include <fmt/core.h>
@@ -8,6 +8,7 @@
 #include <set>
 
 #include "Atlas.h"
+#include "Levels.h"
 #include "Sound.h"
 #include "Tools.h"
 
@@ -28,14 +29,14 @@ void CopyPlain(const fs::path& content, const fs::path& out) {
     for (const auto& file : fs::recursive_directory_iterator(content)) {
         fs::path name = file.path().lexically_relative(content);
         if (!file.is_regular_file() || BAKED.contains(file.path().extension()) || *name.begin() == "art") continue;
-        if (name.string().starts_with("sounds/recipes/")) continue;
+        if (name.string().starts_with("sounds/recipes/") || *name.begin() == "levels") continue;
         baker::WriteWhole(out / name, baker::ReadWhole(file.path()));
         kept.insert(name);
     }
     std::vector<fs::path> stale;
     for (const auto& file : fs::recursive_directory_iterator(out)) {
         fs::path name = file.path().lexically_relative(out);
-        bool isBaked = *name.begin() == "atlas" || name.extension() == ".wav" || name.extension() == ".ttf";
+        bool isBaked = *name.begin() == "atlas" || *name.begin() == "ConfigDatas" || name.extension() == ".wav" || name.extension() == ".ttf";
         if (file.is_regular_file() && !isBaked && !kept.contains(name)) stale.push_back(file.path());
     }
     for (const fs::path& file : stale) fs::remove(file);
@@ -53,6 +54,7 @@ int main(int count, char** arguments) {
         fs::create_directories(out);
         fs::create_directories(cache);
         CopyPlain(content, out);
+        baker::BakeLevels(content, out);
         for (auto [font, name] : FONTS) baker::WriteWhole(out / name, baker::ReadWhole(font));
         baker::BakeAtlas(content / "art", out, cache);
         baker::BakeSounds(content / "sounds", out, cache);

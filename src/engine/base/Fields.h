@@ -121,6 +121,8 @@ public:
     virtual const FieldTable& Table() const = 0;
     /// Small records (vectors, colours) are written as the list of their values.
     virtual bool IsWrittenAsList() const = 0;
+    /// Wrappers (a value with overrides) may be written as their first field alone.
+    virtual bool IsWrapper() const = 0;
     /// Records with a text form (colours) may be written so in content. False: not understood.
     [[nodiscard]] virtual bool FromText(void* at, std::string_view text) const = 0;
     virtual bool HasTextForm() const = 0;

@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 constexpr int DEEPEST_NESTING = 200;
-constexpr const char* TYPE_KEY = "$type";  // class name of a polymorphic record
+constexpr const char* TYPE_KEY = "kind";  // class name of a polymorphic record
 constexpr const char* ID_KEY = "$id";      // stands where a shared record is written whole
 constexpr const char* REF_KEY = "$ref";    // stands where it is referred to again
 
@@ -79,18 +79,23 @@ public:
         if (!json.is_object()) return Wrong(place, "an object", json);
         size_t known = 0;
         for (const Field& field : table.Fields()) {
-            auto member = json.find(rules_.snakeKeys && field.key.empty() ? SnakeCase(field.name) : field.JsonKey());
+            const std::string key = KeyOf(field);
+            auto member = json.find(key);
             if (member == json.end()) {
-                if (rules_.everyKeyIsNeeded) throw DataError(source_, place.Text(), fmt::format("\"{}\" is missing", field.JsonKey()));
+                if (rules_.everyKeyIsNeeded) throw DataError(source_, place.Text(), fmt::format("\"{}\" is missing", key));
                 continue;
             }
             ++known;
-            Read(*field.type, field.In(record), *member, Place{&place, field.JsonKey()});
+            Read(*field.type, field.In(record), *member, Place{&place, key});
         }
         if (rules_.unknownKeysAreErrors && known < json.size()) ReportUnknown(table, json, place);
     }
 
 private:
+    std::string KeyOf(const Field& field) const {
+        return rules_.snakeKeys && field.key.empty() ? SnakeCase(field.name) : field.JsonKey();
+    }
+
     /// Loose values keep the default; everywhere else a wrong value ends the reading.
     void Wrong(const Place& place, std::string_view expected, const Json& found) const {
         if (rules_.looseValues) return;
@@ -102,10 +107,10 @@ private:
             if (key == TYPE_KEY || key == ID_KEY) continue;
             bool isKnown = false;
             for (const Field& field : table.Fields())
-                isKnown |= key == (rules_.snakeKeys && field.key.empty() ? SnakeCase(field.name) : field.JsonKey());
+                isKnown |= key == KeyOf(field);
             if (isKnown) continue;
             std::string names;
-            for (const Field& field : table.Fields()) names += (names.empty() ? "" : ", ") + field.JsonKey();
+            for (const Field& field : table.Fields()) names += (names.empty() ? "" : ", ") + KeyOf(field);
             throw DataError(source_, place.Text(), fmt::format("unknown key \"{}\"; known are: {}", key, names));
         }
     }
@@ -169,6 +174,7 @@ private:
             return;
         }
         const std::vector<Field>& fields = type.Table().Fields();
+        if (type.IsWrapper() && !HasAnyKey(type.Table(), json)) return Read(*fields[0].type, fields[0].In(at), json, place);
         if (json.is_array() && type.IsWrittenAsList()) {
             if (json.size() > fields.size()) return Wrong(place, fmt::format("at most {} values", fields.size()), json);
             for (size_t i = 0; i < json.size(); ++i) Read(*fields[i].type, fields[i].In(at), json[i], Place{&place, fields[i].name});
@@ -176,6 +182,13 @@ private:
             ReadTable(type.Table(), at, json, place);
         }
         type.AfterReading(at);
+    }
+
+    static bool HasAnyKey(const FieldTable& table, const Json& json) {
+        if (!json.is_object()) return false;
+        for (const Field& field : table.Fields())
+            if (json.contains(field.JsonKey())) return true;
+        return false;
     }
 
     void ReadSequence(const SequenceType& type, void* at, const Json& json, const Place& place) {

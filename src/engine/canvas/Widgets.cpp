@@ -118,6 +118,12 @@ void CanvasImage::Build(CanvasRenderer& renderer) {
 
 void CanvasText::OnCreated() { Font::onTextureRebuilt.Add(this, &CanvasText::OnFontRebuilt); }
 
+void CanvasText::SetColor(const Color& newColor) {
+    if (style.color == newColor) return;
+    style.color = newColor;
+    Refresh();
+}
+
 void CanvasText::SetText(std::string newText) {
     if (newText == text) return;
     text = std::move(newText);

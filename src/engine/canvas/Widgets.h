@@ -65,6 +65,7 @@ public:
     TextStyle style;
 
     void SetText(std::string newText);
+    void SetColor(const Color& newColor);
     void OnCreated() override;
 
     FIELDS_AND(CanvasPicture, text, style)

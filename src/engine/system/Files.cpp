@@ -92,6 +92,13 @@ bool WriteSafely(std::string_view path, std::string_view content, Sync sync) {
     return true;
 }
 
+void SyncFile(std::string_view path) {
+    int file = ::open(FilePath(FileRoot::Data, path).c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return;
+    ::fsync(file);
+    ::close(file);
+}
+
 bool DeleteFile(std::string_view path) {
     std::error_code error;
     return fs::remove(FilePath(FileRoot::Data, path), error) && !error;

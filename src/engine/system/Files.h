@@ -28,6 +28,8 @@ enum class Sync { No, Yes };
 /// Writes a second file, syncs it to the disk when asked, and renames it over the first: a killed process leaves the old
 /// or the new file whole. Folders are made as needed. Data only.
 [[nodiscard]] bool WriteSafely(std::string_view path, std::string_view content, Sync sync = Sync::No);
+/// Brings a file that was written without sync to the disk.
+void SyncFile(std::string_view path);
 [[nodiscard]] bool DeleteFile(std::string_view path);
 [[nodiscard]] bool MoveFile(std::string_view from, std::string_view to);
 

@@ -97,7 +97,7 @@ TEST(Json, ErrorsNameFilePathAndExpectation) {
         {R"({"parts":[{"plac":[1,2]}]})", "f.json: parts[0]: unknown key \"plac\"; known are: kind, place"},
         {R"({"three":[1,2]})", "f.json: three: expected a list of 3, found [1,2]"},
         {R"({"byKind":[[4,1],[4,2]]})", "f.json: byKind[1]: expected a key that was not given before, found 4"},
-        {R"({"effect":{"$type":"Melt"}})", "f.json: effect: expected a known class name, found \"Melt\""},
+        {R"({"effect":{"kind":"Melt"}})", "f.json: effect: expected a known class name, found \"Melt\""},
         {R"({"share":1)", "f.json: parse error at line 1, column 11"},
     };
     for (const auto& c : cases) {

@@ -1,0 +1,153 @@
+// The player's record: owned here, loaded at the first use, saved after every change, announced to whoever shows it.
+//
+// The rest of the game changes the record through these operations, never directly. A save writes the whole file safely: a killed
+// process leaves the old record or the new one.
+#pragma once
+
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "archive/PlayerData.h"
+#include "engine/base/Signal.h"
+
+namespace Vantorel {
+
+struct GameData;
+
+class ArchiveUtil {
+public:
+    // --- The record ---
+    static Vantorel::PlayerData& PlayerData();
+    static TaskArchive& Task() { return PlayerData().task; }
+    static ChipArchive& Chip() { return PlayerData().character.chip; }
+    static SkillArchive& Skill() { return PlayerData().character.skill; }
+    static CircuitBoardArchive& CircuitBoard() { return PlayerData().character.circuitBoard; }
+    static RecordData& Record() { return PlayerData().metaData.record; }
+    static AfkData& afkData() { return PlayerData().metaData.afkData; }
+    static UnlockArchive& UnlockSystemData() { return PlayerData().metaData.unlockArchive; }
+
+    /// `refreshSync`: the save is news, to be preferred to older copies.
+    static void SaveLocally(bool refreshSync);
+    static void MakeModify() { SaveLocally(true); }
+    static void CharacterChanged();
+    static void TaskChanged();
+    /// Everything may have changed.
+    static void OnSaveChanged();
+    static void Reset();
+    static void Unlock();
+    static int64_t HashCode(std::string_view text) { return HashText(text); }
+    /// Brings saves to the disk: at once, or when the last time is a second ago.
+    enum class DiskSync { WhenDue, Now };
+    static void SyncToDisk(DiskSync when);
+
+    inline static engine::Signal<> onMaxLevelChanged, onCoinChanged, onVitalityChanged, onItemsChanged, onShopChanged, onAbilityChanged,
+        onUnlockBuffsChanged, onViewedBuffsChanged, onSigninChanged, onSaveLocallyChanged, onCharacterChanged, onTaskChanged, onLoginChanged;
+    inline static engine::Signal<const std::string&, const NumGroupOfTime&> onRecordUpdate;
+
+    // --- The copy on the server ---
+    /// At the end of every frame: uploads a changed record.
+    static void CheckSave();
+    static void SaveOnServer();
+    /// The end of a login: compares the two copies, or takes the account's own.
+    static void OnLoginFinished();
+    static void CheckPlayerData();
+    static void ReloadPlayerData();
+    static void ReplaceLocalSaving(Vantorel::PlayerData newData);
+    static void OnPlayerDataLoaded();
+    static void OnLogin();
+    static engine::Json GetBaseMessage();
+
+    // --- The running battle ---
+    /// The battle installs how its snapshot is made.
+    inline static std::function<std::string()> makeGameData;
+    static void SaveGameData();
+    static std::optional<std::string> LoadGameData();
+    static void ClearGameData();
+
+    // --- Progress ---
+    static void SetCoinNumber(int number);
+    static void SetMaxLevel(int major, int sub);
+    /// Position of the furthest level in the main line; -1 when the plan lacks it.
+    static int GetMaxMainlineIndex();
+    /// The same for tables by progress: the last level that is not beyond the furthest one, at least 0.
+    static int GetReachedMainlineIndex();
+    static void SetPipeGuide(bool done) { SetFlag(&Vantorel::PlayerData::HasUsePipe, done); }
+    static void SetStarGuide(bool done) { SetFlag(&Vantorel::PlayerData::HasUseStar, done); }
+    static void SetSkillGuide(bool done) { SetFlag(&Vantorel::PlayerData::HasUseSkill, done); }
+    static void SetPortalGuide(bool done) { SetFlag(&Vantorel::PlayerData::PortalGuide, done); }
+    static void SetFingerGuide(bool done) { SetFlag(&Vantorel::PlayerData::FingerGuide, done); }
+    static void SetTalentGuide(bool done) { SetFlag(&Vantorel::PlayerData::TalentGuide, done); }
+    static void SetChestGuide(bool done) { SetFlag(&Vantorel::PlayerData::ChestGuide, done); }
+    static void AddItem(ItemType type, int count);
+    static void RemoveItem(ItemType type, int count);
+    static void SetVitality(int vit, int timestamp, bool sync);
+    static void AddVitality(int num);
+    static void SubstractVitality(int num);
+    static bool HasGuideFinished(int id);
+    static void FinishGuide(int id);
+    static void InsertRecord(const std::string& key, float data, bool save);
+    static int LevelVictoryCount(const std::string& name);
+    static void LevelVictory(const std::string& name);
+    static int LevelStarsCount(const std::string& name);
+    static void LevelStars(LevelType type, const std::string& name, int count);
+    static int TotalLevelStar(LevelType type);
+    /// A value of the record by an expression, for developers: "items.Count + 2".
+    static std::string Eval(std::string_view expression);
+
+    // --- Shop ---
+    static ShopData::Data TryGetShopItem(int id);
+    static void UpdateShopItem(int id, const ShopData::Data& data, bool save);
+
+    // --- Calendars, activities, money box ---
+    struct SigninState {
+        bool canSignin = false, canNormalSignin = false;  ///< a claim, or at least doubling today's; a first claim
+    };
+    static SigninState CanSignin();
+    static void Signin(int day, bool isDouble);
+    static bool CanActivitySignin();
+    static void ActivitySignin();
+    static int GetActivityUnlockTime(const std::string& name);  ///< a day ahead for what is not open
+    static bool CheckActivityUnlock(const std::string& name);
+    static constexpr int NOW = -7;
+    static void UpdateActivityUnlock(const std::string& name, int time);
+    static bool CheckFirstUnlockActivity(const std::string& name);  ///< true once
+    /// Opens what has become due at a panel; returns it.
+    static std::vector<std::string> RefreshActivityUnlock(std::string_view panel);
+    static int RookieTaskLastTime();
+    static int RookieTaskUnlockDay();
+    static void SetBActivityData(const std::string& name, bool value);
+    static bool HasBActivityData(const std::string& name);
+    static bool MoneyBoxIsOpen();
+    static void MoneyBoxAddDiamond(int count);
+    struct MoneyBoxProgress {
+        int min = 1, max = 1, current = 1;
+        bool operator==(const MoneyBoxProgress&) const = default;
+    };
+    static MoneyBoxProgress MoneyBoxGetProgress();
+    static int MoneyBoxLastTime();
+    static void MoneyBoxLevelUp();
+
+    // --- The character ---
+    static void UpgradeCharaacterBuff(const BuffData& buff);
+    static bool HasPropUnlocked(PropsType type);
+    static void UnlockProp(PropsType type);
+    static bool HasBuffUnlocked(int id);
+    static void UnlockBuff(int id);
+    static bool HasBuffViewed(int id);
+    static void ViewBuff(int id);
+    static int AbilityLevel(UpgrageType type);
+    static void UpgradeAbility(UpgrageType type);
+    static bool HasSkinUnlocked(CharacterSkin type);
+    static bool HasSkinViewed(CharacterSkin type);
+    static void SwitchSkin(CharacterSkin type);
+    static void UnlockSkin(CharacterSkin type);
+
+private:
+    static void SetFlag(bool Vantorel::PlayerData::* flag, bool value);
+    static void TakeServerCopy(const engine::Json& reply);
+};
+
+}  // namespace Vantorel

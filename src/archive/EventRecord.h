@@ -1,0 +1,93 @@
+// The vocabulary of the player's counters: one operation for each happening, which counts it under all keys that it belongs to.
+//
+// "KillBrick_{0}" for a slime counts "KillBrick_All", "KillBrick_Normal" and "KillBrick_SlimeBrick". Conditions of tasks and features ask
+// for these keys: never change one.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/GameTypes.h"
+
+namespace cfg::Item {
+struct ShopItem;
+}
+namespace cfg::Task {
+struct TaskEntry;
+}
+
+namespace Vantorel {
+
+class BaseBrick;
+struct BuffData;
+struct ChipData;
+struct CircuitNodeData;
+struct HitContext;
+struct LevelNumber;
+
+class KeyDef {
+public:
+    /// Every format, for the content checker.
+    static const std::vector<std::string>& Formats();
+    static std::string Fill(std::string_view format, std::string_view first = "", std::string_view second = "");
+};
+
+class EventRecord {
+public:
+    // Levels: for all, for the type, for the level.
+    static void OnLevelEnter(const LevelNumber& level);
+    static void OnLevelVictory(const LevelNumber& level);
+    static void OnLevelFail(const LevelNumber& level);
+    static void OnLevelRevive(const LevelNumber& level);
+    static void OnLevelRoundEnd(const LevelNumber& level);
+    static void OnLevelLayer(const LevelNumber& level, int layer);
+    static void OnLevelStar(const LevelNumber& level, int stars);
+    static void UpdateShootTime(const LevelNumber& level, float seconds);
+    static void FinishGameTime(const LevelNumber& level, float seconds);
+    static void UpdateTotalChallengeStar(int stars);
+    static void RankEnter(LevelType type, int rank);
+    static void EndFirstTeach();
+
+    // Outside of battles.
+    static void OnDailyLogin();
+    static void OnAdPlay(std::string_view position);
+    static void OnAdEnd(std::string_view position);
+    static void OnTaskComplete(const cfg::Task::TaskEntry& task);
+    static void OnAfkAward(bool isQuick);
+    static void OnPurchase(const cfg::Item::ShopItem& item);
+    static void OnEggOpen(Rarity rarity, int count);
+    static void EntryUpdate(Rarity rarity, int count);
+    static void OnChipGet(const ChipData& chip);
+    static void OnChipUpgrade(const ChipData& chip);
+    static void OnBoardUpgrade(const CircuitNodeData& node);
+    static void OnGetSkin(CharacterSkin skin);
+    static void OnItemUse(ItemType type, int count);
+    static void OnItemGet(ItemType type, int count);
+    static void OnEnterUI(std::string_view panel);
+    static void OnButtonClick(std::string_view button);
+
+    // In battles.
+    static void OnPropUse(PropTypeNew prop, int count);
+    static void OnCombo(int points);
+    static void OnCrit(int count);
+    static void OnHurt(float damage);
+    static void OnSelectBuff(const BuffData& buff);
+    static void OnDamage(const HitContext& hit, float damage);
+    static void OnBrickDie(const BaseBrick& brick, bool isDestroyed);
+    static void OnBrokenShield(const BaseBrick& brick);
+    static void OnCharacterSkill(CharacterSkill skill);
+    static void OnTriggerSkill(SkillType skill);
+    static void OnTriggerElement(ElementType element);
+    static void OnTriggerReflect(DamageType reaction);
+    static void OnBallAccelerat(int level);
+    static void OnEnergyFull();
+    static void OnNiceCombo(int level);
+    static void OnNiceShoot();
+    static void UpdateTotalBall(SkillType skill, ElementType element, int count);
+    static void UpdateTotalElementBrick(ElementType element, int count);
+    static void KillBossInOneRound();
+    static void OnClearScreen();
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,70 @@
+#include "archive/PlayerRecords.h"
+
+#include <fmt/core.h>
+
+#include <nlohmann/json.hpp>
+
+#include "archive/SerializeUtil.h"
+#include "core/GameUtil.h"
+
+namespace Vantorel {
+
+void AfkData::Init() {
+    constexpr int HEAD_START = 5 * 3600;
+    timestamp = last_award_time = GameUtil::GetUtcSecondTimestamp() - HEAD_START;
+    limit = 0;
+    seed = GameUtil::LocalMillisecond();
+    quick_seed = seed + 1;
+}
+
+std::string ShopData::ToString() const {
+    std::string text;
+    for (const auto& [key, data] : ItemInfo)
+        text += fmt::format("{}{}:{}:{}:{}:{}", text.empty() ? "" : ";", key, data.timestamp, data.limit, data.id, data.seed);
+    return text;
+}
+
+ShopData ShopData::LoadFromString(std::string_view content) {
+    ShopData shop;
+    if (content.empty()) return shop;
+    for (const std::string& piece : engine::Split(content, ';')) {
+        std::vector<std::string> parts = engine::Split(piece, ':');
+        if (parts.size() < 5) throw engine::DataError("shop", "", "expected five numbers, found \"" + piece + "\"");
+        auto number = [&](size_t i) { return SerializeUtil::ToNumber(parts[i]); };
+        shop.ItemInfo.Add(number(0), {number(1), number(2), number(3), number(4)});
+    }
+    return shop;
+}
+
+std::string AbilityData::ToString() const {
+    return SerializeUtil::Encode(
+        Dict, [](UpgrageType type) { return std::to_string(static_cast<int>(type)); }, [](int level) { return std::to_string(level); }, ':', ';');
+}
+
+AbilityData AbilityData::LoadFromString(std::string_view content) {
+    AbilityData abilities;
+    SerializeUtil::Decode(content, ':', ';', [&](const std::string& type, const std::string& level) {
+        abilities.Dict.Add(static_cast<UpgrageType>(SerializeUtil::ToNumber(type)), SerializeUtil::ToNumber(level));
+    });
+    return abilities;
+}
+
+std::string MetaData::PlainText() const {
+    engine::Json json = engine::Json::object();
+    for (const engine::Field& field : engine::FieldsOf<MetaData>().Fields()) {
+        bool isLocal = field.In(this) == &record || field.In(this) == &unlockArchive;
+        json[field.name] = isLocal ? engine::Json::object() : engine::WriteField(*field.type, field.In(this));
+    }
+    return engine::JsonText(json);
+}
+
+std::string MetaData::ToString() const { return SerializeUtil::CompressString(PlainText()); }
+
+MetaData MetaData::LoadFromString(std::string_view content) {
+    MetaData meta;
+    std::string text = content.empty() ? "" : SerializeUtil::DecompressString(content);
+    if (!text.empty()) engine::ReadJsonText(text, meta, engine::ReadRules::REPLACE, "MetaData");
+    return meta;
+}
+
+}  // namespace Vantorel

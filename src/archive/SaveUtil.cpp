@@ -1,0 +1,37 @@
+#include "archive/SaveUtil.h"
+
+#include "core/PlatformPort.h"
+#include "engine/base/Log.h"
+#include "engine/system/Preferences.h"
+
+namespace Vantorel {
+
+using engine::Preferences;
+
+namespace {
+bool IsMissing(std::string_view key) {
+    if (Preferences::HasKey(key)) return false;
+    engine::LogError("Can't find key [{}]", key);
+    return true;
+}
+std::string AgreementKey() { return SaveConst::keyAgreeProtocol + PlatformPort::Get().Pid(); }
+}  // namespace
+
+bool SaveUtil::HasKey(std::string_view key) { return Preferences::HasKey(key); }
+int SaveUtil::GetInt(std::string_view key) { return IsMissing(key) ? 0 : Preferences::GetInt(key); }
+void SaveUtil::SetInt(std::string_view key, int value) { Preferences::Set(key, value); }
+float SaveUtil::GetFloat(std::string_view key) { return IsMissing(key) ? 0 : Preferences::GetFloat(key); }
+void SaveUtil::SetFloat(std::string_view key, float value) { Preferences::Set(key, value); }
+std::string SaveUtil::GetString(std::string_view key) { return IsMissing(key) ? "" : Preferences::GetText(key); }
+void SaveUtil::SetString(std::string_view key, std::string value) { Preferences::Set(key, std::move(value)); }
+
+bool SaveUtil::GetBool(std::string_view key) {
+    if (Preferences::HasKey(key)) return Preferences::GetInt(key) != 0;
+    engine::LogWarning("Can't find key [{}]", key);
+    return false;
+}
+
+void SaveUtil::OnAgreePrivacy() { SetBool(AgreementKey(), true); }
+bool SaveUtil::HasAgreePrivacy() { return GetBool(AgreementKey()); }
+
+}  // namespace Vantorel

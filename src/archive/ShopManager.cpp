@@ -1,0 +1,164 @@
+#include "archive/ShopManager.h"
+
+#include <map>
+#include <nlohmann/json.hpp>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/EventRecord.h"
+#include "archive/SerializeUtil.h"
+#include "core/Constants.h"
+#include "core/GameUtil.h"
+#include "core/PanelInfos.h"
+#include "core/PlatformPort.h"
+#include "core/tables/Tables.h"
+#include "engine/base/Log.h"
+
+namespace Vantorel {
+
+using cfg::Item::ShopGroup, cfg::Item::ShopItem;
+
+bool ShopManager::CheckLimit(const ShopItem& item, bool showHint) {
+    if (item.ArchiveData().limit > 0) return true;
+    if (showHint) PanelPort::Get().OpenFlyHint(Language::LimitPurchaseTimeHint, true, 2);
+    return false;
+}
+
+bool ShopManager::CheckPrice(const ItemGroup& price, bool showHint) {
+    if (!price.Dict.empty() && price.Dict.begin()->first == ItemType::Ad) return true;  // the advert is the price
+    if (price.IsEnough()) return true;
+    if (showHint) price.ItemNotEnoughHint();
+    return false;
+}
+
+bool ShopManager::CheckBuyItem(const ShopItem& item, bool& free) {
+    ShopGroup final = item.GetFinalGroup();
+    ItemGroup price(final.NewPrice);
+    if (!free && !(CheckLimit(item, true) && CheckPrice(price, true))) return false;
+    if (!free) price.Use("Use");
+    final.Goods.Get("Get");
+    free = false;
+    item.UpdateArchiveAfterBuy();
+    return true;
+}
+
+void ShopManager::LogBuy(const ShopItem& item) {
+    switch (item.DisplayArea) {
+        case DisplayAreaType::NormalEgg:
+        case DisplayAreaType::NormalEggByAd: EventRecord::OnEggOpen(Rarity::Normal, 1); break;
+        case DisplayAreaType::RareEgg:
+        case DisplayAreaType::RareEggByAd: EventRecord::OnEggOpen(Rarity::Rare, 1); break;
+        default: break;
+    }
+    EventRecord::OnPurchase(item);
+    PlatformPort::Get().LogShopPurchase(item.Id, item.GetFinalGroup());
+}
+
+// --- Orders ---
+
+namespace {
+
+void ShowReward(ItemBuffGroup goods, bool isChest = false, int chestType = 0) {
+    auto info = std::make_shared<RewardInfo>();
+    info->rewards.push_back(std::move(goods));
+    info->isChest = isChest;
+    info->chestType = chestType;
+    static_cast<void>(PanelPort::Get().OpenUI("RewardPanel", std::move(info)));
+}
+
+/// Before the day's claim it pays the next day twice; after it the same day once more.
+void DoubleSignin(const std::string&) {
+    ArchiveUtil::SigninState state = ArchiveUtil::CanSignin();
+    if (!state.canSignin) return;
+    int day = ArchiveUtil::PlayerData().signin.days + (state.canNormalSignin ? 1 : 0);
+    ItemBuffGroup reward = Tb::Inst().DaliyRewardsTb.Get(day).Rewards;
+    if (state.canNormalSignin)
+        for (auto& [type, count] : reward.Items) count = engine::AddInt(count, count);
+    ShowReward(reward);
+    reward.Get("Get");
+    ArchiveUtil::Signin(day, true);
+}
+
+void ReviveCharacter(const std::string&) {
+    // The offer may have been declined meanwhile; its panel knows.
+    if (!PanelPort::Get().HasReviveOffer()) return;
+    PanelPort::Get().CloseUI("AccountPanel");
+    GameUtil::Revive();
+}
+
+void BuyEgg(const std::string& message) {
+    const ShopItem& item = Tb::Inst().ShopItemTb.Get(SerializeUtil::ToNumber(message));
+    ItemBuffGroup goods = item.GetFinalGroup().Goods;
+    bool free = false;
+    ShopManager::CheckBuyItem(item, free);
+    bool isNormal = item.DisplayArea == DisplayAreaType::NormalEgg || item.DisplayArea == DisplayAreaType::NormalEggByAd;
+    bool isRare = item.DisplayArea == DisplayAreaType::RareEgg || item.DisplayArea == DisplayAreaType::RareEggByAd;
+    ShowReward(std::move(goods), isNormal || isRare, isNormal ? 0 : 1);
+    PanelPort::Get().Tell("ShopPanel", PanelRequest::Refresh);
+    PanelPort::Get().Tell("ShopPanel", PanelRequest::CheckBadges);
+}
+
+void UpgradeCircuit(const std::string& message) {
+    ArchiveUtil::CircuitBoard().UnlockNode(SerializeUtil::ToNumber(message));
+    bool free = false;
+    if (const ShopItem* item = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::CircuitUpgradeAd)) ShopManager::CheckBuyItem(*item, free);
+    PanelPort::Get().Tell("CircuitPanel", PanelRequest::Refresh);
+    PanelPort::Get().CloseUI("CircuitPopout");
+}
+
+void PayAccount(const std::string& message) {
+    ItemGroup bag = ItemGroup::LoadFromString(message);
+    bag.Get(true, "Get");
+    ShowReward(ItemBuffGroup(bag.Dict));
+    PanelPort::Get().Tell("AccountPanel", PanelRequest::CloseAdButton);
+}
+
+using Handler = void (*)(const std::string& message);
+const std::map<RewardType, Handler>& RewardActions() {
+    static const std::map<RewardType, Handler> actions{
+        {RewardType::SigninDouble, &DoubleSignin},
+        {RewardType::Upgrade, [](const std::string&) { PanelPort::Get().Tell("TalentPanel", PanelRequest::DeliverAdvert); }},
+        {RewardType::Revive, &ReviveCharacter},
+        {RewardType::NormalEgg, &BuyEgg},
+        {RewardType::RareEgg, &BuyEgg},
+        {RewardType::UpgradeCircuit, &UpgradeCircuit},
+        {RewardType::AfkQuickReward, [](const std::string&) { PanelPort::Get().Tell("OfflineFastPanel", PanelRequest::DeliverAdvert); }},
+        {RewardType::Account, &PayAccount},
+    };
+    return actions;
+}
+
+}  // namespace
+
+ItemBuffGroup PaymentUtil::DealWithReward(RewardType type, const std::string& message) {
+    if (type == RewardType::Items) {
+        ItemBuffGroup reward(ItemGroup::LoadFromString(message).Dict);
+        ShowReward(reward);
+        reward.Get("Get");
+        return reward;
+    }
+    auto action = RewardActions().find(type);
+    if (action == RewardActions().end()) engine::LogError("RewardType({}) has not action", engine::NameOf(type));
+    else action->second(message);
+    return {};
+}
+
+int PaymentUtil::DealWithPayment(std::string_view content) {
+    constexpr int ADVERT_ORDER = 2;
+    engine::LogInfo("orders: {}", content);
+    engine::Json reply = engine::ParseJson(content, "the server's orders");
+    if (!reply.is_object() || reply.value("result", 0) != 1 || !reply.contains("payment_list")) return 0;
+
+    ItemBuffGroup total;
+    for (const engine::Json& order : reply["payment_list"]) {
+        try {
+            if (order.at("order_type").get<int>() != ADVERT_ORDER) continue;
+            total.Merge(DealWithReward(static_cast<RewardType>(order.at("reward_goodscount").get<int>()), order.at("reward_goodsid").get<std::string>()));
+        } catch (const std::exception& problem) {
+            engine::LogError("an order cannot be delivered: {}", problem.what());
+        }
+    }
+    if (!total.IsEmpty()) ShowReward(std::move(total));
+    return static_cast<int>(reply["payment_list"].size());
+}
+
+}  // namespace Vantorel

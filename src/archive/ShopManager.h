@@ -1,0 +1,33 @@
+// Buying in the shop, for items or for a watched advert.
+#pragma once
+
+#include "archive/ItemGroup.h"
+#include "core/tables/ShopItems.h"
+
+namespace Vantorel {
+
+class ShopManager {
+public:
+    /// `free`: no checks, nothing to pay; false after the purchase. Returns whether anything was bought.
+    static bool CheckBuyItem(const cfg::Item::ShopItem& item, bool& free);
+    static bool CheckLimit(const cfg::Item::ShopItem& item, bool showHint);
+    static bool CheckPrice(const ItemGroup& price, bool showHint);
+    static void LogBuy(const cfg::Item::ShopItem& item);
+};
+
+/// What a watched advert pays.
+enum class RewardType : int32_t {
+    None = 0, Items, SigninDouble, Upgrade, Revive, NormalEgg, RareEgg, UpgradeCircuit, AfkQuickReward, Account,
+};
+ENUM_NAMES(RewardType, None, Items, SigninDouble, Upgrade, Revive, NormalEgg, RareEgg, UpgradeCircuit, AfkQuickReward, Account)
+
+/// Orders that the server holds for the player, delivered once.
+class PaymentUtil {
+public:
+    /// The server's reply. Returns how many orders it held.
+    static int DealWithPayment(std::string_view content);
+    /// `message`: what the screen gave the advert on its way. Returns the bundle that was given.
+    static ItemBuffGroup DealWithReward(RewardType type, const std::string& message);
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,58 @@
+// Which features are open, and whose introduction runs; and the tables of features by kind.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/GameTypes.h"
+#include "engine/base/Collections.h"
+#include "engine/base/Fields.h"
+
+namespace cfg::External {
+struct SystemUnlockEntry;
+}
+
+namespace Vantorel {
+
+struct UnlockArchive {
+    engine::OrderedSet<ExternalSystem> unlockedSystem, isGuideSystem;
+
+    /// Features whose introduction runs by default join those that run.
+    void LoadComplemented();
+    bool IsUnlock(ExternalSystem system) const { return unlockedSystem.Contains(system); }
+    bool isGuiding(ExternalSystem system) const { return isGuideSystem.Contains(system); }
+    void Unlock(ExternalSystem system);
+    // Steps out of order are logged and change nothing.
+    void StartGuide(ExternalSystem system);
+    void EndGuide(ExternalSystem system);
+
+    /// "1002;4001|2005"
+    std::string ToString() const;
+    static UnlockArchive LoadFromString(std::string_view content);
+
+    FIELDS(unlockedSystem, isGuideSystem)
+};
+
+struct UnlockUtil {
+    struct Activity {
+        ExternalSystem system;
+        const char* name;
+    };
+    /// In the order in which they are opened.
+    static const std::vector<Activity>& AllActivitys();
+    static const std::vector<ExternalSystem>& AllGameMode();
+    static const std::vector<ExternalSystem>& AllTabs();
+    static const std::vector<ExternalSystem>& AllCharacters();
+
+    static const cfg::External::SystemUnlockEntry* GetEntry(ExternalSystem system);
+    static std::string UnlockHint(ExternalSystem system);
+    static bool IsUnlock(ExternalSystem system);
+    static bool IsGuiding(ExternalSystem system);
+
+    static LevelType GetLevelType(ExternalSystem system);  ///< 0 for what is no mode
+    static ExternalSystem ToSystem(LevelType type);
+    static ExternalSystem ToSystem(PropTypeNew prop);
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,7 @@
+#include "combat/BuffKinds.h"
+
+namespace Vantorel {
+
+REGISTER_RECORD(GloabalBuffInst)
+
+}  // namespace Vantorel

@@ -1,0 +1,31 @@
+// A sound and an effect that belong together: the unit in which designers describe everything that happens.
+#pragma once
+
+#include <string>
+
+#include "engine/base/AssetRef.h"
+#include "engine/base/Math.h"
+#include "engine/scene/Template.h"
+
+namespace Vantorel {
+
+struct HitContext;
+class RemainEvent;
+
+struct EffectPair {
+    std::string Audio;  ///< sound event; empty: silent
+    engine::AssetRef<engine::Template> Effect;
+    bool useCustomTime = false;
+    float Time = 0;  ///< seconds on screen with `useCustomTime`, else 1
+
+    float ShownTime() const { return useCustomTime ? Time : 1; }
+    /// `owner`: the hit on whose behalf the effect deals damage. `remain`: held while the effect is shown.
+    void Play(engine::Vector2 position, const HitContext* owner = nullptr, RemainEvent* remain = nullptr) const;
+    void Play(engine::Vector2 position, engine::Vector2 direction, const HitContext* owner = nullptr, RemainEvent* remain = nullptr) const;
+    void Play(engine::Vector2 position, engine::Vector2 direction, engine::Vector2 scale, const HitContext* owner = nullptr,
+              RemainEvent* remain = nullptr) const;
+
+    FIELDS(Audio, Effect, useCustomTime, Time)
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,68 @@
+#include "core/Constants.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <memory>
+#include <nlohmann/json.hpp>
+
+#include "core/Statics.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/system/Files.h"
+
+namespace Vantorel {
+
+namespace {
+
+ProjectSetting setting;
+std::unique_ptr<engine::LocalTexts> texts;
+const bool registered = RegisterReset([] {
+    setting = ProjectSetting();
+    texts.reset();
+});
+
+/// content/texts/<locale>.json: one flat object of keys and texts.
+std::unique_ptr<engine::LocalTexts> LoadTexts() {
+    auto loaded = std::make_unique<engine::LocalTexts>();
+    std::vector<std::string> files = engine::ListFiles(engine::FileRoot::Content, "texts");
+    auto english = std::find(files.begin(), files.end(), "en.json");
+    std::rotate(files.begin(), english, english == files.end() ? english : english + 1);
+    for (const std::string& file : files) {
+        engine::OrderedMap<std::string, std::string> read;
+        try {
+            std::string source = "texts/" + file;
+            engine::ReadJson(engine::ParseJson(*engine::ReadFile(engine::FileRoot::Content, source), source, engine::Comments::Allowed), read,
+                             engine::ReadRules::STRICT, source);
+        } catch (const engine::DataError& problem) {
+            engine::LogError("{}", problem.what());
+        }
+        loaded->AddLocale(file.substr(0, file.find('.')), std::move(read));
+    }
+    return loaded;
+}
+
+}  // namespace
+
+ProjectSetting& ProjectSetting::Get() { return setting; }
+
+engine::LocalTexts& Language::Texts() {
+    if (!texts) texts = LoadTexts();
+    return *texts;
+}
+
+int HttpConst::GetRandomPort() { return engine::LooksRandom().Range(52000, 52040); }  // no rule of the game may depend on it
+std::string HttpConst::Url(std::string_view path, int port) { return fmt::format("{}://{}:{}/{}", scheme, ip, port, path); }
+
+ItemType ElementConst::ItemOf(ElementType element) {
+    switch (element) {
+        case ElementType::Fire: return ItemType::CharacterSkillFire;
+        case ElementType::Ice: return ItemType::CharacterSkillIce;
+        case ElementType::Wind: return ItemType::CharacterSkillWind;
+        case ElementType::Thunder: return ItemType::CharacterSkillThunder;
+        default: return ItemType(0);
+    }
+}
+
+}  // namespace Vantorel

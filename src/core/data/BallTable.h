@@ -1,0 +1,60 @@
+// Balls and the skills that they carry.
+#pragma once
+
+#include "combat/EffectPair.h"
+#include "core/data/Override.h"
+#include "core/data/ValueMaker.h"
+#include "engine/scene/Assets.h"
+
+namespace Vantorel {
+
+using TemplateRef = engine::AssetRef<engine::Template>;
+
+struct BallConfig {
+    OverrideElementConfig<TemplateRef> ballEffect;  ///< bound to the ball
+    OverrideElementConfig<EffectPair> ballHitEffectPair;
+    OverrideElementConfig<ValueMaker> ballHitDamage;
+    OverrideElementConfig<float> ballVelocity;  ///< units a second
+    FIELDS(ballEffect, ballHitEffectPair, ballHitDamage, ballVelocity)
+};
+
+struct SkillConfig {
+    OverrideElementConfig<TemplateRef> selfEffect;  ///< bound to a ball with the skill, and shown by bricks with it
+    OverrideElementConfig<EffectPair> playEffect;
+    OverrideElementConfig<ValueMaker> playDamage;
+    FIELDS(selfEffect, playEffect, playDamage)
+};
+struct BombConfig : SkillConfig {
+    OverrideElementConfig<EffectPair> bigEffect;
+    FIELDS_AND(SkillConfig, bigEffect)
+};
+struct LaserConfig : SkillConfig {
+    OverrideElementConfig<EffectPair> laserEffect;  ///< the beam
+    FIELDS_AND(SkillConfig, laserEffect)
+};
+struct SplitConfig : SkillConfig {
+    OverrideElementConfig<EffectPair> splitPlay;
+    int ballCount = 2, ballCountWithBuff = 4;
+    float withSkillProbability = 0;  ///< that a small ball has a skill of its own
+    FIELDS_AND(SkillConfig, splitPlay, ballCount, ballCountWithBuff, withSkillProbability)
+};
+
+struct BallTable : engine::DataAsset {
+    BallConfig ball, drill;  ///< plain balls, star balls
+    BombConfig bomb;
+    LaserConfig laser;
+    SplitConfig split;
+    TemplateRef ballPrefab;
+
+    const SkillConfig* GetSkillConfig(SkillType skill) const {
+        switch (skill) {
+            case SkillType::BombSkill: return &bomb;
+            case SkillType::LaserSkill: return &laser;
+            case SkillType::SplitSkill: return &split;
+            default: return nullptr;
+        }
+    }
+    FIELDS(ball, drill, bomb, laser, split, ballPrefab)
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,78 @@
+// How things describe themselves on screens: an icon, a name, and a text with up to five numbers.
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "core/GameTypes.h"
+#include "engine/render/Sprite.h"
+
+namespace Vantorel {
+
+/// One line of a screen, texts resolved.
+struct FinalDesc {
+    engine::AssetRef<engine::Sprite> Icon;
+    std::string Name, Description;
+    Vantorel::Rarity Rarity = Vantorel::Rarity::Normal;
+    bool operator==(const FinalDesc&) const = default;
+};
+
+/// A number with the way in which it is shown.
+struct FormatInfo {
+    enum class Type : int32_t {
+        MulAtk = 0,        ///< times the run's attack, as hit points
+        Percent = 1,
+        Const = 2,
+        ConstWithFix = 3,  ///< as hit points
+    };
+    float number = 0;
+    FormatInfo::Type type = FormatInfo::Type::MulAtk;
+
+    std::string ToString() const;
+    std::string ToRich(std::string_view color) const;
+    FIELDS(number, type)
+};
+ENUM_NAMES(FormatInfo::Type, MulAtk, Percent, Const, ConstWithFix)
+
+/// Which icon and texts; an icon's key is the path of its sprite.
+struct IconTextKey {
+    std::string IconKey, NameKey, DetailKey;
+
+    engine::AssetRef<engine::Sprite> Icon() const;
+    std::string Name() const;
+    /// The detail text with its gaps "{0}" to "{4}" filled; missing ones stay empty.
+    std::string FormartDetail(std::vector<std::string> format = {}) const;
+    FIELDS(IconKey, NameKey, DetailKey)
+};
+
+struct IconText {
+    IconTextKey key;
+    std::vector<FormatInfo> formats;  ///< only the first five are shown
+
+    engine::AssetRef<engine::Sprite> Icon() const { return key.Icon(); }
+    std::string Name() const { return key.Name(); }
+    std::string Detail() const;
+    std::string GetRichDetail(std::string_view color) const;
+    std::string RichDetail() const { return GetRichDetail("lime"); }
+    FIELDS(key, formats)
+};
+
+/// What a screen shows of an item, a feature, an ability.
+struct ItemConfig {
+    engine::AssetRef<engine::Sprite> Icon;
+    std::string NameKey, DescriptionKey;
+    Vantorel::Rarity rarity = Vantorel::Rarity::Normal;
+
+    std::string Name() const;
+    std::string Description() const;
+    FinalDesc GetFinal() const { return {Icon, Name(), Description(), rarity}; }
+    FIELDS(Icon, NameKey, DescriptionKey, rarity)
+};
+
+struct CharacterSkillConfig : ItemConfig {
+    engine::AssetRef<engine::Sprite> IconInGame;
+    FIELDS_AND(ItemConfig, IconInGame)
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,49 @@
+// Icons and texts of everything that screens show.
+#pragma once
+
+#include "combat/BuffData.h"
+#include "core/data/BallTable.h"
+#include "core/data/DisplayTexts.h"
+
+namespace Vantorel {
+
+struct SkinConfig {
+    TemplateRef prefab;
+    ItemType itemType = ItemType::DefaultSkin;
+    BuffData skillBuff;  ///< what the skin grants
+
+    const ItemConfig* config() const;
+    std::string Description() const;
+    FIELDS(prefab, itemType, skillBuff)
+};
+
+struct ResourceConfig : engine::DataAsset {
+    engine::OrderedMap<ItemType, ItemConfig> itemInfo;
+    engine::OrderedMap<ExternalSystem, ItemConfig> externalInfo;
+    engine::OrderedMap<UpgrageType, ItemConfig> abilityInfo;
+    engine::OrderedMap<CharacterSkin, SkinConfig> skinInfo;
+    engine::OrderedMap<CharacterSkill, CharacterSkillConfig> characterSkillInfo;
+    engine::OrderedMap<int, engine::AssetRef<engine::Sprite>> elementReactionInfo;  ///< by buff
+    engine::OrderedMap<BaseAbility, ItemConfig> baseAbilityInfo;
+    OverrideLevelConfig<OverrideBackgroundConfig<engine::AssetRef<engine::Sprite>>> challengeBackground;
+
+    // Null, with an error in the log, for what has no entry.
+    const ItemConfig* GetConfig(ItemType type) const { return Find(itemInfo, type, "Item"); }
+    const ItemConfig* GetConfig(ExternalSystem type) const { return Find(externalInfo, type, "Item"); }
+    const ItemConfig* GetConfig(UpgrageType type) const { return Find(abilityInfo, type, "Item"); }
+    const ItemConfig* GetConfig(BaseAbility type) const { return Find(baseAbilityInfo, type, "Item"); }
+    const SkinConfig* GetConfig(CharacterSkin type) const { return Find(skinInfo, type, "Skin"); }
+    const CharacterSkillConfig* GetConfig(CharacterSkill type) const { return Find(characterSkillInfo, type, "Skill"); }
+
+    FIELDS(itemInfo, externalInfo, abilityInfo, skinInfo, characterSkillInfo, elementReactionInfo, baseAbilityInfo, challengeBackground)
+
+private:
+    template <class K, class V>
+    static const V* Find(const engine::OrderedMap<K, V>& map, K key, const char* kind) {
+        const V* found = map.Find(key);
+        if (!found) engine::LogError("{} Not Find : {}", kind, engine::NameOf(key));
+        return found;
+    }
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,48 @@
+// Designer records that cross the battle: a number that grows with the state of the volley, nudges against endless rebounds, what
+// carries over to the next level.
+#pragma once
+
+#include <vector>
+
+#include "engine/base/Math.h"
+
+namespace Vantorel {
+
+struct ValueMaker {
+    float rawValue = 0, ballCountFactor = 0, ballRemainFactor = 0, brickNumFactor = 0, comboNumFactor = 0, killNumFactor = 0, flyTimeFactor = 0,
+          multiFactor = 0;
+
+    float GetValue(int ballCount, int ballRemain, int brickNum, int comboNum, int killNum, int flyTime) const;
+    float Value() const { return rawValue; }
+    ValueMaker operator+(const ValueMaker& other) const;
+
+    /// A plain number is its raw value.
+    static constexpr bool IS_WRAPPER = true;
+    FIELDS(rawValue, ballCountFactor, ballRemainFactor, brickNumFactor, comboNumFactor, killNumFactor, flyTimeFactor, multiFactor)
+};
+
+struct DurationMaker {
+    int firstHitDuration = 0;
+    bool refreshDuration = false;
+    FIELDS(firstHitDuration, refreshDuration)
+};
+
+struct DisturbancePair {
+    engine::Vector3 direction;
+    float TH_Angle = 0;  ///< degrees
+    FIELDS(direction, TH_Angle)
+};
+
+struct DisturbanceMaker {
+    int TH_CollisionCount = 0;  ///< contacts after which a ball is nudged
+    float angleMin = 0, angleMax = 0;
+    std::vector<DisturbancePair> attributes;
+    FIELDS(TH_CollisionCount, angleMin, angleMax, attributes)
+};
+
+struct InheritMaker {
+    bool ballCount = false, coinCount = false, elements = false, hp = false, skill = false;
+    FIELDS(ballCount, coinCount, elements, hp, skill)
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,40 @@
+// The one record of settings outside of battles.
+#pragma once
+
+#include "core/GameTypes.h"
+#include "engine/base/Fields.h"
+
+namespace cfg::One {
+
+struct Global {
+    int MaxVitality = 0;                                       ///< stamina at which regeneration stops
+    int VitalityMain = 0, VitalityCoin = 0, VitalityEndless = 0;  ///< costs of entering a level
+    int VitalityCD = 0;                                        ///< seconds for one point
+    int SevenDayLast = 0, SevenDayDisplay = 0;                 ///< days of the rookie tasks, and until they go
+    int PiggyBankLast = 0;                                     ///< days a full money box stays
+    int RankListNum = 0;
+    int AfkCdMinute = 0, AfkMaxTimeHour = 0, AfkQuickVitality = 0, AfkQuickHour = 0, AfkQuickAwardLimit = 0;
+    int AfkFirstReward = 0, BonusClearRounds = 0;
+    int PropPriceSightingline = 0, PropPriceLegendbuffs = 0, PropPriceClearbricks = 0, PropPriceGetprop = 0;
+
+    int GetVitalityConsume(Vantorel::LevelType type) const {
+        switch (type) {
+            case Vantorel::LevelType::MainLine: return VitalityMain;
+            case Vantorel::LevelType::Bonus: return VitalityCoin;
+            case Vantorel::LevelType::Endless: return VitalityEndless;
+            default: return 0;
+        }
+    }
+
+    void ListFields(engine::FieldList& list) {
+        list.Add("MaxVitality, VitalityMain, VitalityCoin, VitalityEndless, VitalityCD, SevenDayLast, SevenDayDisplay, PiggyBankLast, RankListNum",
+                 MaxVitality, VitalityMain, VitalityCoin, VitalityEndless, VitalityCD, SevenDayLast, SevenDayDisplay, PiggyBankLast, RankListNum);
+        list.Add("AfkCdMinute, AfkMaxTimeHour, AfkQuickVitality, AfkQuickHour, AfkQuickAwardLimit, AfkFirstReward, BonusClearRounds", AfkCdMinute,
+                 AfkMaxTimeHour, AfkQuickVitality, AfkQuickHour, AfkQuickAwardLimit, AfkFirstReward, BonusClearRounds);
+        list.Add("PropPriceSightingline, PropPriceLegendbuffs, PropPriceClearbricks, PropPriceGetprop", PropPriceSightingline,
+                 PropPriceLegendbuffs, PropPriceClearbricks, PropPriceGetprop);
+        list.Key("VitalityCD", "vitality_CD");
+    }
+};
+
+}  // namespace cfg::One

@@ -1,0 +1,87 @@
+// The shapes of the configuration tables: rows in the order of their file, found by one key or by several.
+//
+// Rows are records read with `ReadRules::TABLE`: no field is optional, keys are the members' names in snake case. A row that
+// refers to other tables has `Resolve(const Tables&)`; it runs once, when all tables are there.
+#pragma once
+
+#include <fmt/core.h>
+
+#include <map>
+#include <stdexcept>
+#include <string>
+#include <string_view>
+#include <tuple>
+#include <vector>
+
+#include "engine/base/Json.h"
+
+namespace cfg {
+
+class Tables;
+
+/// "{ Id:5,Comment:x,}": a record in the log.
+std::string TextForm(const engine::FieldTable& fields, const void* record);
+
+template <class Row>
+class TableRows {
+public:
+    /// Rows in the order of the file.
+    const std::vector<Row>& DataList() const { return rows_; }
+
+    void Resolve(const Tables& tables) {
+        if constexpr (requires(Row& row) { row.Resolve(tables); })
+            for (Row& row : rows_) row.Resolve(tables);
+    }
+
+protected:
+    void Read(const engine::Json& json, std::string_view source) {
+        engine::ReadJson(json, rows_, engine::ReadRules::TABLE, source);
+    }
+    [[noreturn]] static void ReportDuplicate(size_t row, std::string_view source) {
+        throw engine::DataError(source, fmt::format("[{}]", row), "another row has the same key");
+    }
+
+    std::vector<Row> rows_;
+};
+
+/// Found by one or several members together: `Get(1, 2, LevelType::MainLine)`.
+template <class Row, auto... KEYS>
+class KeyedTable : public TableRows<Row> {
+public:
+    using Key = std::tuple<std::remove_cvref_t<decltype(std::declval<const Row&>().*KEYS)>...>;
+
+    void Load(const engine::Json& json, std::string_view source) {
+        this->Read(json, source);
+        for (size_t i = 0; i < this->rows_.size(); ++i)
+            if (!places_.emplace(Key(this->rows_[i].*KEYS...), i).second) this->ReportDuplicate(i, source);
+    }
+
+    /// Null when there is none.
+    template <class... K>
+    const Row* GetOrDefault(const K&... keys) const {
+        auto found = places_.find(Key(keys...));
+        return found == places_.end() ? nullptr : &this->rows_[found->second];
+    }
+    /// Throws when there is none: for keys that the data must have.
+    template <class... K>
+    const Row& Get(const K&... keys) const {
+        if (const Row* row = GetOrDefault(keys...)) return *row;
+        throw std::out_of_range(fmt::format("no row {} in the table of {}", KeyText(Key(keys...)), typeid(Row).name()));
+    }
+
+private:
+    static std::string KeyText(const Key& key) {
+        std::string text;
+        auto add = [&text](const auto& part) {
+            if (!text.empty()) text += ", ";
+            if constexpr (std::is_enum_v<std::remove_cvref_t<decltype(part)>>) text += std::to_string(static_cast<int64_t>(part));
+            else text += fmt::format("{}", part);
+        };
+        std::apply([&](const auto&... part) { (add(part), ...); }, key);
+        return "(" + text + ")";
+    }
+
+    std::map<Key, size_t> places_;
+};
+
+}  // namespace cfg

@@ -1,0 +1,36 @@
+// The first scene: two short films while the menu loads, then the login and the menu. A tap shows a button that skips the rest.
+#pragma once
+
+#include "engine/canvas/Widgets.h"
+#include "engine/media/VideoPlayer.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Routine.h"
+
+namespace Vantorel {
+
+class LoadingManager : public engine::Component {
+public:
+    engine::Ref<engine::SpriteRenderer> bg;
+    engine::Color bgColor;  ///< of the background from the first second on
+    engine::Ref<engine::VideoPlayer> videoPlayer;
+    engine::Ref<engine::Button> skipButton, fullScreenButton;
+    engine::Ref<engine::CanvasText> skipText;
+
+    void OnFirstFrame() override;
+
+    FIELDS(bg, bgColor, videoPlayer, skipButton, fullScreenButton, skipText)
+
+private:
+    engine::Routine Playing();
+    void OpenDone();
+    /// Once in the life of the scene, however many ways lead here.
+    void LoadMenuScene();
+    void ClickScreen();
+    void HideSkipButton();
+    void FadeSkipText(float alpha, std::function<void()> then);
+    bool PlayVideo(const char* file);
+
+    bool isLeaving_ = false;
+};
+
+}  // namespace Vantorel

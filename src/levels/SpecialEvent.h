@@ -1,0 +1,70 @@
+// What a round may bring beside its bricks: portals, skills of the pipe boss, a lesson.
+#pragma once
+
+#include "core/GameTypes.h"
+#include "engine/base/Fields.h"
+
+namespace Vantorel {
+
+/// Banners of a round.
+enum class TishiType : int32_t { None = 0, Lot, Last, Boss, Bonus, Challenge, Last5, Last10, Nice };
+ENUM_NAMES(TishiType, None, Lot, Last, Boss, Bonus, Challenge, Last5, Last10, Nice)
+
+namespace SubLevel {
+
+enum class PortalPosition : int32_t { Left_1 = 0, Right_1, Left_2, Right_2, Left_3, Right_3 };
+ENUM_NAMES(PortalPosition, Left_1, Right_1, Left_2, Right_2, Left_3, Right_3)
+enum class PortalType : int32_t { Off = 0, In, Out, InAndOut };
+ENUM_NAMES(PortalType, Off, In, Out, InAndOut)
+enum class ColorGroup : int32_t { None = 0, Group_1, Group_2, Group_3 };
+ENUM_NAMES(ColorGroup, None, Group_1, Group_2, Group_3)
+enum class BossSkill : int32_t { None = 0, Skill_1, Skill_2, Skill_3 };
+ENUM_NAMES(BossSkill, None, Skill_1, Skill_2, Skill_3)
+
+struct PipePortalRT {
+    PortalType type = PortalType::Off;
+    float offset = 0;
+    PortalPosition link = PortalPosition::Left_1;
+    ColorGroup color = ColorGroup::None;
+    FIELDS(type, offset, link, color)
+};
+
+/// How the six portals of chapter 1 stand.
+struct PipePortalRTGroup {
+    bool update = false;    ///< off: they stay as they are
+    bool playAnim = false, inhale = false;
+    float duration = -1;    ///< seconds of shooting; 0: until the volley ends; below: for good
+    int priority = 0;
+    PipePortalRT left1, left2, left3, right1, right2, right3;
+
+    const PipePortalRT& Get(PortalPosition position) const {
+        const PipePortalRT* all[] = {&left1, &right1, &left2, &right2, &left3, &right3};
+        return *all[static_cast<size_t>(position) % 6];
+    }
+    FIELDS(update, playAnim, inhale, duration, priority, left1, left2, left3, right1, right2, right3)
+};
+
+struct SkillByHpPair {
+    int hp = 0;
+    BossSkill skill = BossSkill::None;
+    FIELDS(hp, skill)
+};
+
+struct PipeBossRT {
+    BossSkill useSkill = BossSkill::None;
+    bool overrideTrigger = false;
+    SkillByHpPair skillByHp;
+    BossSkill skillOnDie = BossSkill::None;
+    FIELDS(useSkill, overrideTrigger, skillByHp, skillOnDie)
+};
+
+struct SpecialEventInfo {
+    PipePortalRTGroup pipePortal;
+    PipeBossRT pipeBoss;
+    PropsType propsTeach = PropsType::None;
+    float fakeDamage = 0;  ///< not 0: replaces the field's
+    FIELDS(pipePortal, pipeBoss, propsTeach, fakeDamage)
+};
+
+}  // namespace SubLevel
+}  // namespace Vantorel

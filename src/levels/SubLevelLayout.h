@@ -1,0 +1,61 @@
+// One level as the game plays it: baked lists of bricks, events and hints for every round, and the state of the running level.
+//
+// The baker writes the file from a short source; see content/levels. Fields that end in RT change while the level runs, so a level start
+// reads the file anew.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "archive/StatisticsManager.h"
+#include "bricks/BrickInfo.h"
+#include "combat/BuffData.h"
+#include "levels/SpecialEvent.h"
+
+namespace Vantorel::SubLevel {
+
+struct SubLevelLayoutConfig {
+    std::string levelName;
+    LevelState levelState = LevelState::normal;  ///< `bonus`: won by surviving
+    LevelType levelType = LevelType::MainLine;
+    int templateIndex = 0, backgroundIndex = 0;
+    int length = 30;       ///< rounds in the lists
+    int levelLength = 15;  ///< the round of the victory bricks
+    int startLevel = 1;    ///< first round of `adjustCntRT`
+    bool hasBoss = false;
+    int initSkillCnt = 0;  ///< picks at the start
+    int stageSwitchRound = 15;
+    int bossHp = 50;
+    int initBall = 1;
+    float dynamicHp = 0, dynamicHurt = 0;
+    engine::OrderedMap<int, std::string> backgroundHintEvents;
+    std::vector<BuffData> levelEntry;
+
+    // By the level's own round: the battle's round without those of the teaching. Entry 0 is never used.
+    std::vector<std::vector<BrickInfo>> allEventsRT, allBricksRT;
+    std::vector<SpecialEventInfo> allSpecialRT;
+    std::vector<TishiType> allHintTextRT;
+    std::vector<std::string> victoryBuffRT;
+    std::vector<StatisticQuery> victoryQueryListRT;  ///< all must hold; none: the victory bricks come at `levelLength`
+    std::vector<BrickInfo> victoryBricksRT;
+    std::vector<std::string> canUseRogueBuffsRT;
+    std::vector<std::string> buffGroupsRT;  ///< offer configuration of the first pick, the second, ...; the last one repeats
+    std::vector<int> adjustCntRT;
+    std::vector<std::vector<BrickInfo>> bricksOnEmptyRT;  ///< teaching layers
+    std::vector<std::string> hintOnEmptyRT;
+
+    // The running level.
+    bool victoryBricksShowRT = false;
+    int buffSelectCntRT = 0;
+    int emptyCntRT = 0, roundOffsetRT = 0;
+    bool inTeachRT = false, showFirstTeachRT = false, isFirstLevelRT = false;
+    int endlessGroupCntRT = 0, endlessRoundCntRT = 0;
+    int starCntRT = 0, curDangerLevelRT = 0;
+
+    FIELDS(levelName, levelState, levelType, templateIndex, backgroundIndex, length, levelLength, startLevel, hasBoss, initSkillCnt,
+           stageSwitchRound, bossHp, initBall, dynamicHp, dynamicHurt, backgroundHintEvents, levelEntry, allEventsRT, allBricksRT, allSpecialRT,
+           allHintTextRT, victoryBuffRT, victoryQueryListRT, victoryBricksRT, canUseRogueBuffsRT, buffGroupsRT, adjustCntRT, bricksOnEmptyRT,
+           hintOnEmptyRT)
+};
+
+}  // namespace Vantorel::SubLevel

@@ -1,0 +1,120 @@
+#include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <nlohmann/json.hpp>
+
+#include "archive/ItemGroup.h"
+#include "engine/system/Files.h"
+#include "support/game/GameTest.h"
+
+using namespace Vantorel;
+
+namespace {
+
+using ArchiveStoreTest = test::GameTest;
+
+TEST_F(ArchiveStoreTest, TheFirstQuestionForTheTimeMakesOneRecord) {
+    Restart();
+    EXPECT_EQ(GameUtil::Now().year, 1970);  // nobody has told the time yet
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 1000);
+    ArchiveUtil::SetCoinNumber(7);
+    Restart();
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 7);  // a save without a time counts
+}
+
+TEST_F(ArchiveStoreTest, ARecordSurvivesARestartInItsOrder) {
+    for (int id : {501, 502, 503}) ArchiveUtil::UpgradeCharaacterBuff({id, 0, 1});
+    ArchiveUtil::PlayerData().CharacterBuffs.RemoveBuff({502, 0, 1});
+    ArchiveUtil::UpgradeCharaacterBuff({511, 0, 1});
+    ArchiveUtil::UnlockBuff(9);
+    ArchiveUtil::InsertRecord("Combo", 5.5f, true);
+    Restart();
+    EXPECT_EQ(ProblemCount(), 0);
+    std::vector<int> ids;
+    for (const auto& [id, buff] : ArchiveUtil::PlayerData().CharacterBuffs) ids.push_back(id);
+    EXPECT_EQ(ids, (std::vector{501, 503, 511}));
+    EXPECT_EQ(ArchiveUtil::Record().Query("Combo").Query(RecTime::Global, RecVal::Sum), 5.5f);
+}
+
+TEST_F(ArchiveStoreTest, AChangedFileIsSetAside) {
+    ArchiveUtil::SetCoinNumber(123456);
+    std::string text = engine::ReadFile(engine::FileRoot::Data, "playerdata").value();
+    size_t digit = text.find("123456");
+    ASSERT_NE(digit, std::string::npos);
+    text[digit] = '9';
+    ASSERT_TRUE(engine::WriteSafely("playerdata", text));
+    Restart();
+    ExpectLog("Hash");
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 1000);
+    EXPECT_TRUE(engine::FileExists(engine::FileRoot::Data, "playerdata.bad"));
+}
+
+// The game may be killed at any moment: the next start has the old record or the new one.
+TEST_F(ArchiveStoreTest, AHundredKillsWhileSaving) {
+    ArchiveUtil::SetCoinNumber(1);
+    int reached = 1;
+    for (int kill = 0; kill < 100; ++kill) {
+        pid_t child = fork();
+        if (child == 0)
+            for (int coins = reached;;) ArchiveUtil::SetCoinNumber(++coins);
+        usleep(static_cast<useconds_t>(500 + 37 * kill));
+        ::kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        Restart();
+        int found = ArchiveUtil::PlayerData().CoinNumber;
+        ASSERT_GE(found, reached);
+        ASSERT_EQ(ProblemCount(), 0) << "after kill " << kill;
+        reached = found;
+    }
+    EXPECT_GT(reached, 50);
+}
+
+TEST_F(ArchiveStoreTest, TheHashStaysForEver) {
+    EXPECT_EQ(HashText("MainLine_1_1 äöü 123"), 689702499);
+    PlayerData record;
+    record.vitality = {30, START};
+    record.firstLoginTimestamp = record.lastLoginTimestamp = START;
+    EXPECT_EQ(record.GetHash(), 310153671);
+}
+
+TEST_F(ArchiveStoreTest, TheServerFormComesBack) {
+    ArchiveUtil::Chip().UpgradeOrGetNewChip(1001);
+    ArchiveUtil::AddItem(ItemType::Diamond, 3);
+    ArchiveUtil::LevelVictory("MainLine_1_1");
+    ArchiveUtil::UpgradeAbility(UpgrageType::Rare);
+    ArchiveUtil::Task().UpdateTasks();
+    engine::Json json = ArchiveUtil::PlayerData().ToJson();
+    EXPECT_EQ(json.begin().key(), "sync_timestamp");
+    EXPECT_TRUE(json["FirstLogin"].is_string());
+    PlayerData copy;
+    copy.LoadFromJson(json);
+    EXPECT_EQ(engine::JsonText(copy.ToJson()), engine::JsonText(json));
+    json.erase("Shop");
+    EXPECT_ANY_THROW(copy.LoadFromJson(json));
+}
+
+TEST_F(ArchiveStoreTest, TextsOfTheCharacter) {
+    EXPECT_EQ(CharacterArchive().ToString(), "1|1&||&&2;2;2");
+    EXPECT_EQ(SkillArchive::LoadFromString("3|0").ToString(), "1;3|1");
+    EXPECT_EQ(SkinData::LoadFromString("3;3;3").ToString(), "2:3;3;2:3");
+    EXPECT_EQ(ChipArchive::LoadFromString("3:3000;3:3002|1:3;2:0|3;4").ToString(), "3:3000|1:3;2:0|3;4");
+    EXPECT_EQ(ItemGroup::LoadFromString("500001:5;500001:7").ToString(), "500001:12");
+    EXPECT_ANY_THROW(static_cast<void>(ItemGroup::LoadFromString("500001:5;")));
+}
+
+TEST_F(ArchiveStoreTest, TheBoardOpensFromNodeToNode) {
+    CircuitBoardArchive& board = ArchiveUtil::CircuitBoard();
+    EXPECT_TRUE(board.CheckUnlockable(101));
+    EXPECT_FALSE(board.CheckUnlockable(102));
+    board.UnlockNode(101);
+    for (int node : {102, 103, 105}) EXPECT_TRUE(board.CheckUnlockable(node));
+    EXPECT_FALSE(board.CheckUnlockable(201));
+    board.UnlockNode(103);
+    EXPECT_TRUE(board.CheckUnlockable(201));
+    ExpectLog("Already Unlock Node 101");
+    board.UnlockNode(101);
+}
+
+}  // namespace

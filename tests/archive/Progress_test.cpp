@@ -1,0 +1,208 @@
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+
+#include "archive/EventRecord.h"
+#include "archive/ShopManager.h"
+#include "archive/StatisticsManager.h"
+#include "core/Constants.h"
+#include "core/PanelInfos.h"
+#include "core/PlatformPort.h"
+#include "core/tables/Tables.h"
+#include "engine/scene/Scene.h"
+#include "levels/LevelNumber.h"
+#include "support/game/GameTest.h"
+
+using namespace Vantorel;
+
+namespace {
+
+struct FakePlatform : PlatformPort {
+    std::string account;
+    std::vector<std::string> uploads;
+    std::function<void(std::string)> query;
+    bool HasLogin() override { return !account.empty(); }
+    std::string Pid() override { return account; }
+    void UpdatePlayerData(std::string json, std::function<void(std::string)>) override { uploads.push_back(std::move(json)); }
+    void QueryPlayerData(std::string, std::function<void(std::string)> reply) override { query = std::move(reply); }
+};
+
+struct ProgressTest : test::GameTest {
+    FakePlatform platform;
+    ProgressTest() { PlatformPort::Install(&platform); }
+    ~ProgressTest() override { PlatformPort::Install(nullptr); }
+
+    static TaskState StateOf(int task) { return ArchiveUtil::Task().allTasks.Find(task)->curState; }
+};
+
+TEST_F(ProgressTest, NothingIsUploadedBeforeTheServersCopyIsKnown) {
+    ArchiveUtil::SetCoinNumber(5);
+    ArchiveUtil::CheckSave();
+    EXPECT_TRUE(platform.uploads.empty());  // nobody is logged in
+
+    platform.account = "other";
+    ArchiveUtil::OnLoginFinished();
+    platform.query = nullptr;  // the question is lost
+    ArchiveUtil::LevelVictory("MainLine_1_1");
+    ArchiveUtil::CheckSave();
+    EXPECT_TRUE(platform.uploads.empty());
+    ASSERT_TRUE(platform.query);  // asked again
+
+    platform.query(R"({"result":0})");  // no record there
+    ArchiveUtil::CheckSave();
+    ASSERT_EQ(platform.uploads.size(), 1u);
+    EXPECT_EQ(engine::ParseJson(platform.uploads[0], "upload")["CoinNumber"], 5);
+    ArchiveUtil::CheckSave();
+    EXPECT_EQ(platform.uploads.size(), 1u);
+}
+
+TEST_F(ProgressTest, AnotherAccountBringsItsOwnRecord) {
+    platform.account = "one";
+    ArchiveUtil::OnLoginFinished();
+    platform.query(R"({"result":0})");
+    PlayerData theirs;
+    theirs.CoinNumber = 777;
+    engine::Json reply = theirs.ToJson();
+    reply["result"] = 1;
+
+    platform.account = "two";
+    ArchiveUtil::OnLoginFinished();
+    platform.query(engine::JsonText(reply));
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 777);
+}
+
+TEST_F(ProgressTest, WeeklyTasksReopenEverySeventhDay) {
+    constexpr int FIRST_OF_JULY = 1782864000 + 12 * 3600, TASK = 300003;  // 2026
+    SetTime(FIRST_OF_JULY);
+    ArchiveUtil::Task().UpdateTasks();
+    std::vector<int> reopened;
+    for (int day = 1; day <= 15; ++day) {
+        SetTime(FIRST_OF_JULY + (day - 1) * DAY);
+        ArchiveUtil::Task().UpdateTasks();
+        TaskData& task = *ArchiveUtil::Task().allTasks.Find(TASK);
+        if (day > 1 && task.curState != TaskState::Complete) reopened.push_back(day);
+        task.curState = TaskState::Complete;
+    }
+    EXPECT_EQ(reopened, (std::vector{8, 15}));
+}
+
+TEST_F(ProgressTest, LoggingInTodayCounts) {
+    platform.account = "me";
+    ArchiveUtil::OnLogin();
+    ArchiveUtil::Task().UpdateTasks();
+    EXPECT_EQ(StateOf(200005), TaskState::Open);
+    SetTime(START + DAY);
+    ArchiveUtil::OnLogin();
+    ArchiveUtil::Task().UpdateTasks();
+    EXPECT_EQ(StateOf(200005), TaskState::Success);
+    EXPECT_EQ(ArchiveUtil::PlayerData().continuousLoginDays, 2);
+    EXPECT_TRUE(ArchiveUtil::Task().CompleteTask(200005));
+    ExpectLog("Task Not Success : 200005");
+    EXPECT_FALSE(ArchiveUtil::Task().CompleteTask(200005));
+}
+
+TEST_F(ProgressTest, ATaskWithoutARowIsKeptAndPassedBy) {
+    ArchiveUtil::Task().allTasks.Add(42, {42, TaskState::Open});
+    ArchiveUtil::Task().UpdateTasks();
+    EXPECT_TRUE(ArchiveUtil::Task().allTasks.Contains(42));
+    ExpectLog("no chip 42");
+    EXPECT_EQ(ArchiveUtil::Chip().UpgradeOrGetNewChip(42), nullptr);
+}
+
+TEST_F(ProgressTest, CountersKnowTheirPeriods) {
+    RecordData& record = ArchiveUtil::Record();
+    record.Insert("X", 5);
+    record.Insert("X", 3);
+    record.EndSum(RecTime::Round);
+    const NumGroupOfTime& x = record.Query("X");
+    EXPECT_EQ(std::vector({x.round.sum, x.round.min, x.round.max, x.daily.sum}), (std::vector{0.0f, 3.0f, 8.0f, 8.0f}));
+    LevelNumber level(1, 1, LevelType::Challenge);
+    EventRecord::OnLevelStar(level, 3);
+    EventRecord::OnLevelStar(level, 2);
+    EXPECT_EQ(record.Query("LevelStar_All_3").global.sum, 1);
+    EXPECT_EQ(record.Query("LevelStar_Challenge_1_1_2").global.sum, 1);
+}
+
+TEST_F(ProgressTest, AnAdvertDoublesTheSignIn) {
+    auto coins = [] { return ItemUtil::Count(ItemType::Coin); };
+    int reward = Tb::Inst().DaliyRewardsTb.Get(1).Rewards.Items.Get(ItemType::Coin), before = coins();
+    PaymentUtil::DealWithReward(RewardType::SigninDouble, "");
+    EXPECT_EQ(coins(), before + 2 * reward);
+    EXPECT_EQ(ArchiveUtil::PlayerData().signin.days, 1);
+    EXPECT_FALSE(ArchiveUtil::CanSignin().canSignin);
+
+    SetTime(START + DAY);
+    ArchiveUtil::Signin(2, false);
+    int diamonds = ItemUtil::Count(ItemType::Diamond);
+    PaymentUtil::DealWithReward(RewardType::SigninDouble, "");
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), diamonds + 10);
+    EXPECT_EQ(ArchiveUtil::PlayerData().signin.days, 2);
+}
+
+TEST_F(ProgressTest, OrdersAreDeliveredEachForItself) {
+    ExpectLog("expected kind:count, found \"broken\"");
+    EXPECT_EQ(PaymentUtil::DealWithPayment(R"({"result":1,"payment_list":{
+        "a":{"order_type":2,"reward_goodscount":1,"reward_goodsid":"broken"},
+        "b":{"order_type":2,"reward_goodscount":1,"reward_goodsid":"500002:4"},
+        "c":{"order_type":1}}})"),
+              3);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 4);
+}
+
+TEST_F(ProgressTest, TheMoneyBoxFillsOnce) {
+    EXPECT_EQ(ArchiveUtil::MoneyBoxGetProgress(), ArchiveUtil::MoneyBoxProgress());
+    ArchiveUtil::UpdateActivityUnlock("MoneyBox", ArchiveUtil::NOW);
+    EXPECT_TRUE(ArchiveUtil::CheckFirstUnlockActivity("MoneyBox"));
+    EXPECT_FALSE(ArchiveUtil::CheckFirstUnlockActivity("MoneyBox"));
+    ArchiveUtil::MoneyBoxAddDiamond(500);
+    EXPECT_EQ(ArchiveUtil::MoneyBoxGetProgress().current, 100);
+    EXPECT_TRUE(ArchiveUtil::HasBActivityData("OpenMoneyBox"));
+    ArchiveUtil::MoneyBoxLevelUp();
+    EXPECT_EQ(ArchiveUtil::MoneyBoxGetProgress().current, 40);
+}
+
+TEST_F(ProgressTest, StaminaStartsItsClockWhenItFirstDrops) {
+    ArchiveUtil::AddVitality(5);
+    SetTime(START + 500);
+    ArchiveUtil::SubstractVitality(5);
+    EXPECT_NE(ArchiveUtil::PlayerData().vitality.timestamp, START + 500);
+    ArchiveUtil::SubstractVitality(5);
+    EXPECT_EQ(ArchiveUtil::PlayerData().vitality.timestamp, START + 500);
+}
+
+TEST_F(ProgressTest, EveryFeatureOpensWithWins) {
+    EXPECT_TRUE(UnlockUtil::GetEntry(ExternalSystem::MainLineMode)->NeedUnlock());
+    const auto* endless = UnlockUtil::GetEntry(ExternalSystem::EndlessMode);
+    EXPECT_FALSE(endless->NeedUnlock());
+    EXPECT_EQ(endless->UnlockHint(), "Opens after 8 wins");
+    for (int win = 0; win < 8; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    endless->CheckAndUnlock();
+    EXPECT_TRUE(endless->IsUnlock());
+    ExpectLog("Is Not Guiding + EndlessMode");
+    endless->EndGuide();
+}
+
+TEST_F(ProgressTest, StatisticsTellInOrderAndNested) {
+    auto& statistics = engine::MakeObject("Statistics").Add<StatisticsManager>();
+    std::vector<std::string> told;
+    statistics.OnLevelEnd.Add(engine::Callback<>([&] { told.push_back("level"); }));
+    statistics.OnRoundEnd.Add(engine::Callback<>([&] { told.push_back("round"); }));
+    statistics.OnRoundEndAfterMerge.Add(engine::Callback<>([&] { told.push_back("merged"); }));
+    StatisticableEvent kill{.type = StatisticsType::Kill, .brick = BrickType::SimpleBrick};
+    statistics.OnStatisticsEventEnd.Add(engine::Callback<const StatisticableEvent&>([&](const StatisticableEvent& event) {
+        if (event.type == StatisticsType::Kill) statistics.TriggerStatisticsEvent({.type = StatisticsType::Damage}, 7.9f);
+    }));
+    statistics.TriggerStatisticsEvent(kill, 0);
+    using enum StatisticsManager::QueryType;
+    EXPECT_EQ(statistics.Query(kill, Round), 1);
+    EXPECT_EQ(statistics.Query({.type = StatisticsType::Damage}, Round), 7);
+    EXPECT_EQ(statistics.Query(kill, Level), 0);
+    statistics.LevelEnd();
+    EXPECT_EQ(told, (std::vector<std::string>{"level", "round", "merged"}));
+    EXPECT_EQ(statistics.Query(kill, Global), 1);
+    EXPECT_FALSE(StatisticsUtil::Compare(10, 0, CompareType::Mod));
+    EXPECT_TRUE(StatisticsUtil::Compare(12.0f, 5.0f, CompareType::Mod, 3));
+    EXPECT_FALSE(StatisticsUtil::Compare(12.0f, 5.0f, CompareType::Mod, 1));
+}
+
+}  // namespace

@@ -1,0 +1,74 @@
+#include <gtest/gtest.h>
+
+#include "core/Utils.h"
+#include "core/data/TriggerRule.h"
+#include "support/game/GameTest.h"
+
+using namespace Vantorel;
+
+namespace {
+
+using ChanceTest = test::GameTest;
+
+TEST_F(ChanceTest, AGrowingChanceMeetsItsRate) {
+    EXPECT_NEAR(PRDMap::GetPRDC(0.25f), 0.0847f, 0.0005f);
+    PRDRandom random;
+    random.Init(0.25f);
+    int hits = 0;
+    for (int i = 0; i < 100000; ++i) hits += random.PRDRoll();
+    EXPECT_NEAR(hits / 100000.0, 0.25, 0.01);
+    while (random.PRDRoll()) {}
+    float chance = random.Chance();
+    random.Init(0.25f);
+    EXPECT_EQ(random.Chance(), chance);
+}
+
+TEST_F(ChanceTest, ATriggerThatCameTooEarlyIsOwed) {
+    RandomExecutor executor;
+    executor.Init({.triggerProbability = 1, .limitInterval = true, .minInterval = 2, .maxInterval = 10, .limitUseTime = false});
+    std::vector<bool> fired;
+    for (int i = 0; i < 7; ++i) fired.push_back(executor.TryTrigger());
+    EXPECT_EQ(fired, (std::vector{true, false, false, true, false, false, true}));
+}
+
+TEST_F(ChanceTest, OneUseIsOneUse) {
+    RandomExecutor executor;
+    executor.Init({});
+    EXPECT_TRUE(executor.TryTrigger());
+    EXPECT_FALSE(executor.CanUse());
+    EXPECT_FALSE(executor.TryTrigger());
+}
+
+TEST_F(ChanceTest, StarsNeverTakeOneElementTwice) {
+    ElementRandomPool::InitPool();
+    ElementType last = ElementType::None;
+    int counts[5] = {};
+    for (int i = 0; i < 40; ++i) {
+        ElementType element = ElementRandomPool::GetElement();
+        EXPECT_NE(element, last);
+        last = element;
+        ++counts[static_cast<int>(element)];
+    }
+    for (int i = 1; i < 5; ++i) EXPECT_NEAR(counts[i], 10, 1);
+}
+
+TEST_F(ChanceTest, DaysWeeksAndMonths) {
+    int noon = START + 4 * 3600;  // Monday, 5 January
+    struct {
+        int then, now;
+        bool day, week, month;
+    } cases[] = {
+        {noon, noon + 3600, false, false, false},     {noon, noon + DAY, true, false, false},
+        {noon, noon + 6 * DAY, true, false, false},   {noon, noon + 7 * DAY, true, true, false},
+        {noon + 26 * DAY, noon + 27 * DAY, true, true, true},    // 31 January, 1 February
+        {noon + 27 * DAY, noon + 26 * DAY, false, false, false},  // a stamp ahead of the clock
+    };
+    for (const auto& entry : cases) {
+        SetTime(entry.now);
+        EXPECT_EQ(Utils::CheckNewDay(entry.then), entry.day) << entry.now;
+        EXPECT_EQ(Utils::CheckNewWeek(entry.then), entry.week) << entry.now;
+        EXPECT_EQ(Utils::CheckNewMonth(entry.then), entry.month) << entry.now;
+    }
+}
+
+}  // namespace

@@ -1,0 +1,22 @@
+#include "support/game/GameTest.h"
+
+#include "engine/scene/Time.h"
+#include "engine/system/Preferences.h"
+
+namespace test {
+
+GameTest::GameTest() {
+    Vantorel::ResetStatics();
+    SetTime(START);
+}
+
+GameTest::~GameTest() { Vantorel::ResetStatics(); }
+
+void GameTest::SetTime(int utc) {
+    engine::Clock::SetDeviceUtc(utc);
+    Vantorel::GameUtil::SetServerTime(utc);
+}
+
+void GameTest::Restart() { Vantorel::ResetStatics(); }
+
+}  // namespace test

@@ -1,0 +1,340 @@
+#include "Levels.h"
+
+#include <fmt/core.h>
+
+#include <cmath>
+#include <map>
+#include <nlohmann/json.hpp>
+#include <set>
+
+#include "Tools.h"
+#include "core/GameTypes.h"
+#include "engine/base/Json.h"
+#include "engine/base/PackedText.h"
+#include "engine/base/Random.h"
+#include "levels/LevelCatalogue.h"
+#include "levels/SubLevelLayout.h"
+
+namespace baker {
+
+namespace fs = std::filesystem;
+using namespace Vantorel;
+using engine::DataError, engine::Json;
+
+namespace {
+
+constexpr int COLUMNS = 7;
+/// Lists reach beyond the level's length: play goes on until the victory bricks are gone.
+constexpr int SPARE_ROUNDS = 20;
+constexpr char EMPTY = '.', DRAWN = '?';
+
+/// A letter of a level's legend.
+struct BrickRule {
+    BrickType brick = BrickType::None;
+    float hpBase = 0, hpMul = 1;
+    float coinDrop = 0.2f, coinOffset = 2;
+    bool canMove = true, inGrid = true, canHeal = true, destroyOtherBrick = false, isFinalBoss = false, clearOnNoBoss = false;
+    ElementType element = ElementType::None;
+    SkillType skill = SkillType::NoneSkill;
+    BrickShape shape = BrickShape::None;
+    BallChangeType ballChange = BallChangeType::None;
+    int ballChangeNum = 0;
+    float moveTime = 0;
+    engine::Vector3 offset, scale{1, 1, 1};
+    FIELDS(brick, hpBase, hpMul, coinDrop, coinOffset, canMove, inGrid, canHeal, destroyOtherBrick, isFinalBoss, clearOnNoBoss, element, skill, shape,
+           ballChange, ballChangeNum, moveTime, offset, scale)
+};
+
+struct HitPoints {
+    float start = 1, step = 0;
+    engine::OrderedMap<std::string, float> from;
+    FIELDS(start, step, from)
+};
+
+struct RoundEvent {
+    std::string bricks;  ///< a row beside the regular one
+    TishiType hint = TishiType::None;
+    std::string portals;
+    PropsType teach = PropsType::None;
+    float fakeDamage = 0;
+    FIELDS(bricks, hint, portals, teach, fakeDamage)
+};
+
+struct LevelSource {
+    int64_t version = 1;
+    int templateIndex = 0, background = 0;
+    LevelState state = LevelState::normal;
+    int length = 30, initBall = 1, initSkill = 0;
+    bool hasBoss = false;
+    int bossHp = 50, stageSwitchRound = 9999;
+    HitPoints hp;
+    engine::OrderedMap<std::string, BrickRule> legend;
+    std::vector<std::string> rounds;
+    int repeatFrom = 1;
+    engine::OrderedMap<std::string, RoundEvent> at;
+    std::vector<std::string> teaching;  ///< rows of the layers of the first lesson, one string a layer, rows parted by "/"
+    std::vector<std::string> teachingHints;
+    std::string goal = "victory";  ///< a victory brick; or "boss", "survive"
+    float victoryHp = 10;          ///< of the victory brick, as a multiple of the round's
+    std::vector<BuffData> entry;
+    std::vector<std::string> offers{"Data/Random/RogueRandom2"};
+
+    void ListFields(engine::FieldList& list) {
+        list.Add("version, templateIndex, background, state, length, initBall, initSkill, hasBoss, bossHp, stageSwitchRound, hp, legend", version,
+                 templateIndex, background, state, length, initBall, initSkill, hasBoss, bossHp, stageSwitchRound, hp, legend);
+        list.Add("rounds, repeatFrom, at, teaching, teachingHints, goal, victoryHp, entry, offers", rounds, repeatFrom, at, teaching,
+                 teachingHints, goal, victoryHp, entry, offers);
+        list.Key("templateIndex", "template");
+    }
+};
+
+float RoundHp(const HitPoints& rule, int round) {
+    float hp = rule.start, step = rule.step;
+    for (int r = 2; r <= round; ++r) {
+        if (const float* changed = rule.from.Find(std::to_string(r))) step = *changed;
+        hp += step;
+    }
+    return hp;
+}
+
+class LevelBaker {
+public:
+    LevelBaker(const LevelNumber& number, const LevelSource& level, const std::map<std::string, SubLevel::PipePortalRTGroup>& portals,
+               std::string file)
+        : number_(number), level_(level), portals_(portals), file_(std::move(file)), random_(static_cast<int>(number.GetKey())) {}
+
+    SubLevel::SubLevelLayoutConfig Bake() {
+        if (level_.goal == "survive" ? level_.state != LevelState::bonus : level_.goal != "victory" && level_.goal != "boss")
+            Fail("goal", "expected \"victory\", \"boss\", or \"survive\" with the state bonus");
+        SubLevel::SubLevelLayoutConfig layout;
+        layout.levelName = number_.name;
+        layout.levelType = number_.type();
+        layout.levelState = level_.state;
+        layout.templateIndex = level_.templateIndex;
+        layout.backgroundIndex = level_.background;
+        layout.levelLength = level_.length;
+        layout.length = level_.length + SPARE_ROUNDS;
+        layout.initBall = level_.initBall;
+        layout.initSkillCnt = level_.initSkill;
+        layout.hasBoss = level_.hasBoss;
+        layout.bossHp = level_.bossHp;
+        layout.stageSwitchRound = level_.stageSwitchRound;
+        layout.levelEntry = level_.entry;
+        layout.buffGroupsRT = level_.offers;
+
+        size_t rounds = static_cast<size_t>(layout.length) + 1;
+        layout.allBricksRT.resize(rounds);
+        layout.allEventsRT.resize(rounds);
+        layout.allSpecialRT.resize(rounds);
+        layout.allHintTextRT.resize(rounds);
+        layout.adjustCntRT.assign(rounds, -1);
+        std::vector<std::string> rows = Rows();
+        for (size_t round = 1; round < rounds; ++round) {
+            if (!rows.empty()) layout.allBricksRT[round] = Row(rows[RowOf(round, rows.size())], static_cast<int>(round), "rounds");
+            if (const RoundEvent* event = level_.at.Find(std::to_string(round))) BakeEvent(layout, *event, round);
+        }
+        if (level_.goal == "victory") layout.victoryBricksRT = {VictoryBrick()};
+        for (const std::string& layer : level_.teaching) layout.bricksOnEmptyRT.push_back(TeachingLayer(layer));
+        layout.hintOnEmptyRT = level_.teachingHints;
+        layout.hintOnEmptyRT.resize(layout.bricksOnEmptyRT.size());
+        return layout;
+    }
+
+private:
+    [[noreturn]] void Fail(std::string_view path, std::string_view problem) const { throw DataError(file_, path, problem); }
+
+    /// "*3 ss.m.ss" is one row three times.
+    std::vector<std::string> Rows() const {
+        std::vector<std::string> rows;
+        for (const std::string& text : level_.rounds) {
+            size_t gap = text.find(' ');
+            int times = text.starts_with('*') && gap != std::string::npos ? std::stoi(text.substr(1, gap)) : 1;
+            for (int i = 0; i < times; ++i) rows.push_back(gap == std::string::npos ? text : text.substr(gap + 1));
+        }
+        if (!rows.empty() && (level_.repeatFrom < 1 || level_.repeatFrom > static_cast<int>(rows.size())))
+            Fail("repeatFrom", fmt::format("expected 1 to {}", rows.size()));
+        return rows;
+    }
+    size_t RowOf(size_t round, size_t rows) const {
+        size_t first = static_cast<size_t>(level_.repeatFrom) - 1, place = round - 1;
+        return place < rows ? place : first + (place - rows) % (rows - first);
+    }
+
+    const BrickRule& RuleOf(char letter, std::string_view path) {
+        if (letter == DRAWN && !level_.legend.empty())
+            return (level_.legend.begin() + random_.Range(0, static_cast<int>(level_.legend.size())))->second;
+        const BrickRule* rule = level_.legend.Find(std::string(1, letter));
+        if (!rule) Fail(path, fmt::format("the letter {} is not in the legend", letter));
+        return *rule;
+    }
+
+    std::vector<BrickInfo> Row(const std::string& row, int round, std::string_view path) {
+        if (row.size() != COLUMNS) Fail(path, fmt::format("\"{}\" has {} letters, expected {}", row, row.size(), COLUMNS));
+        std::vector<BrickInfo> bricks;
+        for (int column = 1; column <= COLUMNS; ++column) {
+            char letter = row[static_cast<size_t>(column) - 1];
+            if (letter != EMPTY) bricks.push_back(Brick(RuleOf(letter, path), column, RoundHp(level_.hp, round)));
+        }
+        return bricks;
+    }
+
+    static BrickInfo Brick(const BrickRule& rule, int column, float roundHp) {
+        BrickInfo brick(rule.brick, column, 1, rule.coinDrop, rule.coinOffset);
+        brick.finalHp = std::ceil(rule.hpBase + rule.hpMul * roundHp);
+        brick.energyDrop = 1;
+        brick.canMove = rule.canMove;
+        brick.inGrid = rule.inGrid;
+        brick.canHeal = rule.canHeal;
+        brick.destroyOtherBrick = rule.destroyOtherBrick;
+        brick.isFinalBoss = rule.isFinalBoss;
+        brick.clearOnNoBoss = rule.clearOnNoBoss;
+        brick.element = rule.element;
+        brick.skill = rule.skill;
+        brick.shape = rule.shape;
+        brick.ballChange = rule.ballChange;
+        brick.ballChangeNum = rule.ballChangeNum;
+        brick.moveTime = rule.moveTime;
+        brick.offset = rule.offset;
+        brick.scale = rule.scale;
+        return brick;
+    }
+
+    BrickInfo VictoryBrick() const {
+        BrickRule rule;
+        rule.brick = BrickType::VictoryBrick;
+        rule.hpMul = level_.victoryHp;
+        rule.destroyOtherBrick = true;  // a full column must not keep it out
+        return Brick(rule, (COLUMNS + 1) / 2, RoundHp(level_.hp, level_.length));
+    }
+
+    /// From the entry row downwards.
+    std::vector<BrickInfo> TeachingLayer(const std::string& layer) {
+        std::vector<BrickInfo> bricks;
+        int row = BrickInfo::ENTRY_ROW;
+        for (size_t start = 0; start <= layer.size(); ++row) {
+            size_t end = std::min(layer.find('/', start), layer.size());
+            for (BrickInfo& brick : Row(layer.substr(start, end - start), 1, "teaching")) {
+                brick.row = row;
+                bricks.push_back(brick);
+            }
+            start = end + 1;
+        }
+        return bricks;
+    }
+
+    void BakeEvent(SubLevel::SubLevelLayoutConfig& layout, const RoundEvent& event, size_t round) {
+        if (!event.bricks.empty()) layout.allEventsRT[round] = Row(event.bricks, static_cast<int>(round), "at.bricks");
+        layout.allHintTextRT[round] = event.hint;
+        SubLevel::SpecialEventInfo& special = layout.allSpecialRT[round];
+        special.propsTeach = event.teach;
+        special.fakeDamage = event.fakeDamage;
+        if (event.portals.empty()) return;
+        auto portals = portals_.find(event.portals);
+        if (portals == portals_.end()) Fail("at.portals", fmt::format("no arrangement \"{}\"", event.portals));
+        special.pipePortal = portals->second;
+    }
+
+    const LevelNumber& number_;
+    const LevelSource& level_;
+    const std::map<std::string, SubLevel::PipePortalRTGroup>& portals_;
+    std::string file_;
+    engine::RandomGenerator random_;
+};
+
+/// What the catalogue tells of a level's layout.
+void FillMetaData(LevelMataData& meta, const SubLevel::SubLevelLayoutConfig& layout) {
+    meta.templateIndex = layout.templateIndex;
+    meta.backGroundIndex = layout.backgroundIndex;
+    meta.state = layout.levelState;
+    meta.levelEntry = layout.levelEntry;
+    std::set<BrickType> known;
+    for (const auto* rounds : {&layout.allBricksRT, &layout.allEventsRT, &layout.bricksOnEmptyRT})
+        for (const auto& bricks : *rounds)
+            for (const BrickInfo& brick : bricks)
+                if (known.insert(brick.brickType).second) meta.bricks.push_back(brick.brickType);
+}
+
+template <class T>
+void WritePacked(const fs::path& file, const T& record) {
+    WriteWhole(file, engine::Pack(engine::WriteJsonText(record)));
+}
+
+/// Tables whose rows follow the catalogue, so that a new level needs no work on them.
+void WriteTables(const SubLevel::RuntimeLoadConfig& catalogue, const fs::path& folder) {
+    auto bundle = [](Json items) { return Json{{"items", std::move(items)}, {"buffs", Json::array()}}; };
+    auto item = [](ItemType type, int count) { return Json::array({static_cast<int>(type), count}); };
+    Json levels = Json::array(), gains = Json::array();
+
+    auto addLevel = [&](int chapter, int level, LevelType type, int damage, std::array<Json, 4> rewards) {
+        levels.push_back({{"chapter", chapter}, {"level", level}, {"type", static_cast<int>(type)}, {"hp_mul", 1}, {"hp_dynamic", 0},
+                          {"enemy_damage", damage}, {"enemy_damage_dynamic", 0}, {"first_victory", bundle(rewards[0])},
+                          {"first_victory_two", bundle(rewards[1])}, {"first_victory_three", bundle(rewards[2])}, {"victory", bundle(rewards[3])},
+                          {"dynamic", 0}});
+    };
+    const Json none = Json::array();
+    for (size_t p = 0; p < catalogue.mainLine.size(); ++p) {
+        int place = static_cast<int>(p);
+        Json first = Json::array({item(ItemType::Diamond, 20)});
+        if (place % 3 == 2) first.push_back(item(ItemType::RareEgg, 1));
+        addLevel(catalogue.mainLine[p].majorLevel, catalogue.mainLine[p].subLevel, LevelType::MainLine, 20 + 4 * place,
+                 {first, none, none, Json::array({item(ItemType::Coin, 100 + 20 * place)})});
+        gains.push_back({{"level", place}, {"coin_per_hour", 60 + 15 * place}, {"drop_per_hour", {{2, 1}, {8, 2}}},
+                         {"coin_mode_total", 200 + 40 * place}, {"EndlessCoin1", 50 + 10 * place}, {"EndlessCoin2", 100 + 10 * place},
+                         {"EndlessCoin3", 150 + 10 * place}, {"EndlessCoin4", 200 + 10 * place}});
+    }
+    // The field looks its damage up in the main-line row of a level's number, whatever the level's type.
+    for (size_t n = 1; n <= catalogue.challenge.size(); ++n)
+        addLevel(1, static_cast<int>(n), LevelType::Challenge, 30,
+                 {Json::array({item(ItemType::Diamond, 10)}), Json::array({item(ItemType::Diamond, 20)}),
+                  Json::array({item(ItemType::Diamond, 30), item(ItemType::NormalEgg, 1)}), none});
+    addLevel(1, 1, LevelType::Endless, 20,
+             {Json::array({item(ItemType::Diamond, 10)}), Json::array({item(ItemType::NormalEgg, 1)}), Json::array({item(ItemType::RareEgg, 1)}),
+              Json::array({item(ItemType::Diamond, 5)})});
+    WriteWhole(folder / "level_mainlinetb.json", engine::JsonText(levels, 1));
+    WriteWhole(folder / "item_afkgaintb.json", engine::JsonText(gains, 1));
+}
+
+}  // namespace
+
+void BakeLevels(const fs::path& content, const fs::path& out) {
+    fs::path folder = content / "levels", plans = out / "ConfigDatas/RuntimeLoad";
+    auto read = [&](const std::string& name, auto& record) {
+        std::string file = "levels/" + name + ".json";
+        engine::ReadJson(engine::ParseJson(ReadWhole(content / file), file, engine::Comments::Allowed), record, engine::ReadRules::STRICT, file);
+    };
+    struct Order {
+        std::string plan;
+        int64_t version = 1;
+        std::vector<std::string> levels;
+        FIELDS(plan, version, levels)
+    } order;
+    read("order", order);
+    engine::OrderedMap<std::string, SubLevel::PipePortalRTGroup> arrangements;
+    read("portals", arrangements);
+    std::map<std::string, SubLevel::PipePortalRTGroup> portals(arrangements.begin(), arrangements.end());
+
+    SubLevel::RuntimeLoadConfig catalogue;
+    catalogue.timestamp = order.version;
+    catalogue.path = order.plan;
+    for (const std::string& name : order.levels) {
+        size_t first = name.find('_'), second = name.find('_', first + 1);
+        auto type = engine::ParseEnum<LevelType>(name.substr(0, first));
+        if (!type || second == std::string::npos) throw DataError("levels/order.json", "levels", fmt::format("\"{}\" names no level", name));
+        LevelSource source;
+        read(name, source);
+        LevelNumber number(std::stoi(name.substr(first + 1)), std::stoi(name.substr(second + 1)), *type, source.version);
+        auto layout = LevelBaker(number, source, portals, "levels/" + name + ".json").Bake();
+        FillMetaData(number.metaData, layout);
+        WritePacked(plans / order.plan / name, layout);
+        const_cast<std::vector<LevelNumber>*>(catalogue.GetLevels(*type))->push_back(number);
+    }
+    WritePacked(plans / order.plan / "RuntimeLoadConfig", catalogue);
+
+    SubLevel::PlanSelectConfig plan;
+    plan.timestamp = order.version;
+    plan.allPaths = {{order.plan, 1, 0}};
+    WritePacked(plans / "PlanConfig", plan);
+    WriteTables(catalogue, out / "ConfigDatas/GenDatas/json");
+}
+
+}  // namespace baker

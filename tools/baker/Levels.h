@@ -1,0 +1,19 @@
+// Levels: from short sources to the layouts, the catalogue and the tables that the game reads.
+//
+//     { "level": ["MainLine", 1, 2], "template": 0, "length": 30, "initBall": 12,
+//       "hp": { "start": 2, "step": 0.35, "from": { "20": 0.6 } },        // hit points of a round, and a new step from round 20 on
+//       "legend": { "s": "SimpleBrick", "m": { "brick": "SlimeBrick", "hpMul": 1.5 } },
+//       "rounds": ["s.s.s.s", "*3 ss.m.ss"], "repeatFrom": 1,             // *3: three times; after the last one go on from this entry
+//       "at": { "5": { "bricks": "...m...", "portals": "pair", "hint": "Lot", "teach": "Star" } } }
+//
+// "?" stands for a kind of the legend, drawn by the level's own seed. content/levels/order.json names the plan and its levels in the
+// order of play.
+#pragma once
+
+#include <filesystem>
+
+namespace baker {
+
+void BakeLevels(const std::filesystem::path& content, const std::filesystem::path& out);
+
+}  // namespace baker
