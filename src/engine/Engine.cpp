@@ -59,6 +59,7 @@ Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
 
 Engine::~Engine() {
     services_->scenes.SendQuit();
+    services_->scenes.End();  // the last moments still find their assets, and may write preferences
     Preferences::Save();
     Sounds::End();
     FloatingNumber::DropPools();

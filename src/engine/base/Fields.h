@@ -127,7 +127,7 @@ public:
     [[nodiscard]] virtual bool FromText(void* at, std::string_view text) const = 0;
     virtual bool HasTextForm() const = 0;
     virtual void BeforeWriting(void* at) const = 0;  ///< calls the record's `Encode`, if it has one
-    virtual void AfterReading(void* at) const = 0;   ///< calls the record's `Decode`, if it has one
+    virtual void AfterReading(void* at) const = 0;   ///< calls the record's `Decode`, if it has one; `std::invalid_argument` refuses what was read
 };
 
 class SequenceType : public FieldType {

@@ -181,7 +181,11 @@ private:
         } else {
             ReadTable(type.Table(), at, json, place);
         }
-        type.AfterReading(at);
+        try {
+            type.AfterReading(at);
+        } catch (const std::invalid_argument& problem) {
+            throw DataError(source_, place.Text(), problem.what());
+        }
     }
 
     static bool HasAnyKey(const FieldTable& table, const Json& json) {
@@ -363,6 +367,11 @@ class Copier {
 public:
     explicit Copier(const std::function<Handled*(Handled*)>& redirect) : redirect_(redirect) {}
 
+    void CopyTable(const FieldTable& table, void* to, const void* from) {
+        for (const Field& field : table.Fields()) Copy(*field.type, field.In(to), field.In(from));
+    }
+
+private:
     void Copy(const FieldType& type, void* to, const void* from) {
         switch (type.kind) {
             case FieldKind::Boolean: BooleanType::Value(to) = BooleanType::Value(from); break;
@@ -393,11 +402,6 @@ public:
                 break;
             }
         }
-    }
-
-private:
-    void CopyTable(const FieldTable& table, void* to, const void* from) {
-        for (const Field& field : table.Fields()) Copy(*field.type, field.In(to), field.In(from));
     }
 
     void CopySequence(const SequenceType& type, void* to, const void* from) {
@@ -486,8 +490,8 @@ std::string WriteFieldText(const FieldType& type, const void* field, const Write
     return JsonText(WriteField(type, field, rules));
 }
 
-void CopyField(const FieldType& type, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect) {
-    Copier(redirect).Copy(type, to, from);
+void CopyFields(const FieldTable& table, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect) {
+    Copier(redirect).CopyTable(table, to, from);
 }
 
 FieldPlace FindField(const FieldTable& table, void* record, std::string_view path) {

@@ -92,7 +92,7 @@ template <class T, class J = Json>
 
 /// Deep copy by field lists: unlisted state of the target stays as it is. References are passed through `redirect`
 /// (null: copied as they are), which lets a copied tree refer into itself.
-void CopyField(const FieldType& type, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect = nullptr);
+void CopyFields(const FieldTable& table, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect = nullptr);
 
 /// A field by its name path, "color.a" or "keys[2].value"; null type when there is none.
 struct FieldPlace {

@@ -163,8 +163,6 @@ void RectTransform::OnFirstActivated() {
 }
 
 void RectTransform::OnParentChanged() {
-    // The place was kept in the world or in the parent: the anchored position follows from it.
-    position = LocalPosition() - Reference();
     Arrange();
     auto find = [](auto& self, Object& object) -> void {
         if (RectTransform* rect = RectOf(&object)) rect->FindCanvas();

@@ -61,6 +61,8 @@ public:
 protected:
     void Touch() override;
     std::unique_ptr<Transform> Clone() const override;
+    /// Size and place anew, then those of the children as far as they depend on them.
+    void Arrange() override;
     void OnFirstActivated() override;
     void OnParentChanged() override;
 
@@ -69,8 +71,6 @@ private:
 
     Vector2 ParentSize() const;
     Vector3 Reference() const;  ///< where the pivot stands with an anchored position of zero
-    /// Size and place anew, then those of the children as far as they depend on them.
-    void Arrange();
     void FindCanvas();
 
     Rect rect_{-50, -50, 100, 100};

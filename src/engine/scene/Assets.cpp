@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <set>
 #include <typeindex>
 
 #include "engine/base/Log.h"
@@ -19,11 +20,15 @@ public:
     }
 
     Asset* Load(const std::type_info& type, const std::string& path) {
-        auto& held = assets_[{type, path}];
-        if (held) return held.get();
+        const Key key{type, path};
+        if (auto held = assets_.find(key); held != assets_.end()) return held->second.get();
         const AssetLoader* loader = FindLoader(type);
         if (!loader) {
             LogError("assets of this type cannot be loaded: {}", type.name());
+            return nullptr;
+        }
+        if (!loading_.insert(key).second) {
+            LogError("the {} \"{}\" needs itself", loader->typeName, path);
             return nullptr;
         }
         std::unique_ptr<Asset> asset;
@@ -33,12 +38,10 @@ public:
         } catch (const std::exception& problem) {
             LogError("{}", problem.what());
         }
+        loading_.erase(key);
         if (!asset) return nullptr;
         asset->path_ = path;
-        // Loading may have loaded others: the place in the map is looked up again.
-        auto& place = assets_[{type, path}];
-        place = std::move(asset);
-        return place.get();
+        return (assets_[key] = std::move(asset)).get();
     }
 
     int DropUnused() {
@@ -47,9 +50,9 @@ public:
         for (bool again = true; again;) {
             again = false;
             for (auto entry = assets_.begin(); entry != assets_.end();) {
-                bool unused = !entry->second || entry->second->users_ == 0;
-                if (unused && entry->second) again = true, ++dropped;
-                entry = unused ? assets_.erase(entry) : std::next(entry);
+                bool isUnused = entry->second->users_ == 0;
+                if (isUnused) again = true, ++dropped;
+                entry = isUnused ? assets_.erase(entry) : std::next(entry);
             }
         }
         return dropped;
@@ -64,7 +67,9 @@ public:
     }
 
 private:
-    std::map<std::pair<std::type_index, std::string>, std::unique_ptr<Asset>> assets_;
+    using Key = std::pair<std::type_index, std::string>;
+    std::map<Key, std::unique_ptr<Asset>> assets_;
+    std::set<Key> loading_;
 };
 
 namespace {
@@ -90,7 +95,7 @@ std::vector<Asset*> LoadAssetFolder(const std::type_info& type, std::string_view
     for (const std::string& file : ListFiles(FileRoot::Content, loader->folder + std::string(folder))) {
         if (!file.ends_with(loader->extension)) continue;
         std::string name = file.substr(0, file.size() - loader->extension.size());
-        if (Asset* asset = LoadAsset(type, std::string(folder) + "/" + name)) found.push_back(asset);
+        if (Asset* asset = LoadAsset(type, folder.empty() ? name : std::string(folder) + "/" + name)) found.push_back(asset);
     }
     return found;
 }

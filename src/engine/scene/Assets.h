@@ -80,7 +80,7 @@ std::unique_ptr<Asset> ReadDataAsset(std::unique_ptr<Asset> asset, const FieldTa
 template <class T>
 std::unique_ptr<T> CopyRecord(const T& asset) {
     auto copy = std::make_unique<T>();
-    for (const Field& field : FieldsOf<T>().Fields()) CopyField(*field.type, field.In(copy.get()), field.In(&asset));
+    CopyFields(FieldsOf<T>(), copy.get(), &asset);
     return copy;
 }
 

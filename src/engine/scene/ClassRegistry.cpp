@@ -2,6 +2,7 @@
 
 #include <cxxabi.h>
 
+#include <cassert>
 #include <cstdlib>
 #include <map>
 
@@ -28,6 +29,10 @@ const ComponentClass* FindComponentClass(std::string_view name) {
     return found == Classes().end() ? nullptr : found->second;
 }
 
-bool RegisterComponentClass(ComponentClass& description) { return Classes().emplace(description.name, &description).second; }
+bool RegisterComponentClass(ComponentClass& description) {
+    bool isNew = Classes().emplace(description.name, &description).second;
+    assert(isNew && "two component classes have this name");
+    return isNew;
+}
 
 }  // namespace engine

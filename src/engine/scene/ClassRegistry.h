@@ -22,7 +22,7 @@ struct ComponentClass {
     std::string name;
     const std::type_info* type = nullptr;
     std::unique_ptr<Component> (*create)() = nullptr;
-    const FieldTable* (*fields)() = nullptr;  ///< without fields of its own: those of `Component`
+    const FieldTable* (*fields)() = nullptr;
     void* (*address)(Component&) = nullptr;   ///< where the offsets in `fields` start
     uint32_t moments = 0;                     ///< bit 1 << Moment for every moment that the class overrides
     int firstFrameOrder = 0;                  ///< lower runs earlier
@@ -56,10 +56,8 @@ ComponentClass& ClassOf() {
         ComponentClass made;
         made.name = ReadableClassName(typeid(T));
         made.type = &typeid(T);
-        if constexpr (std::is_default_constructible_v<T>) {
-            made.create = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
-            made.fields = [] { return &FieldsOf<T>(); };
-        }
+        made.create = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+        made.fields = [] { return &FieldsOf<T>(); };
         made.address = [](Component& component) -> void* { return static_cast<T*>(&component); };
         made.moments = OverriddenMoments<T>();
         if constexpr (requires { T::FIRST_FRAME_ORDER; }) made.firstFrameOrder = T::FIRST_FRAME_ORDER;

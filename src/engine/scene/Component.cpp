@@ -1,5 +1,8 @@
 #include "engine/scene/Component.h"
 
+#include <algorithm>
+#include <stdexcept>
+
 #include "engine/base/Log.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Operation.h"
@@ -25,7 +28,7 @@ void Component::SetEnabled(bool enabled) {
 }
 
 void Component::CallEnabled() {
-    if (enabledCalled_ || !IsActiveAndEnabled()) return;
+    if (enabledCalled_ || isBeingCreated_ || !IsActiveAndEnabled()) return;
     enabledCalled_ = true;
     Guarded(this, "OnEnabled", [this] { OnEnabled(); });
 }
@@ -43,12 +46,20 @@ RoutineHandle Component::After(float seconds, std::function<void()> callback) {
 }
 void Component::CancelCalls() { RoutineRunner::Get().CancelCalls(*this); }
 
+const ComponentOperation* Operation::Find() const {
+    const auto& listed = component->Class().operations;
+    auto found = std::find_if(listed.begin(), listed.end(), [this](const auto& operation) { return operation.name == name; });
+    return found == listed.end() ? nullptr : &*found;
+}
+
+void Operation::Decode() const {
+    if (component && !Find()) throw std::invalid_argument(fmt::format("{} has no operation \"{}\"", component->Class().name, name));
+}
+
 void Operation::operator()() const {
-    Component* target = component.Get();
-    if (!target) return;
-    for (const ComponentOperation& operation : target->Class().operations)
-        if (operation.name == name) return operation.call(*target);
-    LogErrorAt(target, "has no operation \"{}\"", name);
+    if (!component) return;
+    if (const ComponentOperation* operation = Find()) operation->call(*component);
+    else LogErrorAt(component.Get(), "has no operation \"{}\"", name);
 }
 
 }  // namespace engine

@@ -96,6 +96,7 @@ private:
     const ComponentClass* class_ = nullptr;
     bool enabled_ = true;
     bool created_ = false;
+    bool isBeingCreated_ = false;
     bool enabledCalled_ = false;  ///< between "enabled" and "disabled"
     bool started_ = false;        ///< the first-frame moment is over: steps, frames and late moments may run
     bool dying_ = false;

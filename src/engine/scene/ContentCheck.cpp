@@ -5,7 +5,6 @@
 #include "engine/base/Log.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/SceneFile.h"
-#include "engine/scene/SceneWorld.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Files.h"
 
@@ -36,8 +35,7 @@ void CheckAssets() {
 void CheckScenes() {
     for (const std::string& file : ListFiles(FileRoot::Content, "scenes")) {
         if (file == "order.json") continue;
-        // Built on the shelf: read whole, without any moment.
-        Guarded(nullptr, file, [&] { SceneFile::Read(file.substr(0, file.size() - 5))->Build(SceneWorld::Get().Shelf()); });
+        Guarded(nullptr, file, [&] { SceneFile scene(file.substr(0, file.size() - 5)); });
     }
 }
 

@@ -24,7 +24,7 @@ void Object::SetLayer(int layer) {
     layer_ = layer;
     auto told = components_;
     for (Component* component : told)
-        if (component->created_) component->OnLayerChanged();
+        if (component->created_) Guarded(component, "OnLayerChanged", [&] { component->OnLayerChanged(); });
 }
 
 void Object::SetTransform(std::unique_ptr<Transform> transform) {
@@ -42,36 +42,34 @@ void Object::SetActive(bool active) {
     UpdateActivity();
 }
 
-void Object::UpdateActivity() {
+void Object::UpdateActivity(const std::vector<Object*>& roots) {
+    std::vector<Object*> changed;  // an object before its children
+    for (Object* root : roots) root->UpdateFlags(changed);
+    for (Object* object : changed) object->RunActivityMoments();
+}
+
+void Object::UpdateFlags(std::vector<Object*>& changed) {
     bool active = activeSelf_ && !dying_ && (parent_ ? parent_->activeInHierarchy_ : scene_->isAlive_);
     if (active == activeInHierarchy_) return;
+    activeInHierarchy_ = active;
+    changed.push_back(this);
+    for (Object* child : children_) child->UpdateFlags(changed);
+}
 
-    // All flags change first; then the moments run, an object before its children. A moment may change anything, so each
-    // one is checked again right before it runs. What is destroyed meanwhile stays in memory until the end of the frame.
-    std::vector<Object*> changed;
-    auto change = [&](auto& self, Object& object) -> void {
-        object.activeInHierarchy_ = active;
-        changed.push_back(&object);
-        for (Object* child : object.children_)
-            if (child->activeSelf_ && child->activeInHierarchy_ != active) self(self, *child);
-    };
-    change(change, *this);
-
-    for (Object* object : changed) {
-        if (object->activeInHierarchy_ != active) continue;
-        auto components = object->components_;
-        for (Component* component : components) {
-            if (component->dying_ || object->activeInHierarchy_ != active) continue;
-            if (active) SceneWorld::Get().Awake(*component);
-            else component->CallDisabled();
-        }
-        if (!active) {
-            for (Component* component : components)
-                if (component->routines_ > 0 && !object->activeInHierarchy_) RoutineRunner::Get().StopAll(*component);
-        } else if (!object->wasActivated_) {
-            object->wasActivated_ = true;
-            object->transform_->OnFirstActivated();
-        }
+void Object::RunActivityMoments() {
+    // A moment may activate, deactivate, move or destroy anything, this object included: the flag is read again before each
+    // one, and who has had its moment already gets no second one. What is destroyed stays in memory until the frame ends.
+    auto components = components_;
+    for (Component* component : components) {
+        if (!activeInHierarchy_) component->CallDisabled();
+        else if (!component->dying_) SceneWorld::Get().Awake(*component);
+    }
+    if (!activeInHierarchy_) {
+        for (Component* component : components)
+            if (component->routines_ > 0) RoutineRunner::Get().StopAll(*component);
+    } else if (!wasActivated_) {
+        wasActivated_ = true;
+        transform_->OnFirstActivated();
     }
 }
 
@@ -99,6 +97,7 @@ void Object::SetParent(Object* parent, Place place) {
     if (parent && parent->dying_) return LogErrorAt(this, "cannot become a child of the destroyed {}", parent->Path());
 
     NotifyTree(&Component::OnBeforeParentChange);
+    if (dying_ || (parent && (parent->dying_ || parent->IsChildOf(*this)))) return;  // a notice had other plans
     Vector3 position = transform_->Position(), scale = transform_->Scale();
     Quaternion rotation = transform_->Rotation();
 
@@ -124,7 +123,7 @@ void Object::MoveTree(Scene& scene) {
     scene_ = &scene;
     auto told = components_;
     for (Component* component : told)
-        if (component->created_) component->OnSceneChanged();
+        if (component->created_) Guarded(component, "OnSceneChanged", [&] { component->OnSceneChanged(); });
     for (Object* child : children_) child->MoveTree(scene);
 }
 

@@ -133,8 +133,11 @@ private:
 
     Object(Scene& scene, std::string name);
 
-    /// Brings `activeInHierarchy_` of this tree in line with its own flags and its parent, with all moments.
-    void UpdateActivity();
+    /// Brings these trees in line with their own flags and their parents: all flags first, then the moments.
+    static void UpdateActivity(const std::vector<Object*>& roots);
+    void UpdateActivity() { UpdateActivity({this}); }
+    void UpdateFlags(std::vector<Object*>& changed);
+    void RunActivityMoments();
     void MoveTree(Scene& scene);
     std::vector<Object*>& SiblingList() const;
     void NotifyTree(void (Component::*notice)());

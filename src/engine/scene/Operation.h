@@ -15,8 +15,13 @@ struct Operation {
     /// Does nothing once the component is gone; an unknown name is an error in the log.
     void operator()() const;
     explicit operator bool() const { return component && !name.empty(); }
+    /// Refuses a name that the component does not list.
+    void Decode() const;
 
     FIELDS(component, name)
+
+private:
+    const ComponentOperation* Find() const;
 };
 
 }  // namespace engine

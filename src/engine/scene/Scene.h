@@ -46,7 +46,7 @@ public:
     /// Everything is read; activation may still be held back.
     bool IsReady() const { return ready_; }
     bool IsDone() const { return done_; }
-    /// The old scene stays as it is.
+    /// Nothing came of it and the old scene stays as it is: something is missing or broken, or a later load took its place.
     bool HasFailed() const { return failed_; }
     float Progress() const { return done_ ? 1.0f : ready_ ? 0.9f : 0.0f; }
     /// Off: everything is read, nothing is created. Releasing twice does nothing.
@@ -59,13 +59,14 @@ private:
 
 enum class Activation { WhenReady, HeldBack };
 
-/// Replaces the current scene at the start of a later frame. A second held load replaces the first.
+/// Reads everything at once, so that a failure is known on return, and replaces the current scene at the start of a later
+/// frame. A second load replaces one that still waits.
 std::shared_ptr<SceneLoad> LoadScene(std::string_view name, Activation activation = Activation::WhenReady);
 std::shared_ptr<SceneLoad> LoadScene(int buildIndex, Activation activation = Activation::WhenReady);
 Scene& CurrentScene();
 /// A further empty scene with a physics world of its own, stepped by hand.
 Scene& MakeScene(std::string name);
-/// Destroys its objects.
+/// Destroys its objects. Not for the current scene, which only another one can replace.
 void UnloadScene(Scene& scene);
 void MoveToScene(Object& root, Scene& scene);
 

@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Log.h"
-#include "engine/scene/SceneWorld.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/TreeBuilder.h"
 #include "engine/system/Files.h"
 
@@ -19,24 +19,18 @@ Json ReadSceneJson(const std::string& path) {
 
 }  // namespace
 
-std::shared_ptr<SceneFile> SceneFile::Read(const std::string& name) {
-    auto file = std::make_shared<SceneFile>();
-    std::string path = "scenes/" + name + ".json";
-    file->name_ = name;
-    file->json_ = std::make_shared<const Json>(ReadSceneJson(path));
-    if (!file->json_->is_object() || !file->json_->contains("objects") || !(*file->json_)["objects"].is_array())
+SceneFile::SceneFile(std::string name) : name_(std::move(name)) {
+    std::string path = "scenes/" + name_ + ".json";
+    Json json = ReadSceneJson(path);
+    if (!json.is_object() || !json.contains("objects") || !json["objects"].is_array())
         throw DataError(path, "", "expected an object with the list \"objects\"");
-    return file;
+    TreeBuilder builder(path);
+    for (const Json& object : json["objects"]) builder.AddRoot(object);
+    roots_ = builder.Finish();
 }
 
-void SceneFile::Build(Scene& scene) const {
-    try {
-        TreeBuilder builder("scenes/" + name_ + ".json");
-        for (const Json& object : (*json_)["objects"]) builder.AddRoot(object);
-        SceneWorld::Get().Place(builder.Finish(), scene);
-    } catch (const DataError& problem) {
-        LogError("{}", problem.what());
-    }
+SceneFile::~SceneFile() {
+    for (Object* root : roots_) Destroy(root);
 }
 
 std::string SceneNameOf(int buildIndex) {

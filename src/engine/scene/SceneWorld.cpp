@@ -17,7 +17,7 @@ SceneWorld* world = nullptr;
 
 struct SceneWorld::PendingScene {
     std::shared_ptr<SceneLoad> load;
-    std::shared_ptr<SceneFile> file;
+    std::unique_ptr<SceneFile> file;
 };
 
 // --- Scenes --------------------------------------------------------------------------------------------------------
@@ -42,10 +42,15 @@ SceneWorld::SceneWorld() {
 }
 
 SceneWorld::~SceneWorld() {
-    while (!scenes_.empty()) Unload(*scenes_.back());
-    FreeTheDead();
+    End();
     shelf_.reset();
     world = nullptr;
+}
+
+void SceneWorld::End() {
+    pending_.reset();
+    while (!scenes_.empty()) Unload(*scenes_.back());
+    FreeTheDead();
 }
 
 SceneWorld& SceneWorld::Get() { return *world; }
@@ -56,10 +61,12 @@ Scene& SceneWorld::MakeScene(std::string name) {
 }
 
 void SceneWorld::Unload(Scene& scene) {
+    scene.isAlive_ = false;  // what still comes here never becomes active
     auto roots = scene.roots_;
     for (Object* root : roots) Destroy(*root);
     auto held = std::find_if(scenes_.begin(), scenes_.end(), [&](const auto& candidate) { return candidate.get() == &scene; });
-    if (held == scenes_.end()) return;
+    if (held == scenes_.end()) return;  // a disabled moment was faster
+    scene.SetReadable(false);
     deadScenes_.push_back(std::move(*held));
     scenes_.erase(held);
 }
@@ -71,14 +78,17 @@ void SceneWorld::Place(const std::vector<Object*>& roots, Scene& scene) {
         scene.roots_.push_back(root);
     }
     TreeChanged();
-    for (Object* root : roots) root->UpdateActivity();
+    Object::UpdateActivity(roots);
 }
 
 std::shared_ptr<SceneLoad> SceneWorld::Load(std::string name, Activation activation) {
     auto load = std::make_shared<SceneLoad>();
     load->allowed_ = activation == Activation::WhenReady;
     try {
-        pending_ = std::make_shared<PendingScene>(PendingScene{load, SceneFile::Read(name)});
+        auto file = std::make_unique<SceneFile>(name);
+        if (pending_) pending_->load->failed_ = pending_->load->done_ = true;  // whoever waits for it goes on
+        pending_ = std::make_unique<PendingScene>(load, std::move(file));
+        load->ready_ = true;
     } catch (const std::exception& problem) {
         LogError("scene \"{}\" cannot be loaded: {}", name, problem.what());
         load->failed_ = load->done_ = true;
@@ -87,9 +97,7 @@ std::shared_ptr<SceneLoad> SceneWorld::Load(std::string name, Activation activat
 }
 
 void SceneWorld::ActivateReadyScene() {
-    if (!pending_) return;
-    pending_->load->ready_ = true;
-    if (!pending_->load->allowed_) return;
+    if (!pending_ || !pending_->load->allowed_) return;
 
     // The old scene goes first, with its moments: else a new manager meets the old one and removes itself.
     auto pending = std::move(pending_);
@@ -97,7 +105,7 @@ void SceneWorld::ActivateReadyScene() {
     current_ = &MakeScene(pending->file->Name());
     Unload(*old);
     FreeTheDead();
-    pending->file->Build(*current_);
+    Place(pending->file->TakeRoots(), *current_);
     pending->load->done_ = true;
 }
 
@@ -111,7 +119,9 @@ void SceneWorld::Awake(Component& component) {
         else component.started_ = true;
         for (Moment moment : {Moment::Step, Moment::Frame, Moment::LateFrame})
             if (kind.moments & 1u << static_cast<int>(moment)) lists_[static_cast<int>(moment)].push_back(&component);
+        component.isBeingCreated_ = true;  // "enabled" comes after it, whatever is switched meanwhile
         Guarded(&component, "OnCreated", [&] { component.OnCreated(); });
+        component.isBeingCreated_ = false;
     }
     component.CallEnabled();
 }
@@ -119,21 +129,17 @@ void SceneWorld::Awake(Component& component) {
 void SceneWorld::RunFirstFrames() {
     while (true) {
         std::map<int, std::vector<Component*>> due;  // by the kinds' order numbers, then by creation
-        std::erase_if(awaitingFirstFrame_, [&](Component* component) {
+        for (Component* component : awaitingFirstFrame_)
             if (component->IsActiveAndEnabled()) due[component->Class().firstFrameOrder].push_back(component);
-            return component->dying_ || component->IsActiveAndEnabled();
-        });
         if (due.empty()) return;
         for (const auto& [order, components] : due)
-            for (Component* component : components) RunFirstFrame(*component);
+            for (Component* component : components) {
+                if (!component->IsActiveAndEnabled()) continue;  // another first frame switched it off: it keeps its place
+                component->started_ = true;
+                Guarded(component, "OnFirstFrame", [&] { component->OnFirstFrame(); });
+            }
+        std::erase_if(awaitingFirstFrame_, [](const Component* component) { return component->started_ || component->dying_; });
     }
-}
-
-void SceneWorld::RunFirstFrame(Component& component) {
-    if (component.dying_) return;
-    if (!component.IsActiveAndEnabled()) return awaitingFirstFrame_.push_back(&component);
-    component.started_ = true;
-    Guarded(&component, "OnFirstFrame", [&] { component.OnFirstFrame(); });
 }
 
 void SceneWorld::Run(Moment moment, const char* name, void (Component::*call)()) {
@@ -182,8 +188,10 @@ void SceneWorld::UpdateTreeOrder() {
 }
 
 void SceneWorld::StepPhysics() {
-    for (size_t i = 0; i < scenes_.size(); ++i)
-        if (scenes_[i]->HasPhysics() && !scenes_[i]->isSteppedByHand_) scenes_[i]->Physics().Step();
+    std::vector<PhysicsWorld*> stepped;  // contacts may make and unload scenes; unloaded ones stay in memory
+    for (const auto& scene : scenes_)
+        if (scene->HasPhysics() && !scene->isSteppedByHand_) stepped.push_back(&scene->Physics());
+    for (PhysicsWorld* physics : stepped) physics->Step();
 }
 
 void SceneWorld::ShowBetweenSteps(float share) {
@@ -225,8 +233,8 @@ void SceneWorld::SetTreeReadable(Object& object, bool readable) {
 
 void SceneWorld::Destroy(Object& object) {
     if (object.dying_) return;
-    object.SetActive(false);
-    if (object.dying_) return;  // a disabled moment was faster
+    object.dying_ = true;  // from here on nobody can move it or bring it back, its own disabled moments included
+    object.UpdateActivity();
     auto mark = [](auto& self, Object& marked) -> void {
         marked.dying_ = true;
         for (Component* component : marked.components_) component->dying_ = true;
@@ -240,10 +248,9 @@ void SceneWorld::Destroy(Object& object) {
 
 void SceneWorld::Destroy(Component& component) {
     if (component.dying_) return;
+    component.dying_ = true;
     component.CallDisabled();
     if (component.routines_ > 0) RoutineRunner::Get().StopAll(component);
-    if (component.dying_) return;
-    component.dying_ = true;
     std::erase(component.object_->components_, &component);
     component.SetReadable(false);
     deadComponents_.push_back(&component);
@@ -261,6 +268,7 @@ void SceneWorld::RunDestroyed(Object& object) {
 }
 
 void SceneWorld::DestroyNow(Object& object) {
+    if (object.dying_) return;
     Destroy(object);
     SetTreeReadable(object, true);
     RunDestroyed(object);
@@ -312,7 +320,10 @@ Scene& MakeScene(std::string name) {
     SceneWorld::Get().StepByHand(scene);
     return scene;
 }
-void UnloadScene(Scene& scene) { SceneWorld::Get().Unload(scene); }
+void UnloadScene(Scene& scene) {
+    assert(&scene != &CurrentScene() && "the current scene is replaced by loading another one");
+    SceneWorld::Get().Unload(scene);
+}
 
 Object& MakeObject(std::string name, Object* parent) {
     return SceneWorld::Get().Make(SceneWorld::Get().Current(), std::move(name), parent);
@@ -346,13 +357,20 @@ bool VisitActive(const std::vector<Object*>& objects, F& visit) {
 }  // namespace
 
 Object* FindObject(std::string_view nameOrChain) {
-    size_t end = std::min(nameOrChain.find('/'), nameOrChain.size());
     Object* found = nullptr;
     auto visit = [&](Object& object) {
-        if (object.Name() != nameOrChain.substr(0, end)) return false;
-        found = end == nameOrChain.size() ? &object : object.FindChild(nameOrChain.substr(end + 1));
-        if (found && !found->IsActive()) found = nullptr;
-        return found != nullptr;
+        // The chain is the end of the object's path.
+        std::string_view chain = nameOrChain;
+        for (const Object* named = &object; named; named = named->Parent()) {
+            size_t slash = chain.rfind('/');
+            if (named->Name() != chain.substr(slash + 1)) return false;  // without a slash: the whole of it
+            if (slash == std::string_view::npos) {
+                found = &object;
+                return true;
+            }
+            chain = chain.substr(0, slash);
+        }
+        return false;
     };
     VisitActive(AllRoots(), visit);
     return found;

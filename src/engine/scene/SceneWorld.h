@@ -13,8 +13,10 @@ namespace engine {
 class SceneWorld {
 public:
     SceneWorld();
-    ~SceneWorld();  ///< destroys every scene, with its moments
+    ~SceneWorld();
     static SceneWorld& Get();
+    /// Destroys every scene, with its moments.
+    void End();
 
     // --- Phases of the frame ---
     void ActivateReadyScene();
@@ -61,7 +63,6 @@ public:
 private:
     struct PendingScene;
 
-    void RunFirstFrame(Component& component);
     void Run(Moment moment, const char* name, void (Component::*call)());
     template <class F>
     void Tell(F&& notice);
@@ -73,7 +74,7 @@ private:
     Scene* kept_;
     Scene* current_;
     std::unique_ptr<Scene> shelf_;
-    std::shared_ptr<PendingScene> pending_;
+    std::unique_ptr<PendingScene> pending_;
 
     bool isTreeOrderStale_ = true;
     std::vector<Component*> awaitingFirstFrame_;

@@ -62,8 +62,11 @@ protected:
     virtual void Touch();
     /// A fresh transform of the same kind with the same local values.
     virtual std::unique_ptr<Transform> Clone() const;
+    /// Follows the parent anew, from the stored values: after they were read, and after a copy was put below its parent.
+    virtual void Arrange() {}
     /// The object became active for the first time, under its parent.
     virtual void OnFirstActivated() {}
+    /// Another parent, or another place among its children. The stored values are right already.
     virtual void OnParentChanged() {}
     Transform* Parent() const;
 

@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/base/Text.h"
 #include "engine/scene/SceneWorld.h"
 #include "engine/scene/Template.h"
 
@@ -40,24 +41,17 @@ Object& TreeBuilder::Make(const Json& description, const std::string& path) {
 }
 
 void TreeBuilder::Describe(Object& object, const Json& description, const std::string& path) {
-    auto text = [&](const Json& value) -> const std::string& {
-        if (!value.is_string()) Fail(path, "expected a text, found " + value.dump());
-        return value.get_ref<const std::string&>();
-    };
+    if (!description.is_object()) Fail(path, "expected an object, found " + description.dump());
     for (const auto& [key, value] : description.items()) {
         std::string here = path.empty() ? key : path + "." + key;
         if (key == "template") continue;
-        if (key == "name") object.SetName(text(value));
-        else if (key == "tag") object.SetTag(text(value));
-        else if (key == "active") {
-            if (!value.is_boolean()) Fail(here, "expected true or false");
-            object.activeSelf_ = value.get<bool>();
-        } else if (key == "layer") {
-            auto layer = ParseEnum<Layer>(text(value));
-            if (!layer) Fail(here, fmt::format("there is no layer \"{}\"", text(value)));
-            object.layer_ = static_cast<int>(*layer);
-        } else if (key == "components") AddComponents(object, value, here);
+        if (key == "name") object.name_ = Read<std::string>(value, here);
+        else if (key == "tag") object.tag_ = Read<std::string>(value, here);
+        else if (key == "active") object.activeSelf_ = Read<bool>(value, here);
+        else if (key == "layer") object.layer_ = static_cast<int>(Read<Layer>(value, here));
+        else if (key == "components") AddComponents(object, value, here);
         else if (key == "children") {
+            if (!value.is_array()) Fail(here, "expected a list of objects");
             for (size_t i = 0; i < value.size(); ++i) {
                 std::string childPath = fmt::format("{}[{}]", here, i);
                 Object& child = Make(value[i], childPath);
@@ -66,6 +60,7 @@ void TreeBuilder::Describe(Object& object, const Json& description, const std::s
                 Describe(child, value[i], childPath);
             }
         } else if (key == "at") {
+            if (!value.is_object()) Fail(here, "expected changes by the paths of children");
             for (const auto& [childPath, changes] : value.items()) {
                 Object* child = object.FindChild(childPath);
                 if (!child) Fail(here, fmt::format("there is no child \"{}\"", childPath));
@@ -81,27 +76,26 @@ void TreeBuilder::AddComponents(Object& object, const Json& components, const st
         // "BoxCollider#2" is the second component of its class: the one that is there, or a new one.
         size_t mark = std::min(key.find('#'), key.size());
         std::string name = key.substr(0, mark);
-        int number = mark < key.size() ? std::atoi(key.c_str() + mark + 1) : 1;
         const ComponentClass* kind = FindComponentClass(name);
         if (!kind) Fail(path, fmt::format("there is no component class \"{}\"", name));
-        Component* component = nullptr;
+        std::vector<Component*> present;
         for (Component* candidate : object.components_)
-            if (&candidate->Class() == kind && --number == 0) component = candidate;
-        if (!component) component = &object.AddComponent(*kind);
-        unread_.push_back({&object, component, &fields, path + "." + key});
+            if (&candidate->Class() == kind) present.push_back(candidate);
+        int64_t number = mark < key.size() ? ParseInteger(key.substr(mark + 1)).value_or(0) : 1;
+        int64_t next = static_cast<int64_t>(present.size()) + 1;
+        if (number < 1 || number > next) Fail(path, fmt::format("\"{}\": the next {} is number {}", key, name, next));
+        Component& component = number < next ? *present[static_cast<size_t>(number - 1)] : object.AddComponent(*kind);
+        unread_.push_back({&object, &component, &fields, path + "." + key});
     }
 }
 
 void TreeBuilder::ReadPlace(Object& object, const std::string& key, const Json& value, const std::string& path) {
     Transform& transform = object.GetTransform();
-    auto read = [&](auto target) {
-        ReadField(FieldTypeOf<decltype(target)>(), &target, value, ReadRules::STRICT, references_.Source(), path);
-        return target;
-    };
-    if (key == "position") return transform.SetLocalPosition(read(Vector3()));
-    if (key == "angle") return transform.SetLocalAngle(read(0.0f));
-    if (key == "rotation") return transform.SetLocalRotation(Quaternion::FromEuler(read(Vector3())));
-    if (key == "scale") return transform.SetLocalScale(value.is_number() ? Vector3(1, 1, 1) * read(0.0f) : read(Vector3(1, 1, 1)));
+    if (key == "position") return transform.SetLocalPosition(Read<Vector3>(value, path));
+    if (key == "angle") return transform.SetLocalAngle(Read<float>(value, path));
+    if (key == "rotation") return transform.SetLocalRotation(Quaternion::FromEuler(Read<Vector3>(value, path)));
+    if (key == "scale")
+        return transform.SetLocalScale(value.is_number() ? Vector3(1, 1, 1) * Read<float>(value, path) : Read(value, path, Vector3(1, 1, 1)));
     for (const TransformKind& kind : TransformKinds()) {
         if (kind.key != key) continue;
         auto fresh = kind.create();
@@ -109,7 +103,7 @@ void TreeBuilder::ReadPlace(Object& object, const std::string& key, const Json& 
         if (typeid(made) != typeid(present)) object.SetTransform(std::move(fresh));
         Transform& described = object.GetTransform();
         ReadFields(kind.fields(), kind.address(described), value, ReadRules::STRICT, references_.Source(), path);
-        described.Touch();
+        described.Arrange();
         return;
     }
     Fail(path, "unknown key");
@@ -131,8 +125,7 @@ void TreeBuilder::ReadComponent(const Unread& unread) {
     // Every component has its switch, beside the fields of its class.
     Json fields = *unread.fields;
     if (auto enabled = fields.find("enabled"); enabled != fields.end()) {
-        if (!enabled->is_boolean()) Fail(unread.path + ".enabled", "expected true or false");
-        component.enabled_ = enabled->get<bool>();
+        component.enabled_ = Read<bool>(*enabled, unread.path + ".enabled");
         fields.erase(enabled);
     }
     ReadFields(*kind.fields(), kind.address(component), fields, rules, references_.Source(), unread.path);
@@ -151,8 +144,17 @@ void TreeBuilder::References::Read(const ReferenceType& type, void* field, const
     Object* object = Find(text.substr(0, colon));
     if (!object) throw DataError(source_, path, fmt::format("there is no object \"{}\" from {}", text, holder->Path()));
     if (className.empty() && type.Set(field, object)) return;
-    for (Component* component : object->Components())
-        if ((className.empty() || component->Class().name == className) && type.Set(field, component)) return;
+    const Component* found = nullptr;
+    for (Component* component : object->Components()) {
+        if (!className.empty() && component->Class().name != className) continue;
+        if (!type.Set(field, component)) continue;
+        if (!className.empty()) return;
+        if (found)
+            throw DataError(source_, path, fmt::format("\"{}\" may mean {} or {}: name the class behind a colon", text,
+                                                       found->Class().name, component->Class().name));
+        found = component;
+    }
+    if (found) return;
     throw DataError(source_, path, fmt::format("\"{}\" has no {}", text, className.empty() ? ReadableClassName(type.Target()) : className));
 }
 
@@ -190,6 +192,7 @@ Object* TreeCopier::CopyTree(const Object& source, Scene& scene) {
     copy->SetTransform(source.transform_->Clone());
     copies_[&source] = copy;
     for (const Component* component : source.components_) {
+        copies_[component] = nullptr;  // nothing in the copy leads back to a part that it lacks
         if (keep_ && !keep_(*component)) continue;
         Component& made = copy->AddComponent(component->Class());
         made.enabled_ = component->enabled_;
@@ -212,9 +215,7 @@ Object* TreeCopier::Copy(const Object& source, Scene& scene) {
     };
     for (auto [from, to] : components_) {
         const ComponentClass& kind = from->Class();
-        void* fromFields = kind.address(const_cast<Component&>(*from));
-        void* toFields = kind.address(*to);
-        for (const Field& field : kind.fields()->Fields()) CopyField(*field.type, field.In(toFields), field.In(fromFields), redirect);
+        CopyFields(*kind.fields(), kind.address(*to), kind.address(const_cast<Component&>(*from)), redirect);
     }
     return copy;
 }
@@ -224,6 +225,7 @@ void TreeCopier::Attach(Object& copy, Object* parent) {
     copy.SiblingList().push_back(&copy);
     SceneWorld::Get().TreeChanged();
     copy.transform_->Touch();
+    copy.transform_->Arrange();
     copy.UpdateActivity();
 }
 

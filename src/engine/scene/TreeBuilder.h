@@ -47,6 +47,11 @@ private:
     };
 
     [[noreturn]] void Fail(const std::string& path, const std::string& problem) const;
+    template <class T>
+    T Read(const Json& json, const std::string& path, T value = {}) const {
+        ReadField(FieldTypeOf<T>(), &value, json, ReadRules::STRICT, references_.Source(), path);
+        return value;
+    }
     Object& Make(const Json& description, const std::string& path);
     void Describe(Object& object, const Json& description, const std::string& path);
     void AddComponents(Object& object, const Json& components, const std::string& path);

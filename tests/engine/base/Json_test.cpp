@@ -158,7 +158,7 @@ TEST(Json, AFieldAddedLaterIsLeftOutWhileItHasItsDefault) {
 
 TEST(Fields, CopiesAreDeepAndFieldsAreFoundByPath) {
     Everything from = Filled(), to;
-    CopyField(FieldTypeOf<Everything>(), &to, &from);
+    CopyFields(FieldsOf<Everything>(), &to, &from);
     EXPECT_EQ(WriteJsonText(to), WriteJsonText(from));
     EXPECT_NE(to.effect, from.effect);
     EXPECT_EQ(to.effect, to.sameEffect);

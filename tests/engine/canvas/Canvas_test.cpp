@@ -47,6 +47,19 @@ struct CanvasTest : test::GraphicsTest {
     void Touch(TouchPhase phase, Vector2 place, int finger = 0) { Input::FeedTouch(finger, phase, place); }
 };
 
+TEST_F(CanvasTest, AnInactiveCopyAndAMovedRectangleFollowTheirNewParent) {
+    Object& panel = Make(R"({ "name": "p", "active": false, "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [-10, 0] },
+        "children": [ { "name": "c", "rect": { "anchorMin": [0, 0], "anchorMax": [0.5, 1], "size": [0, 0], "position": [3, 0] } } ] })", &canvas);
+    RectTransform& child = RectOf(*panel.Children()[0]);
+    EXPECT_EQ(child.GetRect().Size(), Vector2(95, 100)) << "readable before anything was created";
+    child.GetObject().SetParent(&canvas, Place::KeepLocal);
+    EXPECT_EQ(child.AnchoredPosition(), Vector3(3, 0));
+    EXPECT_EQ(child.GetRect().Size(), Vector2(100, 100));
+    EXPECT_EQ(child.Position(), Vector3(53, 50));
+    child.GetObject().SetParent(&panel);
+    EXPECT_EQ(child.Position(), Vector3(53, 50));
+}
+
 TEST_F(CanvasTest, RectanglesFollowTheirAnchors) {
     Object& child = Make(R"({ "name": "c", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 0.5], "size": [-20, 10], "position": [5, 0] },
         "components": { "Sizes": {} }, "children": [ { "name": "in", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] },

@@ -137,6 +137,21 @@ TEST_F(Physics, ContactsReachTheLivingOnly) {
     EXPECT_EQ(left.Get<Feeler>()->solid + right.Get<Feeler>()->solid, 1);
 }
 
+TEST_F(Physics, AComponentReplacedInThePoolHearsAContactOnce) {
+    Object& ball = Ball({0, 0}, {0, 12});
+    Box({0, 1}, {1, 1});
+    Ref<Feeler> old = ball.Get<Feeler>();
+    Destroy(old.Get());
+    ball.SetActive(false);
+    ball.SetActive(true);
+    ball.Get<Body>()->SetVelocity({0, 12});
+    int heard = 0;
+    ball.Add<Feeler>().also = [&](const Contact&) { ++heard; };
+    Steps(10);
+    EXPECT_EQ(old, nullptr);
+    EXPECT_EQ(heard, 1);
+}
+
 TEST_F(Physics, CollidersOnChildrenBelongToTheBodyAbove) {
     Object& brick = Make(R"({ "position": [0, 1], "components": { "Body": { "kind": "MovedByCode" } }, "children": [
         { "name": "Root", "scale": 2, "layer": "Brick", "components": { "BoxCollider": {} } } ] })");

@@ -114,6 +114,76 @@ TEST_F(Lifecycle, MomentsMayUndoThemselves) {
     EXPECT_EQ(Said(), (Words{"t created", "t enabled", "t disabled, object active"}));
 }
 
+TEST_F(Lifecycle, EnabledComesAfterCreatedWhateverIsSwitchedMeanwhile) {
+    Object& object = Make(R"({ "active": false, "components": { "Talker": { "enabled": false } } })");
+    Talker& talker = *object.Get<Talker>();
+    talker.also = [&](const std::string& moment) {
+        if (moment != "created") return;
+        talker.SetEnabled(true);
+        object.SetActive(false);
+        object.SetActive(true);
+        said.push_back("end of created");
+    };
+    object.SetActive(true);
+    EXPECT_EQ(Said(), (Words{"t created", "end of created", "t enabled"}));
+}
+
+TEST_F(Lifecycle, NobodyComesBackFromDestruction) {
+    Object &object = MakeObject("o"), &other = MakeObject("other");
+    Talker& talker = object.Add<Talker>();
+    talker.also = [&](const std::string& moment) {
+        if (moment != "disabled") return;
+        object.SetActive(false);
+        object.SetActive(true);
+        object.SetParent(&other);
+        DestroyNow(&object);
+    };
+    Said();
+    Destroy(&object);
+    EXPECT_TRUE(other.Children().empty());
+    Step(2);
+    EXPECT_EQ(Said(), (Words{"t disabled", "t destroyed"}));
+}
+
+TEST_F(Lifecycle, AChildMayDestroyItsParentWhileItIsDestroyed) {
+    Object& parent = Make(R"({ "components": { "Talker": { "name": "p" } },
+                               "children": [ { "components": { "Talker": { "name": "a" }, "Talker#2": { "name": "b" } } } ] })");
+    Object* child = parent.Children()[0];
+    child->Get<Talker>()->also = [&](const std::string& moment) {
+        if (moment == "disabled") Destroy(&parent);
+    };
+    Said();
+    Destroy(child);
+    EXPECT_EQ(Said(), (Words{"a disabled", "p disabled", "b disabled"}));
+    Step();
+    EXPECT_EQ(Said(), (Words{"p destroyed", "a destroyed", "b destroyed"}));
+}
+
+TEST_F(Lifecycle, ParentNoticesReachTheWholeMovedTree) {
+    struct Mover : Component {
+        void OnBeforeParentChange() override {
+            said.push_back(GetObject().Name() + " leaves " + (GetObject().GetInParents<Talker>() ? "a talker" : "nobody"));
+            if (also) also();
+        }
+        void OnParentChanged() override { said.push_back(GetObject().Name() + " came"); }
+        std::function<void()> also;
+    };
+    Object &parent = MakeObject("p"), &moved = MakeObject("m"), &inactive = MakeObject("i", &moved);
+    parent.Add<Talker>();
+    inactive.SetActive(false);
+    moved.Add<Mover>();
+    inactive.Add<Mover>();
+    Said();
+    moved.SetParent(&parent);
+    EXPECT_EQ(Said(), (Words{"m leaves nobody", "i leaves nobody", "m came", "i came"}));
+    Copy(moved, &parent);
+    EXPECT_EQ(Said(), Words{}) << "born under its parent";
+    moved.Get<Mover>()->also = [&] { Destroy(&moved); };
+    moved.SetParent(nullptr);
+    EXPECT_EQ(Said(), (Words{"m leaves a talker"}));
+    EXPECT_EQ(FindObject("m"), parent.Children()[0]) << "the copy alone is left";
+}
+
 TEST_F(Lifecycle, DeadAtOnceFreedLate) {
     Object& object = MakeObject("o");
     Talker& talker = object.Add<Talker>();

@@ -49,6 +49,9 @@ TEST_F(ObjectTest, LooksUpObjectsAndComponents) {
         { "name": "Off", "active": false, "children": [ { "name": "Deep", "components": { "Linked": {} } } ] } ] })");
     EXPECT_EQ(FindObject("SkipButton/Text"), root.Children()[0]);
     EXPECT_EQ(FindObject("Deep"), nullptr);
+    MakeObject("Text", root.FindChild("Off"));
+    EXPECT_EQ(FindObject("Off/Text"), nullptr) << "inactive";
+    EXPECT_EQ(FindObject("Button/Text"), nullptr) << "half a name";
     EXPECT_EQ(root.FindChild("Off/Deep")->GetInParents<Linked>(), root.Get<Linked>());
     EXPECT_EQ(root.GetAllInChildren<Linked>().size(), 2u);
     EXPECT_EQ(root.GetAllInChildren<Linked>(Inactive::Included).size(), 3u);
@@ -77,6 +80,21 @@ TEST_F(ObjectTest, ReferencesFollowTheCopyAndOthersStay) {
     EXPECT_EQ(first.Get<Linked>()->pressed, 0);
 }
 
+struct Marker : Component {};
+
+TEST_F(ObjectTest, PartsAreCopiedWithoutLeadingBackToTheSource) {
+    Object& source = Make(R"({ "name": "Brick", "components": { "Linked": { "other": "Child", "object": "Child" } },
+        "children": [ { "name": "Child", "active": false, "components": { "Linked": {} } } ] })");
+    source.Add<Marker>();
+    Object& ghost = CopyParts(source, nullptr, [&](const Component& part) {
+        return &part.Class() == &ClassOf<Marker>() || &part.GetObject() == &source;
+    });
+    EXPECT_EQ(ghost.Components().size(), 2u);
+    EXPECT_EQ(ghost.Get<Linked>()->object, ghost.Children()[0]);
+    EXPECT_EQ(ghost.Get<Linked>()->other, nullptr) << "left out of the copy";
+    EXPECT_FALSE(ghost.Children()[0]->IsActiveSelf());
+}
+
 TEST_F(ObjectTest, TemplatesBuildOnTemplates) {
     SetFileText(FileRoot::Content, "templates/brick.json", R"({ "name": "Brick", // the common part
         "components": { "Linked": { "value": 1 } }, "children": [ { "name": "Root", "children": [ { "name": "Text" } ] } ] })");
@@ -97,6 +115,14 @@ TEST_F(ObjectTest, BrokenTemplatesNameThePlace) {
         {R"({ "children": [ { "components": { "Linked": { "object": "../Nobody" } } } ] })",
          "test: children[0].components.Linked.object: there is no object \"../Nobody\""},
         {R"({ "position": [1, 2], "rotatoin": 5 })", "test: rotatoin: unknown key"},
+        {R"({ "name": 5 })", "test: name: expected a text"},
+        {R"({ "layer": "Brik" })", "test: layer: expected a Layer, found \"Brik\""},
+        {R"({ "children": { "name": "a" } })", "test: children: expected a list"},
+        {R"({ "children": [ {} ], "at": { "Object": 5 } })", "test: at.Object: expected an object"},
+        {R"({ "components": { "Linked#2": {} } })", "test: components: \"Linked#2\": the next Linked is number 1"},
+        {R"({ "components": { "Linked": { "onPress": { "component": ".", "name": "Pres" } } } })",
+         "test: components.Linked.onPress: Linked has no operation \"Pres\""},
+        {R"({ "components": { "Linked": {}, "Linked#2": { "other": "." } } })", "test: components.Linked#2.other: \".\" may mean Linked or Linked"},
         {R"({ "template": "nowhere" })", "no template \"nowhere\""},
     };
     for (auto [text, message] : cases) {
@@ -106,21 +132,51 @@ TEST_F(ObjectTest, BrokenTemplatesNameThePlace) {
     }
 }
 
+struct Rule : DataAsset {
+    int value = 0;
+    AssetRef<Rule> next;
+    FIELDS(value, next)
+};
+REGISTER_DATA_ASSET(Rule)
+
+TEST_F(ObjectTest, DataAssetsAreSharedAndKeptWhileSomebodyHoldsThem) {
+    SetFileText(FileRoot::Content, "rules/a.json", R"({ "value": 1, "next": "rules/b" })");
+    SetFileText(FileRoot::Content, "rules/b.json", R"({ "value": 2 })");
+    EXPECT_EQ(LoadFolder<Rule>("rules").size(), 2u);
+    AssetRef<Rule> held = Load<Rule>("rules/a");
+    EXPECT_EQ(held->next, Load<Rule>("rules/b"));
+    auto own = CopyRecord(*held);
+    own->value = 5;
+    EXPECT_EQ(held->value, 1);
+    EXPECT_EQ(DropUnusedAssets(), 0);
+    own.reset();
+    held = nullptr;
+    EXPECT_EQ(DropUnusedAssets(), 2) << "the second was held by the first";
+
+    SetFileText(FileRoot::Content, "rules/b.json", R"({ "next": "rules/a" })");
+    ExpectLog("the Rule \"rules/a\" needs itself");
+    ExpectLog("rules/b.json: next: there is no asset \"rules/a\"");
+    ExpectLog("rules/a.json: next: there is no asset \"rules/b\"");
+    EXPECT_EQ(Load<Rule>("rules/a"), nullptr);
+}
+
 struct Manager : Component {
     static Ref<Manager> instance;
     void OnCreated() override {
+        seesAll = FindObject("Last") != nullptr;
         if (instance) Destroy(&GetObject());
         else instance = this;
     }
     void OnDestroyed() override {
         if (instance == this) instance = nullptr;
     }
+    bool seesAll = false;
 };
 Ref<Manager> Manager::instance;
 REGISTER_COMPONENT(Manager)
 
 TEST_F(ObjectTest, TheOldSceneGoesBeforeTheNewOneIsCreated) {
-    const char* scene = R"({ "objects": [ { "name": "M", "components": { "Manager": {} } } ] })";
+    const char* scene = R"({ "objects": [ { "name": "M", "components": { "Manager": {} } }, { "name": "Last" } ] })";
     SetFileText(FileRoot::Content, "scenes/A.json", scene);
     SetFileText(FileRoot::Content, "scenes/B.json", scene);
     auto first = LoadScene("A");
@@ -128,6 +184,7 @@ TEST_F(ObjectTest, TheOldSceneGoesBeforeTheNewOneIsCreated) {
     EXPECT_TRUE(first->IsDone());
     Ref<Manager> old = Manager::instance;
     ASSERT_NE(old, nullptr);
+    EXPECT_TRUE(old->seesAll) << "every object is active before the first moment";
     MakeObject("kept").KeepThroughSceneChanges();
 
     auto held = LoadScene("B", Activation::HeldBack);
@@ -143,10 +200,42 @@ TEST_F(ObjectTest, TheOldSceneGoesBeforeTheNewOneIsCreated) {
     EXPECT_NE(FindObject("kept"), nullptr);
     EXPECT_EQ(CurrentScene().Name(), "B");
 
-    ExpectLog("scene \"C\" cannot be loaded");
-    EXPECT_TRUE(LoadScene("C")->HasFailed());
+}
+
+TEST_F(ObjectTest, ALoadThatComesToNothingLeavesTheOldSceneAndSaysSo) {
+    SetFileText(FileRoot::Content, "scenes/Good.json", R"({ "objects": [ { "name": "good" } ] })");
+    SetFileText(FileRoot::Content, "scenes/Bad.json", R"({ "objects": [ {}, { "components": { "Nothing": {} } } ] })");
+    Object& old = MakeObject("old");
+    auto held = LoadScene("Good", Activation::HeldBack);
+    ExpectLog("scene \"None\" cannot be loaded");
+    EXPECT_TRUE(LoadScene("None")->HasFailed());
+    ExpectLog("scene \"Bad\" cannot be loaded: scenes/Bad.json: objects[1].components: there is no component class \"Nothing\"");
+    EXPECT_TRUE(LoadScene("Bad")->HasFailed());
     Step();
-    EXPECT_EQ(CurrentScene().Name(), "B");
+    EXPECT_EQ(FindObject("old"), &old);
+    EXPECT_FALSE(held->IsDone()) << "a failed load replaces nothing";
+
+    auto second = LoadScene("Good", Activation::HeldBack);
+    EXPECT_TRUE(held->IsDone() && held->HasFailed()) << "who waits for the first one goes on";
+    second->AllowActivation();
+    Step();
+    EXPECT_EQ(AllRoots().size(), 1u);
+    EXPECT_TRUE(second->IsDone() && !second->HasFailed());
+}
+
+TEST_F(ObjectTest, TheLastMomentsStillFindTheirAssets) {
+    struct Holder : Component {
+        AssetRef<Rule> rule;
+        int* seen = nullptr;
+        void OnDestroyed() override { *seen = rule ? rule->value : -1; }
+    };
+    SetFileText(FileRoot::Content, "rules/a.json", R"({ "value": 3 })");
+    int seen = 0;
+    auto& holder = MakeObject("o").Add<Holder>();
+    holder.rule = Load<Rule>("rules/a");
+    holder.seen = &seen;
+    EndEngine();
+    EXPECT_EQ(seen, 3);
 }
 
 }  // namespace
