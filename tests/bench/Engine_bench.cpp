@@ -20,6 +20,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/RoutineRunner.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Files.h"
 
@@ -179,6 +180,20 @@ void FrameWith10000SilentComponents(benchmark::State& state) {
     for (auto _ : state) engine.Step(0.01f);
 }
 BENCHMARK(FrameWith10000SilentComponents)->Unit(benchmark::kMicrosecond);
+
+/// A brick as the field makes it by the hundred: three objects with a body, two colliders, pictures and a text.
+void CopyOfATemplate(benchmark::State& state) {
+    Engine engine(Settings(false));
+    auto brick = ParseTemplate(R"({ "name": "Brick", "layer": "Brick",
+        "components": { "BoxCollider": { "size": [0.9, 0.8] }, "SpriteRenderer": { "sortingLayer": "Bricks" } },
+        "children": [ { "name": "Trigger", "layer": "BrickTrigger", "components": { "BoxCollider": { "isTrigger": true } } },
+                      { "name": "Shine", "position": [0.1, 0.2], "components": { "SpriteRenderer": { "color": "#FFFFFF80" } } } ] })", "brick");
+    for (auto _ : state) {
+        for (int i = 0; i < 70; ++i) Destroy(&Copy(*brick));
+        engine.Step(Time::FIXED_STEP);
+    }
+}
+BENCHMARK(CopyOfATemplate)->Unit(benchmark::kMicrosecond);
 
 Routine WaitForEver() { co_await Seconds{1e9f}; }
 

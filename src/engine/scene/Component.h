@@ -47,6 +47,8 @@ public:
     /// Own switch on, and the object active in the hierarchy.
     bool IsActiveAndEnabled() const;
 
+    int hideFlags = 0;  ///< kept for whoever wants it; without effect
+
     /// Runs the first segment inside the call, up to the first wait. Refused with an error on an inactive object,
     /// before anything runs.
     RoutineHandle Start(Routine routine);

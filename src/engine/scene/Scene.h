@@ -16,7 +16,8 @@ namespace engine {
 
 class PhysicsWorld;
 
-/// Owns its root objects and, when it asks for one, a physics world.
+/// Owns its root objects. The current scene shares one physics world with the objects that outlive scene changes, since pooled
+/// balls must meet its bricks; a further scene has its own.
 class Scene final : public Handled {
 public:
     ~Scene() override;
@@ -24,7 +25,6 @@ public:
     const std::vector<Object*>& Roots() const { return roots_; }
     /// Made when first asked for.
     PhysicsWorld& Physics();
-    bool HasPhysics() const { return physics_ != nullptr; }
     std::string LogName() const override { return name_; }
 
 private:
@@ -38,6 +38,7 @@ private:
     bool isSteppedByHand_ = false;
     std::vector<Object*> roots_;
     std::unique_ptr<PhysicsWorld> physics_;
+    Scene* physicsOwner_ = this;
 };
 
 /// A scene being loaded; poll it or wait for it in a routine.

@@ -28,15 +28,16 @@ Scene::~Scene() {
 }
 
 PhysicsWorld& Scene::Physics() {
-    if (!physics_) physics_ = std::make_unique<PhysicsWorld>();
-    return *physics_;
+    auto& physics = physicsOwner_->physics_;
+    if (!physics) physics = std::make_unique<PhysicsWorld>();
+    return *physics;
 }
 
 SceneWorld::SceneWorld() {
     assert(!world && "one scene world at a time");
     world = this;
     kept_ = &MakeScene("Kept");
-    current_ = &MakeScene("Empty");
+    MakeCurrent("Empty");
     shelf_.reset(new Scene("Templates"));
     shelf_->isAlive_ = false;
 }
@@ -58,6 +59,11 @@ SceneWorld& SceneWorld::Get() { return *world; }
 Scene& SceneWorld::MakeScene(std::string name) {
     scenes_.emplace_back(new Scene(std::move(name)));
     return *scenes_.back();
+}
+
+void SceneWorld::MakeCurrent(std::string name) {
+    current_ = &MakeScene(std::move(name));
+    current_->physicsOwner_ = kept_;
 }
 
 void SceneWorld::Unload(Scene& scene) {
@@ -102,7 +108,7 @@ void SceneWorld::ActivateReadyScene() {
     // The old scene goes first, with its moments: else a new manager meets the old one and removes itself.
     auto pending = std::move(pending_);
     Scene* old = current_;
-    current_ = &MakeScene(pending->file->Name());
+    MakeCurrent(pending->file->Name());
     Unload(*old);
     FreeTheDead();
     Place(pending->file->TakeRoots(), *current_);
@@ -190,18 +196,18 @@ void SceneWorld::UpdateTreeOrder() {
 void SceneWorld::StepPhysics() {
     std::vector<PhysicsWorld*> stepped;  // contacts may make and unload scenes; unloaded ones stay in memory
     for (const auto& scene : scenes_)
-        if (scene->HasPhysics() && !scene->isSteppedByHand_) stepped.push_back(&scene->Physics());
+        if (scene->physics_ && !scene->isSteppedByHand_) stepped.push_back(scene->physics_.get());
     for (PhysicsWorld* physics : stepped) physics->Step();
 }
 
 void SceneWorld::ShowBetweenSteps(float share) {
     for (const auto& scene : scenes_)
-        if (scene->HasPhysics()) scene->Physics().ShowBetweenSteps(share);
+        if (scene->physics_) scene->physics_->ShowBetweenSteps(share);
 }
 
 void SceneWorld::ShowTruePlaces() {
     for (const auto& scene : scenes_)
-        if (scene->HasPhysics()) scene->Physics().ShowTruePlaces();
+        if (scene->physics_) scene->physics_->ShowTruePlaces();
 }
 
 // --- Making and destroying -----------------------------------------------------------------------------------------

@@ -69,6 +69,7 @@ private:
     void RunDestroyed(Object& object);
     void RunDestroyed(Component& component);
     static void SetTreeReadable(Object& object, bool readable);
+    void MakeCurrent(std::string name);
 
     std::vector<std::unique_ptr<Scene>> scenes_;  ///< the kept objects' scene first
     Scene* kept_;

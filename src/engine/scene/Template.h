@@ -14,9 +14,12 @@
 //       ]
 //     }
 //
+// Beside "position", "angle" and "scale": "rotation" (three angles), "tag", "active", and "rect" for a rectangle of a canvas.
+//
 // A reference to an object is a path from the object that holds it ("../Root/Text", "." for itself, "/" for the tree's root);
 // to a component, the same with the class behind a colon ("../Root:Animator"), which may be left out where only one can be
-// meant. References follow the copy. Assets are named by path without extension. Unknown keys and wrong values are errors.
+// meant. What a button does is a component and one of its listed operations: { "component": "..:PausePanel", "name": "Close" }.
+// References follow the copy. Assets are named by path without extension. Unknown keys and wrong values are errors.
 #pragma once
 
 #include <functional>

@@ -189,6 +189,7 @@ Object* TreeCopier::CopyTree(const Object& source, Scene& scene) {
     copy->tag_ = source.tag_;
     copy->layer_ = source.layer_;
     copy->activeSelf_ = source.activeSelf_;
+    copy->hideFlags = source.hideFlags;
     copy->SetTransform(source.transform_->Clone());
     copies_[&source] = copy;
     for (const Component* component : source.components_) {
@@ -196,6 +197,7 @@ Object* TreeCopier::CopyTree(const Object& source, Scene& scene) {
         if (keep_ && !keep_(*component)) continue;
         Component& made = copy->AddComponent(component->Class());
         made.enabled_ = component->enabled_;
+        made.hideFlags = component->hideFlags;
         copies_[component] = &made;
         components_.emplace_back(component, &made);
     }

@@ -137,6 +137,21 @@ TEST_F(Physics, ContactsReachTheLivingOnly) {
     EXPECT_EQ(left.Get<Feeler>()->solid + right.Get<Feeler>()->solid, 1);
 }
 
+TEST_F(Physics, WhatOutlivesScenesMeetsEachNewOne) {
+    SetFileText(FileRoot::Content, "scenes/Field.json",
+                R"({ "objects": [ { "name": "brick", "layer": "Brick", "position": [0, 1], "components": { "BoxCollider": {} } } ] })");
+    Object& ball = Ball({0, 0}, {0, 0});
+    ball.KeepThroughSceneChanges();
+    for (int scene = 1; scene <= 2; ++scene) {
+        LoadScene("Field");
+        Steps(1);
+        ball.GetTransform().SetPosition({0, 0});
+        ball.Get<Body>()->SetVelocity({0, 12});
+        Steps(10);
+        EXPECT_EQ(ball.Get<Feeler>()->solid, scene);
+    }
+}
+
 TEST_F(Physics, AComponentReplacedInThePoolHearsAContactOnce) {
     Object& ball = Ball({0, 0}, {0, 12});
     Box({0, 1}, {1, 1});
