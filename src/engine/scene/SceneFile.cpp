@@ -24,7 +24,7 @@ SceneFile::SceneFile(std::string name) : name_(std::move(name)) {
     Json json = ReadSceneJson(path);
     if (!json.is_object() || !json.contains("objects") || !json["objects"].is_array())
         throw DataError(path, "", "expected an object with the list \"objects\"");
-    TreeBuilder builder(path);
+    TreeBuilder builder(TreeBuilder::Kind::Scene, path);
     for (const Json& object : json["objects"]) builder.AddRoot(object);
     roots_ = builder.Finish();
 }

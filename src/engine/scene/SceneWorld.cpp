@@ -223,7 +223,7 @@ Object& SceneWorld::Make(Scene& scene, std::string name, Object* parent) {
 
 void SceneWorld::Move(Object& root, Scene& scene) {
     if (root.parent_) return LogErrorAt(&root, "only a root can move to another scene");
-    if (root.scene_ == &scene) return;
+    if (root.scene_ == &scene || root.dying_) return;
     std::erase(root.SiblingList(), &root);
     root.MoveTree(scene);
     scene.roots_.push_back(&root);

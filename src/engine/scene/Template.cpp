@@ -17,7 +17,7 @@ Object* Template::Prototype() const {
     if (prototype_ || isBroken_) return prototype_.Get();
     isBroken_ = true;  // also while it is being built: a template cannot hold itself
     try {
-        TreeBuilder builder(source_);
+        TreeBuilder builder(TreeBuilder::Kind::Template, source_);
         builder.AddRoot(*tree_);
         prototype_ = builder.Finish().front();
         isBroken_ = false;

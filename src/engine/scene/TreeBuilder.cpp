@@ -20,7 +20,7 @@ void TreeBuilder::Fail(const std::string& path, const std::string& problem) cons
 }
 
 void TreeBuilder::AddRoot(const Json& description) {
-    std::string path = roots_.empty() ? "" : fmt::format("objects[{}]", roots_.size());
+    std::string path = kind_ == Kind::Scene ? fmt::format("objects[{}]", roots_.size()) : "";
     Object& root = Make(description, path);
     roots_.push_back(&root);
     Describe(root, description, path);
@@ -163,14 +163,12 @@ Object* TreeBuilder::References::Find(std::string_view path) const {
     if (path.starts_with('/')) {
         path.remove_prefix(1);
         while (object->Parent()) object = object->Parent();
-        // In a scene the first part names one of its roots.
-        size_t end = std::min(path.find('/'), path.size());
-        for (Object* root : roots_)
-            if (roots_.size() > 1 && root->Name() == path.substr(0, end)) {
-                object = root;
-                path.remove_prefix(std::min(end + 1, path.size()));
-                break;
-            }
+        if (sceneRoots_ && !path.empty()) {
+            size_t end = std::min(path.find('/'), path.size());
+            auto root = std::find_if(sceneRoots_->begin(), sceneRoots_->end(), [&](Object* named) { return named->Name() == path.substr(0, end); });
+            object = root == sceneRoots_->end() ? nullptr : *root;
+            path.remove_prefix(std::min(end + 1, path.size()));
+        }
     }
     while (object && !path.empty()) {
         size_t end = std::min(path.find('/'), path.size());

@@ -15,7 +15,9 @@ namespace engine {
 
 class TreeBuilder {
 public:
-    explicit TreeBuilder(std::string source) : references_(std::move(source), roots_) {}
+    /// In a scene an absolute reference begins with the name of a root: "/Camera".
+    enum class Kind { Template, Scene };
+    TreeBuilder(Kind kind, std::string source) : kind_(kind), references_(std::move(source), kind == Kind::Scene ? &roots_ : nullptr) {}
     /// Takes back what was built when nobody asked for it: a broken text leaves nothing behind.
     ~TreeBuilder();
 
@@ -27,7 +29,8 @@ private:
     /// Paths within the trees, beside the paths of assets.
     class References final : public AssetReferences {
     public:
-        References(std::string source, const std::vector<Object*>& roots) : AssetReferences(std::move(source)), roots_(roots) {}
+        References(std::string source, const std::vector<Object*>* sceneRoots)
+            : AssetReferences(std::move(source)), sceneRoots_(sceneRoots) {}
         void Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) override;
         const std::string& Source() const { return source_; }
 
@@ -35,7 +38,7 @@ private:
 
     private:
         Object* Find(std::string_view path) const;
-        const std::vector<Object*>& roots_;
+        const std::vector<Object*>* sceneRoots_;
     };
 
     /// Fields still to be read: of an object itself or of one of its components.
@@ -58,6 +61,7 @@ private:
     void ReadPlace(Object& object, const std::string& key, const Json& value, const std::string& path);
     void ReadComponent(const Unread& unread);
 
+    Kind kind_;
     std::vector<Object*> roots_;
     std::vector<Unread> unread_;
     References references_;
