@@ -16,8 +16,8 @@ namespace engine {
 
 class PhysicsWorld;
 
-/// Owns its root objects. The current scene shares one physics world with the objects that outlive scene changes, since pooled
-/// balls must meet its bricks; a further scene has its own.
+/// Owns its root objects. The current scene shares one physics world with the objects that outlive scene changes, since what is
+/// pooled there must meet what stands here; a further scene has its own.
 class Scene final : public Handled {
 public:
     ~Scene() override;
