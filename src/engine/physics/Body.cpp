@@ -1,8 +1,5 @@
 #include "engine/physics/Body.h"
 
-#include <box2d/box2d.h>
-
-#include "engine/physics/Collider.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Solid.h"
 #include "engine/scene/ClassRegistry.h"
@@ -13,47 +10,52 @@ namespace engine {
 REGISTER_COMPONENT(Body)
 
 Vector2 Body::Velocity() const {
-    if (!solid_) return {};
+    if (!solid_) return velocity_;
     b2Vec2 velocity = solid_->handle->GetLinearVelocity();
     return {velocity.x, velocity.y};
 }
 
 void Body::SetVelocity(Vector2 velocity) {
-    if (!solid_) return;
     float speed = velocity.Length();
     if (speed > FASTEST) velocity *= FASTEST / speed;
+    if (!solid_) {
+        velocity_ = velocity;
+        return;
+    }
+    PhysicsWorld::TakeKind(*solid_);  // one that was static until now would refuse it
     solid_->handle->SetLinearVelocity({velocity.x, velocity.y});
 }
 
 void Body::AddForce(Vector2 force) {
-    if (solid_) solid_->handle->ApplyForceToCenter({force.x, force.y}, true);
+    if (!solid_) return;
+    PhysicsWorld::TakeKind(*solid_);
+    solid_->handle->ApplyForceToCenter({force.x, force.y}, true);
 }
 
 void Body::OnEnabled() {
-    GetScene().Physics().SolidOf(*this);
-    ReattachColliders();
+    MoveTo(&GetScene().Physics().Add(*this));
+    for (Collider* collider : GetObject().GetAllInChildren<Collider>()) PhysicsWorld::Settle(*collider);
+    SetVelocity(velocity_);
 }
 
 void Body::OnDisabled() {
-    if (!solid_) return;
-    ReattachColliders();
-    // Colliders that stay active have found another body by now.
-    if (solid_) GetScene().Physics().Remove(*solid_);
+    MoveTo(nullptr);
+    velocity_ = {};
 }
 
 void Body::OnSceneChanged() {
-    // The old world's solid goes with its last collider; a new one is made where the object stands now.
-    if (!solid_) return;
+    if (!solid_ || solid_->world == &GetScene().Physics()) return;
     Vector2 velocity = Velocity();
-    solid_->body = nullptr;
-    solid_ = nullptr;
-    GetScene().Physics().SolidOf(*this);
-    ReattachColliders();
+    MoveTo(&GetScene().Physics().Add(*this));
     SetVelocity(velocity);
 }
 
-void Body::ReattachColliders() {
-    for (Collider* collider : GetObject().GetAllInChildren<Collider>()) collider->Reattach();
+void Body::MoveTo(Solid* solid) {
+    Solid* left = std::exchange(solid_, solid);
+    if (!left) return;
+    auto colliders = left->colliders;
+    for (Collider* collider : colliders) PhysicsWorld::Settle(*collider);
+    left->world->Remove(*left);
 }
 
 }  // namespace engine

@@ -1,4 +1,6 @@
 // Lets an object take part in physics. Without one, its colliders are static.
+//
+// A deactivated body leaves the world; it comes back at its object's place, and at rest unless a velocity was set meanwhile.
 #pragma once
 
 #include "engine/base/Enum.h"
@@ -7,7 +9,6 @@
 
 namespace engine {
 
-class PhysicsWorld;
 struct Solid;
 
 enum class BodyKind { Dynamic, MovedByCode, Static };
@@ -39,10 +40,11 @@ public:
 
 private:
     friend class PhysicsWorld;
-    /// Colliders at and below this object find their body anew.
-    void ReattachColliders();
+    /// Its colliders follow it there; null: they find another body or stand by themselves.
+    void MoveTo(Solid* solid);
 
-    Solid* solid_ = nullptr;
+    Solid* solid_ = nullptr;  ///< while it takes part
+    Vector2 velocity_;        ///< while it does not
 };
 
 }  // namespace engine

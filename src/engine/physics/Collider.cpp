@@ -1,11 +1,11 @@
 #include "engine/physics/Collider.h"
 
-#include <box2d/box2d.h>
+#include <algorithm>
 
+#include "engine/base/Log.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/physics/Solid.h"
 #include "engine/scene/ClassRegistry.h"
-#include "engine/scene/Scene.h"
 
 namespace engine {
 
@@ -13,18 +13,24 @@ REGISTER_COMPONENT(BoxCollider)
 REGISTER_COMPONENT(CircleCollider)
 REGISTER_COMPONENT(PolygonCollider)
 
-void Collider::OnEnabled() { GetScene().Physics().Attach(*this); }
-void Collider::OnDisabled() {
-    if (solid_) solid_->world->Detach(*this);
+void Collider::OnEnabled() {
+    isOn_ = true;
+    ++activation_;
+    PhysicsWorld::Settle(*this);
 }
-void Collider::OnParentChanged() { Reattach(); }
-void Collider::OnSceneChanged() { Reattach(); }
-void Collider::OnLayerChanged() { Reattach(); }
 
-void Collider::Reattach() {
-    if (!solid_) return;
-    solid_->world->Detach(*this);
-    if (IsActiveAndEnabled()) GetScene().Physics().Attach(*this);
+void Collider::OnDisabled() {
+    isOn_ = false;
+    PhysicsWorld::Settle(*this);
+}
+
+void Collider::OnParentChanged() { PhysicsWorld::Settle(*this); }
+void Collider::OnSceneChanged() { PhysicsWorld::Settle(*this); }
+
+void Collider::OnLayerChanged() {
+    // On another layer it meets everything anew.
+    if (solid_) solid_->world->Detach(*this);
+    PhysicsWorld::Settle(*this);
 }
 
 Rect Collider::Bounds() {
@@ -49,23 +55,30 @@ bool Collider::Contains(Vector2 point) {
     return fixture_->TestPoint({point.x, point.y});
 }
 
+bool Collider::Outline::IsLike(const Outline& other) const {
+    auto isNear = [](Vector2 a, Vector2 b) { return (a - b).SquaredLength() < 1e-9f; };
+    return count == other.count && std::abs(radius - other.radius) < 1e-5f &&
+           std::equal(corners.begin(), corners.end(), other.corners.begin(), isNear);
+}
+
 Collider::Outline BoxCollider::MakeOutline() const {
     Vector2 low = offset - size / 2, high = offset + size / 2;
-    return {{low, {high.x, low.y}, high, {low.x, high.y}}, 0};
+    return {{low, {high.x, low.y}, high, {low.x, high.y}}, 4};
 }
 
-bool BoxCollider::IsOutlineUnchanged() const {
-    return own_.corners.size() == 4 && own_.corners[0] == offset - size / 2 && own_.corners[2] == offset + size / 2;
-}
+Collider::Outline CircleCollider::MakeOutline() const { return {{offset}, 1, radius}; }
 
-Collider::Outline CircleCollider::MakeOutline() const { return {{offset}, radius}; }
-bool CircleCollider::IsOutlineUnchanged() const { return own_.radius == radius && own_.corners[0] == offset; }
+void PolygonCollider::OnEnabled() {
+    if (points.size() < 3 || points.size() > Outline::MOST_CORNERS) LogErrorAt(this, "has {} points; 3 to 8 were expected", points.size());
+    Collider::OnEnabled();
+}
 
 Collider::Outline PolygonCollider::MakeOutline() const {
-    Outline outline{points, 0};
-    for (Vector2& corner : outline.corners) corner += offset;
+    Outline outline;
+    // One point alone would be a circle.
+    outline.count = std::clamp<size_t>(points.size(), 3, Outline::MOST_CORNERS);
+    for (size_t i = 0; i < std::min(points.size(), outline.count); ++i) outline.corners[i] = points[i] + offset;
     return outline;
 }
-bool PolygonCollider::IsOutlineUnchanged() const { return own_ == MakeOutline(); }
 
 }  // namespace engine

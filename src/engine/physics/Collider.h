@@ -1,19 +1,19 @@
-// Shapes that touch each other. A collider belongs to the nearest body at or above its object, and follows the object's world
-// scale. Fields may be written at any time; they count from the next step.
+// Shapes that touch each other. A collider belongs to the nearest body at or above its object, else it stands by itself and is
+// static; it follows the object's world scale. Fields may be written at any time; they count from the next step.
+//
+// Shapes whose edges lie within 0.02 of each other touch: an area that shall reach no neighbour stays that much smaller.
 #pragma once
 
-#include <memory>
+#include <array>
 #include <vector>
 
 #include "engine/base/Math.h"
 #include "engine/scene/Component.h"
 
 class b2Fixture;
-class b2Shape;
 
 namespace engine {
 
-class PhysicsWorld;
 struct Solid;
 
 class Collider : public Component {
@@ -37,27 +37,32 @@ public:
     FIELDS(offset, isTrigger, restitution)
 
 protected:
-    /// The outline in the object's own space: corners of a polygon (at most 8), or a centre and a radius.
+    /// Corners of a convex polygon, or the centre of a circle and its radius.
     struct Outline {
-        std::vector<Vector2> corners;
+        static constexpr size_t MOST_CORNERS = 8;
+        std::array<Vector2, MOST_CORNERS> corners;
+        size_t count = 0;
         float radius = 0;
+        bool IsCircle() const { return count == 1; }
+        /// But for rounding.
+        bool IsLike(const Outline& other) const;
         bool operator==(const Outline&) const = default;
     };
+    /// In the object's own space. Asked in every step.
     virtual Outline MakeOutline() const = 0;
-    /// Whether the fields still say what `own_` holds; asked in every step, so it makes nothing.
-    virtual bool IsOutlineUnchanged() const = 0;
-    Outline own_;  ///< as `MakeOutline` gave it last
 
 private:
     friend class PhysicsWorld;
-    friend class Body;
-    void Reattach();
+    friend class Meetings;
 
+    bool isOn_ = false;        ///< between "enabled" and "disabled"
+    uint32_t activation_ = 0;  ///< counts those times: one taken from a pool anew is no longer who was touched before
     Solid* solid_ = nullptr;
     b2Fixture* fixture_ = nullptr;
-    Outline placed_;  ///< relative to the body, as the fixture has it
+    Outline own_;     ///< as `MakeOutline` gave it last
+    Outline placed_;  ///< the same in the body's space, as the fixture has it
     uint32_t seenVersion_ = 0;
-    bool isMoved_ = false;
+    bool isMoved_ = false;  ///< since the last step, or new, or switched
 };
 
 class BoxCollider final : public Collider {
@@ -67,7 +72,6 @@ public:
 
 private:
     Outline MakeOutline() const override;
-    bool IsOutlineUnchanged() const override;
 };
 
 class CircleCollider final : public Collider {
@@ -77,17 +81,16 @@ public:
 
 private:
     Outline MakeOutline() const override;
-    bool IsOutlineUnchanged() const override;
 };
 
 class PolygonCollider final : public Collider {
 public:
-    std::vector<Vector2> points;  ///< 3 to 8, convex
+    std::vector<Vector2> points;  ///< 3 to 8; their convex hull counts
+    void OnEnabled() override;
     FIELDS_AND(Collider, points)
 
 private:
     Outline MakeOutline() const override;
-    bool IsOutlineUnchanged() const override;
 };
 
 }  // namespace engine

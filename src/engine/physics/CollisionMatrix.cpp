@@ -1,10 +1,11 @@
+#include "engine/physics/CollisionMatrix.h"
+
 #include <array>
 #include <nlohmann/json.hpp>
 #include <optional>
 
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
-#include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Layers.h"
 #include "engine/system/Files.h"
 

@@ -2,15 +2,13 @@
 //
 // The current scene's world steps with the frame; that of a scene made at run time only by hand. Both are built and stepped by
 // the same code, so the same field moves alike in both, bit by bit.
-//
-// Contacts are recorded during the step and delivered after it, so that a callback may destroy, pool, copy or launch anything.
 #pragma once
 
-#include <cstdint>
 #include <memory>
 #include <vector>
 
 #include "engine/base/Math.h"
+#include "engine/physics/Contact.h"
 
 class b2World;
 
@@ -18,16 +16,9 @@ namespace engine {
 
 class Body;
 class Collider;
+class Meetings;
 class Object;
 struct Solid;
-
-/// What `Component::OnSolidContact` and `OnTriggerContact` are told: once when two colliders meet, until they part.
-struct Contact {
-    Collider& own;
-    Collider& other;
-    Object& otherObject;  ///< the other collider's own object: its layer and tag
-    const std::vector<Vector2>& points;  ///< in the world; empty for triggers
-};
 
 class PhysicsWorld {
 public:
@@ -45,40 +36,29 @@ public:
 private:
     friend class Body;
     friend class Collider;
-    class Listener;
 
-    struct Meeting {
-        Collider* a;
-        Collider* b;
-        int32_t idA, idB;
-        bool isSolid;
-        std::vector<Vector2> points;
-    };
-
-    Solid& SolidOf(Collider& collider);
-    Solid& SolidOf(Body& body);
-    void Attach(Collider& collider);
-    void Detach(Collider& collider);
+    // --- Who takes part ---
+    Solid& Add(Body& body);
+    /// An object's own static solid, shared by its colliders; it goes with the last of them.
+    Solid& StaticSolidOf(Object& object);
+    Solid& AddSolid(Object& object, Body* body);
     void Remove(Solid& solid);
-    /// Brings what game code wrote into the library's bodies.
+    /// Brings a collider to where it belongs now: to the nearest body, to its object's static solid, or out.
+    static void Settle(Collider& collider);
+    void Attach(Collider& collider, Solid& solid);
+    void Detach(Collider& collider);
+
+    // --- What game code wrote reaches the library before each step and query ---
     void TakeWrites(Solid& solid);
     void TakeWrites(Collider& collider);
-    void WriteBack(Solid& solid);
-    void MeetResting();
-    bool Overlap(const Collider& a, const Collider& b) const;
-    void Deliver();
-    void Tell(Collider& own, Collider& other, const Meeting& meeting);
+    static void TakeKind(Solid& solid);
+    void TakePlace(Solid& solid);
 
-    std::unique_ptr<Listener> listener_;
+    void WriteBack(Solid& solid);
+
+    std::unique_ptr<Meetings> meetings_;
     std::unique_ptr<b2World> world_;
     std::vector<std::unique_ptr<Solid>> solids_;
-    std::vector<Meeting> meetings_;
-    std::vector<std::pair<Collider*, Collider*>> resting_;  ///< overlapping pairs of which neither is dynamic
-    std::vector<Collider*> moved_;                          ///< to be tested against those
 };
-
-/// Whether two layers touch, by content/physics/collisions.json.
-bool LayersMeet(int a, int b);
-void ForgetCollisionMatrix();
 
 }  // namespace engine

@@ -1,17 +1,16 @@
 // One body of the physics library, and what the game last saw of it. Only the physics folder includes this.
 #pragma once
 
+#include <box2d/box2d.h>
+
 #include <vector>
 
-#include "engine/base/Math.h"
-
-class b2Body;
+#include "engine/physics/Collider.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 
 class Body;
-class Collider;
-class Object;
 class PhysicsWorld;
 
 struct Solid {
@@ -21,11 +20,19 @@ struct Solid {
     b2Body* handle = nullptr;
     std::vector<Collider*> colliders;
 
-    uint32_t seenVersion = 0;
-    Vector3 position;  ///< of the object, as written or read last
+    uint32_t seenVersion = 0;  ///< of the object's transform
+    Vector3 position;          ///< of the object, as written or read last
     float angle = 0;
-    Vector2 before;  ///< where it stood one step ago, for drawing
+    Vector2 before;  ///< where it stood one step ago
+
     bool isShownBetween = false;
+    Vector3 truePlace;  ///< the object's local position, while it is shown between two steps
 };
+
+inline Collider& ColliderOf(const b2Fixture& fixture) {
+    return *reinterpret_cast<Collider*>(const_cast<b2Fixture&>(fixture).GetUserData().pointer);
+}
+inline int LayerOf(const b2Fixture& fixture) { return ColliderOf(fixture).GetObject().LayerNumber(); }
+inline bool IsDynamic(const b2Fixture& fixture) { return fixture.GetBody()->GetType() == b2_dynamicBody; }
 
 }  // namespace engine

@@ -1,9 +1,7 @@
-#include <fstream>
-#include <sstream>
-
 #include "engine/base/Random.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
+#include "engine/physics/CollisionMatrix.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Files.h"
@@ -37,7 +35,7 @@ struct Feeler : Component {
 
 struct Physics : test::EngineTest {
     Physics() {
-        SetFileText(FileRoot::Content, "physics/collisions.json", R"({ "Ball": ["Wall", "Brick"], "Effect": ["Brick"] })");
+        SetFileText(FileRoot::Content, "physics/collisions.json", R"({ "Ball": ["Wall", "Brick"], "Drill": ["BrickTrigger"], "Effect": ["Brick"] })");
         ForgetCollisionMatrix();
     }
 
@@ -125,6 +123,63 @@ TEST_F(Physics, RestingThingsMeetThroughTriggers) {
     EXPECT_EQ(ball.Get<Feeler>()->trigger, 0) << "a pair that the matrix does not list never touches";
 }
 
+TEST_F(Physics, WhatIsSwitchedOverSomethingMeetsIt) {
+    Object &brick = Box({0, 0}, {1, 1}), &area = Box({0.4f, 0}, {1, 1}, Layer::Wall);
+    auto& own = *area.Get<BoxCollider>();
+    own.isTrigger = true;
+    Steps(2);
+    EXPECT_EQ(brick.Get<Feeler>()->trigger, 0);
+    area.SetLayer(Layer::Effect);
+    Steps(2);
+    EXPECT_EQ(brick.Get<Feeler>()->trigger, 1);
+    own.isTrigger = false;
+    Steps(2);
+    own.isTrigger = true;
+    Steps(2);
+    EXPECT_EQ(brick.Get<Feeler>()->trigger, 2);
+    own.size = {0.1f, 0.1f};
+    own.offset = {3, 0};
+    Steps(2);
+    own.offset = {0, 0};
+    Steps(2);
+    EXPECT_EQ(brick.Get<Feeler>()->trigger, 3);
+}
+
+TEST_F(Physics, AShapeThatChangesWhileItTouchesMeetsOnce) {
+    // Bricks pulse when they are hit; blasts grow over the balls inside them.
+    Object &brick = Box({0, 1}, {1, 1}), &blast = Box({0, 0}, {3, 3});
+    blast.Get<BoxCollider>()->isTrigger = true;
+    Object& ball = Ball({0, 0.3f}, {0, 0.5f});
+    for (int i = 0; i < 40; ++i) {
+        float pulse = 1 + 0.02f * static_cast<float>(i % 3);
+        brick.GetTransform().SetLocalScale({pulse, pulse, 1});
+        blast.Get<BoxCollider>()->size = {3 * pulse, 3};
+        Steps(1);
+    }
+    EXPECT_EQ(brick.Get<Feeler>()->solid, 1);
+    EXPECT_EQ(ball.Get<Feeler>()->trigger, 1);
+}
+
+TEST_F(Physics, FastBallsPassThroughNothing) {
+    Box({0, 0}, {1, 1});
+    Object& trigger = Box({0, 0}, {1, 1}, Layer::BrickTrigger);
+    trigger.Get<BoxCollider>()->isTrigger = true;
+    int drills = 0;
+    for (int i = 0; i < 40; ++i) {
+        float start = -7 + 0.05f * static_cast<float>(i);  // every place where a step of 2 units may end
+        Object &ball = Ball({start, 0}, {1000, 0}), &drill = Ball({start, 0.3f}, {100, 0});
+        drill.SetLayer(Layer::Drill);
+        Steps(10);
+        EXPECT_LT(ball.Get<Body>()->Velocity().x, 0);
+        EXPECT_NEAR(drill.GetTransform().Position().x, start + 20, 1e-3f);
+        EXPECT_EQ(drill.Get<Feeler>()->trigger, 1) << i;
+        drills += drill.Get<Feeler>()->trigger;
+        Destroy(&ball);
+        Destroy(&drill);
+    }
+    EXPECT_EQ(trigger.Get<Feeler>()->trigger, drills);
+}
+
 TEST_F(Physics, ContactsReachTheLivingOnly) {
     Object &left = Box({-0.5f, 1}, {1, 1}), &right = Box({0.5f, 1}, {1, 1});
     Object& ball = Ball({0, 0}, {0, 12});
@@ -150,6 +205,19 @@ TEST_F(Physics, WhatOutlivesScenesMeetsEachNewOne) {
         Steps(10);
         EXPECT_EQ(ball.Get<Feeler>()->solid, scene);
     }
+}
+
+TEST_F(Physics, ABrickFromThePoolDoesNotInheritAContact) {
+    Object &left = Box({-0.5f, 1}, {1, 1}), &right = Box({0.5f, 1}, {1, 1});
+    Object& ball = Ball({0, 0}, {0, 12});
+    ball.Get<Feeler>()->also = [&](const Contact& contact) {
+        Object& reused = &contact.otherObject == &left ? right : left;
+        reused.SetActive(false);
+        reused.GetTransform().SetPosition({5, 5});
+        reused.SetActive(true);
+    };
+    Steps(10);
+    EXPECT_EQ(left.Get<Feeler>()->solid + right.Get<Feeler>()->solid, 1);
 }
 
 TEST_F(Physics, AComponentReplacedInThePoolHearsAContactOnce) {
@@ -182,6 +250,15 @@ TEST_F(Physics, CollidersOnChildrenBelongToTheBodyAbove) {
     brick.GetTransform().SetPosition({10, 1});
     EXPECT_TRUE(box->Contains({10.9f, 1})) << "a written place counts before the next step";
     EXPECT_FALSE(box->Contains({0, 1}));
+
+    // Without its body the box stands by itself; only its own object is told.
+    brick.Get<Body>()->SetEnabled(false);
+    brick.GetTransform().SetPosition({0, 1});
+    ball.GetTransform().SetPosition({0, -1});
+    ball.Get<Body>()->SetVelocity({0, 12});
+    Steps(10);
+    EXPECT_EQ(brick.Get<Feeler>()->solid, 1);
+    EXPECT_EQ(brick.Children()[0]->Get<Feeler>()->solid, 2);
 }
 
 TEST_F(Physics, TurningAnObjectDoesNotMoveItsBody) {
@@ -192,6 +269,49 @@ TEST_F(Physics, TurningAnObjectDoesNotMoveItsBody) {
         ASSERT_EQ(turned.GetTransform().Position(), plain.GetTransform().Position());
     }
     EXPECT_NEAR(turned.GetTransform().Angle(), 99 * 7 - 360, 0.1f);
+}
+
+TEST_F(Physics, SmoothBodiesStandBetweenStepsOnlyWhileDrawn) {
+    Object &ball = Ball({0, 0}, {10, 0}), &plain = Ball({0, 0}, {10, 0});
+    ball.Get<Body>()->isSmooth = true;
+    for (int i = 0; i < 5; ++i) {
+        Steps(1);
+        ball.GetTransform().SetUp({0.3f, static_cast<float>(i)});  // turned since the step, as balls are
+        Vector3 place = ball.GetTransform().Position();
+        EXPECT_EQ(place, plain.GetTransform().Position());
+        CurrentScene().Physics().ShowBetweenSteps(0.25f);
+        EXPECT_NEAR(ball.GetTransform().Position().x, place.x - 0.15f, 1e-5f);
+        EXPECT_EQ(plain.GetTransform().Position(), place);
+        CurrentScene().Physics().ShowTruePlaces();
+        EXPECT_EQ(ball.GetTransform().Position(), place);
+    }
+    ball.GetTransform().SetPosition({-4, 0});
+    CurrentScene().Physics().ShowBetweenSteps(0.25f);
+    EXPECT_EQ(ball.GetTransform().Position(), Vector3(-4, 0)) << "a jump is not smoothed";
+    CurrentScene().Physics().ShowTruePlaces();
+}
+
+TEST_F(Physics, ATreeTakesItsPhysicsToAnotherScene) {
+    Object& ball = Ball({0, 0}, {0, 5});
+    Object& child = MakeObject("child", &ball);
+    child.SetLayer(Layer::Ball);
+    child.Add<CircleCollider>().offset = {2, 0};
+    Object& bare = MakeObject("bare");
+    bare.Add<Body>().SetVelocity({1, 0});
+    Scene& preview = engine::MakeScene("preview");
+    Object& brick = Box({2, 2}, {1, 1}, Layer::Brick, &preview);
+    for (Object* moved : {&ball, &bare}) MoveToScene(*moved, preview);
+    Steps(20);
+    EXPECT_EQ(ball.GetTransform().Position(), Vector3()) << "this world is stepped by hand";
+    for (int i = 0; i < 20; ++i) preview.Physics().Step();
+    EXPECT_EQ(brick.Get<Feeler>()->solid, 1);
+    EXPECT_NEAR(bare.GetTransform().Position().x, 0.4f, 1e-4f);
+    Destroy(&bare);
+    Destroy(&ball);
+    Steps(1);
+    preview.Physics().Step();
+    UnloadScene(preview);
+    Steps(1);
 }
 
 TEST_F(Physics, TwoWorldsAgreeBitByBit) {
@@ -228,6 +348,17 @@ TEST_F(Physics, ForcesLastOneStepAndActivityForgetsVelocity) {
     Steps(1);
     EXPECT_EQ(ball.GetTransform().Position(), Vector3(7, 7));
     EXPECT_EQ(ball.Get<Body>()->Velocity(), Vector2());
+    ball.SetActive(false);
+    ball.Get<Body>()->SetVelocity({3, 0});
+    ball.SetActive(true);
+    EXPECT_EQ(ball.Get<Body>()->Velocity(), Vector2(3, 0)) << "set meanwhile";
+    ball.Get<Body>()->kind = BodyKind::Static;
+    Steps(1);
+    EXPECT_EQ(ball.GetTransform().Position(), Vector3(7, 7));
+    ball.Get<Body>()->kind = BodyKind::Dynamic;
+    ball.Get<Body>()->SetVelocity({0, 3});
+    Steps(1);
+    EXPECT_NEAR(ball.GetTransform().Position().y, 7.06f, 1e-4f);
 }
 
 }  // namespace
