@@ -9,6 +9,7 @@
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Gesture.h"
 #include "engine/media/Sound.h"
+#include "engine/physics/CollisionMatrix.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
@@ -66,6 +67,7 @@ Engine::~Engine() {
     Font::DropGlyphs();
     DropAllAssets();
     ForgetAtlas();
+    ForgetCollisionMatrix();
     services_.reset();
     Tweens::End();
     current = nullptr;

@@ -55,12 +55,6 @@ bool Collider::Contains(Vector2 point) {
     return fixture_->TestPoint({point.x, point.y});
 }
 
-bool Collider::Outline::IsLike(const Outline& other) const {
-    auto isNear = [](Vector2 a, Vector2 b) { return (a - b).SquaredLength() < 1e-9f; };
-    return count == other.count && std::abs(radius - other.radius) < 1e-5f &&
-           std::equal(corners.begin(), corners.end(), other.corners.begin(), isNear);
-}
-
 Collider::Outline BoxCollider::MakeOutline() const {
     Vector2 low = offset - size / 2, high = offset + size / 2;
     return {{low, {high.x, low.y}, high, {low.x, high.y}}, 4};

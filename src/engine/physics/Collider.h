@@ -44,8 +44,6 @@ protected:
         size_t count = 0;
         float radius = 0;
         bool IsCircle() const { return count == 1; }
-        /// But for rounding.
-        bool IsLike(const Outline& other) const;
         bool operator==(const Outline&) const = default;
     };
     /// In the object's own space. Asked in every step.

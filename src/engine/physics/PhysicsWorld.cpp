@@ -18,6 +18,17 @@ constexpr float SMALLEST = 0.005f;
 
 b2Vec2 ToLibrary(Vector2 v) { return {v.x, v.y}; }
 
+/// A point of a collider in the space of its body, which has the object's place and turn, but no scale. The place is no part of the
+/// sum: shapes are the same, bit by bit, wherever their object stands and came from.
+Vector2 IntoBody(Vector3 point, const Transform& from, const Solid& solid) {
+    const Transform& body = solid.object->GetTransform();
+    for (const Transform* at = &from; at != &body; at = &at->GetObject().Parent()->GetTransform())
+        point = Matrix4::Compose(at->LocalPosition(), at->LocalRotation(), at->LocalScale()).Point(point);
+    const auto& m = body.LocalToWorld().m;
+    Vector2 turned(m[0] * point.x + m[4] * point.y, m[1] * point.x + m[5] * point.y);
+    return Rotated(turned, -solid.handle->GetAngle() * RADIANS_TO_DEGREES);
+}
+
 // Scaled to nothing there is still a speck, so that the collider comes back with its size.
 
 b2CircleShape CircleOf(Vector2 centre, float radius) {
@@ -160,18 +171,10 @@ void PhysicsWorld::TakeWrites(Collider& collider) {
     collider.seenVersion_ = transform.Version();
     collider.own_ = own;
 
-    // The library's body has a place and a turn, but no scale. The place is left out of the sum, so that a shape is the same bit
-    // by bit wherever its object stands.
-    const Matrix4& toWorld = transform.LocalToWorld();
-    Vector2 origin = collider.GetTransform().Position().XY() - solid.object->GetTransform().Position().XY();
-    for (size_t i = 0; i < own.count; ++i) {
-        Vector2 corner = own.corners[i];
-        corner = origin + Vector2(toWorld.m[0] * corner.x + toWorld.m[4] * corner.y, toWorld.m[1] * corner.x + toWorld.m[5] * corner.y);
-        own.corners[i] = Rotated(corner, -solid.handle->GetAngle() * RADIANS_TO_DEGREES);
-    }
+    for (size_t i = 0; i < own.count; ++i) own.corners[i] = IntoBody(own.corners[i], transform, solid);
     Vector3 scale = transform.Scale();
     own.radius *= std::max(std::abs(scale.x), std::abs(scale.y));
-    if (collider.fixture_ && collider.placed_.IsLike(own)) return;
+    if (collider.fixture_ && own == collider.placed_) return;
     collider.placed_ = own;
 
     b2CircleShape circle;

@@ -1,7 +1,6 @@
 #include "engine/base/Random.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
-#include "engine/physics/CollisionMatrix.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Files.h"
@@ -36,7 +35,6 @@ struct Feeler : Component {
 struct Physics : test::EngineTest {
     Physics() {
         SetFileText(FileRoot::Content, "physics/collisions.json", R"({ "Ball": ["Wall", "Brick"], "Drill": ["BrickTrigger"], "Effect": ["Brick"] })");
-        ForgetCollisionMatrix();
     }
 
     Object& Ball(Vector2 place, Vector2 velocity, Scene* scene = nullptr) {
@@ -229,7 +227,9 @@ TEST_F(Physics, AComponentReplacedInThePoolHearsAContactOnce) {
     ball.SetActive(true);
     ball.Get<Body>()->SetVelocity({0, 12});
     int heard = 0;
-    ball.Add<Feeler>().also = [&](const Contact&) { ++heard; };
+    Feeler& added = ball.Add<Feeler>();
+    added.also = [&](const Contact&) { ++heard; };
+    EXPECT_EQ(ball.Get<Feeler>(), &added);
     Steps(10);
     EXPECT_EQ(old, nullptr);
     EXPECT_EQ(heard, 1);
@@ -331,6 +331,43 @@ TEST_F(Physics, TwoWorldsAgreeBitByBit) {
     for (int i = 0; i < 600; ++i) preview.Physics().Step();
     for (size_t i = 0; i < balls[0].size(); ++i)
         EXPECT_EQ(balls[0][i]->GetTransform().Position(), balls[1][i]->GetTransform().Position());
+}
+
+TEST_F(Physics, ACopiedFieldTellsWhereAShotWillGo) {
+    // A field with a past: rows have come down, bricks were destroyed, some hang turned and scaled below a moved parent.
+    Object& field = MakeObject("field");
+    for (int i = 0; i < 24; ++i) {
+        Object& brick = Make(R"({ "layer": "Brick", "components": { "Body": { "kind": "MovedByCode" } }, "children": [
+            { "position": [0.05, 0.1], "scale": 0.9, "layer": "Brick", "components": { "BoxCollider": {} } } ] })", &field);
+        brick.GetTransform().SetLocalPosition({static_cast<float>(i % 7 - 3) * 1.07f, static_cast<float>(i / 7) * 1.1f});
+        brick.GetTransform().SetLocalAngle(i % 3 ? 0 : 31.7f);
+        if (i % 5 == 2) Destroy(&brick);
+    }
+    Box({0, -6}, {14, 1}, Layer::Wall).SetParent(&field);
+    Steps(3);
+    field.GetTransform().SetPosition({0.13f, 1.31f});
+    Steps(3);
+
+    Scene& preview = engine::MakeScene("preview");
+    Object& ghosts = MakeObject("ghosts");
+    MoveToScene(ghosts, preview);
+    CopyParts(field, &ghosts, [](const Component& part) { return dynamic_cast<const Collider*>(&part) || dynamic_cast<const Body*>(&part); });
+    for (float angle : {-31.0f, -20.0f, 3.0f, 27.0f}) {
+        Vector2 velocity = Rotated({0, 18}, angle);
+        Object &ghost = Ball({0, -3}, velocity, &preview), &ball = Ball({0, -3}, velocity);
+        std::vector<Vector3> path;
+        for (int i = 0; i < 60; ++i) {
+            preview.Physics().Step();
+            path.push_back(ghost.GetTransform().Position());
+        }
+        for (const Vector3& place : path) {
+            Steps(1);
+            ASSERT_EQ(ball.GetTransform().Position(), place);
+        }
+        EXPECT_GT(ball.Get<Feeler>()->solid, 0);
+        Destroy(&ball);
+        Destroy(&ghost);
+    }
 }
 
 TEST_F(Physics, ForcesLastOneStepAndActivityForgetsVelocity) {
