@@ -18,8 +18,8 @@ constexpr float SMALLEST = 0.005f;
 
 b2Vec2 ToLibrary(Vector2 v) { return {v.x, v.y}; }
 
-/// A point of a collider in the space of its body, which has the object's place and turn, but no scale. The place is no part of the
-/// sum: shapes are the same, bit by bit, wherever their object stands and came from.
+/// A point of a collider in the space of its body, which has the object's place and turn, but no scale. The place is no part of
+/// the sum: shapes are the same, bit by bit, wherever their object stands and came from.
 Vector2 IntoBody(Vector3 point, const Transform& from, const Solid& solid) {
     const Transform& body = solid.object->GetTransform();
     for (const Transform* at = &from; at != &body; at = &at->GetObject().Parent()->GetTransform())
@@ -176,29 +176,28 @@ void PhysicsWorld::TakeWrites(Collider& collider) {
     own.radius *= std::max(std::abs(scale.x), std::abs(scale.y));
     if (collider.fixture_ && own == collider.placed_) return;
     collider.placed_ = own;
-
-    b2CircleShape circle;
-    b2PolygonShape polygon;
-    if (own.IsCircle()) circle = CircleOf(own.corners[0], own.radius);
-    else polygon = PolygonOf({own.corners.data(), own.count});
-
     meetings_->NoteMoved(collider);
-    if (!collider.fixture_) {
-        b2FixtureDef definition;
-        definition.shape = own.IsCircle() ? static_cast<const b2Shape*>(&circle) : &polygon;
-        definition.userData.pointer = reinterpret_cast<uintptr_t>(&collider);
-        definition.friction = 0;
-        definition.restitution = collider.restitution;
-        definition.restitutionThreshold = 0;  // slow balls rebound too
-        definition.isSensor = collider.isTrigger;
-        collider.fixture_ = solid.handle->CreateFixture(&definition);
+    if (own.IsCircle()) Shape(collider, CircleOf(own.corners[0], own.radius));
+    else Shape(collider, PolygonOf({own.corners.data(), own.count}));
+}
+
+template <class S>
+void PhysicsWorld::Shape(Collider& collider, const S& shape) {
+    b2Body& body = *collider.solid_->handle;
+    if (collider.fixture_) {
+        // In place: a new fixture would forget whom it touches, and a brick that pulses when it is hit would be hit again.
+        *static_cast<S*>(collider.fixture_->GetShape()) = shape;
+        body.SetTransform(body.GetPosition(), body.GetAngle());  // makes the new bounds known
         return;
     }
-    // In place: a new fixture would forget whom it touches, and every brick that pulses when it is hit would be hit again.
-    b2Shape* shape = collider.fixture_->GetShape();
-    if (own.IsCircle()) *static_cast<b2CircleShape*>(shape) = circle;
-    else *static_cast<b2PolygonShape*>(shape) = polygon;
-    solid.handle->SetTransform(solid.handle->GetPosition(), solid.handle->GetAngle());  // makes the new bounds known
+    b2FixtureDef definition;
+    definition.shape = &shape;
+    definition.userData.pointer = reinterpret_cast<uintptr_t>(&collider);
+    definition.friction = 0;
+    definition.restitution = collider.restitution;
+    definition.restitutionThreshold = 0;  // slow balls rebound too
+    definition.isSensor = collider.isTrigger;
+    collider.fixture_ = body.CreateFixture(&definition);
 }
 
 // --- The step ------------------------------------------------------------------------------------------------------

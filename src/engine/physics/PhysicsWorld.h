@@ -51,6 +51,8 @@ private:
     // --- What game code wrote reaches the library before each step and query ---
     void TakeWrites(Solid& solid);
     void TakeWrites(Collider& collider);
+    template <class S>
+    void Shape(Collider& collider, const S& shape);
     static void TakeKind(Solid& solid);
     void TakePlace(Solid& solid);
 
