@@ -9,10 +9,6 @@
 #include "engine/base/Curve.h"
 #include "engine/render/Sprite.h"
 
-namespace engine {
-class SpriteRenderer;
-}
-
 namespace Vantorel {
 
 using SpriteRef = engine::AssetRef<engine::Sprite>;
@@ -33,8 +29,7 @@ struct HitFlashConfig {
     ByLevel<BrickHitEffect> effectType;
 
     /// How long one flash takes; 0 without one.
-    float FlashTime() const;
-    void FlashUpdate(engine::SpriteRenderer& sprite, float deltaTime, float& amount) const;
+    float FlashTime() const { return flashSpeed > 0 ? flashCurve.LastTime() / flashSpeed : 0; }
     FIELDS(flashCurve, flashSpeed, flashColor, effectType)
 };
 
@@ -88,8 +83,9 @@ struct SurpriseBrickConfig : BrickConfig {
 };
 struct SlimeBrickConfig : BrickConfig {
     ByLevel<std::string> slimeSplit;
+    SpriteRef splitPicture;  ///< of those that have split
     int addCoin = 0;
-    FIELDS_AND(BrickConfig, slimeSplit, addCoin)
+    FIELDS_AND(BrickConfig, slimeSplit, splitPicture, addCoin)
 };
 struct ClockBrickConfig : BrickConfig {
     ByLevel<std::string> roundCount, triggerEffect;
@@ -134,7 +130,9 @@ struct AddAbilityBrickConfig : BrickConfig {
     OverrideElementConfig<TemplateRef> selfEffect;
     TemplateRef mathSelfEffectAdd, mathSelfEffectMinus;
     EffectPair mathAdd, mathMinus;
-    FIELDS_AND(BrickConfig, ballAddAbilityEffect, enterEffect, maxUseTime, selfEffect, mathSelfEffectAdd, mathSelfEffectMinus, mathAdd, mathMinus)
+    engine::OrderedMap<BallChangeType, SpriteRef> signs;
+    FIELDS_AND(BrickConfig, ballAddAbilityEffect, enterEffect, maxUseTime, selfEffect, mathSelfEffectAdd, mathSelfEffectMinus, mathAdd, mathMinus,
+               signs)
 };
 /// Big bricks with a body of their own, which flash for a while as they die.
 struct BodyBrickConfig : BrickConfig {

@@ -7,6 +7,7 @@
 
 #include "core/PanelPort.h"
 #include "core/tables/ItemBuffGroup.h"
+#include "levels/SpecialEvent.h"
 
 namespace Vantorel {
 
@@ -21,6 +22,20 @@ struct RewardInfo : BaseInfo {
     std::vector<ItemBuffGroup> rewards;
     bool isChest = false;
     int chestType = 0;  ///< 0 normal, 1 rare
+};
+
+/// "AccountPanel": the result of a battle, or the offer to go on.
+enum class GameAccountMode { Victory, Fail, Revive };
+struct GameAccountInfo : BaseInfo {
+    explicit GameAccountInfo(GameAccountMode shown) : mode(shown) {}
+    GameAccountMode mode;
+};
+
+/// "GameTishiPanel": a banner over the field.
+struct GameTishiInfo : BaseInfo {
+    GameTishiInfo(TishiType shown, float time) : type(shown), seconds(time) {}
+    TishiType type;
+    float seconds;
 };
 
 }  // namespace Vantorel

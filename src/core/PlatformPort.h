@@ -38,6 +38,9 @@ public:
     virtual void UpdatePlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/) {}
     virtual void QueryPlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/) {}
 
+    /// `time`: trusted UTC seconds.
+    virtual void UpdateRankData(LevelType /*type*/, int /*value*/, int /*time*/) {}
+
     // --- Adverts ---
     virtual void LoadAd(int /*type*/, int /*rewardType*/, std::string /*message*/) {}
 

@@ -52,10 +52,29 @@ struct SubLevelLayoutConfig {
     int endlessGroupCntRT = 0, endlessRoundCntRT = 0;
     int starCntRT = 0, curDangerLevelRT = 0;
 
+    // --- What the running level asks; see SubLevelFlow.cpp ---
+    void OnEnterLevel();
+    /// The layer of a round: the level manager's count, which includes those of the teaching.
+    std::vector<BrickInfo> GetBrickInfo(int round);
+    const SpecialEventInfo* GetSpecialEvent(int round) const;
+    /// How many bricks of which kinds have to go.
+    std::vector<std::pair<BrickType, int>> GetVictoryBrickCondition() const;
+    std::vector<int> LotsOfBrickRounds() const;  ///< for marks on the progress bar
+    int GetAdjustCnt(int round) const;
+    /// The next offer; each pick has a configuration of its own.
+    std::vector<BuffData> SelectRogueBuff();
+
     FIELDS(levelName, levelState, levelType, templateIndex, backgroundIndex, length, levelLength, startLevel, hasBoss, initSkillCnt,
            stageSwitchRound, bossHp, initBall, dynamicHp, dynamicHurt, backgroundHintEvents, levelEntry, allEventsRT, allBricksRT, allSpecialRT,
            allHintTextRT, victoryBuffRT, victoryQueryListRT, victoryBricksRT, canUseRogueBuffsRT, buffGroupsRT, adjustCntRT, bricksOnEmptyRT,
            hintOnEmptyRT)
+
+private:
+    bool TeachingLayer(int round, std::vector<BrickInfo>& layer);
+    void EndTeaching();
+    void DropStars();
+    void AddRegularOrVictoryBricks(int round, std::vector<BrickInfo>& layer);
+    void ShowHint(int round) const;
 };
 
 }  // namespace Vantorel::SubLevel

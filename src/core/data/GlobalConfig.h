@@ -87,7 +87,14 @@ struct GlobalConfig : engine::DataAsset {
 struct PropsConfig : engine::DataAsset {
     float maxEnergy = 0, energyByRound = 0, energyByCombo = 0, energyByKill = 0, energyByProps = 0;
     int evolutionLastTime = 0;  ///< rounds
-    FIELDS(maxEnergy, energyByRound, energyByCombo, energyByKill, energyByProps, evolutionLastTime)
+    engine::OrderedMap<PropsType, std::vector<int>> coinCost;  ///< of the first use in a level, the second, ...; the last repeats
+
+    const std::vector<int>& CoinCost(PropsType type) const {
+        static const std::vector<int> FREE;
+        const std::vector<int>* prices = coinCost.Find(type);
+        return prices ? *prices : FREE;
+    }
+    FIELDS(maxEnergy, energyByRound, energyByCombo, energyByKill, energyByProps, evolutionLastTime, coinCost)
 };
 
 /// Hints shown in the background of the battle.

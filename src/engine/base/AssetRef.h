@@ -21,7 +21,7 @@ private:
     friend class AssetRef;
 
     std::string path_;
-    int users_ = 0;
+    mutable int users_ = 0;
 };
 
 template <class T>

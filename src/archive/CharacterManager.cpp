@@ -1,0 +1,59 @@
+#include "archive/CharacterManager.h"
+
+#include <optional>
+
+#include "archive/ArchiveUtil.h"
+#include "combat/BuffTable.h"
+#include "core/Statics.h"
+#include "core/data/DataManager.h"
+#include "core/tables/Tables.h"
+
+namespace Vantorel {
+
+namespace {
+
+struct Prepared {
+    CharacterSkin skin = CharacterSkin::None;
+    GlobalGroup modifiers;
+    BuffDict buffs;
+};
+std::optional<Prepared> prepared;
+const bool registered = RegisterReset([] { prepared.reset(); });
+
+const Prepared& Current() {
+    if (!prepared) {
+        CharacterManager::Refresh();
+        ArchiveUtil::onCharacterChanged.Add([] { CharacterManager::Refresh(); });
+    }
+    return *prepared;
+}
+
+}  // namespace
+
+void CharacterManager::Refresh() {
+    const PlayerData& player = ArchiveUtil::PlayerData();
+    Prepared fresh;
+    fresh.skin = player.character.skin.selectedSkin;
+    fresh.modifiers = Tb::buffTb().global;
+    fresh.buffs = player.CharacterBuffs;
+    player.character.AddAbility(fresh.buffs, fresh.modifiers);
+    if (const SkinConfig* skin = DataManager::resource().GetConfig(fresh.skin)) fresh.buffs.AddBuff(skin->skillBuff);
+    prepared = std::move(fresh);
+}
+
+CharacterSkin CharacterManager::currSkin() { return Current().skin; }
+const GlobalGroup& CharacterManager::currentGlobalGroup() { return Current().modifiers; }
+const BuffDict& CharacterManager::currentCharacterBuffs() { return Current().buffs; }
+
+float CharacterManager::GetDynamicHp() {
+    const GlobalGroup& modifiers = currentGlobalGroup();
+    return modifiers.atk * (1 + modifiers.critDamage) * (1 + modifiers.critRate);
+}
+
+const BuffData* CharacterManager::GetBuff(int id) { return ArchiveUtil::PlayerData().CharacterBuffs.Find(id); }
+void CharacterManager::UpgradeBuff(const BuffData& buff) {
+    if (buff.inst()) ArchiveUtil::UpgradeCharaacterBuff(buff);
+}
+void CharacterManager::UpgradeAbility(UpgrageType type) { ArchiveUtil::UpgradeAbility(type); }
+
+}  // namespace Vantorel

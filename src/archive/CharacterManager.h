@@ -1,0 +1,29 @@
+// What the player's progress makes of the character: the modifiers and buffs with which every battle begins.
+#pragma once
+
+#include "combat/BuffData.h"
+#include "combat/GlobalGroup.h"
+
+namespace Vantorel {
+
+class CharacterManager {
+public:
+    /// From the player's record; at its every change, and at battle start.
+    static void Refresh();
+
+    static CharacterSkin currSkin();
+    static const GlobalGroup& currentGlobalGroup();
+    static const BuffDict& currentCharacterBuffs();
+
+    /// The damage to expect of the character: bricks grow with it.
+    static float GetDynamicHp();
+    /// Full health before the run's buffs: the damage of bricks grows with it.
+    static float GetDynamicHurt() { return currentGlobalGroup().hp; }
+
+    /// A buff of the character; null when it has none of this id.
+    static const BuffData* GetBuff(int id);
+    static void UpgradeBuff(const BuffData& buff);
+    static void UpgradeAbility(UpgrageType type);
+};
+
+}  // namespace Vantorel

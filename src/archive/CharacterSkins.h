@@ -1,0 +1,65 @@
+// The visible body of the character. The turn, the balls and the evolution tell it what happens; it remembers where the first ball fell.
+#pragma once
+
+#include <vector>
+
+#include "core/GameTypes.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Component.h"
+
+namespace Vantorel {
+
+class CharacterBaseSkin : public engine::Component {
+public:
+    std::vector<engine::Ref<engine::Object>> elementEffects;  ///< one for each element, by its number; may be empty
+
+    engine::Vector2 Center() const;
+    float MemoPos() const { return memoPos_; }
+
+    virtual void Init() { canMove_ = false; }
+    virtual void SetElement(ElementType element);
+    virtual void PrepareReleaseSkill() {}
+    virtual void ReleaseSkillStart() {}
+    virtual void ReleaseSkillEnd() {}
+    virtual void OnStateChange(StateName /*from*/, StateName /*to*/) {}
+    virtual void StartMove() {}
+    virtual void EndMove() {}
+    virtual void OnShootEnd() {}
+    virtual void OnShot() {}  ///< one ball has left
+    virtual void SetCollecting(bool /*flag*/) {}
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+
+    FIELDS(elementEffects)
+
+private:
+    void OnStartShoot() { canMove_ = true; }
+    void OnBallFall(float x);
+
+    float memoPos_ = 0;
+    bool canMove_ = false;  ///< from the first shot until the first ball is down
+};
+
+/// A body of sprites that moves by itself: the cap leans with the aim and kicks back with every ball, the feet patter on the way.
+class TovikSkin final : public CharacterBaseSkin {
+public:
+    engine::Ref<engine::Object> body, cap;
+    engine::Ref<engine::SpriteRenderer> lamp, glow;  ///< in the colour of the character's element
+
+    void Init() override;
+    void SetElement(ElementType element) override;
+    void StartMove() override { isWalking_ = true; }
+    void EndMove() override { isWalking_ = false; }
+    void OnShot() override { kick_ = 1; }
+    void SetCollecting(bool flag) override { isCollecting_ = flag; }
+    void OnFrame() override;
+
+    FIELDS_AND(CharacterBaseSkin, body, cap, lamp, glow)
+
+private:
+    bool isWalking_ = false, isCollecting_ = false;
+    float kick_ = 0, lean_ = 0;
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,271 @@
+#include "battle/BallManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "archive/Character.h"
+#include "archive/EventRecord.h"
+#include "archive/GameData.h"
+#include "battle/GameManager.h"
+#include "battle/InputManager.h"
+#include "battle/PoolManager.h"
+#include "battle/SkillManager.h"
+#include "battle/StateMachine.h"
+#include "bricks/BrickManager.h"
+#include "combat/ElementManager.h"
+#include "combat/SoundManager.h"
+#include "core/EventConst.h"
+#include "core/GeometryUtil.h"
+#include "core/PanelPort.h"
+#include "core/data/DataManager.h"
+#include "engine/scene/Tween.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(BallManager)
+
+using engine::Vector2;
+
+void BallManager::OnCreated() {
+    Singleton::OnCreated();
+    for (ElementType element : {ElementType::Fire, ElementType::Ice, ElementType::Thunder, ElementType::Wind})
+        elementExecutor_[element] = std::make_shared<RandomExecutor>();
+    for (SkillType skill : {SkillType::BombSkill, SkillType::LaserSkill, SkillType::SplitSkill}) skillRandom_[skill] = std::make_shared<PRDRandom>();
+    EventCenter::AddEventListener(DESTROY_BALL, this, &BallManager::CollectBall);
+    EventCenter::AddEventListener(ADD_BALL_COUNT, this, &BallManager::OnAddBallCount);
+    EventCenter::AddEventListener(START_SHOOT, this, &BallManager::StartShoot);
+    EventCenter::AddEventListener(SET_ALL_BALL_DIRECTION, this, &BallManager::SetAllBallDirection);
+}
+
+void BallManager::OnDestroyed() {
+    EventCenter::RemoveEventListener(DESTROY_BALL, this, &BallManager::CollectBall);
+    EventCenter::RemoveEventListener(ADD_BALL_COUNT, this, &BallManager::OnAddBallCount);
+    EventCenter::RemoveEventListener(START_SHOOT, this, &BallManager::StartShoot);
+    EventCenter::RemoveEventListener(SET_ALL_BALL_DIRECTION, this, &BallManager::SetAllBallDirection);
+    Singleton::OnDestroyed();
+}
+
+void BallManager::Init() {
+    auto* levels = LevelManager::Instance();
+    if (levels->IsInSubLevel()) initialBallCount_ = levels->SubLevelConfig().initBall + DataManager::buffRT->initBall;
+    currentBallCount_ = GameData::Resumed() ? GameData::Resumed()->ballCount : initialBallCount_;
+    RefreshBall();
+    collectSkillCnt_ = initialSkillCnt_;
+    catchBallCount_ = 0;
+    ClearScene();
+}
+
+void BallManager::ClearScene() {
+    StopRoutines();
+    isFiring_ = isVolleyOpen_ = canRecycle_ = false;
+    ++volley_;
+    for (auto* list : {&balls_, &collectingBalls_})
+        for (BaseBall* ball : std::exchange(*list, {})) DestroyBall(*ball);
+}
+
+void BallManager::NextLevelInherit() {
+    initialBallCount_ = currentBallCount_;
+    initialSkillCnt_ = collectSkillCnt_;
+}
+
+// --- The plan ---
+
+void BallManager::RefreshBall() {
+    if (getFinalBalls) getFinalBalls(currentBallCount_, ballsQueue_);
+    PanelPort::Get().Tell("GamePanel", PanelRequest::Refresh);
+}
+
+void BallManager::OnAddBallCount(int count) {
+    currentBallCount_ += count;
+    RefreshBall();
+}
+
+void BallManager::AddBall(SkillType skill, int count) {
+    collectSkillCnt_[static_cast<size_t>(skill)] += count;
+    OnAddBallCount(count);
+}
+
+// --- A volley ---
+
+void BallManager::StartShoot() {
+    const GlobalGroup& run = *DataManager::buffRT;
+    for (auto& [element, executor] : elementExecutor_) executor->Init(*run.GetRule(element));
+    for (auto& [skill, random] : skillRandom_) random->Init(run.GetRule(skill)->triggerProbability);
+    GameManager& game = *GameManager::Instance();
+    game.ballAllDestoryed = false;
+    game.SetCurrentCombo(0);
+    game.brickCntOnShoot = BrickManager::Instance()->NotPropsBrickCount();
+
+    RefreshBall();
+    shootTime_ = static_cast<float>(engine::Time::Real());
+    catchBallCount_ = 0;
+    recycleButtonShowtime_ = DataManager::global().recycleShowCount;
+    ++volley_;
+    isFiring_ = isVolleyOpen_ = true;
+    const ShootingInfo& aim = InputManager::Instance()->ShootRay();
+    firing_ = Start(ShootBallByQueue(aim.position, aim.direction, ballsQueue_));
+}
+
+engine::Routine BallManager::ShootBallByQueue(Vector2 origin, Vector2 direction, std::vector<BallComponents> queue) {
+    const GlobalConfig& global = DataManager::global();
+    int lastOfShare = std::max(static_cast<int>(std::ceil(global.presentBallCount * static_cast<float>(queue.size()))) - 1, 0);
+    auto* skin = Character::Instance()->CurSkin();
+    for (int i = 0; i < static_cast<int>(queue.size()); ++i) {
+        const BallComponents& plan = queue[static_cast<size_t>(i)];
+        ElementType element = plan.elementType == ElementType::None ? ElementManager::Instance()->usedElement : plan.elementType;
+        BaseBall& ball = MakeBall(origin, plan.skillType == SkillType::DrillSkill, element, direction);
+        if (auto random = skillRandom_.find(plan.skillType); random != skillRandom_.end()) ball.AddSkill(plan.skillType, random->second);
+        ball.UpdateEffect();
+        AddBallToList(ball);
+        SoundManager::Play(global.shootBall);
+        if (skin) skin->OnShot();
+        co_await engine::Seconds(global.shootInterval);
+        if (i >= lastOfShare && StateMachine::Instance()->CurrentState() == StateName::Shooting) canRecycle_ = true;
+    }
+    if (skin) skin->OnShootEnd();
+    isFiring_ = false;
+    CheckVolleyEnd();
+}
+
+void BallManager::OnFrame() {
+    recycleButtonShowtime_ -= engine::Time::UnscaledDelta();
+    if (recycleButtonShowtime_ < 0 && IsBallOut()) canRecycle_ = true;
+    if (StateMachine::Instance()->CurrentState() != StateName::Shooting) canRecycle_ = false;
+}
+
+void BallManager::DoCheckAllBalls() {
+    auto flying = balls_;  // a lost ball leaves the list
+    for (BaseBall* ball : flying) ball->Check();
+}
+
+// --- New balls ---
+
+BaseBall& BallManager::MakeBall(Vector2 position, bool isStar, ElementType element, Vector2 direction) {
+    engine::Object& object = PoolManager::Instance()->GetPool(*DataManager::ballTable().ballPrefab).Pop();
+    object.GetTransform().SetPosition(position);
+    BaseBall& ball = *object.Get<BaseBall>();
+    ball.Init(isStar, element, isStar ? nullptr : GetElementExcutor(element));
+    ball.SetVelocity(direction.Normalized() * ball.LaunchVelocity());
+    return ball;
+}
+
+void BallManager::AddBallToList(BaseBall& ball) {
+    balls_.push_back(&ball);
+    GameManager::Instance()->ballAllDestoryed = false;
+    isVolleyOpen_ = true;
+    ball.Shooting.id = static_cast<int>(balls_.size());
+    EventRecord::UpdateTotalBall(ball.mainSkill(), ball.elementType(), 1);
+}
+
+std::shared_ptr<RandomExecutor> BallManager::GetElementExcutor(ElementType element) const {
+    auto found = elementExecutor_.find(element);
+    return found == elementExecutor_.end() ? nullptr : found->second;
+}
+
+void BallManager::GenerateBalls(Vector2 position, int count, SkillType skill, ElementType element, bool isSmallSplit) {
+    if (StateMachine::Instance()->CurrentState() != StateName::Shooting) return;
+    bool isStar = skill == SkillType::DrillSkill;
+    const float chance = DataManager::ballTable().split.withSkillProbability;
+    for (int i = 0; i < count; ++i) {
+        Vector2 direction = isStar ? GeometryUtil::RandomStarVelocity(1, {}, count == 1 ? -1 : i) : GeometryUtil::RandomDirection(45);
+        BaseBall& ball = MakeBall(position, isStar, element, direction);
+        if (isSmallSplit) {
+            ball.isSmallSplit = true;
+            if (DataManager::buffRT->doubleSplit > 0)
+                for (SkillType extra : {SkillType::BombSkill, SkillType::LaserSkill})
+                    if (Utils::RandomTrue(chance)) ball.AddSkill(extra, skillRandom_[extra]);
+        } else if (skill > SkillType::DrillSkill) {
+            ball.AddSkill(skill, skillRandom_[skill]);
+        }
+        ball.UpdateEffect();
+        AddBallToList(ball);
+    }
+}
+
+BaseBall* BallManager::CloneBall(BaseBall* origin, Vector2 position, Vector2 direction) {
+    if (!origin) return nullptr;
+    BaseBall& clone = MakeBall(position, origin->IsStar(), origin->elementType(), direction);
+    for (const BallSkillComponent& skill : origin->skills()) clone.AddSkill(skill.skillType, skillRandom_[skill.skillType]);
+    clone.UpdateEffect();
+    clone.isClone = true;
+    AddBallToList(clone);
+    clone.Shooting = origin->Shooting;
+    return &clone;
+}
+
+void BallManager::BallEvolution(SkillType skill) {
+    Vector2 direction = GeometryUtil::RandomDirection(45);
+    auto flying = balls_;
+    for (BaseBall* ball : flying) {
+        if (skill == SkillType::SplitSkill) CloneBall(ball, ball->Position(), direction);
+        else SkillManager::PlaySkill(skill, ElementManager::Instance()->usedElement, ball->Position(), nullptr, 1, true);
+        ball->AddSkill(skill, skillRandom_[skill]);
+    }
+}
+
+void BallManager::SetAllBallDirection(Vector2 direction) {
+    for (BaseBall* ball : balls_) ball->SetVelocity(direction.Normalized() * ball->Velocity().Length());
+}
+
+// --- Home ---
+
+void BallManager::CollectBall(BaseBall* ball, float flyTime) {
+    auto place = std::ranges::find(balls_, ball);
+    if (place == balls_.end()) return;  // reported twice in one step
+    balls_.erase(place);
+    collectingBalls_.push_back(ball);
+    ++catchBallCount_;
+    SoundManager::Play(DataManager::global().absorbBall);
+    for (auto* collider : ball->GetObject().GetAll<engine::Collider>()) collider->SetEnabled(false);
+    ball->SetVelocity({});
+    auto* skin = Character::Instance()->CurSkin();
+    if (skin) skin->SetCollecting(true);
+    engine::MoveTo(ball->GetTransform(), Character::Instance()->GetTransform().Position(), flyTime).OnComplete([this, ball] {
+        std::erase(collectingBalls_, ball);
+        DestroyBall(*ball);
+        CheckVolleyEnd();
+    });
+}
+
+void BallManager::DestroyBall(BaseBall& ball) {
+    engine::Tweens::Kill(&ball.GetObject());
+    ball.DoBeforeDestroy();
+    PoolManager::Instance()->GetPool(*DataManager::ballTable().ballPrefab).Push(ball.GetObject());
+}
+
+void BallManager::CheckVolleyEnd() {
+    if (!isVolleyOpen_ || isFiring_ || IsBallOut()) return;
+    isVolleyOpen_ = canRecycle_ = false;
+    Start(EndCollection());
+}
+
+engine::Routine BallManager::EndCollection() {
+    auto hold = LevelManager::Instance()->remainEvent.Take();
+    auto* character = Character::Instance();
+    if (character->CurSkin()) character->CurSkin()->SetCollecting(false);
+    co_await engine::Seconds(0.2f);
+    if (!IsBallOut()) character->MoveCharacter();
+}
+
+void BallManager::ReportBallsGone() {
+    if (!IsBallOut()) GameManager::Instance()->ballAllDestoryed = true;
+}
+
+void BallManager::CollectAllBalls() {
+    firing_.Stop();
+    if (std::exchange(isFiring_, false) && Character::Instance()->CurSkin()) Character::Instance()->CurSkin()->OnShootEnd();
+    auto flying = balls_;
+    for (BaseBall* ball : flying) CollectBall(ball, 0.3f);
+    CheckVolleyEnd();
+}
+
+void BallManager::DelayCollectAllBalls(float seconds) { Start(CollectLater(seconds, volley_)); }
+
+engine::Routine BallManager::CollectLater(float seconds, int volley) {
+    while (isFiring_) co_await engine::NextFrame();
+    co_await engine::Seconds(seconds);
+    if (volley == volley_) CollectAllBalls();
+}
+
+}  // namespace Vantorel

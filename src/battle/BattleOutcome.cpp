@@ -1,0 +1,183 @@
+// How a battle ends: what it pays, what the player is shown, and what comes next.
+
+#include <algorithm>
+#include <set>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/Character.h"
+#include "archive/EventRecord.h"
+#include "battle/BallManager.h"
+#include "battle/CoinManager.h"
+#include "battle/GameManager.h"
+#include "battle/MessageControl.h"
+#include "bricks/BrickManager.h"
+#include "combat/BuffManager.h"
+#include "core/GameUtil.h"
+#include "core/PanelInfos.h"
+#include "core/PlatformPort.h"
+#include "core/SceneController.h"
+#include "core/data/DataManager.h"
+#include "engine/scene/Tween.h"
+#include "levels/LevelCatalogue.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+namespace {
+
+bool OpenResult(GameAccountMode mode) { return PanelPort::Get().OpenUI("AccountPanel", std::make_shared<GameAccountInfo>(mode)); }
+
+/// What watching an advert adds to a victory.
+ItemGroup AdvertReward(const LevelNumber& level, int stars) {
+    ItemGroup reward;
+    switch (level.type()) {
+        case LevelType::MainLine:
+            if (ArchiveUtil::LevelVictoryCount(level.name) == 0) reward.Add(ItemType::Diamond, 100);
+            break;
+        case LevelType::Bonus:
+        case LevelType::Endless: reward.Add(ItemType::Diamond, 50); break;
+        case LevelType::Challenge:
+            if (ArchiveUtil::LevelStarsCount(level.name) <= 1 && stars > 1) reward.Add(ItemType::Diamond, 50);
+            break;
+    }
+    return reward;
+}
+
+}  // namespace
+
+// --- Victory ---
+
+void GameManager::GameVictory() {
+    if (victorySettlement_ || isDead) return;
+    victorySettlement_ = true;
+    const LevelNumber& level = SceneController::CurrentLevel();
+    VictorySettlement();
+    ArchiveUtil::LevelVictory(level.name);
+    ArchiveUtil::ClearGameData();
+    LevelManager::Instance()->UpdateMaxLevel();
+    EventRecord::OnLevelVictory(level);
+    EventRecord::FinishGameTime(level, engine::Time::Now() - startTime_);
+    PlatformPort::Get().LogBattleFinish(GameState::Victory);
+
+    BallManager::Instance()->CollectAllBalls();
+    if (CoinManager::Instance()) CoinManager::Instance()->CollectCoins();
+    if (MessageControl::Instance()) MessageControl::Instance()->CloseChooseSkillMenu();
+    Start(VictoryShow());
+}
+
+void GameManager::VictorySettlement() {
+    const LevelNumber& level = SceneController::CurrentLevel();
+    rewards = SubLevel::SubLevelUtil::GetVictoryRewards(SceneController::CurrentLevelIndex(), level);
+    rewards.Get("Get");
+    bool isUnhurt = Character::Instance()->PlayerHealth() == Character::maxPlayerHealth;
+    int earned = level.type() == LevelType::Challenge ? BrickManager::Instance()->bossDeadCount + isUnhurt : 3;
+    adReward = AdvertReward(level, earned);
+    SaveStars(earned);
+}
+
+void GameManager::SaveStars(int count) {
+    const LevelNumber& level = SceneController::CurrentLevel();
+    stars = count;
+    ArchiveUtil::LevelStars(level.type(), level.name, count);
+    EventRecord::OnLevelStar(level, count);
+    if (level.type() == LevelType::Challenge)
+        PlatformPort::Get().UpdateRankData(level.type(), ArchiveUtil::TotalLevelStar(level.type()), GameUtil::GetUtcSecondTimestamp());
+}
+
+engine::Routine GameManager::VictoryShow() {
+    co_await engine::Seconds(0.5f);
+    BrickManager::Instance()->ClearBricksAni();
+    co_await engine::Seconds(0.5f);
+    if (OpenResult(GameAccountMode::Victory)) co_return;
+    co_await engine::Seconds(1.5f);
+    AfterVictory();
+}
+
+void GameManager::AfterVictory() {
+    ClearScene();
+    if (!LevelManager::Instance()->IsInSubLevel()) return DoNextLevel();
+    NextLevelInherit();
+    LevelManager::Instance()->NextLevel();
+    if (!PanelPort::Get().OpenUI("ChoosePanel")) InitAllInstance();
+}
+
+void GameManager::DoNextLevel() {
+    NextLevelInherit();
+    LevelManager::Instance()->NextLevel();
+    InitAllInstance();
+}
+
+void GameManager::NextLevelInherit() {
+    if (LevelManager::Instance()->IsInSubLevel()) return;
+    const InheritMaker& inherit = DataManager::global().inherit;
+    if (inherit.ballCount) BallManager::Instance()->NextLevelInherit();
+    if (inherit.hp) Character::Instance()->initialPlayerHealth = Character::Instance()->PlayerHealth();
+}
+
+// --- Defeat ---
+
+void GameManager::GameOver() {
+    bool isAsking = reviveOffer_ && !hasRevive;
+    if (isDead || victorySettlement_ || isAsking) return;
+    if (!hasRevive) {
+        reviveOffer_ = BrickManager::Instance()->remainEvent.Take();
+        if (OpenResult(GameAccountMode::Revive)) return;
+        // Without anybody to ask the offer is declined, in a moment: this call came from the middle of the field's move.
+        return DoAfterTime([this] { hasRevive = true, GameOver(); }, 0);
+    }
+    isDead = true;
+    reviveOffer_ = nullptr;
+    FailSettlement();
+    EventRecord::OnLevelFail(SceneController::CurrentLevel());
+    PlatformPort::Get().LogBattleFinish(GameState::Fail);
+    bool isEndless = SceneController::CurrentLevelType() == LevelType::Endless;
+    if (!OpenResult(isEndless ? GameAccountMode::Victory : GameAccountMode::Fail)) DoAfterTime([] { GameUtil::Restart(); }, 1.5f);
+}
+
+void GameManager::FailSettlement() {
+    const LevelNumber& level = SceneController::CurrentLevel();
+    const SubLevel::SubLevelLayoutConfig& layout = LevelManager::Instance()->SubLevelConfig();
+    float length = static_cast<float>(layout.levelLength);
+    float progress = length > 0 ? engine::Clamp01(static_cast<float>(currentRounds_) / length) : 0;
+    rewards = SubLevel::SubLevelUtil::GetFailRewards(level, progress, layout.endlessGroupCntRT);
+    rewards.Get("Get");
+    int bosses = BrickManager::Instance()->bossDeadCount;
+    SaveStars(level.type() == LevelType::Challenge ? bosses : level.type() == LevelType::Endless ? 1 + std::min(bosses, 2) : 0);
+    if (level.type() == LevelType::Endless)
+        PlatformPort::Get().UpdateRankData(level.type(), currentRounds_, GameUtil::GetUtcSecondTimestamp());
+}
+
+void GameManager::Revive() {
+    SetPaused(false);
+    EventRecord::OnLevelRevive(SceneController::CurrentLevel());
+    Character::Instance()->Revive();
+    hasRevive = true;
+    isDead = false;
+    BrickManager::Instance()->LiftVictoryBricks();
+    reviveOffer_ = nullptr;
+}
+
+// --- The ways out of a running battle ---
+
+void GameUtil::BackToMenu() {
+    ArchiveUtil::ClearGameData();
+    if (GameManager::Instance()) {
+        GameManager::Instance()->SetPaused(false);
+        GameManager::Instance()->ClearScene();
+    }
+    PlatformPort::Get().LogBattleFinish(GameState::Back);
+    SceneController::LoadSceneForName("MenuScene", 0.5f);
+}
+
+void GameUtil::Restart() {
+    ArchiveUtil::ClearGameData();
+    PlatformPort::Get().LogBattleFinish(GameState::Restart);
+    if (GameManager::Instance()) GameManager::Instance()->InitAllInstance();
+}
+
+void GameUtil::Revive() {
+    PlatformPort::Get().LogBattleFinish(GameState::Revive);
+    if (GameManager::Instance()) GameManager::Instance()->Revive();
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,68 @@
+#include "battle/CoinManager.h"
+
+#include "archive/ItemGroup.h"
+#include "combat/SoundManager.h"
+#include "core/PanelPort.h"
+#include "core/data/DataManager.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Tween.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(CoinManager)
+
+void CoinManager::Init() {
+    StopRoutines();
+    remainEvent.Renew();
+    coinRemain_ = totalCoin = 0;
+    perCoinCount = 10;
+    ClearCoins();
+}
+
+void CoinManager::ClearCoins() {
+    for (auto* list : {&presentCoins_, &collectingCoins_})
+        for (auto& coin : std::exchange(*list, {})) engine::Destroy(coin.Get());
+}
+
+void CoinManager::CreateCoinOnPresent(int dropCount, int coinCount, engine::Vector2 position) {
+    constexpr float SCATTER = 0.6f;
+    coinRemain_ += coinCount;
+    if (dropCount <= 0) return;
+    SoundManager::Play(DataManager::global().coinDrop);
+    for (; dropCount > 0 && coinPrefab; --dropCount) {
+        engine::Object& coin = engine::Copy(*coinPrefab, &GetObject());
+        coin.GetTransform().SetPosition(position);
+        engine::Vector2 place = position + engine::LooksRandom().InUnitCircle() * SCATTER;
+        engine::MoveTo(coin.GetTransform(), place, 0.25f).SetEase(engine::Ease::OutCubic);
+        presentCoins_.push_back(&coin);
+    }
+}
+
+void CoinManager::CreateCoinOnPresent(engine::Vector2 position, bool isSlime) {
+    CreateCoinOnPresent(5, isSlime ? perCoinCount / 3 : perCoinCount, position);
+}
+
+void CoinManager::CollectCoins() {
+    if (grant_.IsRunning() || presentCoins_.empty()) return;
+    engine::Vector3 purse = PanelPort::Get().CoinTarget();
+    SoundManager::Play(DataManager::global().coinCollect);
+    for (auto& coin : std::exchange(presentCoins_, {})) {
+        engine::Tweens::Kill(coin.Get());
+        // The unit of work belongs to the flight and ends with it, however that ends.
+        engine::MoveTo(coin->GetTransform(), purse, coinCollectTime).SetEase(engine::Ease::InQuad).OnComplete([hold = remainEvent.Take()] {});
+        collectingCoins_.push_back(coin);
+    }
+    grant_ = Start(WaitCollection());
+}
+
+engine::Routine CoinManager::WaitCollection() {
+    co_await engine::Seconds(coinCollectTime);
+    totalCoin += coinRemain_;
+    ItemGroup coins;
+    coins.Add(ItemType::Coin, std::exchange(coinRemain_, 0));
+    coins.Get(true, "Get");
+    PanelPort::Get().Tell("GamePanel", PanelRequest::PlayCoin);
+    for (auto& coin : std::exchange(collectingCoins_, {})) engine::Destroy(coin.Get());
+}
+
+}  // namespace Vantorel

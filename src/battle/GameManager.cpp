@@ -1,0 +1,312 @@
+#include "battle/GameManager.h"
+
+#include <algorithm>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/Character.h"
+#include "archive/EventRecord.h"
+#include "archive/GameData.h"
+#include "archive/SaveUtil.h"
+#include "archive/StatisticsManager.h"
+#include "battle/BallManager.h"
+#include "battle/CoinManager.h"
+#include "battle/MessageControl.h"
+#include "battle/PoolManager.h"
+#include "battle/PropsManager.h"
+#include "battle/StateMachine.h"
+#include "bricks/BrickManager.h"
+#include "combat/CameraManager.h"
+#include "combat/EffectManager.h"
+#include "combat/ElementManager.h"
+#include "combat/SoundManager.h"
+#include "core/Constants.h"
+#include "core/EventConst.h"
+#include "core/PanelInfos.h"
+#include "core/PlatformPort.h"
+#include "core/SceneController.h"
+#include "core/data/DataManager.h"
+#include "engine/scene/Tween.h"
+#include "engine/system/Preferences.h"
+#include "engine/system/Probe.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(GameManager)
+
+static const bool probe = engine::RegisterProbe("round", [] {
+    return GameManager::Instance() ? std::to_string(GameManager::Instance()->CurrentRounds()) : std::string();
+});
+
+void GameManager::OnCreated() {
+    Singleton::OnCreated();
+    gameMode = ProjectSetting::Get().gameMode;
+    EventCenter::AddEventListener(GAME_OVER, this, &GameManager::GameOver);
+    EventCenter::AddEventListener(GAME_VICTORY, this, &GameManager::GameVictory);
+    EventCenter::AddEventListener(STATE_CHANGE, this, &GameManager::OnStateChange);
+}
+
+void GameManager::OnDestroyed() {
+    EventCenter::RemoveEventListener(GAME_OVER, this, &GameManager::GameOver);
+    EventCenter::RemoveEventListener(GAME_VICTORY, this, &GameManager::GameVictory);
+    EventCenter::RemoveEventListener(STATE_CHANGE, this, &GameManager::OnStateChange);
+    Singleton::OnDestroyed();
+}
+
+void GameManager::OnFirstFrame() {
+    InitAllInstance();
+    ElementRandomPool::InitPool();
+}
+
+// --- Battle start ---
+
+/// Those that the scene has.
+template <class... Managers>
+static void InitEach() {
+    (..., (Managers::Instance() ? Managers::Instance()->Init() : void()));
+}
+
+void GameManager::InitAllInstance() {
+    SoundManager::Play(DataManager::global().levelStart);
+    engine::Tweens::KillAll();
+    engine::Tweens::SetScale(1);
+    InitEach<StatisticsManager, CameraManager>();
+    Init();
+    EventCenter::EventTrigger(ON_GAME_INIT);  // the buffs: everything below reads the run's modifiers
+    InitEach<Character, BrickManager, ElementManager, EffectManager, CoinManager, MessageControl>();
+    LevelManager::Instance()->SwitchLevel();
+    startTime_ = engine::Time::Now();
+    PanelPort::Get().Tell("ProgressSlider", PanelRequest::Refresh);
+    InitEach<PropsManager, StateMachine, BallManager, PoolManager>();
+
+    PanelPort::Get().CloseUI("GamePanel");
+    static_cast<void>(PanelPort::Get().OpenUI("GamePanel"));  // the battle is playable without its bars
+    LevelManager::Instance()->SubLevelConfig().OnEnterLevel();
+    if (!ArchiveUtil::PlayerData().FingerGuide) {
+        if (MessageControl::Instance()) MessageControl::Instance()->ShowGuideFinger();
+        ArchiveUtil::SetFingerGuide(true);
+    }
+}
+
+void GameManager::Init() {
+    StopRoutines();
+    isVictory = victorySettlement_ = isDead = hasRevive = accelerateMode = false;
+    reviveOffer_ = nullptr;
+    ballAllDestoryed = true;
+    curBossEnter_ = false;
+    SetCurrentRounds(GameData::Resumed() ? GameData::Resumed()->round : 1);
+    SetCurBossEnter(false);
+    chooseSkillCount_ = 0;
+    currentCombo_ = comboLevel_ = 0;
+    SetPaused(false);
+    sampleLeft_ = sampleTime_ = fpsSum_ = 0;
+    fpsMin_ = 240;
+    sampleFrames_ = fpsCount_ = 0;
+}
+
+void GameManager::ClearScene() {
+    engine::Tweens::KillAll();
+    BallManager::Instance()->ClearScene();
+    InitEach<BrickManager, PoolManager>();
+}
+
+bool GameManager::allSettlementComplete() const {
+    bool coinsFly = CoinManager::Instance() && CoinManager::Instance()->remainEvent.n() > 0;
+    return !victorySettlement_ && ballAllDestoryed && !coinsFly && ElementManager::Instance()->remainEvent.n() == 0 &&
+           BrickManager::Instance()->remainEvent.n() == 0 && LevelManager::Instance()->remainEvent.n() == 0;
+}
+
+void GameManager::DoAfterTime(std::function<void()> fun, float time) { After(time, std::move(fun)); }
+
+// --- The round ---
+
+void GameManager::SetCurrentRounds(int round) {
+    currentRounds_ = round;
+    if (!curBossEnter_) PanelPort::Get().Tell("GamePanel", PanelRequest::Refresh);
+}
+
+std::string GameManager::GetLevelShowTemp() const {
+    return std::to_string(currentRounds_ - LevelManager::Instance()->SubLevelConfig().roundOffsetRT) + "/" + GetLevelLimit();
+}
+
+std::string GameManager::GetLevelLimit() const {
+    switch (SceneController::CurrentLevelType()) {
+        case LevelType::Bonus: return std::to_string(DataManager::global().bonusRoundLimit);
+        case LevelType::Challenge: return "40";
+        case LevelType::Endless: return "∞";
+        case LevelType::MainLine: break;
+    }
+    int level = SceneController::CurrentLevel().subLevel;
+    return level == 1 ? "20" : level % 3 != 0 ? "30" : "40";
+}
+
+void GameManager::SetCurBossEnter(bool isThere) {
+    curBossEnter_ = isThere;
+    LevelManager::Instance()->SetBossMusic(isThere);
+    PanelPort::Get().Tell("GamePanel", PanelRequest::Refresh);
+}
+
+void GameManager::SetHideGameUI(bool isHidden) {
+    hideGameUI_ = isHidden;
+    PanelPort::Get().Tell("GamePanel", PanelRequest::Idle);
+}
+
+void GameManager::OnShootingEnd() {
+    CheckNiceShoot();
+    OnRoundEnd();
+    if (SceneController::CurrentLevelType() == LevelType::Bonus && currentRounds_ == DataManager::global().bonusRoundLimit) GameVictory();
+    SetCurrentRounds(currentRounds_ + 1);
+    comboLevel_ = 0;
+
+    auto* levels = LevelManager::Instance();
+    const SubLevel::SubLevelLayoutConfig& layout = levels->SubLevelConfig();
+    if (!levels->IsInSubLevel() || layout.levelState != LevelState::bonus || currentRounds_ != layout.levelLength + 1) return;
+    isVictory = true;
+    EventCenter::EventTrigger(GAME_VICTORY);
+}
+
+void GameManager::CheckNiceShoot() {
+    const NiceShootCondition& condition = DataManager::global().niceCondition;
+    int kill = brickCntOnShoot - BrickManager::Instance()->NotPropsBrickCount();
+    float share = brickCntOnShoot > 0 ? static_cast<float>(kill) / static_cast<float>(brickCntOnShoot) : 0;
+    engine::LogDebug("Check kill = {}({}) combo = {}", kill, share, currentCombo_);
+    bool isEnough = currentCombo_ >= condition.minCombo && kill >= condition.minKill && !BrickManager::Instance()->HasEndLineBrick();
+    if (!isEnough || (static_cast<float>(currentCombo_) < condition.triggerCombo && share < condition.triggerKill)) return;
+    engine::LogDebug("Nice!");
+    Start(NiceShow());
+    EventRecord::OnNiceShoot();
+}
+
+engine::Routine GameManager::NiceShow() {
+    auto hold = BrickManager::Instance()->remainEvent.Take();
+    if (!PanelPort::Get().OpenUI("GameTishiPanel", std::make_shared<GameTishiInfo>(TishiType::Nice, 2.0f))) co_return;
+    co_await engine::Seconds(0.2f);
+    EffectManager::Instance()->ShakeCamera(0.15f, 1, 20, true, false);
+    co_await engine::Seconds(1.8f);
+}
+
+// --- Combo ---
+
+void GameManager::SetCurrentCombo(int combo) {
+    currentCombo_ = combo;
+    showCombo_ |= combo > 0;
+}
+
+int GameManager::ComboLevel(int combo, int previous) {
+    if (StateMachine::Instance()->CurrentState() != StateName::Shooting) return previous;
+    const auto& levels = DataManager::global().comboNumberConfigs;
+    for (size_t level = levels.size(); level-- > 0;)
+        if (levels[level].comboNumber <= combo) return static_cast<int>(level);
+    return previous;
+}
+
+void GameManager::AddCombo(HitContext& hit) {
+    const GlobalGroup& run = *DataManager::buffRT;
+    hit.comboAdd = 0;
+    if (Any(hit.damageType & DamageType::Hit) && run.hitCombo != 0) {
+        hit.comboAdd += run.hitCombo;
+        hit.hitCount = currentCombo_;
+    }
+    if (Any(hit.damageType & DamageType::ElementReflact)) hit.comboAdd += run.elementCombo;
+    if (Any(hit.damageType & DamageType::Skill)) hit.comboAdd += run.skillCombo;
+    SetCurrentCombo(currentCombo_ + hit.comboAdd);
+    if (hit.ball) hit.ball->Shooting.combo += hit.comboAdd;
+    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerComboAdd(hit);
+}
+
+void GameManager::TryPlayComboEffect(engine::Vector2 position) {
+    const auto& levels = DataManager::global().comboNumberConfigs;
+    if (comboLevel_ >= static_cast<int>(levels.size())) return;
+    const ComboNumberConfig& level = levels[static_cast<size_t>(comboLevel_)];
+    if (sinceComboEffect_ <= level.comboHitCD) return;
+    sinceComboEffect_ = 0;
+    level.comboHit.Play(position);
+}
+
+void GameManager::OfferBuff() {
+    ++chooseSkillCount_;
+    if (MessageControl::Instance()) MessageControl::Instance()->ShowChooseSkillMenu();
+}
+
+// --- Frames ---
+
+void GameManager::OnFrame() {
+    SampleFrameRate();
+    if (isPaused_) return;
+    using engine::Preferences;
+    Preferences::Set(SaveConst::keyPlayTime, Preferences::GetFloat(SaveConst::keyPlayTime) + engine::Time::Delta());
+}
+
+void GameManager::OnLateFrame() {
+    if (std::exchange(showCombo_, false)) {
+        comboLevel_ = ComboLevel(currentCombo_, comboLevel_);
+        PanelPort::Get().Tell("ComboComponent", PanelRequest::Refresh);
+    }
+    sinceComboEffect_ += engine::Time::Delta();
+}
+
+void GameManager::SampleFrameRate() {
+    constexpr float PERIOD = 1;
+    sampleLeft_ -= engine::Time::UnscaledDelta();
+    sampleTime_ += engine::Time::UnscaledDelta();
+    ++sampleFrames_;
+    if (sampleLeft_ > 0 || sampleTime_ <= 0) return;
+    float sample = static_cast<float>(sampleFrames_) / sampleTime_;
+    fpsSum_ += sample;
+    ++fpsCount_;
+    fpsMin_ = std::min(fpsMin_, sample);
+    sampleFrames_ = 0;
+    sampleTime_ = 0;
+    sampleLeft_ = PERIOD;
+}
+
+// --- Pause ---
+
+void GameManager::SetPaused(bool paused) {
+    if (paused && !isPaused_) scaleBeforePause_ = engine::Time::Scale();
+    engine::Time::SetScale(paused ? 0 : isPaused_ ? scaleBeforePause_ : 1);
+    engine::Tweens::SetScale(paused ? 0 : 1);
+    isPaused_ = paused;
+}
+
+void GameManager::OnPauseButtonClick() {
+    if (!PanelPort::Get().OpenUI("GameSettlement")) return;  // nobody could end the pause
+    SoundManager::Play(DataManager::global().uiPauseGame);
+    PlatformPort::Get().LogBattleFinish(GameState::Pause);
+    SetPaused(true);
+}
+
+void GameManager::OnAppPaused(bool paused) {
+    if (paused && !isPaused_ && !PanelPort::Get().HasUIIns("AccountPanel")) OnPauseButtonClick();
+}
+void GameManager::OnAppFocus(bool focus) { OnAppPaused(!focus); }
+
+engine::Routine WaitForSecondsRealtimeWithPaused(float seconds) {
+    while (seconds > 0) {
+        co_await engine::NextFrame();
+        if (!GameManager::Instance() || !GameManager::Instance()->isPaused()) seconds -= engine::Time::UnscaledDelta();
+    }
+}
+
+// --- Work that never ended ---
+
+void GameManager::OnStateChange(StateName state) {
+    if (state != StateName::Shooting && state != StateName::BossAction) return;
+    watchdog_.Stop();
+    watchdog_ = state == StateName::Shooting ? Start(WatchCounters()) : engine::RoutineHandle();
+}
+
+engine::Routine GameManager::WatchCounters() {
+    constexpr float PATIENCE = 5;
+    auto isStuck = [](const RemainEvent& work) { return work.n() > 0 && engine::Time::Real() - work.changeTime() > PATIENCE; };
+    for (;;) {
+        co_await WaitForSecondsRealtimeWithPaused(PATIENCE);
+        if (allSettlementComplete()) co_return;
+        RemainEvent &elements = ElementManager::Instance()->remainEvent, &bricks = BrickManager::Instance()->remainEvent;
+        if (!isStuck(elements) || !isStuck(bricks)) continue;
+        elements.Clear();
+        bricks.Clear();
+    }
+}
+
+}  // namespace Vantorel

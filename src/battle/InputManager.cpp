@@ -1,0 +1,111 @@
+#include "battle/InputManager.h"
+
+#include <cmath>
+
+#include "archive/Character.h"
+#include "battle/StateMachine.h"
+#include "core/EventConst.h"
+#include "core/GeometryUtil.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Time.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(InputManager)
+
+using engine::Gesture, engine::GestureKind, engine::Vector2;
+
+void InputManager::OnCreated() {
+    Singleton::OnCreated();
+    EventCenter::AddEventListener(UPDATE_SHOOT_RAY, this, &InputManager::UpdateShootRay);
+    if (!cancelRegion) return;
+    cancelRegion->onEnter.Add(this, &InputManager::EnterCancelRegion);
+    cancelRegion->onExit.Add(this, &InputManager::ExitCancelRegion);
+}
+
+void InputManager::OnDestroyed() {
+    EventCenter::RemoveEventListener(UPDATE_SHOOT_RAY, this, &InputManager::UpdateShootRay);
+    Singleton::OnDestroyed();
+}
+
+void InputManager::EnterCancelRegion(const Gesture&) { isCancelTouched = true; }
+void InputManager::ExitCancelRegion(const Gesture& gesture) {
+    isCancelTouched = false;
+    if (gesture.kind == GestureKind::Up) isAiming = false;
+}
+
+Vector2 InputManager::TouchPosition() {
+    const Gesture* gesture = Gesture::Current();
+    if (gesture && engine::Camera::Main()) touch_ = engine::Camera::Main()->ScreenToWorld(gesture->position).XY();
+    return touch_;
+}
+
+void InputManager::OnFrame() {
+    constexpr float DRAG = 0.05f, HOLD_SECONDS = 0.07f;
+    auto* turn = StateMachine::Instance();
+    const Gesture* gesture = Gesture::Current();
+    if (!turn || turn->CurrentState() == StateName::End || !gesture) return;
+    bool isIdle = turn->CurrentState() == StateName::Idle;
+    double now = engine::Time::Real();
+
+    if (gesture->kind == GestureKind::Up) {
+        isTouching_ = isAiming = isFirstUpdate_ = false;
+        qualifiedAt_ = -1;
+        pressedAt_.reset();
+    } else if (gesture->kind == GestureKind::Start) {
+        isTouching_ = true;
+        if (isIdle) qualifiedAt_ = now;
+    }
+    if (isAiming || !isIdle) return;
+    if (isTouching_) {
+        // A press from before the turn was ready counts once the finger moves.
+        if (!pressedAt_) pressedAt_ = TouchPosition();
+        if (qualifiedAt_ < 0 && engine::Distance(TouchPosition(), *pressedAt_) > DRAG) qualifiedAt_ = now;
+    }
+    if (qualifiedAt_ < 0 || now - qualifiedAt_ <= HOLD_SECONDS) return;
+    qualifiedAt_ = -1;
+    isFirstUpdate_ = true;
+    isFoco = false;
+    UpdateShootRay();
+    isAiming = true;
+}
+
+void InputManager::UpdateShootRay() {
+    constexpr float FAST = 5, FOCO_SECONDS = 1, FOCO_SHARE = 0.2f;
+    Vector2 touch = TouchPosition();
+    double now = engine::Time::Real();
+    float passed = engine::Time::Delta();
+    if (std::exchange(isFirstUpdate_, false)) {
+        smoothed_ = lastTouch_ = touch;
+        lastFastTime_ = now;
+    }
+    if (passed > 0 && engine::Distance(touch, lastTouch_) / passed > FAST) {
+        isFoco = false;
+        lastFastTime_ = now;
+    } else if (!isFoco && now - lastFastTime_ > FOCO_SECONDS) {
+        focoCenter_ = touch;
+        isFoco = true;
+    }
+    lastTouch_ = touch;
+
+    ray_.position = Character::Instance()->GetTransform().Position().XY();
+    if (lockedAt_) {
+        ray_.direction = (*lockedAt_ - ray_.position).Normalized();
+        return;
+    }
+    // By powers of time, so that the smoothing is the same at every frame rate.
+    float kept = std::pow(isFoco ? focoFilterFactor : aimFilterFactor, passed * 60);
+    smoothed_ = touch * (1 - kept) + smoothed_ * kept;
+    Vector2 target = isFoco ? focoCenter_ + (smoothed_ - focoCenter_) * FOCO_SHARE : smoothed_;
+    Vector2 facing = Character::Instance()->playerOrientation(), direction = (target - ray_.position).Normalized();
+    if (engine::IsNoDirection(direction)) direction = facing;
+    float angle = GeometryUtil::AngleBetweenVectors(facing, direction);
+    if (std::abs(angle) > maxShootDegreeAngle) direction = GeometryUtil::RotateDirection(facing, std::copysign(maxShootDegreeAngle, angle));
+    ray_.direction = direction;
+}
+
+void InputManager::FakeShootRay(float angle) {
+    ray_ = {Character::Instance()->GetTransform().Position().XY(), GeometryUtil::RotateDirection({0, 1}, angle)};
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,242 @@
+#include "battle/PropsManager.h"
+
+#include <algorithm>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/Character.h"
+#include "archive/EventRecord.h"
+#include "archive/StatisticsManager.h"
+#include "archive/UnlockArchive.h"
+#include "battle/GameManager.h"
+#include "bricks/BrickManager.h"
+#include "combat/SoundManager.h"
+#include "core/Constants.h"
+#include "core/EventConst.h"
+#include "core/PanelPort.h"
+#include "core/data/DataManager.h"
+#include "core/tables/Tables.h"
+#include "levels/BaseLevel.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(PropsManager)
+
+namespace {
+
+void Hint(const char* key) { PanelPort::Get().OpenFlyHint(key, true, 2); }
+
+/// One payment; false, with a hint, when it cannot be made.
+bool Pay(ItemType item, int count, const char* refusal) {
+    ItemGroup price;
+    price.Add(item, count);
+    if (!price.IsEnough()) {
+        Hint(refusal);
+        return false;
+    }
+    price.Use("Use");
+    return true;
+}
+
+}  // namespace
+
+// --- Slots ---
+
+int PropsManager::PropCost(PropTypeNew type) {
+    const auto& prices = Tb::Inst().Global;
+    switch (type) {
+        case PropTypeNew::SightingLine: return prices.PropPriceSightingline;
+        case PropTypeNew::LegendBuffs: return prices.PropPriceLegendbuffs;
+        case PropTypeNew::ClearBricks: return prices.PropPriceClearbricks;
+        case PropTypeNew::GetProp: return prices.PropPriceGetprop;
+        default: return 0;
+    }
+}
+
+void PropRT::Init(PropTypeNew kind) {
+    *this = {};
+    type = kind;
+    cost = PropsManager::PropCost(kind);
+    CheckUnlock();
+}
+
+void PropRT::CheckUnlock() {
+    ExternalSystem system = UnlockUtil::ToSystem(type);
+    if (const auto* entry = UnlockUtil::GetEntry(system); entry && entry->NeedUnlock()) {
+        entry->CheckAndUnlock();
+        entry->StartGuide();
+    }
+    isLock = !UnlockUtil::IsUnlock(system);
+}
+
+bool PropRT::NeedGuide() {
+    if (!UnlockUtil::IsGuiding(UnlockUtil::ToSystem(type))) return false;
+    int danger = BrickManager::Instance()->CurrentDangerLevel();
+    if ((type == PropTypeNew::GetProp && danger <= 2) || (type == PropTypeNew::ClearBricks && danger <= 3)) return false;
+    if (freeCnt == 0) {
+        ++totalCnt;
+        freeCnt = 1;
+    }
+    return true;
+}
+
+PropState PropRT::CheckState() const {
+    if (isLock) return PropState::locked;
+    if (totalCnt <= 0) return PropState::used;
+    if (freeCnt > 0) return PropState::free;
+    if (adCnt > 0) return PropState::ad;
+    return ItemUtil::Count(itemType()) > 0 ? PropState::prop : PropState::coin;
+}
+
+void PropRT::TryUse() {
+    switch (CheckState()) {
+        case PropState::locked: PanelPort::Get().OpenFlyHint(UnlockUtil::UnlockHint(UnlockUtil::ToSystem(type)), false, 2); break;
+        case PropState::used: Hint(Language::LimitPropUseTimeHint); break;
+        case PropState::free: --freeCnt; Use(); break;
+        case PropState::ad: --adCnt; Use(); break;
+        case PropState::prop:
+            if (Pay(itemType(), 1, Language::PropNotEnoughHint)) Use();
+            break;
+        case PropState::coin:
+            if (Pay(costItem, cost, Language::CoinNotEnoughHint)) Use();
+            break;
+    }
+    PanelPort::Get().Tell("GamePanel", PanelRequest::Refresh);
+}
+
+void PropRT::Use() {
+    EventRecord::OnPropUse(type, 1);
+    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerUseProps(type);
+    --totalCnt;
+    auto* field = BrickManager::Instance();
+    switch (type) {
+        case PropTypeNew::SightingLine:
+            Hint(Language::SightingLineOpenHint);
+            ++DataManager::buffRT->reflactCnt;
+            break;
+        case PropTypeNew::LegendBuffs: GameManager::Instance()->OfferBuff(); break;
+        case PropTypeNew::ClearBricks: field->ClearLastLineBricks(3); break;
+        case PropTypeNew::GetProp:
+            field->GenerateStarCoordinates(1);
+            field->CreateStarBrick();
+            break;
+        default: break;
+    }
+}
+
+// --- The older family ---
+
+namespace {
+
+/// Beside what all need: a level, coins, and no use in this round.
+const PropsRules RULES[] = {
+    {PropsType::Star, [] { return true; },
+     [] {
+         BrickManager::Instance()->GenerateStarCoordinates(1);
+         BrickManager::Instance()->CreateStarBrick();
+     }},
+    {PropsType::Evolution, [] { return !Character::Instance()->IsEvolutionState() && !Character::Instance()->IsEnergyFull(); },
+     [] { Character::Instance()->Evolution(ElementType::Thunder); }},
+    {PropsType::FinalSkill, [] { return LevelManager::Instance()->CurBaseLevel()->CanInteractiveUse(); },
+     [] { LevelManager::Instance()->CurBaseLevel()->InteractiveSwitch(); }},
+};
+const PropsRules* RulesOf(PropsType type) {
+    auto rules = std::ranges::find(RULES, type, &PropsRules::type);
+    return rules == std::end(RULES) ? nullptr : rules;
+}
+
+struct Flag {
+    PropsType type;
+    bool PlayerData::* saved;
+    void (*set)(bool);
+};
+constexpr Flag FLAGS[] = {{PropsType::Star, &PlayerData::HasUseStar, ArchiveUtil::SetStarGuide},
+                          {PropsType::Evolution, &PlayerData::HasUseSkill, ArchiveUtil::SetSkillGuide},
+                          {PropsType::FinalSkill, &PlayerData::HasUsePipe, ArchiveUtil::SetPipeGuide}};
+
+}  // namespace
+
+void PropsManager::OnFirstFrame() {
+    if (auto* statistics = StatisticsManager::Instance()) statistics->OnRoundEnd.Add(this, &PropsManager::OnRoundEnd);
+}
+void PropsManager::OnDestroyed() {
+    if (auto* statistics = StatisticsManager::Instance()) statistics->OnRoundEnd.Remove(this, &PropsManager::OnRoundEnd);
+    Singleton::OnDestroyed();
+}
+
+void PropsManager::Init() {
+    currentLevelPropsCnt = 0;
+    older_ = {};
+    for (size_t i = 1; i < slots_.size(); ++i) slots_[i].Init(static_cast<PropTypeNew>(i));
+}
+
+void PropsManager::OnRoundEnd() {
+    for (Older& prop : older_) prop.used = false;
+}
+
+bool PropsManager::GetUsed(PropsType type) {
+    for (const Flag& flag : FLAGS)
+        if (flag.type == type) return ArchiveUtil::PlayerData().*flag.saved;
+    return false;
+}
+
+void PropsManager::SetUsed(PropsType type, bool used) {
+    for (const Flag& flag : FLAGS)
+        if (flag.type == type) flag.set(used);
+}
+
+int PropsManager::GetCost(PropsType type) const {
+    const std::vector<int>& prices = DataManager::props().CoinCost(type);
+    if (prices.empty()) return 0;
+    size_t use = static_cast<size_t>(older_[static_cast<size_t>(type)].useCnt);
+    return prices[std::min(use, prices.size() - 1)];
+}
+
+bool PropsManager::CanUse(PropsType type) const {
+    const PropsRules* rules = RulesOf(type);
+    if (!rules || older_[static_cast<size_t>(type)].used || !LevelManager::Instance() || !LevelManager::Instance()->CurBaseLevel()) return false;
+    if (!IsCoinProp(type) && !GetUsed(type)) return false;
+    return rules->canUse() && ItemUtil::IsEnough(ItemType::Coin, GetCost(type));
+}
+
+void PropsManager::Use(PropsType type) {
+    if (!CanUse(type)) return;
+    SoundManager::Play(DataManager::global().useSkill);
+    SetUsed(type, true);
+    ItemGroup price;
+    price.Add(ItemType::Coin, GetCost(type));
+    price.Use("Use");
+    ++currentLevelPropsCnt;
+    older_[static_cast<size_t>(type)].used = true;
+    ++older_[static_cast<size_t>(type)].useCnt;
+    RulesOf(type)->use();
+    CheckPropsHighlight();
+}
+
+// --- Buttons ---
+
+void PropsManager::CheckAllButtonShow() {
+    for (int type = 0; type <= static_cast<int>(PropsType::End); ++type)
+        EventCenter::EventTrigger(CHECK_PROPS_BUTTON_SHOW, static_cast<PropsType>(type));
+}
+
+void PropsManager::TryShowGuide(PropsType type) {
+    if (GetUsed(type)) return;
+    EventCenter::EventTrigger(SHOW_GUIDE, type);
+    EventCenter::EventTrigger(CHECK_PROPS_BUTTON_SHOW, type);
+}
+
+void PropsManager::CheckPropsHighlight() {
+    bool isInNeed = BrickManager::Instance()->HasEndLineBrick(2);
+    for (PropsType type : KINDS) SetHighlight(type, isInNeed);
+}
+void PropsManager::ClosePropsHighlight() {
+    for (PropsType type : KINDS) SetHighlight(type, false);
+}
+
+void PropsManager::SetHighlight(PropsType type, bool active) {
+    bool isReady = CanUse(type) || (type == PropsType::Evolution && Character::Instance()->IsEnergyFull());
+    EventCenter::EventTrigger(HIGHLIGHT_PROPS_BUTTON, type, active && isReady);
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,138 @@
+#include "battle/SightingLine.h"
+
+#include "battle/InputManager.h"
+#include "battle/StateMachine.h"
+#include "bricks/BrickManager.h"
+#include "combat/ElementManager.h"
+#include "combat/SoundManager.h"
+#include "core/EventConst.h"
+#include "core/data/DataManager.h"
+#include "levels/BaseLevel.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(SightingLine)
+
+using engine::Vector2, engine::Vector3;
+
+namespace {
+
+engine::Signal<>& OnShooting() { return StateMachine::Instance()->OnEnter[static_cast<size_t>(StateName::Shooting)]; }
+
+/// Only what a ball can touch.
+bool IsSolid(const engine::Component& component) {
+    return dynamic_cast<const engine::Collider*>(&component) || dynamic_cast<const engine::Body*>(&component);
+}
+
+}  // namespace
+
+void SightingLine::OnCreated() {
+    Singleton::OnCreated();
+    EventCenter::AddEventListener(START_AIM, this, &SightingLine::StartAim);
+    EventCenter::AddEventListener(END_AIM, this, &SightingLine::EndAim);
+}
+
+void SightingLine::OnFirstFrame() {
+    OnShooting().Add(this, &SightingLine::ClearBricks);
+    scene_ = &engine::MakeScene("Simulation");
+    engine::Object& ball = engine::Copy(*simulationBallPrefab);
+    engine::MoveToScene(ball, *scene_);
+    ball_ = ball.Get<SimulationBall>();
+    EndAim();
+}
+
+void SightingLine::OnDestroyed() {
+    if (scene_) engine::UnloadScene(*scene_);
+    if (StateMachine::Instance()) OnShooting().Remove(this, &SightingLine::ClearBricks);
+    EventCenter::RemoveEventListener(START_AIM, this, &SightingLine::StartAim);
+    EventCenter::RemoveEventListener(END_AIM, this, &SightingLine::EndAim);
+    Singleton::OnDestroyed();
+}
+
+void SightingLine::StartAim() {
+    root->SetActive(true);
+    ball_->GetObject().SetActive(true);
+    SoundManager::Play(DataManager::global().startAim);
+    RefreshObstacles();
+    RefreshBricks();
+}
+
+void SightingLine::EndAim() {
+    root->SetActive(false);
+    if (ball_) ball_->GetObject().SetActive(false);
+    for (EffectBinder& marker : markers_) marker.UnBind();
+}
+
+void SightingLine::RefreshObstacles() {
+    BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
+    if (!level || level == copiedLevel_.Get()) return;
+    engine::Destroy(walls_.Get());
+    walls_ = &engine::CopyParts(level->GetObject(), nullptr, IsSolid);
+    engine::MoveToScene(*walls_, *scene_);
+    copiedLevel_ = level;
+}
+
+void SightingLine::RefreshBricks() {
+    ClearBricks();
+    bricks_ = &engine::MakeObject("SimulationBricks");
+    engine::MoveToScene(*bricks_, *scene_);
+    for (BaseBrick* brick : BrickManager::Instance()->Bricks()) {
+        engine::Object& ghost = engine::CopyParts(brick->GetObject(), bricks_.Get(), IsSolid);
+        ghost.GetTransform().SetPosition(brick->GetTransform().Position());
+    }
+}
+
+void SightingLine::ClearBricks() {
+    engine::Destroy(bricks_.Get());
+    bricks_ = nullptr;
+}
+
+void SightingLine::OnFrame() {
+    if (!root->IsActiveSelf()) return;
+    const ShootingInfo& aim = InputManager::Instance()->ShootRay();
+    SimulationTrajectory(aim.position, aim.direction * DataManager::global().launchVelocity);
+}
+
+engine::Color SightingLine::LineColor() const {
+    if (InputManager::Instance()->isFoco) return {1, 0, 0, 1};
+    return DataManager::global().sightingLineColor.GetValue(ElementManager::Instance()->usedElement);
+}
+
+void SightingLine::SimulationTrajectory(Vector2 position, Vector2 velocity) {
+    int shownRebounds = DataManager::buffRT->reflactCnt;
+    ball_->Begin(position, velocity);
+    for (auto& line : m_Lines) line->points.clear();
+    size_t markers = 0;
+    int afterLast = 0;  // steps behind the last rebound
+    for (int step = 0; step < m_MaxSimulationFrame && afterLast < m_MaxReboundSimulationFrame && !ball_->endSimulation; ++step) {
+        if (step % 2 == 0) ShowMarker(markers++, ball_->Position());
+
+        size_t stretch = static_cast<size_t>(ball_->reboundNum);
+        if (stretch >= m_Lines.size()) break;
+        engine::LineRenderer& line = *m_Lines[stretch];
+        if (ball_->simulationNum == 0) line.points = {ball_->Position(), ball_->Position() + ball_->Velocity() * engine::Time::FIXED_STEP};
+        else line.points[1] = ball_->Position();
+        engine::Color color = LineColor();
+        line.startColor = color.WithAlpha(line.startColor.a);
+        line.endColor = color.WithAlpha(line.endColor.a);
+
+        ++ball_->simulationNum;
+        scene_->Physics().Step();
+        // The last step of a stretch ends where it met something.
+        if (ball_->simulationNum == 0) line.points[1] = ball_->Position();
+        if (ball_->reboundNum == shownRebounds && shownRebounds != 0) ++afterLast;
+        if (ball_->reboundNum > shownRebounds) break;
+    }
+    for (; markers < markers_.size(); ++markers) markers_[markers].UnBind();
+}
+
+void SightingLine::ShowMarker(size_t index, Vector2 position) {
+    const auto& marker = DataManager::global().sightingLineEffect.GetValue(ElementManager::Instance()->usedElement);
+    if (!marker) return;
+    if (index >= markers_.size()) markers_.emplace_back();
+    if (!markers_[index].Effect()) markers_[index].Bind(marker.Get(), *root);
+    if (engine::Object* effect = markers_[index].Effect()) effect->GetTransform().SetPosition(position);
+}
+
+}  // namespace Vantorel

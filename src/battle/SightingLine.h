@@ -1,0 +1,48 @@
+// Shows where the shot will go, up to some rebounds.
+//
+// It does not calculate reflections: it copies the field's colliders into a scene of its own, flies a ball there, one fixed step after the
+// other, and draws its way.
+#pragma once
+
+#include <vector>
+
+#include "battle/SimulationBall.h"
+#include "combat/EffectManager.h"
+#include "core/Singleton.h"
+#include "engine/render/LineRenderer.h"
+
+namespace Vantorel {
+
+class SightingLine : public Singleton<SightingLine> {
+public:
+    engine::AssetRef<engine::Template> simulationBallPrefab;
+    std::vector<engine::Ref<engine::LineRenderer>> m_Lines;  ///< one for each stretch between two rebounds
+    int m_MaxSimulationFrame = 30, m_MaxReboundSimulationFrame = 30;
+    engine::Ref<engine::Object> root;  ///< all that is shown; off between two aims
+
+    void SimulationTrajectory(engine::Vector2 position, engine::Vector2 velocity);
+    void StartAim();
+    void EndAim();
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+    void OnFirstFrame() override;
+    void OnFrame() override;
+
+    FIELDS(simulationBallPrefab, m_Lines, m_MaxSimulationFrame, m_MaxReboundSimulationFrame, root)
+
+private:
+    void RefreshObstacles();
+    void RefreshBricks();
+    void ClearBricks();
+    engine::Color LineColor() const;
+    void ShowMarker(size_t index, engine::Vector2 position);
+
+    engine::Ref<engine::Scene> scene_;
+    engine::Ref<SimulationBall> ball_;
+    engine::Ref<engine::Object> walls_, bricks_;
+    engine::Ref<class BaseLevel> copiedLevel_;  ///< whose walls they are
+    std::vector<EffectBinder> markers_;
+};
+
+}  // namespace Vantorel

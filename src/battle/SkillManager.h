@@ -1,0 +1,39 @@
+// Skills of balls, bricks and buffs: bomb, laser, split. A skill is an effect; the damage is dealt by the area on it.
+#pragma once
+
+#include <optional>
+
+#include "core/HitContext.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/Object.h"
+
+namespace Vantorel {
+
+class SkillManager {
+public:
+    static SkillType RandomSkill();
+    /// `first`: not caused by another skill; for the counters.
+    static void PlaySkill(SkillType skill, ElementType element, engine::Vector2 position, HitContext* hit, int level, bool first);
+};
+
+/// Hits every brick that its trigger meets while the effect is shown.
+class SkillDamageRange final : public engine::Component {
+public:
+    bool isLightning = false;  ///< thunder damage, stronger on marked bricks
+    SkillType skillType = SkillType::NoneSkill;
+    ElementType elementType = ElementType::None;
+    float TriggerDelayTime = 0;
+    std::optional<HitContext> owner;  ///< the hit that caused the effect, while it is shown
+
+    void OnEnabled() override;
+    void OnTriggerContact(const engine::Contact& contact) override;
+
+    FIELDS(isLightning, skillType, elementType, TriggerDelayTime)
+
+private:
+    HitContext HitOn(BaseBrick& brick, engine::Vector2 point) const;
+    void Strike(BaseBrick& brick);
+};
+
+}  // namespace Vantorel

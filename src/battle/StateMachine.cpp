@@ -1,0 +1,46 @@
+#include "battle/StateMachine.h"
+
+#include <stdexcept>
+#include <string>
+
+#include "archive/GameData.h"
+#include "core/EventConst.h"
+#include "engine/base/Log.h"
+#include "engine/system/Probe.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(StateMachine)
+
+static const bool probe = engine::RegisterProbe("state", [] {
+    return StateMachine::Instance() ? std::string(engine::NameOf(StateMachine::Instance()->CurrentState())) : std::string();
+});
+
+void StateMachine::Init() {
+    bool isResumed = GameData::Resumed() != nullptr;
+    current_ = MakeState(isResumed ? StateName::Idle : StateName::EnterState);
+    if (!isResumed) current_->Enter();
+}
+
+void StateMachine::ChangeState(StateName target) {
+    auto next = MakeState(target);
+    if (!next) throw std::logic_error("Can't find target state!");
+    OnBeforeChangeState(CurrentState(), target);
+    if (auto left = current_) {
+        left->Exit();
+        OnExit[static_cast<size_t>(left->name())]();
+    }
+    current_ = next;
+    next->Enter();
+    // Entering may have changed the state once more: what follows tells of the one that stands now.
+    StateName now = CurrentState();
+    OnEnter[static_cast<size_t>(now)]();
+    engine::LogDebug("State change to {}", engine::NameOf(now));
+    EventCenter::EventTrigger(STATE_CHANGE, now);
+}
+
+void StateMachine::OnFrame() {
+    if (auto running = current_) running->LogicUpdate();
+}
+
+}  // namespace Vantorel

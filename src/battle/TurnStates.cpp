@@ -1,0 +1,240 @@
+// The phases of a turn. Each says what it starts, when it is over, and what comes next.
+
+#include "archive/ArchiveUtil.h"
+#include "archive/Character.h"
+#include "archive/EventRecord.h"
+#include "archive/StatisticsManager.h"
+#include "battle/BallManager.h"
+#include "battle/CoinManager.h"
+#include "battle/GameManager.h"
+#include "battle/InputManager.h"
+#include "battle/PropsManager.h"
+#include "battle/StateMachine.h"
+#include "bricks/BrickManager.h"
+#include "combat/EffectManager.h"
+#include "combat/ElementManager.h"
+#include "core/EventConst.h"
+#include "core/PanelPort.h"
+#include "core/SceneController.h"
+#include "core/data/DataManager.h"
+#include "levels/BaseLevel.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+namespace {
+
+void GoTo(StateName state) { StateMachine::Instance()->ChangeState(state); }
+GameManager& Game() { return *GameManager::Instance(); }
+bool IsSettled() { return Game().allSettlementComplete(); }
+
+void TellLevelRoundEnd() {
+    if (BaseLevel* level = LevelManager::Instance()->CurBaseLevel()) level->OnRoundEnd();
+}
+
+/// Most phases: over when everything has settled.
+template <StateName NAME, StateName NEXT>
+class Settling : public State {
+public:
+    StateName name() const final { return NAME; }
+    void LogicUpdate() override {
+        if (IsSettled()) GoTo(NEXT);
+    }
+};
+
+class EnterState final : public Settling<StateName::EnterState, StateName::BossAction> {
+    void Enter() override {
+        if (PropsManager::Instance()) PropsManager::Instance()->CheckAllButtonShow();
+    }
+    void Exit() override { TellLevelRoundEnd(); }
+};
+
+class IdleState final : public State {
+    StateName name() const override { return StateName::Idle; }
+
+    void Enter() override {
+        int round = Game().CurrentRounds();
+        if (round > 1) ArchiveUtil::SaveGameData();
+        if (LevelManager::Instance()->IsInSubLevel())
+            if (const auto* event = LevelManager::Instance()->SubLevelConfig().GetSpecialEvent(round)) Apply(*event);
+        if (!PropsManager::Instance()) return;
+        PropsManager::Instance()->CheckAllButtonShow();
+        PropsManager::Instance()->CheckPropsHighlight();
+    }
+
+    static void Apply(const SubLevel::SpecialEventInfo& event) {
+        if (event.propsTeach != PropsType::None) {
+            ArchiveUtil::UnlockProp(event.propsTeach);
+            if (event.propsTeach == PropsType::Evolution) Character::Instance()->QuickFull();
+            if (PropsManager::Instance()) {
+                PropsManager::Instance()->CheckAllButtonShow();
+                PropsManager::Instance()->TryShowGuide(event.propsTeach);
+            }
+        }
+        if (event.fakeDamage != 0) BrickManager::Instance()->fakeDamage = event.fakeDamage;
+    }
+
+    void LogicUpdate() override {
+        const InputManager& input = *InputManager::Instance();
+        if (input.isAiming && IsSettled()) GoTo(input.isCancelTouched ? StateName::Cancel : StateName::Aiming);
+    }
+};
+
+class AimingState final : public State {
+    StateName name() const override { return StateName::Aiming; }
+    void Enter() override { EventCenter::EventTrigger(START_AIM); }
+    void Exit() override { EventCenter::EventTrigger(END_AIM); }
+    void LogicUpdate() override {
+        const InputManager& input = *InputManager::Instance();
+        if (input.isCancelTouched) GoTo(StateName::Cancel);
+        else if (input.isAiming) EventCenter::EventTrigger(UPDATE_SHOOT_RAY);
+        else GoTo(StateName::Shooting);
+    }
+};
+
+class CancelState final : public State {
+    StateName name() const override { return StateName::Cancel; }
+    void LogicUpdate() override {
+        const InputManager& input = *InputManager::Instance();
+        if (!input.isCancelTouched) GoTo(input.isAiming ? StateName::Aiming : StateName::Idle);
+    }
+};
+
+class ShootingState final : public State {
+    StateName name() const override { return StateName::Shooting; }
+
+    void Enter() override {
+        enterTime_ = engine::Time::Now();
+        Game().accelerateLevel = 0;
+        Game().accelerateMode = false;
+        EventCenter::EventTrigger(START_SHOOT);
+        if (PropsManager::Instance()) PropsManager::Instance()->ClosePropsHighlight();
+    }
+
+    void LogicUpdate() override {
+        SpeedUp();
+        if (IsSettled() && !Game().isVictory) {
+            EventRecord::UpdateShootTime(SceneController::CurrentLevel(), engine::Time::Now() - enterTime_);
+            EffectManager::Instance()->CollectAllQuestions();
+        }
+        // Coins that fly close the gate once more.
+        if (IsSettled() && CoinManager::Instance()) CoinManager::Instance()->CollectCoins();
+        if (IsSettled()) GoTo(StateName::BossAction);
+    }
+
+    /// At most one step a frame: those that buffs grant come at once, the others with time.
+    void SpeedUp() {
+        const auto& steps = DataManager::global().accelerateConfigs;
+        int next = Game().accelerateLevel;
+        if (next >= static_cast<int>(steps.size())) return;
+        const AccelerateConfig& step = steps[static_cast<size_t>(next)];
+        if (step.accelerateTime >= engine::Time::Now() - enterTime_ && next >= DataManager::buffRT->accLevel) return;
+        Game().accelerateMode = true;
+        Game().accelerateConfig = step;
+        Game().accelerateLevel = next + 1;
+        BallManager::Instance()->DoCheckAllBalls();
+        EventRecord::OnBallAccelerat(next + 1);
+        if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerAccelerat();
+    }
+
+    void Exit() override {
+        Game().accelerateMode = false;
+        Game().OnShootingEnd();
+        if (auto* statistics = StatisticsManager::Instance()) statistics->RoundEnd();
+        Character::Instance()->ExitShooting();
+        BrickManager::Instance()->OnShootingEnd();
+        StateMachine::Instance()->firstSettlement = true;
+        EventRecord::OnLevelRoundEnd(SceneController::CurrentLevel());
+        TellLevelRoundEnd();
+    }
+
+    float enterTime_ = 0;
+};
+
+/// Bricks act one after the other, each when the one before has finished.
+class BossActionState final : public State {
+    StateName name() const override { return StateName::BossAction; }
+
+    void Enter() override {
+        for (BaseBrick* brick : std::vector(BrickManager::Instance()->Bricks())) brick->OnBossActionEnter();
+        BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
+        if (level) level->DoBossAction();
+        int round = Game().CurrentRounds();
+        EventCenter::EventTrigger(CHECK_LEVEL_EVENT, round);
+        if (level) level->CheckBossGenerate(round);
+    }
+
+    void LogicUpdate() override {
+        if (!IsSettled()) return;
+        auto& queue = BrickManager::Instance()->actionQueue;
+        if (queue.empty()) return GoTo(StateName::DebuffSettlement);
+        engine::Ref<BaseBrick> brick = queue.front();
+        queue.pop_front();
+        if (brick && !brick->isDestroyed && brick->GetObject().IsActive()) brick->DoAction();
+    }
+};
+
+class DebuffSettlementState final : public Settling<StateName::DebuffSettlement, StateName::MoveSettlement> {
+    void Enter() override {
+        ElementManager::Instance()->DebuffSettlement();
+        BrickManager::Instance()->CountElementBricks();
+    }
+    void Exit() override {
+        if (Game().isVictory) EventCenter::EventTrigger(GAME_VICTORY);
+    }
+};
+
+class MoveSettlementState final : public Settling<StateName::MoveSettlement, StateName::ClockSettlement> {
+    void Enter() override { BrickManager::Instance()->MoveSettlement(); }
+    void LogicUpdate() override {
+        if (!Game().isVictory && !Game().isDead) Settling::LogicUpdate();
+    }
+};
+
+/// A clock that rings lets the field settle and move once more.
+class ClockSettlementState final : public Settling<StateName::ClockSettlement, StateName::DebuffSettlement> {
+    void Enter() override {
+        if (!BrickManager::Instance()->ClockSettlement()) GoTo(StateName::VirusSummonState);
+    }
+    void Exit() override { StateMachine::Instance()->firstSettlement = false; }
+};
+
+class VirusSummonState final : public Settling<StateName::VirusSummonState, StateName::SurpriseBrickCreateState> {
+    void Enter() override { BrickManager::Instance()->VirusSummon(); }
+};
+
+class SurpriseBrickCreateState final : public Settling<StateName::SurpriseBrickCreateState, StateName::StarSettlement> {
+    void Enter() override {
+        if (!Game().isVictory) BrickManager::Instance()->CreateSurpriseBrick();
+    }
+};
+
+class StarSettlementState final : public Settling<StateName::StarSettlement, StateName::Idle> {
+    void Enter() override {
+        if (!Game().isVictory) BrickManager::Instance()->StarSettlementAndCreate();
+    }
+    void Exit() override { PanelPort::Get().Tell("ProgressSlider", PanelRequest::Refresh); }
+};
+
+}  // namespace
+
+std::shared_ptr<State> MakeState(StateName name) {
+    switch (name) {
+        case StateName::Idle: return std::make_shared<IdleState>();
+        case StateName::Aiming: return std::make_shared<AimingState>();
+        case StateName::Cancel: return std::make_shared<CancelState>();
+        case StateName::Shooting: return std::make_shared<ShootingState>();
+        case StateName::DebuffSettlement: return std::make_shared<DebuffSettlementState>();
+        case StateName::MoveSettlement: return std::make_shared<MoveSettlementState>();
+        case StateName::ClockSettlement: return std::make_shared<ClockSettlementState>();
+        case StateName::StarSettlement: return std::make_shared<StarSettlementState>();
+        case StateName::BossAction: return std::make_shared<BossActionState>();
+        case StateName::VirusSummonState: return std::make_shared<VirusSummonState>();
+        case StateName::SurpriseBrickCreateState: return std::make_shared<SurpriseBrickCreateState>();
+        case StateName::EnterState: return std::make_shared<EnterState>();
+        case StateName::End: return nullptr;
+    }
+    return nullptr;
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,451 @@
+#include "bricks/BaseBrick.h"
+
+#include <algorithm>
+#include <map>
+
+#include "archive/CharacterManager.h"
+#include "archive/StatisticsManager.h"
+#include "battle/BaseBall.h"
+#include "battle/GameManager.h"
+#include "bricks/BrickManager.h"
+#include "combat/SoundManager.h"
+#include "core/EventConst.h"
+#include "core/SceneController.h"
+#include "core/data/DataManager.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/Tween.h"
+#include "engine/text/FloatingNumber.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(BaseBrick)
+
+using engine::Vector2, engine::Vector2Int, engine::Vector3;
+
+BrickInfo::BrickInfo(const BaseBrick& brick) : BrickInfo(brick.Info()) {
+    row = brick.currRow();
+    col = brick.currCol();
+    hpOffset = 0;
+    coinDrop = brick.coinDrop;
+    coinOffset = brick.coinOffset;
+    energyDrop = brick.energyDrop;
+    canMove = brick.canMove;
+    finalHp = brick.InitialHp();
+    debuffType = brick.AttachedDebuff();
+    debuffRound = brick.ElementRemainRound();
+    isFinalHpExact = true;
+}
+
+void BrickInfo::CaltFinalHp(int layerHp, int levelCount) {
+    const BrickData* data = DataManager::brickTable().GetData(brickType);
+    if (!data) return;
+    int growth = data->BaseHelath + data->LayerHelath * (layerHp - 1) + data->LevelHelath * (levelCount - 1);
+    finalHp = hpOffset * static_cast<float>(growth) + static_cast<float>(DataManager::global().extraHealth);
+}
+
+void BaseBrick::OnCreated() {
+    if (!mainSprite) return;
+    engine::Transform& transform = mainSprite->GetTransform();
+    rest_ = {transform.LocalPosition(), transform.LocalScale(), transform.LocalRotation(), mainSprite->color};
+}
+
+Vector2 BaseBrick::Center() const { return Root().GetTransform().Position().XY(); }
+Vector3 BaseBrick::PlaceOf(int row, int col) const { return BrickManager::GetPositionByCoordinates(col, row); }
+
+void BaseBrick::AfterInThisLife(float seconds, std::function<void()> callback) {
+    // By the driver: a brick's own calls would end when it is pooled, and start anew with its next life's object.
+    GameManager::Instance()->DoAfterTime(
+        [brick = engine::Ref<BaseBrick>(this), life = life_, callback = std::move(callback)] {
+            if (brick && brick->life_ == life) callback();
+        },
+        seconds);
+}
+
+// --- A life ---
+
+void BaseBrick::Init(const BrickInfo& info) {
+    ++life_;
+    info_ = info;
+    config_ = DataManager::brickTable().GetConfig(info.brickType);
+    isDestroyed = hasMove = isBoss_ = uninjurable = immuneElement = false;
+
+    initialHp_ = info.finalHp;
+    if (!isProp() && !info.isFinalHpExact) {
+        auto* levels = LevelManager::Instance();
+        float dynamic = levels ? CharacterManager::GetDynamicHp() * levels->SubLevelConfig().dynamicHp : 0;
+        initialHp_ = (dynamic + info.finalHp) * (DataManager::buffRT ? DataManager::buffRT->brickHpMul : 1);
+    }
+    SetHp(initialHp_);
+
+    row_ = info.row;
+    col_ = info.col;
+    canMove = info.canMove;
+    canHeal = info.canHeal;
+    coinDrop = info.coinDrop;
+    coinOffset = info.coinOffset;
+    energyDrop = info.energyDrop;
+    flash_ = 0;
+    fireLayer = thunderConductTime = 0;
+    thunderCnt = 1;
+    waitingDamage_ = {};
+    AttachDebuff(info.debuffType, 1);
+    SetElementRemainRound(info.debuffRound);
+    SetShield(config_->hasInitShield ? &config_->initShield : nullptr, FOREVER);
+
+    if (mainSprite) {
+        engine::Transform& transform = mainSprite->GetTransform();
+        transform.SetLocalPosition(rest_.position);
+        transform.SetLocalRotation(rest_.rotation);
+        transform.SetLocalScale(rest_.scale);
+        mainSprite->color = rest_.color;
+        RefreshPicture();
+    }
+    if (root) {
+        isSwaying_ = info.moveTime != 0;
+        root->GetTransform().SetLocalPosition(isSwaying_ ? Vector3() : info.offset);
+        root->GetTransform().SetLocalScale(info.scale);
+        if (isSwaying_) sway_ = Start(Sway(info.offset.XY(), info.moveTime));
+    }
+    SetAllColliderEnabled(true);
+    SetBoxColliderSize({1, 1});
+}
+
+void BaseBrick::Enter(bool isAnimated) {
+    constexpr float ABOVE_THE_FIELD = 13;
+    Vector3 place = PlaceOf(row_, col_);
+    GetTransform().SetLocalScale({1, 1, 1});
+    GetTransform().SetPosition(isAnimated ? Vector3(place.x, ABOVE_THE_FIELD) : place);
+    if (isAnimated) FlyTo(place, MOVE_TIME, [this] { OnEntered(); });
+    else OnEntered();
+}
+
+void BaseBrick::Release() {
+    sway_.Stop();
+    engine::Tweens::Kill(&GetObject());
+    if (root) {
+        engine::Tweens::Kill(root.Get());
+        root->GetTransform().SetLocalPosition({});
+        root->GetTransform().SetLocalScale({1, 1, 1});
+    }
+    if (mainSprite) engine::Tweens::Kill(&mainSprite->GetObject());
+    AttachDebuff(DebuffType::None, 1);
+    SetShieldRemain(0);
+    ShowDamageNumber();
+    stepsSinceShown_ = 0;
+    ++life_;
+}
+
+void BaseBrick::FlyTo(Vector3 place, float seconds, std::function<void()> then) {
+    SetAllColliderEnabled(false);
+    engine::MoveTo(GetTransform(), place, seconds).OnComplete([this, hold = BrickManager::Instance()->remainEvent.Take(), then] {
+        SetAllColliderEnabled(true);
+        then();
+    });
+}
+
+engine::Routine BaseBrick::Sway(Vector2 offset, float seconds) {
+    for (;;)
+        for (Vector2 goal : {offset, Vector2()}) {
+            engine::LocalMoveTo(root->GetTransform(), goal, seconds).SetEase(engine::Ease::InOutSine);
+            co_await engine::Seconds(seconds);
+        }
+}
+
+// --- A round ---
+
+void BaseBrick::OnBossActionEnter() { BrickManager::Instance()->actionQueue.push_back(this); }
+void BaseBrick::DoAction() { SoundManager::Play(config_->skillSound); }
+
+void BaseBrick::DoBeforeMove(bool) {
+    thunderConductTime = 0;
+    thunderCnt = 1;
+}
+
+bool BaseBrick::IsEmpty(int row, int col) const { return BrickManager::Instance()->IsEmpty(row, col); }
+
+Vector2Int BaseBrick::GetMovePosition() const {
+    for (Vector2Int step : {Vector2Int{1, 0}, {1, -1}, {1, 1}, {0, -1}, {0, 1}})
+        if (IsEmpty(row_ + step.x, col_ + step.y)) return {row_ + step.x, col_ + step.y};
+    return {row_, col_};
+}
+
+void BaseBrick::Move() {
+    if (debuff_ == DebuffType::Freezing) return;
+    Vector2Int target = GetMovePosition();
+    if (!BrickManager::Instance()->MoveBrick(*this, target.x, target.y)) return;
+    MoveTo(target.x, target.y);
+    if (shieldRemain_ > 0) SetShieldRemain(shieldRemain_ - 1);
+}
+
+void BaseBrick::MoveTo(int row, int col) {
+    if (!canMove) return;
+    SetCell(row, col);
+    FlyTo(PlaceOf(row, col), MOVE_TIME, [] {});
+}
+
+// --- A hit ---
+
+void BaseBrick::OnHit(HitContext& hit, float damage) {
+    PlayHitFlash(hit);
+    SetDamage(damage, hit, 1);
+}
+
+void BaseBrick::SetDamage(float value, HitContext& hit, int count) {
+    if (uninjurable || count <= 0 || isDestroyed) return;
+    auto* game = GameManager::Instance();
+    auto* statistics = StatisticsManager::Instance();
+    game->AddCombo(hit);
+    DamageGroup group = BrickManager::Instance()->GetFinalDamage(hit);
+    if (game->accelerateMode) group.extra += game->accelerateConfig.damageZoom;
+
+    float total = 0;
+    for (; count > 0 && total <= hp_; --count) {
+        FinalDamageInfo damage = DamageCalculator::GetFinalDamage(hp_ - total, value, group);
+        OnFinalDamage(damage, hit);
+        if (damage.isCritical && statistics) statistics->TriggerDamageCrit(hit);
+        waitingDamage_ += DamageCalculator::CalcDamageNumber(damage, hit);
+        total += damage.TotalValue();
+    }
+    OnFinalRealDamage(hit, total);
+    if (hp_ <= 0) OnHpZeroByDamage(hit);
+}
+
+void BaseBrick::OnFinalDamage(FinalDamageInfo& damage, HitContext& hit) {
+    if (!HasShield()) return;
+    if (shield_->weakCondition.isTrue(&hit)) {
+        DamageCalculator::Fix(shield_->weakDamageFix, damage);
+        if (shield_->weakBrokenShield) BreakShield(hit);
+    } else if (shield_->condition.isTrue(&hit)) {
+        DamageCalculator::Fix(shield_->damageFix, damage);
+    }
+}
+
+void BaseBrick::OnFinalRealDamage(HitContext& hit, float damage) {
+    float real = damage * BrickManager::Instance()->fakeDamage;
+    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerDamageEvent(hit, real);
+    SetHp(hp_ - real);
+}
+
+void BaseBrick::OnHpZeroByDamage(HitContext& hit) {
+    if (hit.ball) ++hit.ball->Shooting.kill;
+    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerKillBrickEvent(*this, hit, true);
+    EventCenter::EventTrigger(DESTROY_BRICK, this);
+}
+
+void BaseBrick::OnDie() {
+    if (auto* statistics = StatisticsManager::Instance()) {
+        if (isProp()) statistics->TriggerCollectPropsEvent(*this);
+        statistics->TriggerDestroyBrickEvent(brickType());
+    }
+    BrickManager::Instance()->TakeBrickInPool(*this, true);
+}
+
+void BaseBrick::Heal(float num, float rate) {
+    if (isProp() || !canHeal) return;
+    float heal = std::max((initialHp_ * rate + num) * (1 - (DataManager::buffRT ? DataManager::buffRT->healReduce : 0)), 0.0f);
+    SetHp(hp_ + heal);
+    DataManager::global().clockHealing.Play(Center());
+    DamageCalculator::CreatHealNumber(heal, 1, Center(), true);
+}
+
+void BaseBrick::SetHp(float hp) {
+    hp_ = engine::Clamp(hp, 0.0f, std::max(initialHp_, 0.0f));
+    hpIsStale_ = true;
+}
+
+// --- Debuff ---
+
+namespace {
+const BaseElementConfig& ElementOf(DebuffType debuff) {
+    const ElementTable& table = DataManager::elementTable();
+    return debuff == DebuffType::Firing ? static_cast<const BaseElementConfig&>(table.fire) : table.ice;
+}
+}  // namespace
+
+ElementType BaseBrick::DebuffElement() const {
+    return debuff_ == DebuffType::Firing ? ElementType::Fire : debuff_ == DebuffType::Freezing ? ElementType::Ice : ElementType::None;
+}
+
+void BaseBrick::BindDebuffEffect(const EffectPair& pair) { debuffEffect_.Bind(pair, Root()); }
+
+void BaseBrick::AttachDebuff(DebuffType value, int level) {
+    if (uninjurable || immuneElement || isProp()) return;
+    const IceConfig& ice = DataManager::elementTable().ice;
+    DebuffType old = debuff_;
+    if (value == DebuffType::None) {
+        if (old == DebuffType::None) return;
+        debuff_ = DebuffType::None;
+        debuffRounds_ = 0;
+        extremelyCold_ = false;
+        debuffEffect_.UnBind();
+        if (old == DebuffType::Freezing) SoundManager::Play(ice.thawSound);
+        return;
+    }
+    debuff_ = value;
+    if (!debuffEffect_.Effect()) BindDebuffEffect(ElementOf(value).elementEffectPair);
+    const GlobalGroup& run = *DataManager::buffRT;
+    if (value == DebuffType::Firing) {
+        SetElementRemainRound(run.fireRound);
+        fireLayer = std::min(run.fireLayer, fireLayer + level);
+    } else {
+        SetElementRemainRound(std::min(run.iceRound, debuffRounds_ + level));
+        if (old != DebuffType::Freezing) SoundManager::Play(ice.frozenSound);
+    }
+}
+
+void BaseBrick::SetElementRemainRound(int rounds) {
+    debuffRounds_ = rounds;
+    if (rounds > 0) return SetExtremelyCold(debuff_ == DebuffType::Freezing && rounds != 1);
+    AttachDebuff(DebuffType::None, 1);
+    fireLayer = 0;
+    extremelyCold_ = false;
+}
+
+void BaseBrick::SetExtremelyCold(bool cold) {
+    if (debuff_ == DebuffType::Freezing && cold != extremelyCold_) {
+        const IceConfig& ice = DataManager::elementTable().ice;
+        debuffEffect_.UnBind();
+        BindDebuffEffect(cold ? ice.extremelyColdEffectPair : ice.elementEffectPair);
+        SoundManager::Play(cold ? ice.frozenSound : ice.thawSound);
+    }
+    extremelyCold_ = cold;
+}
+
+// --- Shield ---
+
+void BaseBrick::SetShield(const BrickShieldConfig* shield, int rounds) {
+    if (shield) shield_ = shield;
+    SetShieldRemain(shield ? rounds : 0);
+}
+
+void BaseBrick::SetShieldRemain(int rounds) {
+    int old = std::exchange(shieldRemain_, std::max(rounds, 0));
+    if (shieldRemain_ == 0 && old > 0) shieldEffect_.UnBind();
+    if (shieldRemain_ > 0 && old == 0 && shield_) shieldEffect_.Bind(shield_->shieldEFfect, Root());
+    OnShieldChange(old, shieldRemain_);
+    if (shieldRemain_ == 0) shield_ = nullptr;
+}
+
+void BaseBrick::OnShieldChange(int old, int now) {
+    if (old > 0 && now == 0 && !isDestroyed) SoundManager::Play(config_->shieldBreak);
+}
+
+void BaseBrick::BreakShield(HitContext& hit) {
+    if (!HasShield()) return;
+    shield_->shieldBrokenEFfect.Play(Center());
+    SetShieldRemain(0);
+    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerShieldBreak(hit);
+}
+
+// --- What is seen ---
+
+void BaseBrick::SetAllColliderEnabled(bool enabled) {
+    for (auto* collider : GetObject().GetAllInChildren<engine::Collider>(engine::Inactive::Included)) collider->SetEnabled(enabled);
+}
+void BaseBrick::SetBoxColliderSize(Vector2 size) {
+    for (auto* box : GetObject().GetAllInChildren<engine::BoxCollider>(engine::Inactive::Included)) box->size = size;
+}
+void BaseBrick::SetAllRendererEnabled(bool enabled) {
+    for (auto* renderer : GetObject().GetAllInChildren<engine::Renderer>(engine::Inactive::Included)) renderer->SetEnabled(enabled);
+}
+void BaseBrick::SetHpTextActive(bool active) {
+    if (HpTMP) HpTMP->GetObject().SetActive(active);
+    if (HpSlider) HpSlider->Parent()->SetActive(active);
+}
+
+namespace {
+/// A hit face is a picture of its own, beside the awake one; null when there is none.
+engine::Sprite* HurtFace(const engine::Sprite& awake) {
+    static std::map<int32_t, engine::AssetRef<engine::Sprite>> faces;
+    auto [face, isNew] = faces.try_emplace(awake.InstanceId());
+    std::string path = awake.Path() + "_hurt";
+    if (isNew && engine::HasAsset(typeid(engine::Sprite), path)) face->second = engine::Load<engine::Sprite>(path);
+    return face->second.Get();
+}
+}  // namespace
+
+void BaseBrick::RefreshPicture() {
+    const engine::Sprite* picture = Picture();
+    if (!mainSprite || !picture) return;
+    constexpr float FLINCHES = 0.4f;
+    const engine::Sprite* shown = flash_ > FLINCHES ? HurtFace(*picture) : nullptr;
+    mainSprite->sprite = const_cast<engine::Sprite*>(shown ? shown : picture);
+}
+
+void BaseBrick::PlayHitFlash(const HitContext& hit) {
+    const HitFlashConfig& flash = config_->hitFlash.Value();
+    if (mainSprite && flash.flashSpeed > 0) {
+        flash_ = 1;
+        RefreshPicture();
+        engine::Transform& transform = mainSprite->GetTransform();
+        Vector3 size = rest_.scale;
+        transform.SetLocalScale({size.x * 1.06f, size.y * 0.9f, size.z});
+        engine::ScaleTo(transform, size, 0.12f).SetEase(engine::Ease::OutBack);
+    }
+    const EffectPair& effect = HasShield() ? shield_->shieldBeHit : config_->hitEffect.Value();
+    effect.Play(hit.hitPoint, hit.hitDirection);
+}
+
+void BaseBrick::OnFrame() {
+    if (flash_ <= 0) return;
+    flash_ = engine::Clamp01(flash_ - config_->hitFlash.Value().flashSpeed * engine::Time::Delta());
+    RefreshPicture();
+}
+
+void BaseBrick::OnStep() {
+    if (hpIsStale_) {
+        if (stepsSinceShown_ >= 1) {
+            ShowDamageNumber();
+            stepsSinceShown_ = 0;
+        }
+        ShowHitPoints();
+        hpIsStale_ = false;
+        ++stepsSinceShown_;
+    } else if (stepsSinceShown_ > 0) {
+        ShowDamageNumber();
+        stepsSinceShown_ = 0;
+    }
+}
+
+void BaseBrick::ShowHitPoints() {
+    if (HpTMP) HpTMP->SetText(SceneController::FixedHp(hp_));
+    if (HpSlider) HpSlider->GetTransform().SetLocalScale({initialHp_ > 0 ? hp_ / initialHp_ : 0, 1, 1});
+}
+
+void BaseBrick::ShowDamageNumber() {
+    using Info = DamageNumberInfo;
+    float sum = waitingDamage_.Sum();
+    Info shown = std::exchange(waitingDamage_, {});
+    if (sum <= 0) return;
+
+    const GlobalConfig& global = DataManager::global();
+    if (shown.isCrit) global.criticalEffect.Play(Center(), engine::LooksRandom().InUnitCircle());
+    const TemplateRef* looks = nullptr;
+    switch (Info::Kind kind = shown.ShownKind()) {
+        case Info::Kill:
+            global.killEffect.Play(Center());
+            looks = &global.killNumber;
+            break;
+        case Info::Fire: looks = &global.damageNumber.GetValue(ElementType::Fire); break;
+        case Info::Ice: looks = &global.damageNumber.GetValue(ElementType::Ice); break;
+        case Info::Thunder: looks = &global.damageNumber.GetValue(ElementType::Thunder); break;
+        case Info::Wind: looks = &global.damageNumber.GetValue(ElementType::Wind); break;
+        case Info::Skill: looks = &global.skillNumber; break;
+        case Info::Hard: looks = &global.HardNumber; break;
+        case Info::Melt: looks = &global.MeltNumber; break;
+        case Info::ThunderFire: looks = &global.ThunderFireNumber; break;
+        case Info::ThunderIce: looks = &global.ThunderIceNumber; break;
+        case Info::WindFire: looks = &global.WindFireNumber; break;
+        case Info::WindIce: looks = &global.WindIceNumber; break;
+        default: looks = &global.damageNumber.defaultValue; static_cast<void>(kind);
+    }
+    if (!looks || !*looks) return;
+    bool shouts = shown.isCrit || GameManager::Instance()->accelerateMode;
+    float size = 0.85f + 0.4f * engine::Clamp01(sum / 7) + (shown.isCrit ? 0.4f : 0);
+    engine::FloatingNumber::Spawn(**looks, SceneController::FixedHp(sum) + (shouts ? "!" : ""), Center() + Vector2(0, 0.25f), size,
+                                  static_cast<int>(std::min(sum, 1e6f) * 100) + 10);
+}
+
+}  // namespace Vantorel

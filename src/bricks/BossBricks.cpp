@@ -1,0 +1,434 @@
+#include "bricks/BossBricks.h"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdlib>
+
+#include "archive/EventRecord.h"
+#include "battle/GameManager.h"
+#include "battle/StateMachine.h"
+#include "bricks/BrickManager.h"
+#include "bricks/PlainBricks.h"
+#include "bricks/TrickBricks.h"
+#include "combat/CameraManager.h"
+#include "combat/SoundManager.h"
+#include "core/EventConst.h"
+#include "core/data/DataManager.h"
+#include "engine/scene/Tween.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(VictoryBrick)
+REGISTER_COMPONENT(EliteBrick)
+REGISTER_COMPONENT(BaseBossBrick)
+REGISTER_COMPONENT(TreeBossBrick)
+REGISTER_COMPONENT(CactusBossBrick)
+REGISTER_COMPONENT(DishuBossBrick)
+REGISTER_COMPONENT(PumpkinBossBrick)
+
+using engine::Ease, engine::Vector2, engine::Vector2Int, engine::Vector3;
+
+namespace {
+
+/// Slow motion and close-up of dying bricks. Shows may overlap: the first stores the normal view, the last brings it back.
+struct DeathView {
+    int shows = 0;
+    float timeScale = 1, size = 0;
+
+    void Begin() {
+        if (shows++ > 0) return;
+        timeScale = engine::Time::Scale();
+        size = CameraManager::Instance()->GetMainSize();
+    }
+    bool End() { return --shows == 0; }
+} deathView;
+
+engine::Tween Zoom(float size, float seconds) {
+    auto* cameras = CameraManager::Instance();
+    return engine::TweenTo([cameras] { return cameras->GetMainSize(); }, [cameras](float now) { cameras->SetSize(now); }, size, seconds)
+        .SetOwner(cameras);
+}
+
+void WhiteFlash(float seconds) {
+    constexpr engine::Color WHITE{1, 1, 1, 0.3f};
+    EffectManager::Instance()->ScreenMaskEffect({.finalColor = WHITE.WithAlpha(0), .time = seconds}, WHITE, 4000, engine::SortingLayer::TextEffect);
+}
+
+}  // namespace
+
+// --- What they share ---
+
+void BigBrick::Init(const BrickInfo& info) {
+    BaseBrick::Init(info);
+    isDying_ = false;
+    SetAllRendererEnabled(true);
+    if (mainSprite) mainSprite->sortingLayer = engine::SortingLayer::Bricks;
+}
+
+void BigBrick::Enter(bool isAnimated) {
+    Vector3 place = PlaceOf(currRow(), currCol());
+    GetTransform().SetLocalScale({1, 1, 1});
+    if (isAnimated) Start(EnterRoutine(place));
+    else {
+        GetTransform().SetPosition(place);
+        OnEntered();
+    }
+}
+
+engine::Routine BigBrick::EnterRoutine(Vector3 place) {
+    auto hold = BrickManager::Instance()->remainEvent.Take();
+    co_await PerformanceOnEnter(place);
+}
+
+engine::Routine BigBrick::PerformanceOnEnter(Vector3 place) {
+    constexpr float SKY = 13;
+    SetAllColliderEnabled(false);
+    GetTransform().SetPosition({place.x, SKY});
+    co_await engine::Seconds(0.5f);
+    SoundManager::Play(BodyConfig().enterSound);
+    engine::MoveTo(GetTransform(), place, 1).SetEase(Ease::OutExpo).OnComplete([this, place] {
+        SetAllColliderEnabled(true);
+        EffectManager::Instance()->ShakeCamera(0.5f, 0.7f, 20, true, false);
+        EffectManager::Instance()->SpringAllBricks(Center());
+        BodyConfig().enterEffect.Value().Play(place.XY());
+        OnLanded();
+        OnEntered();
+    });
+    co_await engine::Seconds(1.5f);
+}
+
+void BigBrick::OnLanded() {
+    if (mainSprite)
+        EffectManager::Instance()->GenerateSpriteEffect(*mainSprite, {.zoom = {4, 4, 4}, .finalColor = {1, 1, 1, 0}, .time = 1, .ease = Ease::OutExpo});
+}
+
+void BigBrick::Flinch(float strength) {
+    engine::Object& moved = body ? *body : Root();
+    engine::Tweens::Kill(&moved, true);
+    engine::ShakePosition(moved.GetTransform(), {.duration = 0.15f, .strength = {0.06f * strength, 0.04f * strength, 0}, .vibrato = 20});
+}
+
+void BigBrick::OnHit(HitContext& hit, float damage) {
+    if (isDying_) return;
+    Flinch();
+    BaseBrick::OnHit(hit, damage);
+}
+
+void BigBrick::SetDamage(float value, HitContext& hit, int count) {
+    if (!isDying_) BaseBrick::SetDamage(value, hit, count);
+}
+
+void BigBrick::OnDie() {
+    if (std::exchange(isDying_, true)) return;
+    auto* boss = dynamic_cast<BaseBossBrick*>(this);
+    if (boss && boss->spawnRound_ == GameManager::Instance()->CurrentRounds()) EventRecord::KillBossInOneRound();
+    SetAllColliderEnabled(false);
+    // By the driver: the brick goes to its pool in the middle of the show.
+    GameManager::Instance()->Start(DieRoutine());
+}
+
+engine::Routine BigBrick::DieRoutine() {
+    auto hold = LevelManager::Instance()->remainEvent.Take();
+    co_await PerformanceOnDie();
+    BaseBrick::OnDie();
+    AfterDie();
+}
+
+engine::Routine BigBrick::PerformanceOnDie() {
+    constexpr float SLOWEST = 0.02f;
+    bool isSlow = Show() == DeathShow::SlowMotion;
+    float flash = BodyConfig().dieFlash.FlashTime(), bang = isSlow ? 0.2f : 0.1f;
+    auto* effects = EffectManager::Instance();
+    deathView.Begin();
+    if (isSlow) engine::TimeScaleTo(SLOWEST, flash / 5);
+    Zoom(deathView.size - (isSlow ? 1 : 0.5f), flash).SetClock(engine::TweenClock::Unscaled);
+    if (mainSprite) {
+        mainSprite->sortingLayer = engine::SortingLayer::Character;
+        engine::ShakePosition(mainSprite->GetTransform(), {.duration = flash, .strength = {0.1f, 0.1f, 0}, .vibrato = 40}).SetClock(engine::TweenClock::Unscaled);
+    }
+    if (isSlow) {
+        constexpr engine::Color DARK{0, 0, 0, 0.5f};
+        effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.9f * flash}, DARK.WithAlpha(0), 4000, engine::SortingLayer::BackUI);
+        SoundManager::Play(BodyConfig().dieSound);
+    }
+    co_await WaitForSecondsRealtimeWithPaused(flash);
+
+    if (deathView.End()) {
+        engine::TimeScaleTo(deathView.timeScale, bang);
+        Zoom(deathView.size, 3 * bang).SetEase(Ease::OutElastic);
+    }
+    WhiteFlash(bang);
+    if (mainSprite) mainSprite->sortingLayer = engine::SortingLayer::Bricks;
+    effects->WaveCamera(Center(), 0.5f);
+    co_await WaitForSecondsRealtimeWithPaused(bang);
+}
+
+// --- Victory and elite ---
+
+void VictoryBrick::OnLanded() {
+    BigBrick::OnLanded();
+    GameManager::Instance()->SetCurBossEnter(true);
+}
+
+void VictoryBrick::AfterDie() {
+    GameManager::Instance()->isVictory = true;
+    EventCenter::EventTrigger(GAME_VICTORY);
+}
+
+void EliteBrick::AfterDie() {
+    GameManager::Instance()->DoAfterTime([hold = BrickManager::Instance()->remainEvent.Take()] { GameManager::Instance()->OfferBuff(); }, 0.5f);
+}
+
+// --- Bosses ---
+
+template <class F>
+bool BaseBossBrick::EveryCell(int row, int col, F&& isRight) const {
+    for (int dr = -reach_.x; dr <= reach_.x; ++dr)
+        for (int dc = -reach_.y; dc <= reach_.y; ++dc)
+            if (!isRight(row + dr, col + dc)) return false;
+    return true;
+}
+
+void BaseBossBrick::Init(const BrickInfo& info) {
+    BigBrick::Init(info);
+    isBoss_ = true;
+    spawnRound_ = GameManager::Instance()->CurrentRounds();
+    auto half = [](float size) { return std::abs(static_cast<int>(std::ceil((size - 1) / 2))); };
+    reach_ = {half(info.scale.y), half(info.scale.x)};
+}
+
+void BaseBossBrick::Release() {
+    BigBrick::Release();
+    isBoss_ = false;
+}
+
+void BaseBossBrick::Cover(bool isCovered) {
+    auto* field = BrickManager::Instance();
+    EveryCell(currRow(), currCol(), [&](int row, int col) {
+        isCovered ? field->AddObstacle(row, col, this) : field->RemoveObstacle(row, col);
+        return true;
+    });
+}
+
+void BaseBossBrick::Enter(bool isAnimated) {
+    AdjustEnterPosition();
+    Cover(true);
+    BigBrick::Enter(isAnimated);
+    GameManager::Instance()->SetCurBossEnter(true);
+}
+
+/// To the right, then down, until it fits; if it fits nowhere it stays.
+void BaseBossBrick::AdjustEnterPosition() {
+    auto* field = BrickManager::Instance();
+    int row = currRow(), col = currCol();
+    while (row <= BrickManager::ROWS && !EveryCell(row, col, [&](int r, int c) { return field->CanEnter(r, c); }))
+        if (++col > BrickManager::COLUMNS) ++row, col = 1;
+    if (row > BrickManager::ROWS || (row == currRow() && col == currCol())) return;
+    if (BaseBrick* other = field->GetBrickByCoordinate(row, col)) field->DestroyBrick(other);
+    if (field->MoveBrick(*this, row, col)) SetCell(row, col);
+}
+
+void BaseBossBrick::OnLanded() {}  // no copy of its picture: the body is too big for that
+
+bool BaseBossBrick::IsEmpty(int row, int col) const {
+    return EveryCell(row, col, [this](int r, int c) { return BrickManager::Instance()->IsEmptyExceptSelf(r, c, this); });
+}
+
+void BaseBossBrick::Move() {
+    if (AttachedDebuff() == DebuffType::Freezing) return;
+    Cover(false);
+    Vector2Int target = GetMovePosition();
+    if (BrickManager::Instance()->MoveBrick(*this, target.x, target.y)) MoveTo(target.x, target.y);
+    Cover(true);
+}
+
+Vector2Int BaseBossBrick::FarthestPlace() const {
+    Vector2Int best{currRow(), currCol()};
+    int farthest = 0;
+    for (int row = 2; row <= 7; ++row)
+        for (int col = 1; col <= BrickManager::COLUMNS; ++col) {
+            int distance = std::abs(row - currRow()) + std::abs(col - currCol());
+            if (distance > farthest && IsEmpty(row, col)) best = {row, col}, farthest = distance;
+        }
+    return best;
+}
+
+void BaseBossBrick::AfterDie() {
+    auto* field = BrickManager::Instance();
+    auto* game = GameManager::Instance();
+    bool wasLast = std::ranges::none_of(field->Bricks(), [](const BaseBrick* brick) { return brick->isBoss(); });
+    bool isFinal = wasLast && Info().isFinalBoss;
+    if (wasLast && (Info().clearOnNoBoss || isFinal)) field->ClearBricksAni();
+    if (isFinal) {
+        game->isVictory = true;
+        return EventCenter::EventTrigger(GAME_VICTORY);
+    }
+    game->OfferBuff();
+    if (wasLast) game->SetCurBossEnter(false);
+}
+
+void BaseBossBrick::ActFor(float seconds, std::function<void()> then) {
+    Flinch(2);
+    AfterInThisLife(seconds, [then = std::move(then), hold = BrickManager::Instance()->remainEvent.Take()] { then(); });
+}
+
+// --- Tree ---
+
+void TreeBossBrick::DoAction() {
+    if (AttachedDebuff() == DebuffType::Freezing) return;
+    BaseBrick::DoAction();
+    ActFor(0.5f, [this] {
+        std::vector<SimpleBrick*> bare;
+        for (BaseBrick* brick : BrickManager::Instance()->Bricks())
+            if (auto* simple = dynamic_cast<SimpleBrick*>(brick); simple && brick->brickType() == BrickType::SimpleBrick && !brick->HasShield())
+                bare.push_back(simple);
+        Utils::RandomList(bare);
+        const auto& config = ConfigAs<TreeBossBrickConfig>();
+        bare.resize(std::min(bare.size(), static_cast<size_t>(config.toughNum)));
+        for (SimpleBrick* brick : bare) brick->Strong(config.shieldOther, config.remainRounds);
+        AfterInThisLife(0.7f, [hold = BrickManager::Instance()->remainEvent.Take()] {});
+    });
+}
+
+// --- Cactus ---
+
+void CactusBossBrick::DoAction() {
+    if (AttachedDebuff() == DebuffType::Freezing) return;
+    BaseBrick::DoAction();
+    ActFor(0.8f, [this] {
+        BrickManager::Instance()->HealingAllBricks(0, ConfigAs<CactusBossBrickConfig>().healRate);
+        AfterInThisLife(0.4f, [hold = BrickManager::Instance()->remainEvent.Take()] {});
+    });
+}
+
+void CactusBossBrick::MoveTo(int row, int col) {
+    if (row == currRow() && col == currCol()) return;
+    SetCell(row, col);
+    Start(Blink(PlaceOf(row, col)));
+}
+
+engine::Routine CactusBossBrick::Blink(Vector3 place) {
+    auto hold = BrickManager::Instance()->remainEvent.Take();
+    const auto& config = ConfigAs<CactusBossBrickConfig>();
+    engine::Transform& shown = Root().GetTransform();
+    SetAllColliderEnabled(false);
+    config.blinkInEffect.Value().Play(Center());
+    engine::ScaleTo(shown, {0, 0, 1}, 0.3f).SetEase(Ease::InExpo);
+    co_await engine::Seconds(1.1f);
+    config.blinkOutEffect.Value().Play(place.XY());
+    co_await engine::Seconds(0.1f);
+    GetTransform().SetPosition(place);
+    engine::ScaleTo(shown, Info().scale, 0.3f).SetEase(Ease::OutExpo);
+    co_await engine::Seconds(0.6f);
+    SetAllColliderEnabled(true);
+}
+
+// --- Mole ---
+
+void DishuBossBrick::Init(const BrickInfo& info) {
+    BaseBossBrick::Init(info);
+    isHiding_ = true;
+}
+
+void DishuBossBrick::SetHiding(bool isHiding) {
+    isHiding_ = isHiding;
+    const auto& config = ConfigAs<DishuBossBrickConfig>();
+    SetAllColliderEnabled(!isHiding);
+    SetHpTextActive(!isHiding);
+    (isHiding ? config.switchOutEffect : config.switchInEffect).Value().Play(Center());
+    if (body) engine::ScaleTo(body->GetTransform(), isHiding ? Vector3(1, 0.35f, 1) : Vector3(1, 1, 1), 0.3f).SetEase(Ease::OutBack);
+}
+
+engine::Routine DishuBossBrick::PerformanceOnEnter(Vector3 place) {
+    SetAllColliderEnabled(false);
+    Root().GetTransform().SetLocalScale({0, 0, 1});
+    SoundManager::Play(BodyConfig().enterSound);
+    GetTransform().SetPosition(place);
+    engine::ScaleTo(Root().GetTransform(), Info().scale, 1).SetEase(Ease::OutExpo).OnComplete([this] {
+        SetHiding(false);
+        OnEntered();
+    });
+    co_await engine::Seconds(1.5f);
+}
+
+void DishuBossBrick::Move() {
+    if (StateMachine::Instance()->CurrentState() != StateName::MoveSettlement) BaseBossBrick::Move();  // it digs, and does not come down
+}
+
+void DishuBossBrick::MoveTo(int row, int col) {
+    if (row == currRow() && col == currCol()) return;
+    SetCell(row, col);
+    Start(Dig(PlaceOf(row, col)));
+}
+
+engine::Routine DishuBossBrick::Dig(Vector3 place) {
+    auto hold = BrickManager::Instance()->remainEvent.Take();
+    SetAllColliderEnabled(false);
+    engine::ScaleTo(Root().GetTransform(), {0, 0, 1}, 0.6f).SetEase(Ease::OutExpo);
+    co_await engine::Seconds(1);
+    GetTransform().SetPosition(place);
+    engine::ScaleTo(Root().GetTransform(), Info().scale, 0.6f).SetEase(Ease::OutExpo);
+    co_await engine::Seconds(0.6f);
+    SetAllColliderEnabled(!isHiding_);
+}
+
+void DishuBossBrick::DoAction() {
+    if (AttachedDebuff() == DebuffType::Freezing) return;
+    BaseBrick::DoAction();
+    Start(Act());
+}
+
+engine::Routine DishuBossBrick::Act() {
+    constexpr float SHARE_OF_SMALL_ONES = 0.1f;
+    auto hold = BrickManager::Instance()->remainEvent.Take();
+    SetHiding(!isHiding_);
+    co_await engine::Seconds(0.8f);
+    if (isHiding_) {
+        Move();
+        co_await engine::Seconds(0.8f);
+    }
+    auto cells = BrickManager::Instance()->GetEmptyCoordinates(7);
+    Utils::RandomList(cells);
+    cells.resize(std::min(cells.size(), static_cast<size_t>(ConfigAs<DishuBossBrickConfig>().summonNum)));
+    for (Vector2Int cell : cells) {
+        BrickInfo info(BrickType::DishuBrick, cell.x, cell.y, InitialHp() * SHARE_OF_SMALL_ONES);
+        info.isFinalHpExact = true;
+        BrickManager::Instance()->GenerateBrick(info, true);
+    }
+    co_await engine::Seconds(0.8f);
+}
+
+// --- Pumpkin ---
+
+void PumpkinBossBrick::Init(const BrickInfo& info) {
+    BaseBossBrick::Init(info);
+    SetShutter(false);
+}
+
+void PumpkinBossBrick::SetShutter(bool isClosed) {
+    const auto& config = ConfigAs<PumpkinBossBrickConfig>();
+    if (std::exchange(isClosed_, isClosed) != isClosed) SoundManager::Play(isClosed ? config.shieldOn : config.shieldOff);
+    if (isClosed) SetShield(&config.shieldSelf, FOREVER);
+    else SetShield(config.hasInitShield ? &config.initShield : nullptr, FOREVER);
+    if (shutter) shutter->SetActive(isClosed);
+}
+
+bool PumpkinBossBrick::IsHard(const HitContext& hit, Vector2 position) const {
+    return Any(hit.damageType & DamageType::BallHit) && NearestSide(*this, position, {Info().scale.x, Info().scale.y}) == Side::Bottom;
+}
+
+void PumpkinBossBrick::OnHit(HitContext& hit, float damage) {
+    if (IsDying() || (isClosed_ && IsHard(hit, hit.hitPoint))) return;
+    if (isClosed_) ConfigAs<PumpkinBossBrickConfig>().shieldHit.Play(hit.hitPoint, hit.hitDirection);
+    BaseBossBrick::OnHit(hit, damage);
+}
+
+void PumpkinBossBrick::DoAction() {
+    if (AttachedDebuff() == DebuffType::Freezing) return;
+    BaseBrick::DoAction();
+    SetShutter(!isClosed_);
+    ActFor(0.8f, [] {});
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,135 @@
+// Big bricks: they enter with a bang, cover several cells, and their death is a show for which the whole game slows down.
+#pragma once
+
+#include "bricks/BaseBrick.h"
+
+namespace Vantorel {
+
+/// What bosses, victory and elite bricks share: the drop from above, and a death that the turn waits for.
+class BigBrick : public BaseBrick {
+public:
+    engine::Ref<engine::Object> body;  ///< moves when it is hit
+
+    void Init(const BrickInfo& info) override;
+    void Enter(bool isAnimated) override;
+    void OnHit(HitContext& hit, float damage) override;
+    void SetDamage(float value, HitContext& hit, int count) override;
+    void OnDie() final;
+
+    FIELDS_AND(BaseBrick, body)
+
+protected:
+    enum class DeathShow { Short, SlowMotion };
+    virtual DeathShow Show() const { return DeathShow::SlowMotion; }
+    virtual void OnLanded();
+    virtual engine::Routine PerformanceOnEnter(engine::Vector3 place);
+    /// The brick is in its pool again.
+    virtual void AfterDie() = 0;
+    bool IsDying() const { return isDying_; }
+    const BodyBrickConfig& BodyConfig() const { return ConfigAs<BodyBrickConfig>(); }
+    void Flinch(float strength = 1);
+
+private:
+    engine::Routine EnterRoutine(engine::Vector3 place);
+    engine::Routine DieRoutine();
+    engine::Routine PerformanceOnDie();
+
+    bool isDying_ = false;
+};
+
+/// The thief: its end wins the level, its escape loses it.
+class VictoryBrick final : public BigBrick {
+protected:
+    void OnLanded() override;
+    void AfterDie() override;
+};
+
+/// Leaves a buff to pick.
+class EliteBrick final : public BigBrick {
+protected:
+    DeathShow Show() const override { return DeathShow::Short; }
+    void AfterDie() override;
+};
+
+/// One brick on many cells: it moves as a whole or not at all, and hurts once for each cell of the last row.
+class BaseBossBrick : public BigBrick {
+public:
+    void Init(const BrickInfo& info) override;
+    void Enter(bool isAnimated) override;
+    void Release() override;
+    bool IsEmpty(int row, int col) const override;
+    void Move() override;
+
+protected:
+    void AfterDie() override;
+    void OnLanded() override;
+    /// The free place that is farthest away.
+    engine::Vector2Int FarthestPlace() const;
+    /// An action of the boss: the turn waits so long.
+    void ActFor(float seconds, std::function<void()> then);
+
+private:
+    void AdjustEnterPosition();
+    void Cover(bool isCovered);
+    template <class F>
+    bool EveryCell(int row, int col, F&& isRight) const;
+
+    engine::Vector2Int reach_;  ///< rows and columns to each side of its middle
+    int spawnRound_ = 0;
+    friend class BigBrick;
+};
+
+/// Armours simple bricks.
+class TreeBossBrick final : public BaseBossBrick {
+public:
+    void DoAction() override;
+};
+
+/// Heals the whole field, and vanishes to another place with every move.
+class CactusBossBrick final : public BaseBossBrick {
+public:
+    void DoAction() override;
+    engine::Vector2Int GetMovePosition() const override { return FarthestPlace(); }
+    void MoveTo(int row, int col) override;
+
+private:
+    engine::Routine Blink(engine::Vector3 place);
+};
+
+/// Hides, digs to another place, and calls small ones.
+class DishuBossBrick final : public BaseBossBrick {
+public:
+    void Init(const BrickInfo& info) override;
+    void DoAction() override;
+    void Move() override;
+    engine::Vector2Int GetMovePosition() const override { return FarthestPlace(); }
+    void MoveTo(int row, int col) override;
+
+protected:
+    engine::Routine PerformanceOnEnter(engine::Vector3 place) override;
+
+private:
+    void SetHiding(bool isHiding);
+    engine::Routine Act();
+    engine::Routine Dig(engine::Vector3 place);
+    bool isHiding_ = true;
+};
+
+/// Closes a shutter over its front, every other round.
+class PumpkinBossBrick final : public BaseBossBrick {
+public:
+    engine::Ref<engine::Object> shutter;
+
+    void Init(const BrickInfo& info) override;
+    bool IsHard(const HitContext& hit, engine::Vector2 position) const override;
+    void OnHit(HitContext& hit, float damage) override;
+    void DoAction() override;
+
+    FIELDS_AND(BaseBossBrick, shutter)
+
+private:
+    void SetShutter(bool isClosed);
+    bool isClosed_ = false;
+};
+
+}  // namespace Vantorel

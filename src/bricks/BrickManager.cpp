@@ -1,0 +1,610 @@
+#include "bricks/BrickManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "archive/Character.h"
+#include "archive/CharacterManager.h"
+#include "archive/EventRecord.h"
+#include "archive/GameData.h"
+#include "archive/StatisticsManager.h"
+#include "battle/BallManager.h"
+#include "battle/CoinManager.h"
+#include "battle/GameManager.h"
+#include "battle/PoolManager.h"
+#include "battle/StateMachine.h"
+#include "combat/SoundManager.h"
+#include "core/EventConst.h"
+#include "core/PanelPort.h"
+#include "core/SceneController.h"
+#include "core/data/DataManager.h"
+#include "core/tables/Tables.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Tween.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(BrickManager)
+
+using engine::Vector2, engine::Vector2Int;
+
+namespace {
+constexpr float STAR_CHANCE = 0.1f;
+constexpr int OUTER_COLUMNS_FIRST[] = {1, 7, 2, 6, 3, 5, 4};
+}  // namespace
+
+void BrickManager::OnCreated() {
+    Singleton::OnCreated();
+    starRandom_.Init(STAR_CHANCE);
+    EventCenter::AddEventListener(DESTROY_BRICK, this, &BrickManager::DestroyBrick);
+}
+
+void BrickManager::OnDestroyed() {
+    EventCenter::RemoveEventListener(DESTROY_BRICK, this, &BrickManager::DestroyBrick);
+    Singleton::OnDestroyed();
+}
+
+void BrickManager::OnFirstFrame() {
+    const GameData* saved = GameData::Resumed();
+    if (!saved) return;
+    for (int row = 0; row < static_cast<int>(saved->canBrickGenerate.size()); ++row)
+        for (int col = 0; col < static_cast<int>(saved->canBrickGenerate[static_cast<size_t>(row)].size()); ++col)
+            SetForbidden(row, col, {{0, 0}}, !saved->canBrickGenerate[static_cast<size_t>(row)][static_cast<size_t>(col)]);
+    for (size_t i = 0; i < saved->brickInfos.size(); ++i)
+        if (BaseBrick* brick = GenerateBrick(saved->brickInfos[i], false); brick && i < saved->brickHp.size()) brick->SetHp(saved->brickHp[i]);
+    GameData::ForgetResumed();  // the last one that reads it
+}
+
+std::vector<std::vector<uint8_t>> BrickManager::GenerationGrid() const {
+    std::vector<std::vector<uint8_t>> grid(ROWS + 1, std::vector<uint8_t>(COLUMNS + 1, 1));
+    for (int row = 1; row <= ROWS; ++row)
+        for (int col = 1; col <= COLUMNS; ++col) grid[static_cast<size_t>(row)][static_cast<size_t>(col)] = !At(row, col).isForbidden;
+    return grid;
+}
+
+// --- Geometry ---
+
+Vector2Int BrickManager::GetCoordinateByPosition(Vector2 position) {
+    return {static_cast<int>(std::floor(7.5f - position.y)), static_cast<int>(std::floor(position.x + 4.5f))};
+}
+
+Vector2 BrickManager::GetGridByPosition(Vector2 center, Vector2 hitPoint) {
+    // A centre on the border of two cells moves towards the hit.
+    auto nearest = [](float middle, float hit) {
+        bool isOnBorder = engine::RoundToInt(2 * middle) % 2 != 0;
+        return std::nearbyint(isOnBorder ? middle + (middle > hit ? -0.5f : 0.5f) : middle);
+    };
+    return {nearest(center.x, hitPoint.x), nearest(center.y, hitPoint.y)};
+}
+
+// --- Cells ---
+
+bool BrickManager::HasSolidBrick(int row, int col) const {
+    const BaseBrick* brick = GetBrickByCoordinate(row, col);
+    return brick && !brick->isProp();
+}
+
+bool BrickManager::IsEmptyExceptSelf(int row, int col, const BaseBrick* self) const {
+    if (!IsInBoard(row, col)) return false;
+    const Cell& cell = At(row, col);
+    bool isMine = self && cell.coveredBy == self;
+    return (!cell.brick || cell.brick == self) && (!cell.isCovered || isMine) && !cell.isForbidden;
+}
+
+bool BrickManager::CanEnter(int row, int col) const { return IsInBoard(row, col) && !At(row, col).isCovered && !At(row, col).isForbidden; }
+
+std::vector<Vector2Int> BrickManager::GetEmptyCoordinates(int maxRow) const {
+    std::vector<Vector2Int> cells;
+    for (int row = BrickInfo::ENTRY_ROW; row <= maxRow; ++row)
+        for (int col = 1; col <= COLUMNS; ++col)
+            if (IsEmpty(row, col)) cells.push_back({row, col});
+    return cells;
+}
+
+Vector2Int BrickManager::FindProperGenerateCoordinate(int row, int col, bool destroyOtherBrick) const {
+    while (IsInBoard(row, col) && !(destroyOtherBrick ? CanEnter(row, col) : IsEmpty(row, col))) ++row;
+    return {row, col};
+}
+
+void BrickManager::AddObstacle(int row, int col, BaseBrick* brick, const Offsets& offsets) {
+    for (Vector2Int offset : offsets)
+        if (IsInBoard(row + offset.x, col + offset.y)) {
+            Cell& cell = At(row + offset.x, col + offset.y);
+            cell.isCovered = true;
+            cell.coveredBy = brick;
+        }
+}
+
+void BrickManager::RemoveObstacle(int row, int col, const Offsets& offsets) {
+    for (Vector2Int offset : offsets)
+        if (IsInBoard(row + offset.x, col + offset.y)) {
+            Cell& cell = At(row + offset.x, col + offset.y);
+            cell.isCovered = false;
+            cell.coveredBy = nullptr;
+        }
+}
+
+void BrickManager::SetForbidden(int row, int col, const Offsets& offsets, bool value) {
+    for (Vector2Int offset : offsets)
+        if (IsInBoard(row + offset.x, col + offset.y)) At(row + offset.x, col + offset.y).isForbidden = value;
+}
+
+// --- Questions about the bricks ---
+
+int BrickManager::NotPropsBrickCount() const {
+    return static_cast<int>(std::ranges::count_if(bricks_, [](const BaseBrick* brick) { return !brick->isProp(); }));
+}
+
+BaseBrick* BrickManager::RandomBrick() const {
+    std::vector<BaseBrick*> candidates;
+    std::ranges::copy_if(bricks_, std::back_inserter(candidates), [](const BaseBrick* brick) { return !brick->isProp(); });
+    return candidates.empty() ? nullptr : Utils::RandomSelect(candidates);
+}
+
+std::vector<BaseBrick*> BrickManager::SelectFiringBrick() const {
+    std::vector<BaseBrick*> found;
+    std::ranges::copy_if(bricks_, std::back_inserter(found), [](const BaseBrick* brick) { return brick->AttachedDebuff() == DebuffType::Firing; });
+    return found;
+}
+
+std::vector<BaseBrick*> BrickManager::SelectSurroundBrick(const BaseBrick& brick) const {
+    std::vector<BaseBrick*> found;
+    for (const auto& step : Surround)
+        if (BaseBrick* neighbour = GetBrickByCoordinate(brick.currRow() + step[0], brick.currCol() + step[1])) found.push_back(neighbour);
+    return found;
+}
+
+int BrickManager::CalcAroundBricks(int row, int col) const {
+    return static_cast<int>(std::ranges::count_if(Surround, [&](const auto& step) { return HasBrick(row + step[0], col + step[1]); }));
+}
+
+int BrickManager::DebuffBrickCnt(DebuffType type) const {
+    return static_cast<int>(std::ranges::count_if(bricks_, [type](const BaseBrick* brick) { return brick->AttachedDebuff() == type; }));
+}
+
+bool BrickManager::HasUnhealthyBrick() const {
+    return std::ranges::any_of(bricks_, [](const BaseBrick* brick) { return brick->Hp() < brick->InitialHp(); });
+}
+
+void BrickManager::HealingAllBricks(float num, float rate) {
+    for (BaseBrick* brick : Alive()) brick->Heal(num, rate);
+}
+
+void BrickManager::CountElementBricks() const {
+    for (auto [debuff, element] : {std::pair(DebuffType::Firing, ElementType::Fire), {DebuffType::Freezing, ElementType::Ice}})
+        if (int count = DebuffBrickCnt(debuff)) EventRecord::UpdateTotalElementBrick(element, count);
+}
+
+int BrickManager::GetNearestDistance() const {
+    int lowest = 0;
+    for (const BaseBrick* brick : bricks_) lowest = std::max(lowest, brick->currRow());
+    return ROWS - lowest;
+}
+
+int BrickManager::GetNearestMonsterRow() const {
+    int lowest = 0;
+    for (const BaseBrick* brick : bricks_)
+        if (!brick->isBoss() && !brick->isProp() && brick->Info().inGrid && brick->canMove) lowest = std::max(lowest, brick->currRow());
+    return lowest;
+}
+
+bool BrickManager::HasEndLineBrick(int lines) const {
+    return std::ranges::any_of(bricks_, [lines](const BaseBrick* brick) { return brick->currRow() > ROWS - lines && brick->canMove && !brick->isProp(); });
+}
+
+int BrickManager::CurrentDangerLevel() const {
+    int distance = GetNearestDistance(), count = NotPropsBrickCount() + (GameManager::Instance()->CurBossEnter() ? 8 : 0);
+    if (distance < 1 || (count >= 20 && distance <= 1)) return 4;
+    if (count >= 20 || distance < 2 || count > 14) return 3;
+    if (count > 11) return 2;
+    return distance < 3 || count > 7 ? 1 : 0;
+}
+
+std::vector<BaseBrick*> BrickManager::Alive() const {
+    std::vector<BaseBrick*> alive;
+    std::ranges::copy_if(bricks_, std::back_inserter(alive), [](const BaseBrick* brick) { return !brick->isDestroyed; });
+    return alive;
+}
+
+// --- Making and taking away ---
+
+BaseBrick* BrickManager::GenerateBrick(const BrickInfo& info, bool isAnimated) {
+    const BrickData* data = DataManager::brickTable().GetData(info.brickType);
+    if (!IsInBoard(info.row, info.col) || !data || !data->Prefab) return nullptr;
+    if (info.inGrid)
+        if (BaseBrick* occupant = At(info.row, info.col).brick) {
+            if (!info.destroyOtherBrick) return nullptr;
+            DestroyBrick(occupant);
+            if (At(info.row, info.col).brick) return nullptr;  // it is still dying there
+        }
+    auto* brick = PoolManager::Instance()->GetPool(*data->Prefab).Pop().Get<BaseBrick>();
+    bricks_.push_back(brick);
+    if (info.inGrid) At(info.row, info.col).brick = brick;
+    brick->Init(info);
+    brick->Enter(isAnimated);
+    return brick;
+}
+
+bool BrickManager::MoveBrick(BaseBrick& brick, int row, int col) {
+    if (!IsInBoard(row, col) || At(row, col).brick || (At(row, col).isCovered && At(row, col).coveredBy != &brick)) return false;
+    if (IsInBoard(brick.currRow(), brick.currCol()) && At(brick.currRow(), brick.currCol()).brick == &brick)
+        At(brick.currRow(), brick.currCol()).brick = nullptr;
+    At(row, col).brick = &brick;
+    return true;
+}
+
+/// Off the list, the grid and every mark.
+void BrickManager::Forget(BaseBrick& brick) {
+    std::erase(bricks_, &brick);
+    for (Cell& cell : cells_) {
+        if (cell.brick == &brick) cell.brick = nullptr;
+        if (cell.coveredBy == &brick) cell.isCovered = false, cell.coveredBy = nullptr;
+    }
+}
+
+void BrickManager::PushBrickInPool(BaseBrick& brick) {
+    const BrickData* data = DataManager::brickTable().GetData(brick.brickType());
+    shrinking_.erase(&brick);
+    brick.Release();
+    PoolManager::Instance()->GetPool(*data->Prefab).Push(brick.GetObject());
+}
+
+void BrickManager::DestroyBrick(BaseBrick* brick) {
+    if (!brick || brick->isDestroyed) return;
+    EventRecord::OnBrickDie(*brick, false);
+    if (brick->isBoss()) ++bossDeadCount;
+    brick->isDestroyed = true;
+    ++destroyCount;
+    if (engine::GameRandom().Value() < brick->coinDrop && CoinManager::Instance())
+        CoinManager::Instance()->CreateCoinOnPresent(static_cast<int>(std::ceil(brick->coinOffset)), 1, brick->Center());
+    brick->OnDie();
+    CheckShowWarning();
+}
+
+void BrickManager::TakeBrickInPool(BaseBrick& brick, bool hasEffect) {
+    if (hasEffect) brick.Config().dieEffect.Value().Play(brick.Center());
+    Forget(brick);
+    PushBrickInPool(brick);
+    if (!HasAllClear()) return;
+    EventRecord::OnClearScreen();
+    BallManager::Instance()->DelayCollectAllBalls(0.6f);
+}
+
+bool BrickManager::HasAllClear() const {
+    return pieces_.empty() &&
+           std::ranges::none_of(bricks_, [](const BaseBrick* brick) { return brick->Info().inGrid && brick->canMove && !brick->isProp(); });
+}
+
+void BrickManager::FlyIntoCharacter(BaseBrick& brick, float seconds, std::function<void()> onArrival) {
+    brick.SetAllColliderEnabled(false);
+    Forget(brick);
+    flying_.push_back(&brick);
+    engine::MoveTo(brick.GetTransform(), Character::Instance()->GetTransform().Position(), seconds)
+        .SetEase(engine::Ease::InQuad)
+        .OnComplete([this, &brick, onArrival = std::move(onArrival), hold = remainEvent.Take()] {
+            std::erase(flying_, engine::Ref<BaseBrick>(&brick));
+            onArrival();
+        });
+}
+
+void BrickManager::FlyPiece(const engine::Template* looks, Vector2 from, Vector2 to, float seconds, std::function<void()> onArrival) {
+    engine::Object& piece = looks ? engine::Copy(*looks, &GetObject()) : engine::MakeObject("Piece", &GetObject());
+    piece.GetTransform().SetPosition(from);
+    pieces_.push_back(&piece);
+    engine::MoveTo(piece.GetTransform(), to, seconds)
+        .OnComplete([this, piece = engine::Ref<engine::Object>(&piece), onArrival = std::move(onArrival), hold = remainEvent.Take()] {
+            std::erase(pieces_, piece);
+            engine::Destroy(piece.Get());
+            onArrival();
+        });
+}
+
+void BrickManager::LiftVictoryBricks() {
+    for (int col = 1; col <= COLUMNS; ++col) {
+        BaseBrick* thief = At(ROWS, col).brick;
+        if (!thief || thief->brickType() != BrickType::VictoryBrick) continue;
+        std::vector<Vector2Int> free = GetEmptyCoordinates(ROWS - 1);
+        auto isBetter = [col](Vector2Int a, Vector2Int b) { return std::pair(a.x, -std::abs(a.y - col)) < std::pair(b.x, -std::abs(b.y - col)); };
+        auto own = std::ranges::find_if(free, [col](Vector2Int cell) { return cell.y == col; });
+        if (own != free.end()) std::erase_if(free, [col](Vector2Int cell) { return cell.y != col; });
+        if (free.empty()) return;
+        Vector2Int cell = *std::ranges::max_element(free, isBetter);
+        thief->DoBeforeMove(false);
+        if (MoveBrick(*thief, cell.x, cell.y)) thief->MoveTo(cell.x, cell.y);
+        thief->AfterMove(false);
+    }
+}
+
+void BrickManager::ClearBricksAni() {
+    if (LevelManager::Instance()->SubLevelConfig().levelState == LevelState::bonus) SoundManager::Play(DataManager::global().bonusClear);
+    for (BaseBrick* brick : std::vector(bricks_)) TakeBrickInPool(*brick, true);
+}
+
+void BrickManager::ClearLastLineBricks(int lines) {
+    int bottom = GetNearestMonsterRow(), top = std::max(bottom - lines + 1, BrickInfo::ENTRY_ROW);
+    for (int row = bottom; row >= top; --row)
+        for (int col = 1; col <= COLUMNS; ++col) {
+            BaseBrick* brick = GetBrickByCoordinate(row, col);
+            if (!brick || brick->isProp() || brick->isBoss() || !brick->canMove) continue;
+            DataManager::global().killEffect.Play(brick->Center());
+            DestroyBrick(brick);
+        }
+}
+
+void BrickManager::ShrinkBrick(int row, int col) {
+    BaseBrick* brick = GetBrickByCoordinate(row, col);
+    if (!brick) return;
+    shrinking_[brick].Stop();
+    shrinking_[brick] = Start(Shrink(brick, brick->LifeNumber()));
+}
+
+engine::Routine BrickManager::Shrink(engine::Ref<BaseBrick> brick, int life) {
+    brick->SetBoxColliderSize({0.3f, 0.3f});
+    co_await engine::Seconds(1);
+    if (brick && brick->LifeNumber() == life) brick->SetBoxColliderSize({1, 1});
+}
+
+void BrickManager::Init() {
+    StopRoutines();
+    for (auto& piece : std::exchange(pieces_, {})) engine::Destroy(piece.Get());
+    for (auto& brick : std::exchange(flying_, {}))
+        if (brick) PushBrickInPool(*brick);
+    surpriseBricks.clear();
+    actionQueue.clear();
+    shrinking_.clear();
+    fakeDamage = 1;
+    bossDeadCount = 0;
+    remainEvent.Renew();
+    for (BaseBrick* brick : std::exchange(bricks_, {})) PushBrickInPool(*brick);
+    cells_.fill({});
+}
+
+// --- The move of the field ---
+
+void BrickManager::MoveSettlement() {
+    if (GameManager::Instance()->isVictory) return;
+    bool endByClock = !StateMachine::Instance()->firstSettlement;
+    for (BaseBrick* brick : Alive())
+        if (!brick->isDestroyed) brick->DoBeforeMove(endByClock);
+    BrickNextLine();
+    for (BaseBrick* brick : Alive())
+        if (!brick->isDestroyed) brick->AfterMove(endByClock);
+    FreezingSettlement();
+}
+
+void BrickManager::BrickNextLine() {
+    if (HasCanHurtBrick()) ReducePlayerHealth();
+    ClearBottomProp();
+    SoundManager::Play(DataManager::global().brickDown);
+    for (int row = ROWS - 1; row >= 1; --row)
+        for (int col : OUTER_COLUMNS_FIRST) {
+            BaseBrick* brick = At(row, col).brick;
+            if (!brick || !brick->canMove || brick->hasMove) continue;
+            brick->Move();
+            brick->hasMove = true;
+        }
+    for (BaseBrick* brick : bricks_) brick->hasMove = false;
+    CheckShowWarning();
+    GenerateBricks();
+}
+
+BaseBrick* BrickManager::HurtingBrick(int col) const {
+    const Cell& cell = At(ROWS, col);
+    BaseBrick* brick = cell.brick ? cell.brick : cell.coveredBy;
+    bool isHarmless = !brick || brick->isDestroyed || brick->AttachedDebuff() == DebuffType::Freezing || !brick->canMove || brick->isProp();
+    return isHarmless ? nullptr : brick;
+}
+
+bool BrickManager::HasCanHurtBrick() {
+    bool hurts = false;
+    for (int col = 1; col <= COLUMNS; ++col) {
+        BaseBrick* brick = HurtingBrick(col);
+        hurts |= brick != nullptr;
+        if (!brick || brick->brickType() != BrickType::VictoryBrick) continue;
+        // The thief has got away.
+        if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerStatisticsEvent({.type = StatisticsType::Die}, 0);
+        EventCenter::EventTrigger(GAME_OVER);
+    }
+    return hurts;
+}
+
+void BrickManager::CheckShowWarning() {
+    if (BaseLevel* level = LevelManager::Instance()->CurBaseLevel()) level->SetShowWarning(HasCanHurtBrick());
+}
+
+void BrickManager::ReducePlayerHealth() {
+    constexpr float FLIGHT = 0.1f;
+    std::vector<BaseBrick*> leaving;
+    int count = 0;
+    for (int col = 1; col <= COLUMNS; ++col)
+        if (BaseBrick* brick = HurtingBrick(col)) {
+            ++count;
+            if (brick->Config().canEliminate && !brick->isBoss()) leaving.push_back(brick);
+        }
+    if (leaving.empty()) return DoDamage(count);
+    auto arrived = std::make_shared<size_t>(0);
+    for (BaseBrick* brick : leaving)
+        FlyIntoCharacter(*brick, FLIGHT, [this, brick, count, arrived, all = leaving.size()] {
+            EffectPair effect = brick->Config().dieEffect.Value();
+            Vector2 place = brick->Center();
+            PushBrickInPool(*brick);
+            if (++*arrived < all) return;
+            effect.Play(place);  // once for all
+            DoDamage(count);
+        });
+}
+
+void BrickManager::DoDamage(int count) {
+    constexpr float PLAIN_DAMAGE = 20;
+    auto* levels = LevelManager::Instance();
+    const LevelNumber& level = SceneController::CurrentLevel();
+    const auto* row = levels->IsInSubLevel() ? Tb::Inst().MainLineTb.GetOrDefault(level.majorLevel, level.subLevel, LevelType::MainLine) : nullptr;
+    float base = static_cast<float>(count) * (row ? row->EnemyDamage : PLAIN_DAMAGE);
+    SoundManager::Play(DataManager::global().hurtSound);
+    int damage = engine::ToInt((base + CharacterManager::GetDynamicHurt() * levels->SubLevelConfig().dynamicHurt) * DataManager::buffRT->hurtPlayerMul);
+    Character::Instance()->SetPlayerHealth(Character::Instance()->PlayerHealth() - damage);
+    EventRecord::OnHurt(static_cast<float>(damage));
+    Start(HurtFlash());
+}
+
+engine::Routine BrickManager::HurtFlash() {
+    auto hold = remainEvent.Take();
+    auto* effects = EffectManager::Instance();
+    effects->ShakeCamera(0.3f, 0.8f, 20, true, false);
+    engine::Color red{1, 0.2f, 0.15f, 0.45f};
+    effects->ScreenMaskEffect({.finalColor = red, .time = 0.2f}, red.WithAlpha(0), 2, engine::SortingLayer::TextEffect);
+    co_await engine::Seconds(0.2f);
+    effects->ScreenMaskEffect({.finalColor = red.WithAlpha(0), .time = 0.2f}, red, 2, engine::SortingLayer::TextEffect);
+    co_await engine::Seconds(0.2f);
+    hold.reset();
+    if (Character::Instance()->PlayerHealth() > 0) co_return;
+    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerStatisticsEvent({.type = StatisticsType::Die}, 0);
+    EventCenter::EventTrigger(GAME_OVER);
+}
+
+void BrickManager::ClearBottomProp() {
+    for (int col = 1; col <= COLUMNS; ++col)
+        if (BaseBrick* brick = At(ROWS, col).brick; brick && brick->isProp()) {
+            Forget(*brick);
+            PushBrickInPool(*brick);
+        }
+}
+
+void BrickManager::GenerateBricks() {
+    auto* levels = LevelManager::Instance();
+    std::vector<BrickInfo> layer = levels->GetNextLayer();
+    if (SceneController::CurrentLevelType() == LevelType::Bonus && !layer.empty() && CoinManager::Instance())
+        CoinManager::Instance()->perCoinCount = Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal / 3 / static_cast<int>(layer.size());
+    AdjustBrickInfo(layer, levels->GetAdjustCnt(levels->curLayerCount));
+    Start(DoGenerateBricks(std::move(layer)));
+}
+
+engine::Routine BrickManager::DoGenerateBricks(std::vector<BrickInfo> layer) {
+    auto hold = remainEvent.Take();
+    while (PanelPort::Get().IsActive("GameTishiPanel")) co_await engine::NextFrame();
+    for (BrickInfo info : layer) {
+        if (info.inGrid) info.row = FindProperGenerateCoordinate(info.row, info.col, info.destroyOtherBrick).x;
+        if (info.brickType == BrickType::SurpriseBrick) surpriseBricks.push_back(info);
+        else if (info.brickType == BrickType::StarBrick) starBricks.push_back(info);
+        else GenerateBrick(info, true);
+        co_await engine::Seconds(0.03f);  // they drop in one after the other
+    }
+}
+
+void BrickManager::FreezingSettlement() {
+    for (BaseBrick* brick : Alive())
+        if (brick->AttachedDebuff() == DebuffType::Freezing) brick->SetElementRemainRound(brick->ElementRemainRound() - 1);
+}
+
+// --- A new layer and what stands below it ---
+
+int BrickManager::GetBarrierCount(const std::vector<bool>& occupied, int endRow, int endCol) const {
+    constexpr int FAR = 100, WIDTH = COLUMNS + 2;
+    std::vector<int> distance((ROWS + 2) * WIDTH, FAR);
+    std::deque<Vector2Int> queue;
+    auto at = [](int row, int col) { return static_cast<size_t>(row * WIDTH + col); };
+    for (int col = 1; col <= COLUMNS; ++col) {
+        distance[at(ROWS + 1, col)] = 0;
+        queue.push_back({ROWS + 1, col});
+    }
+    while (!queue.empty()) {
+        Vector2Int cell = queue.front();
+        queue.pop_front();
+        for (Vector2Int step : {Vector2Int{0, 1}, {0, -1}, {1, 0}, {-1, 0}}) {
+            int row = cell.x + step.x, col = cell.y + step.y;
+            if (!IsInBoard(row, col)) continue;
+            int candidate = distance[at(cell.x, cell.y)] + occupied[at(row, col)];
+            if (candidate >= distance[at(row, col)]) continue;
+            distance[at(row, col)] = candidate;
+            if (row != endRow) queue.push_back({row, col});
+        }
+    }
+    return distance[at(endRow, endCol)];
+}
+
+void BrickManager::AdjustBrickInfo(std::vector<BrickInfo>& layer, int barriers) {
+    if (barriers < 0) return;
+    std::vector<bool> occupied((ROWS + 2) * (COLUMNS + 2));
+    for (int row = 1; row <= ROWS; ++row)
+        for (int col = 1; col <= COLUMNS; ++col) occupied[static_cast<size_t>(row * (COLUMNS + 2) + col)] = HasSolidBrick(row, col);
+    std::array<int, COLUMNS + 1> counts{};
+    std::array<int, COLUMNS + 1> entries{};  // the record above each column, -1 without one
+    entries.fill(-1);
+    int weakest = 100;
+    for (int col = 1; col <= COLUMNS; ++col) weakest = std::min(weakest, counts[static_cast<size_t>(col)] = GetBarrierCount(occupied, 2, col));
+
+    auto isProp = [](const BrickInfo& info) { return DataManager::brickTable().GetConfig(info.brickType)->isProp; };
+    std::vector<int> candidates;
+    for (int i = 0; i < static_cast<int>(layer.size()); ++i) {
+        const BrickInfo& info = layer[static_cast<size_t>(i)];
+        if (info.row != BrickInfo::ENTRY_ROW) continue;
+        entries[static_cast<size_t>(info.col)] = i;
+        if (!isProp(info)) candidates.push_back(i);
+    }
+    if (candidates.empty() || weakest > barriers) return;
+    auto isOpen = [&](int col) {
+        int entry = entries[static_cast<size_t>(col)];
+        return entry < 0 || isProp(layer[static_cast<size_t>(entry)]);
+    };
+    auto countOf = [&](int record) { return counts[static_cast<size_t>(layer[static_cast<size_t>(record)].col)]; };
+
+    if (weakest < barriers) {
+        std::ranges::sort(candidates, std::greater(), countOf);
+        std::erase_if(candidates, [&](int record) { return countOf(record) < barriers; });
+        std::vector<int> targets;
+        for (int col = 1; col <= COLUMNS; ++col)
+            if (counts[static_cast<size_t>(col)] < barriers && isOpen(col)) targets.push_back(col);
+        Utils::RandomList(targets);
+        for (size_t i = 0; i < std::min(targets.size(), candidates.size()); ++i) {
+            BrickInfo& donor = layer[static_cast<size_t>(candidates[i])];
+            if (int prop = entries[static_cast<size_t>(targets[i])]; prop >= 0) layer[static_cast<size_t>(prop)].col = donor.col;
+            donor.col = targets[i];
+        }
+        return;
+    }
+    // Exactly as many as wanted: one of the weakest columns stays open.
+    std::vector<int> closed;
+    for (int col = 1; col <= COLUMNS; ++col) {
+        if (counts[static_cast<size_t>(col)] != barriers) continue;
+        if (isOpen(col)) return;
+        BrickType type = layer[static_cast<size_t>(entries[static_cast<size_t>(col)])].brickType;
+        if (type != BrickType::VictoryBrick && type != BrickType::EliteBrick) closed.push_back(entries[static_cast<size_t>(col)]);
+    }
+    if (!closed.empty()) layer.erase(layer.begin() + Utils::RandomSelect(closed));
+}
+
+// --- Splits ---
+
+void BrickManager::SplitBrick(BaseBrick& brick, int copies, float hp, const std::vector<std::vector<Vector2Int>>& bands, const engine::Template* piece,
+                              std::function<void(BaseBrick&)> setUp) {
+    BrickInfo copy(brick.brickType(), 0, 0, hp);
+    copy.scale = brick.Info().scale;
+    copy.canMove = brick.canMove;
+    copy.isFinalHpExact = true;
+    DebuffState debuff = brick.GetDebuffState();
+    Vector2 start = brick.Center();
+    for (const auto& band : bands) {
+        std::vector<Vector2Int> free;
+        std::ranges::copy_if(band, std::back_inserter(free), [this](Vector2Int cell) { return IsEmpty(cell.x, cell.y); });
+        Utils::RandomList(free);
+        for (size_t i = 0; i < free.size() && copies > 0; ++i, --copies) {
+            copy.row = free[i].x;
+            copy.col = free[i].y;
+            AddObstacle(copy.row, copy.col, nullptr);  // kept free until the copy has landed
+            Vector2 goal = GetPositionByCoordinates(copy.col, copy.row);
+            FlyPiece(piece, start + Vector2(i == 0 ? -0.5f : 0.5f, 0), goal, BaseBrick::MOVE_TIME, [this, copy, debuff, setUp] {
+                RemoveObstacle(copy.row, copy.col);
+                BaseBrick* made = GenerateBrick(copy, false);
+                if (!made) return;
+                setUp(*made);
+                if (debuff.type == DebuffType::None) return;
+                made->AttachDebuff(debuff.type, 1);
+                made->SetElementRemainRound(debuff.remainRounds);
+                if (debuff.type == DebuffType::Firing) made->fireLayer = debuff.fireLayer;
+            });
+        }
+    }
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,75 @@
+// Bricks that give the player something: balls, coins, a star ball, a buff; and the gate, which changes the balls that pass it.
+#pragma once
+
+#include "bricks/BaseBrick.h"
+
+namespace Vantorel {
+
+class BaseBall;
+
+/// Adds or takes balls, or gives them its element. It stands for some rounds.
+class AddAbilityBrick final : public BaseBrick {
+public:
+    engine::Ref<engine::Object> effectRoot;
+    engine::Ref<engine::SpriteRenderer> sign;      ///< of the operation: the display face has no times and divide
+    engine::Ref<engine::TextRenderer> numberText;
+
+    void Init(const BrickInfo& info) override;
+    void OnEntered() override;
+    void DoBeforeMove(bool endByClock) override;
+    void Release() override;
+    void TriggerByBall(BaseBall& ball);
+
+    BallChangeType Change() const { return change_; }
+    int Number() const { return number_; }
+
+    FIELDS_AND(BaseBrick, effectRoot, sign, numberText)
+
+private:
+    void DrawOperation();
+    void ShowOperation();
+    void ChangeBall(BaseBall& ball);
+    void CloneBall(BaseBall& ball, int count, bool areFull);
+    void GiveElement(BaseBall& ball);
+    void PlayHitEffect(engine::Vector2 position) const;
+
+    BallChangeType change_ = BallChangeType::None;  ///< in this round; random gates draw anew
+    int number_ = 0;
+    int usedCnt_ = 0;      ///< balls of this round
+    float lifeTime_ = 0;   ///< rounds
+    EffectBinder effect_;
+};
+
+class AddBallBrick final : public BaseBrick {
+public:
+    void OnDie() override;
+};
+
+class BonusBrick final : public BaseBrick {
+public:
+    void OnDie() override;
+};
+
+/// Falls from the sky and leaves a star ball of its element; after some rounds it goes by itself.
+class StarBrick final : public BaseBrick {
+public:
+    void Init(const BrickInfo& info) override;
+    void Enter(bool isAnimated) override;
+    void OnDie() override;
+    void OnRoundEnd();
+    int RoundCount() const { return rounds_; }
+    void TriggerEffect();
+
+private:
+    int rounds_ = 0;
+    ElementType element_ = ElementType::None;
+};
+
+/// A buff to pick: at once, or when the shot has settled.
+class SurpriseBrick final : public BaseBrick {
+public:
+    void Enter(bool isAnimated) override;
+    void OnDie() override;
+};
+
+}  // namespace Vantorel

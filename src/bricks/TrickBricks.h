@@ -1,0 +1,78 @@
+// Bricks with a rule of their own: sides to be broken one by one, sides that cannot be hurt, a clock that lets the field move twice, one that
+// heals itself.
+#pragma once
+
+#include <array>
+
+#include "bricks/BaseBrick.h"
+
+namespace Vantorel {
+
+/// The edge of a brick that is nearest to a point.
+enum class Side { Bottom, Right, Top, Left };
+Side NearestSide(const BaseBrick& brick, engine::Vector2 point, engine::Vector2 size = {1, 1});
+
+/// Only hits, walls and neighbours of its kind break its bars; without bars it is gone.
+class AroundBreakBrick final : public BaseBrick {
+public:
+    std::vector<engine::Ref<engine::Object>> bars;  ///< in the order of `Side`
+
+    void Init(const BrickInfo& info) override;
+    void OnEntered() override { CheckShield(); }
+    void MoveTo(int row, int col) override;
+    void OnHit(HitContext& hit, float damage) override;
+    void OnDie() override;
+    /// False when it is broken already.
+    bool DestroyShield(Side side);
+    int ShieldCount() const;
+
+    FIELDS_AND(BaseBrick, bars)
+
+private:
+    void CheckShield();
+    std::array<bool, 4> isWhole_{};
+    ElementType element_ = ElementType::None;
+};
+
+/// A disc with steel on one side, or on two.
+class DialBrick final : public BaseBrick {
+public:
+    void Init(const BrickInfo& info) override;
+    bool IsHard(const HitContext& hit, engine::Vector2 position) const override;
+    void OnHit(HitContext& hit, float damage) override;
+
+private:
+    std::array<bool, 4> isHard_{};
+};
+
+class CactusBrick final : public BaseBrick {
+public:
+    void DoAction() override;
+};
+
+/// After three rounds it rings, and the field settles and moves once more.
+class ClockBrick final : public BaseBrick {
+public:
+    engine::Ref<engine::Object> hand;
+
+    void Init(const BrickInfo& info) override;
+    void DoBeforeMove(bool endByClock) override;
+    void OnDie() override;
+    int RoundCount() const { return rounds_; }
+    bool IsReady() const { return rounds_ > 2; }
+    void TriggerEffect();
+
+    FIELDS_AND(BaseBrick, hand)
+
+private:
+    void TurnHand(int quarter, float seconds);
+    int rounds_ = 0;
+};
+
+/// Leads into the board of the third chapter, and explodes inside.
+class PowerBrick final : public BaseBrick {
+public:
+    void OnDie() override;
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,47 @@
+// The battle's view: fitted to the screen, shaken, pulsed, and the place where effects of the whole screen hang.
+#pragma once
+
+#include <map>
+#include <memory>
+
+#include "combat/EffectManager.h"
+#include "engine/render/Camera.h"
+
+namespace Vantorel {
+
+class CameraManager : public Singleton<CameraManager> {
+public:
+    int manualWidth = 1080, manualHeight = 1920;
+    engine::Ref<engine::Camera> mainCamera;
+    engine::Ref<engine::Object> Shake;  ///< carries the camera and the bound effects
+    engine::Ref<engine::Object> Move;   ///< its base, which performances move
+    float shakeStrength = 0;            ///< trembling, as long as it is above 0
+
+    /// Battle start: everything back to its place.
+    void Init();
+    /// Without the running pulse.
+    void SetSize(float size);
+    float GetMainSize() const { return size_; }
+    float initOrthographicSize() const { return initSize_; }
+    void SetPulse(float offset);
+
+    void BindEffect(const engine::Template* source);
+    void BindEffect(const EffectPair& pair);
+    void UnBindEffect(const engine::Template* source);
+    /// Over the whole view, for a while.
+    void ShowEffect(const EffectPair& pair, float seconds);
+
+    void OnCreated() override;
+    void OnFrame() override;
+
+    FIELDS(manualWidth, manualHeight, mainCamera, Shake, Move)
+
+private:
+    void Apply();
+
+    float initSize_ = 0, size_ = 0, pulse_ = 0;
+    engine::Vector3 initPos_;
+    std::map<const engine::Template*, EffectBinder> effects_;
+};
+
+}  // namespace Vantorel

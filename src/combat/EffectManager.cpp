@@ -1,0 +1,234 @@
+#include "combat/EffectManager.h"
+
+#include <algorithm>
+
+#include "archive/Character.h"
+#include "battle/GameManager.h"
+#include "battle/MessageControl.h"
+#include "battle/PoolManager.h"
+#include "battle/SkillManager.h"
+#include "bricks/BrickManager.h"
+#include "combat/CameraManager.h"
+#include "combat/SoundManager.h"
+#include "core/data/DataManager.h"
+#include "engine/base/Random.h"
+#include "engine/system/Haptics.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(EffectManager)
+
+using engine::Vector2, engine::Vector3;
+
+// --- Pairs and binders ---
+
+void EffectPair::Play(Vector2 position, const HitContext* owner, RemainEvent* remain) const { Play(position, {}, {}, owner, remain); }
+void EffectPair::Play(Vector2 position, Vector2 direction, const HitContext* owner, RemainEvent* remain) const {
+    Play(position, direction, {}, owner, remain);
+}
+void EffectPair::Play(Vector2 position, Vector2 direction, Vector2 scale, const HitContext* owner, RemainEvent* remain) const {
+    SoundManager::Play(Audio);
+    if (auto* effects = EffectManager::Instance()) effects->Show(Effect.Get(), position, direction, scale, ShownTime(), owner, remain);
+}
+
+void EffectBinder::Bind(const engine::Template* source, engine::Object& parent, float scale) {
+    auto* effects = EffectManager::Instance();
+    if (!source || !effects) return;
+    engine::Object* made = effects->GenerateEffect(source, parent.GetTransform().Position().XY());
+    made->SetParent(&parent, engine::Place::KeepLocal);
+    made->GetTransform().SetLocalPosition({});
+    source_ = source;
+    effect_ = made;
+    life_ = effects->LifeOf(made);
+    SetScale(scale);
+}
+
+void EffectBinder::Bind(const EffectPair& pair, engine::Object& parent, float scale) {
+    SoundManager::Play(pair.Audio);
+    Bind(pair.Effect.Get(), parent, scale);
+}
+
+engine::Object* EffectBinder::Effect() const {
+    auto* effects = EffectManager::Instance();
+    return effects && effect_ && effects->LifeOf(effect_.Get()) == life_ ? effect_.Get() : nullptr;
+}
+
+void EffectBinder::SetScale(float scale) {
+    if (engine::Object* effect = Effect()) effect->GetTransform().SetLocalScale({scale, scale, scale});
+}
+
+void EffectBinder::UnBind() {
+    if (engine::Object* effect = Effect()) EffectManager::Instance()->DestroyEffect(effect);
+    effect_ = nullptr;
+}
+
+// --- Pooled effects ---
+
+void EffectManager::Init() {
+    StopRoutines();
+    while (!effects_.empty()) DestroyEffect(const_cast<engine::Object*>(effects_.begin()->first));
+    if (screenMask) screenMask->color = {0, 0, 0, 0};
+    remainEvent.Renew();
+    cameraShake_.Kill();
+    for (auto& question : questions_) engine::Destroy(question.Get());
+    questions_.clear();
+}
+
+engine::Object* EffectManager::GenerateEffect(const engine::Template* source, Vector2 position, Vector2 direction, Vector2 scale) {
+    if (!source || !PoolManager::Instance()) return nullptr;
+    engine::Object& effect = PoolManager::Instance()->GetPool(*source).Pop();
+    effects_[&effect] = {source, remainEvent.Take(), ++lives_};
+    engine::Transform& transform = effect.GetTransform();
+    transform.SetPosition({position, transform.Position().z});
+    transform.SetUp(engine::IsNoDirection(direction) ? Vector3(0, 1, 0) : Vector3(direction));
+    if (!engine::IsNoDirection(scale)) transform.SetLocalScale({scale.x, scale.y, 1});
+    return &effect;
+}
+
+void EffectManager::DestroyEffect(engine::Object* instance) {
+    auto live = effects_.find(instance);
+    if (live == effects_.end()) return;
+    auto source = live->second.source;
+    effects_.erase(live);
+    instance->GetTransform().SetLocalScale({1, 1, 1});
+    if (PoolManager::Instance()) PoolManager::Instance()->GetPool(*source).Push(*instance);
+}
+
+int EffectManager::LifeOf(const engine::Object* instance) const {
+    auto live = effects_.find(instance);
+    return live == effects_.end() ? 0 : live->second.life;
+}
+
+void EffectManager::Show(const engine::Template* source, Vector2 position, Vector2 direction, Vector2 scale, float seconds, const HitContext* owner,
+                         RemainEvent* remain) {
+    engine::Object* effect = GenerateEffect(source, position, direction, scale);
+    if (!effect && !remain) return;
+    if (auto* area = effect && owner ? effect->GetInChildren<SkillDamageRange>() : nullptr) area->owner = *owner;
+    Start(PlayEffect(effect, LifeOf(effect), seconds, remain ? remain->Take() : nullptr));
+}
+
+engine::Routine EffectManager::PlayEffect(engine::Ref<engine::Object> effect, int life, float seconds, RemainEvent::Hold hold) {
+    co_await engine::Seconds(seconds);
+    if (!effect || LifeOf(effect.Get()) != life) co_return;
+    if (auto* area = effect->GetInChildren<SkillDamageRange>()) area->owner.reset();
+    DestroyEffect(effect.Get());
+}
+
+// --- Sprites ---
+
+void EffectManager::GenerateSpriteEffect(const engine::SpriteRenderer& sprite, const SpriteAniEffectData& animation) {
+    engine::Transform& model = sprite.GetTransform();
+    engine::Object* effect = GenerateEffect(DataManager::global().spriteEffectPrefab.Get(), model.Position().XY());
+    auto* copy = effect ? effect->Get<engine::SpriteRenderer>() : nullptr;
+    if (!copy) return;
+    copy->sprite = sprite.sprite;
+    copy->flipX = sprite.flipX;
+    copy->flipY = sprite.flipY;
+    copy->color = sprite.color;
+    copy->drawMode = sprite.drawMode;
+    copy->size = sprite.size;
+    copy->sortingLayer = animation.layer;
+
+    engine::Transform& transform = effect->GetTransform();
+    transform.SetRotation(model.Rotation());
+    transform.SetLocalScale(model.Scale());
+    Vector3 size = transform.LocalScale(), zoom = animation.zoom;
+    auto clock = animation.realTime ? engine::TweenClock::Unscaled : engine::TweenClock::Scaled;
+    engine::MoveTo(transform, transform.Position() + animation.move, animation.time).SetEase(animation.ease).SetClock(clock);
+    engine::ScaleTo(transform, {size.x * zoom.x, size.y * zoom.y, size.z * zoom.z}, animation.time).SetEase(animation.ease).SetClock(clock);
+    if (animation.rotate != 0) engine::RotateBy(transform, {0, 0, animation.rotate}, animation.time).SetEase(animation.ease).SetClock(clock);
+    engine::TweenTo([copy] { return copy->color; }, [copy](engine::Color color) { copy->color = color; }, animation.finalColor, animation.time)
+        .SetEase(animation.ease)
+        .SetClock(clock)
+        .SetOwner(copy)
+        .OnComplete([this, effect = engine::Ref<engine::Object>(effect), life = LifeOf(effect)] {
+            if (LifeOf(effect.Get()) != life) return;
+            engine::Tweens::Kill(effect.Get());
+            DestroyEffect(effect.Get());
+        });
+}
+
+void EffectManager::ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer) {
+    if (!screenMask) return;
+    screenMask->color = start;
+    screenMask->order = order;
+    screenMask->sortingLayer = layer;
+    auto* mask = screenMask.Get();
+    engine::TweenTo([mask] { return mask->color; }, [mask](engine::Color color) { mask->color = color; }, animation.finalColor, animation.time)
+        .SetEase(animation.ease)
+        .SetClock(engine::TweenClock::Unscaled)
+        .SetOwner(mask);
+}
+
+void EffectManager::SpriteSpring(engine::SpriteRenderer* sprite, Vector2 push, float seconds) {
+    if (!sprite || engine::IsNoDirection(push)) return;
+    engine::Transform& transform = sprite->GetTransform();
+    Vector3 rest = transform.LocalPosition();
+    engine::LocalMoveTo(transform, rest + Vector3(push), seconds).SetEase(engine::Ease::OutCubic).OnComplete([&transform, rest, seconds] {
+        engine::LocalMoveTo(transform, rest, seconds).SetEase(engine::Ease::InCubic);
+    });
+}
+
+void EffectManager::SpringAllBricks(Vector2 position) {
+    constexpr float REACH = 6, STRONGEST = 0.5f;
+    if (!BrickManager::Instance()) return;
+    for (BaseBrick* brick : BrickManager::Instance()->Bricks()) {
+        if (brick->IsLoopMove()) continue;
+        Vector2 away = brick->Center() - position;
+        float push = STRONGEST - STRONGEST * std::min(away.Length() / REACH, 1.0f);
+        SpriteSpring(brick->mainSprite.Get(), away.Normalized() * push, 0.2f);
+    }
+}
+
+// --- Question marks ---
+
+void EffectManager::SpawnQuestion(const engine::Template* source, Vector2 position) {
+    if (!source) return;
+    engine::Object& question = engine::Copy(*source, &GetObject());
+    question.GetTransform().SetPosition(position);
+    Vector2 aside{engine::LooksRandom().Range(-0.6f, 0.6f), engine::LooksRandom().Range(-0.6f, 0.6f)};
+    engine::MoveTo(question.GetTransform(), position + aside, 0.15f).SetEase(engine::Ease::OutExpo);
+    questions_.push_back(&question);
+}
+
+void EffectManager::CollectAllQuestions() {
+    if (questions_.empty()) return;
+    auto hold = remainEvent.Take();
+    Vector3 goal = Character::Instance() ? Character::Instance()->GetTransform().Position() : Vector3(0, -5);
+    for (auto& question : std::exchange(questions_, {})) {
+        engine::Tweens::Kill(question.Get());
+        engine::MoveTo(question->GetTransform(), goal, 0.25f).OnComplete([question, hold] {
+            engine::Destroy(question.Get());
+            GameManager::Instance()->OfferBuff();
+        });
+    }
+}
+
+// --- The camera ---
+
+void EffectManager::ShakeCamera(float seconds, float strength, int vibrato, bool fadeOut, bool kill) {
+    auto* cameras = CameraManager::Instance();
+    if (!cameras) return;
+    if (kill) cameraShake_.Complete();
+    if (cameraShake_.IsAlive()) return;
+    cameraShake_ = engine::ShakePosition(cameras->Shake->GetTransform(),
+                                         {.duration = seconds, .strength = {strength * 0.1f, strength * 0.1f, 0}, .vibrato = vibrato, .fadeOut = fadeOut});
+    Haptic(seconds, strength);
+}
+
+void EffectManager::ShakeCameraSize(float seconds, float strength, bool kill) {
+    auto* cameras = CameraManager::Instance();
+    if (!cameras) return;
+    if (kill) cameraPulse_.Complete();
+    if (cameraPulse_.IsAlive()) return;
+    cameraPulse_ = engine::TweenValue(0, 1, seconds, [cameras, strength](float t) { cameras->SetPulse(strength * (1 - std::abs(2 * t - 1))); })
+                       .SetEase(engine::Ease::Linear)
+                       .SetOwner(cameras);
+    Haptic(seconds, strength);
+}
+
+void EffectManager::WaveCamera(Vector2, float) { Haptic(0.15f, 0.35f); }
+
+void EffectManager::Haptic(float seconds, float strength) { engine::Haptics::Play({std::abs(strength), std::abs(strength), seconds}); }
+
+}  // namespace Vantorel

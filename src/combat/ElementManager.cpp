@@ -1,0 +1,202 @@
+#include "combat/ElementManager.h"
+
+#include <algorithm>
+#include <cmath>
+#include <deque>
+#include <set>
+
+#include "archive/Character.h"
+#include "archive/EventRecord.h"
+#include "archive/StatisticsManager.h"
+#include "bricks/BrickManager.h"
+#include "combat/Airflow.h"
+#include "combat/CameraManager.h"
+#include "combat/SoundManager.h"
+#include "core/GeometryUtil.h"
+#include "core/data/DataManager.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(ElementManager)
+
+using engine::Vector2;
+
+void ElementManager::Init() {
+    StopRoutines();
+    remainEvent.Renew();
+    usedElement = ElementType::None;
+}
+
+ElementType ElementManager::RandomElement() { return static_cast<ElementType>(engine::GameRandom().Range(1, 5)); }
+
+void ElementManager::ElementReaction(BaseBrick* brick, ElementType element, Vector2 position, Vector2 direction, HitContext& hit, int level,
+                                     bool first) {
+    if (!brick || !brick->GetObject().IsActive() || brick->IsHard(hit, position)) return;
+    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerElement(&hit, element, first);
+    if (element == ElementType::Fire || element == ElementType::Ice) {
+        DebuffType own = element == ElementType::Fire ? DebuffType::Firing : DebuffType::Freezing;
+        if (brick->AttachedDebuff() == DebuffType::None || brick->AttachedDebuff() == own) {
+            brick->AttachDebuff(own, level);
+        } else if (DataManager::buffRT->CheckReflect(DamageType::Melt)) {
+            int life = brick->LifeNumber();
+            MeltPlay(*brick, hit);
+            if (brick->LifeNumber() == life) brick->AttachDebuff(DebuffType::None, 1);
+        }
+    } else if (element == ElementType::Wind && !engine::IsNoDirection(direction) && level > 0) {
+        level == 1 ? WindReaction(position, direction, hit) : BigWind(position, direction, hit);
+    } else if (element == ElementType::Thunder) {
+        OnThunderHit(*brick, hit, level);
+    }
+}
+
+void ElementManager::MeltPlay(BaseBrick& brick, HitContext& hit) {
+    const ElementTable& table = DataManager::elementTable();
+    hit.damageType = hit.damageType | DamageType::Melt;
+    table.meltEffect.Play(brick.Center());
+    EventRecord::OnTriggerReflect(DamageType::Melt);
+    brick.SetDamage(table.meltDamage.Value(), hit, 1);
+}
+
+// --- Wind ---
+
+void ElementManager::WindReaction(Vector2 position, Vector2 direction, const HitContext& hit) {
+    const engine::Template* flow = DataManager::elementTable().wind.elementEffectPair.Effect.Get();
+    engine::Object* made = EffectManager::Instance()->GenerateEffect(flow, position);
+    if (auto* airflow = made ? made->Get<Airflow>() : nullptr) airflow->Init(direction, hit.brick ? hit.brick->DebuffElement() : ElementType::None, hit);
+}
+
+void ElementManager::BigWind(Vector2 position, Vector2 direction, const HitContext& hit) {
+    SoundManager::Play(DataManager::elementTable().wind.bigWindSound);
+    for (float angle : {45.0f, 135.0f, -45.0f, -135.0f}) WindReaction(position, GeometryUtil::RotateDirection(direction, angle), hit);
+}
+
+// --- Thunder ---
+
+void ElementManager::OnThunderHit(BaseBrick& brick, const HitContext& hit, int level) {
+    brick.thunderCnt = std::min(DataManager::buffRT->thunderMulCnt, brick.thunderCnt + 1);
+    Start(Conduct(&brick, hit, level));
+}
+
+engine::Routine ElementManager::Conduct(engine::Ref<BaseBrick> first, HitContext hit, int level) {
+    auto hold = remainEvent.Take();
+    std::set<const BaseBrick*> visited{first.Get()};
+    struct Struck {
+        engine::Ref<BaseBrick> brick;
+        int life;
+    };
+    std::vector<Struck> wave{{first, first->LifeNumber()}};
+    for (;;) {
+        std::vector<Struck> next;
+        for (const auto& [brick, life] : wave) {
+            if (!brick || brick->LifeNumber() != life || !brick->GetObject().IsActive()) continue;
+            auto neighbours = BrickManager::Instance()->SelectSurroundBrick(*brick);
+            ThunderPlay(brick->Center(), brick->DebuffElement(), hit, level);
+            const GlobalGroup& run = *DataManager::buffRT;
+            for (BaseBrick* neighbour : neighbours) {
+                ElementType element = neighbour->DebuffElement();
+                if (visited.contains(neighbour) || !run.CheckReflect(ElementType::Thunder, element)) continue;
+                // The limit holds for the round, whichever strike came through.
+                if (neighbour->thunderConductTime >= run.GetSpreadCnt(element)) continue;
+                ++neighbour->thunderConductTime;
+                visited.insert(neighbour);
+                next.push_back({neighbour, neighbour->LifeNumber()});
+            }
+        }
+        if (next.empty()) co_return;
+        wave = std::move(next);
+        co_await engine::Seconds(0.4f);
+    }
+}
+
+void ElementManager::ThunderPlay(Vector2 position, ElementType brickElement, const HitContext& hit, int level) {
+    if (!DataManager::buffRT->CheckReflect(ElementType::Thunder, brickElement)) brickElement = ElementType::None;
+    DataManager::elementTable().thunder.Get(brickElement, level).Play(position, &hit);
+    if (brickElement == ElementType::Fire) EventRecord::OnTriggerReflect(DamageType::ThunderOnFire);
+    if (brickElement == ElementType::Ice) EventRecord::OnTriggerReflect(DamageType::ThunderOnIce);
+}
+
+// --- Burns ---
+
+void ElementManager::DebuffSettlement() {
+    for (BaseBrick* brick : BrickManager::Instance()->SelectFiringBrick())
+        if (brick->GetObject().IsActive()) Start(Burn(brick));
+}
+
+engine::Routine ElementManager::Burn(engine::Ref<BaseBrick> brick) {
+    // Each layer's bit is a pulse of so many hits, the smallest first: 5 layers burn once, then four times.
+    int life = brick->LifeNumber(), layers = brick->fireLayer;
+    float interval = DataManager::global().fireInterval;
+    auto isOver = [&] { return !brick || brick->LifeNumber() != life || brick->isDestroyed; };
+    for (int hits = 1; hits <= layers; hits *= 2) {
+        if ((layers & hits) == 0) continue;
+        DamageCalculator::DoFiringSettlementDamage(*brick, hits);
+        if (isOver()) co_return;
+        DataManager::elementTable().fire.fireBurnEffect.Play(brick->Center(), nullptr, &remainEvent);
+        co_await engine::Seconds(interval);
+        if (isOver()) co_return;
+        if (brick->isProp() || brick->uninjurable || brick->immuneElement) break;
+    }
+    brick->SetElementRemainRound(brick->ElementRemainRound() - 1);
+}
+
+// --- Weathers ---
+
+void ElementManager::ElementWeather(ElementType element) {
+    if (DataManager::elementTable().GetConfig(element)) Start(WeatherPlay(element));
+}
+
+engine::Routine ElementManager::WeatherPlay(ElementType element) {
+    constexpr int SHAKES = 8;
+    if (element == ElementType::Ice) DataManager::buffRT->iceRound = 2;
+    auto* levels = LevelManager::Instance();
+    while (levels->remainEvent.n() > 0) co_await engine::NextFrame();
+    auto hold = levels->remainEvent.Take();
+    auto* effects = EffectManager::Instance();
+    auto* cameras = CameraManager::Instance();
+    engine::Ref<CharacterBaseSkin> skin = Character::Instance()->CurSkin();
+    if (skin) skin->PrepareReleaseSkill();
+    const BaseElementConfig& config = *DataManager::elementTable().GetConfig(element);
+    RandomExecutor rule;
+    rule.Init(config.weatherRule);
+    cameras->ShowEffect(config.weatherPreEffect, 5);
+    co_await engine::Seconds(0.7f);
+    for (int i = 1; i <= SHAKES; ++i) {
+        effects->ShakeCamera(0.09f, 0.04f * static_cast<float>(i), 200, false, false);
+        co_await engine::Seconds(0.1f);
+        if (element == ElementType::Thunder && (i == 1 || i == 4)) StrikeField(element, rule, false);
+    }
+    StrikeField(element, rule, true);
+    effects->ShakeCamera(0.3f, 1.5f, 200, true, true);
+    cameras->ShowEffect(config.weatherEffect, 5);
+    if (skin) skin->ReleaseSkillStart();
+    co_await engine::Seconds(0.5f);
+    if (skin) skin->ReleaseSkillEnd();
+}
+
+void ElementManager::StrikeField(ElementType element, RandomExecutor& rule, bool isFinal) {
+    const GlobalGroup& run = *DataManager::buffRT;
+    const BaseElementConfig& config = *DataManager::elementTable().GetConfig(element);
+    int level = 1;
+    float damage = 0;
+    if (isFinal) {
+        level = element == ElementType::Fire ? run.fireLayer : element == ElementType::Ice ? run.iceRound : 2;
+        if (element == ElementType::Fire) damage = config.elementDamage.Value() * static_cast<float>(run.fireLayer);
+        if (element == ElementType::Ice) damage = std::pow(config.elementDamage.Value(), 1.5f);
+    }
+    rule.Reset();
+    for (BaseBrick* brick : std::vector(BrickManager::Instance()->Bricks())) {
+        if (!rule.TryTrigger() || !brick->GetObject().IsActive() || brick->isProp() || brick->immuneElement || brick->uninjurable) continue;
+        Vector2 place = brick->Center();
+        DataManager::ballTable().ball.ballHitEffectPair.GetValue(element).Play(place);
+        HitContext hit;
+        hit.brick = brick;
+        hit.damageType = RogueUtil::GetDamageType(element);
+        hit.elementType = element;
+        hit.hitPoint = hit.gridPoint = place;
+        if (damage > 0) brick->SetDamage(damage, hit, 1);
+        ElementReaction(brick, element, place, GeometryUtil::RandomDirection(180), hit, level, true);
+    }
+}
+
+}  // namespace Vantorel

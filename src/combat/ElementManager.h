@@ -1,0 +1,41 @@
+// Fire and ice stay on the brick that they hit, wind and thunder act at once, and where two meet they react, if the run owns the reaction.
+#pragma once
+
+#include "battle/RemainEvent.h"
+#include "core/HitContext.h"
+#include "core/Singleton.h"
+#include "core/data/TriggerRule.h"
+#include "engine/scene/Routine.h"
+
+namespace Vantorel {
+
+class ElementManager : public Singleton<ElementManager> {
+public:
+    void Init();
+    static ElementType RandomElement();
+
+    /// One element on one brick. `first`: not caused by another reaction; for the counters.
+    void ElementReaction(BaseBrick* brick, ElementType element, engine::Vector2 position, engine::Vector2 direction, HitContext& hit, int level,
+                         bool first);
+    /// The burns of the round's end, in pulses.
+    void DebuffSettlement();
+    void ElementWeather(ElementType element);
+    /// Strikes the brick, then runs on through burning and frozen neighbours, wave by wave.
+    void OnThunderHit(BaseBrick& brick, const HitContext& hit, int level);
+
+    ElementType usedElement = ElementType::None;  ///< of the character's evolution
+    RemainEvent remainEvent;
+
+private:
+    void MeltPlay(BaseBrick& brick, HitContext& hit);
+    void WindReaction(engine::Vector2 position, engine::Vector2 direction, const HitContext& hit);
+    void BigWind(engine::Vector2 position, engine::Vector2 direction, const HitContext& hit);
+    void ThunderPlay(engine::Vector2 position, ElementType brickElement, const HitContext& hit, int level);
+    engine::Routine Conduct(engine::Ref<BaseBrick> first, HitContext hit, int level);
+    engine::Routine Burn(engine::Ref<BaseBrick> brick);
+    engine::Routine WeatherPlay(ElementType element);
+    /// Every brick rolls; `isFinal`: with the weather's own damage.
+    void StrikeField(ElementType element, RandomExecutor& rule, bool isFinal);
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,20 @@
+// Plays sound events by their paths. An empty or unknown path is silent.
+#pragma once
+
+#include <string_view>
+
+#include "engine/media/Sound.h"
+
+namespace Vantorel {
+
+class SoundManager {
+public:
+    static void Play(std::string_view path) {
+        if (!path.empty()) engine::Sounds::Play(path);
+    }
+    /// Saved on this device.
+    static void SetMute(bool isMuted);
+    static void ApplySavedMute();
+};
+
+}  // namespace Vantorel

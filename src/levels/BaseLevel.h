@@ -1,0 +1,58 @@
+// The chapter on the field: its arena, its mechanisms, its boss. A chapter's script overrides the moments that it uses.
+//
+// It lives from a level's start to the next, as part of a copy of the chapter's template.
+#pragma once
+
+#include <vector>
+
+#include "core/Singleton.h"
+#include "engine/render/SpriteRenderer.h"
+
+namespace Vantorel {
+
+class BaseLevel : public Singleton<BaseLevel> {
+public:
+    int stageSwitchRound = 9999;  ///< from here on the chapter's boss is there
+    engine::Ref<engine::SpriteRenderer> warningSprite;
+
+    bool HasStageSwitched() const { return hasStageSwitched; }
+    void SwitchBackground(int index);
+    /// Blinks, and sounds once a second.
+    void SetShowWarning(bool show);
+
+    virtual bool CanInteractiveUse() const { return true; }  ///< the prop that moves the chapter's mechanism
+    virtual void InteractiveSwitch() {}
+    virtual float GetBossHealth() const { return 0; }
+    virtual void CheckBossGenerate(int /*round*/) {}
+    virtual void DoBossAction() {}
+    virtual void OnRoundEnd() {}
+
+    void OnFrame() override;
+
+    FIELDS(stageSwitchRound, warningSprite)
+
+protected:
+    bool hasStageSwitched = false;
+
+private:
+    bool isShowWarning_ = false;
+    float untilSound_ = 0;
+};
+
+/// Shows another picture for each background; none hides it for good.
+class BackgroundSwitcher final : public engine::Component {
+public:
+    std::vector<engine::AssetRef<engine::Sprite>> sprites;
+    void SwitchBackground(int index);
+    FIELDS(sprites)
+};
+
+/// A strip that scrolls sideways for ever.
+class ImageLoop final : public engine::Component {
+public:
+    float speedX = 0;
+    void OnFrame() override;
+    FIELDS(speedX)
+};
+
+}  // namespace Vantorel

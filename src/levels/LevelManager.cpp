@@ -1,0 +1,118 @@
+#include "levels/LevelManager.h"
+
+#include <algorithm>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/EventRecord.h"
+#include "archive/GameData.h"
+#include "archive/SerializeUtil.h"
+#include "archive/StatisticsManager.h"
+#include "battle/GameManager.h"
+#include "bricks/BrickManager.h"
+#include "combat/BuffTable.h"
+#include "core/GameUtil.h"
+#include "core/PlatformPort.h"
+#include "core/SceneController.h"
+#include "core/data/Override.h"
+#include "engine/base/Log.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(LevelManager)
+
+void LevelManager::OnFirstFrame() {
+    if (GameData::Resumed()) curLayerCount = GameData::Resumed()->layer;
+}
+
+void LevelManager::OnDestroyed() {
+    music_.Stop();
+    Singleton::OnDestroyed();
+}
+
+bool LevelManager::IsInSubLevel() const { return subLevelMode && GameManager::Instance()->gameMode == GameMode::NormalMode; }
+
+// --- The layout ---
+
+SubLevel::SubLevelLayoutConfig& LevelManager::SubLevelConfig() {
+    if (layout_.levelName != SceneController::CurrentLevel().name) LoadLayout();
+    return layout_;
+}
+
+void LevelManager::LoadLayout() {
+    const std::string& name = SceneController::CurrentLevel().name;
+    if (name.find("..") != std::string::npos || name.find('/') != std::string::npos) return engine::LogError("\"{}\" is no name of a level", name);
+    SubLevel::SubLevelLayoutConfig fresh;  // what a file does not say starts at its default
+    if (SerializeUtil::TryLoadZipObject(SceneController::LoadPath() + "/" + name, fresh)) layout_ = std::move(fresh);
+}
+
+std::vector<BuffData> LevelManager::CurBuffEntrys() {
+    switch (SceneController::CurrentLevelType()) {
+        case LevelType::MainLine:
+        case LevelType::Challenge: return SubLevelConfig().levelEntry;
+        case LevelType::Endless: return BuffUtils::SelectLevelEntry(GameUtil::DailySeed(), 1, 1);
+        case LevelType::Bonus: break;
+    }
+    return {};
+}
+
+std::vector<BrickInfo> LevelManager::GetNextLayer() { return SubLevelConfig().GetBrickInfo(++curLayerCount); }
+
+// --- The chapter ---
+
+void LevelManager::SwitchLevel() {
+    StopRoutines();
+    remainEvent.Renew();
+    LoadLayout();
+    if (auto* statistics = StatisticsManager::Instance(); statistics && IsInSubLevel()) statistics->LevelEnd();
+    SwitchTemplate(layout_.templateIndex, layout_.backgroundIndex);
+    curLayerCount = GameData::Resumed() ? GameData::Resumed()->layer : 0;
+    EventRecord::OnLevelEnter(SceneController::CurrentLevel());
+    PlatformPort::Get().Track("EnterLevel");
+}
+
+void LevelManager::SwitchTemplate(int index, int background) {
+    if (curBaseLevel_) engine::DestroyNow(&curBaseLevel_->GetObject());
+    templateIndex_ = index;
+    CurrentLook::TemplateIndex() = index;
+    CurrentLook::BackgroundIndex() = background;
+    if (index < 0 || index >= static_cast<int>(levelTemplates.size()) || !levelTemplates[static_cast<size_t>(index)])
+        return engine::LogErrorAt(this, "there is no chapter template {}", index);
+    curBaseLevel_ = engine::Copy(*levelTemplates[static_cast<size_t>(index)], &GetObject()).Get<BaseLevel>();
+    if (IsInSubLevel()) curBaseLevel_->stageSwitchRound = layout_.stageSwitchRound;
+    curBaseLevel_->SwitchBackground(background);
+    PlayMusic();
+}
+
+void LevelManager::PlayMusic() {
+    size_t index = static_cast<size_t>(templateIndex_);
+    std::string path = index < levelsBGM.size() ? levelsBGM[index] : "";
+    if (path != musicPath_) {
+        music_.Stop();
+        musicPath_ = path;
+        if (!path.empty()) music_ = engine::Sounds::Play(path);
+    }
+    SetBossMusic(false);
+}
+
+void LevelManager::SetBossMusic(bool isBoss) { music_.SetParameter("Switch", isBoss ? 1.0f : 0.0f); }
+
+// --- After a victory ---
+
+void LevelManager::UpdateMaxLevel() {
+    const LevelNumber& won = SceneController::CurrentLevel();
+    const PlayerData& player = ArchiveUtil::PlayerData();
+    if (won.type() != LevelType::MainLine || won != LevelNumber(player.MaxMajorLevel, player.MaxSubLevel, LevelType::MainLine)) return;
+    const auto& levels = SceneController::GetLevels(LevelType::MainLine);
+    auto next = std::ranges::find(levels, won);
+    if (next == levels.end()) return;
+    if (++next == levels.end()) ArchiveUtil::SetMaxLevel(player.MaxMajorLevel, player.MaxSubLevel + 1);
+    else ArchiveUtil::SetMaxLevel(next->majorLevel, next->subLevel);
+}
+
+void LevelManager::NextLevel() {
+    lastLevel_ = CurrentLevel();
+    if (!IsInSubLevel()) return;
+    SceneController::NextLevel();
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,67 @@
+// The level flow of a battle: the chapter on the field, the layout of the current level, its counters, and the next layer of bricks.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "battle/RemainEvent.h"
+#include "core/Singleton.h"
+#include "core/data/BallTable.h"
+#include "engine/media/Sound.h"
+#include "levels/BaseLevel.h"
+#include "levels/SubLevelLayout.h"
+
+namespace Vantorel {
+
+class LevelManager : public Singleton<LevelManager> {
+public:
+    static constexpr int FIRST_FRAME_ORDER = -20;
+    static constexpr int MAX_LEVEL = 4;
+
+    std::vector<TemplateRef> levelTemplates;  ///< by template index: one for each chapter
+    std::vector<std::string> levelsBGM;       ///< the chapters' music; it has a calm and a boss version
+    bool subLevelMode = true;                 ///< levels have layouts
+
+    /// Puts the current level's chapter on the field and starts its counters anew.
+    void SwitchLevel();
+    void SwitchTemplate(int index, int background);
+    /// After a victory.
+    void UpdateMaxLevel();
+    void NextLevel();
+    void SetBossMusic(bool isBoss);
+
+    int CurrentLevel() const { return std::min(templateIndex_ + 1, MAX_LEVEL); }  ///< the chapter, from 1
+    bool IsInSubLevel() const;
+    /// Of the current level; read anew at each level start.
+    SubLevel::SubLevelLayoutConfig& SubLevelConfig();
+    BaseLevel* CurBaseLevel() const { return curBaseLevel_.Get(); }
+    template <class T>
+    T* GetLevel() const {
+        return dynamic_cast<T*>(curBaseLevel_.Get());
+    }
+    /// Buffs that the level itself brings.
+    std::vector<BuffData> CurBuffEntrys();
+
+    std::vector<BrickInfo> GetNextLayer();
+    int GetAdjustCnt(int round) { return SubLevelConfig().GetAdjustCnt(round); }
+
+    int curLayerCount = 0;  ///< the last layer's number
+    RemainEvent remainEvent;
+
+    void OnFirstFrame() override;
+    void OnDestroyed() override;
+
+    FIELDS(levelTemplates, levelsBGM, subLevelMode)
+
+private:
+    void LoadLayout();
+    void PlayMusic();
+
+    engine::Ref<BaseLevel> curBaseLevel_;
+    SubLevel::SubLevelLayoutConfig layout_;
+    int templateIndex_ = 0, lastLevel_ = -1;
+    engine::SoundInstance music_;
+    std::string musicPath_;
+};
+
+}  // namespace Vantorel

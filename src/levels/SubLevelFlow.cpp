@@ -1,0 +1,183 @@
+// How an authored level runs: its entrance, its teaching, and each round's bricks, stars and banners.
+
+#include "archive/ArchiveUtil.h"
+#include "archive/EventRecord.h"
+#include "archive/SaveUtil.h"
+#include "battle/BallManager.h"
+#include "battle/GameManager.h"
+#include "bricks/BrickManager.h"
+#include "combat/BuffManager.h"
+#include "combat/CameraManager.h"
+#include "core/PanelInfos.h"
+#include "core/PlatformPort.h"
+#include "core/Utils.h"
+#include "core/data/DataManager.h"
+#include "levels/LevelManager.h"
+#include "levels/SubLevelLayout.h"
+
+namespace Vantorel::SubLevel {
+
+namespace {
+
+template <class T>
+const T* At(const std::vector<T>& perRound, int round) {
+    return round >= 0 && round < static_cast<int>(perRound.size()) ? &perRound[static_cast<size_t>(round)] : nullptr;
+}
+template <class T>
+void Append(std::vector<T>& list, const std::vector<T>* more) {
+    if (more) list.insert(list.end(), more->begin(), more->end());
+}
+
+void ShowBanner(TishiType type, float seconds) {
+    static_cast<void>(PanelPort::Get().OpenUI("GameTishiPanel", std::make_shared<GameTishiInfo>(type, seconds)));  // a banner may be missing
+}
+
+/// A banner, and the field answers.
+engine::Routine Announce(TishiType type) {
+    if (type == TishiType::Boss) LevelManager::Instance()->SetBossMusic(true);
+    ShowBanner(type, 2.3f);
+    co_await engine::Seconds(0.4f);
+    EffectManager::Instance()->ShakeCamera(type == TishiType::Bonus ? 0.4f : 0.3f, 1.2f, 20, true, false);
+    const GlobalConfig& global = DataManager::global();
+    CameraManager::Instance()->ShowEffect(type == TishiType::Bonus ? global.bonusLevelEffect : global.bossLevelEffect, 2);
+    co_await engine::Seconds(2);
+}
+
+engine::Routine EnterLevel(bool isBonus, int picks) {
+    auto* levels = LevelManager::Instance();
+    {
+        auto hold = levels->remainEvent.Take();
+        if (isBonus) co_await Announce(TishiType::Bonus);
+        else co_await engine::NextFrame();
+    }
+    while (levels->remainEvent.n() > 0) co_await engine::NextFrame();
+    for (; picks > 0; --picks) GameManager::Instance()->OfferBuff();
+}
+
+/// The player has not gone through the teaching yet.
+bool NeedsTeaching() { return ArchiveUtil::Record().Query(SaveConst::keyEndFirstTeach).Query(RecTime::Global, RecVal::Sum) <= 0; }
+
+}  // namespace
+
+void SubLevelLayoutConfig::OnEnterLevel() {
+    isFirstLevelRT = ArchiveUtil::GetMaxMainlineIndex() == 0;
+    showFirstTeachRT = NeedsTeaching();
+    starCntRT = 0;
+    if (levelType == LevelType::Endless) PlatformPort::Get().Track("ts_fuben_nolimit");
+    if (levelType == LevelType::Challenge) PlatformPort::Get().Track("ts_fuben_challenge");
+    if (levelType == LevelType::Bonus) PlatformPort::Get().Track("ts_fuben_gold");
+    LevelManager::Instance()->Start(EnterLevel(levelState == LevelState::bonus, initSkillCnt + DataManager::buffRT->initSkill));
+}
+
+std::vector<BrickInfo> SubLevelLayoutConfig::GetBrickInfo(int round) {
+    std::vector<BrickInfo> layer;
+    if (TeachingLayer(round, layer)) return layer;
+    if (showFirstTeachRT) EndTeaching();
+    inTeachRT = false;
+    DropStars();
+    int own = round - roundOffsetRT;
+    Append(layer, At(allEventsRT, own));
+    AddRegularOrVictoryBricks(own, layer);
+    ShowHint(own);
+    return layer;
+}
+
+// --- Teaching: the player's first layers ---
+
+bool SubLevelLayoutConfig::TeachingLayer(int round, std::vector<BrickInfo>& layer) {
+    constexpr int TEACHING_BALLS = 24;
+    int layers = static_cast<int>(bricksOnEmptyRT.size());
+    if (!isFirstLevelRT || !showFirstTeachRT || emptyCntRT >= layers) return false;
+    inTeachRT = true;
+    GameManager::Instance()->SetHideGameUI(true);
+    if (BrickManager::Instance()->NotPropsBrickCount() == 0) {
+        layer = bricksOnEmptyRT[static_cast<size_t>(emptyCntRT)];
+        BrickManager::Instance()->ClearBricksAni();
+        ++emptyCntRT;
+        if (round != 1 && emptyCntRT < layers) GameManager::Instance()->OfferBuff();
+    }
+    ++roundOffsetRT;
+    if (round == 1) BallManager::Instance()->AddBall(SkillType::NoneSkill, TEACHING_BALLS);
+    return true;
+}
+
+void SubLevelLayoutConfig::EndTeaching() {
+    showFirstTeachRT = false;
+    BuffManager::Instance()->Init();
+    EventRecord::EndFirstTeach();
+    GameManager::Instance()->SetHideGameUI(false);
+}
+
+// --- A round ---
+
+/// Help for a player in trouble.
+void SubLevelLayoutConfig::DropStars() {
+    auto* field = BrickManager::Instance();
+    curDangerLevelRT = field->CurrentDangerLevel();
+    if (isFirstLevelRT) {
+        if (starCntRT > 1 || curDangerLevelRT < 2 + starCntRT) return;
+        if (starCntRT == 0) field->GenerateStarCoordinates(1);
+        field->fakeDamage += 1;
+        ++starCntRT;
+    } else if (curDangerLevelRT >= 3 && Utils::RandomTrue(0.05f)) {
+        field->GenerateStarCoordinates(1);
+        ++starCntRT;
+    }
+}
+
+void SubLevelLayoutConfig::AddRegularOrVictoryBricks(int round, std::vector<BrickInfo>& layer) {
+    bool isWon = victoryQueryListRT.empty() ? round == levelLength : StatisticsUtil::Query(victoryQueryListRT, false);
+    if (levelState != LevelState::bonus && !victoryBricksShowRT && isWon) {
+        victoryBricksShowRT = true;
+        Append(layer, &victoryBricksRT);
+    } else {
+        Append(layer, At(allBricksRT, round));
+    }
+}
+
+void SubLevelLayoutConfig::ShowHint(int round) const {
+    const TishiType* hint = At(allHintTextRT, round);
+    switch (hint ? *hint : TishiType::None) {
+        case TishiType::Boss:
+        case TishiType::Bonus:
+        case TishiType::Challenge: EffectManager::Instance()->Start(Announce(*hint)); break;
+        case TishiType::Lot:
+        case TishiType::Last:
+        case TishiType::Last5:
+        case TishiType::Last10: ShowBanner(*hint, 2.5f); break;
+        case TishiType::None:
+        case TishiType::Nice: break;
+    }
+}
+
+const SpecialEventInfo* SubLevelLayoutConfig::GetSpecialEvent(int round) const { return At(allSpecialRT, round - roundOffsetRT); }
+
+std::vector<std::pair<BrickType, int>> SubLevelLayoutConfig::GetVictoryBrickCondition() const {
+    if (victoryBricksShowRT) return {{BrickType::VictoryBrick, 1}};
+    std::vector<std::pair<BrickType, int>> goal;
+    for (const StatisticQuery& query : victoryQueryListRT) goal.emplace_back(query.quest.brick, query.result);
+    return goal;
+}
+
+std::vector<int> SubLevelLayoutConfig::LotsOfBrickRounds() const {
+    std::vector<int> rounds;
+    for (int round = 2; round < length; ++round)
+        if (const TishiType* hint = At(allHintTextRT, round); hint && *hint == TishiType::Lot) rounds.push_back(round);
+    return rounds;
+}
+
+int SubLevelLayoutConfig::GetAdjustCnt(int round) const {
+    const int* count = At(adjustCntRT, round - roundOffsetRT - startLevel);
+    return count ? *count : -1;
+}
+
+std::vector<BuffData> SubLevelLayoutConfig::SelectRogueBuff() {
+    if (buffGroupsRT.empty()) return {};
+    size_t pick = std::min(static_cast<size_t>(buffSelectCntRT++), buffGroupsRT.size() - 1);
+    const auto* config = engine::Load<Buff::RogueRandomConfig>(buffGroupsRT[pick]);
+    if (!config) return {};
+    BuffManager::Instance()->InitRandomRule(*config);
+    return BuffManager::Instance()->SelectBuff();
+}
+
+}  // namespace Vantorel::SubLevel
