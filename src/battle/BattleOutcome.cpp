@@ -18,6 +18,7 @@
 #include "core/SceneController.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"
+#include "engine/system/Probe.h"
 #include "levels/LevelCatalogue.h"
 #include "levels/LevelManager.h"
 
@@ -44,6 +45,11 @@ ItemGroup AdvertReward(const LevelNumber& level, int stars) {
 }
 
 }  // namespace
+
+static const bool probe = engine::RegisterProbe("outcome", [] {
+    auto* game = GameManager::Instance();
+    return std::string(!game ? "" : game->HasVictorySettlement() ? "won" : game->isDead ? "lost" : "open");
+});
 
 // --- Victory ---
 

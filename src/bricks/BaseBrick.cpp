@@ -46,6 +46,12 @@ void BrickInfo::CaltFinalHp(int layerHp, int levelCount) {
 }
 
 void BaseBrick::OnCreated() {
+    // Templates that keep to these names need not say more.
+    auto find = [this](const char* path) { return GetObject().FindChild(path); };
+    if (!root) root = find("Root");
+    if (auto* sprite = find("Root/Sprite"); sprite && !mainSprite) mainSprite = sprite->Get<engine::SpriteRenderer>();
+    if (auto* text = find("Root/Text"); text && !HpTMP) HpTMP = text->Get<engine::TextRenderer>();
+    if (!HpSlider) HpSlider = find("Root/Health/Fill");
     if (!mainSprite) return;
     engine::Transform& transform = mainSprite->GetTransform();
     rest_ = {transform.LocalPosition(), transform.LocalScale(), transform.LocalRotation(), mainSprite->color};

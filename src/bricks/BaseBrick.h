@@ -30,7 +30,7 @@ public:
     static constexpr float MOVE_TIME = 0.3f;
     static constexpr int FOREVER = 9999;
 
-    // Set in the template; all may be missing.
+    // Set in the template, or found by their names: "Root", "Root/Sprite", "Root/Text", "Root/Health/Fill". All may be missing.
     engine::Ref<engine::Object> root;  ///< the visible part, which sways and scales
     engine::Ref<engine::SpriteRenderer> mainSprite;
     engine::Ref<engine::TextRenderer> HpTMP;

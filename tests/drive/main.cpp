@@ -8,11 +8,13 @@
 //     shot aim                     writes aim.png
 //     print                        all values of the game
 //     speed 4                      frames are this much longer from now on
+//     loop 40 outcome won          the lines up to `end`, so many times or until a value of the game is this; it must come
 //
 // Ends with 1 on any error in the log, on an unknown command and when an `until` takes too long.
 
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -35,6 +37,34 @@ namespace {
 class Driver {
 public:
     Driver(Engine& engine, fs::path pictures) : engine_(engine), pictures_(std::move(pictures)) { fs::create_directories(pictures_); }
+
+    bool Play(const std::vector<std::string>& lines) {
+        for (size_t i = 0; i < lines.size(); ++i) {
+            if (!lines[i].starts_with("loop ")) {
+                if (!Do(lines[i])) return false;
+                continue;
+            }
+            size_t end = static_cast<size_t>(std::find(lines.begin() + static_cast<std::ptrdiff_t>(i), lines.end(), "end") - lines.begin());
+            if (!Loop(lines[i], {lines.begin() + static_cast<std::ptrdiff_t>(i) + 1, lines.begin() + static_cast<std::ptrdiff_t>(end)})) return false;
+            i = end;
+        }
+        return true;
+    }
+
+private:
+    bool Loop(const std::string& head, const std::vector<std::string>& body) {
+        std::istringstream words(head.substr(5));
+        int times = 0;
+        std::string name, value;
+        words >> times >> name >> value;
+        for (; times > 0; --times) {
+            if (ReadProbe(name) == value) return true;
+            if (!Play(body)) return false;
+        }
+        fmt::print("{} is {}, not {}\n", name, ReadProbe(name), value);
+        Print();
+        return false;
+    }
 
     bool Do(const std::string& line) {
         std::istringstream words(line);
@@ -62,7 +92,6 @@ public:
         return true;
     }
 
-private:
     static float Number(std::istream& words) {
         float number = 0;
         words >> number;
@@ -141,7 +170,9 @@ int main(int count, char** arguments) {
         Clock::DriveByHand(1767600000, 0);  // Monday 5 January 2026, 08:00
         Vantorel::StartGame();
         Driver driver(engine, count > 2 ? arguments[2] : ".");
-        for (std::string line; isGood && std::getline(script, line);) isGood = driver.Do(line);
+        std::vector<std::string> lines;
+        for (std::string line; std::getline(script, line);) lines.push_back(line);
+        isGood = driver.Play(lines);
     }
     RemoveLogListener(listener);
     fs::remove_all(data);

@@ -161,9 +161,18 @@ private:
     }
 
     void ReadEnumeration(const EnumerationType& type, void* at, const Json& json, const Place& place) const {
-        std::optional<int64_t> value;
-        if (json.is_number_integer()) value = json.get<int64_t>();
-        else if (json.is_string()) value = type.names.Parse(json.get_ref<const std::string&>());
+        auto valueOf = [&type](const Json& one) -> std::optional<int64_t> {
+            if (one.is_number_integer()) return one.get<int64_t>();
+            return one.is_string() ? type.names.Parse(one.get_ref<const std::string&>()) : std::nullopt;
+        };
+        std::optional<int64_t> value = valueOf(json);
+        if (json.is_array()) {  // several flags
+            value = 0;
+            for (const Json& flag : json) {
+                std::optional<int64_t> one = valueOf(flag);
+                value = value && one ? std::optional(*value | *one) : std::nullopt;
+            }
+        }
         if (value) type.Set(at, *value);
         else Wrong(place, "a " + type.names.TypeName(), json);
     }

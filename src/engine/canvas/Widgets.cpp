@@ -92,10 +92,9 @@ void CanvasImage::Build(CanvasRenderer& renderer) {
         (fillFrom == FillFrom::Left ? area.width : area.height) *= filled;
         const Vector4& border = picture.Border();
         const Rect& inner = picture.InnerUv();
-        float shrinkX = std::min(1.0f, area.width / std::max(border.x + border.z, 1e-3f));
-        float shrinkY = std::min(1.0f, area.height / std::max(border.y + border.w, 1e-3f));
-        float x[] = {area.x, area.x + border.x * shrinkX, area.Right() - border.z * shrinkX, area.Right()};
-        float y[] = {area.y, area.y + border.y * shrinkY, area.Top() - border.w * shrinkY, area.Top()};
+        float shrink = std::min({1.0f, area.width / std::max(border.x + border.z, 1e-3f), area.height / std::max(border.y + border.w, 1e-3f)});
+        float x[] = {area.x, area.x + border.x * shrink, area.Right() - border.z * shrink, area.Right()};
+        float y[] = {area.y, area.y + border.y * shrink, area.Top() - border.w * shrink, area.Top()};
         float u[] = {uv.x, inner.x, inner.Right(), uv.Right()}, v[] = {uv.y, inner.y, inner.Top(), uv.Top()};
         for (int row = 0; row < 3; ++row)
             for (int column = 0; column < 3; ++column)

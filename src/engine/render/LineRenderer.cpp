@@ -1,5 +1,7 @@
 #include "engine/render/LineRenderer.h"
 
+#include <cmath>
+
 #include "engine/render/Batcher.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Object.h"
@@ -22,6 +24,7 @@ void LineRenderer::Draw(Batcher& batcher, const Camera&) {
     float length = 0;
     for (size_t i = 1; i < line.size(); ++i) length += Distance(line[i - 1], line[i]);
     if (length <= 0) return;
+    if (dotGap > 0) return DrawDots(batcher, line, length, uv);
 
     // Two vertices for each point, to both sides of the line's direction there; corners are mitred.
     std::vector<uint16_t> triangles;
@@ -46,6 +49,24 @@ void LineRenderer::Draw(Batcher& batcher, const Camera&) {
     }
 }
 
+void LineRenderer::DrawDots(Batcher& batcher, const std::vector<Vector3>& line, float length, const Rect& uv) const {
+    float next = std::fmod(Time::Now() * flow, dotGap), passed = 0;
+    for (size_t i = 1; i < line.size(); ++i) {
+        float stretch = Distance(line[i - 1], line[i]);
+        for (; next < passed + stretch; next += dotGap) {
+            float share = next / length, half = Lerp(startWidth, endWidth, share) / 2;
+            Vector3 middle = Lerp(line[i - 1], line[i], (next - passed) / stretch);
+            Color::Bytes color = Lerp(startColor, endColor, share).ToBytes();
+            Vertex* corner = batcher.AddQuad();
+            corner[0] = {middle + Vector3(-half, -half), color, {uv.x, uv.y}};
+            corner[1] = {middle + Vector3(half, -half), color, {uv.Right(), uv.y}};
+            corner[2] = {middle + Vector3(half, half), color, {uv.Right(), uv.Top()}};
+            corner[3] = {middle + Vector3(-half, half), color, {uv.x, uv.Top()}};
+        }
+        passed += stretch;
+    }
+}
+
 void TrailRenderer::Clear() { places_.clear(); }
 
 void TrailRenderer::OnEnabled() {
@@ -53,15 +74,13 @@ void TrailRenderer::OnEnabled() {
     LineRenderer::OnEnabled();
 }
 
-void TrailRenderer::OnLateFrame() {
+void TrailRenderer::Draw(Batcher& batcher, const Camera& camera) {
+    // Where the object is seen, which for smooth bodies is not where it is.
     Vector3 here = GetTransform().Position();
     if (places_.empty() || Distance(places_.front().position, here) >= smallestStep) places_.push_front({here, Time::ExactNow()});
     while (!places_.empty() && places_.back().time < Time::ExactNow() - seconds) places_.pop_back();
-}
-
-void TrailRenderer::Draw(Batcher& batcher, const Camera& camera) {
     points.clear();
-    points.push_back(GetTransform().Position());
+    points.push_back(here);
     for (const Place& place : places_)
         if (Distance(place.position, points.back()) > 1e-4f) points.push_back(place.position);
     LineRenderer::Draw(batcher, camera);

@@ -17,10 +17,15 @@ public:
     Color startColor, endColor;
     AssetRef<Sprite> sprite;  ///< stretched over the whole line; none: plain
     bool hasRoundEnds = false;
+    float dotGap = 0;  ///< above 0: not a line but dots, so far apart ...
+    float flow = 0;    ///< ... that wander so far in a second
 
     void Draw(Batcher& batcher, const Camera& camera) override;
 
-    FIELDS_AND(Renderer, points, isLocal, startWidth, endWidth, startColor, endColor, sprite, hasRoundEnds)
+    FIELDS_AND(Renderer, points, isLocal, startWidth, endWidth, startColor, endColor, sprite, hasRoundEnds, dotGap, flow)
+
+private:
+    void DrawDots(Batcher& batcher, const std::vector<Vector3>& line, float length, const Rect& uv) const;
 };
 
 class TrailRenderer final : public LineRenderer {
@@ -32,7 +37,6 @@ public:
     void Clear();
 
     void OnEnabled() override;
-    void OnLateFrame() override;
     void Draw(Batcher& batcher, const Camera& camera) override;
 
     FIELDS_AND(LineRenderer, seconds, smallestStep)

@@ -76,7 +76,8 @@ std::unique_ptr<Asset> LoadSprite(const std::string& path) {
     auto* page = Load<Texture>(GetAtlas().index.pages.at(static_cast<size_t>(entry->second->page)));
     return page ? std::make_unique<Sprite>(page, *entry->second) : nullptr;
 }
-const bool registered = RegisterAssetLoader({&typeid(Sprite), "Sprite", "art/", ".svg", LoadSprite});
+const bool registered = RegisterAssetLoader({&typeid(Sprite), "Sprite", "art/", ".svg", LoadSprite,
+                                                   [](const std::string& path) { return GetAtlas().byName.contains(path); }});
 
 }  // namespace
 

@@ -50,11 +50,11 @@ void SpriteRenderer::DrawSliced(Batcher& batcher) {
     const Vector4 &border = picture.Border(), &padding = picture.Padding();
     const Rect &outer = picture.OuterUv(), &inner = picture.InnerUv();
     Vector2 low{-picture.Pivot().x * size.x, -picture.Pivot().y * size.y};
-    // Borders shrink together when there is less room than they need.
-    float shrinkX = std::min(1.0f, size.x / std::max((border.x + border.z) * unit, 1e-6f));
-    float shrinkY = std::min(1.0f, size.y / std::max((border.y + border.w) * unit, 1e-6f));
-    float x[] = {padding.x * unit * shrinkX, border.x * unit * shrinkX, size.x - border.z * unit * shrinkX, size.x - padding.z * unit * shrinkX};
-    float y[] = {padding.y * unit * shrinkY, border.y * unit * shrinkY, size.y - border.w * unit * shrinkY, size.y - padding.w * unit * shrinkY};
+    // Borders shrink together when there is less room than they need: round ends stay round.
+    float needed = std::max({(border.x + border.z) * unit / size.x, (border.y + border.w) * unit / size.y, 1.0f});
+    unit /= needed;
+    float x[] = {padding.x * unit, border.x * unit, size.x - border.z * unit, size.x - padding.z * unit};
+    float y[] = {padding.y * unit, border.y * unit, size.y - border.w * unit, size.y - padding.w * unit};
     float u[] = {outer.x, inner.x, inner.Right(), outer.Right()}, v[] = {outer.y, inner.y, inner.Top(), outer.Top()};
     for (int row = 0; row < 3; ++row)
         for (int column = 0; column < 3; ++column) {

@@ -102,6 +102,7 @@ std::vector<Asset*> LoadAssetFolder(const std::type_info& type, std::string_view
 
 bool HasAsset(const std::type_info& type, std::string_view path) {
     const AssetLoader* loader = AssetStore::FindLoader(type);
+    if (loader && loader->exists) return loader->exists(std::string(path));
     return loader && FileExists(FileRoot::Content, loader->folder + std::string(path) + loader->extension);
 }
 

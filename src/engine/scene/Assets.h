@@ -28,6 +28,7 @@ struct AssetLoader {
     std::string extension;  ///< of its files, ".json"
     /// Null when there is none; throws `DataError` when the file is broken.
     std::function<std::unique_ptr<Asset>(const std::string& path)> load;
+    std::function<bool(const std::string& path)> exists = nullptr;  ///< for assets without a file of their own
 };
 bool RegisterAssetLoader(AssetLoader loader);
 

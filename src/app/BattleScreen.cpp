@@ -1,0 +1,116 @@
+#include "app/BattleScreen.h"
+
+#include "archive/ArchiveUtil.h"
+#include "archive/Character.h"
+#include "battle/BallManager.h"
+#include "battle/GameManager.h"
+#include "battle/StateMachine.h"
+#include "core/Constants.h"
+#include "core/PanelInfos.h"
+#include "core/SceneController.h"
+#include "core/tables/Tables.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/scene/Tween.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(BattleScreen)
+
+void BattleScreen::OnCreated() {
+    PanelPort::Install(this);
+    pause->onClick.Add(this, &BattleScreen::Pause);
+    recall->onClick.Add(this, &BattleScreen::Recall);
+    evolve->onClick.Add(this, &BattleScreen::Evolve);
+    for (const auto& feature : Tb::Inst().SystemUnlockEntryTb.DataList()) feature.CheckAndUnlock();
+}
+
+void BattleScreen::OnDestroyed() { PanelPort::Install(nullptr); }
+
+// --- Panels ---
+
+engine::Component* BattleScreen::PanelOf(std::string_view id) const {
+    if (id == "ChooseSkillPanel") return pick.Get();
+    if (id == "AccountPanel" || id == "GameSettlement") return result.Get();
+    return nullptr;
+}
+
+bool BattleScreen::IsActive(std::string_view id) {
+    engine::Component* panel = PanelOf(id);
+    return panel && panel->GetObject().IsActiveSelf();
+}
+
+bool BattleScreen::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) {
+    if (id == "GamePanel") return true;
+    if (id == "ChooseSkillPanel") return pick->Open();
+    if (id == "GameSettlement") {
+        result->Open(ResultPanel::Mode::Pause);
+        return true;
+    }
+    if (auto* end = dynamic_cast<GameAccountInfo*>(info.get()); end && end->mode != GameAccountMode::Revive) {
+        result->Open(end->mode == GameAccountMode::Victory ? ResultPanel::Mode::Victory : ResultPanel::Mode::Fail);
+        return true;
+    }
+    if (auto* hint = dynamic_cast<GameTishiInfo*>(info.get())) {
+        constexpr const char* TEXTS[] = {"", "So many toys!", "The last round!", "A big one is coming!", "Coins!", "Challenge!", "5 rounds left", "10 rounds left", "Nice!"};
+        ShowBanner(TEXTS[static_cast<size_t>(hint->type)], hint->seconds);
+        return true;
+    }
+    return false;
+}
+
+void BattleScreen::CloseUI(std::string_view id) {
+    if (engine::Component* panel = PanelOf(id)) panel->GetObject().SetActive(false);
+}
+
+void BattleScreen::OpenFlyHint(std::string_view content, bool translate, float time) {
+    ShowBanner(translate ? Language::GetTextByKey(content) : std::string(content), time);
+}
+
+void BattleScreen::ShowBanner(const std::string& text, float seconds) {
+    banner->SetText(text);
+    banner->GetObject().SetActive(true);
+    bannerEnds_ = engine::Time::UnscaledNow() + seconds;
+    engine::Transform& transform = banner->GetTransform();
+    transform.SetLocalScale({0.5f, 0.5f, 1});
+    engine::ScaleTo(transform, {1, 1, 1}, 0.4f).SetEase(engine::Ease::OutBack).SetClock(engine::TweenClock::Interface);
+}
+
+// --- Buttons ---
+
+void BattleScreen::Pause() { GameManager::Instance()->OnPauseButtonClick(); }
+void BattleScreen::Recall() {
+    if (BallManager::Instance()->CanRecycle()) BallManager::Instance()->CollectAllBalls();
+}
+void BattleScreen::Evolve() {
+    bool isIdle = StateMachine::Instance()->CurrentState() == StateName::Idle && GameManager::Instance()->allSettlementComplete();
+    if (isIdle && Character::Instance()->IsEnergyFull())
+        Character::Instance()->Evolution(static_cast<ElementType>(ArchiveUtil::Skill().currentSelect));  // a skill has its element's number
+}
+
+// --- Every frame ---
+
+void BattleScreen::OnFrame() {
+    const GameManager& game = *GameManager::Instance();
+    const Character& character = *Character::Instance();
+    round->SetText("Round " + game.GetLevelShowTemp());
+    coins->SetText(SceneController::FixNumberToInt(static_cast<float>(ArchiveUtil::PlayerData().CoinNumber)));
+
+    const auto& layout = LevelManager::Instance()->SubLevelConfig();
+    float share = engine::Clamp01(static_cast<float>(game.CurrentRounds() - layout.roundOffsetRT - 1) / static_cast<float>(std::max(layout.levelLength, 1)));
+    progress->SetFilled(share);
+    auto& place = static_cast<engine::RectTransform&>(walker->GetTransform());
+    float width = progress->GetRectTransform().GetRect().width;
+    place.SetAnchoredPosition({width * share, 0});
+
+    StateName state = StateMachine::Instance()->CurrentState();
+    bool isWaiting = state == StateName::Idle || state == StateName::Aiming || state == StateName::Cancel;
+    ballCount->GetObject().Parent()->SetActive(isWaiting);
+    ballCount->SetText(std::to_string(BallManager::Instance()->Queue().size()));
+    recall->GetObject().SetActive(BallManager::Instance()->CanRecycle());
+    energy->SetFilled(character.EvolutionEnergyRate());
+    evolve->GetTransform().SetLocalScale(character.IsEnergyFull() ? engine::Vector3(1.08f, 1.08f, 1) : engine::Vector3(0.92f, 0.92f, 1));
+    if (engine::Time::UnscaledNow() > bannerEnds_) banner->GetObject().SetActive(false);
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,48 @@
+// What lies around the field: round and progress, purse, energy, the button that calls the balls home; and the panels over it.
+//
+// It answers for all panels of the battle until the screens of their own exist.
+#pragma once
+
+#include <array>
+
+#include "app/PickPanel.h"
+#include "app/ResultPanel.h"
+#include "core/PanelPort.h"
+#include "engine/text/TextRenderer.h"
+
+namespace Vantorel {
+
+class BattleScreen final : public engine::Component, public PanelPort {
+public:
+    engine::Ref<engine::CanvasText> round, coins, banner;
+    engine::Ref<engine::CanvasImage> progress, energy;
+    engine::Ref<engine::Object> walker;  ///< goes along the progress bar
+    engine::Ref<engine::Button> pause, recall, evolve;
+    engine::Ref<engine::TextRenderer> ballCount;  ///< beside the character
+    engine::Ref<PickPanel> pick;
+    engine::Ref<ResultPanel> result;
+
+    bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) override;
+    void CloseUI(std::string_view id) override;
+    bool HasUIIns(std::string_view id) override { return IsActive(id); }
+    bool IsActive(std::string_view id) override;
+    void OpenFlyHint(std::string_view content, bool translate, float time) override;
+    engine::Vector3 CoinTarget() override { return {2.5f, 7.3f}; }
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+    void OnFrame() override;
+
+    FIELDS(round, coins, banner, progress, energy, walker, pause, recall, evolve, ballCount, pick, result)
+
+private:
+    engine::Component* PanelOf(std::string_view id) const;
+    void ShowBanner(const std::string& text, float seconds);
+    void Recall();
+    void Pause();
+    void Evolve();
+
+    double bannerEnds_ = 0;
+};
+
+}  // namespace Vantorel

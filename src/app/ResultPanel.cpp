@@ -1,0 +1,89 @@
+#include "app/ResultPanel.h"
+
+#include "battle/GameManager.h"
+#include "combat/SoundManager.h"
+#include "core/GameUtil.h"
+#include "core/SceneController.h"
+#include "core/data/DataManager.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/scene/Tween.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(ResultPanel)
+
+void ResultPanel::OnCreated() {
+    mainButton->onClick.Add(this, &ResultPanel::GoOn);
+    retry->onClick.Add(this, &ResultPanel::Retry);
+    home->onClick.Add(this, &ResultPanel::Home);
+}
+
+void ResultPanel::Open(Mode mode) {
+    struct Looks {
+        const char *title, *ribbon, *button;
+    };
+    constexpr Looks LOOKS[] = {{"Victory!", "ui/ribbon_coral", "Next"}, {"Not yet!", "ui/ribbon_blue", "Again"}, {"Pause", "ui/ribbon_violet", "Go on"}};
+    const Looks& looks = LOOKS[static_cast<size_t>(mode)];
+    mode_ = mode;
+    GetObject().SetActive(true);
+    title->SetText(looks.title);
+    ribbon->SetSprite(engine::Load<engine::Sprite>(looks.ribbon));
+    mainText->SetText(looks.button);
+    bool canRetry = mode == Mode::Pause;
+    retry->GetObject().SetActive(canRetry);
+    auto& place = static_cast<engine::RectTransform&>(home->GetTransform());
+    place.SetAnchoredPosition({canRetry ? 150.0f : 0.0f, place.AnchoredPosition().y});
+    const LevelNumber& played = SceneController::CurrentLevel();
+    level->SetText("Level " + std::to_string(played.majorLevel) + "-" + std::to_string(played.subLevel));
+    ShowStars(mode == Mode::Victory ? GameManager::Instance()->stars : -1);
+    ShowRewards();
+}
+
+void ResultPanel::ShowStars(int count) {
+    for (int i = 0; i < static_cast<int>(stars.size()); ++i) {
+        engine::CanvasImage& star = *stars[static_cast<size_t>(i)];
+        star.GetObject().SetActive(count >= 0);
+        star.SetSprite(engine::Load<engine::Sprite>(i < count ? "ui/star" : "ui/star_empty"));
+        if (i >= count) continue;
+        engine::Vector3 size = i == 1 ? engine::Vector3(1.35f, 1.35f, 1) : engine::Vector3(1, 1, 1);
+        star.GetTransform().SetLocalScale({0, 0, 1});
+        engine::ScaleTo(star.GetTransform(), size, 0.35f)
+            .SetDelay(0.2f * static_cast<float>(i + 1))
+            .SetEase(engine::Ease::OutBack)
+            .SetClock(engine::TweenClock::Interface)
+            .OnComplete([] { SoundManager::Play(DataManager::global().uiStarAppear); });
+    }
+}
+
+void ResultPanel::ShowRewards() {
+    std::vector<std::pair<ItemType, int>> earned;
+    if (mode_ != Mode::Pause)
+        for (const auto& [item, count] : GameManager::Instance()->rewards.Items) earned.emplace_back(item, count);
+    for (size_t i = 0; i < rewards.size(); ++i) {
+        rewards[i]->SetActive(i < earned.size());
+        if (i >= earned.size()) continue;
+        const ItemConfig* item = DataManager::resource().GetConfig(earned[i].first);
+        if (item && item->Icon) rewards[i]->FindChild("Icon")->Get<engine::CanvasImage>()->SetSprite(item->Icon.Get());
+        rewards[i]->FindChild("Count")->Get<engine::CanvasText>()->SetText(SceneController::FixNumberToInt(static_cast<float>(earned[i].second)));
+    }
+}
+
+void ResultPanel::GoOn() {
+    Close();
+    SoundManager::Play(DataManager::global().uiContinueGame);
+    if (mode_ == Mode::Victory) GameManager::Instance()->AfterVictory();
+    else if (mode_ == Mode::Fail) GameUtil::Restart();
+    else GameManager::Instance()->SetPaused(false);
+}
+
+void ResultPanel::Retry() {
+    Close();
+    GameUtil::Restart();
+}
+
+void ResultPanel::Home() {
+    Close();
+    GameUtil::BackToMenu();
+}
+
+}  // namespace Vantorel
