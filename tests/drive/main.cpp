@@ -7,6 +7,7 @@
 //     drag 540 1600 300 900 0.5    press, move for so many seconds, lift
 //     shot aim                     writes aim.png
 //     print                        all values of the game
+//     level MainLine 8             starts this level of the plan, counted from 0
 //     speed 4                      frames are this much longer from now on
 //     loop 40 outcome won          the lines up to `end`, so many times or until a value of the game is this; it must come
 //
@@ -21,6 +22,7 @@
 #include <sstream>
 
 #include "app/Game.h"
+#include "core/SceneController.h"
 #include "engine/base/Log.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Time.h"
@@ -84,6 +86,7 @@ private:
         else if (command == "drag") Drag(words);
         else if (command == "shot") Shot(words);
         else if (command == "print") Print();
+        else if (command == "level") Level(words);
         else if (command == "until") return Until(words);
         else {
             fmt::print("unknown command: {}\n", line);
@@ -123,6 +126,13 @@ private:
         words >> name;
         fs::path file = pictures_ / (name + ".png");
         if (!SaveImage(RenderSystem::Get().Screenshot(), file.string())) fmt::print("cannot write {}\n", file.string());
+    }
+    static void Level(std::istream& words) {
+        std::string type;
+        int index = 0;
+        words >> type >> index;
+        Vantorel::SceneController::SelectLevel(ParseEnum<Vantorel::LevelType>(type).value_or(Vantorel::LevelType::MainLine), index);
+        Vantorel::SceneController::LoadSceneForName("DemoScene", 0.5f);
     }
     static void Print() {
         for (const std::string& name : ProbeNames()) fmt::print("{}: {}\n", name, ReadProbe(name));
