@@ -99,28 +99,37 @@ engine::Color SightingLine::LineColor() const {
     return DataManager::global().sightingLineColor.GetValue(ElementManager::Instance()->usedElement);
 }
 
+/// Where within the last step the ball rebounded: the two ways cross there.
+Vector2 SightingLine::TurningPoint(Vector2 before, Vector2 velocityBefore) const {
+    Vector2 turn = velocityBefore - ball_->Velocity();
+    Vector2 gap = ball_->Position() - before - ball_->Velocity() * engine::Time::FIXED_STEP;
+    float seconds = turn.SquaredLength() > 0 ? engine::Dot(gap, turn) / turn.SquaredLength() : 0;
+    return before + velocityBefore * engine::Clamp(seconds, 0.0f, engine::Time::FIXED_STEP);
+}
+
 void SightingLine::SimulationTrajectory(Vector2 position, Vector2 velocity) {
     int shownRebounds = DataManager::buffRT->reflactCnt;
     ball_->Begin(position, velocity);
     for (auto& line : m_Lines) line->points.clear();
     size_t markers = 0;
     int afterLast = 0;  // steps behind the last rebound
+    Vector2 start = position;  // of the stretch
     for (int step = 0; step < m_MaxSimulationFrame && afterLast < m_MaxReboundSimulationFrame && !ball_->endSimulation; ++step) {
         if (step % 2 == 0) ShowMarker(markers++, ball_->Position());
-
         size_t stretch = static_cast<size_t>(ball_->reboundNum);
         if (stretch >= m_Lines.size()) break;
+
+        Vector2 before = ball_->Position(), velocityBefore = ball_->Velocity();
+        ++ball_->simulationNum;
+        scene_->Physics().Step();
+        bool hasTurned = ball_->simulationNum == 0;
+        Vector2 end = hasTurned ? TurningPoint(before, velocityBefore) : ball_->Position();
         engine::LineRenderer& line = *m_Lines[stretch];
-        if (ball_->simulationNum == 0) line.points = {ball_->Position(), ball_->Position() + ball_->Velocity() * engine::Time::FIXED_STEP};
-        else line.points[1] = ball_->Position();
+        line.points = {start, end};
+        if (hasTurned) start = end;
         engine::Color color = LineColor();
         line.startColor = color.WithAlpha(line.startColor.a);
         line.endColor = color.WithAlpha(line.endColor.a);
-
-        ++ball_->simulationNum;
-        scene_->Physics().Step();
-        // The last step of a stretch ends where it met something.
-        if (ball_->simulationNum == 0) line.points[1] = ball_->Position();
         if (ball_->reboundNum == shownRebounds && shownRebounds != 0) ++afterLast;
         if (ball_->reboundNum > shownRebounds) break;
     }

@@ -36,6 +36,7 @@ private:
     void RefreshBricks();
     void ClearBricks();
     engine::Color LineColor() const;
+    engine::Vector2 TurningPoint(engine::Vector2 before, engine::Vector2 velocityBefore) const;
     void ShowMarker(size_t index, engine::Vector2 position);
 
     engine::Ref<engine::Scene> scene_;

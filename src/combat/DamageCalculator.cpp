@@ -83,7 +83,7 @@ DamageNumberInfo DamageCalculator::CalcDamageNumber(const FinalDamageInfo& damag
     if (damage.isHard) kind = Info::Hard;
     else if (auto look = std::ranges::find_if(LOOKS, [&](const Look& l) { return Any(hit.damageType & l.flags); }); look != std::end(LOOKS))
         kind = look->kind;
-    number.amounts[kind] = damage.TotalValue();
+    number.amounts[kind] = damage.TotalValue() - number.amounts[Info::Kill] - number.amounts[Info::Present];
     return number;
 }
 

@@ -10,7 +10,11 @@ void GlobalGroup::AddTimes(const GlobalGroup& other, int sign) {
         const void* added = field.In(&other);
         switch (field.type->kind) {
             case engine::FieldKind::Integer: *static_cast<int*>(mine) += sign * *static_cast<const int*>(added); break;
-            case engine::FieldKind::Real: *static_cast<float*>(mine) += static_cast<float>(sign) * *static_cast<const float*>(added); break;
+            case engine::FieldKind::Real: {
+                auto* value = static_cast<float*>(mine);
+                *value = engine::AddDecimals(*value, static_cast<float>(sign) * *static_cast<const float*>(added));
+                break;
+            }
             default: {
                 auto* rule = static_cast<RandomRule*>(mine);
                 const auto& change = *static_cast<const RandomRule*>(added);

@@ -1,5 +1,7 @@
 #include "core/data/TriggerRule.h"
 
+#include "engine/base/Math.h"
+
 namespace Vantorel {
 
 namespace {
@@ -8,7 +10,7 @@ constexpr int LONG_AGO = 999999;  // after a reset the last trigger lies far bac
 
 void RandomRule::AddTimes(const RandomRule& other, int sign) {
     firstNTrigger += sign * other.firstNTrigger;
-    triggerProbability += static_cast<float>(sign) * other.triggerProbability;
+    triggerProbability = engine::AddDecimals(triggerProbability, static_cast<float>(sign) * other.triggerProbability);
     if (limitInterval && other.limitInterval) {
         minInterval += sign * other.minInterval;
         maxInterval += sign * other.maxInterval;

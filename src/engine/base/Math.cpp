@@ -205,6 +205,8 @@ int AddInt(int a, int b) {
     return static_cast<int>(std::clamp<int64_t>(sum, std::numeric_limits<int>::min(), std::numeric_limits<int>::max()));
 }
 
+float AddDecimals(float a, float b) { return static_cast<float>(std::round((static_cast<double>(a) + b) * 1e5) / 1e5); }
+
 bool Approximately(float a, float b) {
     return std::abs(a - b) <
            std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());

@@ -142,6 +142,8 @@ int RoundToInt(float value);
 int ToInt(double value);
 /// Stops at the limits of 32 bits: coins never turn negative.
 int AddInt(int a, int b);
+/// For numbers with at most five decimals: what is added and taken away again leaves nothing behind.
+float AddDecimals(float a, float b);
 bool Approximately(float a, float b);
 inline float Clamp(float v, float low, float high) { return v < low ? low : v > high ? high : v; }
 inline int Clamp(int v, int low, int high) { return v < low ? low : v > high ? high : v; }

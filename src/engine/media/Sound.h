@@ -1,6 +1,6 @@
 // Sound events: an event is a path, "brick/hit"; what it plays is written in content/sounds/<path>.json.
 //
-//     { "files": ["brick/hit1", "brick/hit2"], "volume": 0.6, "pitch": [0.95, 1.05], "loops": false, "calm": "", "wild": "" }
+//     { "files": ["brick/hit1", "brick/hit2"], "volume": 0.6, "pitch": [0.95, 1.05], "loops": false, "wild": "" }
 //
 // Without an audio device everything works silently and in real length. An unknown path is silent.
 #pragma once

@@ -1,0 +1,137 @@
+// Balls: flight, volleys, gates, the aiming line.
+
+#include "battle/SightingLine.h"
+#include "bricks/RewardBricks.h"
+#include "core/GeometryUtil.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+using engine::Vector2;
+
+namespace {
+
+class BallsTest : public test::BattleTest {
+protected:
+    BaseBall& First() { return *Balls().Balls().front(); }
+    AddAbilityBrick& Gate(BallChangeType change, int number) {
+        BrickInfo info(BrickType::AddAbilityBrick, 5, 4, 9);
+        info.ballChange = change;
+        info.ballChangeNum = number;
+        return static_cast<AddAbilityBrick&>(Put(info));
+    }
+};
+
+}  // namespace
+
+TEST_F(BallsTest, SpeedHasAFloorAndNoCeiling) {
+    Shoot(1, 10);
+    Step(3);
+    for (float speed : {0.0f, 1.0f, 40.0f}) {
+        First().SetVelocity(Vector2{0, 1} * speed);
+        First().Check();
+        EXPECT_NEAR(First().Velocity().Length(), std::max(speed, 12.0f), 0.01f);
+    }
+    First().SetVelocity(Vector2{0, 3});
+    First().Check();
+    EXPECT_NEAR(First().Velocity().x, 0, 1e-3f) << "a slow ball keeps its direction";
+}
+
+TEST_F(BallsTest, AFlatReboundLeavesTheWall) {
+    Shoot(1);
+    Step(3);
+    First().SetVelocity(GeometryUtil::RotateDirection({0, 12}, 2));  // 2 degrees off the wall
+    First().GetTransform().SetPosition({3.25f, -4});
+    UntilTrue([&] { return First().Velocity().x < -0.2f; }, 2);
+    EXPECT_NEAR(GeometryUtil::AngleBetweenVectors({0, 1}, First().Velocity()), -2, 0.3f);
+}
+
+TEST_F(BallsTest, ALoopIsNudgedUntilItIsBroken) {
+    Shoot(1);
+    Step(3);
+    First().GetTransform().SetPosition({0, 0});
+    First().SetVelocity({12, 0});
+    Run(40);  // to and fro between the walls it would never come home
+    EXPECT_TRUE(Balls().Balls().empty());
+}
+
+TEST_F(BallsTest, AVolleyEndsOnceAndOnlyWhenItIsOver) {
+    // The gate eats the first ball before the others have left.
+    Gate(BallChangeType::Minus, 1).GetTransform().SetPosition({0, -3});
+    int walks = 0;
+    StateMachine::Instance()->OnExit[static_cast<size_t>(StateName::Shooting)].Add(engine::Callback<>([&] { ++walks; }));
+    Shoot(5);
+    UntilTrue([&] { return Balls().CatchBallCount() == 1; }, 2);
+    EXPECT_FALSE(Game().ballAllDestoryed);
+    UntilTrue([&] { return Balls().CatchBallCount() == 5; });
+    EXPECT_FALSE(Game().ballAllDestoryed);
+    Until(StateName::Idle);
+    EXPECT_EQ(walks, 1);
+}
+
+TEST_F(BallsTest, GatesCountTheBallsOfARound) {
+    struct Case {
+        BallChangeType change;
+        int number, balls;
+    };
+    // 7 balls fly through; so many are out afterwards.
+    for (Case c : {Case{BallChangeType::Add, 3, 10}, {BallChangeType::Minus, 3, 4}, {BallChangeType::Multiply, 3, 21}, {BallChangeType::Divide, 3, 2},
+                   {BallChangeType::Divide, 0, 0}}) {
+        AddAbilityBrick& gate = Gate(c.change, c.number);
+        Shoot(7, 45);
+        UntilTrue([&] { return Balls().Balls().size() == 7; }, 3);
+        auto balls = Balls().Balls();
+        for (BaseBall* ball : balls) gate.TriggerByBall(*ball);
+        EXPECT_EQ(static_cast<int>(Balls().Balls().size()), c.balls) << engine::NameOf(c.change) << " " << c.number;
+        Field().DestroyBrick(&gate);
+        Balls().CollectAllBalls();
+        Until(StateName::Idle);
+    }
+}
+
+TEST_F(BallsTest, AStarBallHitsEachBrickOnItsWayOnce) {
+    std::vector<BaseBrick*> bricks;
+    for (int row : {4, 5, 6}) bricks.push_back(&Put(BrickType::SimpleBrick, row, 4, 100));
+    for (BaseBrick* brick : bricks) brick->immuneElement = true;
+    Run_().critRate = 0;
+    Shoot(1, 60);
+    Step(3);
+    Balls().GenerateBalls({0, -2}, 1, SkillType::DrillSkill, ElementType::None, false);
+    BaseBall* star = Balls().Balls().back();
+    star->SetVelocity({0, 12});
+    UntilTrue([&] { return star->Position().y > 4; }, 2);
+    EXPECT_NEAR(star->Position().x, 0, 0.01f);
+    for (BaseBrick* brick : bricks) EXPECT_FLOAT_EQ(brick->Hp(), 98);
+}
+
+TEST_F(BallsTest, ABallBornOnTheWayHomeHoldsTheTurn) {
+    Shoot(1);
+    UntilTrue([&] { return Balls().CatchBallCount() == 1; });
+    UntilTrue([&] { return LevelManager::Instance()->remainEvent.n() > 0; });
+    Balls().GenerateBalls({0, 3}, 1, SkillType::NoneSkill, ElementType::None, false);
+    Run(0.6f);
+    EXPECT_FALSE(Game().ballAllDestoryed);
+    EXPECT_EQ(State(), StateName::Shooting);
+    Until(StateName::Idle);
+    EXPECT_EQ(Balls().CatchBallCount(), 2);
+}
+
+TEST_F(BallsTest, TheLineShowsThePathThatTheBallTakes) {
+    Put(BrickType::SimpleBrick, 4, 2, 999);
+    auto& line = *SightingLine::Instance();
+    InputManager::Instance()->FakeShootRay(40);
+    line.StartAim();
+    const auto& aim = InputManager::Instance()->ShootRay();
+    line.SimulationTrajectory(aim.position, aim.direction * DataManager::global().launchVelocity);
+    ASSERT_EQ(line.m_Lines[1]->points.size(), 2u) << "a wall, then a second stretch";
+    Vector2 from = line.m_Lines[1]->points[0].XY(), to = line.m_Lines[1]->points[1].XY();
+    line.EndAim();
+
+    Shoot(1, 40);
+    Step(3);
+    UntilTrue([&] { return First().Velocity().x < 0; }, 5);
+    while (First().Velocity().x < 0 && First().Position().x > to.x) {
+        Vector2 way = to - from, off = First().Position() - from;
+        EXPECT_LT(std::abs(way.x * off.y - way.y * off.x) / way.Length(), 0.1f);
+        Step();
+    }
+}

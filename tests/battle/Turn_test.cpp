@@ -1,0 +1,141 @@
+// The turn: its phases, the gate, victory and defeat.
+
+#include "bricks/TrickBricks.h"
+#include "core/EventConst.h"
+#include "core/GameUtil.h"
+#include "engine/canvas/Gesture.h"
+#include "engine/system/Input.h"
+#include "engine/system/Screen.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+using engine::Vector2;
+
+namespace {
+
+class Turn : public test::BattleTest {
+protected:
+    Turn() { EventCenter::AddEventListener(STATE_CHANGE, engine::Callback<StateName>([this](StateName state) { states.push_back(state); })); }
+    long Count(StateName state) { return std::ranges::count(states, state); }
+    std::vector<StateName> states;
+};
+
+}  // namespace
+
+TEST_F(Turn, ARingingClockLetsTheFieldMoveOnceMore) {
+    auto& clock = PutAs<ClockBrick>(BrickType::ClockBrick, 2, 4, 999);
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 3, 1, 999);
+    for (int round = 0; round < 2; ++round) SettleOnce();
+    EXPECT_EQ(clock.RoundCount(), 2);
+    EXPECT_EQ(brick.currRow(), 5);
+
+    states.clear();
+    SettleOnce();  // the third round: it counts, rings, and everything comes down twice
+    EXPECT_EQ(brick.currRow(), 7);
+    EXPECT_EQ(clock.RoundCount(), 0) << "it does not count its own extra move";
+    EXPECT_EQ(Count(StateName::MoveSettlement), 2);
+    EXPECT_EQ(Count(StateName::ClockSettlement), 1) << "the second pass found no clock and went on at once";
+    EXPECT_EQ(Count(StateName::VirusSummonState), 2) << "told by the inner change and by the outer one";
+}
+
+TEST_F(Turn, CoinsThatLieAsTheLastBallComesHomeHoldTheShot) {
+    CoinManager::Instance()->CreateCoinOnPresent(3, 1, {2, 2});
+    Shoot(1);
+    UntilTrue([&] { return CoinManager::Instance()->remainEvent.n() > 0; });
+    EXPECT_TRUE(Game().ballAllDestoryed);
+    EXPECT_EQ(State(), StateName::Shooting);
+    Until(StateName::BossAction);
+    EXPECT_EQ(CoinManager::Instance()->remainEvent.n(), 0);
+    Until(StateName::Idle);
+    EXPECT_EQ(CoinManager::Instance()->totalCoin, 1);
+}
+
+TEST_F(Turn, APressMadeDuringTheSettlementIsNoAimYet) {
+    auto& input = *InputManager::Instance();
+    Vector2 place{static_cast<float>(engine::Screen::Width()) / 2, static_cast<float>(engine::Screen::Height()) / 2};
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    engine::Input::FeedTouch(0, engine::TouchPhase::Began, place);
+    Until(StateName::Idle);
+    Run(0.5f);
+    EXPECT_FALSE(input.isAiming) << "the finger only rests there";
+    engine::Input::FeedTouch(0, engine::TouchPhase::Moved, place + Vector2(20, 0));
+    Run(0.2f);
+    EXPECT_TRUE(input.isAiming);
+    EXPECT_EQ(State(), StateName::Aiming);
+}
+
+TEST_F(Turn, TheLastRowHurtsAndLosesTheBattle) {
+    int full = Character::maxPlayerHealth;
+    Put(BrickType::SimpleBrick, 10, 1);
+    Put(BrickType::SimpleBrick, 10, 5);
+    SettleOnce();
+    int left = Character::Instance()->PlayerHealth();
+    EXPECT_LT(left, full);
+    EXPECT_TRUE(Field().Bricks().empty()) << "they have flown into him";
+
+    Character::Instance()->SetPlayerHealth(1);
+    Put(BrickType::SimpleBrick, 10, 1);
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    UntilTrue([&] { return Game().isDead; });
+    EXPECT_EQ(State(), StateName::MoveSettlement) << "nobody plays on behind the result";
+    GameUtil::Restart();
+    Step();
+    EXPECT_FALSE(Game().isDead);
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), full);
+}
+
+TEST_F(Turn, TheThiefWinsWhenCaughtAndLosesWhenGone) {
+    BaseBrick& thief = Put(BrickType::VictoryBrick, 10, 4, 1);
+    auto hit = Hit(thief);
+    int victories = 0, defeats = 0;
+    EventCenter::AddEventListener(GAME_VICTORY, engine::Callback<>([&] { ++victories; }));
+    EventCenter::AddEventListener(GAME_OVER, engine::Callback<>([&] { ++defeats; }));
+    thief.SetDamage(5, hit, 1);
+    thief.SetDamage(5, hit, 1);
+    UntilTrue([&] { return Game().HasVictorySettlement(); });
+    Run(1);
+    EXPECT_EQ(victories, 1);
+    EXPECT_EQ(defeats, 0) << "the one that dies in the last row does not escape";
+    EXPECT_EQ(LevelManager::Instance()->remainEvent.n(), 0);
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+    EXPECT_EQ(Game().stars, 3);
+}
+
+TEST_F(Turn, APauseFreezesADeathInSlowMotion) {
+    BaseBrick& boss = Put(BrickType::TreeBossBrick, 4, 4, 1);
+    auto hit = Hit(boss);
+    boss.SetDamage(5, hit, 1);
+    Run(0.4f);
+    float slow = engine::Time::Scale();
+    EXPECT_LT(slow, 0.5f);
+    Game().SetPaused(true);
+    Run(3);
+    EXPECT_FALSE(Field().Bricks().empty());
+    Game().SetPaused(false);
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), slow);
+    UntilTrue([&] { return Field().Bricks().empty(); });
+    Run(1);
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+}
+
+TEST_F(Turn, TheWatchdogFreesWhatIsStuckAndOnlyThat) {
+    Shoot(1);
+    auto elements = ElementManager::Instance()->remainEvent.Take(), bricks = Field().remainEvent.Take(), coins = CoinManager::Instance()->remainEvent.Take();
+    Run(11);
+    EXPECT_EQ(ElementManager::Instance()->remainEvent.n(), 0);
+    EXPECT_EQ(Field().remainEvent.n(), 0);
+    EXPECT_EQ(CoinManager::Instance()->remainEvent.n(), 1);
+    auto later = Field().remainEvent.Take();
+    bricks.reset();
+    EXPECT_EQ(Field().remainEvent.n(), 1) << "what was given up on gives nothing back";
+}
+
+TEST_F(Turn, BonusLevelsAreWonBySurviving) {
+    Layout().levelState = LevelState::bonus;
+    Layout().levelLength = 2;
+    Shoot(1);
+    Until(StateName::Idle);
+    EXPECT_FALSE(Game().isVictory);
+    Shoot(1);
+    UntilTrue([&] { return Game().HasVictorySettlement(); });
+}

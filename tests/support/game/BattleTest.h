@@ -1,0 +1,51 @@
+// A battle without screens: the real scene and rules, an empty field, and the turn waiting for the player.
+#pragma once
+
+#include "archive/Character.h"
+#include "archive/StatisticsManager.h"
+#include "battle/BallManager.h"
+#include "battle/CoinManager.h"
+#include "battle/GameManager.h"
+#include "battle/InputManager.h"
+#include "battle/StateMachine.h"
+#include "bricks/BrickManager.h"
+#include "combat/BuffManager.h"
+#include "combat/ElementManager.h"
+#include "core/data/DataManager.h"
+#include "levels/LevelManager.h"
+#include "support/game/GameTest.h"
+
+namespace test {
+
+class BattleTest : public GameTest {
+protected:
+    BattleTest();
+    ~BattleTest() override;
+
+    Vantorel::GameManager& Game() { return *Vantorel::GameManager::Instance(); }
+    Vantorel::BrickManager& Field() { return *Vantorel::BrickManager::Instance(); }
+    Vantorel::BallManager& Balls() { return *Vantorel::BallManager::Instance(); }
+    Vantorel::GlobalGroup& Run_() { return *Vantorel::DataManager::buffRT; }
+    Vantorel::SubLevel::SubLevelLayoutConfig& Layout() { return Vantorel::LevelManager::Instance()->SubLevelConfig(); }
+    Vantorel::StateName State() { return Vantorel::StateMachine::Instance()->CurrentState(); }
+
+    /// On the field at once, with exactly these hit points.
+    Vantorel::BaseBrick& Put(Vantorel::BrickType type, int row, int col, float hp = 10);
+    Vantorel::BaseBrick& Put(Vantorel::BrickInfo info);
+    template <class T>
+    T& PutAs(Vantorel::BrickType type, int row, int col, float hp = 10) {
+        return static_cast<T&>(Put(type, row, col, hp));
+    }
+    /// A hit as a plain ball makes it, without one.
+    Vantorel::HitContext Hit(Vantorel::BaseBrick& brick, Vantorel::DamageType type = Vantorel::DamageType::BallHit);
+
+    /// So many balls, 0 degrees is straight up, positive is to the right.
+    void Shoot(int balls, float angle = 0);
+    /// Fails when it takes longer.
+    void Until(Vantorel::StateName state, float seconds = 60);
+    void UntilTrue(const std::function<bool()>& condition, float seconds = 60);
+    /// The settlement between two shots, without a shot.
+    void SettleOnce();
+};
+
+}  // namespace test
