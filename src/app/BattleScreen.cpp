@@ -93,7 +93,7 @@ void BattleScreen::Evolve() {
 void BattleScreen::OnFrame() {
     const GameManager& game = *GameManager::Instance();
     const Character& character = *Character::Instance();
-    round->SetText("Round " + game.GetLevelShowTemp());
+    round->SetText(game.HideGameUI() ? "Aim, and let go!" : "Round " + game.GetLevelShowTemp());
     coins->SetText(SceneController::FixNumberToInt(static_cast<float>(ArchiveUtil::PlayerData().CoinNumber)));
 
     const auto& layout = LevelManager::Instance()->SubLevelConfig();

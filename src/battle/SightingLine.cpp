@@ -9,6 +9,7 @@
 #include "core/data/DataManager.h"
 #include "levels/BaseLevel.h"
 #include "levels/LevelManager.h"
+#include "levels/Portals.h"
 
 namespace Vantorel {
 
@@ -20,9 +21,11 @@ namespace {
 
 engine::Signal<>& OnShooting() { return StateMachine::Instance()->OnEnter[static_cast<size_t>(StateName::Shooting)]; }
 
-/// Only what a ball can touch.
+/// What turns a ball, or takes it elsewhere.
 bool IsSolid(const engine::Component& component) {
-    return dynamic_cast<const engine::Collider*>(&component) || dynamic_cast<const engine::Body*>(&component);
+    if (component.GetObject().Get<Inhale>()) return false;
+    return dynamic_cast<const engine::Collider*>(&component) || dynamic_cast<const engine::Body*>(&component) ||
+           dynamic_cast<const PortalMouth*>(&component);
 }
 
 }  // namespace
@@ -65,12 +68,11 @@ void SightingLine::EndAim() {
 }
 
 void SightingLine::RefreshObstacles() {
-    BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
-    if (!level || level == copiedLevel_.Get()) return;
     engine::Destroy(walls_.Get());
-    walls_ = &engine::CopyParts(level->GetObject(), nullptr, IsSolid);
+    BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
+    if (!level) return;
+    walls_ = &engine::CopyParts(level->GetObject(), nullptr, IsSolid);  // with portals where they are now
     engine::MoveToScene(*walls_, *scene_);
-    copiedLevel_ = level;
 }
 
 void SightingLine::RefreshBricks() {

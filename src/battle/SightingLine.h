@@ -42,7 +42,6 @@ private:
     engine::Ref<engine::Scene> scene_;
     engine::Ref<SimulationBall> ball_;
     engine::Ref<engine::Object> walls_, bricks_;
-    engine::Ref<class BaseLevel> copiedLevel_;  ///< whose walls they are
     std::vector<EffectBinder> markers_;
 };
 

@@ -104,7 +104,8 @@ struct DialBrickConfig : BrickConfig {
     ByLevel<std::string> invalidHitAudio;
     ByLevel<TemplateRef> invalidHitEffect;
     ByLevel<HitFlashConfig> invalidHitFlash;  ///< on a hard side
-    FIELDS_AND(BrickConfig, invalidHitAudio, invalidHitEffect, invalidHitFlash)
+    SpriteRef steel;  ///< hard edge, drawn at the bottom; of the double dial also on the right
+    FIELDS_AND(BrickConfig, invalidHitAudio, invalidHitEffect, invalidHitFlash, steel)
 };
 struct DialDoubleBrickConfig : DialBrickConfig {};
 struct ClockBossBrickConfig : DialBrickConfig {};

@@ -95,7 +95,9 @@ void DialBrick::Init(const BrickInfo& info) {
     isHard_.fill(false);
     isHard_[turn] = true;
     if (info.brickType == BrickType::DialDoubleBrick) isHard_[(turn + 1) % 4] = true;
-    if (mainSprite) mainSprite->GetTransform().SetLocalAngle(static_cast<float>(turn) * 90);
+    if (!steel) return;
+    steel->sprite = ConfigAs<DialBrickConfig>().steel;
+    steel->GetTransform().SetLocalAngle(static_cast<float>(turn) * 90);
 }
 
 bool DialBrick::IsHard(const HitContext& hit, Vector2 position) const {

@@ -37,9 +37,13 @@ private:
 /// A disc with steel on one side, or on two.
 class DialBrick final : public BaseBrick {
 public:
+    engine::Ref<engine::SpriteRenderer> steel;
+
     void Init(const BrickInfo& info) override;
     bool IsHard(const HitContext& hit, engine::Vector2 position) const override;
     void OnHit(HitContext& hit, float damage) override;
+
+    FIELDS_AND(BaseBrick, steel)
 
 private:
     std::array<bool, 4> isHard_{};

@@ -8,8 +8,9 @@
 //     shot aim                     writes aim.png
 //     print                        all values of the game
 //     level MainLine 8             starts this level of the plan, counted from 0
+//     bricks                       puts one of each kind on the field of the running battle
 //     speed 4                      frames are this much longer from now on
-//     loop 40 outcome won          the lines up to `end`, so many times or until a value of the game is this; it must come
+//     loop 40 outcome won          the lines up to `end`, so many times; with a value, until it is this, and it must come
 //
 // Ends with 1 on any error in the log, on an unknown command and when an `until` takes too long.
 
@@ -22,7 +23,9 @@
 #include <sstream>
 
 #include "app/Game.h"
+#include "bricks/BrickManager.h"
 #include "core/SceneController.h"
+#include "core/data/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Time.h"
@@ -60,9 +63,10 @@ private:
         std::string name, value;
         words >> times >> name >> value;
         for (; times > 0; --times) {
-            if (ReadProbe(name) == value) return true;
+            if (!name.empty() && ReadProbe(name) == value) return true;
             if (!Play(body)) return false;
         }
+        if (name.empty()) return true;
         fmt::print("{} is {}, not {}\n", name, ReadProbe(name), value);
         Print();
         return false;
@@ -87,6 +91,7 @@ private:
         else if (command == "shot") Shot(words);
         else if (command == "print") Print();
         else if (command == "level") Level(words);
+        else if (command == "bricks") ShowAllBricks();
         else if (command == "until") return Until(words);
         else {
             fmt::print("unknown command: {}\n", line);
@@ -133,6 +138,20 @@ private:
         words >> type >> index;
         Vantorel::SceneController::SelectLevel(ParseEnum<Vantorel::LevelType>(type).value_or(Vantorel::LevelType::MainLine), index);
         Vantorel::SceneController::LoadSceneForName("DemoScene", 0.5f);
+    }
+    static void ShowAllBricks() {
+        using namespace Vantorel;
+        BrickManager& field = *BrickManager::Instance();
+        field.Init();
+        int cell = 0;
+        for (const BrickData& kind : DataManager::brickTable().bricks) {
+            if (!kind.Prefab) continue;
+            BrickInfo info(kind.type, 1 + cell / BrickManager::COLUMNS, 1 + cell % BrickManager::COLUMNS, 3.0f);
+            info.shape = BrickShape::Square;
+            info.ballChange = BallChangeType::Add;
+            info.ballChangeNum = 3;
+            if (field.GenerateBrick(info, false)) ++cell;
+        }
     }
     static void Print() {
         for (const std::string& name : ProbeNames()) fmt::print("{}: {}\n", name, ReadProbe(name));

@@ -1,0 +1,55 @@
+#include "bricks/ValveBrick.h"
+
+#include "battle/GameManager.h"
+#include "core/data/DataManager.h"
+#include "engine/scene/Tween.h"
+#include "levels/Level1.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(ValveBrick)
+
+void ValveBrick::OnFirstFrame() {
+    constexpr float PLAIN_HP = 50;
+    auto* levels = LevelManager::Instance();
+    BrickInfo info(BrickType::ValveBrick, 0, 0, levels->IsInSubLevel() ? static_cast<float>(levels->SubLevelConfig().bossHp) : PLAIN_HP);
+    info.isFinalHpExact = true;
+    Init(info);
+    immuneElement = true;
+    isBoss_ = true;
+}
+
+void ValveBrick::SetSpriteLayer(engine::SortingLayer layer) {
+    for (auto* sprite : GetObject().GetAllInChildren<engine::SpriteRenderer>(engine::Inactive::Included)) sprite->sortingLayer = layer;
+}
+
+void ValveBrick::OnHit(HitContext& hit, float damage) {
+    if (isDestroyed) return;
+    engine::Transform& turned = wheel->GetTransform();
+    turned.SetLocalAngle(turned.LocalAngle() + 10);
+    EffectManager::Instance()->GenerateSpriteEffect(*wheel, {.zoom = {1.6f, 1.6f, 1}, .finalColor = {1, 1, 1, 0}, .time = 0.3f});
+    BaseBrick::OnHit(hit, damage);
+}
+
+void ValveBrick::OnFinalRealDamage(HitContext& hit, float damage) {
+    BaseBrick::OnFinalRealDamage(hit, 1 + engine::Clamp((damage - 1) / 10, 0.0f, 2.0f));
+}
+
+void ValveBrick::UseSkill() {
+    if (isDestroyed) return;
+    engine::RotateBy(wheel->GetTransform(), {0, 0, 360 - wheel->GetTransform().LocalAngle()}, 0.5f).SetEase(engine::Ease::InOutElastic);
+    ConfigAs<ValveBrickConfig>().skillEffect.Value().Play(Center());
+}
+
+void ValveBrick::OnDie() {
+    auto* effects = EffectManager::Instance();
+    effects->ShakeCamera(0.5f, 0.4f, 20, true, false);
+    effects->WaveCamera(Center(), 0.5f);
+    Config().dieEffect.Value().Play(Center());
+    Release();
+    engine::Destroy(&GetObject());
+    if (auto* level = LevelManager::Instance()->GetLevel<Level1>()) level->OnValveDie();
+}
+
+}  // namespace Vantorel

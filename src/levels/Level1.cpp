@@ -1,0 +1,211 @@
+#include "levels/Level1.h"
+
+#include "archive/ArchiveUtil.h"
+#include "archive/StatisticsManager.h"
+#include "battle/BallManager.h"
+#include "battle/GameManager.h"
+#include "battle/StateMachine.h"
+#include "bricks/BrickManager.h"
+#include "bricks/ValveBrick.h"
+#include "combat/CameraManager.h"
+#include "core/EventConst.h"
+#include "core/PanelInfos.h"
+#include "core/data/DataManager.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(Level1)
+REGISTER_DATA_ASSET(SubLevelConfig)
+
+using SubLevel::BossSkill, SubLevel::PipePortalRT, SubLevel::PortalPosition, SubLevel::PortalType;
+
+static const SubLevelConfig& Settings() { return *engine::Load<SubLevelConfig>("Data/SubLevelConfig"); }
+
+static const SubLevel::SpecialEventInfo* EventOfRound() {
+    auto* levels = LevelManager::Instance();
+    return levels->IsInSubLevel() ? levels->SubLevelConfig().GetSpecialEvent(GameManager::Instance()->CurrentRounds()) : nullptr;
+}
+
+void Level1::OnFirstFrame() {
+    EventCenter::EventTrigger(SET_ACTIVE_STAGE, 1);
+    if (auto* statistics = StatisticsManager::Instance()) statistics->OnStatisticsEventEnd.Add(this, &Level1::CheckReleaseSkill);
+}
+
+void Level1::OnDestroyed() {
+    if (auto* statistics = StatisticsManager::Instance()) statistics->OnStatisticsEventEnd.Remove(this, &Level1::CheckReleaseSkill);
+    BaseLevel::OnDestroyed();
+}
+
+bool Level1::MayPass(const engine::Object& ball) {
+    constexpr double REST = 0.1;
+    double now = engine::Time::ExactNow();
+    double& until = passed_[&ball];
+    if (now < until) return false;
+    until = now + REST;
+    return true;
+}
+
+// --- Arrangements ---
+
+PortalLook Level1::LookOf(const Arrangement& arrangement, size_t position) const {
+    const PipePortalRT& portal = arrangement.Get(static_cast<PortalPosition>(position));
+    bool isEntry = portal.type == PortalType::In || portal.type == PortalType::InAndOut;
+    return {portal.type, portal.offset, isEntry ? portalList[static_cast<size_t>(portal.link)]->mouth.Get() : nullptr,
+            arrowColorList[static_cast<size_t>(portal.color)], arrangement.inhale};
+}
+
+void Level1::Show(const Arrangement& arrangement, bool isAnimated) {
+    for (size_t i = 0; i < portalList.size(); ++i) portalList[i]->Init(LookOf(arrangement, i), isAnimated);
+}
+
+void Level1::MakeNormal(const Arrangement& arrangement) {
+    normalPriority_ = arrangement.priority;
+    for (size_t i = 0; i < portalList.size(); ++i) portalList[i]->SetDefault(LookOf(arrangement, i));
+}
+
+void Level1::OnRoundEnd() {
+    damageSkills_ = 0;
+    RefreshPortals();
+}
+
+void Level1::RefreshPortals() {
+    const auto* event = EventOfRound();
+    if (!event || !event->pipePortal.update) return;
+    passed_.clear();
+    if (event->pipePortal.priority < normalPriority_) return;
+    if (!isSkillShown_) Show(event->pipePortal, event->pipePortal.playAnim);
+    MakeNormal(event->pipePortal);
+}
+
+// --- For a while ---
+
+void Level1::InteractiveSwitch() {
+    const Arrangement& own = Settings().playerSkill;
+    if (!isShrinking_ && own.update && (!isSkillShown_ || skillPriority_ < own.priority)) ShowForAWhile(own, false);
+}
+
+void Level1::ShowForAWhile(const Arrangement& arrangement, bool isBossSkill) {
+    isSkillShown_ = true;
+    skillPriority_ = arrangement.priority;
+    close_.Stop();  // its unit of work goes back with it
+    isShrinking_ = false;
+    Show(arrangement, true);
+    close_ = Start(CloseSkillPortal(arrangement.duration, isBossSkill));
+}
+
+engine::Routine Level1::CloseSkillPortal(float duration, bool isBossSkill) {
+    double start = engine::Time::ExactNow();
+    auto isOver = [&] {
+        bool isVolleyOver = StateMachine::Instance()->CurrentState() == StateName::Shooting && GameManager::Instance()->ballAllDestoryed;
+        if (isVolleyOver && (!isBossSkill || skill_.IsRunning())) return true;
+        return duration > 0 && engine::Time::ExactNow() - start > duration;
+    };
+    while (!isOver()) co_await engine::NextFrame();
+    auto hold = LevelManager::Instance()->remainEvent.Take();
+    isShrinking_ = true;
+    for (auto& portal : portalList) portal->ShrinkPortal();
+    while (std::ranges::any_of(portalList, [](const auto& portal) { return portal->isShrinking(); })) co_await engine::NextFrame();
+    isShrinking_ = isSkillShown_ = false;
+    skillPriority_ = 0;
+}
+
+// --- The boss ---
+
+void Level1::CheckBossGenerate(int round) {
+    if (hasStageSwitched || round < stageSwitchRound) return;
+    hasStageSwitched = true;
+    liveValves_ = 2;
+    Start(GenerateBoss());
+}
+
+engine::Routine Level1::GenerateBoss() {
+    auto hold = LevelManager::Instance()->remainEvent.Take();
+    LevelManager::Instance()->SetBossMusic(true);
+    static_cast<void>(PanelPort::Get().OpenUI("GameTishiPanel", std::make_shared<GameTishiInfo>(TishiType::Boss, 2.0f)));
+    co_await engine::Seconds(2);
+    EventCenter::EventTrigger(SET_ACTIVE_STAGE, 2);
+    DoBossAction();
+}
+
+float Level1::GetBossHealth() const {
+    float health = 0;
+    for (const auto& valve : {valveBrick1, valveBrick2})
+        if (valve) health += valve->Hp();
+    return health;
+}
+
+void Level1::DoBossAction() {
+    const auto* event = hasStageSwitched ? EventOfRound() : nullptr;
+    if (!event) return;
+    if (event->pipeBoss.overrideTrigger) {
+        skillHpThreshold = event->pipeBoss.skillByHp;
+        skillOnDie = event->pipeBoss.skillOnDie;
+    }
+    ReleaseSkill(event->pipeBoss.useSkill);
+}
+
+void Level1::CheckReleaseSkill(const StatisticableEvent& event) {
+    if (event.type != StatisticsType::Damage || event.brick != BrickType::ValveBrick || !hasStageSwitched || skillHpThreshold.hp < 1) return;
+    int damage = StatisticsManager::Instance()->Query({.type = StatisticsType::DamageByBrick, .brick = BrickType::ValveBrick},
+                                                      StatisticsManager::QueryType::Round);
+    if (damage < skillHpThreshold.hp * (damageSkills_ + 1)) return;
+    ++damageSkills_;
+    ReleaseSkill(skillHpThreshold.skill);
+}
+
+void Level1::OnValveDie() {
+    --liveValves_;
+    auto* game = GameManager::Instance();
+    if (liveValves_ == 1) {
+        game->OfferBuff();
+        ReleaseSkill(skillOnDie);
+    } else if (liveValves_ == 0 && !game->isVictory) {
+        game->isVictory = true;
+        EventCenter::EventTrigger(GAME_VICTORY);
+    }
+}
+
+void Level1::ReleaseSkill(BossSkill skill) {
+    const auto& skills = Settings().pipeBossSkill;
+    size_t index = static_cast<size_t>(skill);
+    if (skill == BossSkill::None || index >= skills.size() || !skills[index].update) return;
+    const Arrangement& arrangement = skills[index];
+    if ((!isSkillShown_ || skillPriority_ < arrangement.priority) && !skill_.IsRunning()) skill_ = Start(ReleaseSkillRoutine(arrangement));
+    if (arrangement.duration <= 0 && normalPriority_ < arrangement.priority) MakeNormal(arrangement);
+}
+
+void Level1::SetValveLayer(engine::SortingLayer layer) {
+    for (auto& valve : {valveBrick1, valveBrick2})
+        if (valve) valve->SetSpriteLayer(layer);
+}
+
+engine::Routine Level1::ReleaseSkillRoutine(const Arrangement& arrangement) {
+    auto hold = BrickManager::Instance()->remainEvent.Take();
+    auto* cameras = CameraManager::Instance();
+    auto* effects = EffectManager::Instance();
+    constexpr engine::Color DARK{0, 0, 0, 0.5f};
+    float size = cameras->GetMainSize();
+    auto zoom = [cameras](float goal, float seconds) {
+        engine::TweenTo([cameras] { return cameras->GetMainSize(); }, [cameras](float now) { cameras->SetSize(now); }, goal, seconds).SetOwner(cameras);
+    };
+    if (arrangement.playAnim) {
+        zoom(size - 0.5f, 0.1f);
+        SetValveLayer(engine::SortingLayer::UIEffect);
+        effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.09f}, DARK.WithAlpha(0), 4000, engine::SortingLayer::FrontUI);
+        co_await WaitForSecondsRealtimeWithPaused(0.1f);
+        if (valveBrick1) valveBrick1->UseSkill();
+        co_await engine::Seconds(0.25f);
+    }
+    ShowForAWhile(arrangement, true);
+    co_await engine::Seconds(0.5f);
+    if (!arrangement.playAnim) co_return;
+    if (valveBrick2) valveBrick2->UseSkill();
+    co_await engine::Seconds(0.5f);
+    zoom(size, 0.5f);
+    effects->ScreenMaskEffect({.finalColor = DARK.WithAlpha(0), .time = 0.5f}, DARK, 4000, engine::SortingLayer::FrontUI);
+    co_await engine::Seconds(0.5f);
+    SetValveLayer(engine::SortingLayer::Bricks);
+}
+
+}  // namespace Vantorel

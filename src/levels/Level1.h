@@ -1,0 +1,71 @@
+// Chapter 1: portals in the walls, a pipe that comes down, and from some round on two valves that rearrange the portals.
+//
+// The portals have a normal arrangement, by rounds, and for a while that of a skill: of the boss, or the player's own.
+#pragma once
+
+#include <map>
+
+#include "bricks/ValveBrick.h"
+#include "engine/scene/Assets.h"
+#include "levels/BaseLevel.h"
+#include "levels/Portals.h"
+
+namespace Vantorel {
+
+struct StatisticableEvent;
+
+/// Arrangements that no round names.
+struct SubLevelConfig : engine::DataAsset {
+    std::vector<SubLevel::PipePortalRTGroup> pipeBossSkill;  ///< by skill, the first one unused
+    SubLevel::PipePortalRTGroup playerSkill;
+    FIELDS(pipeBossSkill, playerSkill)
+};
+
+class Level1 final : public BaseLevel {
+public:
+    engine::Ref<ValveBrick> valveBrick1, valveBrick2;
+    std::vector<engine::Color> arrowColorList;  ///< by colour group
+    std::vector<engine::Ref<Portal>> portalList;  ///< by position
+    SubLevel::SkillByHpPair skillHpThreshold;     ///< valve damage of a round that releases a skill, again and again
+    SubLevel::BossSkill skillOnDie = SubLevel::BossSkill::None;
+
+    /// False for a ball that passed a moment ago; else it counts as passing now.
+    bool MayPass(const engine::Object& ball);
+    void OnValveDie();
+
+    bool CanInteractiveUse() const override { return !isShrinking_; }
+    void InteractiveSwitch() override;
+    float GetBossHealth() const override;
+    void CheckBossGenerate(int round) override;
+    void DoBossAction() override;
+    void OnRoundEnd() override;
+
+    void OnFirstFrame() override;
+    void OnDestroyed() override;
+
+    FIELDS_AND(BaseLevel, valveBrick1, valveBrick2, arrowColorList, portalList, skillHpThreshold, skillOnDie)
+
+private:
+    using Arrangement = SubLevel::PipePortalRTGroup;
+
+    PortalLook LookOf(const Arrangement& arrangement, size_t position) const;
+    void Show(const Arrangement& arrangement, bool isAnimated);
+    void MakeNormal(const Arrangement& arrangement);
+    void RefreshPortals();
+    void ReleaseSkill(SubLevel::BossSkill skill);
+    void CheckReleaseSkill(const StatisticableEvent& event);
+    void ShowForAWhile(const Arrangement& arrangement, bool isBossSkill);
+    engine::Routine GenerateBoss();
+    engine::Routine ReleaseSkillRoutine(const Arrangement& arrangement);
+    engine::Routine CloseSkillPortal(float duration, bool isBossSkill);
+    void SetValveLayer(engine::SortingLayer layer);
+
+    std::map<const engine::Object*, double> passed_;  ///< until when
+    bool isSkillShown_ = false, isShrinking_ = false;
+    int skillPriority_ = 0, normalPriority_ = 0;
+    int liveValves_ = 0;
+    int damageSkills_ = 0;  ///< released by damage in this round
+    engine::RoutineHandle skill_, close_;
+};
+
+}  // namespace Vantorel

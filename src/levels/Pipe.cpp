@@ -1,0 +1,88 @@
+#include "levels/Pipe.h"
+
+#include <algorithm>
+
+#include "battle/GameManager.h"
+#include "bricks/BrickManager.h"
+#include "combat/SoundManager.h"
+#include "core/EventConst.h"
+#include "core/data/DataManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(PipeSolid)
+REGISTER_COMPONENT(Valve)
+REGISTER_COMPONENT(SetStageActive)
+
+using engine::Axis, engine::Ease, engine::Vector2;
+
+// --- The pipe ---
+
+void PipeSolid::OnCreated() {
+    goal_ = initPositionY;
+    EventCenter::AddEventListener(PIPE_MOVEDOWN, this, &PipeSolid::OnPipeMovedown);
+    EventCenter::AddEventListener(SET_ACTIVE_STAGE, this, &PipeSolid::Init);
+}
+void PipeSolid::OnDestroyed() {
+    EventCenter::RemoveEventListener(PIPE_MOVEDOWN, this, &PipeSolid::OnPipeMovedown);
+    EventCenter::RemoveEventListener(SET_ACTIVE_STAGE, this, &PipeSolid::Init);
+}
+
+void PipeSolid::Init(int) { goal_ = initPositionY; }
+
+Vector2 PipeSolid::GetBottomPos() const { return GetTransform().Position().XY() - Vector2(0, length / 2); }
+
+void PipeSolid::Rise(float share) {
+    float now = GetTransform().Position().y;
+    engine::MoveAxisTo(GetTransform(), Axis::Y, engine::Lerp(now, goal_, share), 0.2f).SetEase(Ease::OutExpo);
+}
+
+void PipeSolid::OnPipeMovedown(float ratio) {
+    constexpr int STEPS = 4;
+    constexpr float CLOSE = 0.01f;
+    float step = std::abs(initPositionY - victoryPositionY) / STEPS;
+    goal_ = std::max(victoryPositionY, goal_ - step * ratio);
+    move_ = engine::MoveAxisTo(GetTransform(), Axis::Y, goal_, 0.3f).SetEase(ratio >= 1 ? Ease::OutBack : Ease::OutExpo).OnComplete([this] {
+        engine::Vector2Int bottom = BrickManager::GetCoordinateByPosition(GetBottomPos());
+        for (int row = 2; row <= bottom.x; ++row) BrickManager::Instance()->ForbidBrickGenerate(row, bottom.y);
+        auto* game = GameManager::Instance();
+        if (game->isVictory || GetTransform().Position().y > victoryPositionY + CLOSE) return;
+        game->isVictory = true;
+        EventCenter::EventTrigger(GAME_VICTORY);
+    });
+}
+
+void Valve::OnSolidContact(const engine::Contact& contact) {
+    if (contact.otherObject.LayerNumber() == static_cast<int>(engine::Layer::SimulationBall)) return;
+    SoundManager::Play(DataManager::global().hitValve);
+    GetTransform().SetLocalAngle(GetTransform().LocalAngle() + 10);
+    EventCenter::EventTrigger(PIPE_MOVEDOWN, 0.01f);
+}
+
+// --- Stages ---
+
+void SetStageActive::OnCreated() { EventCenter::AddEventListener(SET_ACTIVE_STAGE, this, &SetStageActive::SetActiveStageNum); }
+void SetStageActive::OnDestroyed() { EventCenter::RemoveEventListener(SET_ACTIVE_STAGE, this, &SetStageActive::SetActiveStageNum); }
+
+void SetStageActive::SetActiveStageNum(int stage) {
+    auto children = GetObject().Children();
+    for (engine::Object* child : children) child->SetActive(stage == stageNum);
+    if (stage == stageNum && stageNum == 2) Start(BossShow());
+}
+
+engine::Routine SetStageActive::BossShow() {
+    constexpr float SKY = 10;
+    for (auto& valve : valves) valve->GetTransform().SetPosition({valve->GetTransform().Position().x, SKY});
+    co_await engine::Seconds(0.4f);
+    for (float share : {0.4f, 1.0f}) {
+        pipe->Rise(share);
+        EffectManager::Instance()->ShakeCamera(0.3f, 0.8f, 15, true, false);
+        SoundManager::Play(DataManager::global().bossPipeAppear);
+        co_await engine::Seconds(0.6f);
+    }
+    for (auto& valve : valves)
+        if (valve) engine::MoveAxisTo(valve->GetTransform(), Axis::Y, bossGenerateY, 0.6f).SetEase(Ease::OutBounce);
+    EventCenter::EventTrigger(PIPE_MOVEDOWN, 0.01f);
+}
+
+}  // namespace Vantorel

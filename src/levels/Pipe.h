@@ -1,0 +1,58 @@
+// The pipe over the field of the first chapter, the valve that lets it down, and the objects of the chapter's two stages.
+#pragma once
+
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/Routine.h"
+#include "engine/scene/Tween.h"
+#include "levels/Portals.h"
+
+namespace Vantorel {
+
+class ValveBrick;
+
+/// Comes down step by step through everything in its way; at the bottom the level is won.
+class PipeSolid final : public engine::Component {
+public:
+    float victoryPositionY = 4.46f, initPositionY = 13.47f;
+    float length = 13;  ///< from end to end, around its place
+
+    engine::Vector2 GetBottomPos() const;
+    void Rise(float share);  ///< back towards where it hangs
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+    FIELDS(victoryPositionY, initPositionY, length)
+
+private:
+    void Init(int stage);
+    void OnPipeMovedown(float ratio);
+    float goal_ = 0;
+    engine::Tween move_;
+};
+
+/// Each hit lets the pipe down a little.
+class Valve final : public engine::Component {
+public:
+    void OnSolidContact(const engine::Contact& contact) override;
+};
+
+/// Shows what stands below it in one stage of the chapter only. The second stage begins with the entrance of the boss.
+class SetStageActive final : public engine::Component {
+public:
+    int stageNum = 1;
+    std::vector<engine::Ref<engine::Object>> valves;
+    float bossGenerateY = 6;
+    engine::Ref<PipeSolid> pipe;
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+
+    FIELDS(stageNum, valves, bossGenerateY, pipe)
+
+private:
+    void SetActiveStageNum(int stage);
+    engine::Routine BossShow();
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,117 @@
+#include "levels/Portals.h"
+
+#include "bricks/BrickManager.h"
+#include "combat/SoundManager.h"
+#include "core/Constants.h"
+#include "core/EventConst.h"
+#include "core/data/DataManager.h"
+#include "engine/physics/Body.h"
+#include "engine/render/LineRenderer.h"
+#include "levels/Level1.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(PortalMouth)
+REGISTER_COMPONENT(Inhale)
+REGISTER_COMPONENT(Breaker)
+REGISTER_COMPONENT(Portal)
+
+using engine::Contact, engine::Layer, engine::Vector2, engine::Vector3;
+using SubLevel::PortalType;
+
+// --- What passes ---
+
+void PortalMouth::OnTriggerContact(const Contact& contact) {
+    if (!exit) return;
+    engine::Object& ball = contact.otherObject;
+    bool isReal = ball.LayerNumber() == static_cast<int>(Layer::Ball) || ball.LayerNumber() == static_cast<int>(Layer::Drill);
+    if (isReal) {
+        auto* level = LevelManager::Instance()->GetLevel<Level1>();
+        if (!level || !level->MayPass(ball)) return;
+    } else if (ball.LayerNumber() != static_cast<int>(Layer::SimulationBall)) {
+        return;
+    }
+    ball.GetTransform().SetPosition(exit->GetTransform().Position() + Vector3(exit->spawn));
+    for (auto* trail : ball.GetAllInChildren<engine::TrailRenderer>()) trail->Clear();
+}
+
+void Inhale::OnTriggerContact(const Contact& contact) {
+    auto* level = LevelManager::Instance()->GetLevel<Level1>();
+    auto* body = contact.otherObject.Get<engine::Body>();
+    if (!level || !body || !level->MayPass(contact.otherObject)) return;
+    Vector2 way = (contact.otherObject.GetTransform().Position() - GetTransform().Position()).XY().Normalized();
+    float angle = std::acos(engine::Clamp(engine::Dot(way, forward), -1.0f, 1.0f)) * engine::RADIANS_TO_DEGREES;
+    if (angle < Level1Const::INHALE_DEGREE) body->SetVelocity(way * -body->Velocity().Length());
+}
+
+void Breaker::OnTriggerContact(const Contact& contact) {
+    auto* brick = contact.otherObject.GetInParents<BaseBrick>();
+    if (!brick || brick->isDestroyed) return;
+    BrickType type = brick->brickType();
+    bool isSpared = type == BrickType::ClockBossBrick || type == BrickType::CircuitBoardBossBrick || type == BrickType::AddAbilityBrick;
+    if (!isSpared) EventCenter::EventTrigger(DESTROY_BRICK, brick);
+}
+
+// --- The portal ---
+
+void Portal::OnCreated() { rest_ = GetTransform().Position(); }
+
+void Portal::Init(const PortalLook& look, bool isAnimated) {
+    constexpr float SLIDE = 0.5f;
+    move_.Complete();
+    shrink_.Complete();
+    play_.Stop();
+    RefreshObstacle(look.offset);
+    if (isAnimated) {
+        play_ = Start(Play(look));
+        return;
+    }
+    Show(look);
+    move_ = engine::MoveTo(GetTransform(), Place(look.offset), SLIDE).OnComplete([hold = LevelManager::Instance()->remainEvent.Take()] {});
+}
+
+engine::Routine Portal::Play(PortalLook look) {
+    auto hold = LevelManager::Instance()->remainEvent.Take();
+    if (onRight) co_await engine::Seconds(0.75f);
+    breaker->SetActive(false);
+    Show(look);
+    engine::MoveTo(GetTransform(), Place(look.offset), 0.5f).SetEase(engine::Ease::InOutElastic);
+    co_await engine::Seconds(0.25f);
+    SoundManager::Play(DataManager::global().bossPipeAppear);
+    co_await engine::Seconds(0.3f);
+    breaker->SetActive(true);
+}
+
+void Portal::ShrinkPortal() {
+    play_.Stop();
+    move_.Complete();
+    Show(normal_);
+    RefreshObstacle(normal_.offset);
+    shrink_ = engine::MoveTo(GetTransform(), Place(normal_.offset), 0.5f);
+}
+
+void Portal::Show(const PortalLook& look) {
+    bool isOpen = look.type != PortalType::Off;
+    mouth->exit = look.type == PortalType::In || look.type == PortalType::InAndOut ? look.exit : nullptr;
+    inhale->SetActive(look.inhales && mouth->exit);
+    ring->color = isOpen ? look.color : engine::Color{0.33f, 0.38f, 0.62f};
+    arrow->GetObject().SetActive(isOpen);
+    if (!isOpen) return;
+    SoundManager::Play(DataManager::global().portalSwitch);
+    arrow->sprite = arrows.at(static_cast<size_t>(look.type));
+    arrow->color = look.color;
+    EffectManager::Instance()->GenerateSpriteEffect(*arrow, {.zoom = {3, 3, 1}, .finalColor = look.color.WithAlpha(0)});
+}
+
+/// The cells that it covers are no place for bricks.
+void Portal::RefreshObstacle(float offset) const {
+    constexpr int REACH = 3;
+    auto* field = BrickManager::Instance();
+    engine::Vector2Int cell = BrickManager::GetCoordinateByPosition(Place(offset).XY());
+    int wall = onRight ? BrickManager::COLUMNS : 1, inwards = onRight ? -1 : 1;
+    for (int step = 0; step < REACH; ++step) field->RemoveObstacle(cell.x, wall + step * inwards);
+    for (int col = wall; onRight ? col >= cell.y : col <= cell.y; col += inwards) field->AddObstacle(cell.x, col, nullptr);
+}
+
+}  // namespace Vantorel

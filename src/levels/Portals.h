@@ -1,0 +1,77 @@
+// The portals in the walls of the first chapter: what flies into an open one comes out of another, as fast and in the same direction.
+#pragma once
+
+#include "battle/RemainEvent.h"
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Routine.h"
+#include "engine/scene/Tween.h"
+#include "levels/SpecialEvent.h"
+
+namespace Vantorel {
+
+/// The opening itself. The aiming line copies it too, so that it shows the way through.
+class PortalMouth final : public engine::Component {
+public:
+    engine::Ref<PortalMouth> exit;  ///< null: nothing goes in here
+    engine::Vector2 spawn;          ///< where things come out, from the middle of this one
+
+    void OnTriggerContact(const engine::Contact& contact) override;
+    FIELDS(exit, spawn)
+};
+
+/// Draws balls in that fly past.
+class Inhale final : public engine::Component {
+public:
+    engine::Vector2 forward;  ///< towards the field
+    void OnTriggerContact(const engine::Contact& contact) override;
+    FIELDS(forward)
+};
+
+/// Destroys the bricks that it touches.
+class Breaker final : public engine::Component {
+public:
+    void OnTriggerContact(const engine::Contact& contact) override;
+};
+
+/// How one portal stands.
+struct PortalLook {
+    SubLevel::PortalType type = SubLevel::PortalType::Off;
+    float offset = 0;  ///< how far it comes out of the wall
+    PortalMouth* exit = nullptr;
+    engine::Color color{0.5f, 0.5f, 0.5f};
+    bool inhales = false;
+};
+
+class Portal final : public engine::Component {
+public:
+    bool onRight = false;
+    engine::Ref<PortalMouth> mouth;
+    engine::Ref<engine::Object> inhale, breaker;
+    engine::Ref<engine::SpriteRenderer> ring, arrow;
+    std::vector<engine::AssetRef<engine::Sprite>> arrows;  ///< by type
+
+    /// It slides there; the turn waits.
+    void Init(const PortalLook& look, bool isAnimated);
+    /// What it goes back to.
+    void SetDefault(const PortalLook& look) { normal_ = look; }
+    void ShrinkPortal();
+    bool isShrinking() const { return shrink_.IsAlive(); }
+
+    void OnCreated() override;
+
+    FIELDS(onRight, mouth, inhale, breaker, ring, arrow, arrows)
+
+private:
+    void Show(const PortalLook& look);
+    void RefreshObstacle(float offset) const;
+    engine::Vector3 Place(float offset) const { return rest_ + engine::Vector3(offset, 0); }
+    engine::Routine Play(PortalLook look);
+
+    engine::Vector3 rest_;
+    PortalLook normal_;
+    engine::RoutineHandle play_;
+    engine::Tween move_, shrink_;
+};
+
+}  // namespace Vantorel
