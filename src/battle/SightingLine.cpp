@@ -110,25 +110,30 @@ Vector2 SightingLine::TurningPoint(Vector2 before, Vector2 velocityBefore) const
 }
 
 void SightingLine::SimulationTrajectory(Vector2 position, Vector2 velocity) {
+    constexpr float LONGEST_STEP = 1;
     int shownRebounds = DataManager::buffRT->reflactCnt;
     ball_->Begin(position, velocity);
     for (auto& line : m_Lines) line->points.clear();
     size_t markers = 0;
     int afterLast = 0;  // steps behind the last rebound
+    size_t stretch = 0;
     Vector2 start = position;  // of the stretch
     for (int step = 0; step < m_MaxSimulationFrame && afterLast < m_MaxReboundSimulationFrame && !ball_->endSimulation; ++step) {
         if (step % 2 == 0) ShowMarker(markers++, ball_->Position());
-        size_t stretch = static_cast<size_t>(ball_->reboundNum);
         if (stretch >= m_Lines.size()) break;
 
         Vector2 before = ball_->Position(), velocityBefore = ball_->Velocity();
         ++ball_->simulationNum;
         scene_->Physics().Step();
         bool hasTurned = ball_->simulationNum == 0;
-        Vector2 end = hasTurned ? TurningPoint(before, velocityBefore) : ball_->Position();
+        bool hasJumped = (ball_->Position() - before).SquaredLength() > LONGEST_STEP * LONGEST_STEP;  // through a portal
+        Vector2 end = hasJumped ? before : hasTurned ? TurningPoint(before, velocityBefore) : ball_->Position();
         engine::LineRenderer& line = *m_Lines[stretch];
         line.points = {start, end};
-        if (hasTurned) start = end;
+        if (hasTurned || hasJumped) {
+            start = hasJumped ? ball_->Position() : end;
+            ++stretch;
+        }
         engine::Color color = LineColor();
         line.startColor = color.WithAlpha(line.startColor.a);
         line.endColor = color.WithAlpha(line.endColor.a);

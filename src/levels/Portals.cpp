@@ -32,7 +32,7 @@ void PortalMouth::OnTriggerContact(const Contact& contact) {
     } else if (ball.LayerNumber() != static_cast<int>(Layer::SimulationBall)) {
         return;
     }
-    ball.GetTransform().SetPosition(exit->GetTransform().Position() + Vector3(exit->spawn));
+    ball.GetTransform().SetPosition(exit->GetTransform().ToWorld(exit->spawn));
     for (auto* trail : ball.GetAllInChildren<engine::TrailRenderer>()) trail->Clear();
 }
 
@@ -41,7 +41,7 @@ void Inhale::OnTriggerContact(const Contact& contact) {
     auto* body = contact.otherObject.Get<engine::Body>();
     if (!level || !body || !level->MayPass(contact.otherObject)) return;
     Vector2 way = (contact.otherObject.GetTransform().Position() - GetTransform().Position()).XY().Normalized();
-    float angle = std::acos(engine::Clamp(engine::Dot(way, forward), -1.0f, 1.0f)) * engine::RADIANS_TO_DEGREES;
+    float angle = std::acos(engine::Clamp(engine::Dot(way, GetTransform().Right().XY()), -1.0f, 1.0f)) * engine::RADIANS_TO_DEGREES;
     if (angle < Level1Const::INHALE_DEGREE) body->SetVelocity(way * -body->Velocity().Length());
 }
 

@@ -14,18 +14,16 @@ namespace Vantorel {
 class PortalMouth final : public engine::Component {
 public:
     engine::Ref<PortalMouth> exit;  ///< null: nothing goes in here
-    engine::Vector2 spawn;          ///< where things come out, from the middle of this one
+    engine::Vector2 spawn;          ///< where things come out, in its own space
 
     void OnTriggerContact(const engine::Contact& contact) override;
     FIELDS(exit, spawn)
 };
 
-/// Draws balls in that fly past.
+/// Draws balls in that fly past before it; its x axis leads into the field.
 class Inhale final : public engine::Component {
 public:
-    engine::Vector2 forward;  ///< towards the field
     void OnTriggerContact(const engine::Contact& contact) override;
-    FIELDS(forward)
 };
 
 /// Destroys the bricks that it touches.

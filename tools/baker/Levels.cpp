@@ -55,9 +55,10 @@ struct RoundEvent {
     std::string bricks;  ///< a row beside the regular one
     TishiType hint = TishiType::None;
     std::string portals;
+    SubLevel::PipeBossRT pipeBoss;
     PropsType teach = PropsType::None;
     float fakeDamage = 0;
-    FIELDS(bricks, hint, portals, teach, fakeDamage)
+    FIELDS(bricks, hint, portals, pipeBoss, teach, fakeDamage)
 };
 
 struct LevelSource {
@@ -226,6 +227,7 @@ private:
         if (!event.bricks.empty()) layout.allEventsRT[round] = Row(event.bricks, static_cast<int>(round), "at.bricks");
         layout.allHintTextRT[round] = event.hint;
         SubLevel::SpecialEventInfo& special = layout.allSpecialRT[round];
+        special.pipeBoss = event.pipeBoss;
         special.propsTeach = event.teach;
         special.fakeDamage = event.fakeDamage;
         if (event.portals.empty()) return;
