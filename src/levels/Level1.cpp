@@ -61,6 +61,7 @@ void Level1::Show(const Arrangement& arrangement, bool isAnimated) {
 
 void Level1::MakeNormal(const Arrangement& arrangement) {
     normalPriority_ = arrangement.priority;
+    hasNewNormal_ = true;
     for (size_t i = 0; i < portalList.size(); ++i) portalList[i]->SetDefault(LookOf(arrangement, i));
 }
 
@@ -96,16 +97,21 @@ void Level1::ShowForAWhile(const Arrangement& arrangement, bool isBossSkill) {
 
 engine::Routine Level1::CloseSkillPortal(float duration, bool isBossSkill) {
     double start = engine::Time::ExactNow();
+    bool hasFlown = false;
     auto isOver = [&] {
-        bool isVolleyOver = StateMachine::Instance()->CurrentState() == StateName::Shooting && GameManager::Instance()->ballAllDestoryed;
-        if (isVolleyOver && (!isBossSkill || skill_.IsRunning())) return true;
+        bool isFlying = StateMachine::Instance()->CurrentState() == StateName::Shooting && !GameManager::Instance()->ballAllDestoryed;
+        hasFlown |= isFlying;
+        if (hasFlown && !isFlying && (!isBossSkill || skill_.IsRunning())) return true;
         return duration > 0 && engine::Time::ExactNow() - start > duration;
     };
     while (!isOver()) co_await engine::NextFrame();
     auto hold = LevelManager::Instance()->remainEvent.Take();
     isShrinking_ = true;
-    for (auto& portal : portalList) portal->ShrinkPortal();
-    while (std::ranges::any_of(portalList, [](const auto& portal) { return portal->isShrinking(); })) co_await engine::NextFrame();
+    do {
+        hasNewNormal_ = false;  // a round that ends meanwhile brings another one
+        for (auto& portal : portalList) portal->ShrinkPortal();
+        while (std::ranges::any_of(portalList, [](const auto& portal) { return portal->isShrinking(); })) co_await engine::NextFrame();
+    } while (hasNewNormal_);
     isShrinking_ = isSkillShown_ = false;
     skillPriority_ = 0;
 }

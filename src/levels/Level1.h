@@ -61,7 +61,7 @@ private:
     void SetValveLayer(engine::SortingLayer layer);
 
     std::map<const engine::Object*, double> passed_;  ///< until when
-    bool isSkillShown_ = false, isShrinking_ = false;
+    bool isSkillShown_ = false, isShrinking_ = false, hasNewNormal_ = false;
     int skillPriority_ = 0, normalPriority_ = 0;
     int liveValves_ = 0;
     int damageSkills_ = 0;  ///< released by damage in this round

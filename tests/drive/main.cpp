@@ -8,6 +8,7 @@
 //     shot aim                     writes aim.png
 //     print                        all values of the game
 //     level MainLine 8             starts this level of the plan, counted from 0
+//     round 19                     goes on from there
 //     bricks                       puts one of each kind on the field of the running battle
 //     speed 4                      frames are this much longer from now on
 //     loop 40 outcome won          the lines up to `end`, so many times; with a value, until it is this, and it must come
@@ -23,6 +24,7 @@
 #include <sstream>
 
 #include "app/Game.h"
+#include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
 #include "core/SceneController.h"
 #include "core/data/DataManager.h"
@@ -91,6 +93,7 @@ private:
         else if (command == "shot") Shot(words);
         else if (command == "print") Print();
         else if (command == "level") Level(words);
+        else if (command == "round") Vantorel::GameManager::Instance()->SetCurrentRounds(static_cast<int>(Number(words)));
         else if (command == "bricks") ShowAllBricks();
         else if (command == "until") return Until(words);
         else {

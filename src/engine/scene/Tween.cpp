@@ -215,7 +215,11 @@ void Tweens::Advance() {
         auto tween = tweens[i];
         Guarded(tween->owner.Get(), "a tween", [&] { AdvanceOne(*tween); });
     }
-    std::erase_if(tweens, [](const auto& tween) { return !tween->isAlive; });
+    std::erase_if(tweens, [](const auto& tween) {
+        if (tween->isAlive) return false;
+        tween->onUpdate = tween->onComplete = nullptr;  // what they hold ends here, though somebody may keep a handle
+        return true;
+    });
 }
 
 void Tweens::KillAll() {

@@ -1,0 +1,139 @@
+// The first chapter's mechanisms: portals, pipe and the boss valves.
+
+#include "battle/SightingLine.h"
+#include "core/EventConst.h"
+#include "levels/Level1.h"
+#include "levels/Pipe.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+using engine::Vector2;
+using SubLevel::BossSkill, SubLevel::ColorGroup, SubLevel::PipePortalRTGroup, SubLevel::PortalPosition, SubLevel::PortalType;
+
+namespace {
+
+class Chapter1 : public test::BattleTest {
+protected:
+    Level1& Level() { return *LevelManager::Instance()->GetLevel<Level1>(); }
+    SubLevel::SpecialEventInfo& Event(int later = 0) { return Layout().allSpecialRT.at(static_cast<size_t>(Game().CurrentRounds() + later)); }
+    int Pending() { return LevelManager::Instance()->remainEvent.n() + Field().remainEvent.n(); }
+
+    /// The uppermost two are linked.
+    static PipePortalRTGroup Pair(float offset = 0.5f) {
+        PipePortalRTGroup pair;
+        pair.update = true;
+        pair.left1 = {PortalType::InAndOut, offset, PortalPosition::Right_1, ColorGroup::Group_1};
+        pair.right1 = {PortalType::InAndOut, -offset, PortalPosition::Left_1, ColorGroup::Group_1};
+        return pair;
+    }
+    void Arrange(const PipePortalRTGroup& portals) {
+        Event().pipePortal = portals;
+        Level().OnRoundEnd();
+        UntilTrue([&] { return Pending() == 0; }, 5);
+    }
+    void BringBoss() {
+        Level().stageSwitchRound = 1;
+        Level().CheckBossGenerate(1);
+        UntilTrue([&] { return Pending() == 0; }, 5);
+        Wait(2);
+    }
+    void Wait(float seconds) {
+        for (float time = 0; time < seconds; time += 1.0f / 60) Step();
+    }
+};
+
+float DistanceTo(const std::vector<std::pair<Vector2, Vector2>>& pieces, Vector2 point) {
+    float best = 1000;
+    for (auto [start, end] : pieces) {
+        Vector2 way = end - start;
+        float share = way.SquaredLength() > 0 ? engine::Clamp(engine::Dot(point - start, way) / way.SquaredLength(), 0.0f, 1.0f) : 0;
+        best = std::min(best, (start + way * share - point).Length());
+    }
+    return best;
+}
+
+}  // namespace
+
+TEST_F(Chapter1, ABallFliesThroughPortalsAsTheAimingLineShows) {
+    Arrange(Pair());
+    InputManager::Instance()->FakeShootRay(-19.6f);
+    EventCenter::EventTrigger(START_AIM);
+    Step();
+    std::vector<std::pair<Vector2, Vector2>> shown;
+    for (auto& line : SightingLine::Instance()->m_Lines)
+        if (line->points.size() == 2) shown.emplace_back(line->points[0].XY(), line->points[1].XY());
+    EventCenter::EventTrigger(END_AIM);
+    ASSERT_GE(shown.size(), 2u);
+    EXPECT_GT(shown[1].first.x, 2.5f) << "out at the other side";
+
+    Shoot(1, -19.6f);
+    UntilTrue([&] { return !Balls().Balls().empty(); }, 5);
+    engine::Ref<BaseBall> ball = Balls().Balls().front();
+    bool hasCrossed = false;
+    for (Vector2 last = ball->GetTransform().Position().XY(); ball && last.y < 5; Step()) {
+        Vector2 place = ball->GetTransform().Position().XY();
+        hasCrossed |= place.x - last.x > 5;
+        if (!hasCrossed || place.y < shown[1].second.y) EXPECT_LT(DistanceTo(shown, place), 0.2f) << place.x << ", " << place.y;
+        if (hasCrossed && place.y > shown[1].second.y) break;
+        last = place;
+    }
+    EXPECT_TRUE(hasCrossed);
+}
+
+TEST_F(Chapter1, APortalThatComesOutBreaksBricksAndKeepsItsCell) {
+    Put(BrickType::SimpleBrick, 4, 1);
+    BaseBrick& neighbour = Put(BrickType::SimpleBrick, 4, 2);
+    Arrange(Pair(0));
+    EXPECT_EQ(Field().Bricks().size(), 2u) << "in the wall it touches nothing";
+    Arrange(Pair(1));
+    Wait(0.5f);
+    ASSERT_EQ(Field().Bricks().size(), 1u);
+    EXPECT_EQ(Field().Bricks()[0], &neighbour);
+    EXPECT_FALSE(Field().CanEnter(4, 1));
+    Arrange(Pair(0));
+    EXPECT_TRUE(Field().CanEnter(4, 1));
+}
+
+TEST_F(Chapter1, SkillDeathPropAndRoundEndLeaveNothingPending) {
+    BringBoss();
+    Event().pipeBoss.useSkill = BossSkill::Skill_1;
+    Level().DoBossAction();
+    Wait(0.3f);
+    EXPECT_GT(Pending(), 0) << "the turn waits for the skill";
+    Level().valveBrick1->OnDie();
+    EXPECT_GE(Game().ChooseSkillCount(), 1);
+    Wait(0.5f);
+    Level().InteractiveSwitch();
+    Event(1).pipePortal = Pair();
+    UntilTrue([&] { return Pending() == 0; }, 10);
+    Shoot(1);
+    Until(StateName::BossAction);
+    Until(StateName::Idle);
+    EXPECT_EQ(Pending(), 0);
+    EXPECT_TRUE(Level().CanInteractiveUse());
+    for (size_t i = 0; i < Level().portalList.size(); ++i) EXPECT_EQ(Level().portalList[i]->mouth->exit != nullptr, i < 2) << "portal " << i;
+
+    Level().valveBrick2->OnDie();
+    EXPECT_TRUE(Game().isVictory);
+}
+
+TEST_F(Chapter1, ValveDamageReleasesASkillAtEachThreshold) {
+    BringBoss();
+    Level().skillHpThreshold = {2, BossSkill::Skill_1};
+    auto hit = Hit(*Level().valveBrick1);
+    Level().valveBrick1->SetDamage(1, hit, 1);
+    EXPECT_EQ(Field().remainEvent.n(), 0);
+    Level().valveBrick1->SetDamage(1, hit, 1);
+    EXPECT_EQ(Field().remainEvent.n(), 1) << "a skill runs";
+}
+
+TEST_F(Chapter1, ThePipeWinsAtTheBottomAndKeepsItsColumnFree) {
+    EventCenter::EventTrigger(PIPE_MOVEDOWN, 1.0f);
+    Wait(0.5f);
+    EXPECT_FALSE(Game().isVictory);
+    EXPECT_FALSE(Field().CanEnter(2, 4));
+    EXPECT_TRUE(Field().CanEnter(2, 3));
+    EventCenter::EventTrigger(PIPE_MOVEDOWN, 4.0f);
+    Wait(0.5f);
+    EXPECT_TRUE(Game().isVictory);
+}
