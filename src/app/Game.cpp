@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "core/Constants.h"
 #include "engine/scene/Scene.h"
 
 namespace Vantorel {
@@ -19,6 +20,13 @@ engine::EngineSettings GameSettings(const std::string& dataFolder) {
         settings.dataFolder = (data && *data ? fs::path(data) : fs::path(home ? home : ".") / ".local/share") / "vantorel";
     }
     return settings;
+}
+
+bool SelectMode(std::string_view name) {
+    if (name == "endless") ProjectSetting::Get().gameMode = GameMode::EndlessMode;
+    else if (name == "generated") ProjectSetting::Get().generatedLevels = true;
+    else return false;
+    return true;
 }
 
 void StartGame() { engine::LoadScene(0); }

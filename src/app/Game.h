@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "engine/Engine.h"
 
@@ -9,6 +10,9 @@ namespace Vantorel {
 
 /// Content lies beside the program; data in the player's own folder, or in `dataFolder` when it is given.
 engine::EngineSettings GameSettings(const std::string& dataFolder = "");
+
+/// Battles from now on play layers from tables: "endless", or "generated" for the chapters. False: there is no such mode.
+[[nodiscard]] bool SelectMode(std::string_view name);
 
 /// Loads the first scene. The engine exists already.
 void StartGame();

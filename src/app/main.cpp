@@ -1,4 +1,6 @@
-// vantorel [--frames N]: opens the game's window.
+// vantorel [--frames N] [--mode endless|generated]: opens the game's window.
+//
+// The modes play layers from tables in place of authored levels: an endless run, or the chapters.
 
 #include <cstdio>
 #include <cstdlib>
@@ -9,8 +11,14 @@
 
 int main(int count, char** arguments) {
     long frames = -1;
-    for (int i = 1; i + 1 < count; ++i)
-        if (std::string_view(arguments[i]) == "--frames") frames = std::strtol(arguments[i + 1], nullptr, 10);
+    for (int i = 1; i + 1 < count; ++i) {
+        std::string_view option = arguments[i], value = arguments[i + 1];
+        if (option == "--frames") frames = std::strtol(arguments[i + 1], nullptr, 10);
+        if (option == "--mode" && !Vantorel::SelectMode(value)) {
+            std::fprintf(stderr, "Vantorel knows no mode \"%s\"; there are: endless, generated\n", arguments[i + 1]);
+            return 2;
+        }
+    }
 
     engine::EngineSettings settings = Vantorel::GameSettings();
     settings.window = settings.sound = true;

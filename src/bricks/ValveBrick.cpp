@@ -1,6 +1,7 @@
 #include "bricks/ValveBrick.h"
 
 #include "battle/GameManager.h"
+#include "core/Constants.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"
 #include "levels/Level1.h"
@@ -11,9 +12,7 @@ namespace Vantorel {
 REGISTER_COMPONENT(ValveBrick)
 
 void ValveBrick::OnFirstFrame() {
-    constexpr float PLAIN_HP = 50;
-    auto* levels = LevelManager::Instance();
-    BrickInfo info(BrickType::ValveBrick, 0, 0, levels->IsInSubLevel() ? static_cast<float>(levels->SubLevelConfig().bossHp) : PLAIN_HP);
+    BrickInfo info(BrickType::ValveBrick, 0, 0, LevelManager::Instance()->BossHp(Level1Const::VALVE_HP));
     info.isFinalHpExact = true;
     Init(info);
     immuneElement = true;

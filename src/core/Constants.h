@@ -70,6 +70,7 @@ struct ProjectSetting {
          isFirstShowStarBrick = true, isFirstShowSurpriseBrick = true, isFirstShowDialBrick = true, isFirstPowerBrick = true,
          isFirstVirusBrick = true;
     GameMode gameMode = GameMode::NormalMode;
+    bool generatedLevels = false;  ///< also in the normal mode
     EffectQuality effectQuality = EffectQuality::High;
     bool defaultUnlockAll = false;
     /// Skips the check of the save and all traffic with the server.

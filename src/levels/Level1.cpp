@@ -8,6 +8,7 @@
 #include "bricks/BrickManager.h"
 #include "bricks/ValveBrick.h"
 #include "combat/CameraManager.h"
+#include "core/Constants.h"
 #include "core/EventConst.h"
 #include "core/PanelInfos.h"
 #include "core/data/DataManager.h"
@@ -28,6 +29,7 @@ static const SubLevel::SpecialEventInfo* EventOfRound() {
 }
 
 void Level1::OnFirstFrame() {
+    if (GameManager::Instance()->gameMode == GameMode::EndlessMode) stageSwitchRound = DataManager::global().endlessStageSwitchRound.GetValue(0);
     EventCenter::EventTrigger(SET_ACTIVE_STAGE, 1);
     if (auto* statistics = StatisticsManager::Instance()) statistics->OnStatisticsEventEnd.Add(this, &Level1::CheckReleaseSkill);
 }
@@ -38,11 +40,10 @@ void Level1::OnDestroyed() {
 }
 
 bool Level1::MayPass(const engine::Object& ball) {
-    constexpr double REST = 0.1;
     double now = engine::Time::ExactNow();
     double& until = passed_[&ball];
     if (now < until) return false;
-    until = now + REST;
+    until = now + Level1Const::PORTAL_CD_TIME;
     return true;
 }
 

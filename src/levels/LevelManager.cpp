@@ -10,6 +10,7 @@
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffTable.h"
+#include "core/Constants.h"
 #include "core/GameUtil.h"
 #include "core/PlatformPort.h"
 #include "core/SceneController.h"
@@ -19,6 +20,11 @@
 namespace Vantorel {
 
 REGISTER_COMPONENT(LevelManager)
+
+void LevelManager::OnCreated() {
+    Singleton::OnCreated();
+    subLevelMode &= !ProjectSetting::Get().generatedLevels;
+}
 
 void LevelManager::OnFirstFrame() {
     if (GameData::Resumed()) curLayerCount = GameData::Resumed()->layer;
@@ -55,7 +61,21 @@ std::vector<BuffData> LevelManager::CurBuffEntrys() {
     return {};
 }
 
-std::vector<BrickInfo> LevelManager::GetNextLayer() { return SubLevelConfig().GetBrickInfo(++curLayerCount); }
+std::vector<BrickInfo> LevelManager::GetNextLayer() {
+    ++curLayerCount;
+    if (IsInSubLevel()) return SubLevelConfig().GetBrickInfo(curLayerCount);
+    return generator_.Generate(curLayerCount, currentLevelCount, GameManager::Instance()->gameMode == GameMode::EndlessMode);
+}
+
+float LevelManager::BossHp(float plain) {
+    if (IsInSubLevel()) return static_cast<float>(SubLevelConfig().bossHp);
+    return GameManager::Instance()->gameMode == GameMode::EndlessMode ? LayerGenerator::GetBossHp(currentLevelCount) : plain;
+}
+
+int LevelManager::CurrentLevel() const {
+    bool isEndless = GameManager::Instance()->gameMode == GameMode::EndlessMode;
+    return isEndless ? templateIndex_ % MAX_ENDLESS_LEVEL + 1 : std::min(templateIndex_ + 1, MAX_LEVEL);
+}
 
 // --- The chapter ---
 
@@ -65,6 +85,7 @@ void LevelManager::SwitchLevel() {
     LoadLayout();
     if (auto* statistics = StatisticsManager::Instance(); statistics && IsInSubLevel()) statistics->LevelEnd();
     SwitchTemplate(layout_.templateIndex, layout_.backgroundIndex);
+    generator_ = {};
     curLayerCount = GameData::Resumed() ? GameData::Resumed()->layer : 0;
     EventRecord::OnLevelEnter(SceneController::CurrentLevel());
     PlatformPort::Get().Track("EnterLevel");
@@ -110,9 +131,8 @@ void LevelManager::UpdateMaxLevel() {
 }
 
 void LevelManager::NextLevel() {
-    lastLevel_ = CurrentLevel();
-    if (!IsInSubLevel()) return;
-    SceneController::NextLevel();
+    if (IsInSubLevel()) SceneController::NextLevel();
+    else ++currentLevelCount;
 }
 
 }  // namespace Vantorel

@@ -9,6 +9,7 @@
 #include "core/data/BallTable.h"
 #include "engine/media/Sound.h"
 #include "levels/BaseLevel.h"
+#include "levels/LayerGenerator.h"
 #include "levels/SubLevelLayout.h"
 
 namespace Vantorel {
@@ -16,11 +17,12 @@ namespace Vantorel {
 class LevelManager : public Singleton<LevelManager> {
 public:
     static constexpr int FIRST_FRAME_ORDER = -20;
-    static constexpr int MAX_LEVEL = 4;
+    static constexpr int MAX_LEVEL = 4, MAX_ENDLESS_LEVEL = 3;
 
     std::vector<TemplateRef> levelTemplates;  ///< by template index: one for each chapter
     std::vector<std::string> levelsBGM;       ///< the chapters' music; it has a calm and a boss version
-    bool subLevelMode = true;                 ///< levels have layouts
+    bool subLevelMode = true;                 ///< levels have layouts; else their layers are generated, as always in the endless mode
+    int currentLevelCount = 1;                ///< chapters of the run so far, where layers are generated
 
     /// Puts the current level's chapter on the field and starts its counters anew.
     void SwitchLevel();
@@ -30,7 +32,7 @@ public:
     void NextLevel();
     void SetBossMusic(bool isBoss);
 
-    int CurrentLevel() const { return std::min(templateIndex_ + 1, MAX_LEVEL); }  ///< the chapter, from 1
+    int CurrentLevel() const;  ///< the chapter, from 1
     bool IsInSubLevel() const;
     /// Of the current level; read anew at each level start.
     SubLevel::SubLevelLayoutConfig& SubLevelConfig();
@@ -43,15 +45,18 @@ public:
     std::vector<BuffData> CurBuffEntrys();
 
     std::vector<BrickInfo> GetNextLayer();
+    /// Of the chapter's boss. `plain`: where neither a layout nor the endless curve says it.
+    float BossHp(float plain);
     int GetAdjustCnt(int round) { return SubLevelConfig().GetAdjustCnt(round); }
 
     int curLayerCount = 0;  ///< the last layer's number
     RemainEvent remainEvent;
 
+    void OnCreated() override;
     void OnFirstFrame() override;
     void OnDestroyed() override;
 
-    FIELDS(levelTemplates, levelsBGM, subLevelMode)
+    FIELDS(levelTemplates, levelsBGM, subLevelMode, currentLevelCount)
 
 private:
     void LoadLayout();
@@ -59,7 +64,8 @@ private:
 
     engine::Ref<BaseLevel> curBaseLevel_;
     SubLevel::SubLevelLayoutConfig layout_;
-    int templateIndex_ = 0, lastLevel_ = -1;
+    LayerGenerator generator_;
+    int templateIndex_ = 0;
     engine::SoundInstance music_;
     std::string musicPath_;
 };

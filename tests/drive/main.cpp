@@ -8,6 +8,7 @@
 //     shot aim                     writes aim.png
 //     print                        all values of the game
 //     level MainLine 8             starts this level of the plan, counted from 0
+//     mode endless                 battles from now on play generated layers: "endless", or "generated" for the chapters
 //     round 19                     goes on from there
 //     bricks                       puts one of each kind on the field of the running battle
 //     speed 4                      frames are this much longer from now on
@@ -93,6 +94,7 @@ private:
         else if (command == "shot") Shot(words);
         else if (command == "print") Print();
         else if (command == "level") Level(words);
+        else if (command == "mode") return Vantorel::SelectMode(line.substr(5));
         else if (command == "round") Vantorel::GameManager::Instance()->SetCurrentRounds(static_cast<int>(Number(words)));
         else if (command == "bricks") ShowAllBricks();
         else if (command == "until") return Until(words);

@@ -1,0 +1,33 @@
+// Draws the layers of the modes without authored levels. Each layer grants bricks of some kinds to a budget; what is not placed stays
+// in it, but no layer places more of a kind than it grants itself.
+//
+// It lives in the level manager and starts anew with each level.
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "bricks/BrickInfo.h"
+
+namespace Vantorel {
+
+struct LayerRow;
+struct BrickSlot;
+
+class LayerGenerator {
+public:
+    /// `chapter`: counts on through all loops, from 1. At most one brick for each column, with its hit points.
+    std::vector<BrickInfo> Generate(int layer, int chapter, bool isEndless);
+
+    /// Of a chapter's boss in the endless tables.
+    static float GetBossHp(int chapter);
+
+private:
+    const BrickSlot* Draw(const std::vector<BrickSlot>& slots, const LayerRow& row) const;
+    bool IsSpent(BrickType kind, const LayerRow& row) const;
+
+    std::map<BrickType, int> brickTokenNum_, brickTokenUsed_;  ///< of the level
+    std::map<BrickType, int> rowBrickTokenUsed_;               ///< of the layer
+};
+
+}  // namespace Vantorel
