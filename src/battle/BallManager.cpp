@@ -13,6 +13,7 @@
 #include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "combat/ElementManager.h"
+#include "combat/RogueManager.h"
 #include "combat/SoundManager.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
@@ -166,13 +167,14 @@ std::shared_ptr<RandomExecutor> BallManager::GetElementExcutor(ElementType eleme
 void BallManager::GenerateBalls(Vector2 position, int count, SkillType skill, ElementType element, bool isSmallSplit) {
     if (StateMachine::Instance()->CurrentState() != StateName::Shooting) return;
     bool isStar = skill == SkillType::DrillSkill;
+    const auto* rogue = Rogue::RogueManager::Instance();
     const float chance = DataManager::ballTable().split.withSkillProbability;
     for (int i = 0; i < count; ++i) {
         Vector2 direction = isStar ? GeometryUtil::RandomStarVelocity(1, {}, count == 1 ? -1 : i) : GeometryUtil::RandomDirection(45);
         BaseBall& ball = MakeBall(position, isStar, element, direction);
         if (isSmallSplit) {
             ball.isSmallSplit = true;
-            if (DataManager::buffRT->doubleSplit > 0)
+            if (DataManager::buffRT->doubleSplit > 0 || (rogue && rogue->specialBuff.splitWithSkill))
                 for (SkillType extra : {SkillType::BombSkill, SkillType::LaserSkill})
                     if (Utils::RandomTrue(chance)) ball.AddSkill(extra, skillRandom_[extra]);
         } else if (skill > SkillType::DrillSkill) {

@@ -12,6 +12,7 @@
 #include "battle/MessageControl.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
+#include "combat/RogueManager.h"
 #include "core/GameUtil.h"
 #include "core/PanelInfos.h"
 #include "core/PlatformPort.h"
@@ -117,6 +118,7 @@ void GameManager::NextLevelInherit() {
     if (LevelManager::Instance()->IsInSubLevel()) return;
     const InheritMaker& inherit = DataManager::global().inherit;
     if (inherit.ballCount) BallManager::Instance()->NextLevelInherit();
+    if (auto* rogue = Rogue::RogueManager::Instance(); rogue && inherit.skill) rogue->NextLevelInherit();
     if (inherit.hp) Character::Instance()->initialPlayerHealth = Character::Instance()->PlayerHealth();
 }
 

@@ -18,6 +18,7 @@
 #include "combat/CameraManager.h"
 #include "combat/EffectManager.h"
 #include "combat/ElementManager.h"
+#include "combat/RogueManager.h"
 #include "combat/SoundManager.h"
 #include "core/Constants.h"
 #include "core/EventConst.h"
@@ -73,7 +74,7 @@ void GameManager::InitAllInstance() {
     InitEach<StatisticsManager, CameraManager>();
     Init();
     EventCenter::EventTrigger(ON_GAME_INIT);  // the buffs: everything below reads the run's modifiers
-    InitEach<Character, BrickManager, ElementManager, EffectManager, CoinManager, MessageControl>();
+    InitEach<Character, BrickManager, ElementManager, Rogue::RogueManager, EffectManager, CoinManager, MessageControl>();
     LevelManager::Instance()->SwitchLevel();
     startTime_ = engine::Time::Now();
     PanelPort::Get().Tell("ProgressSlider", PanelRequest::Refresh);

@@ -6,6 +6,7 @@
 #include "combat/BuffManager.h"
 #include "combat/DamageCalculator.h"
 #include "combat/ElementManager.h"
+#include "combat/RogueManager.h"
 #include "core/GeometryUtil.h"
 #include "core/Utils.h"
 #include "core/data/DataManager.h"
@@ -68,7 +69,16 @@ void SkillDamageRange::OnTriggerContact(const engine::Contact& contact) {
     HitContext hit = HitOn(*brick, point);
     hit.damageType = contact.otherObject.Tag() == "Gamepad" ? DamageType::RealDamage : RogueUtil::GetDamageType(skillType, elementType);
     brick->PlayHitFlash(hit);
+    int life = brick->LifeNumber();
     DamageCalculator::DoSkillDamage(*brick, skillType, elementType, point, direction, hit);
+    auto* rogue = Rogue::RogueManager::Instance();
+    if (!rogue) return;
+    for (const auto* buff : std::vector(rogue->currentSkillWithElement)) {
+        if (buff->skill != skillType || !Utils::RandomTrue(buff->probability) || brick->LifeNumber() != life) continue;
+        HitContext extra = HitOn(*brick, point);
+        extra.damageType = RogueUtil::GetDamageType(buff->skill, buff->element);
+        ElementManager::Instance()->ElementReaction(brick, buff->element, point, direction, extra, 1, true);
+    }
 }
 
 void SkillDamageRange::Strike(BaseBrick& brick) {

@@ -8,6 +8,7 @@
 #include "battle/BaseBall.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
+#include "combat/RogueManager.h"
 #include "combat/SoundManager.h"
 #include "core/EventConst.h"
 #include "core/SceneController.h"
@@ -214,8 +215,26 @@ void BaseBrick::SetDamage(float value, HitContext& hit, int count) {
         waitingDamage_ += DamageCalculator::CalcDamageNumber(damage, hit);
         total += damage.TotalValue();
     }
+    if (BreaksIce(hit)) {
+        int life = LifeNumber();
+        SetIceHitDamage();
+        if (LifeNumber() != life || isDestroyed) return;
+    }
     OnFinalRealDamage(hit, total);
     if (hp_ <= 0) OnHpZeroByDamage(hit);
+}
+
+bool BaseBrick::BreaksIce(const HitContext& hit) const {
+    auto* rogue = Rogue::RogueManager::Instance();
+    return rogue && rogue->specialBuff.iceBreak && AttachedDebuff() == DebuffType::Freezing && RogueUtil::IsDamageType(hit.damageType, DamageType::BallHit);
+}
+
+/// A hit of its own.
+void BaseBrick::SetIceHitDamage() {
+    HitContext hit;
+    hit.brick = this;
+    hit.damageType = DamageType::IceBroken;
+    SetDamage(DataManager::elementTable().ice.elementDamage.Value(), hit, 1);
 }
 
 void BaseBrick::OnFinalDamage(FinalDamageInfo& damage, HitContext& hit) {

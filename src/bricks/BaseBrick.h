@@ -133,6 +133,8 @@ protected:
     bool isBoss_ = false;
 
 private:
+    bool BreaksIce(const HitContext& hit) const;
+    void SetIceHitDamage();
     void SetExtremelyCold(bool cold);
     void SetShieldRemain(int rounds);
     void BindDebuffEffect(const EffectPair& pair);

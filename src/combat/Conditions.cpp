@@ -4,6 +4,7 @@
 #include "battle/BallManager.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
+#include "combat/RogueManager.h"
 
 namespace Vantorel {
 
@@ -43,7 +44,7 @@ float SpecialData::GetRaw(const HitContext* hit) const {
         case Type::IsInDanger: return field.HasEndLineBrick() ? 1 : 0;
         case Type::FlyTime: return static_cast<float>(engine::Time::Real()) - BallManager::Instance()->ShootTime();
         case Type::AccelerateLevel: return static_cast<float>(GameManager::Instance()->accelerateLevel);
-        case Type::BallCnt: return static_cast<float>(BallManager::Instance()->CurrentBallCount());
+        case Type::BallCnt: return static_cast<float>(Rogue::RogueManager::Instance()->shootBallCnt());
         case Type::None:
         case Type::Zero:
         case Type::End: return 0;

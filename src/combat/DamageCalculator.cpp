@@ -6,6 +6,7 @@
 
 #include "bricks/BaseBrick.h"
 #include "combat/ElementManager.h"
+#include "combat/RogueManager.h"
 #include "core/SceneController.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Random.h"
@@ -120,7 +121,9 @@ void DamageCalculator::DoHitDamage(HitContext& hit) {
 void DamageCalculator::DoSkillDamage(BaseBrick& brick, SkillType skill, ElementType element, engine::Vector2 position, engine::Vector2 direction,
                                      HitContext& hit) {
     if (brick.isDestroyed) return;
-    bool reacts = element != ElementType::Wind && (element != ElementType::Thunder || brick.AttachedDebuff() != DebuffType::None);
+    auto* rogue = Rogue::RogueManager::Instance();
+    bool blows = rogue && rogue->specialBuff.windDouble;
+    bool reacts = (element != ElementType::Wind || blows) && (element != ElementType::Thunder || brick.AttachedDebuff() != DebuffType::None);
     if (reacts && ElementManager::Instance())
         ElementManager::Instance()->ElementReaction(&brick, element, position, direction, hit, DataManager::buffRT->GetLevel(element), true);
     if (const SkillConfig* config = DataManager::ballTable().GetSkillConfig(skill))

@@ -62,6 +62,13 @@ struct RogueUtil {
     static DamageType GetDamageType(ElementType element);
     static DamageType GetDamageType(SkillType skill);
     static DamageType GetDamageType(SkillType skill, ElementType element) { return GetDamageType(skill) | GetDamageType(element); }
+
+    static bool IsDamageType(DamageType self, DamageType type) { return (self & type) != DamageType::None; }
+    /// An element's damage that no ball hit brought.
+    static bool IsElementSkill(DamageType damage) {
+        return (IsDamageType(damage, DamageType::Element) && !IsDamageType(damage, DamageType::Hit)) ||
+               IsDamageType(damage, DamageType::ElementReflact | DamageType::ElementOnly);
+    }
 };
 
 }  // namespace Vantorel

@@ -22,6 +22,8 @@ REGISTER_COMPONENT(ElementManager)
 
 using engine::Vector2;
 
+static constexpr int SHAKES = 8;  ///< of a weather
+
 void ElementManager::Init() {
     StopRoutines();
     remainEvent.Renew();
@@ -147,44 +149,50 @@ void ElementManager::ElementWeather(ElementType element) {
 }
 
 engine::Routine ElementManager::WeatherPlay(ElementType element) {
-    constexpr int SHAKES = 8;
     if (element == ElementType::Ice) DataManager::buffRT->iceRound = 2;
-    auto* levels = LevelManager::Instance();
-    while (levels->remainEvent.n() > 0) co_await engine::NextFrame();
-    auto hold = levels->remainEvent.Take();
-    auto* effects = EffectManager::Instance();
-    auto* cameras = CameraManager::Instance();
     engine::Ref<CharacterBaseSkin> skin = Character::Instance()->CurSkin();
-    if (skin) skin->PrepareReleaseSkill();
     const BaseElementConfig& config = *DataManager::elementTable().GetConfig(element);
     RandomExecutor rule;
     rule.Init(config.weatherRule);
-    cameras->ShowEffect(config.weatherPreEffect, 5);
-    co_await engine::Seconds(0.7f);
-    for (int i = 1; i <= SHAKES; ++i) {
-        effects->ShakeCamera(0.09f, 0.04f * static_cast<float>(i), 200, false, false);
-        co_await engine::Seconds(0.1f);
-        if (element == ElementType::Thunder && (i == 1 || i == 4)) StrikeField(element, rule, false);
-    }
-    StrikeField(element, rule, true);
-    effects->ShakeCamera(0.3f, 1.5f, 200, true, true);
-    cameras->ShowEffect(config.weatherEffect, 5);
+    co_await Weather(config.weatherPreEffect, config.weatherEffect, [&](int shakesLeft) {
+        if (shakesLeft == SHAKES && skin) skin->PrepareReleaseSkill();
+        rule.Reset();
+        if (shakesLeft == 0) StrikeField(element, rule, FinalStrike(element));
+        else if (element == ElementType::Thunder && (shakesLeft == 7 || shakesLeft == 4)) StrikeField(element, rule, {});
+    });
+    auto hold = LevelManager::Instance()->remainEvent.Take();
     if (skin) skin->ReleaseSkillStart();
     co_await engine::Seconds(0.5f);
     if (skin) skin->ReleaseSkillEnd();
 }
 
-void ElementManager::StrikeField(ElementType element, RandomExecutor& rule, bool isFinal) {
-    const GlobalGroup& run = *DataManager::buffRT;
-    const BaseElementConfig& config = *DataManager::elementTable().GetConfig(element);
-    int level = 1;
-    float damage = 0;
-    if (isFinal) {
-        level = element == ElementType::Fire ? run.fireLayer : element == ElementType::Ice ? run.iceRound : 2;
-        if (element == ElementType::Fire) damage = config.elementDamage.Value() * static_cast<float>(run.fireLayer);
-        if (element == ElementType::Ice) damage = std::pow(config.elementDamage.Value(), 1.5f);
+engine::Routine ElementManager::Weather(EffectPair before, EffectPair strike, std::function<void(int)> onShake) {
+    auto* levels = LevelManager::Instance();
+    while (levels->remainEvent.n() > 0) co_await engine::NextFrame();
+    auto hold = levels->remainEvent.Take();
+    onShake(SHAKES);
+    CameraManager::Instance()->ShowEffect(before, 5);
+    co_await engine::Seconds(0.7f);
+    for (int shake = 1; shake <= SHAKES; ++shake) {
+        EffectManager::Instance()->ShakeCamera(0.09f, 0.04f * static_cast<float>(shake), 200, false, false);
+        co_await engine::Seconds(0.1f);
+        onShake(SHAKES - shake);
     }
-    rule.Reset();
+    EffectManager::Instance()->ShakeCamera(0.3f, 1.5f, 200, true, true);
+    CameraManager::Instance()->ShowEffect(strike, 5);
+}
+
+ElementManager::Strike ElementManager::FinalStrike(ElementType element) {
+    const GlobalGroup& run = *DataManager::buffRT;
+    float damage = DataManager::elementTable().GetConfig(element)->elementDamage.Value();
+    switch (element) {
+        case ElementType::Fire: return {damage * static_cast<float>(run.fireLayer), run.fireLayer};
+        case ElementType::Ice: return {std::pow(damage, 1.5f), run.iceRound};
+        default: return {0, 2};
+    }
+}
+
+void ElementManager::StrikeField(ElementType element, RandomExecutor& rule, const Strike& strike) {
     for (BaseBrick* brick : std::vector(BrickManager::Instance()->Bricks())) {
         if (!rule.TryTrigger() || !brick->GetObject().IsActive() || brick->isProp() || brick->immuneElement || brick->uninjurable) continue;
         Vector2 place = brick->Center();
@@ -194,8 +202,8 @@ void ElementManager::StrikeField(ElementType element, RandomExecutor& rule, bool
         hit.damageType = RogueUtil::GetDamageType(element);
         hit.elementType = element;
         hit.hitPoint = hit.gridPoint = place;
-        if (damage > 0) brick->SetDamage(damage, hit, 1);
-        ElementReaction(brick, element, place, GeometryUtil::RandomDirection(180), hit, level, true);
+        if (strike.damage > 0) brick->SetDamage(strike.damage, hit, 1);
+        ElementReaction(brick, element, place, GeometryUtil::RandomDirection(180), hit, strike.level, true);
     }
 }
 

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "battle/RemainEvent.h"
+#include "combat/EffectPair.h"
 #include "core/HitContext.h"
 #include "core/Singleton.h"
 #include "core/data/TriggerRule.h"
@@ -20,6 +21,14 @@ public:
     /// The burns of the round's end, in pulses.
     void DebuffSettlement();
     void ElementWeather(ElementType element);
+    /// The field trembles more and more, then is struck; the turn waits. `onShake`: with the number of shakes that are left.
+    engine::Routine Weather(EffectPair before, EffectPair strike, std::function<void(int)> onShake);
+    struct Strike {
+        float damage = 0;
+        int level = 1;
+    };
+    /// Every brick rolls.
+    void StrikeField(ElementType element, RandomExecutor& rule, const Strike& strike);
     /// Strikes the brick, then runs on through burning and frozen neighbours, wave by wave.
     void OnThunderHit(BaseBrick& brick, const HitContext& hit, int level);
 
@@ -34,8 +43,7 @@ private:
     engine::Routine Conduct(engine::Ref<BaseBrick> first, HitContext hit, int level);
     engine::Routine Burn(engine::Ref<BaseBrick> brick);
     engine::Routine WeatherPlay(ElementType element);
-    /// Every brick rolls; `isFinal`: with the weather's own damage.
-    void StrikeField(ElementType element, RandomExecutor& rule, bool isFinal);
+    static Strike FinalStrike(ElementType element);
 };
 
 }  // namespace Vantorel

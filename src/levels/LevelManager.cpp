@@ -10,6 +10,7 @@
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffTable.h"
+#include "combat/RogueManager.h"
 #include "core/Constants.h"
 #include "core/GameUtil.h"
 #include "core/PlatformPort.h"
@@ -84,6 +85,7 @@ void LevelManager::SwitchLevel() {
     remainEvent.Renew();
     LoadLayout();
     if (auto* statistics = StatisticsManager::Instance(); statistics && IsInSubLevel()) statistics->LevelEnd();
+    if (auto* rogue = Rogue::RogueManager::Instance(); rogue && IsInSubLevel()) rogue->LoadRogueAsset(layout_.canUseRogueBuffsRT);
     SwitchTemplate(layout_.templateIndex, layout_.backgroundIndex);
     generator_ = {};
     curLayerCount = GameData::Resumed() ? GameData::Resumed()->layer : 0;
@@ -131,8 +133,12 @@ void LevelManager::UpdateMaxLevel() {
 }
 
 void LevelManager::NextLevel() {
-    if (IsInSubLevel()) SceneController::NextLevel();
-    else ++currentLevelCount;
+    if (!IsInSubLevel()) {
+        ++currentLevelCount;
+        return;
+    }
+    SubLevelConfig().OnLevelVictory();
+    SceneController::NextLevel();
 }
 
 }  // namespace Vantorel

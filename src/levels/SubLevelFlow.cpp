@@ -8,6 +8,7 @@
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
+#include "combat/RogueManager.h"
 #include "core/PanelInfos.h"
 #include "core/PlatformPort.h"
 #include "core/Utils.h"
@@ -67,6 +68,11 @@ void SubLevelLayoutConfig::OnEnterLevel() {
     if (levelType == LevelType::Challenge) PlatformPort::Get().Track("ts_fuben_challenge");
     if (levelType == LevelType::Bonus) PlatformPort::Get().Track("ts_fuben_gold");
     LevelManager::Instance()->Start(EnterLevel(levelState == LevelState::bonus, initSkillCnt + DataManager::buffRT->initSkill));
+}
+
+void SubLevelLayoutConfig::OnLevelVictory() const {
+    if (auto* rogue = Rogue::RogueManager::Instance())
+        for (const std::string& path : victoryBuffRT) rogue->AddBuff(Rogue::BuffRef(engine::Load<Rogue::RogueBuffAsset>(path)));
 }
 
 std::vector<BrickInfo> SubLevelLayoutConfig::GetBrickInfo(int round) {

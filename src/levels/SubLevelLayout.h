@@ -54,6 +54,8 @@ struct SubLevelLayoutConfig {
 
     // --- What the running level asks; see SubLevelFlow.cpp ---
     void OnEnterLevel();
+    /// Grants the buffs that the level pays with.
+    void OnLevelVictory() const;
     /// The layer of a round: the level manager's count, which includes those of the teaching.
     std::vector<BrickInfo> GetBrickInfo(int round);
     const SpecialEventInfo* GetSpecialEvent(int round) const;

@@ -1,0 +1,158 @@
+// Rogue buffs: what each kind changes, and how long it stays.
+
+#include "combat/RogueManager.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+using namespace Vantorel::Rogue;
+
+namespace {
+class RogueRun : public test::BattleTest {
+protected:
+    RogueManager& Run() { return *RogueManager::Instance(); }
+    template <class T>
+    BuffRef Make(T record) {
+        assets_.push_back(std::make_unique<RogueBuffAsset>());
+        record.ID = static_cast<int>(assets_.size());
+        assets_.back()->buff = std::make_shared<T>(std::move(record));
+        return BuffRef(assets_.back().get());
+    }
+    template <class T>
+    BuffRef Hold(T record) {
+        BuffRef buff = Make(std::move(record));
+        Run().AddBuff(buff);
+        return buff;
+    }
+    ~RogueRun() override {
+        for (auto& asset : assets_) Run().RemoveBuff(BuffRef(asset.get()));
+    }
+
+private:
+    std::vector<std::unique_ptr<RogueBuffAsset>> assets_;
+};
+
+BallSkillBuff Charges(SkillType skill, int count) {
+    BallSkillBuff buff;
+    buff.skillType = skill;
+    buff.ballCnt = count;
+    return buff;
+}
+}  // namespace
+
+TEST_F(RogueRun, BallsAndChargesOfAVolley) {
+    Balls().OnAddBallCount(10 - Balls().CurrentBallCount());
+    BallSkillBuff more = Charges(SkillType::NoneSkill, 2);
+    more.ballMultiple = 0.5f;
+    more.shootSpecialIntervalReduction = 100;
+    BuffRef held = Hold(more);
+    EXPECT_EQ(Run().shootBallCnt(), 18);
+    EXPECT_EQ(Run().shootSpecialInterval(), 1);
+    Run().RemoveBuff(held);
+    EXPECT_EQ(Run().shootBallCnt(), 10);
+
+    using enum SkillType;
+    Balls().OnAddBallCount(-6);
+    BuffRef bomb = Hold(Charges(BombSkill, 1)), laser = Hold(Charges(LaserSkill, 1));  // each brings its ball
+    EXPECT_EQ(Run().GetFinalSkillList(), (std::vector{BombSkill, NoneSkill, NoneSkill, LaserSkill, NoneSkill, NoneSkill}));
+    Run().RemoveBuff(laser);
+    Run().RemoveBuff(bomb);
+    Run().skillAddCnt[static_cast<size_t>(BombSkill)] = 5;
+    Balls().OnAddBallCount(-2);
+    EXPECT_EQ(Run().GetFinalSkillList(), (std::vector{BombSkill, NoneSkill})) << "more charges than balls";
+    Run().skillAddCnt = {};
+}
+
+TEST_F(RogueRun, TimeLimitsAndConditions) {
+    AddSkillBuff brief;
+    brief.buffType = RogueBuffType::TimeLimitBuff;
+    brief.skill = SkillType::BombSkill;
+    BuffRef held = Hold(brief);
+    StatisticsManager::Instance()->RoundEnd();
+    EXPECT_TRUE(Run().ContainBuff(held)) << "the layer has not passed yet";
+    ++LevelManager::Instance()->curLayerCount;
+    StatisticsManager::Instance()->RoundEnd();
+    EXPECT_FALSE(Run().ContainBuff(held));
+    EXPECT_TRUE(Run().currentSkills.empty());
+
+    BuffRef first = Make(AddSkillBuff()), second = Make(AddSkillBuff());
+    AddSkillBuff later;
+    later.preSkill = {first, second};
+    BuffRef any = Make(later);
+    later.isAnd = true;
+    BuffRef all = Make(later);
+    EXPECT_FALSE(Run().CheckCanUse(any));
+    Run().AddBuff(first);
+    EXPECT_TRUE(Run().CheckCanUse(any));
+    EXPECT_FALSE(Run().CheckCanUse(all));
+    EXPECT_FALSE(Run().CheckCanUse(first)) << "it is there";
+    Run().AddBuff(second);
+    EXPECT_TRUE(Run().CheckCanUse(all));
+}
+
+TEST_F(RogueRun, AGroupBringsItsMembersAndTakesThemAlong) {
+    AddSkillBuff member;
+    member.buffType = RogueBuffType::SubBuff;
+    BuffGroup group;
+    group.SubBuff = {Make(member), Make(member), Make(AddSkillBuff())};
+    ExpectLog("Type Error");
+    BuffRef held = Hold(group);
+    EXPECT_EQ(Run().currentSkills.size(), 2u);
+    ExpectLog("Type Error");
+    Run().RemoveBuff(held);
+    EXPECT_TRUE(Run().currentSkills.empty());
+}
+
+TEST_F(RogueRun, DamageBuffsAskTheirConditions) {
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
+    BaseAddDamageBuff always;
+    always.buff.baseAdd.rawValue = 1;
+    DamageTypeAddDamageBuff onFire;
+    onFire.damageType = DamageType::Fire;
+    onFire.buff.baseAdd.rawValue = 10;
+    ConditionAddDamageBuff ofBalls;  // this hit has no ball
+    ofBalls.buff.baseAdd.rawValue = 100;
+    Hold(always), Hold(onFire), Hold(ofBalls);
+    EXPECT_FLOAT_EQ(Run().FinalBuff(Hit(brick)).baseAdd, 1);
+    EXPECT_FLOAT_EQ(Run().FinalBuff(Hit(brick, DamageType::BallHit | DamageType::Fire)).baseAdd, 11);
+}
+
+TEST_F(RogueRun, BallsBreakIceOnlyWithTheFlag) {
+    Run_().critRate = 0;
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
+    brick.AttachDebuff(DebuffType::Freezing, 1);
+    auto damageOf = [&](DamageType type) {
+        float before = brick.Hp();
+        auto hit = Hit(brick, type);
+        brick.SetDamage(1, hit, 1);
+        return before - brick.Hp();
+    };
+    float plain = damageOf(DamageType::BallHit);
+    SpecialBuff iceBreak;
+    iceBreak.buff.iceBreak = true;
+    Hold(iceBreak);
+    EXPECT_GT(damageOf(DamageType::BallHit), plain);
+    EXPECT_FLOAT_EQ(damageOf(DamageType::Bomb), plain) << "bombs do not";
+}
+
+TEST_F(RogueRun, AKillPlaysItsSkillAndAWeatherSetsTheFieldOnFire) {
+    int skills = 0;
+    StatisticsManager::Instance()->OnSkill.Add(engine::Callback<HitContext*, SkillType, bool>([&](HitContext*, SkillType, bool) { ++skills; }));
+    ConditionActionBuff bomb;
+    bomb.query = {.quest = {.type = StatisticsType::Kill}, .compare = CompareType::True};
+    bomb.action = ConditionActionBuff::TriggerAction::Bomb;
+    Hold(bomb);
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 1);
+    auto hit = Hit(brick);
+    brick.SetDamage(5, hit, 1);
+    EXPECT_EQ(skills, 1);
+
+    WeatherBuff weather;
+    weather.element = ElementType::Fire;
+    Hold(weather);
+    BaseBrick& other = Put(BrickType::SimpleBrick, 5, 2, 1000);
+    StatisticsManager::Instance()->RoundEnd();
+    Step();
+    EXPECT_EQ(LevelManager::Instance()->remainEvent.n(), 1) << "the turn waits";
+    UntilTrue([] { return LevelManager::Instance()->remainEvent.n() == 0; }, 5);
+    EXPECT_EQ(other.AttachedDebuff(), DebuffType::Firing);
+}
