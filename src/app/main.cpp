@@ -4,10 +4,12 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <random>
 #include <stdexcept>
 #include <string_view>
 
 #include "app/Game.h"
+#include "engine/base/Random.h"
 
 int main(int count, char** arguments) {
     long frames = -1;
@@ -24,6 +26,7 @@ int main(int count, char** arguments) {
     settings.window = settings.sound = true;
     try {
         engine::Engine game(settings);
+        engine::GameRandom().Seed(static_cast<int32_t>(std::random_device()()));  // no two evenings are the same
         Vantorel::StartGame();
         while (frames-- != 0 && game.RunFrame()) {}
     } catch (const std::runtime_error& problem) {
