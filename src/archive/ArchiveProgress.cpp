@@ -136,15 +136,7 @@ std::string ArchiveUtil::Eval(std::string_view expression) {
         if (name == "NormalEgg") return static_cast<double>(ItemType::NormalEgg);
         std::string_view path = name;
         if (path.starts_with("this.")) path.remove_prefix(5);
-        engine::FieldPlace place = engine::FindField(engine::FieldsOf<Vantorel::PlayerData>(), &PlayerData(), path);
-        if (!place.type) return std::nullopt;
-        switch (place.type->kind) {
-            case engine::FieldKind::Boolean: return engine::BooleanType::Value(place.at);
-            case engine::FieldKind::Integer: return static_cast<const engine::IntegerType*>(place.type)->Get(place.at);
-            case engine::FieldKind::Real: return static_cast<const engine::RealType*>(place.type)->Get(place.at);
-            case engine::FieldKind::Enumeration: return static_cast<const engine::EnumerationType*>(place.type)->Get(place.at);
-            default: return std::nullopt;
-        }
+        return engine::NumberOf(engine::FieldsOf<Vantorel::PlayerData>(), &PlayerData(), path);
     });
     return result.value ? engine::ToText(*result.value) : result.problem;
 }

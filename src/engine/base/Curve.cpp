@@ -6,7 +6,7 @@ namespace engine {
 
 float Curve::Evaluate(float time) const {
     if (keys.empty()) return 0;
-    if (time <= keys.front().time) return keys.front().value;
+    if (!(time > keys.front().time)) return keys.front().value;  // also when the time is not a number
     if (time >= keys.back().time) return keys.back().value;
 
     auto right = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const CurveKey& key) { return t < key.time; });

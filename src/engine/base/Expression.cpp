@@ -2,9 +2,8 @@
 
 #include <muParser.h>
 
+#include <cmath>
 #include <deque>
-
-#include "engine/base/Json.h"
 
 namespace engine {
 
@@ -25,24 +24,28 @@ ExpressionResult Evaluate(std::string_view text, const VariableLookup& variables
         parser.DefineNameChars("0123456789_.[]abcdefghijklmnopqrstuvwxyzABCDEFGHIJKLMNOPQRSTUVWXYZ");
         parser.SetVarFactory(findVariable, &context);
         parser.SetExpr(std::string(text));
-        return {parser.Eval(), ""};
+        double value = parser.Eval();
+        if (!std::isfinite(value)) return {std::nullopt, "the result is not a number"};
+        return {value, ""};
     } catch (const mu::Parser::exception_type& problem) {
         return {std::nullopt, problem.GetMsg()};
     }
 }
 
+std::optional<double> NumberOf(const FieldTable& table, void* record, std::string_view name) {
+    FieldPlace place = FindField(table, record, name);
+    if (!place.type) return std::nullopt;
+    switch (place.type->kind) {
+        case FieldKind::Boolean: return BooleanType::Value(place.at);
+        case FieldKind::Integer: return static_cast<double>(static_cast<const IntegerType*>(place.type)->Get(place.at));
+        case FieldKind::Real: return static_cast<const RealType*>(place.type)->Get(place.at);
+        case FieldKind::Enumeration: return static_cast<double>(static_cast<const EnumerationType*>(place.type)->Get(place.at));
+        default: return std::nullopt;
+    }
+}
+
 ExpressionResult Evaluate(std::string_view text, const FieldTable& table, void* record) {
-    return Evaluate(text, [&](const std::string& name) -> std::optional<double> {
-        FieldPlace place = FindField(table, record, name);
-        if (!place.type) return std::nullopt;
-        switch (place.type->kind) {
-            case FieldKind::Boolean: return BooleanType::Value(place.at);
-            case FieldKind::Integer: return static_cast<double>(static_cast<const IntegerType*>(place.type)->Get(place.at));
-            case FieldKind::Real: return static_cast<const RealType*>(place.type)->Get(place.at);
-            case FieldKind::Enumeration: return static_cast<double>(static_cast<const EnumerationType*>(place.type)->Get(place.at));
-            default: return std::nullopt;
-        }
-    });
+    return Evaluate(text, [&](const std::string& name) { return NumberOf(table, record, name); });
 }
 
 }  // namespace engine

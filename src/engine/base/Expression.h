@@ -20,7 +20,9 @@ struct ExpressionResult {
 using VariableLookup = std::function<std::optional<double>(const std::string& name)>;
 
 [[nodiscard]] ExpressionResult Evaluate(std::string_view text, const VariableLookup& variables);
-/// Variables are the numeric fields of a record, by their dotted names.
+/// A number, boolean or enumeration among a record's fields, by its dotted name.
+std::optional<double> NumberOf(const FieldTable& table, void* record, std::string_view name);
+/// Variables are the numeric fields of a record.
 [[nodiscard]] ExpressionResult Evaluate(std::string_view text, const FieldTable& table, void* record);
 
 }  // namespace engine

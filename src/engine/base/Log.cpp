@@ -35,7 +35,7 @@ void WriteLog(LogLevel level, LogKind kind, const Handled* context, std::string 
     if (isTelling) return;
     isTelling = true;
     auto told = listeners;  // a listener may remove itself
-    for (const Listener& listener : told) listener.hear(line);
+    for (const Listener& listener : told) Guarded(nullptr, "log listener", [&] { listener.hear(line); });
     isTelling = false;
 }
 
@@ -50,7 +50,10 @@ void RemoveLogListener(int listener) {
     std::erase_if(listeners, [listener](const Listener& candidate) { return candidate.number == listener; });
 }
 
-void SetConsoleLevel(LogLevel level) { consoleLevel = level; }
+void SetConsoleLevel(LogLevel level) {
+    std::scoped_lock guard(lock);
+    consoleLevel = level;
+}
 
 void LogException(const Handled* context, std::string_view where, const std::exception& exception) {
     WriteLog(LogLevel::Error, LogKind::Exception, context, fmt::format("{} failed: {}", where, exception.what()));

@@ -51,6 +51,14 @@ void LogError(fmt::format_string<Args...> format, Args&&... args) {
     WriteLog(LogLevel::Error, LogKind::Error, nullptr, fmt::format(format, std::forward<Args>(args)...));
 }
 template <class... Args>
+void LogDebugAt(const Handled* context, fmt::format_string<Args...> format, Args&&... args) {
+    WriteLog(LogLevel::Debug, LogKind::Log, context, fmt::format(format, std::forward<Args>(args)...));
+}
+template <class... Args>
+void LogInfoAt(const Handled* context, fmt::format_string<Args...> format, Args&&... args) {
+    WriteLog(LogLevel::Information, LogKind::Log, context, fmt::format(format, std::forward<Args>(args)...));
+}
+template <class... Args>
 void LogWarningAt(const Handled* context, fmt::format_string<Args...> format, Args&&... args) {
     WriteLog(LogLevel::Warning, LogKind::Warning, context, fmt::format(format, std::forward<Args>(args)...));
 }

@@ -1,6 +1,6 @@
 // Random numbers whose sequence depends on nothing but the seed: the same on every machine.
 //
-// `Random` is the one generator of the game's rules. Particles, shakes and everything else that only shows draws from
+// `GameRandom()` is the one generator of the game's rules. Particles, shakes and everything else that only shows draws from
 // `LooksRandom()`, so that looks never change rules.
 #pragma once
 

@@ -35,14 +35,22 @@ public:
     }
 
     void operator()(Args... args) {
-        ++depth_;
+        Call call(*this);
         size_t count = handlers_.size();
         for (size_t i = 0; i < count; ++i)
             if (auto handler = handlers_[i]) (*handler)(args...);
-        if (--depth_ == 0) Sweep();
     }
 
 private:
+    /// The list keeps its places while any call runs, also one that a handler's exception ends.
+    struct Call {
+        explicit Call(Signal& signal) : signal(signal) { ++signal.depth_; }
+        ~Call() {
+            if (--signal.depth_ == 0) signal.Sweep();
+        }
+        Signal& signal;
+    };
+
     void Sweep() {
         std::erase_if(handlers_, [](const auto& handler) { return !handler || handler->OwnerIsDead(); });
     }

@@ -21,7 +21,7 @@ std::string ToText(float number);
 std::string ToText(double number);
 /// A fixed number of decimals, optionally with "," between groups of three; halves away from zero.
 std::string ToFixed(double number, int decimals, bool groups = false);
-/// The whole text must be a number.
+/// The whole text must be a number; "inf" and "nan" are none.
 [[nodiscard]] std::optional<int64_t> ParseInteger(std::string_view text);
 [[nodiscard]] std::optional<double> ParseReal(std::string_view text);
 

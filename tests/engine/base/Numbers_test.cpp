@@ -69,13 +69,14 @@ TEST(Numbers, ColoursAndCurves) {
     EXPECT_FLOAT_EQ(curve.Evaluate(2), 15);
     EXPECT_EQ(curve.Evaluate(0), 10);
     EXPECT_EQ(curve.Evaluate(9), 20);
+    EXPECT_EQ(curve.Evaluate(std::nanf("")), 10);
     EXPECT_EQ(Curve().Evaluate(1), 0);
 }
 
 TEST(Numbers, TurnsAndMatrices) {
     Vector3 up = Quaternion::AroundZ(90) * Vector3(1, 0, 0);
     EXPECT_NEAR(up.y, 1, 1e-6f);
-    for (Vector3 angles : {Vector3(10, 20, 30), Vector3(300, 0, 350), Vector3(0, 180, 45)}) {
+    for (Vector3 angles : {Vector3(10, 20, 30), Vector3(300, 0, 350), Vector3(0, 180, 45), Vector3(90, 0, 30), Vector3(270, 40, 10)}) {
         Vector3 v(1, 2, 3), turned = Quaternion::FromEuler(angles) * v;
         Vector3 again = Quaternion::FromEuler(Quaternion::FromEuler(angles).ToEuler()) * v;
         EXPECT_NEAR(Distance(turned, again), 0, 1e-4f);
