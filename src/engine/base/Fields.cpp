@@ -1,8 +1,12 @@
 #include "engine/base/Fields.h"
 
+#include <cassert>
+#include <stdexcept>
 #include <typeinfo>
+#include <unordered_map>
 
 #include "engine/base/Json.h"
+#include "engine/base/Text.h"
 
 namespace engine {
 
@@ -28,14 +32,17 @@ void FieldList::Name(size_t first, std::string_view names) {
     }
 }
 
-void FieldList::Key(std::string_view field, std::string_view key) {
-    for (Field& listed : table_.fields_)
-        if (listed.name == field) listed.key = key;
+Field& FieldList::Listed(std::string_view name) {
+    auto found = std::find_if(table_.fields_.begin(), table_.fields_.end(), [name](const Field& field) { return field.name == name; });
+    assert(found != table_.fields_.end() && "list the field before you say more about it");
+    return *found;
 }
 
+void FieldList::Key(std::string_view field, std::string_view key) { Listed(field).key = key; }
+
 void FieldList::OmitDefault(std::string_view field) {
-    for (Field& listed : table_.fields_)
-        if (listed.name == field) listed.omitted = WriteFieldText(*listed.type, listed.In(origin_), {});
+    Field& listed = Listed(field);
+    listed.omitted = WriteFieldText(*listed.type, listed.In(origin_), {});
 }
 
 namespace {
@@ -56,10 +63,122 @@ const RecordClass* FindRecordClass(std::string_view name) {
     return nullptr;
 }
 
-const RecordClass* FindRecordClass(const PolymorphicRecord& record) {
+const RecordClass& RecordClassOf(const PolymorphicRecord& record) {
     for (const RecordClass& candidate : RecordClasses())
-        if (*candidate.type == typeid(record)) return &candidate;
-    return nullptr;
+        if (*candidate.identity == typeid(record)) return candidate;
+    throw std::logic_error(std::string(typeid(record).name()) + " needs REGISTER_RECORD");
+}
+
+// --- Copies and places -------------------------------------------------------------------------------------------------
+
+namespace {
+
+class Copier {
+public:
+    explicit Copier(const std::function<Handled*(Handled*)>& redirect) : redirect_(redirect) {}
+
+    void CopyTable(const FieldTable& table, void* to, const void* from) {
+        for (const Field& field : table.Fields()) Copy(*field.type, field.In(to), field.In(from));
+    }
+
+private:
+    void Copy(const FieldType& type, void* to, const void* from) {
+        switch (type.kind) {
+            case FieldKind::Boolean: BooleanType::Value(to) = BooleanType::Value(from); break;
+            case FieldKind::Integer: {
+                const auto& integer = static_cast<const IntegerType&>(type);
+                static_cast<void>(integer.Set(to, integer.Get(from)));  // the same type: it fits
+                break;
+            }
+            case FieldKind::Real: {
+                const auto& real = static_cast<const RealType&>(type);
+                real.Set(to, real.Get(from));
+                break;
+            }
+            case FieldKind::Text: TextType::Value(to) = TextType::Value(from); break;
+            case FieldKind::Enumeration: {
+                const auto& enumeration = static_cast<const EnumerationType&>(type);
+                enumeration.Set(to, enumeration.Get(from));
+                break;
+            }
+            case FieldKind::Record: CopyTable(static_cast<const RecordType&>(type).Table(), to, from); break;
+            case FieldKind::Sequence: CopySequence(static_cast<const SequenceType&>(type), to, from); break;
+            case FieldKind::Map: CopyMap(static_cast<const MapType&>(type), to, from); break;
+            case FieldKind::Polymorphic: CopyPolymorphic(static_cast<const PolymorphicType&>(type), to, from); break;
+            case FieldKind::Reference: {
+                const auto& reference = static_cast<const ReferenceType&>(type);
+                Handled* target = reference.Get(from);
+                static_cast<void>(reference.Set(to, redirect_ && target ? redirect_(target) : target));
+                break;
+            }
+        }
+    }
+
+    void CopySequence(const SequenceType& type, void* to, const void* from) {
+        type.Clear(to);
+        for (size_t i = 0; i < type.Count(from); ++i) {
+            const void* element = type.At(from, i);
+            if (type.FixedCount()) Copy(type.Element(), type.At(to, i), element);
+            else
+                static_cast<void>(type.Append(to, [&](void* copy) {
+                    Copy(type.Element(), copy, element);
+                    return true;
+                }));
+        }
+    }
+
+    void CopyMap(const MapType& type, void* to, const void* from) {
+        type.Clear(to);
+        type.ForEach(from, [&](const void* key, const void* value) {
+            static_cast<void>(type.Insert(to, [&](void* keyCopy, void* valueCopy) {
+                Copy(type.Key(), keyCopy, key);
+                Copy(type.Value(), valueCopy, value);
+                return true;
+            }));
+        });
+    }
+
+    void CopyPolymorphic(const PolymorphicType& type, void* to, const void* from) {
+        PolymorphicRecord* source = type.Get(from);
+        std::shared_ptr<PolymorphicRecord>& copy = copies_[source];
+        if (source && !copy) {
+            const RecordClass& kind = RecordClassOf(*source);
+            copy = kind.create();
+            CopyTable(kind.type().Table(), kind.address(copy.get()), kind.address(source));
+        }
+        static_cast<void>(type.Set(to, copy));
+    }
+
+    const std::function<Handled*(Handled*)>& redirect_;
+    std::unordered_map<const PolymorphicRecord*, std::shared_ptr<PolymorphicRecord>> copies_;
+};
+
+}  // namespace
+
+void CopyFields(const FieldTable& table, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect) {
+    Copier(redirect).CopyTable(table, to, from);
+}
+
+FieldPlace FindField(const FieldTable& table, void* record, std::string_view path) {
+    size_t end = std::min(path.find_first_of(".["), path.size());
+    const Field* field = table.Find(path.substr(0, end));
+    if (!field) return {};
+    FieldPlace place{field->type, field->In(record)};
+    path.remove_prefix(end);
+
+    while (path.starts_with('[')) {
+        size_t close = path.find(']');
+        if (place.type->kind != FieldKind::Sequence || close == std::string_view::npos) return {};
+        const auto& list = static_cast<const SequenceType&>(*place.type);
+        auto index = ParseInteger(path.substr(1, close - 1));
+        if (!index || *index < 0 || static_cast<size_t>(*index) >= list.Count(place.at)) return {};
+        place = {&list.Element(), list.At(place.at, static_cast<size_t>(*index))};
+        if (!place.at) return {};
+        path.remove_prefix(close + 1);
+    }
+    if (path.empty()) return place;
+    if (path[0] != '.' || place.type->kind != FieldKind::Record) return {};
+    return FindField(static_cast<const RecordType&>(*place.type).Table(), place.at, path.substr(1));
 }
 
 }  // namespace engine

@@ -189,14 +189,15 @@ public:
 /// Every class that a `PolymorphicRecord` field may hold, by name.
 struct RecordClass {
     std::string name;
-    const std::type_info* type;
+    const std::type_info* identity;
     std::function<std::shared_ptr<PolymorphicRecord>()> create;
-    const FieldTable& (*fields)();
-    /// From the shared base to the address that the offsets in `fields` start from.
+    const RecordType& (*type)();
+    /// From the shared base to the address that the type's operations take.
     void* (*address)(PolymorphicRecord*);
 };
 const RecordClass* FindRecordClass(std::string_view name);
-const RecordClass* FindRecordClass(const PolymorphicRecord& record);
+/// Every class that is saved or copied must have been registered: throws `std::logic_error`.
+const RecordClass& RecordClassOf(const PolymorphicRecord& record);
 bool RegisterRecordClass(RecordClass record);
 
 // --- Building the tables -------------------------------------------------------------------------------------------
@@ -223,6 +224,7 @@ public:
 private:
     void AddOne(const char* at, const FieldType& type);
     void Name(size_t first, std::string_view names);
+    Field& Listed(std::string_view name);
 
     FieldTable& table_;
     const char* origin_;
@@ -257,8 +259,22 @@ const FieldTable& FieldsOf() {
 
 #define REGISTER_RECORD(Class)                                                                                   \
     [[maybe_unused]] static const bool registered##Class = ::engine::RegisterRecordClass(                        \
-        {#Class, &typeid(Class), [] { return std::make_shared<Class>(); }, &::engine::FieldsOf<Class>,           \
+        {#Class, &typeid(Class), [] { return std::make_shared<Class>(); },                                       \
+         []() -> const ::engine::RecordType& { return static_cast<const ::engine::RecordType&>(::engine::FieldTypeOf<Class>()); }, \
          [](::engine::PolymorphicRecord* record) -> void* { return dynamic_cast<Class*>(record); }});
+
+// --- Readers for everybody -----------------------------------------------------------------------------------------
+
+/// Deep copy by field lists: unlisted state of the target stays as it is. References are passed through `redirect`
+/// (null: copied as they are), which lets a copied tree refer into itself.
+void CopyFields(const FieldTable& table, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect = nullptr);
+
+/// A field by its name path, "color.a" or "keys[2].value"; null type when there is none.
+struct FieldPlace {
+    const FieldType* type = nullptr;
+    void* at = nullptr;
+};
+[[nodiscard]] FieldPlace FindField(const FieldTable& table, void* record, std::string_view path);
 
 }  // namespace engine
 

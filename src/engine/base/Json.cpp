@@ -2,11 +2,12 @@
 
 #include <fmt/core.h>
 
-#include <charconv>
 #include <cmath>
 #include <nlohmann/json.hpp>
 #include <unordered_map>
+#include <unordered_set>
 
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 
 namespace engine {
@@ -27,9 +28,32 @@ std::string ErrorText(std::string_view source, std::string_view path, std::strin
     return text;
 }
 
+void AppendText(const Json& json, int indent, int depth, std::string& text) {
+    if (json.is_number_float() && std::isfinite(json.get<double>())) {
+        text += ToText(json.get<double>());
+        return;
+    }
+    if (!json.is_structured() || json.empty()) {
+        text += json.dump(-1, ' ', false, Json::error_handler_t::replace);
+        return;
+    }
+    auto newLine = [&](int depthThere) {
+        if (indent >= 0) text.append(1, '\n').append(static_cast<size_t>(indent * depthThere), ' ');
+    };
+    char separator = json.is_object() ? '{' : '[';
+    for (const auto& [key, value] : json.items()) {
+        text += std::exchange(separator, ',');
+        newLine(depth + 1);
+        if (json.is_object()) text += JsonText(key) + (indent >= 0 ? ": " : ":");
+        AppendText(value, indent, depth + 1, text);
+    }
+    newLine(depth);
+    text += json.is_object() ? '}' : ']';
+}
+
 /// "\"Slim\"", "[...]": a value as an error message shows it.
 std::string Shown(const Json& json) {
-    std::string text = json.dump(-1, ' ', false, Json::error_handler_t::replace);
+    std::string text = JsonText(json);
     return text.size() <= 60 ? text : text.substr(0, 57) + "...";
 }
 
@@ -104,7 +128,6 @@ private:
 
     void ReportUnknown(const FieldTable& table, const Json& json, const Place& place) const {
         for (const auto& [key, value] : json.items()) {
-            if (key == TYPE_KEY || key == ID_KEY) continue;
             bool isKnown = false;
             for (const Field& field : table.Fields())
                 isKnown |= key == KeyOf(field);
@@ -145,7 +168,7 @@ private:
         else if ((isWhole || (rules_.looseValues && json.is_number_float())) && std::abs(json.get<double>()) < 9e18)
             fits = type.Set(at, static_cast<int64_t>(json.get<double>()));
         else if (loose && std::abs(*loose) < 9e18) fits = type.Set(at, static_cast<int64_t>(*loose));
-        if (!fits) Wrong(place, isWhole ? "a smaller whole number" : "a whole number", json);
+        if (!fits) Wrong(place, isWhole ? "a whole number that fits" : "a whole number", json);
     }
 
     void ReadReal(const RealType& type, void* at, const Json& json, const Place& place) const {
@@ -190,6 +213,10 @@ private:
         } else {
             ReadTable(type.Table(), at, json, place);
         }
+        FinishRecord(type, at, place);
+    }
+
+    void FinishRecord(const RecordType& type, void* at, const Place& place) const {
         try {
             type.AfterReading(at);
         } catch (const std::invalid_argument& problem) {
@@ -211,7 +238,7 @@ private:
             for (size_t i = 0; i < count; ++i) Read(type.Element(), type.At(at, i), json[i], Place{&place, {}, i});
             return;
         }
-        if (rules_.replaceCollections) type.Clear(at);
+        type.Clear(at);
         for (size_t i = 0; i < json.size(); ++i) {
             Place here{&place, {}, i};
             bool added = type.Append(at, [&](void* element) {
@@ -224,7 +251,7 @@ private:
 
     void ReadMap(const MapType& type, void* at, const Json& json, const Place& place) {
         if (!json.is_object() && !json.is_array()) return Wrong(place, "a map", json);
-        if (rules_.replaceCollections) type.Clear(at);
+        type.Clear(at);
         size_t index = 0;
         for (const auto& item : json.items()) {
             Place here{&place, json.is_object() ? std::string_view(item.key()) : std::string_view(), index++};
@@ -259,14 +286,18 @@ private:
             if (!kind) return Wrong(place, "a known class name", json[TYPE_KEY]);
             record = kind->create();
             if (json.contains(ID_KEY)) shared_[json[ID_KEY].dump()] = record;
-            ReadTable(kind->fields(), kind->address(record.get()), json, place);
+            Json members = json;
+            members.erase(TYPE_KEY);
+            members.erase(ID_KEY);
+            ReadTable(kind->type().Table(), kind->address(record.get()), members, place);
+            FinishRecord(kind->type(), kind->address(record.get()), place);
         }
         if (!type.Set(at, std::move(record))) Wrong(place, "a record of a class that fits here", json);
     }
 
     void ReadReference(const ReferenceType& type, void* at, const Json& json, const Place& place) const {
-        if (!rules_.references) return Wrong(place, "no reference in this file", json);
-        rules_.references->Read(type, at, json, place.Text());
+        if (rules_.references) rules_.references->Read(type, at, json, place.Text());
+        else if (!json.is_null() || !type.Set(at, nullptr)) Wrong(place, "no reference in this file", json);
     }
 
     const ReadRules& rules_;
@@ -278,33 +309,47 @@ class Writer {
 public:
     explicit Writer(const WriteRules& rules) : rules_(rules) {}
 
+    /// Only records that the document itself refers to twice get an id: who else holds them must not change the text.
+    /// Which ones these are is known after writing it once.
+    Json WriteDocument(const FieldType& type, const void* at) {
+        Json json = Write(type, at);
+        if (shared_.empty()) return json;
+        ids_.clear();
+        return Write(type, at);
+    }
+
+private:
     Json Write(const FieldType& type, const void* at) {
         switch (type.kind) {
             case FieldKind::Boolean: return BooleanType::Value(at);
             case FieldKind::Integer: return static_cast<const IntegerType&>(type).Get(at);
-            case FieldKind::Real: return ShortNumber(static_cast<const RealType&>(type), at);
+            case FieldKind::Real: return WriteReal(static_cast<const RealType&>(type), at);
             case FieldKind::Text: return TextType::Value(at);
             case FieldKind::Enumeration: return WriteEnumeration(static_cast<const EnumerationType&>(type), at);
             case FieldKind::Record: return WriteRecord(static_cast<const RecordType&>(type), at);
             case FieldKind::Sequence: return WriteSequence(static_cast<const SequenceType&>(type), at);
             case FieldKind::Map: return WriteMap(static_cast<const MapType&>(type), at);
             case FieldKind::Polymorphic: return WritePolymorphic(static_cast<const PolymorphicType&>(type), at);
-            case FieldKind::Reference:
-                return rules_.references ? rules_.references->Write(static_cast<const ReferenceType&>(type), at) : Json();
+            case FieldKind::Reference: return WriteReference(static_cast<const ReferenceType&>(type), at);
         }
         return {};
     }
 
-private:
-    /// The shortest decimal form that reads back as the same value of this width.
-    static Json ShortNumber(const RealType& type, const void* at) {
+    static Json WriteReal(const RealType& type, const void* at) {
         double value = type.Get(at);
+        if (!std::isfinite(value)) {
+            LogWarning("{} was written as 0: JSON has no form for it", value);
+            return 0;
+        }
         if (value == std::trunc(value) && std::abs(value) < 1e15) return static_cast<int64_t>(value);
-        if (!type.isSingle) return value;
-        char text[32];
-        auto end = std::to_chars(text, text + sizeof(text), static_cast<float>(value)).ptr;
-        std::from_chars(text, end, value);
-        return value;
+        // Of all doubles that read back as the same float, the one with the shortest text.
+        return type.isSingle ? ParseReal(ToText(static_cast<float>(value))).value_or(value) : value;
+    }
+
+    Json WriteReference(const ReferenceType& type, const void* at) const {
+        if (rules_.references) return rules_.references->Write(type, at);
+        if (Handled* target = type.Get(at)) throw DataError("", "", fmt::format("a reference to {} cannot be saved here", target->LogName()));
+        return nullptr;
     }
 
     Json WriteEnumeration(const EnumerationType& type, const void* at) const {
@@ -351,105 +396,23 @@ private:
     Json WritePolymorphic(const PolymorphicType& type, const void* at) {
         std::shared_ptr<PolymorphicRecord> record = type.GetShared(at);
         if (!record) return nullptr;
-        const PolymorphicRecord& held = *record;
-        const RecordClass* kind = FindRecordClass(held);
-        if (!kind) throw DataError("", "", fmt::format("class {} was never registered as a record", typeid(held).name()));
-        auto known = written_.find(record.get());
-        if (known != written_.end()) return Json{{REF_KEY, known->second}};
-
-        Json json = Json::object();
-        json[TYPE_KEY] = kind->name;
-        if (record.use_count() > 2) {  // more holders than this field and this function
-            int id = static_cast<int>(written_.size()) + 1;
-            written_[record.get()] = id;
-            json[ID_KEY] = id;
+        auto [known, isNew] = ids_.try_emplace(record.get(), ids_.size() + 1);
+        if (!isNew) {
+            shared_.insert(record.get());
+            return Json{{REF_KEY, known->second}};
         }
-        json.update(WriteTable(kind->fields(), kind->address(record.get())));
+        const RecordClass& kind = RecordClassOf(*record);
+        Json json{{TYPE_KEY, kind.name}};
+        if (shared_.contains(record.get())) json[ID_KEY] = known->second;
+        void* fields = kind.address(record.get());
+        kind.type().BeforeWriting(fields);
+        json.update(WriteTable(kind.type().Table(), fields));
         return json;
     }
 
     const WriteRules& rules_;
-    std::unordered_map<const PolymorphicRecord*, int> written_;
-};
-
-class Copier {
-public:
-    explicit Copier(const std::function<Handled*(Handled*)>& redirect) : redirect_(redirect) {}
-
-    void CopyTable(const FieldTable& table, void* to, const void* from) {
-        for (const Field& field : table.Fields()) Copy(*field.type, field.In(to), field.In(from));
-    }
-
-private:
-    void Copy(const FieldType& type, void* to, const void* from) {
-        switch (type.kind) {
-            case FieldKind::Boolean: BooleanType::Value(to) = BooleanType::Value(from); break;
-            case FieldKind::Integer: {
-                const auto& integer = static_cast<const IntegerType&>(type);
-                static_cast<void>(integer.Set(to, integer.Get(from)));  // the same type: it fits
-                break;
-            }
-            case FieldKind::Real: {
-                const auto& real = static_cast<const RealType&>(type);
-                real.Set(to, real.Get(from));
-                break;
-            }
-            case FieldKind::Text: TextType::Value(to) = TextType::Value(from); break;
-            case FieldKind::Enumeration: {
-                const auto& enumeration = static_cast<const EnumerationType&>(type);
-                enumeration.Set(to, enumeration.Get(from));
-                break;
-            }
-            case FieldKind::Record: CopyTable(static_cast<const RecordType&>(type).Table(), to, from); break;
-            case FieldKind::Sequence: CopySequence(static_cast<const SequenceType&>(type), to, from); break;
-            case FieldKind::Map: CopyMap(static_cast<const MapType&>(type), to, from); break;
-            case FieldKind::Polymorphic: CopyPolymorphic(static_cast<const PolymorphicType&>(type), to, from); break;
-            case FieldKind::Reference: {
-                const auto& reference = static_cast<const ReferenceType&>(type);
-                Handled* target = reference.Get(from);
-                static_cast<void>(reference.Set(to, redirect_ && target ? redirect_(target) : target));
-                break;
-            }
-        }
-    }
-
-    void CopySequence(const SequenceType& type, void* to, const void* from) {
-        type.Clear(to);
-        for (size_t i = 0; i < type.Count(from); ++i) {
-            const void* element = type.At(from, i);
-            if (type.FixedCount()) Copy(type.Element(), type.At(to, i), element);
-            else
-                static_cast<void>(type.Append(to, [&](void* copy) {
-                    Copy(type.Element(), copy, element);
-                    return true;
-                }));
-        }
-    }
-
-    void CopyMap(const MapType& type, void* to, const void* from) {
-        type.Clear(to);
-        type.ForEach(from, [&](const void* key, const void* value) {
-            static_cast<void>(type.Insert(to, [&](void* keyCopy, void* valueCopy) {
-                Copy(type.Key(), keyCopy, key);
-                Copy(type.Value(), valueCopy, value);
-                return true;
-            }));
-        });
-    }
-
-    void CopyPolymorphic(const PolymorphicType& type, void* to, const void* from) {
-        PolymorphicRecord* source = type.Get(from);
-        std::shared_ptr<PolymorphicRecord>& copy = copies_[source];
-        const RecordClass* kind = source ? FindRecordClass(*source) : nullptr;
-        if (kind && !copy) {
-            copy = kind->create();
-            CopyTable(kind->fields(), kind->address(copy.get()), kind->address(source));
-        }
-        static_cast<void>(type.Set(to, copy));
-    }
-
-    const std::function<Handled*(Handled*)>& redirect_;
-    std::unordered_map<const PolymorphicRecord*, std::shared_ptr<PolymorphicRecord>> copies_;
+    std::unordered_map<const PolymorphicRecord*, size_t> ids_;
+    std::unordered_set<const PolymorphicRecord*> shared_;
 };
 
 }  // namespace
@@ -457,15 +420,15 @@ private:
 DataError::DataError(std::string_view source, std::string_view path, std::string_view problem)
     : std::runtime_error(ErrorText(source, path, problem)) {}
 
-const ReadRules ReadRules::FILL{};
 const ReadRules ReadRules::REPLACE{};
 const ReadRules ReadRules::STRICT{.unknownKeysAreErrors = true};
 const ReadRules ReadRules::TABLE{.unknownKeysAreErrors = true, .everyKeyIsNeeded = true, .snakeKeys = true};
 const ReadRules ReadRules::LOOSE{.looseValues = true};
 
 Json ParseJson(std::string_view text, std::string_view source, Comments comments) {
-    auto checkNesting = [&](int depth, Json::parse_event_t, Json&) {
-        if (depth > DEEPEST_NESTING) throw DataError(source, "", fmt::format("nested deeper than {} levels", DEEPEST_NESTING));
+    auto checkNesting = [&](int depth, Json::parse_event_t event, Json&) {
+        bool opens = event == Json::parse_event_t::object_start || event == Json::parse_event_t::array_start;
+        if (opens && depth >= DEEPEST_NESTING) throw DataError(source, "", fmt::format("nested deeper than {} levels", DEEPEST_NESTING));
         return true;
     };
     try {
@@ -477,7 +440,11 @@ Json ParseJson(std::string_view text, std::string_view source, Comments comments
     }
 }
 
-std::string JsonText(const Json& json, int indent) { return json.dump(indent, ' ', false, Json::error_handler_t::replace); }
+std::string JsonText(const Json& json, int indent) {
+    std::string text;
+    AppendText(json, indent, 0, text);
+    return text;
+}
 
 void ReadField(const FieldType& type, void* field, const Json& json, const ReadRules& rules, std::string_view source,
                const std::string& path) {
@@ -489,7 +456,7 @@ void ReadFields(const FieldTable& table, void* record, const Json& json, const R
     Reader(rules, source).ReadTable(table, record, json, Place{nullptr, path});
 }
 
-Json WriteField(const FieldType& type, const void* field, const WriteRules& rules) { return Writer(rules).Write(type, field); }
+Json WriteField(const FieldType& type, const void* field, const WriteRules& rules) { return Writer(rules).WriteDocument(type, field); }
 
 void ReadFieldText(const FieldType& type, void* field, std::string_view text, const ReadRules& rules, std::string_view source) {
     ReadField(type, field, ParseJson(text, source), rules, source, "");
@@ -497,32 +464,6 @@ void ReadFieldText(const FieldType& type, void* field, std::string_view text, co
 
 std::string WriteFieldText(const FieldType& type, const void* field, const WriteRules& rules) {
     return JsonText(WriteField(type, field, rules));
-}
-
-void CopyFields(const FieldTable& table, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect) {
-    Copier(redirect).CopyTable(table, to, from);
-}
-
-FieldPlace FindField(const FieldTable& table, void* record, std::string_view path) {
-    size_t end = std::min(path.find_first_of(".["), path.size());
-    const Field* field = table.Find(path.substr(0, end));
-    if (!field) return {};
-    FieldPlace place{field->type, field->In(record)};
-    path.remove_prefix(end);
-
-    while (path.starts_with('[')) {
-        size_t close = path.find(']');
-        if (place.type->kind != FieldKind::Sequence || close == std::string_view::npos) return {};
-        const auto& list = static_cast<const SequenceType&>(*place.type);
-        auto index = ParseInteger(path.substr(1, close - 1));
-        if (!index || *index < 0 || static_cast<size_t>(*index) >= list.Count(place.at)) return {};
-        place = {&list.Element(), list.At(place.at, static_cast<size_t>(*index))};
-        if (!place.at) return {};
-        path.remove_prefix(close + 1);
-    }
-    if (path.empty()) return place;
-    if (path[0] != '.' || place.type->kind != FieldKind::Record) return {};
-    return FindField(static_cast<const RecordType&>(*place.type).Table(), place.at, path.substr(1));
 }
 
 }  // namespace engine

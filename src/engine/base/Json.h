@@ -29,27 +29,27 @@ enum class Comments { Refused, Allowed };
 /// Nesting is limited to 200 levels. Comments are for content files only.
 [[nodiscard]] Json ParseJson(std::string_view text, std::string_view source, Comments comments = Comments::Refused);
 /// Numbers in the shortest form that reads back equal. `indent` -1: one line without spaces.
+/// Write texts with this, not with the library's `dump`, which now and then gives more digits than a number needs.
 [[nodiscard]] std::string JsonText(const Json& json, int indent = -1);
 
 /// Turns the JSON form of a reference field (a path or a relative path) into its target and back.
 class ReferenceTranslator {
 public:
     virtual ~ReferenceTranslator() = default;
-    /// Writes the field at once or later; throws `DataError` when there is no such target.
+    /// Writes the field at once, for it may move afterwards; throws `DataError` when there is no such target.
     virtual void Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) = 0;
     virtual Json Write(const ReferenceType& type, const void* field) = 0;
 };
 
+/// Absent members keep their value; collections are replaced, never added to.
 struct ReadRules {
-    bool replaceCollections = true;  ///< off: lists and maps are added to
     bool unknownKeysAreErrors = false;
     bool everyKeyIsNeeded = false;
     bool snakeKeys = false;    ///< `NameKey` is "name_key": "_" before each capital that follows a small letter
     bool looseValues = false;  ///< numbers, booleans and decimal texts stand for each other; a wrong value keeps the default
     ReferenceTranslator* references = nullptr;
 
-    static const ReadRules FILL;     ///< absent members keep their value
-    static const ReadRules REPLACE;  ///< saved records
+    static const ReadRules REPLACE;  ///< saved records, level plans and layouts: nothing beyond the above
     static const ReadRules STRICT;   ///< content
     static const ReadRules TABLE;    ///< configuration tables: strict, every key is needed, in snake case
     static const ReadRules LOOSE;    ///< server replies
@@ -89,16 +89,5 @@ template <class T, class J = Json>
 [[nodiscard]] J WriteJson(const T& value, const WriteRules& rules = {}) {
     return static_cast<J (*)(const FieldType&, const void*, const WriteRules&)>(&WriteField)(FieldTypeOf<T>(), &value, rules);
 }
-
-/// Deep copy by field lists: unlisted state of the target stays as it is. References are passed through `redirect`
-/// (null: copied as they are), which lets a copied tree refer into itself.
-void CopyFields(const FieldTable& table, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect = nullptr);
-
-/// A field by its name path, "color.a" or "keys[2].value"; null type when there is none.
-struct FieldPlace {
-    const FieldType* type = nullptr;
-    void* at = nullptr;
-};
-[[nodiscard]] FieldPlace FindField(const FieldTable& table, void* record, std::string_view path);
 
 }  // namespace engine

@@ -19,6 +19,8 @@ ENUM_NAMES(Kind, Plain, Slime)
 
 struct Effect : PolymorphicRecord {
     int power = 1;
+    int twicePower = 0;  // made after reading
+    void Decode() { twicePower = 2 * power; }
     FIELDS(power)
 };
 struct Burn : Effect {
@@ -81,6 +83,7 @@ TEST(Json, WhatIsSavedAndLoadedGivesTheSameTextInTheSameOrder) {
     EXPECT_EQ(loaded.byName.begin()->first, "z");
     EXPECT_EQ(loaded.effect, loaded.sameEffect) << "one record referred to twice is one record";
     EXPECT_FLOAT_EQ(std::dynamic_pointer_cast<Burn>(loaded.effect)->seconds, 0.7f);
+    EXPECT_EQ(loaded.effect->twicePower, 16);
     EXPECT_EQ(loaded.notListed, 8);
     EXPECT_NE(text.find("\"share\":0.1,"), std::string::npos) << text;
     EXPECT_NE(text.find("\"place\":[0.3,-2]"), std::string::npos) << text;
@@ -92,11 +95,12 @@ TEST(Json, ErrorsNameFilePathAndExpectation) {
         const char* message;
     } cases[] = {
         {R"({"parts":[{"kind":"Plain"},{"kind":"Slim"}]})", "f.json: parts[1].kind: expected a Kind, found \"Slim\""},
-        {R"({"small":300})", "f.json: small: expected a smaller whole number, found 300"},
+        {R"({"small":300})", "f.json: small: expected a whole number that fits, found 300"},
         {R"({"share":"much"})", "f.json: share: expected a number, found \"much\""},
         {R"({"parts":[{"plac":[1,2]}]})", "f.json: parts[0]: unknown key \"plac\"; known are: kind, place"},
         {R"({"three":[1,2]})", "f.json: three: expected a list of 3, found [1,2]"},
         {R"({"byKind":[[4,1],[4,2]]})", "f.json: byKind[1]: expected a key that was not given before, found 4"},
+        {R"({"kind":"Plain","$id":1})", "f.json: unknown key \"$id\""},
         {R"({"effect":{"kind":"Melt"}})", "f.json: effect: expected a known class name, found \"Melt\""},
         {R"({"share":1)", "f.json: parse error at line 1, column 11"},
     };
@@ -109,8 +113,38 @@ TEST(Json, ErrorsNameFilePathAndExpectation) {
             EXPECT_TRUE(std::string(error.what()).starts_with(c.message)) << error.what();
         }
     }
-    std::string deep(300, '[');
-    EXPECT_THROW(static_cast<void>(ParseJson(deep + std::string(300, ']'), "deep")), DataError);
+    EXPECT_NO_THROW(static_cast<void>(ParseJson(std::string(200, '[') + std::string(200, ']'), "deep")));
+    EXPECT_THROW(static_cast<void>(ParseJson(std::string(201, '[') + std::string(201, ']'), "deep")), DataError);
+}
+
+TEST(Json, TheTextDependsOnTheRecordAlone) {
+    Everything e;
+    e.effect = std::make_shared<Effect>();
+    std::string text = WriteJsonText(e);
+    auto heldElsewhere = e.effect, heldTwice = e.effect;
+    EXPECT_EQ(WriteJsonText(e), text);
+}
+
+TEST(Json, NumbersAreWrittenInTheirShortestForm) {
+    struct {
+        float value;
+        const char* text;
+    } cases[] = {{0.1f, "0.1"}, {3, "3"}, {-1234567, "-1234567"}, {3.052965e-05f, "0.00003052965"}, {1e20f, "1e+20"}, {1 / 3.0f, "0.33333334"}};
+    for (const auto& c : cases) {
+        EXPECT_EQ(WriteJsonText(c.value), c.text);
+        float read = 0;
+        ReadJsonText(c.text, read, ReadRules::STRICT, "number");
+        EXPECT_EQ(read, c.value);
+    }
+    EXPECT_EQ(JsonText(ParseJson(R"({"a":[1,{}],"b":"\n"})", "t"), 2), "{\n  \"a\": [\n    1,\n    {}\n  ],\n  \"b\": \"\\n\"\n}");
+}
+
+TEST(Json, ANumberThatIsNoneDoesNotSpoilTheSave) {
+    Everything e;
+    e.share = std::nanf("");
+    std::string text = WriteJsonText(e);
+    ReadJsonText(text, e, ReadRules::REPLACE, "save");
+    EXPECT_EQ(e.share, 0);
 }
 
 TEST(Json, LooseValuesStandForEachOtherAndWrongOnesKeepTheDefault) {
@@ -170,7 +204,7 @@ TEST(Fields, CopiesAreDeepAndFieldsAreFoundByPath) {
     EXPECT_FALSE(FindField(FieldsOf<Everything>(), &to, "parts[2].place").type);
 
     EXPECT_EQ(Evaluate("2 + parts[1].place.y * share", FieldsOf<Everything>(), &to).value, 2 + 9 * static_cast<double>(0.1f));
-    EXPECT_FALSE(Evaluate("2 + nothing", FieldsOf<Everything>(), &to).value);
+    for (const char* bad : {"2 + nothing", "2 +", "1 / 0", "name"}) EXPECT_FALSE(Evaluate(bad, FieldsOf<Everything>(), &to).value) << bad;
 }
 
 TEST(PackedText, ComesBackAndRefusesDamage) {
