@@ -51,11 +51,14 @@ Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
     current = this;
     SetFileRoots(settings_.dataFolder, settings_.contentFolder);
     Clock::Reset();
+    Preferences::Load();
     Tweens::Begin();
     Screen::SetSize(settings_.screen);
     Input::Reset();
+    Haptics::Reset();
     Gesture::Reset();
     services_ = std::make_unique<Services>(settings_);
+    Sounds::Begin(settings_.sound);
 }
 
 Engine::~Engine() {
@@ -95,11 +98,14 @@ void Engine::TakeWindowEvents() {
     Window::Changes changes = services_->window->TakeEvents();
     Screen::SetSize(services_->window->Size());
     if (changes.isClosed) Quit();
-    // What the window says of itself at the start is no change: else a game in the background would begin paused.
-    if (Time::Frame() <= 1) hasFocus_ |= changes.gainedFocus;
-    else if (changes.lostFocus || changes.gainedFocus) SetFocus(changes.gainedFocus);
-    if (changes.wasHidden) SetPaused(true);
-    if (changes.wasShown) SetPaused(false);
+    if (Time::Frame() <= 1) {
+        // What the window says of itself at the start is no change: else a game in the background would begin paused.
+        hasFocus_ = changes.hasFocus.value_or(hasFocus_);
+        isPaused_ = changes.isHidden.value_or(isPaused_);
+        return;
+    }
+    if (changes.hasFocus) SetFocus(*changes.hasFocus);
+    if (changes.isHidden) SetPaused(*changes.isHidden);
 }
 
 void Engine::SetFocus(bool hasFocus) {

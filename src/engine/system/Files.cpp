@@ -36,6 +36,13 @@ bool WriteWhole(const std::string& path, std::string_view content, Sync sync) {
     return ::close(file) == 0 && good;
 }
 
+void SyncPlace(const std::string& path) {
+    int file = ::open(path.c_str(), O_RDONLY | O_CLOEXEC);
+    if (file < 0) return;
+    ::fsync(file);
+    ::close(file);
+}
+
 }  // namespace
 
 void SetFileRoots(std::string dataFolder, std::string contentFolder) {
@@ -82,29 +89,33 @@ std::vector<std::string> ListFiles(FileRoot root, std::string_view folder, bool 
 }
 
 bool WriteSafely(std::string_view path, std::string_view content, Sync sync) {
+    texts.erase({FileRoot::Data, Clean(path)});
     std::string place = FilePath(FileRoot::Data, path), fresh = place + ".new";
     std::error_code error;
-    fs::create_directories(fs::path(place).parent_path(), error);
+    fs::path folder = fs::path(place).parent_path();
+    fs::create_directories(folder, error);
     if (!WriteWhole(fresh, content, sync) || std::rename(fresh.c_str(), place.c_str()) != 0) {
         LogError("cannot write {}", place);
+        fs::remove(fresh, error);
         return false;
     }
+    if (sync == Sync::Yes) SyncPlace(folder.string());  // the new name, too
     return true;
 }
 
-void SyncFile(std::string_view path) {
-    int file = ::open(FilePath(FileRoot::Data, path).c_str(), O_RDONLY | O_CLOEXEC);
-    if (file < 0) return;
-    ::fsync(file);
-    ::close(file);
-}
+void SyncFile(std::string_view path) { SyncPlace(FilePath(FileRoot::Data, path)); }
 
 bool DeleteFile(std::string_view path) {
+    if (texts.erase({FileRoot::Data, Clean(path)}) > 0) return true;
     std::error_code error;
     return fs::remove(FilePath(FileRoot::Data, path), error) && !error;
 }
 
 bool MoveFile(std::string_view from, std::string_view to) {
+    if (auto text = texts.extract({FileRoot::Data, Clean(from)})) {
+        texts.insert_or_assign({FileRoot::Data, Clean(to)}, std::move(text.mapped()));
+        return true;
+    }
     std::error_code error;
     std::string target = FilePath(FileRoot::Data, to);
     fs::create_directories(fs::path(target).parent_path(), error);

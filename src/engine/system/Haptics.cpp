@@ -30,9 +30,13 @@ void Rumble(const HapticPulse& pulse) {
 
 }  // namespace
 
-void Haptics::Play(HapticPulse pulse) { Rumble({Clamp01(pulse.amplitude), Clamp01(pulse.frequency), std::max(pulse.seconds, 0.0f)}); }
+void Haptics::Play(HapticPulse pulse) {
+    waiting.clear();
+    Rumble({Clamp01(pulse.amplitude), Clamp01(pulse.frequency), std::max(pulse.seconds, 0.0f)});
+}
 
 void Haptics::Play(std::span<const float> seconds, std::span<const float> amplitudes) {
+    waiting.clear();
     double at = Time::Real();
     for (size_t i = 0; i < std::min(seconds.size(), amplitudes.size()); ++i) {
         if (amplitudes[i] > 0) waiting.push_back({at, {Clamp01(amplitudes[i]), 0.5f, seconds[i]}});
@@ -47,6 +51,11 @@ void Haptics::Stop() {
 }
 
 std::vector<HapticPulse> Haptics::TakePlayed() { return std::exchange(played, {}); }
+
+void Haptics::Reset() {
+    waiting.clear();
+    played.clear();
+}
 
 void Haptics::Update() {
     while (!waiting.empty() && waiting.front().at <= Time::Real()) {

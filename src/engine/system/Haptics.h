@@ -1,4 +1,5 @@
 // Short vibrations. Rumble where there is a game pad, else nothing; nothing here ever fails.
+// A new one takes the place of what is still to come.
 #pragma once
 
 #include <span>
@@ -19,7 +20,8 @@ public:
 
     /// What was played since the last call; for tests.
     static std::vector<HapticPulse> TakePlayed();
-    /// By the engine, each frame.
+    /// By the engine: at the start, and each frame.
+    static void Reset();
     static void Update();
 };
 

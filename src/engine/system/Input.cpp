@@ -12,14 +12,21 @@ constexpr size_t BUTTONS = 3;
 
 struct Button {
     bool isDown = false, wasPressed = false, wasReleased = false;
-    std::deque<bool> changes;  // each is seen in a frame of its own
+};
+
+/// The mouse went there, and perhaps a button changed.
+struct MouseEvent {
+    Vector2 position;
+    int button = -1;
+    bool isDown = false;
 };
 
 struct State {
     std::vector<Touch> touches;
     std::deque<Touch> events;
     std::array<Button, BUTTONS> buttons;
-    Vector2 mouse, wheel, wheelNext;
+    std::deque<MouseEvent> mouseEvents;
+    Vector2 mouse, mouseNext, wheel, wheelNext;
     Input::Extras extras;
 };
 State state;
@@ -38,50 +45,68 @@ Vector2 Input::Wheel() { return state.wheel; }
 Input::Extras& Input::GetExtras() { return state.extras; }
 
 void Input::FeedTouch(int finger, TouchPhase phase, Vector2 position) { state.events.push_back({finger, position, {}, phase}); }
-void Input::FeedMouse(Vector2 position) { state.mouse = position; }
-void Input::FeedMouseButton(int button, bool isDown) { state.buttons.at(static_cast<size_t>(button)).changes.push_back(isDown); }
+void Input::FeedMouse(Vector2 position) {
+    state.mouseNext = position;
+    state.mouseEvents.push_back({position});
+}
+void Input::FeedMouseButton(int button, bool isDown) { state.mouseEvents.push_back({state.mouseNext, button, isDown}); }
 void Input::FeedWheel(Vector2 amount) { state.wheelNext += amount; }
 
 void Input::CancelAll() {
+    state.events.clear();
     for (const Touch& touch : state.touches)
         if (!IsOver(touch)) FeedTouch(touch.finger, TouchPhase::Cancelled, touch.position);
-    for (Button& button : state.buttons)
-        if (button.isDown) button.changes.push_back(false);
+    state.mouseEvents.clear();
+    for (size_t button = 0; button < BUTTONS; ++button)
+        if (state.buttons[button].isDown) FeedMouseButton(static_cast<int>(button), false);
 }
 
-void Input::Sample() {
+namespace {
+
+/// A finger takes at most one beginning or end a frame; what follows waits, in order. So a press is always seen where it was.
+void SampleTouches() {
     std::erase_if(state.touches, IsOver);
     for (Touch& touch : state.touches) touch.phase = TouchPhase::Resting, touch.movement = {};
 
-    // A finger takes at most one beginning or end a frame; what follows waits, in order.
     std::deque<Touch> later;
     for (const Touch& event : state.events) {
         auto sameFinger = [&](const Touch& touch) { return touch.finger == event.finger; };
         auto known = std::find_if(state.touches.begin(), state.touches.end(), sameFinger);
-        bool mustWait = std::any_of(later.begin(), later.end(), sameFinger) ||
-                        (known != state.touches.end() && (IsOver(*known) || (known->phase == TouchPhase::Began && IsOver(event))));
-        if (mustWait) {
+        bool isKnown = known != state.touches.end();
+        if (std::any_of(later.begin(), later.end(), sameFinger) || (isKnown && (known->phase == TouchPhase::Began || IsOver(*known)))) {
             later.push_back(event);
-        } else if (known == state.touches.end()) {
-            if (event.phase == TouchPhase::Began) state.touches.push_back(event);
-        } else {
+        } else if (isKnown) {
             known->movement += event.position - known->position;
             known->position = event.position;
-            if (known->phase != TouchPhase::Began) known->phase = event.phase;
+            known->phase = event.phase;
+        } else if (event.phase == TouchPhase::Began) {
+            state.touches.push_back(event);
         }
     }
     state.events = std::move(later);
+}
 
-    for (Button& button : state.buttons) {
-        bool before = button.isDown;
-        while (!button.changes.empty() && button.isDown == before) {
-            button.isDown = button.changes.front();
-            button.changes.pop_front();
-        }
-        button.wasPressed = button.isDown && !before;
-        button.wasReleased = !button.isDown && before;
+/// Up to the first change of a button; what follows waits.
+void SampleMouse() {
+    for (Button& button : state.buttons) button.wasPressed = button.wasReleased = false;
+    for (bool hasChanged = false; !hasChanged && !state.mouseEvents.empty(); state.mouseEvents.pop_front()) {
+        const MouseEvent& event = state.mouseEvents.front();
+        state.mouse = event.position;
+        if (event.button < 0) continue;
+        Button& button = state.buttons.at(static_cast<size_t>(event.button));
+        hasChanged = button.isDown != event.isDown;
+        button.isDown = event.isDown;
+        button.wasPressed = hasChanged && event.isDown;
+        button.wasReleased = hasChanged && !event.isDown;
     }
     state.wheel = std::exchange(state.wheelNext, {});
+}
+
+}  // namespace
+
+void Input::Sample() {
+    SampleTouches();
+    SampleMouse();
 }
 
 void Input::Reset() { state = State(); }

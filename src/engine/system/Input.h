@@ -1,6 +1,6 @@
 // Touches, mouse and wheel as the game sees them: sampled once a frame. Places are pixels from the lower left corner.
 //
-// A finger that comes down and goes up between two frames is seen in both: its end waits for the next frame.
+// A press and its release are never seen in one frame, however fast they were: the release waits for the next.
 #pragma once
 
 #include <cstdint>

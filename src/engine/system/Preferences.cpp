@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 constexpr const char* FILE_NAME = "preferences.json";
-constexpr double LONGEST_DELAY = 5;
+constexpr double LONGEST_DELAY = 4.5;  // leaves room for a slow frame
 
 std::map<std::string, Json, std::less<>> values;
 std::optional<double> changedAt;  // the first change that was not written yet

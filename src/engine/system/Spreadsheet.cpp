@@ -32,9 +32,10 @@ int ColumnOf(const char* place) {
     return column - 1;
 }
 
+/// All runs of a text, without the readings that stand over foreign signs.
 std::string TextOf(const pugi::xml_node& node) {
     std::string text;
-    for (const auto& run : node.select_nodes(".//t")) text += run.node().text().get();
+    for (const auto& run : node.select_nodes(".//t[not(parent::rPh)]")) text += run.node().text().get();
     return text;
 }
 

@@ -11,12 +11,24 @@
 namespace engine {
 
 struct Window::State {
+    Uint32 systems = 0;
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
+
+    bool Begin(Uint32 system) {
+        if (SDL_InitSubSystem(system) != 0) return false;
+        systems |= system;
+        return true;
+    }
+    ~State() {
+        if (context) SDL_GL_DeleteContext(context);
+        if (window) SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(systems);
+    }
 };
 
 Window::Window(const std::string& title, Vector2Int designSize) : state_(std::make_unique<State>()) {
-    if (SDL_InitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS) != 0)
+    if (!state_->Begin(SDL_INIT_VIDEO | SDL_INIT_EVENTS))
         throw std::runtime_error(std::string("there is no display (") + SDL_GetError() +
                                  "); set SDL_VIDEODRIVER=offscreen to play without one");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -38,13 +50,10 @@ Window::Window(const std::string& title, Vector2Int designSize) : state_(std::ma
     if (state_->window) state_->context = SDL_GL_CreateContext(state_->window);
     if (!state_->context) throw std::runtime_error(std::string("there is no OpenGL ES 3.0 here: ") + SDL_GetError());
     SDL_GL_SetSwapInterval(isOffscreen ? 0 : 1);
+    if (!isOffscreen) state_->Begin(SDL_INIT_GAMECONTROLLER);  // for their rumble; a machine without pads is fine
 }
 
-Window::~Window() {
-    if (state_->context) SDL_GL_DeleteContext(state_->context);
-    if (state_->window) SDL_DestroyWindow(state_->window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO | SDL_INIT_EVENTS);
-}
+Window::~Window() = default;
 
 Vector2Int Window::Size() const {
     Vector2Int size;
@@ -64,10 +73,10 @@ Window::Changes Window::TakeEvents() {
         switch (event.type) {
             case SDL_QUIT: changes.isClosed = true; break;
             case SDL_WINDOWEVENT:
-                changes.gainedFocus |= event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED;
-                changes.lostFocus |= event.window.event == SDL_WINDOWEVENT_FOCUS_LOST;
-                changes.wasHidden |= event.window.event == SDL_WINDOWEVENT_MINIMIZED;
-                changes.wasShown |= event.window.event == SDL_WINDOWEVENT_RESTORED;
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_GAINED) changes.hasFocus = true;
+                if (event.window.event == SDL_WINDOWEVENT_FOCUS_LOST) changes.hasFocus = false;
+                if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) changes.isHidden = true;
+                if (event.window.event == SDL_WINDOWEVENT_RESTORED) changes.isHidden = false;
                 break;
             case SDL_FINGERDOWN:
             case SDL_FINGERMOTION:
@@ -88,6 +97,9 @@ Window::Changes Window::TakeEvents() {
                 break;
             }
             case SDL_MOUSEWHEEL: Input::FeedWheel({event.wheel.preciseX, event.wheel.preciseY}); break;
+            // Only open pads rumble.
+            case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
+            case SDL_CONTROLLERDEVICEREMOVED: SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which)); break;
             default: break;
         }
     }

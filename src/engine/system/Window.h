@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "engine/base/Math.h"
@@ -20,8 +21,7 @@ public:
 
     struct Changes {
         bool isClosed = false;
-        bool gainedFocus = false, lostFocus = false;
-        bool wasHidden = false, wasShown = false;
+        std::optional<bool> hasFocus, isHidden;  ///< as they are now, if they changed
     };
     /// Hands touches, mouse and wheel to `Input`.
     Changes TakeEvents();
