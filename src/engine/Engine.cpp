@@ -122,6 +122,7 @@ void Engine::SetFocus(bool hasFocus) {
 void Engine::SetPaused(bool isPaused) {
     if (isPaused_ == isPaused) return;
     isPaused_ = isPaused;
+    Sounds::SetPaused(isPaused);
     services_->scenes.SendPaused(isPaused);
     if (isPaused) Preferences::Save();
 }

@@ -1,24 +1,21 @@
-// Sound events: an event is a path, "brick/hit"; what it plays is written in content/sounds/<path>.json.
-//
-//     { "files": ["brick/hit1", "brick/hit2"], "volume": 0.6, "pitch": [0.95, 1.05], "loops": false, "wild": "" }
+// Sound events: an event is a path, "brick/hit"; what it plays is written in a file (SoundEvent.h).
 //
 // Without an audio device everything works silently and in real length. An unknown path is silent.
 #pragma once
 
 #include <memory>
+#include <span>
 #include <string>
 #include <string_view>
 #include <vector>
 
 #include "engine/base/Enum.h"
-#include "engine/scene/Component.h"
+#include "engine/media/SoundEvent.h"
 
 namespace engine {
 
 enum class SoundState { Playing, Sustaining, Stopped, Starting, Stopping };
 ENUM_NAMES(SoundState, Playing, Sustaining, Stopped, Starting, Stopping)
-
-enum class SoundLookUp { Found, NotFound, Broken };
 
 struct SoundVoice;
 
@@ -30,7 +27,7 @@ public:
     void Stop(float fadeSeconds = 0.15f);
     SoundState State() const;
     void SetVolume(float volume);
-    /// "Switch": 0 to 1 fades between the two layers of a music; "Pitch" shifts the tone.
+    /// "Switch": 0 is the calm layer of a music, 1 the wild one; it fades there. "Pitch" counts from the next start.
     void SetParameter(std::string_view name, float value);
     explicit operator bool() const { return voice_ != nullptr; }
 
@@ -41,8 +38,8 @@ private:
 
 class Sounds {
 public:
-    /// At least this many sound at once; then the oldest short one gives way.
-    static constexpr int VOICES = 64;
+    /// So many sound at once; then the oldest that does not loop gives way.
+    static constexpr size_t VOICES = 64;
 
     static SoundLookUp LookUp(std::string_view path);
     static SoundInstance Make(std::string_view path);
@@ -54,34 +51,18 @@ public:
     static void SetMuted(bool isMuted);
     static bool IsMuted();
 
+    /// Sound that is made while it plays, past all events: stereo, SAMPLE_RATE moments a second.
+    static void Feed(std::span<const int16_t> stereo);
+    static void DropFed();
+
     /// Paths of all events started since the last call; for tests.
     static std::vector<std::string> TakePlayed();
 
     /// By the engine.
     static void Begin(bool hasDevice);
     static void Update();
+    static void SetPaused(bool isPaused);  ///< silent while the app is in the background
     static void End();
-};
-
-/// Plays an event from its object.
-class SoundEmitter final : public Component {
-public:
-    std::string event;
-    bool playsWhenEnabled = false;
-    float fade = 0.3f;
-
-    void Play();
-    void Stop();
-    void SetParameter(std::string_view name, float value);
-    SoundState State() const { return instance_.State(); }
-
-    void OnEnabled() override;
-    void OnDisabled() override { Stop(); }
-
-    FIELDS(event, playsWhenEnabled, fade)
-
-private:
-    SoundInstance instance_;
 };
 
 }  // namespace engine

@@ -5,11 +5,9 @@
 #include <fstream>
 
 #include "engine/base/Json.h"
-#include "engine/media/Sound.h"
-#include "engine/media/VideoPlayer.h"
-#include "engine/render/Camera.h"
 #include "engine/system/Files.h"
 #include "engine/system/Haptics.h"
+#include "engine/system/Input.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Spreadsheet.h"
 #include "engine/system/Threads.h"
@@ -39,6 +37,47 @@ TEST_F(SystemTest, FilesAreWrittenWholeAndOutsideNamesRefused) {
         ExpectLog("refused the file name");
         EXPECT_FALSE(JoinUntrusted("levels", name, NameKind::RelativePath)) << name;
     }
+}
+
+TEST_F(SystemTest, TextsInMemoryStandForFilesUntilTheyAreWritten) {
+    SetFileText(FileRoot::Data, "a/b.txt", "from the test");
+    EXPECT_EQ(ListFiles(FileRoot::Data, "a"), std::vector<std::string>{"b.txt"});
+    EXPECT_TRUE(MoveFile("a/b.txt", "a/c.txt"));
+    EXPECT_FALSE(FileExists(FileRoot::Data, "a/b.txt"));
+    EXPECT_EQ(ReadFile(FileRoot::Data, "a/c.txt"), "from the test");
+    EXPECT_TRUE(WriteSafely("a/c.txt", "from the game"));
+    EXPECT_EQ(ReadFile(FileRoot::Data, "a/c.txt"), "from the game");
+}
+
+TEST_F(SystemTest, APressIsSeenWhereItWasAndBeforeItsRelease) {
+    Input::FeedTouch(3, TouchPhase::Began, {10, 10});
+    Input::FeedTouch(3, TouchPhase::Moved, {20, 10});
+    Input::FeedTouch(3, TouchPhase::Moved, {30, 10});
+    Input::FeedTouch(3, TouchPhase::Ended, {40, 10});
+    Input::FeedTouch(3, TouchPhase::Began, {50, 10});
+    Input::FeedMouse({1, 1});
+    Input::FeedMouseButton(0, true);
+    Input::FeedMouse({5, 5});
+    Input::FeedMouseButton(0, false);
+    Step();
+    ASSERT_EQ(Input::Touches().size(), 1u);
+    EXPECT_EQ(Input::Touches()[0].position, Vector2(10, 10));
+    EXPECT_TRUE(Input::WasMousePressed(0));
+    EXPECT_EQ(Input::MousePosition(), Vector2(1, 1));
+    Step();
+    EXPECT_EQ(Input::Touches()[0].phase, TouchPhase::Ended);
+    EXPECT_EQ(Input::Touches()[0].movement, Vector2(30, 0));
+    EXPECT_TRUE(Input::WasMouseReleased(0));
+    EXPECT_EQ(Input::MousePosition(), Vector2(5, 5));
+    Step();
+    EXPECT_EQ(Input::Touches()[0].phase, TouchPhase::Began);
+    Input::FeedTouch(4, TouchPhase::Began, {0, 0});
+    Input::CancelAll();
+    Step();
+    ASSERT_EQ(Input::Touches().size(), 1u) << "what was not seen yet never begins";
+    EXPECT_EQ(Input::Touches()[0].phase, TouchPhase::Cancelled);
+    Step();
+    EXPECT_TRUE(Input::Touches().empty());
 }
 
 TEST_F(SystemTest, PreferencesAreWrittenInTimeAndBrokenOnesSetAside) {
@@ -78,51 +117,16 @@ TEST_F(SystemTest, WorkersHandTheirResultsBackInAFrame) {
     EXPECT_TRUE(slow->IsDone());
 }
 
-TEST_F(SystemTest, SoundsRunSilentlyInTheirRealLength) {
-    std::string samples(44100 * 2, '\0');  // half a second, stereo, 16 bits
-    auto number = [](uint32_t value) { return std::string(reinterpret_cast<const char*>(&value), 4); };
-    std::string wave = "RIFF" + number(static_cast<uint32_t>(36 + samples.size())) + "WAVEfmt " + number(16) + std::string("\1\0\2\0", 4) + number(44100) +
-                       number(44100 * 4) + std::string("\4\0\20\0", 4) + "data" + number(static_cast<uint32_t>(samples.size())) + samples;
-    SetFileText(FileRoot::Content, "sounds/tock.wav", wave);
-    SetFileText(FileRoot::Content, "sounds/brick/hit.json", R"({ "files": ["tock"] })");
-    EXPECT_EQ(Sounds::LookUp("brick/hit"), SoundLookUp::Found);
-    EXPECT_EQ(Sounds::LookUp("nothing"), SoundLookUp::NotFound);
-    SoundInstance hit = Sounds::Play("brick/hit");
-    Sounds::Play("nothing");
-    EXPECT_EQ(hit.State(), SoundState::Playing);
-    Run(0.4f);
-    EXPECT_EQ(hit.State(), SoundState::Playing);
-    Run(0.2f);
-    EXPECT_EQ(hit.State(), SoundState::Stopped);
-    hit.Start();
-    hit.Stop(0.1f);
-    EXPECT_EQ(hit.State(), SoundState::Stopping);
-    Run(0.2f);
-    EXPECT_EQ(hit.State(), SoundState::Stopped);
-    EXPECT_EQ(Sounds::TakePlayed(), (std::vector<std::string>{"brick/hit", "nothing", "brick/hit"}));
-}
-
-TEST_F(SystemTest, AMissingFilmEndsOnTheNextFrame) {
-    Object& object = MakeObject("camera");
-    object.Add<Camera>();
-    auto& player = object.Add<VideoPlayer>();
-    int ended = 0;
-    player.onEnded.Add(Callback<>([&] { ++ended; }));
-    player.source = "video/none.mp4";
-    ExpectLog("cannot play video/none.mp4");
-    player.Play();
-    EXPECT_EQ(ended, 0);
-    Step(3);
-    EXPECT_EQ(ended, 1);
-}
-
 TEST_F(SystemTest, HapticsAreCutAndInOrder) {
     Haptics::Play({2, -1, 0.1f});
     float seconds[] = {0.1f, 0.1f, 0.1f}, amplitudes[] = {1, 0, 0.5f};
     Haptics::Play(seconds, amplitudes);
     Run(0.3f);
+    Haptics::Play(seconds, amplitudes);
+    Haptics::Play({1, 1, 0.1f});
+    Run(0.3f);
     auto played = Haptics::TakePlayed();
-    ASSERT_EQ(played.size(), 3u);
+    ASSERT_EQ(played.size(), 5u) << "the last one took the place of what was to come";
     EXPECT_EQ(played[0].amplitude, 1);
     EXPECT_EQ(played[0].frequency, 0);
     EXPECT_EQ(played[2].amplitude, 0.5f);
