@@ -9,7 +9,7 @@
 
 #include "Atlas.h"
 #include "Levels.h"
-#include "Sound.h"
+#include "sound/Sound.h"
 #include "Tools.h"
 
 namespace fs = std::filesystem;
