@@ -178,7 +178,7 @@ engine::Routine Character::EvolutionShow(ElementType element) {
     zoom(sizeBefore - 4.5f, 1.2f, engine::Ease::OutExpo);
     engine::MoveTo(rig, GetTransform().Position() + Vector3(0, 2), 1.2f).SetEase(engine::Ease::OutExpo).SetClock(engine::TweenClock::Unscaled);
     effects->ScreenMaskEffect({.finalColor = DARK, .time = 1.08f, .ease = engine::Ease::OutExpo}, CLEAR, 2, engine::SortingLayer::TextEffect);
-    if (const std::string* sound = DataManager::global().evolveSound.Find(element)) SoundManager::Play(*sound);
+    if (const engine::SoundPath* sound = DataManager::global().evolveSound.Find(element)) SoundManager::Play(*sound);
     co_await WaitForSecondsRealtimeWithPaused(1.2f);
 
     // It takes on the element.

@@ -51,7 +51,7 @@ struct BrickConfig {
     ByLevel<HitFlashConfig> hitFlash;
     bool hasInitShield = false;
     BrickShieldConfig initShield;
-    std::string shieldBreak, skillSound;  ///< sounds
+    engine::SoundPath shieldBreak, skillSound;  ///< sounds
     ByBackground<int> descriptionID;      ///< text key of the name; the description's is 10000 above
 
     virtual ~BrickConfig() = default;
@@ -78,17 +78,17 @@ struct AddBallBrickConfig : BrickConfig {
 struct SurpriseBrickConfig : BrickConfig {
     TemplateRef surpriseFallPrefab;
     ByBackground<EffectPair> quesionPrefab;
-    std::string fallSound;
+    engine::SoundPath fallSound;
     FIELDS_AND(BrickConfig, surpriseFallPrefab, quesionPrefab, fallSound)
 };
 struct SlimeBrickConfig : BrickConfig {
-    ByLevel<std::string> slimeSplit;
+    ByLevel<engine::SoundPath> slimeSplit;
     SpriteRef splitPicture;  ///< of those that have split
     int addCoin = 0;
     FIELDS_AND(BrickConfig, slimeSplit, splitPicture, addCoin)
 };
 struct ClockBrickConfig : BrickConfig {
-    ByLevel<std::string> roundCount, triggerEffect;
+    ByLevel<engine::SoundPath> roundCount, triggerEffect;
     FIELDS_AND(BrickConfig, roundCount, triggerEffect)
 };
 struct AroundBreakBrickConfig : BrickConfig {
@@ -97,11 +97,11 @@ struct AroundBreakBrickConfig : BrickConfig {
 };
 struct StarBrickConfig : BrickConfig {
     TemplateRef starBallPrefab;
-    std::string fallSound;
+    engine::SoundPath fallSound;
     FIELDS_AND(BrickConfig, starBallPrefab, fallSound)
 };
 struct DialBrickConfig : BrickConfig {
-    ByLevel<std::string> invalidHitAudio;
+    ByLevel<engine::SoundPath> invalidHitAudio;
     ByLevel<TemplateRef> invalidHitEffect;
     ByLevel<HitFlashConfig> invalidHitFlash;  ///< on a hard side
     SpriteRef steel;  ///< hard edge, drawn at the bottom; of the double dial also on the right
@@ -139,7 +139,7 @@ struct AddAbilityBrickConfig : BrickConfig {
 struct BodyBrickConfig : BrickConfig {
     HitFlashConfig dieFlash;
     ByLevel<EffectPair> enterEffect;
-    std::string enterSound, dieSound;
+    engine::SoundPath enterSound, dieSound;
     FIELDS_AND(BrickConfig, dieFlash, enterEffect, enterSound, dieSound)
 };
 struct VictoryBrickConfig : BodyBrickConfig {};

@@ -189,7 +189,7 @@ void BonusBrick::OnDie() {
 // --- What falls from the sky ---
 
 /// A piece falls, and where it lands the brick is there.
-static void FallIn(BaseBrick& brick, const engine::Template* piece, const std::string& sound, bool isAnimated) {
+static void FallIn(BaseBrick& brick, const engine::Template* piece, std::string_view sound, bool isAnimated) {
     constexpr float SKY = 13;
     Vector2 place = BrickManager::GetPositionByCoordinates(brick.currCol(), brick.currRow());
     brick.GetTransform().SetPosition(place);

@@ -5,6 +5,7 @@
 
 #include "engine/base/AssetRef.h"
 #include "engine/base/Math.h"
+#include "engine/media/SoundPath.h"
 #include "engine/scene/Template.h"
 
 namespace Vantorel {
@@ -13,7 +14,7 @@ struct HitContext;
 class RemainEvent;
 
 struct EffectPair {
-    std::string Audio;  ///< sound event; empty: silent
+    engine::SoundPath Audio;  ///< sound event; empty: silent
     engine::AssetRef<engine::Template> Effect;
     bool useCustomTime = false;
     float Time = 0;  ///< seconds on screen with `useCustomTime`, else 1

@@ -24,14 +24,14 @@ struct FireConfig : BaseElementConfig {
 
 struct IceConfig : BaseElementConfig {
     EffectPair extremelyColdEffectPair;
-    std::string frozenSound, thawSound;
+    engine::SoundPath frozenSound, thawSound;
     FIELDS_AND(BaseElementConfig, extremelyColdEffectPair, frozenSound, thawSound)
 };
 
 struct WindConfig : BaseElementConfig {
     float windSpeed = 2;
     EffectPair airflowHit, bigAirflowHit;
-    std::string bigWindSound;
+    engine::SoundPath bigWindSound;
     FIELDS_AND(BaseElementConfig, windSpeed, airflowHit, bigAirflowHit, bigWindSound)
 };
 

@@ -108,7 +108,7 @@ void LevelManager::SwitchTemplate(int index, int background) {
 
 void LevelManager::PlayMusic() {
     size_t index = static_cast<size_t>(templateIndex_);
-    std::string path = index < levelsBGM.size() ? levelsBGM[index] : "";
+    std::string path = index < levelsBGM.size() ? levelsBGM[index].path : "";
     if (path != musicPath_) {
         music_.Stop();
         musicPath_ = path;

@@ -8,6 +8,7 @@
 #include "core/Singleton.h"
 #include "core/data/BallTable.h"
 #include "engine/media/Sound.h"
+#include "engine/media/SoundPath.h"
 #include "levels/BaseLevel.h"
 #include "levels/LayerGenerator.h"
 #include "levels/SubLevelLayout.h"
@@ -20,7 +21,7 @@ public:
     static constexpr int MAX_LEVEL = 4, MAX_ENDLESS_LEVEL = 3;
 
     std::vector<TemplateRef> levelTemplates;  ///< by template index: one for each chapter
-    std::vector<std::string> levelsBGM;       ///< the chapters' music; it has a calm and a boss version
+    std::vector<engine::SoundPath> levelsBGM;       ///< the chapters' music; it has a calm and a boss version
     bool subLevelMode = true;                 ///< levels have layouts; else their layers are generated, as always in the endless mode
     int currentLevelCount = 1;                ///< chapters of the run so far, where layers are generated
 

@@ -44,12 +44,12 @@ struct GlobalConfig : engine::DataAsset {
     OverrideLevelConfig<OverrideBackgroundConfig<SpriteRef>> computerBg;
 
     // Sound events.
-    std::string absorbBall, shootBall, hurtSound, getSkill, chooseSkill, comfirmSkill, bossClockOpen, bossClockClose, bossClockDie, warning,
+    engine::SoundPath absorbBall, shootBall, hurtSound, getSkill, chooseSkill, comfirmSkill, bossClockOpen, bossClockClose, bossClockDie, warning,
         endBGM, levelStart, levelEnd, hitPipe, hitValve, coinDrop, coinCollect, bonusClear, brickDown, bombBreaker, startAim, portalSwitch,
         absorbPipe, timeStop, blackHole, bossPipeAppear, bossComputerAppear, bossComputerkDie, tvBrokenAudio, bossFire, uiPauseGame,
         uiContinueGame, uiRetry, uiBack, skillFull, useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg;
-    engine::OrderedMap<ElementType, std::string> evolveSound;
-    std::vector<std::string> bossClockAppear, hitLevelWall;  ///< walls by chapter
+    engine::OrderedMap<ElementType, engine::SoundPath> evolveSound;
+    std::vector<engine::SoundPath> bossClockAppear, hitLevelWall;  ///< walls by chapter
 
     // Floating numbers and effects.
     OverrideElementConfig<TemplateRef> damageNumber;

@@ -15,6 +15,7 @@ namespace {
 struct Check {
     std::string name;
     std::function<void()> run;
+    CheckTime time;
 };
 std::vector<Check>& Checks() {
     static std::vector<Check> checks;
@@ -43,13 +44,15 @@ const bool registered = RegisterContentCheck("assets", CheckAssets) && RegisterC
 
 }  // namespace
 
-bool RegisterContentCheck(std::string name, std::function<void()> check) {
-    Checks().push_back({std::move(name), std::move(check)});
+bool RegisterContentCheck(std::string name, std::function<void()> check, CheckTime time) {
+    Checks().push_back({std::move(name), std::move(check), time});
     return true;
 }
 
 void RunContentChecks() {
-    for (const Check& check : Checks()) Guarded(nullptr, "the check of " + check.name, check.run);
+    for (CheckTime time : {CheckTime::Any, CheckTime::Last})
+        for (const Check& check : Checks())
+            if (check.time == time) Guarded(nullptr, "the check of " + check.name, check.run);
 }
 
 }  // namespace engine

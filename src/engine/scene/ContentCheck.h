@@ -9,7 +9,9 @@
 
 namespace engine {
 
-bool RegisterContentCheck(std::string name, std::function<void()> check);
+/// Last: looks at what the other checks have loaded.
+enum class CheckTime { Any, Last };
+bool RegisterContentCheck(std::string name, std::function<void()> check, CheckTime time = CheckTime::Any);
 void RunContentChecks();
 
 }  // namespace engine

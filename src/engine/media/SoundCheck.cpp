@@ -1,0 +1,42 @@
+// What the content checker asks of sounds: every event can be played, and every name in data has an event.
+
+#include <set>
+
+#include "engine/base/Log.h"
+#include "engine/media/SoundEvent.h"
+#include "engine/media/SoundPath.h"
+#include "engine/scene/ContentCheck.h"
+#include "engine/system/Files.h"
+
+namespace engine {
+
+namespace {
+
+std::set<std::string>& Named() {
+    static std::set<std::string> named;
+    return named;
+}
+
+void CheckEvents() {
+    SoundLibrary library;
+    for (const std::string& file : ListFiles(FileRoot::Content, "sounds", true)) {
+        if (!file.ends_with(".json")) continue;
+        const auto& [state, event] = library.Find(file.substr(0, file.size() - 5));
+        for (size_t choice = 0; choice < event.files.size(); ++choice) static_cast<void>(library.LoadLayers(event, choice));
+    }
+}
+
+void CheckNames() {
+    for (const std::string& path : Named())
+        if (!FileExists(FileRoot::Content, "sounds/" + path + ".json")) LogWarning("data names the sound {}, which no event answers", path);
+}
+
+const bool registered = RegisterContentCheck("sounds", CheckEvents) && RegisterContentCheck("names of sounds", CheckNames, CheckTime::Last);
+
+}  // namespace
+
+void SoundPath::Decode() const {
+    if (!path.empty()) Named().insert(path);
+}
+
+}  // namespace engine
