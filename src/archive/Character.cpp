@@ -97,10 +97,12 @@ void Character::SetCurSkinType(CharacterSkin type) {
     if (curSkin_) curSkin_->Init();
 }
 
-void Character::MoveCharacter() {
+void Character::MoveCharacter() { WalkTo(curSkin_ ? curSkin_->MemoPos() : 0); }
+
+void Character::WalkTo(float x) {
     constexpr float SPEED = 6, FARTHEST = 3;
     if (curSkin_) curSkin_->StartMove();
-    float target = engine::Clamp(curSkin_ ? curSkin_->MemoPos() : 0, -FARTHEST, FARTHEST);
+    float target = engine::Clamp(x, -FARTHEST, FARTHEST);
     float way = std::abs(GetTransform().Position().x - target);
     engine::MoveAxisTo(GetTransform(), engine::Axis::X, target, way / SPEED)
         .SetEase(engine::Ease::InOutSine)

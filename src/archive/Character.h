@@ -32,6 +32,7 @@ public:
     engine::Vector2 playerOrientation() const { return {0, 1}; }
     /// To where the first ball came home; then the balls are gone.
     void MoveCharacter();
+    void WalkTo(float x);
     void ExitShooting();
 
     // --- Evolution: for some rounds the character is of an element ---

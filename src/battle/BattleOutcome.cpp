@@ -6,7 +6,9 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/Character.h"
 #include "archive/EventRecord.h"
+#include "archive/SaveUtil.h"
 #include "battle/BallManager.h"
+#include "battle/ChapterEndings.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/MessageControl.h"
@@ -102,9 +104,15 @@ engine::Routine GameManager::VictoryShow() {
 
 void GameManager::AfterVictory() {
     ClearScene();
-    if (!LevelManager::Instance()->IsInSubLevel()) return DoNextLevel();
+    auto* levels = LevelManager::Instance();
+    if (!levels->IsInSubLevel()) {
+        if (levels->CurrentLevel() == 3 && gameMode == GameMode::NormalMode && SaveUtil::HasKey(SaveConst::keyVictoryCount))
+            SaveUtil::SetInt(SaveConst::keyVictoryCount, SaveUtil::GetInt(SaveConst::keyVictoryCount) + 1);
+        Start(PlayChapterEnding(levels->CurrentLevel()));
+        return;
+    }
     NextLevelInherit();
-    LevelManager::Instance()->NextLevel();
+    levels->NextLevel();
     if (!PanelPort::Get().OpenUI("ChoosePanel")) InitAllInstance();
 }
 

@@ -64,6 +64,7 @@ public:
     void GameVictory();
     void AfterVictory();
     void DoNextLevel();
+    TemplateRef victoryObj;  ///< the character on its way to the next chapter
     bool HasVictorySettlement() const { return victorySettlement_; }
     /// The first time it offers to revive. A panel that was declined sets `hasRevive` and calls again.
     void GameOver();
@@ -88,6 +89,8 @@ public:
     void OnLateFrame() override;
     void OnAppPaused(bool paused) override;
     void OnAppFocus(bool focus) override;
+
+    FIELDS(victoryObj)
 
 private:
     void Init();

@@ -1,6 +1,7 @@
 #include "combat/CameraManager.h"
 
 #include "combat/SoundManager.h"
+#include "core/SceneController.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Routine.h"
 #include "engine/system/Screen.h"
@@ -12,6 +13,9 @@ REGISTER_COMPONENT(CameraManager)
 void CameraManager::OnCreated() {
     Singleton::OnCreated();
     initSize_ = size_ = mainCamera->size;
+    SceneController::onBattleScene = [] {
+        if (Instance()) Instance()->OpenView();
+    };
     initPos_ = mainCamera->GetTransform().Position();
 }
 
@@ -20,10 +24,18 @@ void CameraManager::Init() {
     float width = static_cast<float>(engine::Screen::Width()), height = static_cast<float>(engine::Screen::Height());
     float needed = std::nearbyint(static_cast<float>(manualWidth) / width * height) / static_cast<float>(manualHeight);
     pulse_ = shakeStrength = 0;
+    OneCameraType();
+    Passes().ResetCameraProcess();
     SetSize(initSize_ * std::max(needed, 1.0f));
     Shake->GetTransform().SetPosition({});
     Move->GetTransform().SetPosition({});
     mainCamera->GetTransform().SetPosition(initPos_);
+}
+
+void CameraManager::OpenView() {
+    using enum PostProcessEnum;
+    Passes().covParameters = {.covIntensity = -1, .covRatio = 0, .speed = 1.5f};
+    if (!Passes().Has(Cov)) Passes().Add(Cov);
 }
 
 void CameraManager::SetSize(float size) {
@@ -36,6 +48,8 @@ void CameraManager::SetPulse(float offset) {
 }
 void CameraManager::Apply() {
     if (mainCamera) mainCamera->size = size_ + pulse_;
+    for (auto& camera : sideCameras)
+        if (camera) camera->size = size_ + pulse_;
 }
 
 void CameraManager::OnFrame() {

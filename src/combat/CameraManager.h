@@ -4,6 +4,7 @@
 #include <map>
 #include <memory>
 
+#include "combat/CameraPasses.h"
 #include "combat/EffectManager.h"
 #include "engine/render/Camera.h"
 
@@ -13,12 +14,22 @@ class CameraManager : public Singleton<CameraManager> {
 public:
     int manualWidth = 1080, manualHeight = 1920;
     engine::Ref<engine::Camera> mainCamera;
+    std::vector<engine::Ref<engine::Camera>> sideCameras;  ///< see what it sees
     engine::Ref<engine::Object> Shake;  ///< carries the camera and the bound effects
     engine::Ref<engine::Object> Move;   ///< its base, which performances move
     float shakeStrength = 0;            ///< trembling, as long as it is above 0
 
     /// Battle start: everything back to its place.
     void Init();
+    MainCameraRender& Passes() const { return *mainCamera->GetObject().Get<MainCameraRender>(); }
+    /// The character and the effects are drawn apart, and the passes leave them alone.
+    void ThreeCameraType() { Passes().SingleCameraRender(false); }
+    void OneCameraType() { Passes().SingleCameraRender(true); }
+    /// The battle appears out of the dark.
+    void OpenView();
+    /// In screen fractions.
+    engine::Vector2 ScreenPoint(engine::Vector2 place) const { return mainCamera->WorldToViewport(place).XY(); }
+
     /// Without the running pulse.
     void SetSize(float size);
     float GetMainSize() const { return size_; }
@@ -34,7 +45,7 @@ public:
     void OnCreated() override;
     void OnFrame() override;
 
-    FIELDS(manualWidth, manualHeight, mainCamera, Shake, Move)
+    FIELDS(manualWidth, manualHeight, mainCamera, sideCameras, Shake, Move)
 
 private:
     void Apply();

@@ -227,7 +227,37 @@ void EffectManager::ShakeCameraSize(float seconds, float strength, bool kill) {
     Haptic(seconds, strength);
 }
 
-void EffectManager::WaveCamera(Vector2, float) { Haptic(0.15f, 0.35f); }
+void EffectManager::WaveCamera(Vector2 position, float strength) {
+    using enum PostProcessEnum;
+    MainCameraRender& passes = CameraManager::Instance()->Passes();
+    if (passes.Has(WaveEffect)) return;
+    WaveEffectParameters& wave = passes.waveEffectParameters;
+    Vector2 centre = CameraManager::Instance()->ScreenPoint(position);
+    wave.refractionStrength = strength;
+    wave.time = wave.timer = 0;
+    wave.positionX = centre.x;
+    wave.positionY = centre.y;
+    CameraManager::Instance()->Start(ShowWave());
+    Haptic(0.15f, 0.35f);
+}
+
+engine::Routine EffectManager::ShowWave() {
+    engine::Ref<MainCameraRender> passes = &CameraManager::Instance()->Passes();
+    passes->Add(PostProcessEnum::WaveEffect);
+    co_await WaitForSecondsRealtimeWithPaused(0.5f);
+    if (passes) passes->Remove(PostProcessEnum::WaveEffect);
+}
+
+void EffectManager::TVBrokenForBoss() {
+    using enum PostProcessEnum;
+    MainCameraRender& passes = CameraManager::Instance()->Passes();
+    if (passes.Has(TVBroken)) return;
+    passes.Add(TVBroken);
+    passes.tvBrokenParameters = {.tvSpeed = 1, .tvFade = 1};
+    engine::TweenValue(1, 0, 0.5f, [&passes](float fade) { passes.tvBrokenParameters.tvFade = fade; }).SetOwner(&passes).OnComplete([&passes] {
+        passes.Remove(TVBroken);
+    });
+}
 
 void EffectManager::Haptic(float seconds, float strength) { engine::Haptics::Play({std::abs(strength), std::abs(strength), seconds}); }
 

@@ -72,7 +72,9 @@ public:
     /// One shake and one pulse at a time, unless `kill` ends the running one.
     void ShakeCamera(float seconds, float strength, int vibrato, bool fadeOut, bool kill);
     void ShakeCameraSize(float seconds, float strength, bool kill);
+    /// One at a time.
     void WaveCamera(engine::Vector2 position, float strength);
+    void TVBrokenForBoss();
     static void Haptic(float seconds, float strength);
 
     RemainEvent remainEvent;
@@ -80,6 +82,7 @@ public:
     FIELDS(screenMask)
 
 private:
+    engine::Routine ShowWave();
     struct Live {
         engine::AssetRef<const engine::Template> source;
         RemainEvent::Hold hold;

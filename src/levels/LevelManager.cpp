@@ -10,6 +10,7 @@
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffTable.h"
+#include "combat/CameraManager.h"
 #include "combat/RogueManager.h"
 #include "core/Constants.h"
 #include "core/GameUtil.h"
@@ -103,7 +104,20 @@ void LevelManager::SwitchTemplate(int index, int background) {
     curBaseLevel_ = engine::Copy(*levelTemplates[static_cast<size_t>(index)], &GetObject()).Get<BaseLevel>();
     if (IsInSubLevel()) curBaseLevel_->stageSwitchRound = layout_.stageSwitchRound;
     curBaseLevel_->SwitchBackground(background);
+    if (CurrentLevel() == 2 || CurrentLevel() == 3) Start(OpeningShow());
     PlayMusic();
+}
+
+/// The hole through which the last chapter ended grows again.
+engine::Routine LevelManager::OpeningShow() {
+    using enum PostProcessEnum;
+    engine::Ref<MainCameraRender> passes = &CameraManager::Instance()->Passes();
+    bool isSecond = CurrentLevel() == 2;
+    passes->oneLevelEndParameters = {.oleRadius = 0, .speed = -1.5f};
+    passes->twoLevelEndParameters = {.tleRadius = 0, .speed = -1.5f};
+    passes->Add(isSecond ? OneLevelEnd : TwoLevelEnd);
+    co_await engine::Seconds(isSecond ? 2 : 2.5f);
+    if (passes) passes->Remove(isSecond ? OneLevelEnd : TwoLevelEnd);
 }
 
 void LevelManager::PlayMusic() {

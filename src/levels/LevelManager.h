@@ -62,6 +62,7 @@ public:
 private:
     void LoadLayout();
     void PlayMusic();
+    engine::Routine OpeningShow();
 
     engine::Ref<BaseLevel> curBaseLevel_;
     SubLevel::SubLevelLayoutConfig layout_;

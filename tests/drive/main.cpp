@@ -10,6 +10,7 @@
 //     level MainLine 8             starts this level of the plan, counted from 0
 //     mode endless                 battles from now on play generated layers: "endless", or "generated" for the chapters
 //     round 19                     goes on from there
+//     pass TVFlash { "tvFlashParameters": { "tvFlash": 0.5 } }    sends the battle's picture through one more pass
 //     bricks                       puts one of each kind on the field of the running battle
 //     speed 4                      frames are this much longer from now on
 //     loop 40 outcome won          the lines up to `end`, so many times; with a value, until it is this, and it must come
@@ -22,11 +23,13 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
+#include <nlohmann/json.hpp>
 #include <sstream>
 
 #include "app/Game.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
+#include "combat/CameraManager.h"
 #include "core/SceneController.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Log.h"
@@ -96,6 +99,7 @@ private:
         else if (command == "level") Level(words);
         else if (command == "mode") return Vantorel::SelectMode(line.substr(5));
         else if (command == "round") Vantorel::GameManager::Instance()->SetCurrentRounds(static_cast<int>(Number(words)));
+        else if (command == "pass") AddPass(words);
         else if (command == "bricks") ShowAllBricks();
         else if (command == "until") return Until(words);
         else {
@@ -143,6 +147,16 @@ private:
         words >> type >> index;
         Vantorel::SceneController::SelectLevel(ParseEnum<Vantorel::LevelType>(type).value_or(Vantorel::LevelType::MainLine), index);
         Vantorel::SceneController::LoadSceneForName("DemoScene", 0.5f);
+    }
+    static void AddPass(std::istream& words) {
+        using namespace Vantorel;
+        std::string kind, parameters;
+        words >> kind;
+        std::getline(words, parameters);
+        MainCameraRender& passes = CameraManager::Instance()->Passes();
+        passes.ResetCameraProcess();
+        if (!parameters.empty()) ReadJson(ParseJson(parameters, "pass"), passes, ReadRules::STRICT, "pass");
+        if (auto pass = ParseEnum<PostProcessEnum>(kind)) passes.Add(*pass);
     }
     static void ShowAllBricks() {
         using namespace Vantorel;

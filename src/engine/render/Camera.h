@@ -68,6 +68,8 @@ private:
 /// A component on a camera's object that takes the camera's picture and draws it on: greys, ripples, covers.
 class ImagePass : public Component {
 public:
+    /// False: the picture goes past it this frame.
+    virtual bool HasWork() const { return true; }
     /// Null: the screen.
     virtual void OnImage(RenderTexture& source, RenderTexture* destination) = 0;
 };

@@ -80,7 +80,7 @@ void RenderSystem::Render(Camera& camera) {
     RenderTexture* destination = camera.Target();
     std::vector<ImagePass*> passes;
     for (ImagePass* pass : camera.GetObject().GetAll<ImagePass>())
-        if (pass->IsActiveAndEnabled()) passes.push_back(pass);
+        if (pass->IsActiveAndEnabled() && pass->HasWork()) passes.push_back(pass);
 
     // With passes, the camera draws into a texture of its own first.
     RenderTexture* picture = passes.empty() ? destination : &Graphics::TakeTemporary(camera.PixelSize(), 24);

@@ -1,0 +1,72 @@
+// What the passes of the battle's camera are told. Centres count in screen fractions from the lower left corner.
+#pragma once
+
+#include "engine/base/Color.h"
+#include "engine/base/Curve.h"
+#include "engine/base/Fields.h"
+
+namespace Vantorel {
+
+struct BSCParameters {
+    float brightness = 1, saturation = 1, contrast = 1;
+    FIELDS(brightness, saturation, contrast)
+};
+
+/// Black, until the intensity has risen to 6; then the view opens with the ratio.
+struct CovParameters {
+    float covIntensity = -1, covRatio = 0, speed = 0.8f;
+    bool IsOpen() const { return covRatio >= 1; }
+    FIELDS(covIntensity, covRatio, speed)
+};
+
+struct TimeStopParameters {
+    float circleSize = 0.25f, circleLittleSize = 0.1f;
+    engine::Color edgeColor{1, 1, 1, 1};
+    float edgeWidth = 0.15f, edgeIntensity = 1, centerX = 0.5f, centerY = 0.5f;
+    FIELDS(circleSize, circleLittleSize, edgeColor, edgeWidth, edgeIntensity, centerX, centerY)
+};
+
+struct WaveEffectParameters {
+    engine::Curve waveform{{{0, 0.5f}, {0.05f, 1}, {0.15f, 0.1f}, {0.25f, 0.8f}, {0.35f, 0.3f}, {0.45f, 0.6f}, {0.55f, 0.4f}, {0.65f, 0.55f},
+                            {0.75f, 0.46f}, {0.85f, 0.52f}, {0.99f, 0.5f}}};  ///< height of the water after a drop; 0.5 is calm
+    float refractionStrength = 0.5f;
+    engine::Color waveColor{0.5f, 0.5f, 0.5f, 1};
+    float reflectionStrength = 0.7f, waveSpeed = 1.25f, dropInterval = 0.5f, positionX = 0.5f, positionY = 0.5f, wave_dx = 1, wave_dy = 1, zoom_in = 1;
+    float time = 1000;  ///< since the last drop
+    float timer = 0;    ///< towards the next one
+    FIELDS(waveform, refractionStrength, waveColor, reflectionStrength, waveSpeed, dropInterval, positionX, positionY, wave_dx, wave_dy, zoom_in, time, timer)
+};
+
+struct SwitchWorldParameters {
+    float s_Intensity = 20, s_Ratio = 0, s_CircleSize = 0.25f, s_CenterX = 0.5f, s_CenterY = 0.5f;
+    FIELDS(s_Intensity, s_Ratio, s_CircleSize, s_CenterX, s_CenterY)
+};
+
+struct TVBrokenParameters {
+    float tvSpeed = 0.1f, tvFade = 0;
+    FIELDS(tvSpeed, tvFade)
+};
+struct TVFlashParameters {
+    float tvFlash = 0;
+    FIELDS(tvFlash)
+};
+
+/// The hole shrinks with the speed, or grows when that is negative.
+struct OneLevelEndParameters {
+    float oleCenterX = 0.5f, oleCenterY = 0.5f, oleRadius = 0.25f, speed = 1.5f;
+    FIELDS(oleCenterX, oleCenterY, oleRadius, speed)
+};
+struct TwoLevelEndParameters {
+    float tleCenterX = 0.5f, tleCenterY = 0.5f, tleRadius = 0.25f, speed = 1.5f;
+    FIELDS(tleCenterX, tleCenterY, tleRadius, speed)
+};
+struct ThreeLevelEndParameters {
+    float eleRatio = 0;
+    FIELDS(eleRatio)
+};
+struct FourLevelStartParameters {
+    float flsRatio = 0, speed = 1.5f;
+    FIELDS(flsRatio, speed)
+};
+
+}  // namespace Vantorel
