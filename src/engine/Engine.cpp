@@ -158,11 +158,13 @@ void Engine::Frame() {
 
     Canvases::UpdateNow();
 
-    scenes.ShowBetweenSteps(Clock::ShareOfNextStep());
-    services_->render.RenderFrame();
-    Canvases::DrawOverlays();
-    scenes.ShowTruePlaces();
-    if (services_->window) services_->window->Show();
+    if (drawsFrames) {
+        scenes.ShowBetweenSteps(Clock::ShareOfNextStep());
+        services_->render.RenderFrame();
+        Canvases::DrawOverlays();
+        scenes.ShowTruePlaces();
+        if (services_->window) services_->window->Show();
+    }
 
     routines.ResumeEndOfFrame();
     scenes.FreeTheDead();

@@ -36,6 +36,8 @@ public:
     bool RunFrame();
     /// One frame of exactly this length, scaled and unscaled time alike.
     void Step(float seconds);
+    /// Off: time goes on unseen. For players by script, who look now and then.
+    bool drawsFrames = true;
     /// At the end of the current frame.
     void Quit() { quits_ = true; }
 

@@ -122,10 +122,17 @@ private:
     void Touch(TouchPhase phase, Vector2 place) {
         at_ = place;
         Input::FeedTouch(0, phase, place);
+        Frame();
+    }
+    /// At higher speeds only some are drawn: drawing takes nearly all of the time.
+    void Frame() {
+        constexpr int SEEN = 8;
+        bool isFast = frame_ > 1.0f / 59;
+        engine_.drawsFrames = !isFast || ++frames_ % SEEN == 0;
         engine_.Step(frame_);
     }
     void Run(float seconds) {
-        for (float time = 0; time < seconds; time += frame_) engine_.Step(frame_);
+        for (float time = 0; time < seconds; time += frame_) Frame();
     }
     void Drag(std::istream& words) {
         Vector2 from = Place(words), to = Place(words);
@@ -138,6 +145,10 @@ private:
     void Shot(std::istream& words) {
         std::string name;
         words >> name;
+        if (!engine_.drawsFrames) {
+            engine_.drawsFrames = true;
+            engine_.Step(0);
+        }
         fs::path file = pictures_ / (name + ".png");
         if (!SaveImage(RenderSystem::Get().Screenshot(), file.string())) fmt::print("cannot write {}\n", file.string());
     }
@@ -181,7 +192,7 @@ private:
         float limit = Number(words);
         for (float time = 0; time < limit; time += frame_) {
             if (ReadProbe(name) == value) return true;
-            engine_.Step(frame_);
+            Frame();
         }
         fmt::print("{} is {} after {} s, not {}\n", name, ReadProbe(name), limit, value);
         Print();
@@ -191,6 +202,7 @@ private:
     Engine& engine_;
     fs::path pictures_;
     float frame_ = 1.0f / 60;
+    int frames_ = 0;
     Vector2 at_;
 };
 
