@@ -35,8 +35,10 @@ const bool registered = RegisterContentCheck("sounds", CheckEvents) && RegisterC
 
 }  // namespace
 
-void SoundPath::Decode() const {
-    if (!path.empty()) Named().insert(path);
+bool SoundPath::FromText(std::string_view text, SoundPath& sound) {
+    sound.path = text;
+    if (!text.empty()) Named().insert(sound.path);
+    return true;
 }
 
 }  // namespace engine

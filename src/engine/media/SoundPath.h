@@ -15,9 +15,9 @@ struct SoundPath {
     SoundPath() = default;
     SoundPath(std::string path) : path(std::move(path)) {}
     operator std::string_view() const { return path; }
-    void Decode() const;  ///< notes the name
 
-    static constexpr bool IS_WRAPPER = true;
+    static constexpr bool HAS_TEXT_FORM = true;
+    [[nodiscard]] static bool FromText(std::string_view text, SoundPath& sound);
     FIELDS(path)
 };
 
