@@ -31,3 +31,24 @@ if(TARGET baker)
     endif()
     add_custom_target(content ALL DEPENDS ${content_is_good})
 endif()
+
+# Films are our own pictures, played and written down: name, seconds, music.
+if(TARGET film AND NOT VANTOREL_SANITISE)
+    find_sources(drawn content/art/* content/templates/films/* content/animations/films/*)
+    set(films "")
+    foreach(film IN ITEMS "open 3 music/menu" "story 10 music/menu" "curtain_call 12 music/chapter1_calm")
+        string(REPLACE " " ";" words ${film})
+        list(GET words 0 name)
+        set(file ${CMAKE_BINARY_DIR}/content/Video/${name}.mp4)
+        list(APPEND films ${file})
+        add_custom_command(
+            OUTPUT ${file}
+            COMMAND ${CMAKE_COMMAND} -E make_directory ${CMAKE_BINARY_DIR}/content/Video
+            COMMAND film ${words} ${file}
+            DEPENDS film ${drawn}
+            COMMENT "Filming ${name}"
+            VERBATIM)
+    endforeach()
+    add_custom_target(films ALL DEPENDS ${films})
+    add_dependencies(films content)  # plays baked content
+endif()

@@ -36,7 +36,7 @@ void CopyPlain(const fs::path& content, const fs::path& out) {
     std::vector<fs::path> stale;
     for (const auto& file : fs::recursive_directory_iterator(out)) {
         fs::path name = file.path().lexically_relative(out);
-        bool isBaked = *name.begin() == "atlas" || *name.begin() == "ConfigDatas" || name.extension() == ".wav" || name.extension() == ".ttf";
+        bool isBaked = *name.begin() == "atlas" || *name.begin() == "Video" || *name.begin() == "ConfigDatas" || name.extension() == ".wav" || name.extension() == ".ttf";
         if (file.is_regular_file() && !isBaked && !kept.contains(name)) stale.push_back(file.path());
     }
     for (const fs::path& file : stale) fs::remove(file);
