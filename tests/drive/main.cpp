@@ -10,6 +10,7 @@
 //     level MainLine 8             starts this level of the plan, counted from 0
 //     mode endless                 battles from now on play generated layers: "endless", or "generated" for the chapters
 //     round 19                     goes on from there
+//     unlock                       the player knows everything
 //     pass TVFlash { "tvFlashParameters": { "tvFlash": 0.5 } }    sends the battle's picture through one more pass
 //     bricks                       puts one of each kind on the field of the running battle
 //     speed 4                      frames are this much longer from now on
@@ -99,6 +100,7 @@ private:
         else if (command == "level") Level(words);
         else if (command == "mode") return Vantorel::SelectMode(line.substr(5));
         else if (command == "round") Vantorel::GameManager::Instance()->SetCurrentRounds(static_cast<int>(Number(words)));
+        else if (command == "unlock") Vantorel::SceneController::UnlockSave();
         else if (command == "pass") AddPass(words);
         else if (command == "bricks") ShowAllBricks();
         else if (command == "until") return Until(words);
