@@ -29,26 +29,23 @@ if(TARGET baker)
             COMMENT "Checking content"
             VERBATIM)
     endif()
-    add_custom_target(content ALL DEPENDS ${content_is_good})
-endif()
+    add_custom_target(baked ALL DEPENDS ${content_is_good})
+    add_custom_target(content ALL)
+    add_dependencies(content baked)
 
-# Films are our own pictures, played and written down: name, seconds, music.
-if(TARGET film AND NOT VANTOREL_SANITISE)
-    find_sources(drawn content/art/* content/templates/films/* content/animations/films/*)
-    set(films "")
-    foreach(film IN ITEMS "open 3 music/menu" "story 10 music/menu" "curtain_call 12 music/chapter1_calm")
-        string(REPLACE " " ";" words ${film})
-        list(GET words 0 name)
-        set(file ${CMAKE_BINARY_DIR}/content/Video/${name}.mp4)
-        list(APPEND films ${file})
+    # Films are scenes that are played once and written down. That takes a while, so only their own files count; the sanitised
+    # tests need none.
+    if(TARGET projector AND NOT VANTOREL_SANITISE)
+        find_sources(scripts content/films/* content/templates/films/* content/animations/films/* content/sounds/recipes/film/*)
         add_custom_command(
-            OUTPUT ${file}
-            COMMAND ${CMAKE_COMMAND} -E make_directory ${CMAKE_BINARY_DIR}/content/Video
-            COMMAND film ${words} ${file}
-            DEPENDS film ${drawn}
-            COMMENT "Filming ${name}"
+            OUTPUT ${CMAKE_BINARY_DIR}/films.stamp
+            COMMAND projector
+            COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/films.stamp
+            DEPENDS ${scripts}
+            COMMENT "Filming"
             VERBATIM)
-    endforeach()
-    add_custom_target(films ALL DEPENDS ${films})
-    add_dependencies(films content)  # plays baked content
+        add_custom_target(films ALL DEPENDS ${CMAKE_BINARY_DIR}/films.stamp)
+        add_dependencies(films baked)
+        add_dependencies(content films)
+    endif()
 endif()

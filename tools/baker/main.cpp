@@ -24,7 +24,7 @@ constexpr std::pair<const char*, const char*> FONTS[] = {
 
 /// Copies, and removes from the output what is no longer authored.
 void CopyPlain(const fs::path& content, const fs::path& out) {
-    const std::set<std::string> BAKED = {".svg"};
+    const std::set<std::string> BAKED = {".svg"}, MADE_FOLDERS = {"atlas", "ConfigDatas"}, MADE_KINDS = {".wav", ".mp4", ".ttf"};
     std::set<fs::path> kept;
     for (const auto& file : fs::recursive_directory_iterator(content)) {
         fs::path name = file.path().lexically_relative(content);
@@ -36,8 +36,8 @@ void CopyPlain(const fs::path& content, const fs::path& out) {
     std::vector<fs::path> stale;
     for (const auto& file : fs::recursive_directory_iterator(out)) {
         fs::path name = file.path().lexically_relative(out);
-        bool isBaked = *name.begin() == "atlas" || *name.begin() == "Video" || *name.begin() == "ConfigDatas" || name.extension() == ".wav" || name.extension() == ".ttf";
-        if (file.is_regular_file() && !isBaked && !kept.contains(name)) stale.push_back(file.path());
+        bool isMade = MADE_FOLDERS.contains(name.begin()->string()) || MADE_KINDS.contains(name.extension());
+        if (file.is_regular_file() && !isMade && !kept.contains(name)) stale.push_back(file.path());
     }
     for (const fs::path& file : stale) fs::remove(file);
 }

@@ -1,0 +1,107 @@
+// Films are templates that are played once, at build time, and written down: projector
+//
+// content/films/<name>.json becomes <name>.mp4 beside the rest of the baked content:
+//
+//     { "template": "films/open", "seconds": 3, "sound": "film/open" }
+//
+// The template stands before a camera that sees the design screen, in units of 126 pixels; a clip player moves it.
+
+#include <fmt/core.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <filesystem>
+#include <nlohmann/json.hpp>
+
+#include "app/Game.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+#include "engine/render/Camera.h"
+#include "engine/render/RenderSystem.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "engine/system/Files.h"
+
+using namespace engine;
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr Vector2Int PICTURE{720, 1280};
+constexpr int RATE = 30;  // pictures a second
+
+struct FilmScript {
+    std::string scene, sound;
+    float seconds = 0;
+    void ListFields(FieldList& list) {
+        list.Add("scene, sound, seconds", scene, sound, seconds);
+        list.Key("scene", "template");
+    }
+};
+
+/// Takes pictures and writes a film.
+class Encoder {
+public:
+    Encoder(const fs::path& film, const std::string& sound) : film_(film), fresh_(film.string() + ".new.mp4") {
+        fs::create_directories(film.parent_path());
+        std::string track = sound.empty() ? "" : fmt::format("-i '{}' -c:a aac -b:a 128k", FilePath(FileRoot::Content, "sounds/" + sound + ".wav"));
+        pipe_ = popen(fmt::format("ffmpeg -y -loglevel error -f rawvideo -pix_fmt rgba -s {}x{} -r {} -i - {} -c:v libx264 -crf 21 -preset veryfast "
+                                  "-pix_fmt yuv420p '{}'", PICTURE.x, PICTURE.y, RATE, track, fresh_.string()).c_str(), "w");
+    }
+    void Add(const Image& picture) { std::fwrite(picture.pixels.data(), 1, picture.pixels.size(), pipe_); }
+    /// The film replaces the old one only when it is whole.
+    bool Finish() {
+        if (pclose(pipe_) != 0) return false;
+        fs::rename(fresh_, film_);
+        return true;
+    }
+
+private:
+    fs::path film_, fresh_;
+    FILE* pipe_;
+};
+
+bool Play(const std::string& name) {
+    std::string source = "films/" + name + ".json";
+    FilmScript script;
+    ReadJson(ParseJson(ReadFile(FileRoot::Content, source).value_or(""), source, Comments::Allowed), script, ReadRules::STRICT, source);
+    auto* scene = Load<Template>(script.scene);
+    if (!scene) return false;
+
+    Object& camera = MakeObject("Camera");
+    camera.GetTransform().SetPosition({0, 0, -10});
+    camera.Add<Camera>().size = 1920 / 126.0f / 2;
+    Object& stage = Copy(*scene);
+    Encoder encoder(FilePath(FileRoot::Content, name + ".mp4"), script.sound);
+    for (int i = 0; i < static_cast<int>(script.seconds * RATE); ++i) {
+        Engine::Current().Step(1.0f / RATE);
+        encoder.Add(RenderSystem::Get().Screenshot());
+    }
+    Destroy(&stage);
+    Destroy(&camera);
+    return encoder.Finish();
+}
+
+}  // namespace
+
+int main() {
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    int errors = 0;
+    AddLogListener([&](const LogLine& line) { errors += line.level == LogLevel::Error; });
+    std::string data = fs::temp_directory_path() / ("vantorel-projector-" + std::to_string(getpid()));
+    EngineSettings settings = Vantorel::GameSettings(data);
+    settings.window = true;
+    settings.screen = PICTURE;
+    {
+        Engine engine(settings);
+        for (std::string file : ListFiles(FileRoot::Content, "films", true)) {
+            std::string name = file.substr(0, file.size() - 5);
+            Guarded(nullptr, name, [&] {
+                if (!Play(name)) LogError("the film {} could not be made", name);
+            });
+        }
+    }
+    fs::remove_all(data);
+    return errors > 0;
+}
