@@ -14,6 +14,8 @@ struct Window::State {
     Uint32 systems = 0;
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
+    void (*waitUntilDrawn)() = nullptr;
+    int shown = 0;
 
     bool Begin(Uint32 system) {
         if (SDL_InitSubSystem(system) != 0) return false;
@@ -50,6 +52,8 @@ Window::Window(const std::string& title, Vector2Int designSize) : state_(std::ma
     if (state_->window) state_->context = SDL_GL_CreateContext(state_->window);
     if (!state_->context) throw std::runtime_error(std::string("there is no OpenGL ES 3.0 here: ") + SDL_GetError());
     SDL_GL_SetSwapInterval(isOffscreen ? 0 : 1);
+    // No screen holds up the frames there: a slow device would fall behind for ever. `Show` waits for it now and then.
+    if (isOffscreen) state_->waitUntilDrawn = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));
     if (!isOffscreen) state_->Begin(SDL_INIT_GAMECONTROLLER);  // for their rumble; a machine without pads is fine
 }
 
@@ -106,6 +110,9 @@ Window::Changes Window::TakeEvents() {
     return changes;
 }
 
-void Window::Show() { SDL_GL_SwapWindow(state_->window); }
+void Window::Show() {
+    SDL_GL_SwapWindow(state_->window);
+    if (state_->waitUntilDrawn && ++state_->shown % 8 == 0) state_->waitUntilDrawn();
+}
 
 }  // namespace engine
