@@ -53,7 +53,9 @@ Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
     Clock::Reset();
     Preferences::Load();
     Tweens::Begin();
+    App::Reset();
     Screen::SetSize(settings_.screen);
+    Screen::SetSafeArea(std::nullopt);
     Input::Reset();
     Haptics::Reset();
     Gesture::Reset();

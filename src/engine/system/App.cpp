@@ -7,19 +7,28 @@
 namespace engine {
 
 namespace {
-int targetFrameRate = 0;
-
-utsname System() {
-    utsname system{};
-    uname(&system);
-    return system;
-}
+struct State {
+    int targetFrameRate = 0;
+    std::string deviceModel, systemText;
+};
+State state;
 }  // namespace
 
 void App::Quit() { Engine::Current().Quit(); }
-void App::SetTargetFrameRate(int framesPerSecond) { targetFrameRate = framesPerSecond; }
-int App::TargetFrameRate() { return targetFrameRate; }
-std::string App::DeviceModel() { return System().machine; }
-std::string App::SystemText() { return std::string(System().sysname) + " " + System().release; }
+void App::SetTargetFrameRate(int framesPerSecond) { state.targetFrameRate = framesPerSecond; }
+int App::TargetFrameRate() { return state.targetFrameRate; }
+std::string App::DeviceModel() { return state.deviceModel; }
+std::string App::SystemText() { return state.systemText; }
+void App::SetDevice(std::string model, std::string system) {
+    state.deviceModel = std::move(model);
+    state.systemText = std::move(system);
+}
+
+void App::Reset() {
+    state = State();
+    utsname system{};
+    uname(&system);
+    SetDevice(system.machine, std::string(system.sysname) + " " + system.release);
+}
 
 }  // namespace engine

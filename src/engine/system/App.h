@@ -16,6 +16,11 @@ public:
 
     static std::string DeviceModel();
     static std::string SystemText();
+    /// For tests: another device.
+    static void SetDevice(std::string model, std::string system);
+
+    /// By the engine, at the start.
+    static void Reset();
 };
 
 }  // namespace engine

@@ -4,10 +4,12 @@ namespace engine {
 
 namespace {
 Vector2Int screen{1080, 1920};
+std::optional<Rect> safeArea;
 }
 
 Vector2Int Screen::Size() { return screen; }
 void Screen::SetSize(Vector2Int size) { screen = size; }
-Rect Screen::SafeArea() { return {0, 0, static_cast<float>(screen.x), static_cast<float>(screen.y)}; }
+void Screen::SetSafeArea(std::optional<Rect> area) { safeArea = area; }
+Rect Screen::SafeArea() { return safeArea.value_or(Rect{0, 0, static_cast<float>(screen.x), static_cast<float>(screen.y)}); }
 
 }  // namespace engine

@@ -1,6 +1,8 @@
 // The screen as game code sees it: pixels, from the bottom left corner.
 #pragma once
 
+#include <optional>
+
 #include "engine/base/Math.h"
 
 namespace engine {
@@ -16,6 +18,8 @@ public:
 
     /// By the engine each frame, and by tests.
     static void SetSize(Vector2Int size);
+    /// For tests: a screen with a notch. None: the whole window again.
+    static void SetSafeArea(std::optional<Rect> area);
 };
 
 }  // namespace engine
