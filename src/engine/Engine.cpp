@@ -135,8 +135,8 @@ void Engine::Frame() {
 
     if (services_->window) TakeWindowEvents();
     Font::MakeRoomIfFull();
-    RunMainCallbacks();
     scenes.ActivateReadyScene();
+    RunMainCallbacks();
 
     Input::Sample();
     services_->events.Update();

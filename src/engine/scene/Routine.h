@@ -3,13 +3,14 @@
 //     Routine Boss::Appear(float wait) {       // parameters by value; never a capturing lambda
 //         co_await Seconds(wait);
 //         auto hold = bricks->Hold();          // given back however the routine ends
-//         co_await tween.Done();
+//         co_await MoveTo(transform, target, 0.3f);
 //         co_await Walk();                     // another routine of the same component
 //     }
 //     Start(Appear(0.5f));                     // the first segment runs inside this call
 //
 // A running segment always finishes. When its owner was destroyed or its object deactivated, the routine ends at its next
-// wait and its locals are destroyed. A routine that waits for a stopped one ends with it.
+// wait (any `co_await`) and its locals are destroyed. A routine that waits for a stopped one ends with it; behind one that ran
+// to its end, or failed with an exception, it goes on.
 #pragma once
 
 #include <concepts>

@@ -24,8 +24,9 @@ struct RoutineState {
     int64_t frame = 0;  ///< in which the wait began
     int64_t pass = 0;   ///< the runner's pass in which it began
     Ref<Component> owner;
-    int depth = 0;  ///< how many of its segments are on the stack
+    bool isOnStack = false;  ///< one of its segments runs, or the question of its wait: it cannot be freed yet
     bool isStopped = false;
+    std::exception_ptr failure;  ///< nobody caught it
     bool isDelayedCall = false;
     std::vector<std::shared_ptr<RoutineState>> waiters;
 
@@ -47,7 +48,10 @@ struct Routine::promise_type {
         bool await_ready() noexcept { return false; }
         std::coroutine_handle<> await_suspend(Frame frame) noexcept {
             promise_type& promise = frame.promise();
-            if (!promise.awaiter || promise.state->isStopped) return std::noop_coroutine();
+            if (!promise.awaiter || promise.state->isStopped) {
+                promise.state->failure = promise.failure;
+                return std::noop_coroutine();
+            }
             promise.state->leaf = promise.awaiter;
             return promise.awaiter;
         }
@@ -71,7 +75,7 @@ struct Routine::promise_type {
     };
     Wait await_transform(NextFrame) { return {state, {}}; }
     Wait await_transform(EndOfFrame) { return {state, {RoutineWait::Kind::EndOfFrame}}; }
-    Wait await_transform(Seconds time) { return {state, {RoutineWait::Kind::Time, ScaledNow() + time.seconds}}; }
+    Wait await_transform(Seconds time) { return {state, {RoutineWait::Kind::Time, Time::ExactNow() + time.seconds}}; }
     Wait await_transform(RealSeconds time) { return {state, {RoutineWait::Kind::RealTime, Time::Real() + time.seconds}}; }
     Wait await_transform(Until until) {
         bool isOver = until.condition();
@@ -85,12 +89,13 @@ struct Routine::promise_type {
         bool isOver = !custom.KeepWaiting();
         return {state, {RoutineWait::Kind::Condition, 0, [&custom] { return !custom.KeepWaiting(); }}, isOver};
     }
+    /// For a wait written on the spot; it lives until the routine goes on.
+    Wait await_transform(CustomWait&& custom) { return await_transform(custom); }
     Wait await_transform(const RoutineHandle& handle) {
         const auto& other = handle.State();
-        bool isOver = !other || (!other->root && !other->isStopped);
-        // Waiting for a routine that was stopped ends this one too.
-        if (other && other->isStopped) state->isStopped = true;
-        return {state, {RoutineWait::Kind::Routine, 0, nullptr, other}, isOver};
+        bool hasEnded = !other || !other->root;
+        if (other && hasEnded && other->isStopped) state->isStopped = true;  // who waits for a stopped one ends too
+        return {state, {RoutineWait::Kind::Routine, 0, nullptr, other}, hasEnded};
     }
     template <Awaitable T>
     Wait await_transform(T operation) {
@@ -106,6 +111,7 @@ struct Routine::promise_type {
         bool await_ready() { return false; }
         std::coroutine_handle<> await_suspend(Frame frame) {
             promise_type &own = frame.promise(), &child = routine.Get().promise();
+            if (own.state->isStopped) return std::noop_coroutine();  // this is a wait like any other
             child.state = own.state;
             child.awaiter = frame;
             own.state->leaf = routine.Get();
@@ -116,9 +122,6 @@ struct Routine::promise_type {
         }
     };
     Child await_transform(Routine routine) { return {std::move(routine)}; }
-
-private:
-    static double ScaledNow();
 };
 
 }  // namespace engine

@@ -18,8 +18,6 @@ Routine DelayedCall(float seconds, std::function<void()> callback) {
 
 }  // namespace
 
-double Routine::promise_type::ScaledNow() { return Time::ExactNow(); }
-
 bool RoutineHandle::IsRunning() const { return state_ && state_->IsRunning(); }
 void RoutineHandle::Stop() {
     if (state_ && runner) runner->Stop(state_);
@@ -39,7 +37,7 @@ RoutineRunner::~RoutineRunner() {
 RoutineRunner& RoutineRunner::Get() { return *runner; }
 
 RoutineHandle RoutineRunner::Start(Component& owner, Routine routine) {
-    if (!owner.GetObject().IsActive() || !owner.IsAlive()) {
+    if (!owner.GetObject().IsActive() || owner.dying_) {
         LogErrorAt(&owner, "a routine cannot start on an inactive object");
         return {};
     }
@@ -59,54 +57,51 @@ RoutineHandle RoutineRunner::After(Component& owner, float seconds, std::functio
 }
 
 /// Runs one segment, up to the next wait or the end.
-void RoutineRunner::Resume(const std::shared_ptr<RoutineState>& state) {
-    ++state->depth;
-    state->leaf.resume();
-    --state->depth;
-    if (state->isStopped || state->root->Get().done()) return End(state);
-
-    state->frame = Time::Frame();
-    state->pass = pass_;
-    if (state->wait.kind == RoutineWait::Kind::Routine) state->wait.other->waiters.push_back(state);
+void RoutineRunner::Resume(std::shared_ptr<RoutineState> state) {
+    if (!state->isStopped && !state->failure) {  // else the question of its wait ended it
+        state->isOnStack = true;
+        state->leaf.resume();
+        state->isOnStack = false;
+        // What ran to its end was not stopped, though it may have destroyed its own object on the way.
+        if (state->root->Get().done()) state->isStopped = false;
+        else if (!state->isStopped) {
+            state->frame = Time::Frame();
+            state->pass = pass_;
+            if (state->wait.kind == RoutineWait::Kind::Routine) state->wait.other->waiters.push_back(state);
+            return;
+        }
+    }
+    End(std::move(state));
 }
 
 /// Destroys the frames, and with them all locals. Who waits for it goes on, or ends too when it was stopped.
-void RoutineRunner::End(const std::shared_ptr<RoutineState>& state) {
-    if (!state->root || state->depth > 0) return;  // a segment on the stack finishes first
-    std::exception_ptr failure = state->root->Get().promise().failure;
-    if (failure) {
-        try {
-            std::rethrow_exception(failure);
-        } catch (const std::exception& problem) {
-            LogException(state->owner.Get(), "a routine", problem);
-        }
-    }
-    auto frames = std::move(state->root);
-    state->root.reset();
-    hasEnded_ = true;
+void RoutineRunner::End(std::shared_ptr<RoutineState> state) {
+    if (!state->root || state->isOnStack) return;  // what is on the stack finishes first
+    if (state->failure) Guarded(state->owner.Get(), "a routine", [&] { std::rethrow_exception(state->failure); });
     if (Component* owner = state->owner.Get()) --owner->routines_;
-    frames.reset();  // locals may start, stop or destroy anything
-
-    auto waiters = std::move(state->waiters);
-    for (const auto& waiter : waiters) {
+    hasEnded_ = true;
+    {
+        auto frames = std::exchange(state->root, std::nullopt);  // locals may start, stop or destroy anything
+        state->wait = {};
+    }
+    for (const auto& waiter : std::exchange(state->waiters, {})) {
         if (!waiter->root) continue;
         if (state->isStopped) Stop(waiter);
         else Resume(waiter);
     }
 }
 
-void RoutineRunner::Stop(const std::shared_ptr<RoutineState>& state) {
+void RoutineRunner::Stop(std::shared_ptr<RoutineState> state) {
     if (!state->root || state->isStopped) return;
     state->isStopped = true;
-    End(state);
+    End(std::move(state));
 }
 
 template <class F>
 void RoutineRunner::StopWhere(Component& owner, F&& which) {
-    if (owner.routines_ == 0) return;
-    auto all = routines_;
-    for (const auto& state : all)
-        if (state->owner.Id() == owner.InstanceId() && which(*state)) Stop(state);
+    size_t count = routines_.size();
+    for (size_t i = 0; i < count && owner.routines_ > 0; ++i)
+        if (routines_[i]->owner.Id() == owner.InstanceId() && which(*routines_[i])) Stop(routines_[i]);
 }
 
 void RoutineRunner::StopAll(Component& owner) {
@@ -116,13 +111,27 @@ void RoutineRunner::CancelCalls(Component& owner) {
     StopWhere(owner, [](const RoutineState& state) { return state.isDelayedCall; });
 }
 
-bool RoutineRunner::IsDue(const RoutineState& state) const {
+/// The question may stop the routine that asks it, or fail: then it is due for its end.
+bool RoutineRunner::Ask(RoutineState& state) {
+    bool isOver = false;
+    state.isOnStack = true;
+    try {
+        isOver = state.wait.isOver();
+    } catch (...) {
+        state.failure = std::current_exception();
+    }
+    state.isOnStack = false;
+    return isOver || state.isStopped || state.failure;
+}
+
+bool RoutineRunner::IsDue(RoutineState& state) {
+    if (!state.IsRunning()) return false;
     bool isLaterFrame = Time::Frame() > state.frame;
     switch (state.wait.kind) {
         case RoutineWait::Kind::Frame: return isLaterFrame;
-        case RoutineWait::Kind::Time: return isLaterFrame && Time::ExactNow() >= state.wait.until;
-        case RoutineWait::Kind::RealTime: return isLaterFrame && Time::Real() >= state.wait.until;
-        case RoutineWait::Kind::Condition: return state.pass < pass_ && state.wait.isOver();
+        case RoutineWait::Kind::Time: return isLaterFrame && Time::HasCome(state.wait.until, Time::ExactNow());
+        case RoutineWait::Kind::RealTime: return isLaterFrame && Time::HasCome(state.wait.until, Time::Real());
+        case RoutineWait::Kind::Condition: return state.pass < pass_ && Ask(state);
         case RoutineWait::Kind::EndOfFrame:
         case RoutineWait::Kind::Routine: return false;
     }
@@ -131,14 +140,9 @@ bool RoutineRunner::IsDue(const RoutineState& state) const {
 
 void RoutineRunner::ResumeDue() {
     ++pass_;
-    size_t count = routines_.size();
-    for (size_t i = 0; i < count; ++i) {
-        auto state = routines_[i];
-        if (!state->IsRunning() || state->depth > 0) continue;
-        Guarded(state->owner.Get(), "a routine's wait", [&] {
-            if (IsDue(*state)) Resume(state);
-        });
-    }
+    size_t count = routines_.size();  // what starts meanwhile runs its first segment by itself
+    for (size_t i = 0; i < count; ++i)
+        if (IsDue(*routines_[i])) Resume(routines_[i]);
     if (hasEnded_) std::erase_if(routines_, [](const auto& state) { return !state->root; });
     hasEnded_ = false;
 }
@@ -147,8 +151,8 @@ void RoutineRunner::ResumeEndOfFrame() {
     ++pass_;
     size_t count = routines_.size();
     for (size_t i = 0; i < count; ++i) {
-        auto state = routines_[i];
-        if (state->IsRunning() && state->wait.kind == RoutineWait::Kind::EndOfFrame && state->pass < pass_) Resume(state);
+        const RoutineState& state = *routines_[i];
+        if (state.IsRunning() && state.wait.kind == RoutineWait::Kind::EndOfFrame && state.pass < pass_) Resume(routines_[i]);
     }
 }
 

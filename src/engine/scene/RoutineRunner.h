@@ -17,7 +17,7 @@ public:
 
     RoutineHandle Start(Component& owner, Routine routine);
     RoutineHandle After(Component& owner, float seconds, std::function<void()> callback);
-    void Stop(const std::shared_ptr<RoutineState>& state);
+    void Stop(std::shared_ptr<RoutineState> state);
     void StopAll(Component& owner);
     void CancelCalls(Component& owner);
 
@@ -28,9 +28,11 @@ public:
     int Count() const { return static_cast<int>(routines_.size()); }
 
 private:
-    void Resume(const std::shared_ptr<RoutineState>& state);
-    void End(const std::shared_ptr<RoutineState>& state);
-    bool IsDue(const RoutineState& state) const;
+    // By value: whoever holds the routine may let go of it meanwhile.
+    void Resume(std::shared_ptr<RoutineState> state);
+    void End(std::shared_ptr<RoutineState> state);
+    bool IsDue(RoutineState& state);
+    bool Ask(RoutineState& state);
     template <class F>
     void StopWhere(Component& owner, F&& which);
 

@@ -45,7 +45,7 @@ double Time::Real() { return state.isByHand ? state.real : Clock::MachineSeconds
 float Time::RealDelta() { return state.realDelta; }
 int64_t Time::Frame() { return state.frame; }
 float Time::Scale() { return state.scale; }
-void Time::SetScale(float scale) { state.scale = std::max(scale, 0.0f); }
+void Time::SetScale(float scale) { state.scale = scale > 0 ? scale : 0; }
 
 double Time::DeviceUtc() {
     if (state.isByHand) return state.deviceUtc;
@@ -82,8 +82,7 @@ void Clock::BeginFrame(float unscaledDelta, float realDelta) {
 }
 
 bool Clock::BeginStep() {
-    // A hair of tolerance: frames of exactly one step must not lose one to rounding.
-    if (state.stepDebt < Time::FIXED_STEP - 1e-6) return false;
+    if (!Time::HasCome(Time::FIXED_STEP, state.stepDebt)) return false;
     state.stepDebt -= Time::FIXED_STEP;
     state.isInStep = true;
     return true;

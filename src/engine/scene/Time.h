@@ -24,6 +24,8 @@ public:
     /// The real length of the last frame, not cut.
     static float RealDelta();
     static int64_t Frame();
+    /// Whether a moment has been reached. A hair of tolerance: five frames of 0.02 s make 0.1 s, whatever rounding says.
+    static bool HasCome(double moment, double now) { return now >= moment - 1e-5; }
 
     /// Any value >= 0, at any moment. It changes the number of steps, never their length.
     static float Scale();

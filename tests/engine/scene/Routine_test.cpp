@@ -1,6 +1,5 @@
 #include "engine/scene/Routine.h"
 
-#include "engine/base/Signal.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
 #include "support/EngineTest.h"
@@ -182,22 +181,129 @@ TEST_F(RoutineTest, TimeScaleZeroStopsStepsAndScaledWaitsOnly) {
     EXPECT_EQ(counter.steps, 10);
 }
 
-TEST_F(RoutineTest, ASignalCallsEachHandlerOnceWhileTheyChange) {
-    Signal<> signal;
-    Words log;
-    Callback<> second([&] { log.push_back("2"); });
-    Callback<> first([&] {
-        log.push_back("1");
-        signal.Remove(first);
-        signal.Add(second);
-    });
-    Callback<> third([&] { log.push_back("3"); });
-    signal.Add(first);
-    signal.Add(third);
-    signal();
-    EXPECT_EQ(log, (Words{"1", "3"}));
-    signal();
-    EXPECT_EQ(log, (Words{"1", "3", "3", "2"}));
+/// What a routine may do to itself and to who waits for it.
+struct Daring : Component {
+    std::vector<std::string> log;
+    RoutineHandle own;
+    int units = 0;
+
+    Routine DestroyOwnObjectAndEnd() {
+        co_await NextFrame{};
+        Destroy(&GetObject());
+        log.push_back("end");
+    }
+    Routine StopInItsOwnQuestion() {
+        Worker::Unit unit(units);
+        int asked = 0;
+        co_await Until{[this, &asked] {
+            if (++asked == 2) own.Stop();
+            return asked < 0;  // `asked` is a local: it must outlive the question
+        }};
+        log.push_back("never");
+    }
+    Routine AskBadly() {
+        Worker::Unit unit(units);
+        co_await Until{[first = true]() mutable {
+            if (std::exchange(first, false)) return false;
+            throw std::runtime_error("no answer");
+        }};
+    }
+    /// Drops the handle by which it is being stopped.
+    Routine DropOwnHandle() {
+        struct Dropper {
+            RoutineHandle& handle;
+            ~Dropper() { handle = {}; }
+        } dropper{own};
+        co_await Until{[] { return false; }};
+    }
+    Routine SwitchOffThenCall() {
+        GetObject().SetActive(false);
+        co_await Called();
+    }
+    Routine Called() {
+        log.push_back("never");
+        co_return;
+    }
+    void OnDestroyed() override {
+        if (startsWhenDestroyed) Start(Called());
+    }
+    bool startsWhenDestroyed = false;
+};
+
+TEST_F(RoutineTest, WhatRunsToItsEndHasEndedThoughItDestroyedItsObject) {
+    Daring& daring = MakeObject("daring").Add<Daring>();
+    worker.Start(worker.WaitFor(daring.Start(daring.DestroyOwnObjectAndEnd())));
+    Step();
+    EXPECT_EQ(worker.log, Words{"after"});
+}
+
+TEST_F(RoutineTest, AQuestionMayStopItsRoutineOrFail) {
+    Daring& daring = MakeObject("daring").Add<Daring>();
+    daring.own = daring.Start(daring.StopInItsOwnQuestion());
+    Step(3);
+    EXPECT_FALSE(daring.own.IsRunning());
+    EXPECT_EQ(daring.units, 0);
+
+    ExpectLog("a routine failed: no answer");
+    daring.Start(daring.AskBadly());
+    Step(3);
+    EXPECT_EQ(daring.units, 0);
+    EXPECT_EQ(daring.log, Words{});
+}
+
+TEST_F(RoutineTest, ARoutineMayDropTheHandleThatStopsIt) {
+    Daring& daring = MakeObject("daring").Add<Daring>();
+    daring.own = daring.Start(daring.DropOwnHandle());
+    worker.Start(worker.WaitFor(daring.own));
+    daring.own.Stop();
+    EXPECT_FALSE(daring.own);
+    EXPECT_EQ(worker.count, 0) << "who waited for it ended too";
+}
+
+TEST_F(RoutineTest, NothingStartsOnTheSwitchedOffOrTheDying) {
+    Daring& daring = MakeObject("daring").Add<Daring>();
+    daring.Start(daring.SwitchOffThenCall());
+    EXPECT_EQ(daring.log, Words{}) << "awaiting another routine is a wait";
+
+    daring.GetObject().SetActive(true);
+    daring.startsWhenDestroyed = true;
+    ExpectLog("a routine cannot start");
+    Destroy(&daring);
+    Step(2);
+}
+
+TEST_F(RoutineTest, ACustomWaitServesManyTimes) {
+    struct Frames : CustomWait {
+        int left = 0, count;
+        explicit Frames(int c) : count(c) {}
+        void Begin() override { left = count; }
+        bool KeepWaiting() override { return left-- > 0; }
+    };
+    struct Waiter : Component {
+        Frames wait{2};
+        int rounds = 0;
+        Routine Go() {
+            for (; rounds < 2; ++rounds) co_await wait;
+            co_await Frames(0);  // over at once: no frame between
+            ++rounds;
+        }
+    };
+    Waiter& waiter = MakeObject("w").Add<Waiter>();
+    waiter.Start(waiter.Go());
+    Step(1);
+    EXPECT_EQ(waiter.rounds, 0);
+    Step(1);
+    EXPECT_EQ(waiter.rounds, 1);
+    Step(2);
+    EXPECT_EQ(waiter.rounds, 3);
+}
+
+TEST_F(RoutineTest, FramesAddUpToTheSecondsTheyMake) {
+    worker.Start(worker.Say("now", 0.1f));
+    Step(4, 0.02f);
+    EXPECT_EQ(worker.log, Words{});
+    Step(1, 0.02f);
+    EXPECT_EQ(worker.log, Words{"now"});
 }
 
 }  // namespace
