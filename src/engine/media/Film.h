@@ -1,4 +1,5 @@
 // An opened film: decodes its pictures when they are due, and hands its sound to the mixer a little ahead.
+// The decoding libraries stay inside Film.cpp.
 #pragma once
 
 #include <memory>
