@@ -135,6 +135,7 @@ public:
             if (const RoundEvent* event = level_.at.Find(std::to_string(round))) BakeEvent(layout, *event, round);
         }
         if (level_.goal == "victory") layout.victoryBricksRT = {VictoryBrick()};
+        CheckRounds(layout);
         for (const std::string& layer : level_.teaching) layout.bricksOnEmptyRT.push_back(TeachingLayer(layer));
         layout.hintOnEmptyRT = level_.teachingHints;
         layout.hintOnEmptyRT.resize(layout.bricksOnEmptyRT.size());
@@ -143,6 +144,25 @@ public:
 
 private:
     [[noreturn]] void Fail(std::string_view path, std::string_view problem) const { throw DataError(file_, path, problem); }
+
+    /// What every level keeps to, so that it can be won and shows its boss once.
+    void CheckRounds(const SubLevel::SubLevelLayoutConfig& layout) const {
+        constexpr size_t FEWEST = 3, MOST = 5, LOT = 6;
+        constexpr int BOSS_ROUND = 20, NEVER = 9999;
+        if (level_.stageSwitchRound != (level_.hasBoss ? BOSS_ROUND : NEVER))
+            Fail("stageSwitchRound", fmt::format("a chapter's boss comes in round {}, without \"hasBoss\" never", BOSS_ROUND));
+        if (number_.type() == LevelType::Challenge && layout.allHintTextRT[1] != TishiType::Challenge) Fail("at", "round 1 needs the hint Challenge");
+        for (size_t round = 1; round <= static_cast<size_t>(layout.levelLength); ++round) {
+            TishiType hint = layout.allHintTextRT[round];
+            size_t bricks = layout.allBricksRT[round].size(), most = hint == TishiType::Lot ? LOT : MOST;
+            bool isRegular = number_.type() == LevelType::MainLine || number_.type() == LevelType::Challenge;
+            if (isRegular && (bricks < FEWEST || bricks > most)) Fail("rounds", fmt::format("round {} has {} bricks, expected {} to {}", round, bricks, FEWEST, most));
+            bool bringsBoss = std::ranges::any_of(layout.allEventsRT[round], [](const BrickInfo& brick) {
+                return engine::NameOf(brick.brickType).ends_with("BossBrick");
+            });
+            if (bringsBoss != (hint == TishiType::Boss)) Fail("at", fmt::format("round {}: the hint Boss and a boss come together", round));
+        }
+    }
 
     /// "*3 ss.m.ss" is one row three times.
     std::vector<std::string> Rows() const {

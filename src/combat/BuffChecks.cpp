@@ -1,0 +1,68 @@
+// What the content checker asks of buffs, so that no run gets stuck and every line of buffs can be completed.
+
+#include <bit>
+#include <map>
+
+#include "combat/BuffKinds.h"
+#include "combat/RogueBuffPool.h"
+#include "core/data/DataManager.h"
+#include "core/tables/Tables.h"
+#include "engine/base/Log.h"
+#include "engine/scene/ContentCheck.h"
+
+namespace Vantorel {
+
+namespace {
+
+constexpr int EPIC_LINE = 8;  ///< levels of a line that a player must be able to collect before its epic
+
+void Expect(bool isGood, int buff, std::string_view expected) {
+    if (!isGood) engine::LogError("buff {}: {}", buff, expected);
+}
+
+void CheckNumber(const SpecialData& data, int buff) {
+    Expect(data.type == SpecialData::Type::None || (data.mulFix != 0 && data.max != 0), buff, "a number read from the run needs \"mulFix\" and \"max\"");
+}
+
+void CheckEffect(const BuffTemplateInst& effect, int buff) {
+    if (auto* hit = dynamic_cast<const HitDamageBuffInst*>(&effect)) CheckNumber(hit->addition, buff);
+    if (auto* balls = dynamic_cast<const AddBallBuffInst*>(&effect)) CheckNumber(balls->addition, buff);
+    auto* action = dynamic_cast<const ConditionActionBuffInst*>(&effect);
+    if (!action) return;
+    CheckNumber(action->argSetting.value, buff);
+    bool hurts = action->actionType == ActionPlayer::Type::PlaySkill || action->actionType == ActionPlayer::Type::SetDamage;
+    Expect(!hurts || action->rule.limitUseTime || action->condition, buff, "its own damage would trigger it again without end: limit its uses");
+}
+
+void CheckBuffs() {
+    std::map<Classify, int> levels;  // of each line, without epics
+    std::map<Classify, int> epics;
+    for (const auto& [id, buff] : Tb::buffTb().buffs) {
+        for (const auto& effect : buff.buff)
+            if (effect) CheckEffect(*effect, id);
+        if (buff.owner != OwnerGroup::LevelChoose) continue;
+        Classify line = buff.tag.self & BuffUtils::mainTag;
+        Expect(std::has_single_bit(static_cast<uint32_t>(line)), id, "expected exactly one main tag");
+        Expect(buff.rarity != Rarity::Rare || buff.tag.required != Classify::None, id, "a rare buff needs a line that leads to it");
+        if (buff.rarity == Rarity::Epic) epics[line] = id;
+        else levels[line] += buff.maxLevel;
+    }
+    for (auto [line, id] : epics) Expect(levels[line] >= EPIC_LINE, id, fmt::format("its line has only {} levels without it", levels[line]));
+}
+
+void CheckOffers() {
+    for (const Buff::RogueRandomConfig* offer : engine::LoadFolder<Buff::RogueRandomConfig>("Data/Random"))
+        for (const auto& [id, buff] : Tb::buffTb().buffs)
+            if (Any(buff.owner & offer->Owner)) Expect(buff.rarity < Rarity::Legend, id, "legends are never offered in a battle");
+}
+
+const bool registered = engine::RegisterContentCheck("buffs", [] {
+    CheckBuffs();
+    CheckOffers();
+    bool windEnds = Tb::buffTb().global.windLength > 0 && DataManager::elementTable().wind.windSpeed > 0;
+    if (!windEnds) engine::LogError("the wind needs a length and a speed: an airflow that never ends holds the turn");
+});
+
+}  // namespace
+
+}  // namespace Vantorel
