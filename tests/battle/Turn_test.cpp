@@ -3,6 +3,7 @@
 #include "bricks/TrickBricks.h"
 #include "core/EventConst.h"
 #include "core/GameUtil.h"
+#include "core/SceneController.h"
 #include "engine/canvas/Gesture.h"
 #include "engine/system/Input.h"
 #include "engine/system/Screen.h"
@@ -138,4 +139,72 @@ TEST_F(Turn, BonusLevelsAreWonBySurviving) {
     EXPECT_FALSE(Game().isVictory);
     Shoot(1);
     UntilTrue([&] { return Game().HasVictorySettlement(); });
+}
+
+TEST_F(Turn, AFinalBossDiesOnceAndLeavesNothingPending) {
+    BrickInfo info(BrickType::TreeBossBrick, 4, 4, 10);
+    info.isFinalBoss = true;
+    BaseBrick& boss = Put(info);
+    int victories = 0;
+    EventCenter::AddEventListener(GAME_VICTORY, engine::Callback<>([&] { ++victories; }));
+    Shoot(1, 60);
+    auto hit = Hit(boss);
+    boss.SetDamage(100, hit, 1);
+    UntilTrue([&] { return Game().HasVictorySettlement(); }, 30);
+    Run(1);
+    EXPECT_EQ(victories, 1);
+    EXPECT_EQ(LevelManager::Instance()->remainEvent.n(), 0);
+}
+
+TEST_F(Turn, TheAimFollowsTheFingerAlikeAtEveryFrameRate) {
+    auto aimAfter = [this](float frame) {
+        auto& input = *InputManager::Instance();
+        Vector2 screen{static_cast<float>(engine::Screen::Width()), static_cast<float>(engine::Screen::Height())};
+        engine::Input::FeedTouch(0, engine::TouchPhase::Began, screen * 0.5f);
+        for (float time = 0; time < 0.2f; time += frame) Step(1, frame);
+        EXPECT_TRUE(input.isAiming);
+        for (float time = frame; time <= 0.4001f; time += frame) {
+            engine::Input::FeedTouch(0, engine::TouchPhase::Moved, {screen.x * (0.5f + time), screen.y * 0.5f});
+            Step(1, frame);
+        }
+        Vector2 direction = input.ShootRay().direction;
+        EventCenter::EventTrigger(END_AIM);
+        Game().InitAllInstance();
+        engine::Input::FeedTouch(0, engine::TouchPhase::Ended, screen * 0.5f);
+        Until(StateName::Idle);
+        return std::atan2(direction.x, direction.y);
+    };
+    float slow = aimAfter(1.0f / 30), fast = aimAfter(1.0f / 120);
+    EXPECT_GT(slow, 0.1f);
+    EXPECT_NEAR(slow / fast, 1, 0.05f);
+}
+
+TEST_F(Turn, EnergyGrowsByRoundsAndFillsOnce) {
+    Character& character = *Character::Instance();
+    int full = 0;
+    StatisticsManager::Instance()->OnEnergyFull.Add(engine::Callback<>([&] { ++full; }));
+    SceneController::UnlockSave();
+    character.SetEvolutionEnergy(80);
+    StatisticsManager::Instance()->RoundEnd();
+    EXPECT_FLOAT_EQ(character.EvolutionEnergy(), 110) << "95 is so close that it counts as full";
+    StatisticsManager::Instance()->RoundEnd();
+    EXPECT_EQ(full, 1);
+}
+
+TEST_F(Turn, AWaitStandsStillInAPause) {
+    bool isOver = false;
+    auto wait = [](bool& over) -> engine::Routine {
+        co_await WaitForSecondsRealtimeWithPaused(0.5f);
+        over = true;
+    };
+    Game().Start(wait(isOver));
+    Run(0.25f);
+    Game().SetPaused(true);
+    Run(2);
+    EXPECT_FALSE(isOver);
+    Game().SetPaused(false);
+    Run(0.2f);
+    EXPECT_FALSE(isOver);
+    Run(0.1f);
+    EXPECT_TRUE(isOver);
 }

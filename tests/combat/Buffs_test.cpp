@@ -116,6 +116,45 @@ TEST_F(Buffs, OffersBeginWithNewLinesAndFollowThePlayer) {
     EXPECT_TRUE(hasEpic) << "six levels of fire are enough for Inferno";
 }
 
+TEST_F(Buffs, ARefusedHitDoesNotUseUpTheRule) {
+    auto& buffs = const_cast<BuffTb&>(Tb::buffTb()).buffs;
+    auto effect = std::make_shared<ConditionActionBuffInst>();
+    effect->triggerType = TriggerType::BrickKill;
+    effect->rule.limitUseTime = true;
+    effect->actionType = ActionPlayer::Type::PlaySkill;
+    effect->baseArgs.skill = SkillType::BombSkill;
+    auto onBurning = std::make_shared<SpecialInfoCondition>();
+    onBurning->data = {.type = SpecialData::Type::FireCnt, .mulFix = 1, .max = 9};
+    onBurning->compare = CompareType::Greater;
+    effect->condition = onBurning;
+    BuffEntity entity;
+    entity.ID = 9999;
+    entity.maxLevel = 1;
+    entity.buff = {effect};
+    buffs.Set(entity.ID, entity);
+
+    int skills = 0;
+    StatisticsManager::Instance()->OnSkill.Add(engine::Callback<HitContext*, SkillType, bool>([&](HitContext*, SkillType, bool) { ++skills; }));
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
+    auto kill = [&](int times) {
+        for (; times > 0; --times) {
+            auto hit = Hit(brick);
+            StatisticsManager::Instance()->TriggerKillBrickEvent(brick, hit, true);
+        }
+    };
+    Manager().AddBuff({entity.ID, 0, 1});
+    kill(5);
+    EXPECT_EQ(skills, 0);
+    brick.AttachDebuff(DebuffType::Firing, 1);
+    kill(3);
+    EXPECT_EQ(skills, 1);
+    Manager().AddBuff({entity.ID, 0, 1});
+    kill(3);
+    EXPECT_EQ(skills, 2) << "once more for the second";
+    Manager().RemoveBuff({entity.ID, 0, 2});
+    buffs.Remove(entity.ID);
+}
+
 TEST(SpecialData, ModHoldsWhenAMultipleWasPassed) {
     EXPECT_TRUE(StatisticsUtil::Compare(11, 10, CompareType::Mod, 2));
     EXPECT_FALSE(StatisticsUtil::Compare(12, 10, CompareType::Mod, 1));

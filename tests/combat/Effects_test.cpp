@@ -1,0 +1,41 @@
+// Pooled effects: who shows them, and until when.
+
+#include "combat/CameraManager.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+
+namespace {
+class Effects : public test::BattleTest {};
+}  // namespace
+
+TEST_F(Effects, ABinderOfTheLastBattleTakesNothingFromThisOne) {
+    auto* effect = engine::Load<engine::Template>("effects/heal");
+    CameraManager::Instance()->BindEffect(effect);
+    Game().InitAllInstance();
+    engine::Object* shown = EffectManager::Instance()->GenerateEffect(effect, {1, 1});
+    ASSERT_TRUE(shown);
+    CameraManager::Instance()->UnBindEffect(effect);
+    EXPECT_TRUE(shown->IsActive());
+}
+
+TEST_F(Effects, OneWaveAtATime) {
+    MainCameraRender& passes = CameraManager::Instance()->Passes();
+    EffectManager::Instance()->WaveCamera({0, 0}, 0.5f);
+    EffectManager::Instance()->WaveCamera({0, 0}, 0.9f);
+    EXPECT_EQ(passes.postProcessList.size(), 1u);
+    EXPECT_FLOAT_EQ(passes.waveEffectParameters.refractionStrength, 0.5f);
+    Run(0.6f);
+    EXPECT_TRUE(passes.postProcessList.empty());
+}
+
+TEST_F(Effects, AZoomNeverStaysInTheView) {
+    auto* cameras = CameraManager::Instance();
+    float size = cameras->mainCamera->size;
+    EffectManager::Instance()->ShakeCameraSize(0.4f, -1, false);
+    Run(0.2f);
+    EXPECT_LT(cameras->mainCamera->size, size);
+    EXPECT_EQ(cameras->GetMainSize(), size) << "whoever remembers the size now gets it without the pulse";
+    Run(0.4f);
+    EXPECT_FLOAT_EQ(cameras->mainCamera->size, size);
+}

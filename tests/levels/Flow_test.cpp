@@ -1,0 +1,59 @@
+// How levels begin, teach, bring their layers and change.
+
+#include "combat/CameraManager.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+
+namespace {
+class Flow : public test::BattleTest {
+protected:
+    static BrickInfo Simple(int column) { return BrickInfo(BrickType::SimpleBrick, BrickInfo::ENTRY_ROW, column, 5.0f); }
+};
+}  // namespace
+
+TEST_F(Flow, TeachingComesBeforeTheFirstLayerAndTheThiefOnce) {
+    auto& layout = Layout();
+    layout.isFirstLevelRT = layout.showFirstTeachRT = true;
+    layout.roundOffsetRT = layout.emptyCntRT = 0;
+    layout.bricksOnEmptyRT = {{Simple(1)}, {Simple(2)}};
+    layout.allBricksRT = {{}, {Simple(3)}, {Simple(4)}, {Simple(5)}, {Simple(6)}};
+    layout.victoryBricksRT = {BrickInfo(BrickType::VictoryBrick, 2, 4, 5.0f)};
+    layout.levelLength = 2;
+    auto columns = [&](int round) {
+        std::string text;
+        for (const BrickInfo& brick : layout.GetBrickInfo(round)) text += brick.brickType == BrickType::VictoryBrick ? "V" : std::to_string(brick.col);
+        return text;
+    };
+    EXPECT_EQ(columns(1), "1");
+    EXPECT_EQ(columns(2), "2");
+    EXPECT_EQ(columns(3), "3") << "the first regular layer";
+    EXPECT_EQ(columns(4), "V");
+    EXPECT_EQ(columns(5), "5") << "the level goes on until the thief is caught";
+    EXPECT_EQ(columns(99), "") << "a battle may outlast its lists";
+}
+
+TEST_F(Flow, ANewLevelHasItsNewChapterAtOnce) {
+    auto* levels = LevelManager::Instance();
+    engine::Ref<BaseLevel> before = levels->CurBaseLevel();
+    levels->SwitchLevel();
+    BaseLevel* now = levels->CurBaseLevel();
+    EXPECT_FALSE(before);
+    ASSERT_TRUE(now);
+    Step(5);
+    EXPECT_EQ(levels->CurBaseLevel(), now);
+    EXPECT_EQ(BaseLevel::Instance(), now);
+}
+
+TEST_F(Flow, ChaptersOfGeneratedLayersFollowOneAnother) {
+    auto* levels = LevelManager::Instance();
+    Game().gameMode = GameMode::EndlessMode;
+    Game().InitAllInstance();
+    EXPECT_FALSE(levels->GetNextLayer().empty());
+    EXPECT_EQ(levels->currentLevelCount, 1);
+    Game().AfterVictory();
+    UntilTrue([&] { return levels->currentLevelCount == 2; }, 10);
+    Until(StateName::Idle, 10);
+    EXPECT_TRUE(Character::Instance()->GetObject().IsActive());
+    EXPECT_TRUE(CameraManager::Instance()->Passes().postProcessList.empty());
+}
