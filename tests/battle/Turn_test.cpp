@@ -3,7 +3,6 @@
 #include "bricks/TrickBricks.h"
 #include "core/EventConst.h"
 #include "core/GameUtil.h"
-#include "core/SceneController.h"
 #include "engine/canvas/Gesture.h"
 #include "engine/system/Input.h"
 #include "engine/system/Screen.h"
@@ -183,7 +182,7 @@ TEST_F(Turn, EnergyGrowsByRoundsAndFillsOnce) {
     Character& character = *Character::Instance();
     int full = 0;
     StatisticsManager::Instance()->OnEnergyFull.Add(engine::Callback<>([&] { ++full; }));
-    SceneController::UnlockSave();
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::CharacerSkill);
     character.SetEvolutionEnergy(80);
     StatisticsManager::Instance()->RoundEnd();
     EXPECT_FLOAT_EQ(character.EvolutionEnergy(), 110) << "95 is so close that it counts as full";
