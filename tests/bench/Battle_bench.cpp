@@ -30,6 +30,7 @@ public:
     static constexpr float STEP = engine::Time::FIXED_STEP;
 
     explicit Battle(bool window) : engine_(Settings(window)) {
+        engine_.drawsFrames = window;
         EventRecord::EndFirstTeach();
         SceneController::SelectLevel(LevelType::MainLine, 3);  // an arena without mechanisms
         engine::MakeObject("Statistics").Add<StatisticsManager>();
@@ -40,11 +41,14 @@ public:
             for (int col = 1; col <= BrickManager::COLUMNS; ++col) BrickManager::Instance()->GenerateBrick({BrickType::SimpleBrick, row, col, 1e9f}, false);
     }
     void Shoot(int balls) {
-        auto* manager = BallManager::Instance();
-        manager->OnAddBallCount(balls - manager->CurrentBallCount());
         InputManager::Instance()->FakeShootRay(20);
         StateMachine::Instance()->ChangeState(StateName::Shooting);
-        while (static_cast<int>(manager->Balls().size()) < balls / 2) Step();
+        Refill(balls);
+    }
+    /// In the place of those that have come down.
+    void Refill(int balls) {
+        auto* manager = BallManager::Instance();
+        manager->GenerateBalls({0, -4}, balls - static_cast<int>(manager->Balls().size()), SkillType::NoneSkill, ElementType::None, false);
     }
     void Until(StateName state) {
         do Step();
@@ -69,13 +73,16 @@ void Volley(benchmark::State& state) {
     battle.Shoot(200);
     size_t balls = 0;
     for (auto _ : state) {
+        state.PauseTiming();
+        battle.Refill(200);
+        state.ResumeTiming();
         battle.Step();
         balls += BallManager::Instance()->Balls().size();
     }
     state.counters["balls"] = benchmark::Counter(static_cast<double>(balls), benchmark::Counter::kAvgIterations);
     state.counters["times real time"] = benchmark::Counter(Battle::STEP, benchmark::Counter::kIsIterationInvariantRate);
 }
-BENCHMARK(Volley)->Unit(benchmark::kMicrosecond)->Iterations(500);
+BENCHMARK(Volley)->Unit(benchmark::kMicrosecond)->Iterations(300);
 
 void BattleFrame(benchmark::State& state) {
     Battle battle(true);
