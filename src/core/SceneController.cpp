@@ -21,7 +21,7 @@ REGISTER_COMPONENT(SceneController)
 
 namespace {
 
-constexpr const char *PLANS = "ConfigDatas/RuntimeLoad/", *DEFAULT_PLAN = "Main";
+constexpr const char* DEFAULT_PLAN = "Main";
 
 struct Selection {
     std::string plan;
@@ -30,32 +30,15 @@ struct Selection {
 } selection;
 const bool registered = RegisterReset([] { selection = Selection(); });
 
-/// By weight; the last one when the draw hits the very end.
-const std::string& RandomPlan(const std::vector<SubLevel::PlanInfo>& plans) {
-    float total = 0, sum = 0;
-    for (const auto& plan : plans) total += plan.weight;
-    float drawn = engine::GameRandom().Range(0.0f, total);
-    for (const auto& plan : plans)
-        if ((sum += plan.weight) > drawn) return plan.name;
-    return plans.back().name;
-}
-
 /// The plan of earlier starts while it still exists, else a new one.
 void ChoosePlan() {
     SubLevel::PlanSelectConfig plans;
-    static_cast<void>(SerializeUtil::TryLoadZipObject(std::string(PLANS) + "PlanConfig", plans));  // it reports
+    static_cast<void>(SerializeUtil::TryLoadZipObject(std::string(SubLevel::PLANS) + "PlanConfig", plans));  // it reports
     if (SaveUtil::HasKey(SaveConst::keyPlanPath)) {
         selection.plan = SaveUtil::GetString(SaveConst::keyPlanPath);
-        if (std::ranges::any_of(plans.allPaths, [](const auto& plan) { return PLANS + plan.name == selection.plan; })) return;
+        if (std::ranges::any_of(plans.allPaths, [](const auto& plan) { return SubLevel::PLANS + plan.name == selection.plan; })) return;
     }
-    if (plans.allPaths.empty()) {
-        engine::LogError("the catalogue of plans is empty");
-        if (selection.plan.empty()) selection.plan = std::string(PLANS) + DEFAULT_PLAN;
-        return;
-    }
-    auto path = engine::JoinUntrusted(PLANS, RandomPlan(plans.allPaths));
-    if (!path) engine::LogError("a plan's name is no folder name");
-    selection.plan = path.value_or(std::string(PLANS) + DEFAULT_PLAN);
+    selection.plan = plans.DrawFolder().value_or(std::string(SubLevel::PLANS) + DEFAULT_PLAN);
     SaveUtil::SetString(SaveConst::keyPlanPath, selection.plan);
 }
 

@@ -9,6 +9,9 @@
 #include "core/SceneController.h"
 #include "core/Statics.h"
 #include "core/tables/Tables.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/system/Files.h"
 
 namespace Vantorel {
 
@@ -57,6 +60,19 @@ ItemBuffGroup EndlessRewards(int group) {
 }
 
 }  // namespace
+
+std::optional<std::string> PlanSelectConfig::DrawFolder() const {
+    if (allPaths.empty()) {
+        engine::LogError("the catalogue of plans is empty");
+        return std::nullopt;
+    }
+    float total = 0, sum = 0;
+    for (const PlanInfo& plan : allPaths) total += plan.weight;
+    float drawn = engine::GameRandom().Range(0.0f, total);
+    auto found = std::ranges::find_if(allPaths, [&](const PlanInfo& plan) { return (sum += plan.weight) > drawn; });
+    const PlanInfo& plan = found == allPaths.end() ? allPaths.back() : *found;  // the draw may hit the very end
+    return engine::JoinUntrusted(PLANS, plan.name);
+}
 
 const std::vector<LevelNumber>* RuntimeLoadConfig::GetLevels(LevelType type) const {
     switch (type) {

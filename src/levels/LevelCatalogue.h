@@ -3,6 +3,7 @@
 // A plan is a folder with a catalogue and one layout file for each level. The scene controller picks the plan.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -18,10 +19,16 @@ struct PlanInfo {
     FIELDS(name, weight, mainLineStep)
 };
 
+/// Where the plans lie.
+inline constexpr const char* PLANS = "ConfigDatas/RuntimeLoad/";
+
 struct PlanSelectConfig {
     int64_t timestamp = 0;  ///< version; only a newer copy replaces the installed one
     std::string path;
     std::vector<PlanInfo> allPaths;
+
+    /// Where a new player's plan lies, drawn by weight; nothing, after a line in the log, when the catalogue names none.
+    std::optional<std::string> DrawFolder() const;
     FIELDS(timestamp, path, allPaths)
 };
 

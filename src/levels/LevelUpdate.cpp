@@ -1,0 +1,107 @@
+#include "levels/LevelUpdate.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "archive/SerializeUtil.h"
+#include "core/Constants.h"
+#include "core/PanelPort.h"
+#include "core/PlatformPort.h"
+#include "core/SceneController.h"
+#include "core/Statics.h"
+
+namespace Vantorel {
+
+static std::unique_ptr<LevelUpdate> current;
+static const bool registered = RegisterReset([] { current.reset(); });
+
+static const std::string PLAN_CATALOGUE = std::string(SubLevel::PLANS) + "PlanConfig";
+static constexpr const char *CATALOGUE = "/RuntimeLoadConfig", *WAITING = "_Temp";
+
+bool LevelUpdate::isUpdating() { return current != nullptr; }
+
+void LevelUpdate::TryUpdatePlan() {
+    if (current) return;
+    current = std::make_unique<LevelUpdate>();
+    current->Fetch(PLAN_CATALOGUE, &LevelUpdate::OnPlansFetched);
+}
+
+void LevelUpdate::Fetch(const std::string& file, Next next) {
+    const LevelUpdate* self = this;
+    auto isCurrent = [self] { return current.get() == self; };  // an answer may come after the end
+    PlatformPort::Get().Download(
+        HttpConst::contentAddress + file, file + WAITING, [isCurrent, next, file](const std::string&, const std::string&) {
+            if (isCurrent()) (current.get()->*next)(file);
+        },
+        [isCurrent] {
+            if (isCurrent()) current.reset();
+        });
+}
+
+/// Empty when there is none yet.
+template <class Config>
+static Config ReadOwn(const std::string& file) {
+    Config own;
+    if (engine::FileExists(engine::FileRoot::Data, file) || engine::FileExists(engine::FileRoot::Content, file))
+        static_cast<void>(SerializeUtil::TryLoadZipObject(file, own));
+    return own;
+}
+
+/// The fetched copy, when it is newer than ours.
+template <class Config>
+static bool ReadNewer(const std::string& file, Config& fetched) {
+    return SerializeUtil::TryLoadZipObject(file + WAITING, fetched) && ReadOwn<Config>(file).timestamp < fetched.timestamp;
+}
+
+void LevelUpdate::OnPlansFetched(const std::string& path) {
+    SubLevel::PlanSelectConfig plans;
+    plan_ = SceneController::LoadPath();
+    if (ReadNewer(path, plans)) {
+        auto drawn = plans.DrawFolder();
+        if (!drawn) return current.reset();
+        plan_ = *drawn;
+        ready_.push_back(path);
+    }
+    Fetch(plan_ + CATALOGUE, &LevelUpdate::OnCatalogueFetched);
+}
+
+void LevelUpdate::OnCatalogueFetched(const std::string& path) {
+    SubLevel::RuntimeLoadConfig fetched;
+    if (ReadNewer(path, fetched)) {
+        ready_.push_back(path);
+        auto own = ReadOwn<SubLevel::RuntimeLoadConfig>(path);
+        std::vector<std::string> layouts;
+        for (const LevelNumber& level : fetched.mainLine) {
+            auto known = std::ranges::find(own.mainLine, level.name, &LevelNumber::name);
+            if (known != own.mainLine.end() && known->timestamp >= level.timestamp) continue;
+            auto file = engine::JoinUntrusted(plan_ + "/", level.name);
+            if (!file) return current.reset();
+            layouts.push_back(*file);
+        }
+        loadingCnt_ = static_cast<int>(layouts.size());
+        for (const std::string& layout : layouts)
+            if (current.get() == this) Fetch(layout, &LevelUpdate::OnLayoutFetched);
+        if (!layouts.empty()) return;
+    }
+    PutInPlace();
+}
+
+void LevelUpdate::OnLayoutFetched(const std::string& path) {
+    ready_.push_back(path);
+    if (--loadingCnt_ == 0) PutInPlace();
+}
+
+void LevelUpdate::PutInPlace() {
+    std::ranges::reverse(ready_);  // layouts first: no catalogue ever names a level that is not there
+    for (const std::string& file : ready_) {
+        auto text = engine::ReadFile(engine::FileRoot::Data, file + WAITING);
+        if (!text || !engine::WriteSafely(file, *text)) return current.reset();
+    }
+    if (!ready_.empty()) {
+        SceneController::SwitchPlan(plan_);
+        PanelPort::Get().Tell("ChoosePanel", PanelRequest::GenerateLevels);
+    }
+    current.reset();
+}
+
+}  // namespace Vantorel

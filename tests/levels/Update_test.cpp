@@ -1,0 +1,71 @@
+// Fetching newer levels: all or nothing.
+
+#include <map>
+
+#include "archive/SerializeUtil.h"
+#include "core/Constants.h"
+#include "core/PlatformPort.h"
+#include "core/SceneController.h"
+#include "levels/LevelUpdate.h"
+#include "support/game/GameTest.h"
+
+using namespace Vantorel;
+
+namespace {
+
+/// A content server whose files are written by the test.
+struct Server : PlatformPort {
+    std::map<std::string, std::string> files;
+    void Download(std::string url, std::string path, std::function<void(std::string, std::string)> onComplete, std::function<void()> onFailure) override {
+        auto file = files.find(url.substr(HttpConst::contentAddress.size()));
+        if (file == files.end()) return onFailure();
+        ASSERT_TRUE(engine::WriteSafely(path, file->second));
+        onComplete("/" + path, path);
+    }
+    template <class T>
+    void Put(const std::string& path, const T& object) { files[path] = engine::Pack(engine::WriteJsonText(object)); }
+};
+
+class Update : public test::GameTest {
+protected:
+    Update() {
+        PlatformPort::Install(&server);
+        before = SceneController::LoadPath();
+        SubLevel::PlanSelectConfig plans;
+        plans.timestamp = 100;
+        plans.allPaths = {{"Next", 1, 0}};
+        server.Put("ConfigDatas/RuntimeLoad/PlanConfig", plans);
+        levels.timestamp = 100;
+        levels.mainLine = {LevelNumber(1, 1, LevelType::MainLine, 100), LevelNumber(1, 2, LevelType::MainLine, 100)};
+    }
+    ~Update() override { PlatformPort::Install(nullptr); }
+    Server server;
+    SubLevel::RuntimeLoadConfig levels;
+    std::string before;
+    static constexpr const char* NEXT = "ConfigDatas/RuntimeLoad/Next";
+};
+
+}  // namespace
+
+TEST_F(Update, ANewPlanIsPlayedOnlyWhenAllItsLevelsAreThere) {
+    server.Put(std::string(NEXT) + "/RuntimeLoadConfig", levels);
+    server.Put(std::string(NEXT) + "/MainLine_1_1", SubLevel::PlanInfo());
+    LevelUpdate::TryUpdatePlan();
+    EXPECT_FALSE(LevelUpdate::isUpdating());
+    EXPECT_EQ(SceneController::LoadPath(), before) << "the second level is missing";
+    EXPECT_GT(SceneController::GetLevels(LevelType::MainLine).size(), 2u);
+
+    server.Put(std::string(NEXT) + "/MainLine_1_2", SubLevel::PlanInfo());
+    LevelUpdate::TryUpdatePlan();
+    EXPECT_EQ(SceneController::LoadPath(), NEXT);
+    EXPECT_EQ(SceneController::GetLevels(LevelType::MainLine).size(), 2u);
+}
+
+TEST_F(Update, NamesThatLeadElsewhereEndIt) {
+    levels.mainLine[1].name = "../../playerdata";
+    server.Put(std::string(NEXT) + "/RuntimeLoadConfig", levels);
+    ExpectLog("refused");
+    LevelUpdate::TryUpdatePlan();
+    EXPECT_FALSE(LevelUpdate::isUpdating());
+    EXPECT_EQ(SceneController::LoadPath(), before);
+}
