@@ -52,6 +52,7 @@ void Canvases::DrawOverlays() {
         return std::tuple(a->sortingLayer, a->order, a->GetObject().TreeOrder()) < std::tuple(b->sortingLayer, b->order, b->GetObject().TreeOrder());
     });
     Graphics::SetTarget(nullptr);
+    Device::ClearStencil();
     auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
     Batcher batcher;
     batcher.Begin(Matrix4::Orthographic(0, width, 0, height, -10000, 10000));

@@ -11,7 +11,7 @@ REGISTER_COMPONENT(Camera)
 
 Camera* Camera::Main() {
     for (Object* object : FindObjectsWithTag("MainCamera"))
-        if (auto* camera = object->Get<Camera>()) return camera;
+        if (auto* camera = object->Get<Camera>(); camera && camera->IsEnabled()) return camera;
     return nullptr;
 }
 
@@ -54,9 +54,10 @@ Camera::Ray Camera::ScreenToRay(Vector2 screen) const {
 }
 
 void Camera::RenderInto(RenderTexture& target) {
-    Ref<RenderTexture> before = std::exchange(target_, &target);
+    Ref<RenderTexture> before = std::exchange(target_, &target), used = Graphics::Target();
     RenderSystem::Get().Render(*this);
     target_ = before;
+    Graphics::SetTarget(used.Get());
 }
 
 void Camera::OnEnabled() { RenderSystem::Get().Add(*this); }

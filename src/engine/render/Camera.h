@@ -50,7 +50,7 @@ public:
     /// Once now, also while switched off.
     void RenderInto(RenderTexture& target);
 
-    /// Runs after everything that this camera draws, each frame, until it is removed.
+    /// Runs after everything that this camera draws, its passes included, each frame until it is removed.
     void AddCommands(std::shared_ptr<CommandList> commands) { commands_.push_back(std::move(commands)); }
     void RemoveCommands(const std::shared_ptr<CommandList>& commands) { std::erase(commands_, commands); }
     const std::vector<std::shared_ptr<CommandList>>& Commands() const { return commands_; }

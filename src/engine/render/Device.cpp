@@ -146,6 +146,22 @@ void Device::Clear(const Color& color) {
     glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
+void Device::ClearStencil() {
+    if (!hasGraphics) return;
+    glStencilMask(255);
+    usedState.reset();
+    glClearStencil(0);
+    glClear(GL_STENCIL_BUFFER_BIT);
+}
+
+void Device::Copy(const DeviceTarget& from, const DeviceTarget& to) {
+    if (!hasGraphics) return;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from.framebuffer);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.framebuffer);
+    glBlitFramebuffer(0, 0, to.size.x, to.size.y, 0, 0, to.size.x, to.size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_FRAMEBUFFER, to.framebuffer);
+}
+
 Image Device::ReadPixels(Vector2Int size) {
     Image image(size.x, size.y);
     if (!hasGraphics) return image;

@@ -78,7 +78,10 @@ public:
 
     static void UseTarget(const DeviceTarget& target);
     static void SetView(Vector2Int place, Vector2Int size);
-    static void Clear(const Color& color);
+    static void Clear(const Color& color);  ///< and the stencil
+    static void ClearStencil();
+    /// The whole picture of a target into another one of the same size.
+    static void Copy(const DeviceTarget& from, const DeviceTarget& to);
 
     static void UseProgram(DeviceProgram program);
     static void SetUniform(int location, const Vector4& value);

@@ -25,12 +25,12 @@ Ref<RenderTexture> usedTarget;
 constexpr int64_t LONGEST_USE = 60;  // frames
 
 void DrawWhole(const Texture& source, const Material& material, int pass, const Rect& uv) {
-    if (!material.Use(pass, source, Matrix4())) return;
+    material.Use(pass, source, Matrix4::Orthographic(0, 1, 0, 1, -1, 1));
     Color::Bytes white{255, 255, 255, 255};
-    Vertex corners[] = {{{-1, -1}, white, {uv.x, uv.y}},
-                        {{1, -1}, white, {uv.Right(), uv.y}},
+    Vertex corners[] = {{{0, 0}, white, {uv.x, uv.y}},
+                        {{1, 0}, white, {uv.Right(), uv.y}},
                         {{1, 1}, white, {uv.Right(), uv.Top()}},
-                        {{-1, 1}, white, {uv.x, uv.Top()}}};
+                        {{0, 1}, white, {uv.x, uv.Top()}}};
     constexpr uint16_t TRIANGLES[] = {0, 1, 2, 0, 2, 3};
     Device::Draw(corners, TRIANGLES);
 }
@@ -48,6 +48,11 @@ void Graphics::SetTarget(RenderTexture* target) {
 void Graphics::Blit(const Texture& source, RenderTexture* destination, const Material* material, int pass) {
     SetTarget(destination);
     DrawWhole(source, material ? *material : RenderSystem::Get().CopyMaterial(), pass, {0, 0, 1, 1});
+}
+
+void Graphics::Copy(RenderTexture* from, RenderTexture& to) {
+    Device::Copy(from ? from->Target() : DeviceTarget(), to.Target());
+    SetTarget(usedTarget.Get());
 }
 
 void Graphics::Clear(RenderTexture* destination, const Color& color) {
@@ -93,41 +98,56 @@ void Graphics::DropTemporaries() { temporaries.clear(); }
 
 // --- Command lists -------------------------------------------------------------------------------------------------
 
-void CommandList::TakeTemporary(int id, Vector2Int size) {
-    commands_.push_back([this, id, size] { temporaries_[id] = &Graphics::TakeTemporary(size); });
+RenderTexture* CommandList::Find(const Place& place) const {
+    if (place.isOwned) return place.texture.Get();
+    auto found = temporaries_.find(place.temporary);
+    return found == temporaries_.end() ? nullptr : found->second;
 }
+
+void CommandList::TakeTemporary(int id, Vector2Int size, int depthBits, std::source_location taker) {
+    commands_.push_back([=, this] { temporaries_[id] = &Graphics::TakeTemporary(size, depthBits, PixelFormat::Rgba, taker); });
+}
+
 void CommandList::GiveBack(int id) {
     commands_.push_back([this, id] {
-        if (RenderTexture* texture = std::exchange(temporaries_[id], nullptr)) Graphics::GiveBack(*texture);
+        if (RenderTexture* texture = Find(id)) Graphics::GiveBack(*texture);
+        temporaries_.erase(id);
     });
 }
-void CommandList::CopyScreen(int toId, Vector2 scale, Vector2 offset) {
-    commands_.push_back([this, toId, scale, offset] {
-        RenderTexture* shown = RenderSystem::Get().Picture();
-        if (!shown) return;
-        RenderTexture* before = Graphics::Target();
-        Graphics::SetTarget(temporaries_[toId]);
-        DrawWhole(*shown, RenderSystem::Get().CopyMaterial(), 0, {offset.x, offset.y, scale.x, scale.y});
-        Graphics::SetTarget(before);
+
+void CommandList::Copy(Place from, Place to, Vector2 scale, Vector2 offset) {
+    commands_.push_back([=, this] {
+        RenderTexture *source = Find(from), *destination = Find(to);
+        if (!source || !destination) return;
+        Graphics::SetTarget(destination);
+        DrawWhole(*source, RenderSystem::Get().CopyMaterial(), 0, {offset.x, offset.y, scale.x, scale.y});
     });
 }
-void CommandList::Copy(int fromId, int toId) {
-    commands_.push_back([this, fromId, toId] { Graphics::Blit(*temporaries_[fromId], temporaries_[toId]); });
-}
-void CommandList::Copy(int fromId, RenderTexture& to) {
-    commands_.push_back([this, fromId, to = Ref<RenderTexture>(&to)] {
-        if (to) Graphics::Blit(*temporaries_[fromId], to.Get());
+
+void CommandList::CopyScreen(Place to, Vector2 scale, Vector2 offset) {
+    commands_.push_back([=, this] {
+        RenderTexture* destination = Find(to);
+        if (!destination) return;
+        // The screen itself cannot be read as a texture.
+        RenderTexture& copy = Graphics::TakeTemporary(screen_ ? screen_->Size() : Screen::Size());
+        Graphics::Copy(screen_.Get(), copy);
+        Graphics::SetTarget(destination);
+        DrawWhole(copy, RenderSystem::Get().CopyMaterial(), 0, {offset.x, offset.y, scale.x, scale.y});
+        Graphics::GiveBack(copy);
     });
 }
-void CommandList::Draw(int fromId, int toId, const Material& material, int pass) {
-    commands_.push_back([this, fromId, toId, material = Ref<const Material>(&material), pass] {
-        if (material) Graphics::Blit(*temporaries_[fromId], temporaries_[toId], material.Get(), pass);
+
+void CommandList::Draw(Place from, Place to, const Material& material, int pass) {
+    commands_.push_back([=, this, material = Ref<const Material>(&material)] {
+        RenderTexture *source = Find(from), *destination = Find(to);
+        if (source && destination && material) Graphics::Blit(*source, destination, material.Get(), pass);
     });
 }
+
 void CommandList::Run() {
-    RenderTexture* before = Graphics::Target();
+    screen_ = Graphics::Target();
     for (const auto& command : commands_) command();
-    Graphics::SetTarget(before);
+    Graphics::SetTarget(screen_.Get());
 }
 
 }  // namespace engine

@@ -13,8 +13,11 @@ namespace engine {
 
 class Graphics {
 public:
-    /// Into a texture or, with null, the screen. With a material: through that pass; the source is its `_MainTex`.
+    /// Into a texture or, with null, the screen, which is then the target in use. With a material: through that pass; the source is
+    /// its `_MainTex`, and the corners of what is drawn are those of the unit square.
     static void Blit(const Texture& source, RenderTexture* destination, const Material* material = nullptr, int pass = 0);
+    /// Out of a texture or, with null, the screen; both have the same size.
+    static void Copy(RenderTexture* from, RenderTexture& to);
     static void Clear(RenderTexture* destination, const Color& color);
 
     /// What cameras and passes draw into now; null is the screen.
@@ -35,19 +38,36 @@ public:
 /// Drawing written down, to be run at once or after a camera's picture.
 class CommandList {
 public:
-    void TakeTemporary(int id, Vector2Int size);
+    CommandList() = default;
+    CommandList(const CommandList&) = delete;
+
+    /// What a command reads or draws into: a temporary texture by its id, or a texture of somebody else.
+    struct Place {
+        Place(int temporary) : temporary(temporary) {}
+        Place(RenderTexture& texture) : texture(&texture), isOwned(true) {}
+        int temporary = 0;
+        Ref<RenderTexture> texture;
+        bool isOwned = false;
+    };
+
+    void TakeTemporary(int id, Vector2Int size, int depthBits = 0, std::source_location taker = std::source_location::current());
     void GiveBack(int id);
-    /// The screen, or the target in use; scaled and moved in texture places.
-    void CopyScreen(int toId, Vector2 scale = {1, 1}, Vector2 offset = {});
-    void Copy(int fromId, int toId);
-    void Copy(int fromId, RenderTexture& to);
-    void Draw(int fromId, int toId, const Material& material, int pass);
+    /// A texture place of the destination reads that place of the source, scaled and then moved.
+    void Copy(Place from, Place to, Vector2 scale = {1, 1}, Vector2 offset = {});
+    /// Out of the target in use when the list runs: the screen, or what the camera draws into.
+    void CopyScreen(Place to, Vector2 scale = {1, 1}, Vector2 offset = {});
+    void Draw(Place from, Place to, const Material& material, int pass = 0);
+
     void Clear() { commands_.clear(); }
+    /// Commands whose textures or material are gone are left out. The target in use stays as it is.
     void Run();
 
 private:
+    RenderTexture* Find(const Place& place) const;
+
     std::vector<std::function<void()>> commands_;
     std::map<int, RenderTexture*> temporaries_;
+    Ref<RenderTexture> screen_;
 };
 
 }  // namespace engine

@@ -13,17 +13,18 @@ REGISTER_COMPONENT(LineRenderer)
 REGISTER_COMPONENT(TrailRenderer)
 
 void LineRenderer::Draw(Batcher& batcher, const Camera&) {
-    if (points.size() < 2) return;
+    std::vector<Vector3> line;
+    for (const Vector3& point : points) {
+        Vector3 place = isLocal ? GetTransform().ToWorld(point) : point;
+        if (line.empty() || Distance(place, line.back()) > 1e-4f) line.push_back(place);  // a point twice has no direction
+    }
+    if (line.size() < 2) return;
     const Sprite& picture = sprite ? *sprite : Sprite::White();
     batcher.Use(UsedMaterial(), picture.GetTexture());
     const Rect& uv = picture.OuterUv();
 
-    std::vector<Vector3> line = points;
-    if (isLocal)
-        for (Vector3& point : line) point = GetTransform().ToWorld(point);
     float length = 0;
     for (size_t i = 1; i < line.size(); ++i) length += Distance(line[i - 1], line[i]);
-    if (length <= 0) return;
     if (dotGap > 0) return DrawDots(batcher, line, length, uv);
 
     // Two vertices for each point, to both sides of the line's direction there; corners are mitred.
@@ -81,8 +82,7 @@ void TrailRenderer::Draw(Batcher& batcher, const Camera& camera) {
     while (!places_.empty() && places_.back().time < Time::ExactNow() - seconds) places_.pop_back();
     points.clear();
     points.push_back(here);
-    for (const Place& place : places_)
-        if (Distance(place.position, points.back()) > 1e-4f) points.push_back(place.position);
+    for (const Place& place : places_) points.push_back(place.position);
     LineRenderer::Draw(batcher, camera);
 }
 

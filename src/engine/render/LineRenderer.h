@@ -16,13 +16,12 @@ public:
     float startWidth = 0.1f, endWidth = 0.1f;
     Color startColor, endColor;
     AssetRef<Sprite> sprite;  ///< stretched over the whole line; none: plain
-    bool hasRoundEnds = false;
     float dotGap = 0;  ///< above 0: not a line but dots, so far apart ...
     float flow = 0;    ///< ... that wander so far in a second
 
     void Draw(Batcher& batcher, const Camera& camera) override;
 
-    FIELDS_AND(Renderer, points, isLocal, startWidth, endWidth, startColor, endColor, sprite, hasRoundEnds, dotGap, flow)
+    FIELDS_AND(Renderer, points, isLocal, startWidth, endWidth, startColor, endColor, sprite, dotGap, flow)
 
 private:
     void DrawDots(Batcher& batcher, const std::vector<Vector3>& line, float length, const Rect& uv) const;

@@ -1,5 +1,7 @@
 #include "engine/render/Material.h"
 
+#include <nlohmann/json.hpp>
+
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Time.h"
@@ -11,8 +13,8 @@ Material::Material(Shader* shader) : shader_(shader ? shader : &RenderSystem::Ge
 }
 
 Material::Material(const Material& source)
-    : queue(source.queue), shader_(source.shader_), values_(source.values_), textures_(source.textures_),
-      keywords_(source.keywords_), state_(source.state_) {}
+    : queue(source.queue), shader_(source.shader_), values_(source.values_), matrices_(source.matrices_), textures_(source.textures_),
+      keywordNames_(source.keywordNames_), keywords_(source.keywords_), state_(source.state_) {}
 
 void Material::Set(int property, const Vector4& value) {
     values_[property] = value;
@@ -42,20 +44,17 @@ Texture* Material::GetTexture(std::string_view property) const {
 }
 
 void Material::SetKeyword(std::string_view keyword, bool on) {
+    if (on) keywordNames_.emplace(keyword);
+    else if (auto found = keywordNames_.find(keyword); found != keywordNames_.end()) keywordNames_.erase(found);
     int index = shader_->KeywordIndex(keyword);
     if (index < 0) return;
     uint32_t bit = 1u << index;
     keywords_ = on ? keywords_ | bit : keywords_ & ~bit;
 }
 
-bool Material::IsKeywordOn(std::string_view keyword) const {
-    int index = shader_->KeywordIndex(keyword);
-    return index >= 0 && (keywords_ >> index & 1);
-}
-
-bool Material::Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection) const {
+void Material::Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection) const {
     const Shader::Variant* variant = shader_->GetVariant(pass, keywords_);
-    if (!variant) return false;
+    if (!variant) return RenderSystem::Get().SpriteMaterial().Use(0, mainTexture, viewProjection);
     Device::UseProgram(variant->program);
     Device::SetState(state_);
     Device::SetUniform(variant->viewProjection, viewProjection);
@@ -64,39 +63,62 @@ bool Material::Use(int pass, const Texture& mainTexture, const Matrix4& viewProj
     int slot = 1;
     for (size_t i = 0; i < shader_->Properties().size(); ++i) {
         const Shader::Property& property = shader_->Properties()[i];
-        if (!property.isTexture) {
-            Device::SetUniform(variant->locations[i], Get(property.id));
-            continue;
+        int location = variant->locations[i];
+        switch (property.kind) {
+            case Shader::Property::Kind::Numbers: Device::SetUniform(location, Get(property.id)); break;
+            case Shader::Property::Kind::Matrix: {
+                auto set = matrices_.find(property.id);
+                Device::SetUniform(location, set == matrices_.end() ? Matrix4() : set->second);
+                break;
+            }
+            case Shader::Property::Kind::Texture: {
+                auto set = textures_.find(property.id);
+                const Texture* texture = set == textures_.end() ? nullptr : set->second.Get();
+                if (!texture) texture = property.texture == "black" ? &Texture::Black() : &Texture::White();
+                Device::SetTexture(location, slot++, texture->Handle());
+                break;
+            }
         }
-        auto set = textures_.find(property.id);
-        const Texture* texture = set == textures_.end() ? nullptr : set->second.Get();
-        if (!texture) texture = property.texture == "black" ? &Texture::Black() : &Texture::White();
-        Device::SetTexture(variant->locations[i], slot++, texture->Handle());
     }
-    return true;
 }
 
 namespace {
 
-/// { "shader": "Sprite", "properties": { "_Flash": 0.5 }, "keywords": ["GREY"], "queue": 3000 }
+/// { "shader": "Sprite", "properties": { "_Flash": [1, 1, 1, 0.5], "_Glow": 2, "_Mask": "path/of/a/texture" },
+///   "keywords": ["ALPHA_CLIP"], "queue": 3000 }
 struct MaterialFile {
     std::string shader;
-    OrderedMap<std::string, Vector4> properties;
     std::vector<std::string> keywords;
     int queue = 3000;
-    FIELDS(shader, properties, keywords, queue)
+    FIELDS(shader, keywords, queue)
 };
 
 std::unique_ptr<Asset> LoadMaterial(const std::string& path) {
-    std::string file = "materials/" + path + ".json";
-    auto text = ReadFile(FileRoot::Content, file);
+    std::string source = "materials/" + path + ".json";
+    auto text = ReadFile(FileRoot::Content, source);
     if (!text) return nullptr;
+    Json file = ParseJson(*text, source, Comments::Allowed);
+    Json properties = file.value("properties", Json::object());
+    file.erase("properties");
     MaterialFile read;
-    ReadJsonText(*text, read, ReadRules::STRICT, file);
-    auto material = std::make_unique<Material>(Shader::Find(read.shader));
+    ReadJson(file, read, ReadRules::STRICT, source);
+
+    Shader* shader = Shader::Find(read.shader);
+    if (!shader) throw DataError(source, "shader", "there is no shader \"" + read.shader + "\"");
+    auto material = std::make_unique<Material>(shader);
     material->queue = read.queue;
-    for (const auto& [name, value] : read.properties) material->Set(PropertyId(name), value);
     for (const std::string& keyword : read.keywords) material->SetKeyword(keyword, true);
+    for (const auto& [name, value] : properties.items()) {
+        if (value.is_string()) {
+            material->Set(name, Load<Texture>(value.get<std::string>()));
+        } else if (value.is_number()) {
+            material->Set(name, value.get<float>());
+        } else {
+            Vector4 numbers;
+            ReadField(FieldTypeOf<Vector4>(), &numbers, value, ReadRules::STRICT, source, "properties." + name);
+            material->Set(name, numbers);
+        }
+    }
     return material;
 }
 const bool registered = RegisterAssetLoader({&typeid(Material), "Material", "materials/", ".json", LoadMaterial});

@@ -1,7 +1,13 @@
 // How things are drawn: a shader with values for its properties. Things with the same material and texture share a draw.
+//
+// What the shader lacks, properties and keywords alike, is kept and changes nothing on screen. Stencil and colour mask are read
+// from properties too: `_Stencil`, `_StencilOp` (0 keep, 1 zero, 2 replace), `_StencilComp` (3 equal, 8 always),
+// `_StencilReadMask`, `_StencilWriteMask`, `_ColorMask` (8 red, 4 green, 2 blue, 1 alpha).
 #pragma once
 
 #include <map>
+#include <set>
+#include <string>
 #include <string_view>
 
 #include "engine/render/Shader.h"
@@ -17,9 +23,10 @@ public:
 
     Shader& GetShader() const { return *shader_; }
 
-    /// Properties that the shader lacks keep their value and change nothing on screen.
     void Set(int property, const Vector4& value);
     void Set(int property, float value) { Set(property, Vector4{value, 0, 0, 0}); }
+    void Set(int property, int value) { Set(property, static_cast<float>(value)); }
+    void Set(int property, const Matrix4& value) { matrices_[property] = value; }
     void Set(int property, const Color& value) { Set(property, Vector4{value.r, value.g, value.b, value.a}); }
     void Set(int property, Texture* texture) { textures_[property] = texture; }
     template <class T>
@@ -34,18 +41,20 @@ public:
     bool HasProperty(std::string_view property) const { return shader_->FindProperty(PropertyId(property)) != nullptr; }
 
     void SetKeyword(std::string_view keyword, bool on);
-    bool IsKeywordOn(std::string_view keyword) const;
+    bool IsKeywordOn(std::string_view keyword) const { return keywordNames_.contains(keyword); }
 
     int queue = 3000;  ///< lower draws first within one sorting order
 
-    /// Makes the device ready to draw through a pass. False when the shader does not compile.
-    [[nodiscard]] bool Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection) const;
+    /// Makes the device ready to draw through a pass; through the default material when the shader does not compile.
+    void Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection) const;
 
 private:
     AssetRef<Shader> shader_;
     std::map<int, Vector4> values_;
+    std::map<int, Matrix4> matrices_;
     std::map<int, AssetRef<Texture>> textures_;
-    uint32_t keywords_ = 0;
+    std::set<std::string, std::less<>> keywordNames_;
+    uint32_t keywords_ = 0;  ///< those that the shader knows, by their place there
     DrawState state_;
 };
 

@@ -15,19 +15,6 @@ namespace {
 
 RenderSystem* current = nullptr;
 
-// The two programs that everything else falls back to are part of the engine.
-constexpr const char* SPRITE_SHADER = R"(/* { "properties": { "_Flash": [1, 1, 1, 0] } } */
-#pass
-void main() {
-    color = texture(_MainTex, uv) * tint;
-    color.rgb = mix(color.rgb, _Flash.rgb * color.a, _Flash.a);
-}
-)";
-constexpr const char* COPY_SHADER = R"(/* { "blend": "Off" } */
-#pass
-void main() { color = texture(_MainTex, uv); }
-)";
-
 Image Plain(uint8_t value) {
     Image image(4, 4);
     for (size_t i = 0; i < image.pixels.size(); ++i) image.pixels[i] = i % 4 == 3 ? 255 : value;
@@ -43,10 +30,8 @@ RenderSystem::RenderSystem(bool hasGraphics) {
     white_ = std::make_unique<Texture>(Plain(255));
     black_ = std::make_unique<Texture>(Plain(0));
     whiteSprite_ = std::make_unique<Sprite>(white_.get(), SpriteEntry{"white", 0, {1, 1, 2, 2}, {}, {0.5f, 0.5f}, {}, 2});
-    spriteShader_ = std::make_unique<Shader>("Sprite", SPRITE_SHADER);
-    copyShader_ = std::make_unique<Shader>("Copy", COPY_SHADER);
-    spriteMaterial_ = std::make_unique<Material>(spriteShader_.get());
-    copyMaterial_ = std::make_unique<Material>(copyShader_.get());
+    spriteMaterial_ = std::make_unique<Material>(Shader::Find("Sprite"));
+    copyMaterial_ = std::make_unique<Material>(Shader::Find("Copy"));
 }
 
 RenderSystem::~RenderSystem() {
@@ -56,8 +41,6 @@ RenderSystem::~RenderSystem() {
     black_.reset();
     spriteMaterial_.reset();
     copyMaterial_.reset();
-    spriteShader_.reset();
-    copyShader_.reset();
     Device::End();
     current = nullptr;
 }
@@ -66,13 +49,14 @@ RenderSystem& RenderSystem::Get() { return *current; }
 
 void RenderSystem::RenderFrame() {
     Device::ResetCounts();
-    auto cameras = cameras_;
+    std::vector<Camera*> cameras;
+    for (Camera* camera : cameras_)
+        if (camera->IsActiveAndEnabled()) cameras.push_back(camera);
     std::sort(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) {
         return std::pair(a->depth, a->InstanceId()) < std::pair(b->depth, b->InstanceId());
     });
-    for (Camera* camera : cameras)
-        if (camera->IsActiveAndEnabled()) Render(*camera);
-    draws_ = Device::DrawCount();
+    if (cameras.empty()) Graphics::Clear(nullptr, {0, 0, 0, 1});  // nobody else would
+    for (Camera* camera : cameras) Render(*camera);
     Graphics::ReportKept();
 }
 
@@ -84,11 +68,11 @@ void RenderSystem::Render(Camera& camera) {
 
     // With passes, the camera draws into a texture of its own first.
     RenderTexture* picture = passes.empty() ? destination : &Graphics::TakeTemporary(camera.PixelSize(), 24);
+    if (!camera.clears && picture != destination) Graphics::Copy(destination, *picture);
     Graphics::SetTarget(picture);
     if (camera.clears) Device::Clear(camera.clearColor);
-    else if (!passes.empty()) Device::Clear({0, 0, 0, 0});
+    else Device::ClearStencil();
     DrawWhatItSees(camera);
-    for (const auto& commands : camera.Commands()) commands->Run();
 
     for (size_t i = 0; i < passes.size(); ++i) {
         bool isLast = i + 1 == passes.size();
@@ -97,6 +81,10 @@ void RenderSystem::Render(Camera& camera) {
         Graphics::GiveBack(*picture);
         picture = next;
     }
+
+    Graphics::SetTarget(destination);
+    auto lists = camera.Commands();  // they may take themselves away
+    for (const auto& commands : lists) commands->Run();
 }
 
 void RenderSystem::DrawWhatItSees(const Camera& camera) {

@@ -33,12 +33,11 @@ public:
     Material& SpriteMaterial() { return *spriteMaterial_; }
     Material& CopyMaterial() { return *copyMaterial_; }
 
-    /// What the camera that is drawing now has drawn so far; null when it draws straight to the screen.
-    RenderTexture* Picture() { return Graphics::Target(); }
     /// The last frame as players saw it.
     Image Screenshot();
 
-    int DrawsLastFrame() const { return draws_; }
+    /// Since the last frame began, overlays included.
+    int DrawsLastFrame() const { return Device::DrawCount(); }
 
 private:
     void DrawWhatItSees(const Camera& camera);
@@ -49,8 +48,6 @@ private:
     std::unique_ptr<Texture> white_, black_;
     std::unique_ptr<Sprite> whiteSprite_;
     std::unique_ptr<Material> spriteMaterial_, copyMaterial_;
-    std::unique_ptr<Shader> spriteShader_, copyShader_;
-    int draws_ = 0;
 };
 
 }  // namespace engine

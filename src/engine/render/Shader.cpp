@@ -1,12 +1,17 @@
 #include "engine/render/Shader.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
+#include <filesystem>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <unordered_map>
 
 #include "engine/base/Enum.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Assets.h"
+#include "engine/scene/ContentCheck.h"
 #include "engine/system/Files.h"
 
 namespace engine {
@@ -15,8 +20,8 @@ ENUM_NAMES(Blend, Off, Alpha, Additive)
 
 namespace {
 
-constexpr std::string_view VERTEX_SOURCE = R"(#version 300 es
-layout(location = 0) in vec3 place;
+constexpr std::string_view VERTEX_HEAD = R"(#version 300 es
+layout(location = 0) in vec3 vertexPlace;
 layout(location = 1) in vec4 vertexColor;
 layout(location = 2) in vec2 vertexUv;
 layout(location = 3) in vec4 vertexUv1;
@@ -26,8 +31,11 @@ out vec4 tint;
 out vec2 uv;
 out vec4 uv1;
 out vec4 uv2;
+)";
+constexpr std::string_view VERTEX_PLACE = "vec4 Place(vec3 corner) { return _ViewProjection * vec4(corner, 1.0); }\n";
+constexpr std::string_view VERTEX_MAIN = R"(
 void main() {
-    gl_Position = _ViewProjection * vec4(place, 1.0);
+    gl_Position = Place(vertexPlace);
     tint = vec4(vertexColor.rgb * vertexColor.a, vertexColor.a);
     uv = vertexUv;
     uv1 = vertexUv1;
@@ -45,6 +53,30 @@ out vec4 color;
 uniform sampler2D _MainTex;
 uniform vec4 _Time;
 )";
+
+/// The shaders that are part of the engine, by name.
+constexpr std::pair<std::string_view, std::string_view> OWN_SHADERS[] = {
+    {"Sprite", R"(/* { "keywords": ["ALPHA_CLIP"], "properties": { "_Flash": [1, 1, 1, 0] } } */
+#pass
+void main() {
+    color = texture(_MainTex, uv) * tint;
+    color.rgb = mix(color.rgb, _Flash.rgb * color.a, _Flash.a);
+#ifdef ALPHA_CLIP
+    if (color.a < 0.004) discard;  // what is not seen leaves no mark in the stencil
+#endif
+}
+)"},
+    {"Copy", R"(/* { "blend": "Off" } */
+#pass
+void main() { color = texture(_MainTex, uv); }
+)"},
+};
+
+std::optional<std::string> ReadSource(const std::string& name) {
+    for (const auto& [own, text] : OWN_SHADERS)
+        if (own == name) return std::string(text);
+    return ReadFile(FileRoot::Content, "shaders/" + name + ".glsl");
+}
 
 struct Header {
     Blend blend = Blend::Alpha;
@@ -78,16 +110,18 @@ Shader::Shader(std::string name, std::string_view text) : name_(std::move(name))
     blend_ = read.blend;
     keywords_ = read.keywords;
     for (const auto& [key, value] : properties.items()) {
-        Property property{key, PropertyId(key), value.is_string(), {}, ""};
-        if (property.isTexture) property.texture = value.get<std::string>();
+        Property property{key, PropertyId(key), Property::Kind::Numbers, {}, ""};
+        if (value == "matrix") property.kind = Property::Kind::Matrix;
+        else if (value.is_string()) property.kind = Property::Kind::Texture, property.texture = value.get<std::string>();
         else if (value.is_number()) property.value.x = value.get<float>();
         else ReadField(FieldTypeOf<Vector4>(), &property.value, value, ReadRules::STRICT, source, key);
         properties_.push_back(std::move(property));
     }
 
-    constexpr std::string_view MARK = "#pass";
-    size_t pass = text.find(MARK);
-    common_ = text.substr(0, pass);
+    constexpr std::string_view MARK = "#pass", VERTEX_MARK = "#vertex";
+    size_t pass = text.find(MARK), vertex = text.substr(0, pass).find(VERTEX_MARK);
+    common_ = text.substr(0, std::min(pass, vertex));
+    vertex_ = vertex == std::string_view::npos ? VERTEX_PLACE : text.substr(vertex + VERTEX_MARK.size(), pass - vertex - VERTEX_MARK.size());
     while (pass != std::string_view::npos) {
         size_t next = text.find(MARK, pass + MARK.size());
         passes_.emplace_back(text.substr(pass + MARK.size(), next == std::string_view::npos ? next : next - pass - MARK.size()));
@@ -113,35 +147,70 @@ int Shader::KeywordIndex(std::string_view keyword) const {
     return found == keywords_.end() ? -1 : static_cast<int>(found - keywords_.begin());
 }
 
+Shader::Variant Shader::Build(int pass, uint32_t keywords, std::string& problem) const {
+    Variant variant;
+    if (pass < 0 || pass >= PassCount()) {
+        problem = "there is no such pass";
+        return variant;
+    }
+    std::string macros, numbers, textures;
+    for (size_t i = 0; i < keywords_.size(); ++i)
+        if (keywords >> i & 1) macros += "#define " + keywords_[i] + "\n";
+    for (const Property& property : properties_) {
+        if (property.kind == Property::Kind::Texture) textures += "uniform sampler2D " + property.name + ";\n";
+        else numbers += (property.kind == Property::Kind::Matrix ? "uniform mat4 " : "uniform vec4 ") + property.name + ";\n";
+    }
+    std::string vertex = fmt::format("{}{}{}{}", VERTEX_HEAD, numbers, vertex_, VERTEX_MAIN);
+    std::string fragment = fmt::format("#version 300 es\n{}{}{}{}{}{}", macros, FRAGMENT_HEAD, numbers, textures, common_, passes_[static_cast<size_t>(pass)]);
+    variant.program = Device::MakeProgram(vertex, fragment, problem);
+    variant.viewProjection = Device::Location(variant.program, "_ViewProjection");
+    variant.mainTexture = Device::Location(variant.program, "_MainTex");
+    variant.time = Device::Location(variant.program, "_Time");
+    for (const Property& property : properties_) variant.locations.push_back(Device::Location(variant.program, property.name));
+    return variant;
+}
+
 const Shader::Variant* Shader::GetVariant(int pass, uint32_t keywords) const {
     auto [place, isNew] = variants_.try_emplace({pass, keywords});
     Variant& variant = place->second;
     if (isNew) {
-        std::string source = "#version 300 es\n";
-        for (size_t i = 0; i < keywords_.size(); ++i)
-            if (keywords >> i & 1) source += "#define " + keywords_[i] + "\n";
-        source += FRAGMENT_HEAD;
-        for (const Property& property : properties_)
-            source += std::string(property.isTexture ? "uniform sampler2D " : "uniform vec4 ") + property.name + ";\n";
-        source += common_ + passes_.at(static_cast<size_t>(pass));
         std::string problem;
-        variant.program = Device::MakeProgram(VERTEX_SOURCE, source, problem);
+        variant = Build(pass, keywords, problem);
         if (!variant.program.id) LogError("shader {} pass {}: {}", name_, pass, problem);
-        variant.viewProjection = Device::Location(variant.program, "_ViewProjection");
-        variant.mainTexture = Device::Location(variant.program, "_MainTex");
-        variant.time = Device::Location(variant.program, "_Time");
-        for (const Property& property : properties_) variant.locations.push_back(Device::Location(variant.program, property.name));
     }
     return variant.program.id ? &variant : nullptr;
+}
+
+void Shader::Compile() const {
+    for (int pass = 0; pass < PassCount(); ++pass) {
+        std::string problem;
+        Variant variant = Build(pass, 0, problem);
+        if (!variant.program.id) throw DataError("shaders/" + name_ + ".glsl", "pass " + std::to_string(pass), problem);
+        variants_.emplace(std::pair(pass, 0), std::move(variant));
+    }
 }
 
 namespace {
 
 std::unique_ptr<Asset> LoadShader(const std::string& path) {
-    auto text = ReadFile(FileRoot::Content, "shaders/" + path + ".glsl");
-    return text ? std::make_unique<Shader>(path, *text) : nullptr;
+    auto text = ReadSource(path);
+    if (!text) return nullptr;
+    auto shader = std::make_unique<Shader>(path, *text);
+    shader->Compile();  // at once: neither a surprise nor a pause when it is first drawn with
+    return shader;
 }
-const bool registered = RegisterAssetLoader({&typeid(Shader), "Shader", "shaders/", ".glsl", LoadShader});
+/// Loading compiles the plain passes; here those with a keyword.
+void CheckKeywords() {
+    for (const std::string& file : ListFiles(FileRoot::Content, "shaders", true)) {
+        const Shader* shader = Shader::Find(std::filesystem::path(file).replace_extension().string());
+        for (size_t i = 0; shader && i < shader->Keywords().size(); ++i)
+            for (int pass = 0; pass < shader->PassCount(); ++pass) shader->GetVariant(pass, 1u << i);
+    }
+}
+
+const bool registered = RegisterAssetLoader({&typeid(Shader), "Shader", "shaders/", ".glsl", LoadShader,
+                                             [](const std::string& path) { return ReadSource(path).has_value(); }}) &&
+                        RegisterContentCheck("shaders", CheckKeywords);
 
 }  // namespace
 

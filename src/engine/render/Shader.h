@@ -2,14 +2,19 @@
 //
 //     /* { "blend": "Alpha", "keywords": ["GREY"], "properties": { "_Flash": [1, 1, 1, 0], "_Mask": "white" } } */
 //     vec4 Shared(vec2 uv) { ... }          // common to all passes
+//     #vertex                               // may be left out: places corners otherwise than the camera does
+//     vec4 Place(vec3 corner) { return _ViewProjection * vec4(corner, 1.0); }
 //     #pass                                 // pass 0
 //     void main() { color = ...; }
 //     #pass                                 // pass 1
 //     ...
 //
 // Given to every pass: `color` (out, multiplied by alpha), `tint` (the vertex colour, multiplied), `uv`, `uv1`, `uv2`, the
-// textures and properties of the header (numbers are vec4, a text names the texture to begin with: "white", "black"),
-// `_MainTex` and `_Time` (seconds in x). Keywords are defined as macros while they are on.
+// textures and properties of the header (numbers are vec4, "matrix" is a mat4 that begins as the identity, another text names
+// the texture to begin with: "white", "black"), `_MainTex` and `_Time` (seconds in x). Keywords are defined as macros while they
+// are on.
+//
+// "Sprite" and "Copy" are part of the engine: what everything falls back to.
 #pragma once
 
 #include <map>
@@ -28,9 +33,10 @@ int PropertyId(std::string_view name);
 class Shader final : public Asset {
 public:
     struct Property {
+        enum class Kind { Numbers, Matrix, Texture };
         std::string name;
         int id = 0;
-        bool isTexture = false;
+        Kind kind = Kind::Numbers;
         Vector4 value;
         std::string texture;  ///< "white" or "black"
     };
@@ -45,20 +51,25 @@ public:
     Shader(std::string name, std::string_view text);
     ~Shader() override;
 
-    /// Null, with one error in the log, for an unknown name.
+    /// Null, with one error in the log, for an unknown name and for a shader that the device does not support.
     static Shader* Find(std::string_view name);
+    /// All passes without keywords; throws `DataError` when one does not compile.
+    void Compile() const;
 
     const std::string& Name() const { return name_; }
     int PassCount() const { return static_cast<int>(passes_.size()); }
     Blend GetBlend() const { return blend_; }
     const std::vector<Property>& Properties() const { return properties_; }
     const Property* FindProperty(int id) const;
+    const std::vector<std::string>& Keywords() const { return keywords_; }
     int KeywordIndex(std::string_view keyword) const;  ///< -1: the shader does not know it
-    /// Compiled when first needed; null when it does not compile.
+    /// Compiled when first needed; null, with one error in the log, when it does not compile.
     const Variant* GetVariant(int pass, uint32_t keywords) const;
 
 private:
-    std::string name_, common_;
+    Variant Build(int pass, uint32_t keywords, std::string& problem) const;
+
+    std::string name_, common_, vertex_;
     std::vector<std::string> passes_;
     Blend blend_ = Blend::Alpha;
     std::vector<std::string> keywords_;

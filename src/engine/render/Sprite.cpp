@@ -10,6 +10,8 @@
 
 namespace engine {
 
+Signal<const std::string&, const std::function<void(Asset*)>&> onAtlasRequested;
+
 Sprite::Sprite(AssetRef<Texture> texture, const SpriteEntry& entry) : texture_(std::move(texture)), entry_(entry) {
     const Vector4& padding = entry.padding;
     size_ = {entry.rect.width + padding.x + padding.z, entry.rect.height + padding.y + padding.w};

@@ -4,10 +4,12 @@
 // content/art. The atlas index, content/atlas/index.json, is a list of pages and of these entries.
 #pragma once
 
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
 
+#include "engine/base/Signal.h"
 #include "engine/render/Texture.h"
 
 namespace engine {
@@ -58,6 +60,10 @@ private:
     Vector2 size_;
     Rect outerUv_, innerUv_;
 };
+
+/// Asks for an atlas that a sprite refers to and that is not loaded: its name, and whom to give it to. All atlases are ready at
+/// the start, so it is never raised.
+extern Signal<const std::string&, const std::function<void(Asset*)>&> onAtlasRequested;
 
 /// The atlas page where glyphs may be drawn, with its free area in pixels from the upper left corner; null when there is none.
 Texture* GlyphPage(Vector2Int& place, Vector2Int& size);

@@ -26,6 +26,7 @@ const std::vector<Ref<Object>>& SpriteBreaker::Pieces() {
                                                     ((y + 0.5f) / static_cast<float>(rows) - picture.Pivot().y) * units.y});
             auto& renderer = object.Add<SpriteRenderer>();
             renderer.sprite = sprite.get();
+            renderer.material = whole->material;
             renderer.color = whole->color;
             renderer.sortingLayer = whole->sortingLayer;
             renderer.order = whole->order;
@@ -44,11 +45,6 @@ void SpriteBreaker::Push(Vector2 place, float force, float radius) {
         float nearness = 1 - away.Length() / radius;
         if (nearness > 0) body->SetVelocity(body->Velocity() + away.Normalized() * (force * nearness / body->mass));
     }
-}
-
-void SpriteBreaker::OnDestroyed() {
-    for (const Ref<Object>& piece : pieces_)
-        if (piece) piece->Get<SpriteRenderer>()->sprite = nullptr;
 }
 
 }  // namespace engine

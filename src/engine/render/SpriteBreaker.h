@@ -20,8 +20,6 @@ public:
     /// Pushes the pieces within a radius away from a place, less with distance.
     void Push(Vector2 place, float force, float radius);
 
-    void OnDestroyed() override;
-
     FIELDS(columns, rows, pieceGravity)
 
 private:

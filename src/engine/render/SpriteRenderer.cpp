@@ -69,10 +69,14 @@ void SpriteRenderer::DrawTiled(Batcher& batcher) {
     Vector2 tile = picture.UnitSize();
     Vector2 low{-picture.Pivot().x * size.x, -picture.Pivot().y * size.y};
     const Rect& uv = picture.OuterUv();
-    for (float y = 0; y < size.y - 1e-4f; y += tile.y)
-        for (float x = 0; x < size.x - 1e-4f; x += tile.x) {
-            float width = std::min(tile.x, size.x - x), height = std::min(tile.y, size.y - y);
-            AddQuad(batcher, {low.x + x, low.y + y, width, height}, {uv.x, uv.y, uv.width * width / tile.x, uv.height * height / tile.y});
+    // Within a tile only this part has anything to show; the last tiles are cut.
+    float unit = 1 / picture.PixelsPerUnit();
+    const Vector4& padding = picture.Padding();
+    Rect shown{padding.x * unit, padding.y * unit, tile.x - (padding.x + padding.z) * unit, tile.y - (padding.y + padding.w) * unit};
+    for (float y = shown.y; y < size.y - 1e-4f; y += tile.y)
+        for (float x = shown.x; x < size.x - 1e-4f; x += tile.x) {
+            float width = std::min(shown.width, size.x - x), height = std::min(shown.height, size.y - y);
+            AddQuad(batcher, {low.x + x, low.y + y, width, height}, {uv.x, uv.y, uv.width * width / shown.width, uv.height * height / shown.height});
         }
 }
 

@@ -3,6 +3,7 @@
 #include "engine/render/Mesh.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/RenderSystem.h"
+#include "engine/render/SpriteBreaker.h"
 #include "engine/render/SpriteRenderer.h"
 #include "support/GraphicsTest.h"
 
@@ -134,6 +135,92 @@ TEST_F(RenderTest, ACameraRendersOnceIntoATexture) {
     TheCamera().RenderInto(target);
     EXPECT_EQ(target.Read().At(10, 10)[1], 255);
     EXPECT_EQ(target.Read().At(1, 1)[1], 0);
+}
+
+TEST_F(RenderTest, ACameraThatDoesNotClearDrawsOverTheLastOne) {
+    Box(RED, {-2, 0});
+    SpriteRenderer& above = Box(GREEN, {2, 0});
+    above.GetObject().SetLayer(Layer::UI);
+    TheCamera().cullingMask = ~(1u << static_cast<int>(Layer::UI));
+    Object& eye = MakeObject("second");
+    eye.GetTransform().SetPosition({0, 0, -10});
+    auto& second = eye.Add<Camera>();
+    second.size = TheCamera().size;
+    second.depth = 1;
+    second.clears = false;
+    second.cullingMask = 1u << static_cast<int>(Layer::UI);
+    EXPECT_EQ(PixelAt({-2, 0}), RED);
+    EXPECT_EQ(PixelAt({2, 0}), GREEN);
+    eye.Add<Invert>();
+    EXPECT_EQ(PixelAt({-2, 0}), (Bytes{0, 255, 255, 255})) << "a pass gets both pictures";
+    EXPECT_EQ(PixelAt({2, 0}), (Bytes{255, 0, 255, 255}));
+}
+
+TEST_F(RenderTest, CommandListsCopyTheScreenAfterEverything) {
+    Box(RED, {0, 2.5f});
+    TheCamera().GetObject().Add<Invert>();
+    RenderTexture copy({50, 50}, 0), changed({50, 50}, 0);
+    Material invert(&*TheCamera().GetObject().Get<Invert>()->shader);
+    auto commands = std::make_shared<CommandList>();
+    commands->TakeTemporary(1, {50, 50});
+    commands->CopyScreen(1);
+    commands->Copy(1, copy, {1, -1}, {0, 1});
+    commands->Draw(1, changed, invert, 1);
+    commands->Draw(7, changed, invert, 1);  // nobody took 7
+    commands->GiveBack(1);
+    TheCamera().AddCommands(commands);
+    EXPECT_EQ(PixelAt({0, 2.5f}), (Bytes{0, 255, 255, 255}));
+    auto at = [](const RenderTexture& texture, int x, int y) {
+        Image image = texture.Read();
+        const uint8_t* pixel = image.At(x, y);
+        return Bytes{pixel[0], pixel[1], pixel[2], pixel[3]};
+    };
+    EXPECT_EQ(at(copy, 25, 37), (Bytes{0, 255, 255, 255})) << "upside down, with the camera's pass";
+    EXPECT_EQ(at(copy, 25, 12), (Bytes{255, 255, 255, 255}));
+    EXPECT_EQ(at(changed, 25, 12), RED);
+    EXPECT_EQ(Graphics::TemporariesInUse(), 0);
+}
+
+TEST_F(RenderTest, ShadersPlaceCornersAndFallBack) {
+    Shader shader("Part", R"(/* { "blend": "Off", "properties": { "_Place": "matrix" } } */
+#vertex
+vec4 Place(vec3 corner) { return _Place * vec4(corner, 1.0); }
+#pass
+void main() { color = texture(_MainTex, uv); })");
+    Material part(&shader);
+    part.Set("_Place", Matrix4::Orthographic(0, 2, 0, 1, -1, 1));  // the unit square fills the left half
+    RenderTexture page({20, 20}, 0);
+    Graphics::Clear(&page, {0, 0, 0, 1});
+    Graphics::Blit(Texture::White(), &page, &part);
+    EXPECT_EQ(page.Read().At(5, 10)[0], 255);
+    EXPECT_EQ(page.Read().At(15, 10)[0], 0);
+
+    EXPECT_NE(Shader::Find("Sprite"), nullptr);
+    ExpectLog("there is no Shader \"nowhere\"");
+    EXPECT_EQ(Shader::Find("nowhere"), nullptr);
+    Shader broken("Broken", "/* {} */\n#pass\nvoid main() { color = nonsense; }");
+    Material look(&broken);
+    Box(RED, {0, 0}).SetSharedMaterial(&look);
+    ExpectLog("shader Broken pass 0");
+    EXPECT_EQ(PixelAt({0, 0}), RED);
+    EXPECT_EQ(PixelAt({0, 0}), RED) << "one error, not one a frame";
+}
+
+TEST_F(RenderTest, BrokenSpritesFlyApart) {
+    SpriteRenderer& whole = Box(RED, {0, 0}, {4, 4});
+    auto& breaker = whole.GetObject().Add<SpriteBreaker>();
+    breaker.columns = breaker.rows = 2;
+    breaker.pieceGravity = 0;
+    ASSERT_EQ(breaker.Pieces().size(), 4u);
+    whole.SetEnabled(false);
+    EXPECT_EQ(PixelAt({1, 1}), BLACK) << "hidden until used";
+    for (const Ref<Object>& piece : breaker.Pieces()) piece->SetActive(true);
+    EXPECT_EQ(PixelAt({0.2f, -0.2f}), RED);
+    EXPECT_EQ(PixelAt({1.8f, 1.8f}), RED);
+    breaker.Push({0, 0}, 10, 5);
+    Step(10, 0.02f);
+    EXPECT_EQ(PixelAt({0.2f, -0.2f}), BLACK);
+    EXPECT_EQ(PixelAt({2, 2}), RED);
 }
 
 TEST_F(RenderTest, StencilsComeFromMaterialProperties) {
