@@ -68,6 +68,7 @@ Engine::~Engine() {
     services_->scenes.End();  // the last moments still find their assets, and may write preferences
     Preferences::Save();
     Sounds::End();
+    Canvases::willRender.Clear();
     FloatingNumber::DropPools();
     Font::DropGlyphs();
     DropAllAssets();

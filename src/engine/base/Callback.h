@@ -37,6 +37,7 @@ public:
 
     explicit operator bool() const { return call_ && *call_ && !OwnerIsDead(); }
     bool OwnerIsDead() const { return owner_ && !*owner_; }
+    const Handled* Owner() const { return owner_ ? owner_->Get() : nullptr; }
     /// The owner's instance id; 0 without an owner.
     int32_t OwnerId() const { return owner_ ? owner_->Id() : 0; }
 

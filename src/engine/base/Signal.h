@@ -1,11 +1,13 @@
 // An event of one object: handlers are called in the order of subscription, and may subscribe and unsubscribe meanwhile.
-// Who subscribes during a call is first called by the next one; who unsubscribes is not called any more.
+// Who subscribes during a call is first called by the next one; who unsubscribes is not called any more. An exception ends one
+// handler alone and is logged.
 #pragma once
 
 #include <memory>
 #include <vector>
 
 #include "engine/base/Callback.h"
+#include "engine/base/Log.h"
 
 namespace engine {
 
@@ -35,22 +37,14 @@ public:
     }
 
     void operator()(Args... args) {
-        Call call(*this);
+        ++depth_;  // the list keeps its places meanwhile
         size_t count = handlers_.size();
         for (size_t i = 0; i < count; ++i)
-            if (auto handler = handlers_[i]) (*handler)(args...);
+            if (auto handler = handlers_[i]) Guarded(handler->Owner(), "a handler", [&] { (*handler)(args...); });
+        if (--depth_ == 0) Sweep();
     }
 
 private:
-    /// The list keeps its places while any call runs, also one that a handler's exception ends.
-    struct Call {
-        explicit Call(Signal& signal) : signal(signal) { ++signal.depth_; }
-        ~Call() {
-            if (--signal.depth_ == 0) signal.Sweep();
-        }
-        Signal& signal;
-    };
-
     void Sweep() {
         std::erase_if(handlers_, [](const auto& handler) { return !handler || handler->OwnerIsDead(); });
     }

@@ -46,6 +46,8 @@ float FlashOnce(float t) { return 1 - std::abs(2 * t - 1); }
 }  // namespace
 
 float Evaluate(Ease ease, float t) {
+    if (t <= 0) return 0;
+    if (t >= 1) return ease < Ease::Flash ? 1 : 0;  // exactly, whatever the formulas below make of it
     if (ease == Ease::Unset) ease = Ease::OutQuad;
     if (ease == Ease::Linear) return t;
     if (ease >= Ease::Flash) {

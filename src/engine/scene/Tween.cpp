@@ -1,7 +1,11 @@
 #include "engine/scene/Tween.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
+#include <functional>
+#include <iterator>
+#include <map>
 #include <optional>
 #include <vector>
 
@@ -13,9 +17,10 @@
 namespace engine {
 
 struct TweenState {
+    int64_t number = 0;                       ///< in order of creation
     std::function<void()> begin;              ///< reads the start value
     std::function<void(float share)> apply;   ///< 0 is the start, 1 the end
-    float duration = 0, delay = 0;
+    double duration = 0, delay = 0;
     double time = 0;  ///< since the call that made it
     Ease ease = Ease::Unset;
     std::optional<Curve> curve;
@@ -23,14 +28,24 @@ struct TweenState {
     TweenLoop loopKind = TweenLoop::Restart;
     TweenClock clock = TweenClock::Scaled;
     std::string id;
-    Ref<const Handled> owner;
-    bool hasOwner = false;
+    Ref<const Handled> target;  ///< whose value moves
+    Ref<const Handled> owner;   ///< whom the caller named
+    std::array<int32_t, 3> things{};  ///< by which it is found: target, owner, the owning component's object
     bool completesWhenDisabled = false;
     std::function<void()> onUpdate, onComplete;
 
-    bool isAlive = true, isPaused = false, hasBegun = false;
+    bool isAlive = true, isPaused = false, hasBegun = false, isEnding = false;
 
     float Eased(float t) const { return curve ? curve->Evaluate(t) : Evaluate(ease, t); }
+
+    static bool IsGone(const Ref<const Handled>& thing) { return thing.Id() != 0 && !thing; }
+    /// Neither killed nor left behind by what it belongs to. Asked again after every callback.
+    bool CanGoOn() const { return isAlive && !IsGone(target) && !IsGone(owner); }
+
+    template <class F>
+    void Call(F&& callback) {
+        Guarded((owner ? owner : target).Get(), "a tween", callback);
+    }
 
     void Show(double played) {
         if (!hasBegun) {
@@ -43,31 +58,61 @@ struct TweenState {
         float t = isOver ? 1 : static_cast<float>(round - whole);
         bool isBack = loopKind == TweenLoop::BackAndForth && static_cast<int64_t>(whole) % 2 == 1;
         apply(Eased(isBack ? 1 - t : t));
-        if (onUpdate) onUpdate();
+        if (onUpdate && CanGoOn()) onUpdate();
     }
 
-    bool IsOver() const { return loops >= 0 && time - delay >= static_cast<double>(duration) * loops; }
-
-    /// The end value, then the one completion; callbacks may do anything to this tween and to others.
+    /// The end value, then the one completion. An endless loop just stops, and so does one that was left behind.
     void Finish() {
-        if (!isAlive) return;
+        if (!isAlive || std::exchange(isEnding, true)) return;
+        bool reachesEnd = loops >= 0 && CanGoOn();
+        if (reachesEnd) Call([this] { Show(duration * loops); });
+        bool completes = reachesEnd && CanGoOn();
         isAlive = false;
-        if (loops < 0 || (hasOwner && !owner)) return;  // an endless loop just stops, and so does one without its owner
-        Show(static_cast<double>(duration) * loops);
-        if (onComplete) onComplete();
+        if (completes && onComplete) Call(onComplete);
     }
 };
 
 namespace {
 
-std::vector<std::shared_ptr<TweenState>> tweens;
+using TweenList = std::vector<std::shared_ptr<TweenState>>;
+
+/// Tweens by what they can be killed by, so that finding the few of one owner never looks at all others.
+template <class Key>
+class TweenIndex {
+public:
+    void Add(const Key& key, const std::shared_ptr<TweenState>& tween) {
+        if (key != Key()) entries_.emplace(std::pair(key, tween->number), tween);
+    }
+    void Remove(const Key& key, const TweenState& tween) { entries_.erase(std::pair(key, tween.number)); }
+    /// In order of creation.
+    TweenList Find(const Key& key) const {
+        TweenList found;
+        if (key == Key()) return found;
+        for (auto entry = entries_.lower_bound({key, 0}); entry != entries_.end() && entry->first.first == key; ++entry)
+            found.push_back(entry->second);
+        return found;
+    }
+
+private:
+    std::map<std::pair<Key, int64_t>, std::shared_ptr<TweenState>> entries_;
+};
+
+TweenList tweens;
+TweenIndex<std::string> byText;
+TweenIndex<int32_t> byThing;
+int64_t lastNumber = 0;
 float libraryScale = 1;
 bool isRunning = false;
 
-bool IsObjectActive(const Handled* owner) {
-    if (auto* component = dynamic_cast<const Component*>(owner)) return component->GetObject().IsActive();
-    if (auto* object = dynamic_cast<const Object*>(owner)) return object->IsActive();
-    return true;
+const Object* ObjectOf(const Handled* thing) {
+    if (auto* component = dynamic_cast<const Component*>(thing)) return &component->GetObject();
+    return dynamic_cast<const Object*>(thing);
+}
+
+void SetThings(const std::shared_ptr<TweenState>& tween, std::array<int32_t, 3> things) {
+    for (int32_t thing : tween->things) byThing.Remove(thing, *tween);
+    tween->things = things;
+    for (int32_t thing : things) byThing.Add(thing, tween);
 }
 
 float DeltaOf(TweenClock clock) {
@@ -80,26 +125,27 @@ float DeltaOf(TweenClock clock) {
 }
 
 void AdvanceOne(TweenState& tween) {
-    if (!tween.isAlive || tween.isPaused) return;
-    if (tween.hasOwner && !tween.owner) {
+    if (!tween.CanGoOn()) {
         tween.isAlive = false;
         return;
     }
-    if (tween.completesWhenDisabled && !IsObjectActive(tween.owner.Get())) return tween.Finish();
+    if (tween.completesWhenDisabled) {
+        const Object* object = ObjectOf((tween.owner ? tween.owner : tween.target).Get());
+        if (object && !object->IsActive()) return tween.Finish();
+    }
     float delta = DeltaOf(tween.clock);
-    if (delta <= 0 && tween.duration > 0) return;
+    if (tween.isPaused || delta <= 0) return;
     tween.time += delta;
-    if (tween.time < tween.delay) return;
-    if (tween.IsOver()) tween.Finish();
-    else tween.Show(tween.time - tween.delay);
+    if (!Time::HasCome(tween.delay, tween.time)) return;
+    double played = std::max(tween.time - tween.delay, 0.0);
+    if (tween.loops >= 0 && Time::HasCome(tween.duration * tween.loops, played)) tween.Finish();
+    else tween.Call([&] { tween.Show(played); });
 }
 
-template <class F>
-int KillWhere(F&& which, bool complete) {
+int KillEach(const TweenList& list, bool complete) {
     int killed = 0;
-    auto all = tweens;
-    for (const auto& tween : all) {
-        if (!tween->isAlive || !which(*tween)) continue;
+    for (const auto& tween : list) {
+        if (!tween->isAlive) continue;  // another one's completion was faster
         ++killed;
         if (complete) tween->Finish();
         else tween->isAlive = false;
@@ -107,25 +153,35 @@ int KillWhere(F&& which, bool complete) {
     return killed;
 }
 
-Tween Add(float seconds, std::function<void(float)> apply, std::function<void()> begin = nullptr) {
+/// Exact at both ends, whatever single precision makes of the way.
+template <class T>
+T Between(const T& from, const T& to, float share) {
+    if (share == 0) return from;
+    if (share == 1) return to;
+    if constexpr (std::is_same_v<T, Quaternion>) return Slerp(from, to, share);
+    else return Lerp(from, to, share);
+}
+
+Tween Add(float seconds, std::function<void(float)> apply, std::function<void()> begin = nullptr, const Object* target = nullptr) {
     auto state = std::make_shared<TweenState>();
+    state->number = ++lastNumber;
     state->duration = std::max(seconds, 0.0f);
     state->apply = std::move(apply);
     state->begin = std::move(begin);
+    state->target = target;
+    SetThings(state, {state->target.Id()});
     tweens.push_back(state);
     return Tween(state);
 }
 
 /// Reads the start value at its first move.
-template <class T>
-Tween AddTo(std::function<T()> get, std::function<void(T)> set, T to, float seconds) {
+template <class T, class Get, class Set>
+Tween AddTo(Get get, Set set, T to, float seconds, const Object* target = nullptr) {
     auto from = std::make_shared<T>();
     return Add(
-        seconds, [from, set = std::move(set), to](float share) { set(Lerp(*from, to, share)); },
-        [from, get = std::move(get)] { *from = get(); });
+        seconds, [from, set = std::move(set), to](float share) { set(Between(*from, to, share)); },
+        [from, get = std::move(get)] { *from = get(); }, target);
 }
-
-float& Part(Vector3& v, Axis axis) { return axis == Axis::X ? v.x : axis == Axis::Y ? v.y : v.z; }
 
 }  // namespace
 
@@ -148,12 +204,15 @@ Tween& Tween::SetClock(TweenClock clock) {
     return *this;
 }
 Tween& Tween::SetId(std::string id) {
+    byText.Remove(state_->id, *state_);
     state_->id = std::move(id);
+    byText.Add(state_->id, state_);
     return *this;
 }
 Tween& Tween::SetOwner(const Handled* owner) {
     state_->owner = owner;
-    state_->hasOwner = owner != nullptr;
+    const Object* object = ObjectOf(owner);
+    SetThings(state_, {state_->target.Id(), state_->owner.Id(), object ? object->InstanceId() : 0});
     return *this;
 }
 Tween& Tween::SetLoops(int count, TweenLoop loop) {
@@ -182,8 +241,8 @@ void Tween::Play() {
     if (state_) state_->isPaused = false;
 }
 void Tween::Rewind() {
-    if (!IsAlive()) return;
-    if (state_->hasBegun) state_->apply(state_->Eased(0));
+    if (!IsAlive() || !state_->CanGoOn()) return;
+    if (state_->hasBegun) state_->apply(0);
     state_->time = 0;
     state_->isPaused = true;
 }
@@ -191,18 +250,41 @@ void Tween::Kill() {
     if (state_) state_->isAlive = false;
 }
 void Tween::Complete() {
-    if (state_) Guarded(state_->owner.Get(), "a tween", [state = state_] { state->Finish(); });
+    if (auto state = state_) state->Finish();  // its callbacks may drop this handle
 }
 
 // --- Library -------------------------------------------------------------------------------------------------------
+
+namespace {
+
+/// Takes the dead out of all lists before it frees what they hold: that may make or kill others.
+void Sweep() {
+    auto isDead = [](const auto& tween) { return !tween->isAlive; };
+    TweenList dead;
+    std::ranges::copy_if(tweens, std::back_inserter(dead), isDead);
+    std::erase_if(tweens, isDead);
+    for (const auto& tween : dead) {
+        byText.Remove(tween->id, *tween);
+        SetThings(tween, {});
+    }
+    for (const auto& tween : dead) {  // somebody may keep a handle
+        tween->apply = nullptr;
+        tween->begin = tween->onUpdate = tween->onComplete = nullptr;
+    }
+}
+
+}  // namespace
 
 void Tweens::Begin() {
     libraryScale = 1;
     isRunning = true;
 }
 void Tweens::End() {
-    tweens.clear();
     isRunning = false;
+    while (!tweens.empty()) {  // what one of them held may have begun another
+        for (const auto& tween : tweens) tween->isAlive = false;
+        Sweep();
+    }
 }
 bool Tweens::IsRunning() { return isRunning; }
 void Tweens::SetScale(float scale) { libraryScale = scale; }
@@ -213,127 +295,96 @@ void Tweens::Advance() {
     size_t count = tweens.size();  // what is made meanwhile moves from the next frame on
     for (size_t i = 0; i < count; ++i) {
         auto tween = tweens[i];
-        Guarded(tween->owner.Get(), "a tween", [&] { AdvanceOne(*tween); });
+        AdvanceOne(*tween);
     }
-    std::erase_if(tweens, [](const auto& tween) {
-        if (tween->isAlive) return false;
-        tween->onUpdate = tween->onComplete = nullptr;  // what they hold ends here, though somebody may keep a handle
-        return true;
-    });
+    Sweep();
 }
 
 void Tweens::KillAll() {
-    KillWhere([](const TweenState& tween) { return tween.clock != TweenClock::Interface; }, false);
+    for (const auto& tween : tweens)
+        if (tween->clock != TweenClock::Interface) tween->isAlive = false;
 }
-int Tweens::Kill(std::string_view id, bool complete) {
-    return KillWhere([id](const TweenState& tween) { return tween.id == id; }, complete);
-}
+int Tweens::Kill(std::string_view id, bool complete) { return KillEach(byText.Find(std::string(id)), complete); }
 int Tweens::Kill(const Handled* owner, bool complete) {
-    if (!owner) return 0;
-    return KillWhere(
-        [owner](const TweenState& tween) {
-            if (!tween.hasOwner) return false;
-            if (tween.owner.Id() == owner->InstanceId()) return true;
-            auto* component = dynamic_cast<const Component*>(tween.owner.Get());
-            return component && &component->GetObject() == owner;
-        },
-        complete);
+    return owner ? KillEach(byThing.Find(owner->InstanceId()), complete) : 0;
 }
 bool Tweens::IsPlaying(std::string_view id) {
-    return std::any_of(tweens.begin(), tweens.end(), [id](const auto& tween) { return tween->isAlive && tween->id == id; });
+    return std::ranges::any_of(byText.Find(std::string(id)), [](const auto& tween) { return tween->isAlive; });
 }
 
 // --- What can be tweened -------------------------------------------------------------------------------------------
 
 Tween TweenValue(float from, float to, float seconds, std::function<void(float)> set) {
-    return Add(seconds, [from, to, set = std::move(set)](float share) { set(Lerp(from, to, share)); });
+    return Add(seconds, [from, to, set = std::move(set)](float share) { set(Between(from, to, share)); });
 }
 Tween TweenTo(std::function<float()> get, std::function<void(float)> set, float to, float seconds) {
-    return AddTo<float>(std::move(get), std::move(set), to, seconds);
+    return AddTo(std::move(get), std::move(set), to, seconds);
 }
 Tween TweenTo(std::function<Vector3()> get, std::function<void(Vector3)> set, Vector3 to, float seconds) {
-    return AddTo<Vector3>(std::move(get), std::move(set), to, seconds);
+    return AddTo(std::move(get), std::move(set), to, seconds);
 }
 Tween TweenTo(std::function<Color()> get, std::function<void(Color)> set, Color to, float seconds) {
-    return AddTo<Color>(std::move(get), std::move(set), to, seconds);
-}
-
-Tween MoveTo(Transform& transform, Vector3 position, float seconds) {
-    return AddTo<Vector3>([&transform] { return transform.Position(); }, [&transform](Vector3 v) { transform.SetPosition(v); },
-                          position, seconds)
-        .SetOwner(&transform.GetObject());
-}
-Tween MoveAxisTo(Transform& transform, Axis axis, float value, float seconds) {
-    auto get = [&transform, axis] {
-        Vector3 position = transform.Position();
-        return Part(position, axis);
-    };
-    auto set = [&transform, axis](float v) {
-        Vector3 position = transform.Position();
-        Part(position, axis) = v;
-        transform.SetPosition(position);
-    };
-    return AddTo<float>(get, set, value, seconds).SetOwner(&transform.GetObject());
-}
-Tween LocalMoveTo(Transform& transform, Vector3 position, float seconds) {
-    return AddTo<Vector3>([&transform] { return transform.LocalPosition(); },
-                          [&transform](Vector3 v) { transform.SetLocalPosition(v); }, position, seconds)
-        .SetOwner(&transform.GetObject());
-}
-Tween LocalMoveAxisTo(Transform& transform, Axis axis, float value, float seconds) {
-    auto get = [&transform, axis] {
-        Vector3 position = transform.LocalPosition();
-        return Part(position, axis);
-    };
-    auto set = [&transform, axis](float v) {
-        Vector3 position = transform.LocalPosition();
-        Part(position, axis) = v;
-        transform.SetLocalPosition(position);
-    };
-    return AddTo<float>(get, set, value, seconds).SetOwner(&transform.GetObject());
-}
-Tween ScaleTo(Transform& transform, Vector3 scale, float seconds) {
-    return AddTo<Vector3>([&transform] { return transform.LocalScale(); }, [&transform](Vector3 v) { transform.SetLocalScale(v); },
-                          scale, seconds)
-        .SetOwner(&transform.GetObject());
+    return AddTo(std::move(get), std::move(set), to, seconds);
 }
 
 namespace {
 
-Tween TurnTo(Transform& transform, Quaternion to, float seconds, std::function<Quaternion()> get,
-             std::function<void(const Quaternion&)> set) {
-    auto from = std::make_shared<Quaternion>();
-    return Add(
-               seconds, [from, to, set = std::move(set)](float share) { set(Slerp(*from, to, share)); },
-               [from, get = std::move(get)] { *from = get(); })
-        .SetOwner(&transform.GetObject());
+/// A value of a transform, which is looked up anew each time: a rectangle may take its place.
+template <class T, class Get, class Set>
+Tween TweenPlace(Transform& transform, Get get, Set set, const T& to, float seconds) {
+    Object* object = &transform.GetObject();
+    return AddTo([object, get] { return T(std::invoke(get, object->GetTransform())); },
+                 [object, set](const T& value) { std::invoke(set, object->GetTransform(), value); }, to, seconds, object);
+}
+
+template <class Get, class Set>
+Tween TweenAxis(Transform& transform, Axis axis, Get get, Set set, float to, float seconds) {
+    float Vector3::*part = axis == Axis::X ? &Vector3::x : axis == Axis::Y ? &Vector3::y : &Vector3::z;
+    auto getPart = [get, part](Transform& of) { return Vector3(std::invoke(get, of)).*part; };
+    auto setPart = [get, set, part](Transform& of, float value) {
+        Vector3 place = std::invoke(get, of);
+        place.*part = value;
+        std::invoke(set, of, place);
+    };
+    return TweenPlace(transform, getPart, setPart, to, seconds);
 }
 
 }  // namespace
 
+Tween MoveTo(Transform& transform, Vector3 position, float seconds) {
+    return TweenPlace(transform, &Transform::Position, &Transform::SetPosition, position, seconds);
+}
+Tween MoveAxisTo(Transform& transform, Axis axis, float value, float seconds) {
+    return TweenAxis(transform, axis, &Transform::Position, &Transform::SetPosition, value, seconds);
+}
+Tween LocalMoveTo(Transform& transform, Vector3 position, float seconds) {
+    return TweenPlace(transform, &Transform::LocalPosition, &Transform::SetLocalPosition, position, seconds);
+}
+Tween LocalMoveAxisTo(Transform& transform, Axis axis, float value, float seconds) {
+    return TweenAxis(transform, axis, &Transform::LocalPosition, &Transform::SetLocalPosition, value, seconds);
+}
+Tween ScaleTo(Transform& transform, Vector3 scale, float seconds) {
+    return TweenPlace(transform, &Transform::LocalScale, &Transform::SetLocalScale, scale, seconds);
+}
 Tween RotateTo(Transform& transform, Vector3 degrees, float seconds) {
-    return TurnTo(
-        transform, Quaternion::FromEuler(degrees), seconds, [&transform] { return transform.Rotation(); },
-        [&transform](const Quaternion& q) { transform.SetRotation(q); });
+    return TweenPlace(transform, &Transform::Rotation, &Transform::SetRotation, Quaternion::FromEuler(degrees), seconds);
 }
 Tween LocalRotateTo(Transform& transform, Vector3 degrees, float seconds) {
-    return TurnTo(
-        transform, Quaternion::FromEuler(degrees), seconds, [&transform] { return transform.LocalRotation(); },
-        [&transform](const Quaternion& q) { transform.SetLocalRotation(q); });
+    return TweenPlace(transform, &Transform::LocalRotation, &Transform::SetLocalRotation, Quaternion::FromEuler(degrees), seconds);
 }
 Tween RotateBy(Transform& transform, Vector3 degrees, float seconds) {
     auto from = std::make_shared<Quaternion>();
+    Object* object = &transform.GetObject();
     return Add(
-               seconds,
-               [&transform, from, degrees](float share) {
-                   transform.SetLocalRotation(*from * Quaternion::FromEuler(degrees * share));
-               },
-               [&transform, from] { *from = transform.LocalRotation(); })
-        .SetOwner(&transform.GetObject());
+        seconds,
+        [object, from, degrees](float share) {
+            object->GetTransform().SetLocalRotation(*from * Quaternion::FromEuler(degrees * share));
+        },
+        [object, from] { *from = object->GetTransform().LocalRotation(); }, object);
 }
 
 Tween TimeScaleTo(float scale, float seconds) {
-    return AddTo<float>([] { return Time::Scale(); }, [](float v) { Time::SetScale(v); }, scale, seconds);
+    return AddTo(&Time::Scale, &Time::SetScale, scale, seconds);
 }
 
 // --- Shakes --------------------------------------------------------------------------------------------------------
@@ -347,46 +398,43 @@ std::vector<Vector3> Swings(const Shake& shake) {
     float angle = LooksRandom().Range(0.0f, 360.0f);
     for (int i = 0; i + 1 < count; ++i) {
         float strength = shake.fadeOut ? 1 - static_cast<float>(i) / static_cast<float>(count) : 1;
-        if (i > 0) angle += 180 + LooksRandom().Range(-shake.randomness, shake.randomness);
+        float turn = LooksRandom().Range(-shake.randomness, shake.randomness);
+        angle += 180 + turn;
         Vector2 direction = Rotated({1, 0}, angle);
-        float depth = LooksRandom().Range(-1.0f, 1.0f);
+        float depth = std::cos(turn * DEGREES_TO_RADIANS) * (i % 2 == 0 ? 1.0f : -1.0f);
         swings[static_cast<size_t>(i)] =
             Vector3(direction.x * shake.strength.x, direction.y * shake.strength.y, depth * shake.strength.z) * strength;
     }
     return swings;
 }
 
-Tween AddShake(Transform& transform, const Shake& shake, std::function<Vector3()> get, std::function<void(Vector3)> set) {
-    auto start = std::make_shared<Vector3>();
-    auto swings = std::make_shared<std::vector<Vector3>>(Swings(shake));
-    auto apply = [start, swings, set = std::move(set)](float share) {
-        if (share >= 1) return set(*start);
-        float place = share * static_cast<float>(swings->size());
-        auto index = static_cast<size_t>(place);
-        Vector3 before = index == 0 ? Vector3() : (*swings)[index - 1];
-        set(*start + Lerp(before, (*swings)[std::min(index, swings->size() - 1)], place - static_cast<float>(index)));
+Vector3 Moved(const Vector3& start, const Vector3& offset) { return start + offset; }
+Quaternion Moved(const Quaternion& start, const Vector3& offset) { return start * Quaternion::FromEuler(offset); }
+
+template <class T, class Set>
+Tween AddShake(Transform& transform, const Shake& shake, const T& (Transform::*get)() const, Set set) {
+    auto start = std::make_shared<T>();
+    Object* object = &transform.GetObject();
+    auto apply = [object, start, swings = Swings(shake), set](float share) {
+        float place = Clamp(share, 0.0f, 1.0f) * static_cast<float>(swings.size());
+        size_t index = std::min(static_cast<size_t>(place), swings.size() - 1);
+        Vector3 before = index == 0 ? Vector3() : swings[index - 1];
+        Vector3 offset = Between(before, swings[index], place - static_cast<float>(index));
+        std::invoke(set, object->GetTransform(), Moved(*start, offset));
     };
-    return Add(shake.duration, apply, [start, get = std::move(get)] { *start = get(); })
-        .SetEase(Ease::Linear)
-        .SetOwner(&transform.GetObject());
+    return Add(shake.duration, apply, [object, start, get] { *start = (object->GetTransform().*get)(); }, object).SetEase(Ease::Linear);
 }
 
 }  // namespace
 
 Tween ShakePosition(Transform& transform, const Shake& shake) {
-    return AddShake(
-        transform, shake, [&transform] { return transform.LocalPosition(); },
-        [&transform](Vector3 v) { transform.SetLocalPosition(v); });
+    return AddShake(transform, shake, &Transform::LocalPosition, &Transform::SetLocalPosition);
 }
 Tween ShakeRotation(Transform& transform, const Shake& shake) {
-    return AddShake(
-        transform, shake, [&transform] { return transform.LocalRotation().ToEuler(); },
-        [&transform](Vector3 v) { transform.SetLocalRotation(Quaternion::FromEuler(v)); });
+    return AddShake(transform, shake, &Transform::LocalRotation, &Transform::SetLocalRotation);
 }
 Tween ShakeScale(Transform& transform, const Shake& shake) {
-    return AddShake(
-        transform, shake, [&transform] { return transform.LocalScale(); },
-        [&transform](Vector3 v) { transform.SetLocalScale(v); });
+    return AddShake(transform, shake, &Transform::LocalScale, &Transform::SetLocalScale);
 }
 
 }  // namespace engine

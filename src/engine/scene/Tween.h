@@ -55,7 +55,7 @@ public:
     Tween& SetDelay(float seconds);
     Tween& SetClock(TweenClock clock);
     Tween& SetId(std::string id);
-    /// Ends silently with it. The functions that tween an object's own values set it themselves.
+    /// Ends silently with it, and is found by it. A tween of an object's own value always ends with that object too.
     Tween& SetOwner(const Handled* owner);
     /// -1: endless.
     Tween& SetLoops(int count, TweenLoop loop = TweenLoop::Restart);
@@ -120,7 +120,7 @@ public:
     /// Ends scaled and unscaled tweens without completing them; interface tweens go on.
     static void KillAll();
     static int Kill(std::string_view id, bool complete = false);
-    /// Tweens of this object or component, and of the components of this object.
+    /// Tweens of this object's values or owned by it, by this component, or by a component of this object.
     static int Kill(const Handled* owner, bool complete = false);
     static bool IsPlaying(std::string_view id);  ///< playing or paused
     static bool IsRunning();                     ///< from the engine's start to its end

@@ -54,12 +54,12 @@ TEST(Signal, ForgetsTheDeadAndSurvivesExceptions) {
     signal(2);
     EXPECT_EQ(living.calls, 2);
 
-    Callback<int> thrower([](int) { throw std::runtime_error("no"); });
-    signal.Add(thrower);
-    EXPECT_THROW(signal(1), std::runtime_error);
-    signal.Remove(thrower);
+    Listener later;
+    signal.Add(Callback<int>([](int) { throw std::runtime_error("no"); }));
+    signal.Add(&later, &Listener::Hear);
     signal(1);
-    EXPECT_EQ(living.calls, 4);
+    EXPECT_EQ(living.calls, 3);
+    EXPECT_EQ(later.calls, 1) << "called though the one before it failed";
 }
 
 }  // namespace

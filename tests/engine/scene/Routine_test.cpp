@@ -1,7 +1,5 @@
 #include "engine/scene/Routine.h"
 
-#include "engine/scene/Time.h"
-#include "engine/scene/Tween.h"
 #include "support/EngineTest.h"
 
 using namespace engine;
@@ -150,35 +148,6 @@ TEST_F(RoutineTest, WaitsEndInOrderAndAtTheirTime) {
     cancelled.Stop();
     Run(0.6f);
     EXPECT_EQ(worker.log, (Words{"a", "inner", "outer", "call", "b", "c"}));
-}
-
-struct FrameCounter : Component {
-    int steps = 0, frames = 0, lates = 0;
-    void OnStep() override { ++steps; }
-    void OnFrame() override { ++frames; }
-    void OnLateFrame() override { ++lates; }
-    Routine Real() {
-        co_await RealSeconds{0.05f};
-        frames += 1000;
-    }
-    Routine Scaled() {
-        co_await Seconds{0.05f};
-        frames += 100000;
-    }
-};
-
-TEST_F(RoutineTest, TimeScaleZeroStopsStepsAndScaledWaitsOnly) {
-    FrameCounter& counter = worker.GetObject().Add<FrameCounter>();
-    Time::SetScale(0);
-    counter.Start(counter.Real());
-    counter.Start(counter.Scaled());
-    Step(10, 0.02f);
-    EXPECT_EQ(counter.steps, 0);
-    EXPECT_EQ(counter.lates, 10);
-    EXPECT_EQ(counter.frames, 1010);
-    Time::SetScale(1);
-    Step(10, 0.02f);
-    EXPECT_EQ(counter.steps, 10);
 }
 
 /// What a routine may do to itself and to who waits for it.

@@ -63,6 +63,99 @@ TEST_F(TweenTest, KilledOrWithoutOwnerItNeverCompletes) {
     EXPECT_EQ(completed, 1);
 }
 
+TEST_F(TweenTest, EndsExactlyWhereItShouldWhenItShould) {
+    Transform& transform = MakeObject("o").GetTransform();
+    transform.SetLocalPosition({0.1f, 0.3f});
+    const Vector3 goal(0.7f, -12.3f, 1e-3f);
+    LocalMoveTo(transform, goal, 0.1f).SetEase(Ease::OutBounce);
+    const Quaternion turned = Quaternion::FromEuler({0, 0, 123});
+    LocalRotateTo(transform, {0, 0, 123}, 0.1f);
+    Step(4, 0.02f);
+    EXPECT_EQ(Tweens::Count(), 2);
+    Step(1, 0.02f);
+    EXPECT_EQ(Tweens::Count(), 0) << "five frames of 0.02 s make 0.1 s";
+    EXPECT_EQ(transform.LocalPosition(), goal);
+    EXPECT_EQ(transform.LocalRotation().z, turned.z);
+}
+
+TEST_F(TweenTest, CallbacksMayDoAnything) {
+    Tween self = To(0.1f);
+    self.OnUpdate([&] { self.Complete(); });
+    Step();
+    EXPECT_EQ(value, 10) << "completed by its own update callback";
+    EXPECT_EQ(completed, 1);
+
+    value = 0;
+    self = To(0);
+    self.OnUpdate([&] { self.Kill(); });
+    Step();
+    EXPECT_EQ(value, 10);
+    EXPECT_EQ(completed, 1) << "killed in its last update";
+
+    Object& object = MakeObject("o");
+    TweenValue(0, 1, 0, [&](float) { Destroy(&object); }).SetOwner(&object).OnUpdate([this] { ++completed; }).OnComplete([this] { ++completed; });
+    Step();
+    EXPECT_EQ(completed, 1) << "left behind by its owner";
+
+    ExpectLog("a tween failed: oops");
+    To(0).OnUpdate([] { throw std::runtime_error("oops"); });
+    Step();
+    EXPECT_EQ(completed, 2) << "an exception ends one callback alone";
+
+    /// What a callback holds goes with it, and may begin something new.
+    struct Unit {
+        Tween* next;
+        ~Unit() { *next = TweenValue(0, 1, 1, [](float) {}); }
+    };
+    Tween next;
+    TweenValue(0, 1, 0, [unit = std::make_shared<Unit>(&next)](float) {});
+    Step();
+    EXPECT_TRUE(next.IsAlive());
+    EXPECT_EQ(Tweens::Count(), 1);
+}
+
+TEST_F(TweenTest, FoundByTargetOwnerAndObject) {
+    struct Thing : Component {};
+    Object &moved = MakeObject("moved"), &other = MakeObject("other");
+    Thing& owner = other.Add<Thing>();
+    auto move = [&] { return MoveTo(moved.GetTransform(), {1, 1}, 1).SetOwner(&owner); };
+    for (const Handled* by : {static_cast<const Handled*>(&moved), static_cast<const Handled*>(&other), static_cast<const Handled*>(&owner)}) {
+        move();
+        EXPECT_EQ(Tweens::Kill(by), 1);
+        EXPECT_EQ(Tweens::Kill(by), 0);
+    }
+    Tween left = move();
+    Step();
+    Destroy(&moved);
+    Step();
+    EXPECT_FALSE(left.IsAlive()) << "its target went, though its owner lives";
+}
+
+TEST_F(TweenTest, ADisabledObjectStopsNothingUnlessLinked) {
+    Object& object = MakeObject("o");
+    float plain = 0, linked = 0;
+    TweenValue(0, 1, 1, [&](float v) { plain = v; }).SetOwner(&object).SetEase(Ease::Linear);
+    TweenValue(0, 1, 1, [&](float v) { linked = v; }).SetOwner(&object).CompleteWhenDisabled().OnComplete([this] { ++completed; });
+    Run(0.5f);
+    object.SetActive(false);
+    Step();
+    EXPECT_EQ(linked, 1);
+    EXPECT_EQ(completed, 1);
+    EXPECT_NEAR(plain, 0.5f, 0.05f);
+    Run(0.6f);
+    EXPECT_EQ(plain, 1);
+}
+
+TEST_F(TweenTest, KillAllLeavesTheInterface) {
+    To(1);
+    To(1).SetClock(TweenClock::Unscaled);
+    Tween panel = To(1).SetClock(TweenClock::Interface);
+    Tweens::KillAll();
+    Run(1.1f);
+    EXPECT_FALSE(panel.IsAlive());
+    EXPECT_EQ(completed, 1);
+}
+
 TEST_F(TweenTest, DelaysLoopsAndRewind) {
     value = 0;
     TweenValue(0, 1, 0.1f, [this](float v) { value = v; })
@@ -94,11 +187,16 @@ TEST_F(TweenTest, DelaysLoopsAndRewind) {
 TEST_F(TweenTest, ShakesEndWhereTheyBegan) {
     Object& object = MakeObject("o");
     object.GetTransform().SetLocalPosition({3, 4});
+    object.GetTransform().SetLocalAngle(33);
+    const float turned = object.GetTransform().LocalRotation().z;
     ShakePosition(object.GetTransform(), {.duration = 0.3f, .strength = {0.5f, 0.5f, 0}});
+    ShakeRotation(object.GetTransform(), {.duration = 0.3f, .strength = {0, 0, 20}}).SetEase(Ease::OutBack);
     Step(5);
     EXPECT_NE(object.GetTransform().LocalPosition(), Vector3(3, 4));
+    EXPECT_NE(object.GetTransform().LocalRotation().z, turned);
     Run(1);
     EXPECT_EQ(object.GetTransform().LocalPosition(), Vector3(3, 4));
+    EXPECT_EQ(object.GetTransform().LocalRotation().z, turned);
 }
 
 TEST_F(TweenTest, TurnsOfAnySize) {
@@ -116,8 +214,10 @@ TEST_F(TweenTest, TurnsOfAnySize) {
 TEST(Ease, StartsAtZeroAndEndsAtOneAndKnownPoints) {
     for (const EnumEntry& entry : EnumOf<Ease>().Entries()) {
         auto ease = static_cast<Ease>(entry.value);
-        EXPECT_NEAR(Evaluate(ease, 0), 0, 2e-3f) << entry.name;
-        EXPECT_NEAR(Evaluate(ease, 1), ease < Ease::Flash ? 1 : 0, 2e-3f) << entry.name;
+        EXPECT_EQ(Evaluate(ease, 0), 0) << entry.name;
+        EXPECT_EQ(Evaluate(ease, 1), ease < Ease::Flash ? 1 : 0) << entry.name;
+        EXPECT_NEAR(Evaluate(ease, 1e-6f), Evaluate(ease, 0), 2e-3f) << entry.name;
+        EXPECT_NEAR(Evaluate(ease, 1 - 1e-6f), Evaluate(ease, 1), 2e-3f) << entry.name;
     }
     struct {
         Ease ease;
