@@ -44,7 +44,7 @@ struct TweenState {
 
     template <class F>
     void Call(F&& callback) {
-        Guarded((owner ? owner : target).Get(), "a tween", callback);
+        Guarded(owner ? owner.Get() : target.Get(), "a tween", callback);
     }
 
     void Show(double played) {
@@ -81,7 +81,7 @@ template <class Key>
 class TweenIndex {
 public:
     void Add(const Key& key, const std::shared_ptr<TweenState>& tween) {
-        if (key != Key()) entries_.emplace(std::pair(key, tween->number), tween);
+        if (key != Key() && tween->isAlive) entries_.emplace(std::pair(key, tween->number), tween);
     }
     void Remove(const Key& key, const TweenState& tween) { entries_.erase(std::pair(key, tween.number)); }
     /// In order of creation.
@@ -130,7 +130,7 @@ void AdvanceOne(TweenState& tween) {
         return;
     }
     if (tween.completesWhenDisabled) {
-        const Object* object = ObjectOf((tween.owner ? tween.owner : tween.target).Get());
+        const Object* object = ObjectOf(tween.owner ? tween.owner.Get() : tween.target.Get());
         if (object && !object->IsActive()) return tween.Finish();
     }
     float delta = DeltaOf(tween.clock);
@@ -293,10 +293,7 @@ int Tweens::Count() { return static_cast<int>(tweens.size()); }
 
 void Tweens::Advance() {
     size_t count = tweens.size();  // what is made meanwhile moves from the next frame on
-    for (size_t i = 0; i < count; ++i) {
-        auto tween = tweens[i];
-        AdvanceOne(*tween);
-    }
+    for (size_t i = 0; i < count; ++i) AdvanceOne(*tweens[i]);
     Sweep();
 }
 

@@ -43,8 +43,6 @@ struct CanvasTest : test::GraphicsTest {
     CanvasTest() : GraphicsTest({200, 100}) { said.clear(); }
 
     Object& canvas = Make(R"({ "name": "Canvas", "rect": {}, "components": { "Canvas": {}, "CanvasRaycaster": {} } })");
-
-    void Touch(TouchPhase phase, Vector2 place, int finger = 0) { Input::FeedTouch(finger, phase, place); }
 };
 
 TEST_F(CanvasTest, AnInactiveCopyAndAMovedRectangleFollowTheirNewParent) {
