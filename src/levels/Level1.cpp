@@ -5,6 +5,7 @@
 #include "battle/BallManager.h"
 #include "battle/GameManager.h"
 #include "battle/StateMachine.h"
+#include "battle/UniversalGuide.h"
 #include "bricks/BrickManager.h"
 #include "bricks/ValveBrick.h"
 #include "combat/CameraManager.h"
@@ -78,6 +79,19 @@ void Level1::RefreshPortals() {
     if (event->pipePortal.priority < normalPriority_) return;
     if (!isSkillShown_) Show(event->pipePortal, event->pipePortal.playAnim);
     MakeNormal(event->pipePortal);
+    CheckPortalGuide(event->pipePortal);
+}
+
+/// Once per player: here balls go in.
+void Level1::CheckPortalGuide(const Arrangement& arrangement) const {
+    if (ArchiveUtil::PlayerData().PortalGuide || !UniversalGuide::Instance()) return;
+    for (size_t i = portalList.size(); i-- > 0;) {
+        const PipePortalRT& portal = arrangement.Get(static_cast<PortalPosition>(i));
+        if (portal.type != PortalType::In && portal.type != PortalType::InAndOut) continue;
+        UniversalGuide::Instance()->ShowUniversalGuide(portalList[i]->GetHolePosition(portal.offset), {1.8f, 1.4f}, true);
+        ArchiveUtil::SetPortalGuide(true);
+        return;
+    }
 }
 
 // --- For a while ---

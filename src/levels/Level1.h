@@ -52,6 +52,7 @@ private:
     void Show(const Arrangement& arrangement, bool isAnimated);
     void MakeNormal(const Arrangement& arrangement);
     void RefreshPortals();
+    void CheckPortalGuide(const Arrangement& arrangement) const;
     void ReleaseSkill(SubLevel::BossSkill skill);
     void CheckReleaseSkill(const StatisticableEvent& event);
     void ShowForAWhile(const Arrangement& arrangement, bool isBossSkill);

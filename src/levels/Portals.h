@@ -54,6 +54,8 @@ public:
     /// What it goes back to.
     void SetDefault(const PortalLook& look) { normal_ = look; }
     void ShrinkPortal();
+    /// Its mouth, once it stands so far out.
+    engine::Vector2 GetHolePosition(float offset) const { return Place(offset + (onRight ? -0.4f : 0.4f)).XY(); }
     bool isShrinking() const { return shrink_.IsAlive(); }
 
     void OnCreated() override;

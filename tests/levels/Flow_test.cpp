@@ -1,6 +1,8 @@
 // How levels begin, teach, bring their layers and change.
 
 #include "combat/CameraManager.h"
+#include "core/EventConst.h"
+#include "levels/SwitchBlocks.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
@@ -56,4 +58,25 @@ TEST_F(Flow, ChaptersOfGeneratedLayersFollowOneAnother) {
     Until(StateName::Idle, 10);
     EXPECT_TRUE(Character::Instance()->GetObject().IsActive());
     EXPECT_TRUE(CameraManager::Instance()->Passes().postProcessList.empty());
+}
+
+TEST_F(Flow, TerrainAnswersToTheSwitchThatABallPresses) {
+    engine::Object& hides = engine::MakeObject("Hides");
+    auto& hidden = hides.Add<ButtonTerrian>();
+    engine::Object& turns = engine::MakeObject("Turns");
+    auto& turned = turns.Add<ButtonRotateTerrian>();
+    hidden.ButtonType = 1;
+    turned.ButtonType = 2;
+    auto& lamp = Make(R"({ "layer": "Interactable", "position": [0, 0, 0], "components": { "CircleCollider": { "radius": 0.4, "isTrigger": true }, "FieldSwitch": { "ButtonType": 1 } } })");
+    Shoot(1);
+    UntilTrue([&] { return !hides.IsActive(); }, 5);
+    EXPECT_NEAR(turns.GetTransform().LocalAngle(), 270, 0.01f) << "any other switch";
+    EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, 2);
+    EXPECT_TRUE(hides.IsActive());
+    EXPECT_NEAR(turns.GetTransform().LocalAngle(), 0, 0.01f);
+    Until(StateName::Idle);
+    Shoot(1);
+    Until(StateName::Idle);
+    EXPECT_TRUE(hides.IsActive()) << "the switch rests";
+    engine::Destroy(&lamp);
 }

@@ -1,0 +1,49 @@
+#include "battle/UniversalGuide.h"
+
+#include "battle/InputManager.h"
+#include "battle/StateMachine.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(UniversalGuide)
+REGISTER_COMPONENT(GoesWithTheShot)
+
+void UniversalGuide::OnFirstFrame() {
+    if (auto* turn = StateMachine::Instance()) turn->OnBeforeChangeState.Add(this, &UniversalGuide::OnStateChange);
+}
+void UniversalGuide::OnDestroyed() {
+    if (auto* turn = StateMachine::Instance()) turn->OnBeforeChangeState.Remove(this, &UniversalGuide::OnStateChange);
+    Singleton::OnDestroyed();
+}
+
+bool UniversalGuide::ShowUniversalGuide(engine::Vector2 place, engine::Vector2 scale, bool lockRay) {
+    if (guide->IsActiveSelf()) return false;
+    guide->GetTransform().SetPosition(place);
+    black->GetTransform().SetLocalScale({scale.x, scale.y, 1});
+    guide->SetActive(true);
+    if (lockRay && InputManager::Instance()) InputManager::Instance()->LockRay(place);
+    return true;
+}
+
+bool UniversalGuide::HideUniversalGuide() {
+    if (!guide->IsActiveSelf()) return false;
+    guide->SetActive(false);
+    if (InputManager::Instance()) InputManager::Instance()->UnlockRay();
+    return true;
+}
+
+void UniversalGuide::OnStateChange(StateName, StateName to) {
+    if (to == StateName::Shooting) HideUniversalGuide();
+}
+
+void GoesWithTheShot::OnEnabled() {
+    if (auto* turn = StateMachine::Instance()) turn->OnBeforeChangeState.Add(this, &GoesWithTheShot::OnStateChange);
+}
+void GoesWithTheShot::OnDisabled() {
+    if (auto* turn = StateMachine::Instance()) turn->OnBeforeChangeState.Remove(this, &GoesWithTheShot::OnStateChange);
+}
+void GoesWithTheShot::OnStateChange(StateName, StateName to) {
+    if (to == StateName::Shooting) GetObject().SetActive(false);
+}
+
+}  // namespace Vantorel
