@@ -5,7 +5,7 @@ pkg_check_modules(BENCHMARK REQUIRED IMPORTED_TARGET benchmark)
 find_library(GMOCK_MAIN gmock_main REQUIRED)
 
 # What the sanitisers watch, as a filter of test names for a layer: the code where lifetimes are hardest to get right.
-set(SANITISED_engine "*Routine*:*Lifecycle*:Physics*")
+set(SANITISED_engine "*Routine*:*Tween*:*Lifecycle*:Physics*")
 set(SANITISED_battle "*")
 
 function(add_support name)

@@ -16,10 +16,10 @@ struct State {
     bool isInStep = false;
     double stepDebt = 0;  // scaled time not yet covered by physics steps
     int64_t frame = 0;
-    double start = 0;
+    double start = 0, real = 0;
 
     bool isByHand = false;
-    double real = 0, deviceUtc = 0;
+    double deviceUtc = 0;
     int zoneOffset = 0;
 };
 State state;
@@ -41,7 +41,7 @@ double Time::ExactNow() { return state.now; }
 float Time::Delta() { return state.isInStep ? FIXED_STEP : state.delta; }
 float Time::UnscaledDelta() { return state.unscaledDelta; }
 double Time::UnscaledNow() { return state.unscaledNow; }
-double Time::Real() { return state.isByHand ? state.real : Clock::MachineSeconds() - state.start; }
+double Time::Real() { return state.real; }
 float Time::RealDelta() { return state.realDelta; }
 int64_t Time::Frame() { return state.frame; }
 float Time::Scale() { return state.scale; }
@@ -75,10 +75,8 @@ void Clock::BeginFrame(float unscaledDelta, float realDelta) {
     state.now += state.delta;
     state.unscaledNow += unscaledDelta;
     state.stepDebt += state.delta;
-    if (state.isByHand) {
-        state.real += unscaledDelta;
-        state.deviceUtc += unscaledDelta;
-    }
+    state.real = state.isByHand ? state.real + unscaledDelta : MachineSeconds() - state.start;
+    if (state.isByHand) state.deviceUtc += unscaledDelta;
 }
 
 bool Clock::BeginStep() {

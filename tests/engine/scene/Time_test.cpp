@@ -55,6 +55,20 @@ TEST_F(TimeTest, TheScaleChangesTheNumberOfStepsNeverTheirLength) {
     }
 }
 
+TEST_F(TimeTest, RealTimeAndDateMoveWithTheFramesOnly) {
+    Clock::SetDeviceUtc(1000);
+    Clock::SetZoneOffset(3600);
+    double before = Time::Real();
+    int64_t frame = Time::Frame();
+    Time::SetScale(0);
+    Step(2, 30);
+    EXPECT_EQ(Time::Real() - before, 60);
+    EXPECT_EQ(Time::RealDelta(), 30);
+    EXPECT_EQ(Time::Frame() - frame, 2);
+    EXPECT_EQ(Time::DeviceUtc(), 1060);
+    EXPECT_EQ(Time::ZoneOffset(), 3600);
+}
+
 TEST_F(TimeTest, ScaleZeroStopsStepsAndScaledWaitsOnly) {
     Time::SetScale(0);
     watch.Start(watch.WaitScaled(0.05f));
