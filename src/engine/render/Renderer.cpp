@@ -5,7 +5,10 @@
 namespace engine {
 
 Material& Renderer::GetMaterial() {
-    if (!privateMaterial_) privateMaterial_ = std::make_unique<Material>(UsedMaterial());
+    if (!HasPrivateMaterial()) {
+        privateMaterial_ = std::make_unique<Material>(material ? *material : RenderSystem::Get().SpriteMaterial());
+        copiedFrom_ = material;
+    }
     return *privateMaterial_;
 }
 

@@ -17,10 +17,10 @@ public:
     SortingLayer sortingLayer = SortingLayer::Default;
     int order = 0;
 
-    /// A private copy of the material, made at the first call.
+    /// A private copy of the material, made at the first call and used until `material` is written.
     Material& GetMaterial();
-    /// What all who were given it share. Null: the default.
-    Material* SharedMaterial() const { return privateMaterial_ ? privateMaterial_.get() : material.Get(); }
+    /// What is drawn with, without making a copy. Null: the default.
+    Material* SharedMaterial() const { return HasPrivateMaterial() ? privateMaterial_.get() : material.Get(); }
     void SetSharedMaterial(Material* shared);
 
     AssetRef<Material> material;
@@ -36,7 +36,10 @@ protected:
     const Material& UsedMaterial() const;
 
 private:
+    bool HasPrivateMaterial() const { return privateMaterial_ && copiedFrom_ == material; }
+
     std::unique_ptr<Material> privateMaterial_;
+    AssetRef<Material> copiedFrom_;
 };
 
 }  // namespace engine

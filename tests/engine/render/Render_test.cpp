@@ -50,9 +50,13 @@ TEST_F(RenderTest, NeighboursWithTheSameLookShareADraw) {
     for (int i = 0; i < 50; ++i) Box(RED, {static_cast<float>(i % 7), 0});
     Shot();
     EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), 1);
-    Box(RED, {0, 0}).GetMaterial().Set("_Flash", Vector4{1, 1, 1, 1});
+    SpriteRenderer& box = Box(RED, {0, 0});
+    box.GetMaterial().Set("_Flash", Vector4{1, 1, 1, 1});
     EXPECT_EQ(PixelAt({0, 0}), (Bytes{255, 255, 255, 255}));
     EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), 2);
+    Material plain(nullptr);
+    box.material = &plain;
+    EXPECT_EQ(PixelAt({0, 0}), RED) << "a new material ends the private copy of the old one";
 }
 
 TEST_F(RenderTest, SlicedSpritesKeepTheirBorder) {
@@ -221,6 +225,66 @@ TEST_F(RenderTest, BrokenSpritesFlyApart) {
     Step(10, 0.02f);
     EXPECT_EQ(PixelAt({0.2f, -0.2f}), BLACK);
     EXPECT_EQ(PixelAt({2, 2}), RED);
+}
+
+/// Everything that draws, in one picture.
+struct WholePictureTest : test::GraphicsTest {
+    WholePictureTest() : GraphicsTest({240, 240}, 40) {}
+};
+
+TEST_F(WholePictureTest, LooksAsItDid) {
+    TheCamera().clearColor = {0.13f, 0.18f, 0.54f, 1};
+    // A tile with an edge, a bright corner and two transparent columns at its right that the atlas has cut off.
+    Image image(16, 16);
+    for (int y = 0; y < 16; ++y)
+        for (int x = 0; x < 16; ++x) {
+            bool isEdge = x < 2 || y < 2 || x > 13 || y > 13, isCorner = x < 5 && y < 5;
+            Bytes color = isCorner ? Bytes{255, 226, 122, 255} : isEdge ? Bytes{59, 58, 120, 255} : Bytes{90, 160, 255, 255};
+            std::copy_n(&color.r, 4, image.At(x, y));
+        }
+    Texture texture(image);
+    Sprite tile(&texture, {"tile", 0, {0, 0, 16, 16}, {0, 0, 2, 0}, {0.5f, 0.5f}, {5, 5, 7, 5}, 20});
+    auto show = [&](Vector2 place, SpriteDrawMode mode, Vector2 size) -> SpriteRenderer& {
+        Object& object = MakeObject("tile");
+        object.GetTransform().SetPosition(place);
+        auto& renderer = object.Add<SpriteRenderer>();
+        renderer.sprite = &tile;
+        renderer.drawMode = mode;
+        renderer.size = size;
+        return renderer;
+    };
+    show({-2.2f, 2.2f}, SpriteDrawMode::Simple, {});
+    show({-1, 2.2f}, SpriteDrawMode::Simple, {}).flipX = true;
+    show({0.2f, 2.2f}, SpriteDrawMode::Simple, {}).GetTransform().SetRotation(Quaternion::AroundZ(30));
+    show({1.8f, 2.2f}, SpriteDrawMode::Sliced, {1.8f, 0.8f}).color = {1, 1, 1, 0.5f};
+    show({-1.5f, 0.5f}, SpriteDrawMode::Tiled, {2.4f, 2});
+
+    auto line = [](std::vector<Vector3> points, float gap) {
+        auto& renderer = MakeObject("line").Add<LineRenderer>();
+        renderer.points = std::move(points);
+        renderer.startWidth = 0.3f;
+        renderer.endWidth = 0.1f;
+        renderer.startColor = {1, 0.77f, 0.19f, 1};
+        renderer.endColor = {1, 0.45f, 0.7f, 1};
+        renderer.dotGap = gap;
+    };
+    line({{0.2f, -0.4f}, {1, 1.4f}, {1, 1.4f}, {1.8f, -0.4f}, {2.7f, 1.4f}}, 0);
+    line({{-2.7f, -1}, {0, -1.6f}, {2.7f, -1}}, 0.4f);
+
+    auto& mesh = MakeObject("mesh").Add<MeshRenderer>();
+    mesh.mesh.positions = {{-2.5f, -2.7f}, {0, -2.7f}, {-1.2f, -1.8f}};
+    mesh.mesh.colors = {{255, 0, 0, 255}, {0, 255, 0, 255}, {0, 0, 255, 255}};
+    mesh.mesh.indices = {0, 1, 2};
+
+    Object& spark = MakeObject("spark");
+    spark.GetTransform().SetPosition({1.5f, -2.2f});
+    auto& particles = spark.Add<ParticleSystem>();
+    particles.bursts = {{0, 1}};
+    particles.speed = {0, 0};
+    particles.size = {0.8f, 0.8f};
+    particles.turn = {30, 30};
+    Step(1, 0.01f);
+    test::ExpectLikeKept(Shot(), "render");
 }
 
 TEST_F(RenderTest, StencilsComeFromMaterialProperties) {
