@@ -163,6 +163,7 @@ Shader::Variant Shader::Build(int pass, uint32_t keywords, std::string& problem)
     std::string vertex = fmt::format("{}{}{}{}", VERTEX_HEAD, numbers, vertex_, VERTEX_MAIN);
     std::string fragment = fmt::format("#version 300 es\n{}{}{}{}{}{}", macros, FRAGMENT_HEAD, numbers, textures, common_, passes_[static_cast<size_t>(pass)]);
     variant.program = Device::MakeProgram(vertex, fragment, problem);
+    if (!variant.program.id) return variant;
     variant.viewProjection = Device::Location(variant.program, "_ViewProjection");
     variant.mainTexture = Device::Location(variant.program, "_MainTex");
     variant.time = Device::Location(variant.program, "_Time");
@@ -199,6 +200,7 @@ std::unique_ptr<Asset> LoadShader(const std::string& path) {
     shader->Compile();  // at once: neither a surprise nor a pause when it is first drawn with
     return shader;
 }
+
 /// Loading compiles the plain passes; here those with a keyword.
 void CheckKeywords() {
     for (const std::string& file : ListFiles(FileRoot::Content, "shaders", true)) {
