@@ -1,5 +1,7 @@
 #include "engine/scene/Routine.h"
 
+#include "engine/scene/Tween.h"
+#include "engine/system/Threads.h"
 #include "support/EngineTest.h"
 
 using namespace engine;
@@ -9,7 +11,6 @@ namespace {
 struct Worker : Component {
     int count = 0;
     std::vector<std::string> log;
-    RoutineHandle other;
 
     /// Gives its unit back however the routine ends.
     struct Unit {
@@ -265,6 +266,47 @@ TEST_F(RoutineTest, ACustomWaitServesManyTimes) {
     EXPECT_EQ(waiter.rounds, 1);
     Step(2);
     EXPECT_EQ(waiter.rounds, 3);
+}
+
+TEST_F(RoutineTest, OperationsAreAwaitedFromTheFrameAfterTheyAreDone) {
+    struct Waiter : Component {
+        int done = 0;
+        Tween fade;
+        Routine Go() {
+            co_await TweenValue(0, 1, 0, [](float) {}).SetEase(Ease::Linear);
+            ++done;
+            fade = TweenValue(0, 1, 9, [](float) {});
+            co_await fade;
+            ++done;
+            auto work = RunOnWorker([] { return 7; });
+            work->Join();
+            co_await work;
+            done += work->Join();
+        }
+    };
+    Waiter& waiter = MakeObject("w").Add<Waiter>();
+    waiter.Start(waiter.Go());
+    Step();
+    EXPECT_EQ(waiter.done, 0);
+    Step();
+    EXPECT_EQ(waiter.done, 1);
+    waiter.fade.Kill();
+    Step();
+    EXPECT_EQ(waiter.done, 2) << "killed is done";
+    Step();
+    EXPECT_EQ(waiter.done, 9);
+}
+
+TEST_F(RoutineTest, DisabledMomentsComeBeforeTheEndOfTheRoutines) {
+    struct Last : Worker {
+        int seen = 0;
+        void OnDisabled() override { seen = count; }
+    };
+    Last& last = MakeObject("last").Add<Last>();
+    last.Start(last.HoldForever());
+    last.GetObject().SetActive(false);
+    EXPECT_EQ(last.seen, 1);
+    EXPECT_EQ(last.count, 0);
 }
 
 TEST_F(RoutineTest, FramesAddUpToTheSecondsTheyMake) {
