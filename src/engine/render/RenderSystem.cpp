@@ -47,6 +47,17 @@ RenderSystem::~RenderSystem() {
 
 RenderSystem& RenderSystem::Get() { return *current; }
 
+void RenderSystem::Add(Renderer& renderer) {
+    renderer.place_ = renderers_.size();
+    renderers_.push_back(&renderer);
+}
+
+void RenderSystem::Remove(Renderer& renderer) {
+    renderers_[renderer.place_] = renderers_.back();
+    renderers_[renderer.place_]->place_ = renderer.place_;
+    renderers_.pop_back();
+}
+
 void RenderSystem::RenderFrame() {
     Device::ResetCounts();
     std::vector<Camera*> cameras;

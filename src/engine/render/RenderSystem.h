@@ -22,8 +22,8 @@ public:
     void RenderFrame();
     void Render(Camera& camera);
 
-    void Add(Renderer& renderer) { renderers_.push_back(&renderer); }
-    void Remove(Renderer& renderer) { std::erase(renderers_, &renderer); }
+    void Add(Renderer& renderer);
+    void Remove(Renderer& renderer);
     void Add(Camera& camera) { cameras_.push_back(&camera); }
     void Remove(Camera& camera) { std::erase(cameras_, &camera); }
 
@@ -42,7 +42,7 @@ public:
 private:
     void DrawWhatItSees(const Camera& camera);
 
-    std::vector<Renderer*> renderers_;
+    std::vector<Renderer*> renderers_;  ///< in any order: each frame sorts what it sees
     std::vector<Camera*> cameras_;
     Batcher batcher_;
     std::unique_ptr<Texture> white_, black_;

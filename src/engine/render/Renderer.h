@@ -36,10 +36,12 @@ protected:
     const Material& UsedMaterial() const;
 
 private:
+    friend class RenderSystem;
     bool HasPrivateMaterial() const { return privateMaterial_ && copiedFrom_ == material; }
 
     std::unique_ptr<Material> privateMaterial_;
     AssetRef<Material> copiedFrom_;
+    size_t place_ = 0;  ///< in the render system's list
 };
 
 }  // namespace engine
