@@ -24,7 +24,7 @@ using namespace Vantorel;
 
 namespace {
 
-/// A full field of bricks that never break, and the turn waiting.
+/// Seven full rows of bricks that never break, and the turn waiting.
 class Battle {
 public:
     static constexpr float STEP = engine::Time::FIXED_STEP;
@@ -37,18 +37,13 @@ public:
         engine::Copy(*engine::Load<engine::Template>("battle/battle"));
         Until(StateName::Idle);
         BrickManager::Instance()->Init();
-        for (int row = 1; row <= BrickManager::ROWS; ++row)
+        for (int row = 1; row <= 7; ++row)
             for (int col = 1; col <= BrickManager::COLUMNS; ++col) BrickManager::Instance()->GenerateBrick({BrickType::SimpleBrick, row, col, 1e9f}, false);
     }
     void Shoot(int balls) {
         InputManager::Instance()->FakeShootRay(20);
         StateMachine::Instance()->ChangeState(StateName::Shooting);
-        Refill(balls);
-    }
-    /// In the place of those that have come down.
-    void Refill(int balls) {
-        auto* manager = BallManager::Instance();
-        manager->GenerateBalls({0, -4}, balls - static_cast<int>(manager->Balls().size()), SkillType::NoneSkill, ElementType::None, false);
+        BallManager::Instance()->GenerateBalls({0, -4}, balls, SkillType::NoneSkill, ElementType::None, false);
     }
     void Until(StateName state) {
         do Step();
@@ -73,16 +68,13 @@ void Volley(benchmark::State& state) {
     battle.Shoot(200);
     size_t balls = 0;
     for (auto _ : state) {
-        state.PauseTiming();
-        battle.Refill(200);
-        state.ResumeTiming();
         battle.Step();
         balls += BallManager::Instance()->Balls().size();
     }
     state.counters["balls"] = benchmark::Counter(static_cast<double>(balls), benchmark::Counter::kAvgIterations);
     state.counters["times real time"] = benchmark::Counter(Battle::STEP, benchmark::Counter::kIsIterationInvariantRate);
 }
-BENCHMARK(Volley)->Unit(benchmark::kMicrosecond)->Iterations(300);
+BENCHMARK(Volley)->Unit(benchmark::kMicrosecond)->Iterations(60);
 
 void BattleFrame(benchmark::State& state) {
     Battle battle(true);
