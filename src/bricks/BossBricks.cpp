@@ -172,6 +172,7 @@ void VictoryBrick::OnLanded() {
 }
 
 void VictoryBrick::AfterDie() {
+    EffectManager::Instance()->BombBreakAllBricks(Center());
     GameManager::Instance()->isVictory = true;
     EventCenter::EventTrigger(GAME_VICTORY);
 }
@@ -259,7 +260,10 @@ void BaseBossBrick::AfterDie() {
     auto* game = GameManager::Instance();
     bool wasLast = std::ranges::none_of(field->Bricks(), [](const BaseBrick* brick) { return brick->isBoss(); });
     bool isFinal = wasLast && Info().isFinalBoss;
-    if (wasLast && (Info().clearOnNoBoss || isFinal)) field->ClearBricksAni();
+    if (wasLast && (Info().clearOnNoBoss || isFinal)) {
+        EffectManager::Instance()->BombBreakAllBricks(Center());
+        field->ClearBricksAni();
+    }
     if (isFinal) {
         game->isVictory = true;
         return EventCenter::EventTrigger(GAME_VICTORY);

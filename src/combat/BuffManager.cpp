@@ -2,6 +2,7 @@
 
 #include "archive/Character.h"
 #include "archive/CharacterManager.h"
+#include "archive/GameData.h"
 #include "archive/StatisticsManager.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
@@ -50,6 +51,8 @@ void BuffManager::Init() {
     for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs()) AddBuff(buff);
     if (auto* levels = LevelManager::Instance())
         for (const BuffData& buff : levels->CurBuffEntrys()) AddBuff(buff);
+    if (const GameData* saved = GameData::Resumed())
+        for (const BuffData& buff : saved->buffs) AddBuff(buff);
 }
 
 void BuffManager::Subscribe(bool isOn) {

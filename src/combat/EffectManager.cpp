@@ -227,6 +227,18 @@ void EffectManager::ShakeCameraSize(float seconds, float strength, bool kill) {
     Haptic(seconds, strength);
 }
 
+void EffectManager::BombBreakAllBricks(Vector2 position) { Start(ClearField(position)); }
+
+engine::Routine EffectManager::ClearField(Vector2 position) {
+    constexpr float BANG = 0.5f;
+    auto hold = BrickManager::Instance()->remainEvent.Take();
+    const GlobalConfig& global = DataManager::global();
+    SoundManager::Play(global.bombBreaker);
+    Show(global.bombBreakerEffectPrefab.Get(), position, {0, 1}, {1, 1}, BANG, nullptr, nullptr);
+    co_await engine::Seconds(BANG);
+    BrickManager::Instance()->ClearBricksAni();
+}
+
 void EffectManager::WaveCamera(Vector2 position, float strength) {
     using enum PostProcessEnum;
     MainCameraRender& passes = CameraManager::Instance()->Passes();

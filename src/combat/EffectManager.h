@@ -64,6 +64,8 @@ public:
     /// Out and back.
     void SpriteSpring(engine::SpriteRenderer* sprite, engine::Vector2 push, float seconds);
     void SpringAllBricks(engine::Vector2 position);
+    /// A bang, and half a second later the field is empty.
+    void BombBreakAllBricks(engine::Vector2 position);
 
     /// Question marks lie about until the shot has settled; each is a pick.
     void SpawnQuestion(const engine::Template* source, engine::Vector2 position);
@@ -83,6 +85,7 @@ public:
 
 private:
     engine::Routine ShowWave();
+    engine::Routine ClearField(engine::Vector2 position);
     struct Live {
         engine::AssetRef<const engine::Template> source;
         RemainEvent::Hold hold;

@@ -1,5 +1,6 @@
 // The turn: its phases, the gate, victory and defeat.
 
+#include "archive/GameData.h"
 #include "bricks/TrickBricks.h"
 #include "core/EventConst.h"
 #include "core/GameUtil.h"
@@ -153,6 +154,31 @@ TEST_F(Turn, AFinalBossDiesOnceAndLeavesNothingPending) {
     Run(1);
     EXPECT_EQ(victories, 1);
     EXPECT_EQ(LevelManager::Instance()->remainEvent.n(), 0);
+}
+
+TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
+    Put(BrickType::SimpleBrick, 4, 4, 20).SetHp(7);
+    Field().ForbidBrickGenerate(6, 1);
+    Game().SetCurrentRounds(9);
+    Character::Instance()->SetPlayerHealth(55);
+    BuffManager::Instance()->AddBuff({101, 1, 1});
+    GameData saved;
+    engine::ReadJsonText(GameData::MakeText(), saved, engine::ReadRules::STRICT, "snapshot");
+
+    engine::DestroyNow(Game().GetObject().Parent());
+    GameData::Resume(saved);
+    engine::Copy(*engine::Load<engine::Template>("battle/battle"));
+    Until(StateName::Idle);
+    ASSERT_EQ(Field().Bricks().size(), 1u);
+    EXPECT_EQ(Field().Bricks()[0]->currRow(), 4);
+    EXPECT_EQ(Field().Bricks()[0]->Hp(), 7);
+    EXPECT_EQ(Field().Bricks()[0]->InitialHp(), 20);
+    EXPECT_FALSE(Field().CanEnter(6, 1));
+    EXPECT_EQ(Game().CurrentRounds(), 9);
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), 55);
+    EXPECT_TRUE(BuffManager::Instance()->CurAllBuffs().Find(101));
+    Game().InitAllInstance();
+    EXPECT_EQ(Game().CurrentRounds(), 1) << "a restart begins anew";
 }
 
 TEST_F(Turn, TheAimFollowsTheFingerAlikeAtEveryFrameRate) {
