@@ -1,5 +1,5 @@
 /* { "blend": "Off", "properties": {
-    "_CharacterTex": "black", "_EffectTex": "black", "_GradTex": "white", "_Map_pow": 1,
+    "_CharacterTex": "black", "_NormalTex": "black", "_BrokenIntensity": 1, "_EffectTex": "black", "_GradTex": "white", "_Map_pow": 1,
     "_Brightness": 1, "_Saturation": 1, "_Contrast": 1,
     "_Center": [0.5, 0.5, 0, 0], "_ResolutionRatio": 1, "_CircleSize": 0.25, "_CircleLittleSize": 0.1,
     "_EdgeColor": [1, 1, 1, 1], "_EdgeWidth": 0.15, "_EdgeIntensity": 1,
@@ -131,3 +131,10 @@ void main() {
 #pass
 // Into white
 void main() { color = vec4(mix(Picture(uv).rgb, vec3(1.0), _FourLevelStartParams.x), 1.0); }
+
+#pass
+// Through a broken pane: its normals shift what lies behind.
+void main() {
+    vec4 normal = texture(_NormalTex, uv);
+    color = vec4(Picture(uv + (normal.xy - 0.5) * normal.a * 0.1 * _BrokenIntensity.x).rgb, 1.0);
+}

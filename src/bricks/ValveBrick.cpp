@@ -48,7 +48,7 @@ void ValveBrick::OnDie() {
     Config().dieEffect.Value().Play(Center());
     Release();
     engine::Destroy(&GetObject());
-    if (auto* level = LevelManager::Instance()->GetLevel<Level1>()) level->OnValveDie();
+    if (auto* level = LevelManager::Instance()->GetLevel<Level1>()) level->ShakeBackGround(0.5f, {0.4f, 0.4f}), level->OnValveDie();
 }
 
 }  // namespace Vantorel

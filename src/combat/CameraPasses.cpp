@@ -9,6 +9,7 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(MainCameraRender)
 REGISTER_COMPONENT(SideCameraRender)
+REGISTER_COMPONENT(PostRender)
 
 using engine::Graphics, engine::RenderTexture, engine::Vector4;
 
@@ -76,6 +77,7 @@ void MainCameraRender::DrawPass(PostProcessEnum kind, RenderTexture& from, Rende
         &MainCameraRender::SetNothing,     &MainCameraRender::SetBSC,         &MainCameraRender::SetTimeStop,      &MainCameraRender::SetCov,
         &MainCameraRender::SetWave,        &MainCameraRender::SetSwitchWorld, &MainCameraRender::SetTVBroken,      &MainCameraRender::SetTVFlash,
         &MainCameraRender::SetOneLevelEnd, &MainCameraRender::SetTwoLevelEnd, &MainCameraRender::SetThreeLevelEnd, &MainCameraRender::SetFourLevelStart,
+        &MainCameraRender::SetBroken,
     };
     size_t number = static_cast<size_t>(kind);
     (this->*PASS_FUNCTIONS[number])(static_cast<float>(from.Height()) / static_cast<float>(from.Width()));
@@ -168,6 +170,18 @@ void MainCameraRender::SetFourLevelStart(float) {
     FourLevelStartParameters& p = fourLevelStartParameters;
     p.flsRatio = engine::Clamp01(p.flsRatio + engine::Time::Delta() * p.speed);
     GetMaterial().Set("_FourLevelStartParams", p.flsRatio);
+}
+
+void MainCameraRender::SetBroken(float) {
+    GetMaterial().Set("_NormalTex", normalTex ? normalTex : &engine::Texture::Black());
+    GetMaterial().Set("_BrokenIntensity", brokenIntensity);
+}
+
+void PostRender::OnImage(RenderTexture& source, RenderTexture* destination) {
+    RenderTexture& half = Graphics::TakeTemporary({std::max(source.Width() / 2, 1), std::max(source.Height() / 2, 1)});
+    Graphics::Blit(source, &half);
+    MainCameraRender::OnImage(half, destination);
+    Graphics::GiveBack(half);
 }
 
 // --- The other two cameras ---

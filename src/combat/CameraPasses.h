@@ -17,9 +17,10 @@ namespace Vantorel {
 
 /// In the order of the shader's passes, behind that which merges.
 enum class PostProcessEnum : int32_t {
-    Grey = 0, BSC, TimeStop, Cov, WaveEffect, SwitchWorld, TVBroken, TVFlash, OneLevelEnd, TwoLevelEnd, ThreeLevelEnd, FourLevelStart,
+    Grey = 0, BSC, TimeStop, Cov, WaveEffect, SwitchWorld, TVBroken, TVFlash, OneLevelEnd, TwoLevelEnd, ThreeLevelEnd, FourLevelStart, Broken,
 };
-ENUM_NAMES(PostProcessEnum, Grey, BSC, TimeStop, Cov, WaveEffect, SwitchWorld, TVBroken, TVFlash, OneLevelEnd, TwoLevelEnd, ThreeLevelEnd, FourLevelStart)
+ENUM_NAMES(PostProcessEnum, Grey, BSC, TimeStop, Cov, WaveEffect, SwitchWorld, TVBroken, TVFlash, OneLevelEnd, TwoLevelEnd, ThreeLevelEnd, FourLevelStart,
+           Broken)
 
 /// Draws one layer for the main camera to merge: the character's, or the effects', which glow.
 class SideCameraRender final : public engine::ImagePass {
@@ -47,7 +48,7 @@ private:
     engine::RenderTexture* image_ = nullptr;
 };
 
-class MainCameraRender final : public engine::ImagePass {
+class MainCameraRender : public engine::ImagePass {
 public:
     std::vector<PostProcessEnum> postProcessList;
     bool Has(PostProcessEnum kind) const;
@@ -66,6 +67,8 @@ public:
     TwoLevelEndParameters twoLevelEndParameters;
     ThreeLevelEndParameters threeLevelEndParameters;
     FourLevelStartParameters fourLevelStartParameters;
+    engine::Texture* normalTex = nullptr;  ///< of the broken pane
+    float brokenIntensity = 1;
     float map_pow = 1;  ///< of the effects' glow
 
     engine::Ref<SideCameraRender> characterCamera, effectCamera;
@@ -94,12 +97,20 @@ private:
     void SetTwoLevelEnd(float heightOverWidth);
     void SetThreeLevelEnd(float);
     void SetFourLevelStart(float);
+    void SetBroken(float);
     void DrawPass(PostProcessEnum kind, engine::RenderTexture& from, engine::RenderTexture& to);
     engine::Material& GetMaterial();
 
     std::unique_ptr<engine::Material> material_;
     std::unique_ptr<engine::Texture> gradTexture_;
     bool singleCameraRenderOn_ = true;
+};
+
+/// The same passes for any camera, at half the size.
+class PostRender final : public MainCameraRender {
+public:
+    bool HasWork() const override { return !postProcessList.empty(); }
+    void OnImage(engine::RenderTexture& source, engine::RenderTexture* destination) override;
 };
 
 }  // namespace Vantorel

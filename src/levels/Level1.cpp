@@ -48,6 +48,11 @@ bool Level1::MayPass(const engine::Object& ball) {
     return true;
 }
 
+void Level1::ShakeBackGround(float seconds, engine::Vector2 strength) {
+    for (auto& part : shakeBackGroundList)
+        engine::ShakePosition(part->GetTransform(), {.duration = seconds, .strength = engine::Vector3(strength), .vibrato = 20});
+}
+
 // --- Arrangements ---
 
 PortalLook Level1::LookOf(const Arrangement& arrangement, size_t position) const {

@@ -26,12 +26,14 @@ public:
     engine::Ref<ValveBrick> valveBrick1, valveBrick2;
     std::vector<engine::Color> arrowColorList;  ///< by colour group
     std::vector<engine::Ref<Portal>> portalList;  ///< by position
+    std::vector<engine::Ref<engine::Object>> shakeBackGroundList;
     SubLevel::SkillByHpPair skillHpThreshold;     ///< valve damage of a round that releases a skill, again and again
     SubLevel::BossSkill skillOnDie = SubLevel::BossSkill::None;
 
     /// False for a ball that passed a moment ago; else it counts as passing now.
     bool MayPass(const engine::Object& ball);
     void OnValveDie();
+    void ShakeBackGround(float seconds, engine::Vector2 strength);
 
     bool CanInteractiveUse() const override { return !isShrinking_; }
     void InteractiveSwitch() override;
@@ -43,7 +45,7 @@ public:
     void OnFirstFrame() override;
     void OnDestroyed() override;
 
-    FIELDS_AND(BaseLevel, valveBrick1, valveBrick2, arrowColorList, portalList, skillHpThreshold, skillOnDie)
+    FIELDS_AND(BaseLevel, valveBrick1, valveBrick2, arrowColorList, portalList, shakeBackGroundList, skillHpThreshold, skillOnDie)
 
 private:
     using Arrangement = SubLevel::PipePortalRTGroup;

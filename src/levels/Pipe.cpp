@@ -7,6 +7,8 @@
 #include "combat/SoundManager.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
+#include "levels/Level1.h"
+#include "levels/LevelManager.h"
 
 namespace Vantorel {
 
@@ -78,6 +80,7 @@ engine::Routine SetStageActive::BossShow() {
         pipe->Rise(share);
         EffectManager::Instance()->ShakeCamera(0.3f, 0.8f, 15, true, false);
         SoundManager::Play(DataManager::global().bossPipeAppear);
+        if (auto* level = LevelManager::Instance()->GetLevel<Level1>()) level->ShakeBackGround(0.9f, {0.4f, 0.4f});
         co_await engine::Seconds(0.6f);
     }
     for (auto& valve : valves)

@@ -4,6 +4,7 @@
 #include "combat/SoundManager.h"
 #include "core/Constants.h"
 #include "core/EventConst.h"
+#include "engine/base/Random.h"
 #include "core/data/DataManager.h"
 #include "engine/physics/Body.h"
 #include "engine/render/LineRenderer.h"
@@ -15,6 +16,7 @@ namespace Vantorel {
 REGISTER_COMPONENT(PortalMouth)
 REGISTER_COMPONENT(Inhale)
 REGISTER_COMPONENT(Breaker)
+REGISTER_COMPONENT(PortalPair)
 REGISTER_COMPONENT(Portal)
 
 using engine::Contact, engine::Layer, engine::Vector2, engine::Vector3;
@@ -53,6 +55,16 @@ void Breaker::OnTriggerContact(const Contact& contact) {
     if (!isSpared) EventCenter::EventTrigger(DESTROY_BRICK, brick);
 }
 
+void PortalPair::OnEnabled() { flicker_ = Start(Flicker()); }
+void PortalPair::OnDisabled() { flicker_.Stop(); }
+
+engine::Routine PortalPair::Flicker() {
+    for (size_t shown = static_cast<size_t>(engine::LooksRandom().Range(0, 2)); !portals.empty(); shown = 1 - shown) {
+        for (size_t i = 0; i < portals.size(); ++i) portals[i]->SetActive(i == shown);
+        co_await engine::Seconds(engine::LooksRandom().Range(Level1Const::INHALE_SWITCH_TIME_MIN, Level1Const::INHALE_SWITCH_TIME_MAX));
+    }
+}
+
 // --- The portal ---
 
 void Portal::OnCreated() { rest_ = GetTransform().Position(); }
@@ -79,6 +91,7 @@ engine::Routine Portal::Play(PortalLook look) {
     engine::MoveTo(GetTransform(), Place(look.offset), 0.5f).SetEase(engine::Ease::InOutElastic);
     co_await engine::Seconds(0.25f);
     SoundManager::Play(DataManager::global().bossPipeAppear);
+    if (auto* level = LevelManager::Instance()->GetLevel<Level1>()) level->ShakeBackGround(0.2f, {0.5f, 0});
     co_await engine::Seconds(0.3f);
     breaker->SetActive(true);
 }

@@ -32,6 +32,19 @@ public:
     void OnTriggerContact(const engine::Contact& contact) override;
 };
 
+/// The looks of suction: one of two, by turns.
+class PortalPair final : public engine::Component {
+public:
+    std::vector<engine::Ref<engine::Object>> portals;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    FIELDS(portals)
+
+private:
+    engine::Routine Flicker();
+    engine::RoutineHandle flicker_;
+};
+
 /// How one portal stands.
 struct PortalLook {
     SubLevel::PortalType type = SubLevel::PortalType::Off;

@@ -4,6 +4,8 @@
 #include "bricks/TrickBricks.h"
 #include "core/EventConst.h"
 #include "core/GameUtil.h"
+#include "core/PanelPort.h"
+#include "core/PlatformPort.h"
 #include "engine/canvas/Gesture.h"
 #include "engine/system/Input.h"
 #include "engine/system/Screen.h"
@@ -154,6 +156,36 @@ TEST_F(Turn, AFinalBossDiesOnceAndLeavesNothingPending) {
     Run(1);
     EXPECT_EQ(victories, 1);
     EXPECT_EQ(LevelManager::Instance()->remainEvent.n(), 0);
+}
+
+TEST_F(Turn, ABattleStartsInItsOrder) {
+    std::vector<std::string> calls;
+    struct Panels : PanelPort {
+        explicit Panels(std::vector<std::string>& heard) : calls(heard) {}
+        bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo>) override { return calls.push_back("open " + std::string(id)), false; }
+        void CloseUI(std::string_view id) override { calls.push_back("close " + std::string(id)); }
+        void Tell(std::string_view id, PanelRequest request) override {
+            if (id == "ProgressSlider") calls.push_back("refresh the progress");
+        }
+        std::vector<std::string>& calls;
+    } panels(calls);
+    struct Platform : PlatformPort {
+        explicit Platform(std::vector<std::string>& heard) : calls(heard) {}
+        void Track(std::string_view event) override { calls.push_back(std::string(event)); }
+        std::vector<std::string>& calls;
+    } platform(calls);
+    PanelPort::Install(&panels);
+    PlatformPort::Install(&platform);
+    EventCenter::AddEventListener(ON_GAME_INIT, engine::Callback<>([&] { calls.push_back("buffs"); }));
+    EventCenter::AddEventListener(SET_ACTIVE_STAGE, engine::Callback<int>([&](int) { calls.push_back("the chapter stands"); }));
+    states.clear();
+    Game().InitAllInstance();
+    EXPECT_EQ(calls, (std::vector<std::string>{"buffs", "EnterLevel", "refresh the progress", "close GamePanel", "open GamePanel"}));
+    EXPECT_EQ(State(), StateName::EnterState) << "the turn begins by itself";
+    Step(2);
+    EXPECT_EQ(calls.back(), "the chapter stands");
+    PanelPort::Install(nullptr);
+    PlatformPort::Install(nullptr);
 }
 
 TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
