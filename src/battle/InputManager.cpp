@@ -86,16 +86,17 @@ void InputManager::UpdateShootRay() {
         focoCenter_ = touch;
         isFoco = true;
     }
-    lastTouch_ = touch;
+    Vector2 lastTouch = std::exchange(lastTouch_, touch);
 
     ray_.position = Character::Instance()->GetTransform().Position().XY();
     if (lockedAt_) {
         ray_.direction = (*lockedAt_ - ray_.position).Normalized();
         return;
     }
-    // By powers of time, so that the smoothing is the same at every frame rate.
+    // The finger moved evenly since the last frame: solved for that, the aim is the same at every frame rate.
     float kept = std::pow(isFoco ? focoFilterFactor : aimFilterFactor, passed * 60);
-    smoothed_ = touch * (1 - kept) + smoothed_ * kept;
+    Vector2 lag = kept > 0 && kept < 1 ? (touch - lastTouch) / -std::log(kept) : Vector2();
+    smoothed_ = touch - lag + (smoothed_ - lastTouch + lag) * kept;
     Vector2 target = isFoco ? focoCenter_ + (smoothed_ - focoCenter_) * FOCO_SHARE : smoothed_;
     Vector2 facing = Character::Instance()->playerOrientation(), direction = (target - ray_.position).Normalized();
     if (engine::IsNoDirection(direction)) direction = facing;

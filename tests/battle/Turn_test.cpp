@@ -233,7 +233,7 @@ TEST_F(Turn, TheAimFollowsTheFingerAlikeAtEveryFrameRate) {
     };
     float slow = aimAfter(1.0f / 30), fast = aimAfter(1.0f / 120);
     EXPECT_GT(slow, 0.1f);
-    EXPECT_NEAR(slow / fast, 1, 0.05f);
+    EXPECT_NEAR(slow / fast, 1, 0.01f);
 }
 
 TEST_F(Turn, EnergyGrowsByRoundsAndFillsOnce) {

@@ -15,6 +15,7 @@
 #include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "core/SceneController.h"
+#include "engine/physics/Collider.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
@@ -24,7 +25,7 @@ using namespace Vantorel;
 
 namespace {
 
-/// Seven full rows of bricks that never break, and the turn waiting.
+/// A full field of bricks that never break, and the turn waiting.
 class Battle {
 public:
     static constexpr float STEP = engine::Time::FIXED_STEP;
@@ -37,10 +38,14 @@ public:
         engine::Copy(*engine::Load<engine::Template>("battle/battle"));
         Until(StateName::Idle);
         BrickManager::Instance()->Init();
-        for (int row = 1; row <= 7; ++row)
+        for (int row = 1; row <= BrickManager::ROWS; ++row)
             for (int col = 1; col <= BrickManager::COLUMNS; ++col) BrickManager::Instance()->GenerateBrick({BrickType::SimpleBrick, row, col, 1e9f}, false);
     }
+    /// The floor throws back, too: every ball stays in the field, as in the bare figure.
     void Shoot(int balls) {
+        engine::Object& ground = *engine::FindObject("Ground");
+        ground.SetLayer(engine::Layer::Wall);
+        ground.Get<engine::BoxCollider>()->isTrigger = false;
         InputManager::Instance()->FakeShootRay(20);
         StateMachine::Instance()->ChangeState(StateName::Shooting);
         BallManager::Instance()->GenerateBalls({0, -4}, balls, SkillType::NoneSkill, ElementType::None, false);
