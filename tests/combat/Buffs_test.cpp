@@ -1,5 +1,7 @@
 // The buffs of a run: what each does, and which are offered.
 
+#include <set>
+
 #include "battle/SkillManager.h"
 #include "combat/BuffKinds.h"
 #include "core/tables/Tables.h"
@@ -114,6 +116,17 @@ TEST_F(Buffs, OffersBeginWithNewLinesAndFollowThePlayer) {
             hasEpic |= buff.id == 204;
         }
     EXPECT_TRUE(hasEpic) << "six levels of fire are enough for Inferno";
+}
+
+TEST_F(Buffs, TwoCandidatesMakeAnOfferOfTwo) {
+    auto config = engine::CopyRecord(*engine::Load<Buff::RogueRandomConfig>("Data/Random/RogueRandom2"));
+    config->Ignore = BuffUtils::mainTag & ~(Classify::Laser | Classify::Split);
+    Manager().InitRandomRule(*config);
+    for (int pick = 0; pick < 20; ++pick) {
+        std::set<int> ids;
+        for (const BuffData& buff : Manager().SelectBuff()) ids.insert(buff.id);
+        EXPECT_EQ(ids, (std::set{251, 261}));
+    }
 }
 
 TEST_F(Buffs, ARefusedHitDoesNotUseUpTheRule) {
