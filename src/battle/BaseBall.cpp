@@ -71,6 +71,7 @@ void BaseBall::Init(bool star, ElementType element, std::shared_ptr<RandomExecut
     isSmallSplit = isClone = beCloned = false;
     Shooting = {};
     collisionCount_ = 0;
+    facing_ = {};
     AddElement(element, std::move(executor));
     RefreshLaunchVelocity();
     for (auto* trail : GetObject().GetAllInChildren<engine::TrailRenderer>()) trail->Clear();
@@ -103,7 +104,13 @@ void BaseBall::RefreshLaunchVelocity() {
 
 void BaseBall::SetVelocity(Vector2 velocity) {
     body_->SetVelocity(velocity);
-    GetTransform().SetUp(velocity);
+    Face(velocity);
+}
+
+void BaseBall::Face(Vector2 direction) {
+    if (direction == facing_) return;  // hundreds fly straight on in most steps
+    facing_ = direction;
+    GetTransform().SetUp(direction);
 }
 
 void BaseBall::Check() {
@@ -113,7 +120,7 @@ void BaseBall::Check() {
     if (velocity == Vector2()) velocity = GeometryUtil::RandomVelocity(launchVelocity_, {}, 180);
     else if (velocity.Length() < launchVelocity_) velocity = velocity.Normalized() * launchVelocity_;
     if (!(velocity == body_->Velocity())) body_->SetVelocity(velocity);
-    GetTransform().SetUp(velocity);
+    Face(velocity);
     if (position.Length() > LOST) return EventCenter::EventTrigger(DESTROY_BALL, this, FLY_TIME);
     if (isStar_) return;
     auto* field = BrickManager::Instance();
@@ -124,7 +131,7 @@ void BaseBall::Check() {
 // --- Contacts ---
 
 void BaseBall::OnSolidContact(const Contact& contact) {
-    GetTransform().SetUp(body_->Velocity());
+    Face(body_->Velocity());
     if (IsOn(contact, Layer::Wall)) {
         const GlobalConfig& global = DataManager::global();
         const std::string& tag = contact.otherObject.Tag();

@@ -94,6 +94,7 @@ public:
     FIELDS(looks)
 
 private:
+    void Face(engine::Vector2 direction);
     void CheckDisturbance();
     HitContext MakeHit(BaseBrick& brick, engine::Vector2 hitPoint, bool ignoreHard) const;
     void UseAbilities(HitContext& hit);
@@ -102,7 +103,7 @@ private:
     engine::Ref<engine::Body> body_;
     bool isStar_ = false;
     int collisionCount_ = 0;
-    engine::Vector2 preVelocity_;
+    engine::Vector2 preVelocity_, facing_;
     float launchVelocity_ = 0;
     std::vector<BallSkillComponent> skills_;
     std::optional<BallElementComponent> element_;

@@ -1,7 +1,12 @@
 // The turn: its phases, the gate, victory and defeat.
 
 #include "archive/GameData.h"
+#include "battle/PoolManager.h"
+#include "battle/PropsManager.h"
 #include "bricks/TrickBricks.h"
+#include "combat/CameraManager.h"
+#include "combat/CameraPasses.h"
+#include "combat/EffectManager.h"
 #include "core/EventConst.h"
 #include "core/GameUtil.h"
 #include "core/PanelPort.h"
@@ -158,34 +163,72 @@ TEST_F(Turn, AFinalBossDiesOnceAndLeavesNothingPending) {
     EXPECT_EQ(LevelManager::Instance()->remainEvent.n(), 0);
 }
 
+/// Says at each call that can be heard from outside which managers have left the last battle behind by then.
+struct HearsAStart : PanelPort, PlatformPort {
+    HearsAStart() {
+        PanelPort::Install(this);
+        PlatformPort::Install(this);
+        EventCenter::AddEventListener(ON_GAME_INIT, engine::Callback<>([this] { Hear("buffs"); }));
+    }
+    ~HearsAStart() override {
+        PanelPort::Install(nullptr);
+        PlatformPort::Install(nullptr);
+    }
+    bool OpenUI(std::string_view, std::shared_ptr<BaseInfo>) override { return Hear("open"), false; }
+    void CloseUI(std::string_view id) override {
+        if (id == "GamePanel") Hear("close");
+    }
+    void Tell(std::string_view id, PanelRequest) override {
+        if (id == "ProgressSlider") Hear("progress");
+    }
+    void Track(std::string_view event) override { Hear(event); }
+
+    void Hear(std::string_view call) {
+        heard += "\n" + std::string(call) + ":";
+        for (auto& [name, isFresh] : managers)
+            if (isFresh && isFresh()) {
+                heard += " " + name;
+                isFresh = nullptr;
+            }
+    }
+    std::string heard;
+    std::vector<std::pair<std::string, std::function<bool()>>> managers;
+};
+
 TEST_F(Turn, ABattleStartsInItsOrder) {
-    std::vector<std::string> calls;
-    struct Panels : PanelPort {
-        explicit Panels(std::vector<std::string>& heard) : calls(heard) {}
-        bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo>) override { return calls.push_back("open " + std::string(id)), false; }
-        void CloseUI(std::string_view id) override { calls.push_back("close " + std::string(id)); }
-        void Tell(std::string_view id, PanelRequest request) override {
-            if (id == "ProgressSlider") calls.push_back("refresh the progress");
-        }
-        std::vector<std::string>& calls;
-    } panels(calls);
-    struct Platform : PlatformPort {
-        explicit Platform(std::vector<std::string>& heard) : calls(heard) {}
-        void Track(std::string_view event) override { calls.push_back(std::string(event)); }
-        std::vector<std::string>& calls;
-    } platform(calls);
-    PanelPort::Install(&panels);
-    PlatformPort::Install(&platform);
-    EventCenter::AddEventListener(ON_GAME_INIT, engine::Callback<>([&] { calls.push_back("buffs"); }));
-    EventCenter::AddEventListener(SET_ACTIVE_STAGE, engine::Callback<int>([&](int) { calls.push_back("the chapter stands"); }));
-    states.clear();
+    engine::Object& litter = PoolManager::Instance()->GetPool(*engine::Load<engine::Template>("effects/hit")).Pop();
+    Put(BrickType::SimpleBrick, 4, 4);
+    Shoot(1, 60);
+    Game().SetCurrentRounds(9);
+    Character::Instance()->SetPlayerHealth(55);
+    CameraManager::Instance()->Passes().Add(PostProcessEnum::Grey);
+    EffectManager::Instance()->GenerateEffect(engine::Load<engine::Template>("effects/hit"), {});
+    PropsManager::Instance()->currentLevelPropsCnt = 3;
+    RemainEvent::Hold works[] = {ElementManager::Instance()->remainEvent.Take(), CoinManager::Instance()->remainEvent.Take(),
+                                 LevelManager::Instance()->remainEvent.Take()};
+
+    HearsAStart start;
+    start.managers = std::vector<std::pair<std::string, std::function<bool()>>>{
+        {"camera", [] { return !CameraManager::Instance()->Passes().Has(PostProcessEnum::Grey); }},
+        {"driver", [&] { return Game().CurrentRounds() == 1; }},
+        {"character", [] { return Character::Instance()->PlayerHealth() != 55; }},
+        {"bricks", [&] { return Field().Bricks().empty(); }},
+        {"elements", [] { return ElementManager::Instance()->remainEvent.n() == 0; }},
+        {"effects", [] { return EffectManager::Instance()->remainEvent.n() == 0; }},
+        {"coins", [] { return CoinManager::Instance()->remainEvent.n() == 0; }},
+        {"level", [] { return LevelManager::Instance()->remainEvent.n() == 0; }},
+        {"aids", [] { return PropsManager::Instance()->currentLevelPropsCnt == 0; }},
+        {"turn", [&] { return State() == StateName::EnterState; }},
+        {"balls", [&] { return Balls().Balls().empty(); }},
+        {"pools", [&] { return !litter.IsActive(); }},
+    };
     Game().InitAllInstance();
-    EXPECT_EQ(calls, (std::vector<std::string>{"buffs", "EnterLevel", "refresh the progress", "close GamePanel", "open GamePanel"}));
-    EXPECT_EQ(State(), StateName::EnterState) << "the turn begins by itself";
-    Step(2);
-    EXPECT_EQ(calls.back(), "the chapter stands");
-    PanelPort::Install(nullptr);
-    PlatformPort::Install(nullptr);
+    EXPECT_EQ(start.heard, R"(
+buffs: camera driver
+EnterLevel: character bricks elements effects coins level
+progress:
+close: aids turn balls pools
+open:)");
 }
 
 TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {

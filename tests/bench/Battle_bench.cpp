@@ -1,11 +1,15 @@
-// What a battle costs, beside the bare figures of the engine's benches: BodiesBare and SpritesBare.
+// What a battle costs, each figure beside its floor: the same bodies and the same sprites in a bare loop.
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
+#include <box2d/box2d.h>
 
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <tuple>
 
+#include "BareProgram.h"
 #include "app/Game.h"
 #include "archive/EventRecord.h"
 #include "archive/StatisticsManager.h"
@@ -15,8 +19,11 @@
 #include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "core/SceneController.h"
+#include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
+#include "engine/render/Camera.h"
 #include "engine/render/RenderSystem.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
 #include "levels/LevelManager.h"
@@ -25,7 +32,7 @@ using namespace Vantorel;
 
 namespace {
 
-/// A full field of bricks that never break, and the turn waiting.
+/// The third level of the main line, and the turn waiting.
 class Battle {
 public:
     static constexpr float STEP = engine::Time::FIXED_STEP;
@@ -37,18 +44,23 @@ public:
         engine::MakeObject("Statistics").Add<StatisticsManager>();
         engine::Copy(*engine::Load<engine::Template>("battle/battle"));
         Until(StateName::Idle);
+        for (int i = 0; i < 150; ++i) Step();  // the chapter's opening is over
+    }
+    /// The bricks never break, and the floor throws back, too: every ball stays in the field.
+    void ShootIntoFullField(int balls) {
         BrickManager::Instance()->Init();
         for (int row = 1; row <= BrickManager::ROWS; ++row)
             for (int col = 1; col <= BrickManager::COLUMNS; ++col) BrickManager::Instance()->GenerateBrick({BrickType::SimpleBrick, row, col, 1e9f}, false);
-    }
-    /// The floor throws back, too: every ball stays in the field, as in the bare figure.
-    void Shoot(int balls) {
         engine::Object& ground = *engine::FindObject("Ground");
         ground.SetLayer(engine::Layer::Wall);
         ground.Get<engine::BoxCollider>()->isTrigger = false;
+        Shoot();
+        BallManager::Instance()->GenerateBalls({0, -4}, balls, SkillType::NoneSkill, ElementType::None, false);
+        for (int i = 0; i < 60; ++i) Step();  // until the character's own are out, too
+    }
+    void Shoot() {
         InputManager::Instance()->FakeShootRay(20);
         StateMachine::Instance()->ChangeState(StateName::Shooting);
-        BallManager::Instance()->GenerateBalls({0, -4}, balls, SkillType::NoneSkill, ElementType::None, false);
     }
     void Until(StateName state) {
         do Step();
@@ -70,7 +82,7 @@ private:
 
 void Volley(benchmark::State& state) {
     Battle battle(false);
-    battle.Shoot(200);
+    battle.ShootIntoFullField(200);
     size_t balls = 0;
     for (auto _ : state) {
         battle.Step();
@@ -79,11 +91,65 @@ void Volley(benchmark::State& state) {
     state.counters["balls"] = benchmark::Counter(static_cast<double>(balls), benchmark::Counter::kAvgIterations);
     state.counters["times real time"] = benchmark::Counter(Battle::STEP, benchmark::Counter::kIsIterationInvariantRate);
 }
-BENCHMARK(Volley)->Unit(benchmark::kMicrosecond)->Iterations(60);
+BENCHMARK(Volley)->Unit(benchmark::kMicrosecond)->Iterations(200);
+
+/// Shot after shot, as somebody plays it who never misses a brick for long.
+void Turns(benchmark::State& state) {
+    Battle battle(false);
+    int64_t frames = engine::Time::Frame();
+    for (auto _ : state) {
+        battle.Shoot();
+        battle.Until(StateName::Idle);
+    }
+    double played = static_cast<double>(engine::Time::Frame() - frames) * Battle::STEP;
+    state.counters["times real time"] = benchmark::Counter(played, benchmark::Counter::kIsRate);
+}
+BENCHMARK(Turns)->Unit(benchmark::kMillisecond)->Iterations(20);
+
+/// What is solid and what flies, in the same places, without a game around it.
+void CopySolids(b2World& world) {
+    for (engine::Object* root : engine::AllRoots())
+        for (auto* collider : root->GetAllInChildren<engine::Collider>()) {
+            if (collider->isTrigger) continue;
+            const auto* body = collider->GetObject().GetInParents<engine::Body>();
+            engine::Rect bounds = collider->Bounds();
+            b2BodyDef definition;
+            definition.type = body && body->kind == engine::BodyKind::Dynamic ? b2_dynamicBody : b2_staticBody;
+            definition.position = {bounds.Center().x, bounds.Center().y};
+            definition.fixedRotation = true;
+            definition.allowSleep = false;
+            if (body) definition.linearVelocity = {body->Velocity().x, body->Velocity().y};
+
+            b2CircleShape circle;
+            circle.m_radius = bounds.Size().x / 2;
+            b2PolygonShape box;
+            box.SetAsBox(bounds.Size().x / 2, bounds.Size().y / 2);
+            bool isBall = dynamic_cast<engine::CircleCollider*>(collider);
+            b2FixtureDef fixture;
+            fixture.shape = isBall ? static_cast<b2Shape*>(&circle) : &box;
+            fixture.density = 1;
+            fixture.friction = 0;
+            fixture.restitution = collider->restitution;
+            fixture.restitutionThreshold = 0;
+            if (isBall) fixture.filter.groupIndex = -1;  // they pass each other
+            world.CreateBody(&definition)->CreateFixture(&fixture);
+        }
+}
+
+/// The bare figure of `Volley`.
+void VolleyBare(benchmark::State& state) {
+    Battle battle(false);
+    battle.ShootIntoFullField(200);
+    b2World world({0, 0});
+    CopySolids(world);
+    state.counters["bodies"] = world.GetBodyCount();
+    for (auto _ : state) world.Step(Battle::STEP, 8, 3);
+}
+BENCHMARK(VolleyBare)->Unit(benchmark::kMicrosecond)->Iterations(200);
 
 void BattleFrame(benchmark::State& state) {
     Battle battle(true);
-    battle.Shoot(200);
+    battle.ShootIntoFullField(200);
     for (auto _ : state) {
         engine::RenderSystem::Get().RenderFrame();
         glFinish();
@@ -91,5 +157,62 @@ void BattleFrame(benchmark::State& state) {
     state.counters["draws"] = engine::RenderSystem::Get().DrawsLastFrame();
 }
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->Iterations(100);
+
+/// All sprites in their order, ready to be drawn with as few calls as their textures allow.
+class BareSprites {
+public:
+    BareSprites() {
+        std::vector<engine::SpriteRenderer*> sprites;
+        for (engine::Object* root : engine::AllRoots())
+            for (auto* sprite : root->GetAllInChildren<engine::SpriteRenderer>())
+                if (sprite->sprite && sprite->color.a > 0) sprites.push_back(sprite);
+        std::ranges::sort(sprites, {}, [](auto* sprite) { return std::tuple(sprite->sortingLayer, sprite->order, sprite->InstanceId()); });
+        for (auto* sprite : sprites) Add(*sprite);
+    }
+    void Draw() const {
+        program_.Use(engine::Camera::Main()->ViewProjection());
+        size_t first = 0;
+        for (auto [texture, count] : runs_) {
+            program_.SetTexture(*texture);
+            engine::Device::Draw(vertices_, std::span(indices_).subspan(first, count));
+            first += count;
+        }
+    }
+    size_t Count() const { return vertices_.size() / 4; }
+
+private:
+    void Add(const engine::SpriteRenderer& sprite) {
+        const engine::Sprite& picture = *sprite.sprite;
+        if (runs_.empty() || runs_.back().first != &picture.GetTexture()) runs_.push_back({&picture.GetTexture(), 0});
+        runs_.back().second += 6;
+        for (size_t corner : {0, 1, 2, 0, 2, 3}) indices_.push_back(static_cast<uint16_t>(vertices_.size() + corner));
+        engine::Vector2 size = sprite.drawMode == engine::SpriteDrawMode::Simple ? picture.UnitSize() : sprite.size;
+        engine::Rect uv = picture.OuterUv();
+        for (engine::Vector2 at : {engine::Vector2(0, 0), {1, 0}, {1, 1}, {0, 1}}) {
+            engine::Vector2 place((at.x - picture.Pivot().x) * size.x, (at.y - picture.Pivot().y) * size.y);
+            vertices_.push_back({sprite.GetTransform().ToWorld(place), sprite.color.ToBytes(), {uv.x + at.x * uv.width, uv.y + at.y * uv.height}});
+        }
+    }
+
+    BareProgram program_;
+    std::vector<engine::Vertex> vertices_;
+    std::vector<uint16_t> indices_;
+    std::vector<std::pair<const engine::Texture*, size_t>> runs_;  ///< and how many indices
+};
+
+/// The bare figure of `BattleFrame`.
+void BattleFrameBare(benchmark::State& state) {
+    Battle battle(true);
+    battle.ShootIntoFullField(200);
+    BareSprites sprites;
+    for (auto _ : state) {
+        engine::Device::UseTarget({});
+        engine::Device::Clear({0, 0, 0, 1});
+        sprites.Draw();
+        glFinish();
+    }
+    state.counters["sprites"] = static_cast<double>(sprites.Count());
+}
+BENCHMARK(BattleFrameBare)->Unit(benchmark::kMicrosecond)->Iterations(100);
 
 }  // namespace

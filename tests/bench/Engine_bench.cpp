@@ -7,6 +7,7 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "BareProgram.h"
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
 #include "engine/canvas/Canvas.h"
@@ -113,11 +114,7 @@ Vector2 SpritePlace(int i) { return {static_cast<float>(i % 25) * 0.3f - 3.6f, s
 
 void SpritesBare(benchmark::State& state) {
     Engine engine(Settings(true));
-    std::string problem;
-    DeviceProgram program = Device::MakeProgram(
-        "#version 300 es\nlayout(location=0) in vec3 p; layout(location=1) in vec4 c; layout(location=2) in vec2 t; uniform mat4 m; out vec4 k; out vec2 u;"
-        "void main() { gl_Position = m * vec4(p, 1.0); k = c; u = t; }",
-        "#version 300 es\nprecision highp float; in vec4 k; in vec2 u; uniform sampler2D s; out vec4 o; void main() { o = texture(s, u) * k; }", problem);
+    BareProgram program;
     Matrix4 view = Matrix4::Orthographic(-4.275f, 4.275f, -7.6f, 7.6f, -100, 100);
     std::vector<Vertex> vertices(SPRITES * 4);
     std::vector<uint16_t> indices;
@@ -132,10 +129,8 @@ void SpritesBare(benchmark::State& state) {
             for (Vector2 side : {Vector2(-0.15f, -0.15f), Vector2(0.15f, -0.15f), Vector2(0.15f, 0.15f), Vector2(-0.15f, 0.15f)})
                 *v++ = {at + side, {255, 200, 100, 255}, {0.5f, 0.5f}};
         }
-        Device::UseProgram(program);
-        Device::SetState({});
-        Device::SetUniform(Device::Location(program, "m"), view);
-        Device::SetTexture(Device::Location(program, "s"), 0, Texture::White().Handle());
+        program.Use(view);
+        program.SetTexture(Texture::White());
         Device::Draw(vertices, indices);
         glFinish();
     }

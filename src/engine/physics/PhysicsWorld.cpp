@@ -197,6 +197,7 @@ void PhysicsWorld::Shape(Collider& collider, const S& shape) {
     definition.restitution = collider.restitution;
     definition.restitutionThreshold = 0;  // slow balls rebound too
     definition.isSensor = collider.isTrigger;
+    definition.filter.categoryBits = static_cast<uint16_t>(collider.GetObject().LayerNumber());
     collider.fixture_ = body.CreateFixture(&definition);
 }
 

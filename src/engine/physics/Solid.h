@@ -32,7 +32,8 @@ struct Solid {
 inline Collider& ColliderOf(const b2Fixture& fixture) {
     return *reinterpret_cast<Collider*>(const_cast<b2Fixture&>(fixture).GetUserData().pointer);
 }
-inline int LayerOf(const b2Fixture& fixture) { return ColliderOf(fixture).GetObject().LayerNumber(); }
+/// Kept in the fixture itself: the library asks for every two that come near each other.
+inline int LayerOf(const b2Fixture& fixture) { return fixture.GetFilterData().categoryBits; }
 inline bool IsDynamic(const b2Fixture& fixture) { return fixture.GetBody()->GetType() == b2_dynamicBody; }
 
 }  // namespace engine

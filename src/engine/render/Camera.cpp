@@ -2,7 +2,7 @@
 
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/ClassRegistry.h"
-#include "engine/scene/Scene.h"
+#include "engine/scene/Object.h"
 #include "engine/system/Screen.h"
 
 namespace engine {
@@ -10,9 +10,7 @@ namespace engine {
 REGISTER_COMPONENT(Camera)
 
 Camera* Camera::Main() {
-    for (Object* object : FindObjectsWithTag("MainCamera"))
-        if (auto* camera = object->Get<Camera>(); camera && camera->IsEnabled()) return camera;
-    return nullptr;
+    return RenderSystem::Get().CameraTagged("MainCamera");
 }
 
 Vector2Int Camera::PixelSize() const { return target_ ? target_->Size() : Screen::Size(); }

@@ -58,6 +58,11 @@ void RenderSystem::Remove(Renderer& renderer) {
     renderers_.pop_back();
 }
 
+Camera* RenderSystem::CameraTagged(std::string_view tag) const {
+    auto found = std::ranges::find_if(cameras_, [&](const Camera* camera) { return camera->GetObject().Tag() == tag; });
+    return found == cameras_.end() ? nullptr : *found;
+}
+
 void RenderSystem::RenderFrame() {
     Device::ResetCounts();
     std::vector<Camera*> cameras;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <memory>
+#include <string_view>
 #include <vector>
 
 #include "engine/render/Batcher.h"
@@ -26,6 +27,8 @@ public:
     void Remove(Renderer& renderer);
     void Add(Camera& camera) { cameras_.push_back(&camera); }
     void Remove(Camera& camera) { std::erase(cameras_, &camera); }
+    /// Among those that are on; null when there is none.
+    Camera* CameraTagged(std::string_view tag) const;
 
     Texture& White() { return *white_; }
     Texture& Black() { return *black_; }

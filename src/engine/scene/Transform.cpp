@@ -84,7 +84,13 @@ void Transform::SetUp(const Vector3& direction) {
     SetAngle(SignedAngle({0, 1}, direction.XY()));
 }
 
-Vector3 Transform::ToLocal(const Vector3& worldPoint) const { return LocalToWorld().Inverse().Point(worldPoint); }
+Vector3 Transform::ToLocal(const Vector3& worldPoint) const {
+    const Transform* parent = Parent();
+    Vector3 point = (parent ? parent->ToLocal(worldPoint) : worldPoint) - position_;
+    if (!(rotation_ == Quaternion())) point = rotation_.Inverse() * point;
+    auto shrink = [](float value, float scale) { return scale == 0 ? 0 : value / scale; };
+    return {shrink(point.x, scale_.x), shrink(point.y, scale_.y), shrink(point.z, scale_.z)};
+}
 
 uint32_t Transform::Version() const { return version_; }
 
