@@ -99,6 +99,7 @@ void GameManager::Init() {
     SetCurBossEnter(false);
     chooseSkillCount_ = 0;
     currentCombo_ = comboLevel_ = 0;
+    isPaused_ = false;  // what the last battle was paused in does not come back
     SetPaused(false);
     sampleLeft_ = sampleTime_ = fpsSum_ = 0;
     fpsMin_ = 240;
@@ -265,6 +266,7 @@ void GameManager::SampleFrameRate() {
 
 void GameManager::SetPaused(bool paused) {
     if (paused && !isPaused_) scaleBeforePause_ = engine::Time::Scale();
+    if (!paused) resumedAt_ = engine::Time::Real();
     engine::Time::SetScale(paused ? 0 : isPaused_ ? scaleBeforePause_ : 1);
     engine::Tweens::SetScale(paused ? 0 : 1);
     isPaused_ = paused;
@@ -299,7 +301,10 @@ void GameManager::OnStateChange(StateName state) {
 
 engine::Routine GameManager::WatchCounters() {
     constexpr float PATIENCE = 5;
-    auto isStuck = [](const RemainEvent& work) { return work.n() > 0 && engine::Time::Real() - work.changeTime() > PATIENCE; };
+    // In a pause all work stands still: it gets its time anew.
+    auto isStuck = [this](const RemainEvent& work) {
+        return work.n() > 0 && engine::Time::Real() - std::max(work.changeTime(), resumedAt_) > PATIENCE;
+    };
     for (;;) {
         co_await WaitForSecondsRealtimeWithPaused(PATIENCE);
         if (allSettlementComplete()) co_return;

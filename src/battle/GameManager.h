@@ -113,6 +113,7 @@ private:
     float sinceComboEffect_ = 0;
     bool isPaused_ = false;
     float scaleBeforePause_ = 1;
+    double resumedAt_ = 0;  ///< real time
     bool victorySettlement_ = false;   ///< closes the gate for good
     RemainEvent::Hold reviveOffer_;    ///< the turn waits for the answer
     float startTime_ = 0;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <memory>
 
 #include "archive/EventRecord.h"
 #include "battle/GameManager.h"
@@ -31,18 +32,19 @@ using engine::Ease, engine::Vector2, engine::Vector2Int, engine::Vector3;
 
 namespace {
 
-/// Slow motion and close-up of dying bricks. Shows may overlap: the first stores the normal view, the last brings it back.
-struct DeathView {
+/// What slow motion and close-ups leave behind. Shows may overlap: the first one makes the record, the last to end brings it back,
+/// and it lasts until the view has arrived there. A restart in between forgets it.
+struct NormalView {
+    float timeScale = engine::Time::Scale(), size = CameraManager::Instance()->GetMainSize();
     int shows = 0;
-    float timeScale = 1, size = 0;
 
-    void Begin() {
-        if (shows++ > 0) return;
-        timeScale = engine::Time::Scale();
-        size = CameraManager::Instance()->GetMainSize();
+    static std::shared_ptr<NormalView> Share() {
+        static std::weak_ptr<NormalView> current;
+        auto view = current.lock();
+        if (!view) current = view = std::make_shared<NormalView>();
+        return view;
     }
-    bool End() { return --shows == 0; }
-} deathView;
+};
 
 engine::Tween Zoom(float size, float seconds) {
     auto* cameras = CameraManager::Instance();
@@ -140,9 +142,10 @@ engine::Routine BigBrick::PerformanceOnDie() {
     bool isSlow = Show() == DeathShow::SlowMotion;
     float flash = BodyConfig().dieFlash.FlashTime(), bang = isSlow ? 0.2f : 0.1f;
     auto* effects = EffectManager::Instance();
-    deathView.Begin();
+    auto view = NormalView::Share();
+    ++view->shows;
     if (isSlow) engine::TimeScaleTo(SLOWEST, flash / 5);
-    Zoom(deathView.size - (isSlow ? 1 : 0.5f), flash).SetClock(engine::TweenClock::Unscaled);
+    Zoom(view->size - (isSlow ? 1 : 0.5f), flash).SetClock(engine::TweenClock::Unscaled);
     if (mainSprite) {
         mainSprite->sortingLayer = engine::SortingLayer::Character;
         engine::ShakePosition(mainSprite->GetTransform(), {.duration = flash, .strength = {0.1f, 0.1f, 0}, .vibrato = 40}).SetClock(engine::TweenClock::Unscaled);
@@ -154,9 +157,9 @@ engine::Routine BigBrick::PerformanceOnDie() {
     }
     co_await WaitForSecondsRealtimeWithPaused(flash);
 
-    if (deathView.End()) {
-        engine::TimeScaleTo(deathView.timeScale, bang);
-        Zoom(deathView.size, 3 * bang).SetEase(Ease::OutElastic);
+    if (--view->shows == 0) {
+        engine::TimeScaleTo(view->timeScale, bang);
+        Zoom(view->size, 3 * bang).SetEase(Ease::OutElastic).OnComplete([view] {});
     }
     WhiteFlash(bang);
     if (mainSprite) mainSprite->sortingLayer = engine::SortingLayer::Bricks;

@@ -126,6 +126,28 @@ TEST_F(Turn, APauseFreezesADeathInSlowMotion) {
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
 }
 
+TEST_F(Turn, ARestartEndsTheSlowMotionOfADeath) {
+    float size = CameraManager::Instance()->GetMainSize();
+    for (int battle = 0; battle < 2; ++battle) {
+        BaseBrick& boss = Put(BrickType::TreeBossBrick, 4, 4, 1);
+        auto hit = Hit(boss);
+        boss.SetDamage(5, hit, 1);
+        Run(0.4f);
+        EXPECT_LT(engine::Time::Scale(), 0.5f);
+        Game().SetPaused(true);
+        GameUtil::Restart();
+        EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+        Until(StateName::Idle);
+    }
+    BaseBrick& boss = Put(BrickType::TreeBossBrick, 4, 4, 1);
+    auto hit = Hit(boss);
+    boss.SetDamage(5, hit, 1);
+    UntilTrue([&] { return !Field().HasBrick(4, 4); });
+    Run(1);
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+    EXPECT_FLOAT_EQ(CameraManager::Instance()->GetMainSize(), size);
+}
+
 TEST_F(Turn, TheWatchdogFreesWhatIsStuckAndOnlyThat) {
     Shoot(1);
     auto elements = ElementManager::Instance()->remainEvent.Take(), bricks = Field().remainEvent.Take(), coins = CoinManager::Instance()->remainEvent.Take();
@@ -136,6 +158,20 @@ TEST_F(Turn, TheWatchdogFreesWhatIsStuckAndOnlyThat) {
     auto later = Field().remainEvent.Take();
     bricks.reset();
     EXPECT_EQ(Field().remainEvent.n(), 1) << "what was given up on gives nothing back";
+}
+
+TEST_F(Turn, TheWatchdogWaitsForWorkThatAPauseHeldUp) {
+    Shoot(1);
+    auto coins = CoinManager::Instance()->remainEvent.Take();  // the shot goes on
+    Run(4.5f);
+    auto elements = ElementManager::Instance()->remainEvent.Take(), bricks = Field().remainEvent.Take();
+    Game().SetPaused(true);
+    Run(10);
+    Game().SetPaused(false);
+    Run(2);
+    EXPECT_EQ(Field().remainEvent.n(), 1);
+    Run(9);
+    EXPECT_EQ(Field().remainEvent.n(), 0);
 }
 
 TEST_F(Turn, BonusLevelsAreWonBySurviving) {
