@@ -36,7 +36,8 @@ void InputManager::ExitCancelRegion(const Gesture& gesture) {
 
 Vector2 InputManager::TouchPosition() {
     const Gesture* gesture = Gesture::Current();
-    if (gesture && engine::Camera::Main()) touch_ = engine::Camera::Main()->ScreenToWorld(gesture->position).XY();
+    bool isKnown = gesture && gesture->position != Vector2();  // a lost finger may report the corner
+    if (isKnown && engine::Camera::Main()) touch_ = engine::Camera::Main()->ScreenToWorld(gesture->position).XY();
     return touch_;
 }
 
@@ -70,6 +71,17 @@ void InputManager::OnFrame() {
     isAiming = true;
 }
 
+void InputManager::OnLateFrame() {
+    if (cancelMark) cancelMark->SetActive(isAiming);
+}
+
+void InputManager::OnAppFocus(bool focus) {
+    // The system lifts the finger, not the player: no shot.
+    if (focus) return;
+    isAiming = false;
+    if (auto* turn = StateMachine::Instance(); turn && turn->CurrentState() == StateName::Aiming) turn->ChangeState(StateName::Cancel);
+}
+
 void InputManager::UpdateShootRay() {
     constexpr float FAST = 5, FOCO_SECONDS = 1, FOCO_SHARE = 0.2f;
     Vector2 touch = TouchPosition();
@@ -95,8 +107,10 @@ void InputManager::UpdateShootRay() {
     }
     // The finger moved evenly since the last frame: solved for that, the aim is the same at every frame rate.
     float kept = std::pow(isFoco ? focoFilterFactor : aimFilterFactor, passed * 60);
-    Vector2 lag = kept > 0 && kept < 1 ? (touch - lastTouch) / -std::log(kept) : Vector2();
-    smoothed_ = touch - lag + (smoothed_ - lastTouch + lag) * kept;
+    if (kept < 1) {  // else no time has passed
+        Vector2 lag = kept > 0 ? (touch - lastTouch) / -std::log(kept) : Vector2();
+        smoothed_ = touch - lag + (smoothed_ - lastTouch + lag) * kept;
+    }
     Vector2 target = isFoco ? focoCenter_ + (smoothed_ - focoCenter_) * FOCO_SHARE : smoothed_;
     Vector2 facing = Character::Instance()->playerOrientation(), direction = (target - ray_.position).Normalized();
     if (engine::IsNoDirection(direction)) direction = facing;

@@ -18,6 +18,7 @@ public:
     float aimFilterFactor = 0.5f, focoFilterFactor = 0.85f;
     float maxShootDegreeAngle = 70;
     engine::Ref<engine::GestureRegion> cancelRegion;  ///< letting go there cancels the shot
+    engine::Ref<engine::Object> cancelMark;           ///< shows it while the finger aims
 
     const ShootingInfo& ShootRay() const { return ray_; }
     void UpdateShootRay();
@@ -33,8 +34,10 @@ public:
     void OnCreated() override;
     void OnDestroyed() override;
     void OnFrame() override;
+    void OnLateFrame() override;
+    void OnAppFocus(bool focus) override;
 
-    FIELDS(aimFilterFactor, focoFilterFactor, maxShootDegreeAngle, cancelRegion)
+    FIELDS(aimFilterFactor, focoFilterFactor, maxShootDegreeAngle, cancelRegion, cancelMark)
 
 private:
     /// Of the first finger, in the world; the last one when nobody touches.
