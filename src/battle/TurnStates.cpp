@@ -170,7 +170,7 @@ class BossActionState final : public State {
         if (queue.empty()) return GoTo(StateName::DebuffSettlement);
         engine::Ref<BaseBrick> brick = queue.front();
         queue.pop_front();
-        if (brick && !brick->isDestroyed && brick->GetObject().IsActive()) brick->DoAction();
+        if (brick && !brick->isDestroyed) brick->DoAction();
     }
 };
 

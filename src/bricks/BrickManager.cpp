@@ -246,6 +246,7 @@ void BrickManager::Forget(BaseBrick& brick) {
 void BrickManager::PushBrickInPool(BaseBrick& brick) {
     const BrickData* data = DataManager::brickTable().GetData(brick.brickType());
     shrinking_.erase(&brick);
+    std::erase(actionQueue, engine::Ref<BaseBrick>(&brick));  // its next life waits for the next round
     brick.Release();
     PoolManager::Instance()->GetPool(*data->Prefab).Push(brick.GetObject());
 }

@@ -116,7 +116,7 @@ TEST_F(BallsTest, ABallBornOnTheWayHomeHoldsTheTurn) {
 }
 
 TEST_F(BallsTest, TheLineShowsThePathThatTheBallTakes) {
-    Put(BrickType::SimpleBrick, 4, 2, 999);
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 3, 4, 999);
     auto& line = *SightingLine::Instance();
     InputManager::Instance()->FakeShootRay(40);
     line.StartAim();
@@ -124,14 +124,17 @@ TEST_F(BallsTest, TheLineShowsThePathThatTheBallTakes) {
     line.SimulationTrajectory(aim.position, aim.direction * DataManager::global().launchVelocity);
     ASSERT_EQ(line.m_Lines[1]->points.size(), 2u) << "a wall, then a second stretch";
     Vector2 from = line.m_Lines[1]->points[0].XY(), to = line.m_Lines[1]->points[1].XY();
+    EXPECT_NEAR(to.y, brick.Center().y - 0.65f, 0.05f) << "it ends where the ball touches the brick";
+    EXPECT_TRUE(line.m_Lines[2]->points.empty()) << "two rebounds are shown";
     line.EndAim();
 
     Shoot(1, 40);
     Step(3);
     UntilTrue([&] { return First().Velocity().x < 0; }, 5);
-    while (First().Velocity().x < 0 && First().Position().x > to.x) {
+    while (First().Velocity().y > 0) {
         Vector2 way = to - from, off = First().Position() - from;
-        EXPECT_LT(std::abs(way.x * off.y - way.y * off.x) / way.Length(), 0.1f);
+        ASSERT_LT(std::abs(way.x * off.y - way.y * off.x) / way.Length(), 0.1f);
         Step();
     }
+    EXPECT_LT(brick.Hp(), 999);
 }

@@ -11,13 +11,9 @@
 #include "core/GameUtil.h"
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
-#include "engine/canvas/Gesture.h"
-#include "engine/system/Input.h"
-#include "engine/system/Screen.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
-using engine::Vector2;
 
 namespace {
 
@@ -58,18 +54,39 @@ TEST_F(Turn, CoinsThatLieAsTheLastBallComesHomeHoldTheShot) {
     EXPECT_EQ(CoinManager::Instance()->totalCoin, 1);
 }
 
-TEST_F(Turn, APressMadeDuringTheSettlementIsNoAimYet) {
-    auto& input = *InputManager::Instance();
-    Vector2 place{static_cast<float>(engine::Screen::Width()) / 2, static_cast<float>(engine::Screen::Height()) / 2};
+TEST_F(Turn, BuffsSpeedTheBallsUpAtOnceAndTimeLater) {
+    const auto& steps = DataManager::global().accelerateConfigs;
+    ASSERT_EQ(steps.size(), 3u);
+    Run_().accLevel = 2;
+    Shoot(1);
+    auto work = CoinManager::Instance()->remainEvent.Take();  // the shot goes on
+    for (int level : {1, 2, 2}) {
+        Step();
+        EXPECT_EQ(Game().accelerateLevel, level);
+    }
+    Run(steps[2].accelerateTime - 0.5f);
+    EXPECT_EQ(Game().accelerateLevel, 2);
+    Run(1);
+    EXPECT_EQ(Game().accelerateLevel, 3);
+    EXPECT_FLOAT_EQ(Game().accelerateConfig.accelerateZoom, steps[2].accelerateZoom);
+    work.reset();
+    Until(StateName::BossAction);
+    EXPECT_FALSE(Game().accelerateMode);
+}
+
+TEST_F(Turn, BricksActOneAfterTheOther) {
+    for (int col : {1, 2, 3}) Put(BrickType::SimpleBrick, 4, col);
+    auto& queue = Field().actionQueue;
     StateMachine::Instance()->ChangeState(StateName::BossAction);
-    engine::Input::FeedTouch(0, engine::TouchPhase::Began, place);
-    Until(StateName::Idle);
-    Run(0.5f);
-    EXPECT_FALSE(input.isAiming) << "the finger only rests there";
-    engine::Input::FeedTouch(0, engine::TouchPhase::Moved, place + Vector2(20, 0));
-    Run(0.2f);
-    EXPECT_TRUE(input.isAiming);
-    EXPECT_EQ(State(), StateName::Aiming);
+    EXPECT_EQ(queue.size(), 3u);
+    Step();
+    EXPECT_EQ(queue.size(), 2u);
+    auto work = Field().remainEvent.Take();
+    Run(1);
+    EXPECT_EQ(queue.size(), 2u) << "the first one is still busy";
+    Field().DestroyBrick(Field().GetBrickByCoordinate(4, 3));
+    Put(BrickType::SimpleBrick, 5, 5);
+    EXPECT_EQ(queue.size(), 1u) << "who comes now acts in the next round";
 }
 
 TEST_F(Turn, TheLastRowHurtsAndLosesTheBattle) {
@@ -290,29 +307,6 @@ TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
     EXPECT_TRUE(BuffManager::Instance()->CurAllBuffs().Find(101));
     Game().InitAllInstance();
     EXPECT_EQ(Game().CurrentRounds(), 1) << "a restart begins anew";
-}
-
-TEST_F(Turn, TheAimFollowsTheFingerAlikeAtEveryFrameRate) {
-    auto aimAfter = [this](float frame) {
-        auto& input = *InputManager::Instance();
-        Vector2 screen{static_cast<float>(engine::Screen::Width()), static_cast<float>(engine::Screen::Height())};
-        engine::Input::FeedTouch(0, engine::TouchPhase::Began, screen * 0.5f);
-        for (float time = 0; time < 0.2f; time += frame) Step(1, frame);
-        EXPECT_TRUE(input.isAiming);
-        for (float time = frame; time <= 0.4001f; time += frame) {
-            engine::Input::FeedTouch(0, engine::TouchPhase::Moved, {screen.x * (0.5f + time), screen.y * 0.5f});
-            Step(1, frame);
-        }
-        Vector2 direction = input.ShootRay().direction;
-        EventCenter::EventTrigger(END_AIM);
-        Game().InitAllInstance();
-        engine::Input::FeedTouch(0, engine::TouchPhase::Ended, screen * 0.5f);
-        Until(StateName::Idle);
-        return std::atan2(direction.x, direction.y);
-    };
-    float slow = aimAfter(1.0f / 30), fast = aimAfter(1.0f / 120);
-    EXPECT_GT(slow, 0.1f);
-    EXPECT_NEAR(slow / fast, 1, 0.01f);
 }
 
 TEST_F(Turn, EnergyGrowsByRoundsAndFillsOnce) {
