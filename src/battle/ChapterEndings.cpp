@@ -51,6 +51,12 @@ void LookAtCharacterLevelOne(Vector2 character) {
     }).SetOwner(&passes);
 }
 
+/// A figure that goes with the show, also when a restart ends it early.
+struct Traveller {
+    engine::Ref<engine::Object> object;
+    ~Traveller() { engine::Destroy(object.Get()); }
+};
+
 /// The pipe draws the character in.
 engine::Routine EndChapterOne() {
     auto* cameras = CameraManager::Instance();
@@ -65,12 +71,13 @@ engine::Routine EndChapterOne() {
                     cameras->initOrthographicSize() - CLOSE_UP, 1).SetOwner(cameras);
     engine::MoveTo(cameras->Move->GetTransform(), place + CLOSE_UP_PLACE, 1);
     SoundManager::Play(DataManager::global().absorbPipe);
-    engine::Ref<engine::Object> traveller;
+    Traveller traveller;
     if (const auto& looks = GameManager::Instance()->victoryObj) {
-        traveller = &engine::Copy(*looks);
-        traveller->GetTransform().SetPosition(place);
-        engine::MoveTo(traveller->GetTransform(), place + Vector3(0, 3), 1).SetEase(engine::Ease::InQuad);
-        engine::ScaleTo(traveller->GetTransform(), {0.3f, 0.3f, 1}, 1).SetEase(engine::Ease::InQuad);
+        traveller.object = &engine::Copy(*looks);
+        engine::Transform& transform = traveller.object->GetTransform();
+        transform.SetPosition(place);
+        engine::MoveTo(transform, place + Vector3(0, 3), 1).SetEase(engine::Ease::InQuad);
+        engine::ScaleTo(transform, {0.3f, 0.3f, 1}, 1).SetEase(engine::Ease::InQuad);
     }
     LookAtCharacterLevelOne(place.XY());
     SoundManager::Play(DataManager::global().levelEnd);
@@ -80,7 +87,6 @@ engine::Routine EndChapterOne() {
     character.GetObject().SetActive(true);
     cameras->SetSize(cameras->initOrthographicSize());
     cameras->Move->GetTransform().SetPosition(rigPlace);
-    engine::Destroy(traveller.Get());
     Passes().Remove(OneLevelEnd);
 }
 

@@ -1,0 +1,112 @@
+// How battles end: nice shots, revival, what is paid.
+
+#include "core/EventConst.h"
+#include "core/GameUtil.h"
+#include "core/PanelInfos.h"
+#include "core/PanelPort.h"
+#include "core/SceneController.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+
+namespace {
+
+/// Opens everything and writes it down.
+struct Panels : PanelPort {
+    Panels() { Install(this); }
+    ~Panels() override { Install(nullptr); }
+    bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) override {
+        opened.emplace_back(id);
+        if (auto* result = dynamic_cast<GameAccountInfo*>(info.get())) results.push_back(result->mode);
+        return true;
+    }
+    std::vector<std::string> opened;
+    std::vector<GameAccountMode> results;
+};
+
+class Outcome : public test::BattleTest {
+protected:
+    Panels panels;
+};
+
+}  // namespace
+
+TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
+    BaseBrick& thief = Put(BrickType::VictoryBrick, 10, 4, 50);
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    UntilTrue([&] { return !panels.results.empty(); });
+    Run(3);
+    EXPECT_EQ(State(), StateName::MoveSettlement) << "the turn waits for the answer";
+    EXPECT_FALSE(Game().isDead);
+    GameUtil::Revive();
+    EXPECT_EQ(thief.currRow(), 9) << "it has not got away";
+    Until(StateName::Idle);
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), Character::maxPlayerHealth / 2);
+
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    UntilTrue([&] { return Game().isDead; });
+    EventCenter::EventTrigger(GAME_VICTORY);
+    EXPECT_FALSE(Game().HasVictorySettlement()) << "what is lost stays lost";
+    EXPECT_EQ(panels.results, (std::vector{GameAccountMode::Revive, GameAccountMode::Fail}));
+}
+
+TEST_F(Outcome, ANiceShotIsShownBeforeTheTurnGoesOn) {
+    auto shootAndKill = [&](int kills, int combo) {
+        panels.opened.clear();
+        for (int col = 1; col <= 5; ++col) Put(BrickType::SimpleBrick, 5, col, 999);
+        Shoot(1, 60);
+        for (int col = 1; col <= kills; ++col) Field().DestroyBrick(Field().GetBrickByCoordinate(5, col));
+        Game().SetCurrentCombo(combo);
+        Until(StateName::BossAction);
+        Run(1.8f);
+        bool isShown = std::ranges::count(panels.opened, "GameTishiPanel") > 0;
+        EXPECT_EQ(State() == StateName::BossAction, isShown);
+        Until(StateName::Idle);
+        Field().Init();
+        return isShown;
+    };
+    EXPECT_TRUE(shootAndKill(4, 50)) << "most of the field";
+    EXPECT_FALSE(shootAndKill(4, 10)) << "too small a combo";
+    EXPECT_FALSE(shootAndKill(3, 200)) << "too few";
+}
+
+TEST_F(Outcome, StarsAndAdvertsFollowTheKindOfLevel) {
+    struct Case {
+        LevelType type;
+        bool isWon;
+        int bosses, health, stars, diamonds;
+    };
+    int full = Character::maxPlayerHealth;
+    for (const Case& c : {Case{LevelType::MainLine, true, 0, 1, 3, 100}, {LevelType::MainLine, true, 0, 1, 3, 0}, {LevelType::MainLine, false, 2, 0, 0, 0},
+                          {LevelType::Challenge, true, 1, 1, 1, 0}, {LevelType::Challenge, true, 2, full, 3, 50}, {LevelType::Challenge, false, 2, 0, 2, 0},
+                          {LevelType::Endless, false, 5, 0, 3, 0}, {LevelType::Endless, false, 1, 0, 2, 0}, {LevelType::Endless, false, 0, 0, 1, 0},
+                          {LevelType::Bonus, true, 0, 1, 3, 50}}) {
+        SceneController::SelectLevel(c.type, 0);
+        Game().InitAllInstance();
+        Field().bossDeadCount = c.bosses;
+        Character::Instance()->SetPlayerHealth(c.health);
+        Game().adReward = {};
+        Game().hasRevive = true;
+        for (int twice = 0; twice < 2; ++twice) EventCenter::EventTrigger(c.isWon ? GAME_VICTORY : GAME_OVER);
+        auto kind = std::string(engine::NameOf(c.type)) + (c.isWon ? " won, bosses: " : " lost, bosses: ") + std::to_string(c.bosses);
+        EXPECT_EQ(Game().stars, c.stars) << kind;
+        EXPECT_EQ(Game().adReward.Count(ItemType::Diamond), c.diamonds) << kind;
+        Run(2);
+    }
+    EXPECT_EQ(std::ranges::count(panels.results, GameAccountMode::Victory), 8) << "an endless run has no defeat";
+}
+
+TEST_F(Outcome, ARestartEndsTheWayToTheNextChapter) {
+    Game().gameMode = GameMode::EndlessMode;
+    Game().InitAllInstance();
+    Step();
+    size_t objects = engine::AllRoots().size();
+    Game().AfterVictory();
+    Run(1.5f);
+    EXPECT_FALSE(Character::Instance()->GetObject().IsActive()) << "the pipe draws it in";
+    Game().InitAllInstance();
+    Run(3);
+    EXPECT_TRUE(Character::Instance()->GetObject().IsActive());
+    EXPECT_EQ(engine::AllRoots().size(), objects);
+    EXPECT_EQ(LevelManager::Instance()->currentLevelCount, 1);
+}
