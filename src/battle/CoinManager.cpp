@@ -25,14 +25,15 @@ void CoinManager::ClearCoins() {
 }
 
 void CoinManager::CreateCoinOnPresent(int dropCount, int coinCount, engine::Vector2 position) {
-    constexpr float SCATTER = 0.6f;
+    constexpr float SCATTER = 1.2f;
     coinRemain_ += coinCount;
     if (dropCount <= 0) return;
     SoundManager::Play(DataManager::global().coinDrop);
+    auto& random = engine::LooksRandom();
     for (; dropCount > 0 && coinPrefab; --dropCount) {
         engine::Object& coin = engine::Copy(*coinPrefab, &GetObject());
         coin.GetTransform().SetPosition(position);
-        engine::Vector2 place = position + engine::LooksRandom().InUnitCircle() * SCATTER;
+        engine::Vector2 place = position + engine::Vector2(random.Range(-SCATTER, SCATTER), random.Range(-SCATTER, SCATTER));
         engine::MoveTo(coin.GetTransform(), place, 0.25f).SetEase(engine::Ease::OutCubic);
         presentCoins_.push_back(&coin);
     }
