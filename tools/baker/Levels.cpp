@@ -72,6 +72,7 @@ struct LevelSource {
     engine::OrderedMap<std::string, BrickRule> legend;
     std::vector<std::string> rounds;
     int repeatFrom = 1;
+    engine::OrderedMap<std::string, int> barriers;
     engine::OrderedMap<std::string, RoundEvent> at;
     std::vector<std::string> teaching;  ///< rows of the layers of the first lesson, one string a layer, rows parted by "/"
     std::vector<std::string> teachingHints;
@@ -83,8 +84,8 @@ struct LevelSource {
     void ListFields(engine::FieldList& list) {
         list.Add("version, templateIndex, background, state, length, initBall, initSkill, hasBoss, bossHp, stageSwitchRound, hp, legend", version,
                  templateIndex, background, state, length, initBall, initSkill, hasBoss, bossHp, stageSwitchRound, hp, legend);
-        list.Add("rounds, repeatFrom, at, teaching, teachingHints, goal, victoryHp, entry, offers", rounds, repeatFrom, at, teaching,
-                 teachingHints, goal, victoryHp, entry, offers);
+        list.Add("rounds, repeatFrom, barriers, at, teaching, teachingHints, goal, victoryHp, entry, offers", rounds, repeatFrom, barriers, at,
+                 teaching, teachingHints, goal, victoryHp, entry, offers);
         list.Key("templateIndex", "template");
     }
 };
@@ -128,9 +129,10 @@ public:
         layout.allEventsRT.resize(rounds);
         layout.allSpecialRT.resize(rounds);
         layout.allHintTextRT.resize(rounds);
-        layout.adjustCntRT.assign(rounds, -1);
         std::vector<std::string> rows = Rows();
         for (size_t round = 1; round < rounds; ++round) {
+            const int* barriers = level_.barriers.Find(std::to_string(round));
+            layout.adjustCntRT.push_back(barriers ? *barriers : round > 1 ? layout.adjustCntRT.back() : -1);  // begins with round 1
             if (!rows.empty()) layout.allBricksRT[round] = Row(rows[RowOf(round, rows.size())], static_cast<int>(round), "rounds");
             if (const RoundEvent* event = level_.at.Find(std::to_string(round))) BakeEvent(layout, *event, round);
         }
