@@ -100,6 +100,8 @@ public:
     void SetElementRemainRound(int rounds);
     bool ExtremelyCold() const { return extremelyCold_; }
     int fireLayer = 0;
+    /// The flames or the ice around it; null without a debuff.
+    const engine::Template* DebuffLooks() const { return debuffEffect_.Source(); }
     bool HasShield() const { return shieldRemain_ > 0 && shield_; }
     void SetShield(const BrickShieldConfig* shield, int rounds);
     void BreakShield(HitContext& hit);

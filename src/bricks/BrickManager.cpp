@@ -57,7 +57,7 @@ void BrickManager::OnFirstFrame() {
 }
 
 std::vector<std::vector<uint8_t>> BrickManager::GenerationGrid() const {
-    std::vector<std::vector<uint8_t>> grid(ROWS + 1, std::vector<uint8_t>(COLUMNS + 1, 1));
+    std::vector<std::vector<uint8_t>> grid(ROWS + 2, std::vector<uint8_t>(COLUMNS + 2, 1));
     for (int row = 1; row <= ROWS; ++row)
         for (int col = 1; col <= COLUMNS; ++col) grid[static_cast<size_t>(row)][static_cast<size_t>(col)] = !At(row, col).isForbidden;
     return grid;
@@ -75,7 +75,7 @@ Vector2 BrickManager::GetGridByPosition(Vector2 center, Vector2 hitPoint) {
         bool isOnBorder = engine::RoundToInt(2 * middle) % 2 != 0;
         return std::nearbyint(isOnBorder ? middle + (middle > hit ? -0.5f : 0.5f) : middle);
     };
-    return {nearest(center.x, hitPoint.x), nearest(center.y, hitPoint.y)};
+    return {nearest(center.x, hitPoint.x), -nearest(-center.y, -hitPoint.y)};  // rows count downwards, and so does a tie
 }
 
 // --- Cells ---
@@ -144,7 +144,8 @@ BaseBrick* BrickManager::RandomBrick() const {
 
 std::vector<BaseBrick*> BrickManager::SelectFiringBrick() const {
     std::vector<BaseBrick*> found;
-    std::ranges::copy_if(bricks_, std::back_inserter(found), [](const BaseBrick* brick) { return brick->AttachedDebuff() == DebuffType::Firing; });
+    for (const Cell& cell : cells_)
+        if (cell.brick && cell.brick->AttachedDebuff() == DebuffType::Firing) found.push_back(cell.brick);
     return found;
 }
 
@@ -172,8 +173,10 @@ void BrickManager::HealingAllBricks(float num, float rate) {
 }
 
 void BrickManager::CountElementBricks() const {
-    for (auto [debuff, element] : {std::pair(DebuffType::Firing, ElementType::Fire), {DebuffType::Freezing, ElementType::Ice}})
-        if (int count = DebuffBrickCnt(debuff)) EventRecord::UpdateTotalElementBrick(element, count);
+    for (auto [debuff, element] : {std::pair(DebuffType::Firing, ElementType::Fire), {DebuffType::Freezing, ElementType::Ice}}) {
+        auto isCounted = [debuff](const BaseBrick* brick) { return brick->Info().inGrid && brick->AttachedDebuff() == debuff; };
+        if (auto count = std::ranges::count_if(bricks_, isCounted)) EventRecord::UpdateTotalElementBrick(element, static_cast<int>(count));
+    }
 }
 
 int BrickManager::GetNearestDistance() const {
@@ -289,7 +292,7 @@ void BrickManager::FlyIntoCharacter(BaseBrick& brick, float seconds, std::functi
         });
 }
 
-void BrickManager::FlyPiece(const engine::Template* looks, Vector2 from, Vector2 to, float seconds, std::function<void()> onArrival) {
+engine::Object& BrickManager::FlyPiece(const engine::Template* looks, Vector2 from, Vector2 to, float seconds, std::function<void()> onArrival) {
     engine::Object& piece = looks ? engine::Copy(*looks, &GetObject()) : engine::MakeObject("Piece", &GetObject());
     piece.GetTransform().SetPosition(from);
     pieces_.push_back(&piece);
@@ -299,6 +302,7 @@ void BrickManager::FlyPiece(const engine::Template* looks, Vector2 from, Vector2
             engine::Destroy(piece.Get());
             onArrival();
         });
+    return piece;
 }
 
 void BrickManager::LiftVictoryBricks() {
@@ -315,6 +319,7 @@ void BrickManager::LiftVictoryBricks() {
         if (MoveBrick(*thief, cell.x, cell.y)) thief->MoveTo(cell.x, cell.y);
         thief->AfterMove(false);
     }
+    CheckShowWarning();
 }
 
 void BrickManager::ClearBricksAni() {
@@ -453,7 +458,7 @@ engine::Routine BrickManager::HurtFlash() {
     auto hold = remainEvent.Take();
     auto* effects = EffectManager::Instance();
     effects->ShakeCamera(0.3f, 0.8f, 20, true, false);
-    engine::Color red{1, 0.2f, 0.15f, 0.45f};
+    constexpr engine::Color red{1, 0, 0, 0.5f};
     effects->ScreenMaskEffect({.finalColor = red, .time = 0.2f}, red.WithAlpha(0), 2, engine::SortingLayer::TextEffect);
     co_await engine::Seconds(0.2f);
     effects->ScreenMaskEffect({.finalColor = red.WithAlpha(0), .time = 0.2f}, red, 2, engine::SortingLayer::TextEffect);
@@ -477,7 +482,7 @@ void BrickManager::GenerateBricks() {
     std::vector<BrickInfo> layer = levels->GetNextLayer();
     if (SceneController::CurrentLevelType() == LevelType::Bonus && !layer.empty() && CoinManager::Instance())
         CoinManager::Instance()->perCoinCount = Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal / 3 / static_cast<int>(layer.size());
-    AdjustBrickInfo(layer, levels->GetAdjustCnt(levels->curLayerCount));
+    if (levels->IsInSubLevel()) AdjustBrickInfo(layer, levels->GetAdjustCnt(levels->curLayerCount));
     Start(DoGenerateBricks(std::move(layer)));
 }
 
@@ -535,11 +540,14 @@ void BrickManager::AdjustBrickInfo(std::vector<BrickInfo>& layer, int barriers) 
     int weakest = 100;
     for (int col = 1; col <= COLUMNS; ++col) weakest = std::min(weakest, counts[static_cast<size_t>(col)] = GetBarrierCount(occupied, 2, col));
 
-    auto isProp = [](const BrickInfo& info) { return DataManager::brickTable().GetConfig(info.brickType)->isProp; };
+    auto isProp = [](const BrickInfo& info) {
+        const BrickConfig* config = DataManager::brickTable().GetConfig(info.brickType);
+        return config && config->isProp;
+    };
     std::vector<int> candidates;
     for (int i = 0; i < static_cast<int>(layer.size()); ++i) {
         const BrickInfo& info = layer[static_cast<size_t>(i)];
-        if (info.row != BrickInfo::ENTRY_ROW) continue;
+        if (info.row != BrickInfo::ENTRY_ROW || !IsInBoard(info.row, info.col)) continue;
         entries[static_cast<size_t>(info.col)] = i;
         if (!isProp(info)) candidates.push_back(i);
     }
@@ -577,7 +585,7 @@ void BrickManager::AdjustBrickInfo(std::vector<BrickInfo>& layer, int barriers) 
 
 // --- Splits ---
 
-void BrickManager::SplitBrick(BaseBrick& brick, int copies, float hp, const std::vector<std::vector<Vector2Int>>& bands, const engine::Template* piece,
+void BrickManager::SplitBrick(BaseBrick& brick, int copies, float hp, const std::vector<std::vector<Vector2Int>>& bands, const SplitPiece& piece,
                               std::function<void(BaseBrick&)> setUp) {
     BrickInfo copy(brick.brickType(), 0, 0, hp);
     copy.scale = brick.Info().scale;
@@ -594,7 +602,7 @@ void BrickManager::SplitBrick(BaseBrick& brick, int copies, float hp, const std:
             copy.col = free[i].y;
             AddObstacle(copy.row, copy.col, nullptr);  // kept free until the copy has landed
             Vector2 goal = GetPositionByCoordinates(copy.col, copy.row);
-            FlyPiece(piece, start + Vector2(i == 0 ? -0.5f : 0.5f, 0), goal, BaseBrick::MOVE_TIME, [this, copy, debuff, setUp] {
+            auto land = [this, copy, debuff, setUp] {
                 RemoveObstacle(copy.row, copy.col);
                 BaseBrick* made = GenerateBrick(copy, false);
                 if (!made) return;
@@ -603,7 +611,10 @@ void BrickManager::SplitBrick(BaseBrick& brick, int copies, float hp, const std:
                 made->AttachDebuff(debuff.type, 1);
                 made->SetElementRemainRound(debuff.remainRounds);
                 if (debuff.type == DebuffType::Firing) made->fireLayer = debuff.fireLayer;
-            });
+            };
+            engine::Object& flying = FlyPiece(piece.looks, start + Vector2(i == 0 ? -0.5f : 0.5f, 0), goal, BaseBrick::MOVE_TIME, land);
+            if (auto* shown = flying.Get<engine::SpriteRenderer>(); shown && piece.picture) shown->sprite = piece.picture;
+            if (const engine::Template* burning = brick.DebuffLooks()) engine::Copy(*burning, &flying);
         }
     }
 }

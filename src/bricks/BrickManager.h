@@ -15,6 +15,12 @@
 
 namespace Vantorel {
 
+/// What flies out of a brick that splits.
+struct SplitPiece {
+    const engine::Template* looks = nullptr;
+    SpriteRef picture;  ///< in place of the template's own
+};
+
 class BrickManager : public Singleton<BrickManager> {
 public:
     static constexpr int FIRST_FRAME_ORDER = -10;
@@ -53,7 +59,7 @@ public:
     const std::vector<BaseBrick*>& Bricks() const { return bricks_; }
     int NotPropsBrickCount() const;
     BaseBrick* RandomBrick() const;
-    std::vector<BaseBrick*> SelectFiringBrick() const;
+    std::vector<BaseBrick*> SelectFiringBrick() const;  ///< row by row from the top
     std::vector<BaseBrick*> SelectSurroundBrick(const BaseBrick& brick) const;
     int CalcAroundBricks(int row, int col) const;
     int DebuffBrickCnt(DebuffType type) const;
@@ -74,7 +80,7 @@ public:
     /// Off the field at once, into the character, then `onArrival`; it must end the brick's life.
     void FlyIntoCharacter(BaseBrick& brick, float seconds, std::function<void()> onArrival);
     /// Something on its way to a cell: until it has arrived the turn waits, and the field is not clear.
-    void FlyPiece(const engine::Template* looks, engine::Vector2 from, engine::Vector2 to, float seconds, std::function<void()> onArrival);
+    engine::Object& FlyPiece(const engine::Template* looks, engine::Vector2 from, engine::Vector2 to, float seconds, std::function<void()> onArrival);
     /// After a revive: a thief in the last row goes up to the lowest free cell.
     void LiftVictoryBricks();
     void ClearBricksAni();
@@ -94,7 +100,8 @@ public:
     void CreateStarBrick();
     /// Sets the level's warning: something stands next to the character.
     void CheckShowWarning();
-    void SplitBrick(BaseBrick& brick, int copies, float hp, const std::vector<std::vector<engine::Vector2Int>>& bands, const engine::Template* piece,
+    /// Copies fly to free cells: of the first band while it has any, then of the next. `setUp` sees each copy where it has landed.
+    void SplitBrick(BaseBrick& brick, int copies, float hp, const std::vector<std::vector<engine::Vector2Int>>& bands, const SplitPiece& piece,
                     std::function<void(BaseBrick&)> setUp);
     /// Moves records of a new layer so that the weakest column is protected by so many bricks.
     void AdjustBrickInfo(std::vector<BrickInfo>& layer, int barriers);
@@ -108,7 +115,7 @@ public:
     int bossDeadCount = 0, destroyCount = 0;
     float fakeDamage = 1;  ///< factor of all damage
 
-    /// For the snapshot: where bricks may appear, by row and column.
+    /// For the snapshot: where bricks may appear, by row and column, with a border around the field.
     std::vector<std::vector<uint8_t>> GenerationGrid() const;
 
     void OnCreated() override;

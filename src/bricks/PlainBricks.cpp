@@ -121,12 +121,14 @@ void SlimeBrick::Split() {
     engine::ScaleTo(Root().GetTransform(), {1.25f, 0.75f, 1}, WOBBLE)
         .SetEase(engine::Ease::InOutElastic)
         .OnComplete([this, hold = BrickManager::Instance()->remainEvent.Take()] {
-            SoundManager::Play(ConfigAs<SlimeBrickConfig>().slimeSplit.Value());
+            const auto& config = ConfigAs<SlimeBrickConfig>();
+            SoundManager::Play(config.slimeSplit.Value());
             std::vector<std::vector<Vector2Int>> rows;  // below it first, then above, the last row at the end
             for (int row = currRow() + 1; row <= 9; ++row) rows.push_back(CellsOf(row, row));
             for (int row = std::min(currRow(), 9); row >= 2; --row) rows.push_back(CellsOf(row, row));
             rows.push_back(CellsOf(10, 10));
-            BrickManager::Instance()->SplitBrick(*this, 2, std::floor(InitialHp() * 0.5f), rows, BrickManager::Instance()->slimePrefab.Get(),
+            BrickManager::Instance()->SplitBrick(*this, 2, std::floor(InitialHp() * 0.5f), rows,
+                                                 {BrickManager::Instance()->slimePrefab.Get(), config.splitPicture},
                                                  [](BaseBrick& copy) { static_cast<SlimeBrick&>(copy).SetSplit(true); });
             BrickManager::Instance()->TakeBrickInPool(*this, false);
         });
@@ -173,7 +175,7 @@ void VirusBrick::Split() {
             if (row >= 4) bands.push_back(CellsOf(2, row - 2));
             if (row <= 8) bands.push_back(CellsOf(row + 2, 10));
             float hp = std::max(std::floor(InitialHp() * ConfigAs<VirusBrickConfig>().splitHealthPercent.Value()), 1.0f);
-            field->SplitBrick(*this, 2, hp, bands, (generation_ <= 0 ? field->virusPrefab1 : field->virusPrefab2).Get(),
+            field->SplitBrick(*this, 2, hp, bands, {(generation_ <= 0 ? field->virusPrefab1 : field->virusPrefab2).Get(), {}},
                               [next = generation_ + 1](BaseBrick& copy) { static_cast<VirusBrick&>(copy).SetSplitCount(next); });
             field->TakeBrickInPool(*this, false);
         });

@@ -7,6 +7,7 @@
 #include "bricks/PlainBricks.h"
 #include "bricks/RewardBricks.h"
 #include "bricks/TrickBricks.h"
+#include "levels/LevelManager.h"
 
 namespace Vantorel {
 
@@ -46,8 +47,10 @@ void BrickManager::VirusSummon() {
 }
 
 void BrickManager::CreateSurpriseBrick() {
+    const auto* levels = LevelManager::Instance();
     for (; !surpriseBricks.empty(); surpriseBricks.pop_back()) {
         BrickInfo info = surpriseBricks.back();
+        info.CaltFinalHp(levels->BrickHp(), levels->currentLevelCount);  // in authored levels, too: a gift opens easily
         info.row = FindProperGenerateCoordinate(info.row, info.col, info.destroyOtherBrick).x;
         GenerateBrick(info, true);
     }

@@ -56,8 +56,8 @@ std::vector<BrickInfo> LayerGenerator::Generate(int layer, int chapter, bool isE
     const auto& tables = *engine::Load<LayerTables>("Data/LayerTables");
     const auto& templates = *engine::Load<RowTemplates>("Data/RowTemplates");
     LayerRow row = (isEndless ? tables.endless : tables.mainLine).at(static_cast<size_t>(ChapterOfLoop(chapter))).At(layer);
-    int level = row.brickHP;
-    if (isEndless) level += static_cast<int>(std::ceil(Curves().EndlessHp.At(LoopOf(chapter), ChapterOfLoop(chapter))));
+    brickHp_ = row.brickHP;
+    if (isEndless) brickHp_ += static_cast<int>(std::ceil(Curves().EndlessHp.At(LoopOf(chapter), ChapterOfLoop(chapter))));
 
     for (const auto& [kind, count] : row.tokens) brickTokenNum_[kind] += count;
     rowBrickTokenUsed_.clear();
@@ -74,7 +74,7 @@ std::vector<BrickInfo> LayerGenerator::Generate(int layer, int chapter, bool isE
         BrickInfo brick(slot->brickid, column + 1, slot->hpOffset, slot->coinDrop, slot->coinOffset);
         if (isEndless && LoopOf(chapter) > 1 && slot->brickid == BrickType::AddBallBrick)  // there are balls enough by now
             brick = BrickInfo(Utils::RandomTrue(0.5f) ? BrickType::SimpleBrick : BrickType::SurpriseBrick, column + 1, 1, 0, 0);
-        brick.CaltFinalHp(level, chapter);
+        brick.CaltFinalHp(brickHp_, chapter);
         bricks.push_back(brick);
     }
     return bricks;

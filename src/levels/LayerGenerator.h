@@ -19,6 +19,9 @@ public:
     /// `chapter`: counts on through all loops, from 1. At most one brick for each column, with its hit points.
     std::vector<BrickInfo> Generate(int layer, int chapter, bool isEndless);
 
+    /// The hit-point level of the last layer, from 1.
+    int BrickHp() const { return brickHp_; }
+
     /// Of a chapter's boss in the endless tables.
     static float GetBossHp(int chapter);
 
@@ -26,6 +29,7 @@ private:
     const BrickSlot* Draw(const std::vector<BrickSlot>& slots, const LayerRow& row) const;
     bool IsSpent(BrickType kind, const LayerRow& row) const;
 
+    int brickHp_ = 1;
     std::map<BrickType, int> brickTokenNum_, brickTokenUsed_;  ///< of the level
     std::map<BrickType, int> rowBrickTokenUsed_;               ///< of the layer
 };

@@ -48,6 +48,8 @@ public:
     std::vector<BrickInfo> GetNextLayer();
     /// Of the chapter's boss. `plain`: where neither a layout nor the endless curve says it.
     float BossHp(float plain);
+    /// The hit-point level of the last generated layer; 1 in authored levels.
+    int BrickHp() const { return generator_.BrickHp(); }
     int GetAdjustCnt(int round) { return SubLevelConfig().GetAdjustCnt(round); }
 
     int curLayerCount = 0;  ///< the last layer's number

@@ -19,6 +19,21 @@ TEST(Grid, FindsTheCellOfAHit) {
     // A centre on a border goes to the side of the hit; halves to even.
     for (Case c : {Case{0.5f, 0.2f, 0}, {0.5f, 0.8f, 1}, {2, 2.4f, 2}, {-0.5f, -0.9f, -1}})
         EXPECT_EQ(BrickManager::GetGridByPosition({c.center, 0}, {c.hit, 0}).x, c.cell) << c.center << " " << c.hit;
+    EXPECT_EQ(BrickManager::GetGridByPosition({0, 0.5f}, {1, 0.5f}).y, 0) << "between two rows: the lower one";
+}
+
+TEST_F(FieldTest, KnowsHowDangerousItIs) {
+    struct Case {
+        int bricks, lowestRow, level;
+        bool hasBoss = false;
+    };
+    for (Case c : {Case{0, 0, 0}, {1, 10, 4}, {1, 9, 3}, {7, 8, 1}, {7, 6, 0}, {8, 7, 1}, {12, 6, 2}, {15, 6, 3}, {12, 6, 3, true}, {12, 9, 4, true}}) {
+        for (int i = 0; i < c.bricks; ++i) Put(BrickType::SimpleBrick, c.lowestRow - i / 7, i % 7 + 1);
+        Put(BrickType::AddBallBrick, 2, 1);
+        Game().SetCurBossEnter(c.hasBoss);
+        EXPECT_EQ(Field().CurrentDangerLevel(), c.level) << c.bricks << " bricks down to row " << c.lowestRow;
+        Field().Init();
+    }
 }
 
 TEST_F(FieldTest, MovesFromTheBottomUpAndEachBrickOnce) {
@@ -26,10 +41,13 @@ TEST_F(FieldTest, MovesFromTheBottomUpAndEachBrickOnce) {
     for (int col = 1; col <= 7; ++col)
         if (col != 2) Put(BrickType::SimpleBrick, 9, col, 99).AttachDebuff(DebuffType::Freezing, 2);
     BaseBrick &outer = Put(BrickType::SimpleBrick, 8, 1), &inner = Put(BrickType::SimpleBrick, 8, 3);
+    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 5, col, 99).AttachDebuff(DebuffType::Freezing, 2);
+    BaseBrick& aside = Put(BrickType::SimpleBrick, 4, 1);
     StateMachine::Instance()->firstSettlement = true;
     Field().MoveSettlement();
     EXPECT_EQ((Vector2Int{outer.currRow(), outer.currCol()}), (Vector2Int{9, 2}));
-    EXPECT_EQ((Vector2Int{inner.currRow(), inner.currCol()}), (Vector2Int{8, 2})) << "one step, not two";
+    EXPECT_EQ((Vector2Int{inner.currRow(), inner.currCol()}), (Vector2Int{8, 2}));
+    EXPECT_EQ((Vector2Int{aside.currRow(), aside.currCol()}), (Vector2Int{4, 2})) << "one step, though its new column comes later";
 }
 
 TEST_F(FieldTest, ABossIsOneBrickOnManyCells) {
@@ -56,23 +74,61 @@ TEST_F(FieldTest, ABossIsOneBrickOnManyCells) {
     EXPECT_FALSE(boss.isDestroyed);
 }
 
-TEST_F(FieldTest, AFullColumnDropsARecordSilently) {
-    for (int row = 2; row <= 10; ++row) Put(BrickType::SimpleBrick, row, 4).canMove = false;
-    Layout().allBricksRT = std::vector<std::vector<BrickInfo>>(99, {BrickInfo(BrickType::SimpleBrick, 2, 4, 1)});
+TEST_F(FieldTest, ANewBrickTakesTheFirstFreeCellOfItsColumn) {
+    for (int row = 2; row <= 9; ++row) Put(BrickType::SimpleBrick, row, 4).canMove = false;
+    Field().AddObstacle(10, 4, nullptr);  // kept for something else
+    Put(BrickType::SimpleBrick, 2, 6).canMove = false;
+    Field().AddObstacle(3, 6, nullptr);
+    std::vector<BrickInfo> layer{BrickInfo(BrickType::SimpleBrick, 2, 4, 1), BrickInfo(BrickType::SimpleBrick, 2, 6, 1)};
+    Layout().allBricksRT = std::vector(99, layer);
     SettleOnce();
-    EXPECT_EQ(std::ranges::count(Field().Bricks(), BrickType::SimpleBrick, &BaseBrick::brickType), 9);
+    EXPECT_EQ(std::ranges::count(Field().Bricks(), BrickType::SimpleBrick, &BaseBrick::brickType), 10) << "a full column drops its brick";
+    EXPECT_TRUE(Field().HasBrick(4, 6));
     EXPECT_EQ(Field().remainEvent.n(), 0);
 }
 
+TEST_F(FieldTest, AGiftOpensEasilyInAuthoredLevels) {
+    BrickInfo gift(BrickType::SurpriseBrick, 4, 1, 0, 0);
+    gift.finalHp = 50;
+    Layout().allBricksRT = std::vector<std::vector<BrickInfo>>(99, {gift});
+    SettleOnce();
+    ASSERT_EQ(Field().Bricks().size(), 1u);
+    EXPECT_EQ(Field().Bricks()[0]->Hp(), 1);
+}
+
+TEST_F(FieldTest, ARevivedPlayerMeetsTheThiefFartherUp) {
+    BaseBrick& thief = Put(BrickType::VictoryBrick, 10, 4);
+    Put(BrickType::SimpleBrick, 9, 4);
+    Field().LiftVictoryBricks();
+    EXPECT_EQ((Vector2Int{thief.currRow(), thief.currCol()}), (Vector2Int{8, 4})) << "its own column first";
+    EXPECT_EQ(Field().GetBrickByCoordinate(8, 4), &thief);
+}
+
 TEST_F(FieldTest, ProtectsTheWeakestColumn) {
-    // Column 1 is full from row 3 down, but the way round it is free.
-    for (int row = 3; row <= 10; ++row) Put(BrickType::SimpleBrick, row, 1);
-    std::vector<BrickInfo> layer{BrickInfo(BrickType::SimpleBrick, 2, 1, 1)};
-    Field().AdjustBrickInfo(layer, 1);
-    ASSERT_EQ(layer.size(), 1u) << "with no column behind one brick there is none to take from";
-    layer = {BrickInfo(BrickType::SimpleBrick, 2, 4, 1)};
-    Field().AdjustBrickInfo(layer, 0);
-    EXPECT_EQ(layer.size(), 1u);
+    using enum BrickType;
+    // Column 1 is full from row 3 down, but from its side only one brick protects it.
+    for (int row = 3; row <= 10; ++row) Put(SimpleBrick, row, 1);
+    auto adjusted = [this](std::vector<BrickType> kinds, int barriers) {
+        std::vector<BrickInfo> layer;
+        for (int col = 1; col <= static_cast<int>(kinds.size()); ++col) layer.emplace_back(kinds[static_cast<size_t>(col) - 1], 2, col, 1.0f);
+        Field().AdjustBrickInfo(layer, barriers);
+        std::map<int, BrickType> columns;
+        for (const BrickInfo& brick : layer) columns[brick.col] = brick.brickType;
+        return columns;
+    };
+    EXPECT_TRUE(adjusted({SimpleBrick}, 2).contains(1)) << "it has none to give";
+    EXPECT_FALSE(adjusted({SimpleBrick}, 1).contains(1)) << "it is protected well enough";
+    auto swapped = adjusted({SimpleBrick, AddBallBrick, AddBallBrick, AddBallBrick, AddBallBrick, AddBallBrick, AddBallBrick}, 1);
+    EXPECT_EQ(swapped.size(), 7u);
+    EXPECT_EQ(swapped[1], AddBallBrick) << "a prop makes room";
+
+    std::vector<BrickType> closed(7, EliteBrick);
+    closed[0] = closed[4] = SimpleBrick;
+    auto opened = adjusted(closed, 0);
+    EXPECT_EQ(opened.size(), 6u);
+    EXPECT_FALSE(opened.contains(5)) << "one of the weakest opens, but no elite leaves";
+    closed[2] = AddBallBrick;
+    EXPECT_EQ(adjusted(closed, 0).size(), 7u) << "one is open already";
 }
 
 TEST_F(FieldTest, ShieldsCountRealMoves) {
@@ -120,10 +176,14 @@ TEST_F(FieldTest, ADialTurnsBallsAwayOnItsSteelSideOnly) {
 }
 
 TEST_F(FieldTest, ASlimeLeavesTwoThatDoNotSplitAgain) {
-    auto& slime = Put(BrickType::SlimeBrick, 4, 4, 9);
+    auto& slime = Put(BrickType::BonusSlimeBrick, 4, 4, 9);
     slime.AttachDebuff(DebuffType::Firing, 2);
     auto hit = Hit(slime);
     slime.SetDamage(50, hit, 1);
+    UntilTrue([&] { return Field().GetObject().FindChild("SlimeDrop"); });
+    engine::Object& drop = *Field().GetObject().FindChild("SlimeDrop");
+    EXPECT_EQ(drop.Get<engine::SpriteRenderer>()->sprite->Path(), "bricks/bonus_slime_split");
+    EXPECT_TRUE(drop.FindChild("Burning"));
     UntilTrue([&] { return Field().Bricks().size() == 2; });
     for (BaseBrick* copy : std::vector(Field().Bricks())) {
         EXPECT_EQ(copy->Hp(), 4) << "half, rounded down";
