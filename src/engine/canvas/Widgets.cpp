@@ -61,6 +61,26 @@ void AppendQuad(Mesh& mesh, const Rect& place, const Rect& uv, Color::Bytes colo
     for (uint16_t corner : {0, 1, 2, 0, 2, 3}) mesh.indices.push_back(static_cast<uint16_t>(first + corner));
 }
 
+/// The part that a clock's hand has passed, as triangles around the middle.
+void AppendSector(Mesh& mesh, const Rect& place, const Rect& uv, float share, Color::Bytes color) {
+    auto first = static_cast<uint16_t>(mesh.positions.size());
+    auto add = [&](Vector2 at) {
+        mesh.positions.push_back({place.x + at.x * place.width, place.y + at.y * place.height});
+        mesh.uv0.push_back({uv.x + at.x * uv.width, uv.y + at.y * uv.height, 0, 0});
+        mesh.colors.push_back(color);
+    };
+    auto edge = [](float turn) {
+        Vector2 direction = Rotated({0, 1}, -360 * turn);
+        return Vector2(0.5f, 0.5f) + direction * (0.5f / std::max(std::abs(direction.x), std::abs(direction.y)));
+    };
+    add({0.5f, 0.5f});
+    add(edge(0));
+    for (float corner = 0.125f; corner < share; corner += 0.25f) add(edge(corner));
+    add(edge(share));
+    for (auto last = static_cast<uint16_t>(first + 2); last < mesh.positions.size(); ++last)
+        mesh.indices.insert(mesh.indices.end(), {first, static_cast<uint16_t>(last - 1), last});
+}
+
 }  // namespace
 
 Vector2 CanvasImage::PreferredSize() const { return sprite ? sprite->PixelSize() : Vector2(); }
@@ -106,10 +126,16 @@ void CanvasImage::Build(CanvasRenderer& renderer) {
         const Vector4& padding = picture.Padding();
         Rect place{area.x + padding.x * unit.x, area.y + padding.y * unit.y, area.width - (padding.x + padding.z) * unit.x,
                    area.height - (padding.y + padding.w) * unit.y};
-        Rect part = uv;
-        if (fillFrom == FillFrom::Left) place.width *= filled, part.width *= filled;
-        else place.height *= filled, part.height *= filled;
-        AppendQuad(mesh, place, part, color.ToBytes());
+        Color::Bytes bytes = color.ToBytes();
+        switch (fillFrom) {
+            case FillFrom::Left:
+                AppendQuad(mesh, {place.x, place.y, place.width * filled, place.height}, {uv.x, uv.y, uv.width * filled, uv.height}, bytes);
+                break;
+            case FillFrom::Bottom:
+                AppendQuad(mesh, {place.x, place.y, place.width, place.height * filled}, {uv.x, uv.y, uv.width, uv.height * filled}, bytes);
+                break;
+            case FillFrom::Around: AppendSector(mesh, place, uv, filled, bytes); break;
+        }
     }
     renderer.SetTexture(&picture.GetTexture());
     renderer.SetMesh(mesh);

@@ -38,8 +38,8 @@ private:
     bool isStale_ = false;
 };
 
-enum class FillFrom { Left, Bottom };
-ENUM_NAMES(FillFrom, Left, Bottom)
+enum class FillFrom { Left, Bottom, Around };  ///< Around: clockwise from the top, for pictures without a border
+ENUM_NAMES(FillFrom, Left, Bottom, Around)
 
 class CanvasImage final : public CanvasPicture {
 public:
