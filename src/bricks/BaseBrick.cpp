@@ -16,7 +16,6 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Tween.h"
-#include "engine/text/FloatingNumber.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {
@@ -435,7 +434,7 @@ void BaseBrick::OnStep() {
 }
 
 void BaseBrick::ShowHitPoints() {
-    if (HpTMP) HpTMP->SetText(SceneController::FixedHp(hp_));
+    if (HpTMP) HpTMP->SetText(initialHp_ > 0 ? SceneController::FixedHp(hp_) : "");  // some go at the first touch
     if (HpSlider) HpSlider->GetTransform().SetLocalScale({initialHp_ > 0 ? hp_ / initialHp_ : 0, 1, 1});
 }
 
@@ -448,7 +447,7 @@ void BaseBrick::ShowDamageNumber() {
     const GlobalConfig& global = DataManager::global();
     if (shown.isCrit) global.criticalEffect.Play(Center(), engine::LooksRandom().InUnitCircle());
     const TemplateRef* looks = nullptr;
-    switch (Info::Kind kind = shown.ShownKind()) {
+    switch (shown.ShownKind()) {
         case Info::Kill:
             global.killEffect.Play(Center());
             looks = &global.killNumber;
@@ -464,13 +463,15 @@ void BaseBrick::ShowDamageNumber() {
         case Info::ThunderIce: looks = &global.ThunderIceNumber; break;
         case Info::WindFire: looks = &global.WindFireNumber; break;
         case Info::WindIce: looks = &global.WindIceNumber; break;
-        default: looks = &global.damageNumber.defaultValue; static_cast<void>(kind);
+        default: looks = shown.isCrit ? &global.criticalNumber : &global.damageNumber.defaultValue;
     }
     if (!looks || !*looks) return;
     bool shouts = shown.isCrit || GameManager::Instance()->accelerateMode;
     float size = 0.85f + 0.4f * engine::Clamp01(sum / 7) + (shown.isCrit ? 0.4f : 0);
-    engine::FloatingNumber::Spawn(**looks, SceneController::FixedHp(sum) + (shouts ? "!" : ""), Center() + Vector2(0, 0.25f), size,
-                                  static_cast<int>(std::min(sum, 1e6f) * 100) + 10);
+    if (number_ && number_->about == InstanceId()) number_->End();  // one at a time can be read
+    number_ = &engine::FloatingNumber::Spawn(**looks, SceneController::FixedHp(sum) + (shouts ? "!" : ""), Center() + Vector2(0, 0.25f), size,
+                                             static_cast<int>(std::min(sum, 1e6f) * 100) + 10);
+    number_->about = InstanceId();
 }
 
 }  // namespace Vantorel

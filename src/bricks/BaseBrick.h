@@ -14,6 +14,7 @@
 #include "engine/physics/Collider.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Routine.h"
+#include "engine/text/FloatingNumber.h"
 #include "engine/text/TextRenderer.h"
 
 namespace Vantorel {
@@ -164,6 +165,7 @@ private:
     bool hpIsStale_ = false;
     int stepsSinceShown_ = 0;
     DamageNumberInfo waitingDamage_;
+    engine::Ref<engine::FloatingNumber> number_;
     float flash_ = 0;
     struct Rest {
         engine::Vector3 position, scale{1, 1, 1};

@@ -53,7 +53,7 @@ struct GlobalConfig : engine::DataAsset {
 
     // Floating numbers and effects.
     OverrideElementConfig<TemplateRef> damageNumber;
-    TemplateRef killNumber, HealNumber, HardNumber, skillNumber, MeltNumber, ThunderFireNumber, ThunderIceNumber, WindFireNumber, WindIceNumber;
+    TemplateRef criticalNumber, killNumber, HealNumber, HardNumber, skillNumber, MeltNumber, ThunderFireNumber, ThunderIceNumber, WindFireNumber, WindIceNumber;
     EffectPair killEffect, criticalEffect, clockHealing, tough, bonusLevelEffect, bossLevelEffect, dangerHintEffect;
     TemplateRef spriteEffectPrefab, bombBreakerEffectPrefab;
     OverrideElementConfig<EffectPair> evolutionEffect;
@@ -78,7 +78,7 @@ struct GlobalConfig : engine::DataAsset {
            levelStart, levelEnd, hitPipe, hitValve, coinDrop, coinCollect, bonusClear, brickDown, bombBreaker, startAim, portalSwitch, absorbPipe,
            timeStop, blackHole, bossPipeAppear, bossComputerAppear, bossComputerkDie, tvBrokenAudio, bossFire, uiPauseGame, uiContinueGame,
            uiRetry, uiBack, skillFull, useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg, evolveSound, bossClockAppear, hitLevelWall,
-           damageNumber, killNumber, HealNumber, HardNumber, skillNumber, MeltNumber, ThunderFireNumber, ThunderIceNumber, WindFireNumber,
+           damageNumber, criticalNumber, killNumber, HealNumber, HardNumber, skillNumber, MeltNumber, ThunderFireNumber, ThunderIceNumber, WindFireNumber,
            WindIceNumber, killEffect, criticalEffect, clockHealing, tough, bonusLevelEffect, bossLevelEffect, dangerHintEffect,
            spriteEffectPrefab, bombBreakerEffectPrefab, evolutionEffect, sightingLineColor, sightingLineEffect)
 };

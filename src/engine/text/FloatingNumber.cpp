@@ -54,6 +54,7 @@ void FloatingNumber::Begin(const std::string& text, Vector3 position, float size
         text_->SetText(text);
         text_->order = order;
     }
+    about = 0;
     age_ = 0;
     size_ = size;
     start_ = position;
@@ -73,7 +74,10 @@ void FloatingNumber::Show(float share) {
 void FloatingNumber::OnFrame() {
     age_ += Time::Delta();
     Show(std::min(age_ / seconds, 1.0f));
-    if (age_ < seconds) return;
+    if (age_ >= seconds) End();
+}
+
+void FloatingNumber::End() {
     GetObject().SetActive(false);
     pools[pool_].emplace_back(this);
 }

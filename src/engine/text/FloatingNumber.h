@@ -25,6 +25,9 @@ public:
     /// Fills the template's pool.
     static void Prewarm(const Template& looks, int count);
     static void DropPools();
+    /// Gone at once.
+    void End();
+    int32_t about = 0;  ///< whose it is: the same object may soon tell of something else
 
     void OnFrame() override;
 
