@@ -105,7 +105,10 @@ void BattleScreen::OnFrame() {
 
     StateName state = StateMachine::Instance()->CurrentState();
     bool isWaiting = state == StateName::Idle || state == StateName::Aiming || state == StateName::Cancel;
-    ballCount->GetObject().Parent()->SetActive(isWaiting);
+    engine::Object& balls = *ballCount->GetObject().Parent();
+    balls.SetActive(isWaiting);
+    float beside = std::abs(balls.GetTransform().LocalPosition().x);
+    balls.GetTransform().SetLocalPosition({character.GetTransform().Position().x < -1 ? beside : -beside, 0, 0});  // never in the wall
     ballCount->SetText(std::to_string(BallManager::Instance()->Queue().size()));
     recall->GetObject().SetActive(BallManager::Instance()->CanRecycle());
     energy->SetFilled(character.EvolutionEnergyRate());
