@@ -68,16 +68,23 @@ void SkillDamageRange::OnTriggerContact(const engine::Contact& contact) {
     Vector2 place = GetTransform().Position().XY(), point = contact.other.ClosestPoint(place), direction = (point - place).Normalized();
     HitContext hit = HitOn(*brick, point);
     hit.damageType = contact.otherObject.Tag() == "Gamepad" ? DamageType::RealDamage : RogueUtil::GetDamageType(skillType, elementType);
-    brick->PlayHitFlash(hit);
     int life = brick->LifeNumber();
+    AddElements(*brick, point, direction);
+    if (brick->LifeNumber() != life) return;
+    brick->PlayHitFlash(hit);
     DamageCalculator::DoSkillDamage(*brick, skillType, elementType, point, direction, hit);
+}
+
+/// Elements that the run adds to the skill. They react before its damage: a brick that this kills still burns or conducts.
+void SkillDamageRange::AddElements(BaseBrick& brick, Vector2 point, Vector2 direction) {
     auto* rogue = Rogue::RogueManager::Instance();
     if (!rogue) return;
+    int life = brick.LifeNumber();
     for (const auto* buff : std::vector(rogue->currentSkillWithElement)) {
-        if (buff->skill != skillType || !Utils::RandomTrue(buff->probability) || brick->LifeNumber() != life) continue;
-        HitContext extra = HitOn(*brick, point);
-        extra.damageType = RogueUtil::GetDamageType(buff->skill, buff->element);
-        ElementManager::Instance()->ElementReaction(brick, buff->element, point, direction, extra, 1, true);
+        if (buff->skill != skillType || !Utils::RandomTrue(buff->probability) || brick.LifeNumber() != life) continue;
+        HitContext hit = HitOn(brick, point);
+        hit.damageType = RogueUtil::GetDamageType(buff->skill, buff->element);
+        ElementManager::Instance()->ElementReaction(&brick, buff->element, point, direction, hit, 1, true);
     }
 }
 

@@ -27,12 +27,14 @@ public:
     std::optional<HitContext> owner;  ///< the hit that caused the effect, while it is shown
 
     void OnEnabled() override;
+    void OnDisabled() override { owner.reset(); }
     void OnTriggerContact(const engine::Contact& contact) override;
 
     FIELDS(isLightning, skillType, elementType, TriggerDelayTime)
 
 private:
     HitContext HitOn(BaseBrick& brick, engine::Vector2 point) const;
+    void AddElements(BaseBrick& brick, engine::Vector2 point, engine::Vector2 direction);
     void Strike(BaseBrick& brick);
 };
 

@@ -109,9 +109,7 @@ void EffectManager::Show(const engine::Template* source, Vector2 position, Vecto
 
 engine::Routine EffectManager::PlayEffect(engine::Ref<engine::Object> effect, int life, float seconds, RemainEvent::Hold hold) {
     co_await engine::Seconds(seconds);
-    if (!effect || LifeOf(effect.Get()) != life) co_return;
-    if (auto* area = effect->GetInChildren<SkillDamageRange>()) area->owner.reset();
-    DestroyEffect(effect.Get());
+    if (effect && LifeOf(effect.Get()) == life) DestroyEffect(effect.Get());
 }
 
 // --- Sprites ---

@@ -1,5 +1,6 @@
 // Rogue buffs: what each kind changes, and how long it stays.
 
+#include "battle/SkillManager.h"
 #include "combat/RogueManager.h"
 #include "support/game/BattleTest.h"
 
@@ -38,6 +39,26 @@ BallSkillBuff Charges(SkillType skill, int count) {
     return buff;
 }
 }  // namespace
+
+TEST_F(RogueRun, AnElementOfASkillComesBeforeItsDamage) {
+    SkillWithElementBuff icy;
+    icy.skill = SkillType::BombSkill;
+    icy.element = ElementType::Ice;
+    icy.probability = 1;
+    Hold(icy);
+    std::vector<std::string> events;
+    auto* statistics = StatisticsManager::Instance();
+    statistics->OnElement.Add(engine::Callback<HitContext*, ElementType, bool>([&](HitContext*, ElementType element, bool) {
+        if (element != ElementType::None) events.push_back(engine::NameOf(element));
+    }));
+    statistics->OnBrickKill.Add(engine::Callback<HitContext&, bool>([&](HitContext&, bool) { events.emplace_back("killed"); }));
+    for (auto [skill, col] : {std::pair(SkillType::BombSkill, 1), {SkillType::LaserSkill, 7}}) {
+        engine::Vector2 place = Put(BrickType::SimpleBrick, 4, col, 1).Center();
+        SkillManager::PlaySkill(skill, ElementType::None, place, nullptr, 1, true);
+        UntilTrue([&] { return Field().Bricks().empty(); }, 1);
+    }
+    EXPECT_EQ(events, (std::vector<std::string>{"Ice", "killed", "killed"})) << "beams stay as they are";
+}
 
 TEST_F(RogueRun, BallsAndChargesOfAVolley) {
     Balls().OnAddBallCount(10 - Balls().CurrentBallCount());
