@@ -116,7 +116,7 @@ engine::Routine BallManager::ShootBallByQueue(Vector2 origin, Vector2 direction,
         const BallComponents& plan = queue[static_cast<size_t>(i)];
         ElementType element = plan.elementType == ElementType::None ? ElementManager::Instance()->usedElement : plan.elementType;
         BaseBall& ball = MakeBall(origin, plan.skillType == SkillType::DrillSkill, element, direction);
-        if (auto random = skillRandom_.find(plan.skillType); random != skillRandom_.end()) ball.AddSkill(plan.skillType, random->second);
+        GiveSkill(ball, plan.skillType);
         ball.UpdateEffect();
         AddBallToList(ball);
         SoundManager::Play(global.shootBall);
@@ -151,6 +151,10 @@ BaseBall& BallManager::MakeBall(Vector2 position, bool isStar, ElementType eleme
     return ball;
 }
 
+void BallManager::GiveSkill(BaseBall& ball, SkillType skill) {
+    if (auto random = skillRandom_.find(skill); random != skillRandom_.end()) ball.AddSkill(skill, random->second);
+}
+
 void BallManager::AddBallToList(BaseBall& ball) {
     balls_.push_back(&ball);
     GameManager::Instance()->ballAllDestoryed = false;
@@ -176,9 +180,9 @@ void BallManager::GenerateBalls(Vector2 position, int count, SkillType skill, El
             ball.isSmallSplit = true;
             if (DataManager::buffRT->doubleSplit > 0 || (rogue && rogue->specialBuff.splitWithSkill))
                 for (SkillType extra : {SkillType::BombSkill, SkillType::LaserSkill})
-                    if (Utils::RandomTrue(chance)) ball.AddSkill(extra, skillRandom_[extra]);
-        } else if (skill > SkillType::DrillSkill) {
-            ball.AddSkill(skill, skillRandom_[skill]);
+                    if (Utils::RandomTrue(chance)) GiveSkill(ball, extra);
+        } else {
+            GiveSkill(ball, skill);
         }
         ball.UpdateEffect();
         AddBallToList(ball);
@@ -188,7 +192,7 @@ void BallManager::GenerateBalls(Vector2 position, int count, SkillType skill, El
 BaseBall* BallManager::CloneBall(BaseBall* origin, Vector2 position, Vector2 direction) {
     if (!origin) return nullptr;
     BaseBall& clone = MakeBall(position, origin->IsStar(), origin->elementType(), direction);
-    for (const BallSkillComponent& skill : origin->skills()) clone.AddSkill(skill.skillType, skillRandom_[skill.skillType]);
+    for (const BallSkillComponent& skill : origin->skills()) GiveSkill(clone, skill.skillType);
     clone.UpdateEffect();
     clone.isClone = true;
     AddBallToList(clone);
@@ -202,7 +206,7 @@ void BallManager::BallEvolution(SkillType skill) {
     for (BaseBall* ball : flying) {
         if (skill == SkillType::SplitSkill) CloneBall(ball, ball->Position(), direction);
         else SkillManager::PlaySkill(skill, ElementManager::Instance()->usedElement, ball->Position(), nullptr, 1, true);
-        ball->AddSkill(skill, skillRandom_[skill]);
+        GiveSkill(*ball, skill);
     }
 }
 
@@ -246,8 +250,10 @@ engine::Routine BallManager::EndCollection() {
     auto hold = LevelManager::Instance()->remainEvent.Take();
     auto* character = Character::Instance();
     if (character->CurSkin()) character->CurSkin()->SetCollecting(false);
-    co_await engine::Seconds(0.2f);
-    if (!IsBallOut()) character->MoveCharacter();
+    int caught = catchBallCount_;
+    co_await engine::Seconds(0.5f);
+    // Balls that the last skills have made meanwhile bring an end of their own.
+    if (!IsBallOut() && catchBallCount_ == caught) character->MoveCharacter();
 }
 
 void BallManager::ReportBallsGone() {

@@ -67,6 +67,8 @@ private:
     void StartShoot();
     engine::Routine ShootBallByQueue(engine::Vector2 origin, engine::Vector2 direction, std::vector<BallComponents> queue);
     BaseBall& MakeBall(engine::Vector2 position, bool isStar, ElementType element, engine::Vector2 direction);
+    /// Nothing for those that no ball carries.
+    void GiveSkill(BaseBall& ball, SkillType skill);
     void AddBallToList(BaseBall& ball);
     void DestroyBall(BaseBall& ball);
     bool IsBallOut() const { return !balls_.empty() || !collectingBalls_.empty(); }

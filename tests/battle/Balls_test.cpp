@@ -13,8 +13,8 @@ namespace {
 class BallsTest : public test::BattleTest {
 protected:
     BaseBall& First() { return *Balls().Balls().front(); }
-    AddAbilityBrick& Gate(BallChangeType change, int number) {
-        BrickInfo info(BrickType::AddAbilityBrick, 5, 4, 9);
+    AddAbilityBrick& Gate(BallChangeType change, int number, int row = 5) {
+        BrickInfo info(BrickType::AddAbilityBrick, row, 4, 9);
         info.ballChange = change;
         info.ballChangeNum = number;
         return static_cast<AddAbilityBrick&>(Put(info));
@@ -49,23 +49,43 @@ TEST_F(BallsTest, ALoopIsNudgedUntilItIsBroken) {
     Shoot(1);
     Step(3);
     First().GetTransform().SetPosition({0, 0});
-    First().SetVelocity({12, 0});
-    Run(40);  // to and fro between the walls it would never come home
-    EXPECT_TRUE(Balls().Balls().empty());
+    First().SetVelocity({12, 0});  // to and fro between the walls it would never come home
+    std::vector<float> angles;     // off the horizontal, after each wall
+    for (float side = 1; angles.size() < 36;) {
+        Step();
+        ASSERT_FALSE(Balls().Balls().empty());
+        Vector2 velocity = First().Velocity();
+        if (velocity.x * side > 0) continue;
+        side = -side;
+        angles.push_back(90 - std::abs(GeometryUtil::AngleBetweenVectors({0, velocity.y < 0 ? -1.0f : 1.0f}, velocity)));
+    }
+    EXPECT_NEAR(angles[29], 0, 0.1f) << "30 walls are no loop yet";
+    size_t wall = 30;
+    for (; angles[wall - 1] <= 10; ++wall) EXPECT_GT(angles[wall], angles[wall - 1] + 2.9f) << "nudged at every wall";
+    EXPECT_GT(wall, 31u);
+    for (++wall; wall < angles.size(); ++wall) EXPECT_NEAR(angles[wall], angles[wall - 1], 0.1f) << "left alone";
+    UntilTrue([&] { return Balls().Balls().empty(); });
 }
 
 TEST_F(BallsTest, AVolleyEndsOnceAndOnlyWhenItIsOver) {
-    // The gate eats the first ball before the others have left.
-    Gate(BallChangeType::Minus, 1).GetTransform().SetPosition({0, -3});
-    int walks = 0;
-    StateMachine::Instance()->OnExit[static_cast<size_t>(StateName::Shooting)].Add(engine::Callback<>([&] { ++walks; }));
+    // The gate eats the first ball before the second leaves.
+    float& interval = const_cast<GlobalConfig&>(DataManager::global()).shootInterval;
+    float usual = std::exchange(interval, 1.0f);
+    Gate(BallChangeType::Minus, 1, 10);
     Shoot(5);
-    UntilTrue([&] { return Balls().CatchBallCount() == 1; }, 2);
-    EXPECT_FALSE(Game().ballAllDestoryed);
-    UntilTrue([&] { return Balls().CatchBallCount() == 5; });
-    EXPECT_FALSE(Game().ballAllDestoryed);
-    Until(StateName::Idle);
-    EXPECT_EQ(walks, 1);
+    int ends = 0;
+    bool wasOver = false;
+    UntilTrue([&] {
+        bool isOver = Game().ballAllDestoryed;
+        if (isOver && !wasOver) {
+            ++ends;
+            EXPECT_EQ(Balls().CatchBallCount(), 5);
+        }
+        wasOver = isOver;
+        return State() == StateName::Idle;
+    });
+    EXPECT_EQ(ends, 1);
+    interval = usual;
 }
 
 TEST_F(BallsTest, GatesCountTheBallsOfARound) {
@@ -86,6 +106,40 @@ TEST_F(BallsTest, GatesCountTheBallsOfARound) {
         Balls().CollectAllBalls();
         Until(StateName::Idle);
     }
+}
+
+TEST_F(BallsTest, AHitIsItsElementFirstAndDamageThen) {
+    Run_().fireOnIce = 1;
+    Shoot(1, 60);
+    Step(3);
+    auto always = std::make_shared<RandomExecutor>();
+    always->Init({.triggerProbability = 1, .limitUseTime = false});
+    First().AddElement(ElementType::Fire, always);
+    int kills = 0, hits = 0;
+    StatisticsManager::Instance()->OnDamage.Add(engine::Callback<HitContext&, float>([&](HitContext&, float) { ++hits; }));
+    StatisticsManager::Instance()->OnBrickKill.Add(engine::Callback<HitContext&, bool>([&](HitContext& hit, bool) {
+        ++kills;
+        EXPECT_TRUE(Any(hit.damageType & DamageType::Melt));
+    }));
+    BaseBrick& frozen = Put(BrickType::SimpleBrick, 4, 4, 1);
+    frozen.AttachDebuff(DebuffType::Freezing, 1);
+    First().OnHitBrick(frozen, frozen.Center(), false);
+    EXPECT_EQ(kills, 1);
+    EXPECT_EQ(hits, 1) << "the melt left nothing for the ball";
+}
+
+TEST_F(BallsTest, EvolvedBallsHaveTheSkillAndTheNextVolleyStarts) {
+    Shoot(2, 60);
+    UntilTrue([&] { return Balls().Balls().size() == 2; }, 1);
+    Balls().BallEvolution(SkillType::SplitSkill);
+    ASSERT_EQ(Balls().Balls().size(), 4u) << "each split";
+    EXPECT_EQ(First().mainSkill(), SkillType::SplitSkill);
+    EXPECT_EQ(Balls().Balls().back()->mainSkill(), SkillType::NoneSkill) << "the new ones are as the balls were";
+    Balls().BallEvolution(SkillType::NoneSkill);
+    Balls().CollectAllBalls();
+    Until(StateName::Idle);
+    Shoot(1);
+    UntilTrue([&] { return Balls().Balls().size() == 1; }, 1);
 }
 
 TEST_F(BallsTest, AStarBallHitsEachBrickOnItsWayOnce) {
