@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/Time.h"
+#include "engine/text/FloatingNumber.h"
 
 namespace Vantorel {
 
@@ -10,7 +11,10 @@ REGISTER_COMPONENT(PoolManager)
 REGISTER_DATA_ASSET(ObjPoolSelfSetting)
 
 engine::Object& ObjPool::Pop(engine::Object* parent) {
-    if (free_.empty()) Add(1);
+    if (free_.empty()) {
+        if (size_ > planned_) planned_ = planned_ * 3 / 2 + 1;
+        Add(1);
+    }
     engine::Object& object = *free_.back();
     free_.pop_back();
     if (parent) object.SetParent(parent, engine::Place::KeepLocal);
@@ -40,16 +44,27 @@ void ObjPool::Add(int count) {
     }
 }
 
-void PoolManager::OnCreated() {
-    Singleton::OnCreated();
-    if (auto* setting = engine::Load<ObjPoolSelfSetting>("Data/ObjPoolSelfSetting"))
-        for (const auto& planned : setting->poolCnt)
-            if (planned.prefab) unfilled_.emplace_back(planned.prefab, planned.count);
+bool ObjPool::FillOne() {
+    if (size_ >= planned_) return false;
+    Add(1);
+    return true;
+}
+
+void PoolManager::OnFirstFrame() {
+    auto* setting = engine::Load<ObjPoolSelfSetting>("Data/ObjPoolSelfSetting");
+    if (!setting) return;
+    for (const auto& planned : setting->poolCnt)
+        if (planned.prefab) GetPool(*planned.prefab).Plan(planned.count);
+    for (const auto& planned : setting->damageNumberCnt)
+        if (planned.prefab) engine::FloatingNumber::Prewarm(*planned.prefab, planned.count);
 }
 
 ObjPool& PoolManager::GetPool(const engine::Template& source) {
     std::unique_ptr<ObjPool>& pool = pools_[&source];
-    if (!pool) pool = std::make_unique<ObjPool>(source, engine::MakeObject(source.Path(), &GetObject()));
+    if (!pool) {
+        pool = std::make_unique<ObjPool>(source, engine::MakeObject(source.Path(), &GetObject()));
+        filledInTurn_.push_back(pool.get());
+    }
     return *pool;
 }
 
@@ -59,11 +74,11 @@ void PoolManager::Init() {
 
 void PoolManager::OnLateFrame() {
     constexpr float QUICK_FRAME = 0.025f;
-    if (unfilled_.empty() || engine::Time::UnscaledDelta() >= QUICK_FRAME) return;
-    auto& [source, planned] = unfilled_.back();
-    ObjPool& pool = GetPool(*source);
-    if (pool.Size() < planned) pool.Add(1);
-    else unfilled_.pop_back();
+    if (engine::Time::UnscaledDelta() >= QUICK_FRAME) return;
+    for (size_t asked = 0; asked < filledInTurn_.size(); ++asked) {
+        turn_ = (turn_ + 1) % filledInTurn_.size();
+        if (filledInTurn_[turn_]->FillOne()) return;  // one copy a frame
+    }
 }
 
 }  // namespace Vantorel

@@ -1,4 +1,4 @@
-// Balls, bricks and effects are reused: one pool for each template, filled ahead on quick frames.
+// Balls, bricks and effects are reused: one pool for each template, filled ahead on quick frames. A plan that was too small grows.
 //
 // The pools belong to the battle scene, whose physics their objects live in.
 #pragma once
@@ -22,7 +22,8 @@ struct ObjPoolSelfSetting : engine::DataAsset {
         FIELDS(prefab, count)
     };
     std::vector<Planned> poolCnt;
-    FIELDS(poolCnt)
+    std::vector<Planned> damageNumberCnt;  ///< numbers keep pools of their own
+    FIELDS(poolCnt, damageNumberCnt)
 };
 
 class ObjPool {
@@ -37,14 +38,16 @@ public:
     void PushAll();
     void Add(int count);
 
+    void Plan(int count) { planned_ = count; }
+    /// One more of the planned copies; false when all are there.
+    bool FillOne();
     int Size() const { return size_; }  ///< copies made so far
-    bool HasFree() const { return !free_.empty(); }
 
 private:
     engine::AssetRef<const engine::Template> template_;
     engine::Ref<engine::Object> home_;
     std::vector<engine::Ref<engine::Object>> free_;
-    int size_ = 0;
+    int size_ = 0, planned_ = 0;
 };
 
 class PoolManager : public Singleton<PoolManager> {
@@ -53,12 +56,13 @@ public:
     /// Battle start: every pool takes back what lies about.
     void Init();
 
-    void OnCreated() override;
+    void OnFirstFrame() override;
     void OnLateFrame() override;
 
 private:
     std::map<const engine::Template*, std::unique_ptr<ObjPool>> pools_;
-    std::vector<std::pair<engine::AssetRef<engine::Template>, int>> unfilled_;
+    std::vector<ObjPool*> filledInTurn_;
+    size_t turn_ = 0;
 };
 
 }  // namespace Vantorel

@@ -1,0 +1,88 @@
+// Aids: what a use costs, and what it does.
+
+#include "archive/EventRecord.h"
+#include "battle/PropsManager.h"
+#include "core/PanelPort.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+
+namespace {
+
+struct Hints : PanelPort {
+    Hints() { Install(this); }
+    ~Hints() override { Install(nullptr); }
+    void OpenFlyHint(std::string_view content, bool, float) override { last = content; }
+    std::string last;
+};
+
+class PropsTest : public test::BattleTest {
+protected:
+    PropRT& Open(PropTypeNew type) {
+        ArchiveUtil::UnlockSystemData().Unlock(UnlockUtil::ToSystem(type));
+        PropRT& slot = PropsManager::Instance()->GetRT(type);
+        slot.Init(type);
+        return slot;
+    }
+};
+
+}  // namespace
+
+TEST_F(PropsTest, FreeUsesGoFirstThenAdvertsItemsAndDiamonds) {
+    Hints hints;
+    PropRT& slot = Open(PropTypeNew::SightingLine);
+    slot.totalCnt = 5;
+    slot.freeCnt = slot.adCnt = 1;
+    ItemUtil::Get(slot.itemType(), 1);
+    ItemUtil::Use(slot.costItem, ItemUtil::Count(slot.costItem));
+    int rebounds = Run_().reflactCnt;
+
+    slot.TryUse();
+    EXPECT_EQ(slot.freeCnt, 0);
+    slot.TryUse();
+    EXPECT_EQ(slot.adCnt, 0);
+    EXPECT_EQ(ItemUtil::Count(slot.itemType()), 1);
+    slot.TryUse();
+    EXPECT_EQ(ItemUtil::Count(slot.itemType()), 0);
+    slot.TryUse();
+    EXPECT_EQ(hints.last, "100174") << "not enough diamonds";
+    EXPECT_EQ(slot.totalCnt, 2) << "a refusal costs nothing";
+    ItemUtil::Get(slot.costItem, slot.cost + 1);
+    slot.TryUse();
+    EXPECT_EQ(ItemUtil::Count(slot.costItem), 1);
+    EXPECT_EQ(Run_().reflactCnt, rebounds + 4);
+
+    slot.totalCnt = 0;
+    slot.TryUse();
+    EXPECT_EQ(hints.last, "100173");
+    slot.isLock = true;
+    slot.TryUse();
+    EXPECT_EQ(hints.last, UnlockUtil::UnlockHint(UnlockUtil::ToSystem(slot.type)));
+    EXPECT_EQ(Run_().reflactCnt, rebounds + 4);
+}
+
+TEST_F(PropsTest, AnIntroductionGivesOneUseHoweverOftenItIsAsked) {
+    PropRT& slot = Open(PropTypeNew::LegendBuffs);
+    ArchiveUtil::UnlockSystemData().StartGuide(UnlockUtil::ToSystem(slot.type));
+    int uses = slot.totalCnt;
+    for (int idle = 0; idle < 3; ++idle) EXPECT_TRUE(slot.NeedGuide());
+    EXPECT_EQ(slot.totalCnt, uses + 1);
+    EXPECT_EQ(slot.CheckState(), PropState::free);
+}
+
+TEST_F(PropsTest, AStarCostsMoreWithEveryUseAndComesOnceARound) {
+    PropsManager& props = *PropsManager::Instance();
+    ItemUtil::Get(ItemType::Coin, 1000);
+    int coins = ItemUtil::Count(ItemType::Coin);
+    props.Use(PropsType::Star);
+    props.Use(PropsType::Star);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins - 50);
+    EXPECT_EQ(props.GetCost(PropsType::Star), 100);
+    EXPECT_TRUE(PropsManager::GetUsed(PropsType::Star));
+    Until(StateName::Idle);
+    UntilTrue([&] { return Game().allSettlementComplete(); });
+    EXPECT_EQ(Field().Bricks().size(), 1u);
+    EXPECT_EQ(Field().Bricks().front()->brickType(), BrickType::StarBrick);
+    StatisticsManager::Instance()->RoundEnd();
+    EXPECT_TRUE(props.CanUse(PropsType::Star));
+}
