@@ -1,6 +1,8 @@
 // Pooled effects: who shows them, and until when.
 
 #include "combat/CameraManager.h"
+#include "core/Constants.h"
+#include "engine/render/ParticleSystem.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
@@ -38,4 +40,15 @@ TEST_F(Effects, AZoomNeverStaysInTheView) {
     EXPECT_EQ(cameras->GetMainSize(), size) << "whoever remembers the size now gets it without the pulse";
     Run(0.4f);
     EXPECT_FLOAT_EQ(cameras->mainCamera->size, size);
+}
+
+TEST_F(Effects, LowerQualityLeavesOutWhatEmitsMost) {
+    auto* bomb = engine::Load<engine::Template>("effects/bomb");
+    EffectQuality& quality = ProjectSetting::Get().effectQuality;
+    for (auto [chosen, systems] : {std::pair(EffectQuality::Middle, 2u), {EffectQuality::High, 3u}}) {
+        quality = chosen;
+        engine::Object* shown = EffectManager::Instance()->GenerateEffect(bomb, {0, 0});
+        EXPECT_EQ(shown->GetAllInChildren<engine::ParticleSystem>().size(), systems);
+        EffectManager::Instance()->DestroyEffect(shown);
+    }
 }

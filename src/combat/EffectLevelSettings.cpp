@@ -1,0 +1,22 @@
+#include "combat/EffectLevelSettings.h"
+
+#include "core/Constants.h"
+#include "engine/render/ParticleSystem.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(EffectLevelSettings)
+
+/// The lowest quality at which so many particles are shown.
+static EffectQuality QualityOf(const engine::ParticleSystem& particles) {
+    float emitted = particles.rate;
+    for (const engine::ParticleBurst& burst : particles.bursts) emitted += static_cast<float>(burst.count * burst.cycles);
+    return emitted <= 2 ? EffectQuality::Low : emitted <= 5 ? EffectQuality::Middle : EffectQuality::High;
+}
+
+void EffectLevelSettings::OnEnabled() {
+    for (auto* particles : GetObject().GetAllInChildren<engine::ParticleSystem>(engine::Inactive::Included))
+        if (&particles->GetObject() != &GetObject()) particles->GetObject().SetActive(ProjectSetting::Get().effectQuality >= QualityOf(*particles));
+}
+
+}  // namespace Vantorel
