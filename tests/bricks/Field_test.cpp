@@ -198,6 +198,38 @@ TEST_F(FieldTest, ASlimeLeavesTwoThatDoNotSplitAgain) {
     EXPECT_TRUE(Field().IsEmpty(5, 3)) << "no reserved cell is left behind";
 }
 
+TEST_F(FieldTest, CoinsAndTheirPiecesAreCountedApart) {
+    auto& coins = *CoinManager::Instance();
+    auto pieces = [&] { return coins.GetObject().Children().size(); };
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4);
+    brick.coinDrop = 1;
+    brick.coinOffset = 2.3f;
+    Field().DestroyBrick(&brick);
+    Field().DestroyBrick(&brick);
+    EXPECT_EQ(pieces(), 3u);
+    coins.CreateCoinOnPresent({0, 0}, true);
+    EXPECT_EQ(pieces(), 8u);
+    coins.CreateCoinOnPresent(0, 1, {});
+    coins.CollectCoins();
+    coins.CreateCoinOnPresent(1, 0, {});
+    coins.CollectCoins();
+    Run(1);
+    EXPECT_EQ(coins.totalCoin, 1 + 3 + 1);
+    EXPECT_EQ(pieces(), 1u) << "dropped while the others flew: it waits for the next collection";
+    EXPECT_EQ(coins.remainEvent.n(), 0);
+}
+
+TEST_F(FieldTest, AClearedFieldCallsTheBallsHome) {
+    BaseBrick& last = Put(BrickType::SimpleBrick, 2, 1);
+    Put(BrickType::AddBallBrick, 2, 7);
+    Shoot(1, 80);  // it would fly for long
+    Run(0.3f);
+    Field().DestroyBrick(&last);
+    Run(0.3f);
+    EXPECT_FALSE(Balls().Balls().empty());
+    UntilTrue([&] { return Balls().Balls().empty(); }, 1);
+}
+
 TEST_F(FieldTest, APooledBrickBeginsClean) {
     auto& clock = PutAs<ClockBrick>(BrickType::ClockBrick, 10, 4, 5);
     clock.DoBeforeMove(false);  // it ticks for 0.7 s ...

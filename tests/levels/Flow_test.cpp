@@ -2,6 +2,7 @@
 
 #include "combat/CameraManager.h"
 #include "core/EventConst.h"
+#include "core/SceneController.h"
 #include "levels/SwitchBlocks.h"
 #include "support/game/BattleTest.h"
 
@@ -33,6 +34,15 @@ TEST_F(Flow, TeachingComesBeforeTheFirstLayerAndTheThiefOnce) {
     EXPECT_EQ(columns(4), "V");
     EXPECT_EQ(columns(5), "5") << "the level goes on until the thief is caught";
     EXPECT_EQ(columns(99), "") << "a battle may outlast its lists";
+}
+
+TEST_F(Flow, RowsCloseTheirWeakestColumnFromALevelsRoundOn) {
+    SceneController::SelectLevel(LevelType::MainLine, 2);
+    auto& layout = Layout();
+    layout.roundOffsetRT = 2;  // teaching does not count
+    EXPECT_EQ(layout.GetAdjustCnt(11), -1);
+    EXPECT_EQ(layout.GetAdjustCnt(12), 1);
+    EXPECT_EQ(layout.GetAdjustCnt(30), 1);
 }
 
 TEST_F(Flow, ANewLevelHasItsNewChapterAtOnce) {
