@@ -398,11 +398,15 @@ void BaseBrick::RefreshPicture() {
     mainSprite->sprite = const_cast<engine::Sprite*>(shown ? shown : picture);
 }
 
+void BaseBrick::Wince() {
+    flash_ = 1;
+    RefreshPicture();
+}
+
 void BaseBrick::PlayHitFlash(const HitContext& hit) {
     const HitFlashConfig& flash = config_->hitFlash.Value();
     if (mainSprite && flash.flashSpeed > 0) {
-        flash_ = 1;
-        RefreshPicture();
+        Wince();
         engine::Transform& transform = mainSprite->GetTransform();
         Vector3 size = rest_.scale;
         transform.SetLocalScale({size.x * 1.06f, size.y * 0.9f, size.z});

@@ -123,6 +123,8 @@ protected:
     /// The kind's picture for this level and background.
     virtual const engine::Sprite* Picture() const { return config_->picture.Value().Value().Get(); }
     void RefreshPicture();
+    /// Shuts its eyes for a moment.
+    void Wince();
     template <class T>
     const T& ConfigAs() const {
         return static_cast<const T&>(*config_);

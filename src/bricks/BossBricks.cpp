@@ -14,6 +14,7 @@
 #include "combat/CameraManager.h"
 #include "combat/SoundManager.h"
 #include "core/EventConst.h"
+#include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"
 #include "levels/LevelManager.h"
@@ -52,6 +53,9 @@ engine::Tween Zoom(float size, float seconds) {
         .SetOwner(cameras);
 }
 
+/// The display of what has to be beaten.
+void ShowTargets() { PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh); }
+
 void WhiteFlash(float seconds) {
     constexpr engine::Color WHITE{1, 1, 1, 0.3f};
     EffectManager::Instance()->ScreenMaskEffect({.finalColor = WHITE.WithAlpha(0), .time = seconds}, WHITE, 4000, engine::SortingLayer::TextEffect);
@@ -64,8 +68,27 @@ void WhiteFlash(float seconds) {
 void BigBrick::Init(const BrickInfo& info) {
     BaseBrick::Init(info);
     isDying_ = false;
+    auto half = [](float size) { return std::abs(static_cast<int>(std::ceil((size - 1) / 2))); };
+    reach_ = {half(info.scale.y), half(info.scale.x)};
     SetAllRendererEnabled(true);
+    SetHpTextActive(true);
     if (mainSprite) mainSprite->sortingLayer = engine::SortingLayer::Bricks;
+}
+
+template <class F>
+bool BigBrick::EveryCell(int row, int col, F&& isRight) const {
+    for (int dr = -reach_.x; dr <= reach_.x; ++dr)
+        for (int dc = -reach_.y; dc <= reach_.y; ++dc)
+            if (!isRight(row + dr, col + dc)) return false;
+    return true;
+}
+
+void BigBrick::Cover(bool isCovered) {
+    auto* field = BrickManager::Instance();
+    EveryCell(currRow(), currCol(), [&](int row, int col) {
+        isCovered ? field->AddObstacle(row, col, this) : field->RemoveObstacle(row, col);
+        return true;
+    });
 }
 
 void BigBrick::Enter(bool isAnimated) {
@@ -123,17 +146,22 @@ void BigBrick::SetDamage(float value, HitContext& hit, int count) {
 
 void BigBrick::OnDie() {
     if (std::exchange(isDying_, true)) return;
-    auto* boss = dynamic_cast<BaseBossBrick*>(this);
-    if (boss && boss->spawnRound_ == GameManager::Instance()->CurrentRounds()) EventRecord::KillBossInOneRound();
     SetAllColliderEnabled(false);
+    Wince();
     // By the driver: the brick goes to its pool in the middle of the show.
     GameManager::Instance()->Start(DieRoutine());
 }
 
+/// With eyes shut until the end.
+void BigBrick::OnFrame() {
+    if (!isDying_) BaseBrick::OnFrame();
+}
+
 engine::Routine BigBrick::DieRoutine() {
     auto hold = LevelManager::Instance()->remainEvent.Take();
+    int life = LifeNumber();
     co_await PerformanceOnDie();
-    BaseBrick::OnDie();
+    if (LifeNumber() == life) BaseBrick::OnDie();  // else another one's end has cleared the field meanwhile
     AfterDie();
 }
 
@@ -169,9 +197,17 @@ engine::Routine BigBrick::PerformanceOnDie() {
 
 // --- Victory and elite ---
 
+void VictoryBrick::DoBeforeMove(bool endByClock) {
+    BigBrick::DoBeforeMove(endByClock);
+    Cover(false);
+}
+
+void VictoryBrick::AfterMove(bool) { Cover(true); }
+
 void VictoryBrick::OnLanded() {
     BigBrick::OnLanded();
     GameManager::Instance()->SetCurBossEnter(true);
+    ShowTargets();
 }
 
 void VictoryBrick::AfterDie() {
@@ -186,20 +222,10 @@ void EliteBrick::AfterDie() {
 
 // --- Bosses ---
 
-template <class F>
-bool BaseBossBrick::EveryCell(int row, int col, F&& isRight) const {
-    for (int dr = -reach_.x; dr <= reach_.x; ++dr)
-        for (int dc = -reach_.y; dc <= reach_.y; ++dc)
-            if (!isRight(row + dr, col + dc)) return false;
-    return true;
-}
-
 void BaseBossBrick::Init(const BrickInfo& info) {
     BigBrick::Init(info);
     isBoss_ = true;
     spawnRound_ = GameManager::Instance()->CurrentRounds();
-    auto half = [](float size) { return std::abs(static_cast<int>(std::ceil((size - 1) / 2))); };
-    reach_ = {half(info.scale.y), half(info.scale.x)};
 }
 
 void BaseBossBrick::Release() {
@@ -207,12 +233,9 @@ void BaseBossBrick::Release() {
     isBoss_ = false;
 }
 
-void BaseBossBrick::Cover(bool isCovered) {
-    auto* field = BrickManager::Instance();
-    EveryCell(currRow(), currCol(), [&](int row, int col) {
-        isCovered ? field->AddObstacle(row, col, this) : field->RemoveObstacle(row, col);
-        return true;
-    });
+void BaseBossBrick::OnDie() {
+    if (!IsDying() && spawnRound_ == GameManager::Instance()->CurrentRounds()) EventRecord::KillBossInOneRound();
+    BigBrick::OnDie();
 }
 
 void BaseBossBrick::Enter(bool isAnimated) {
@@ -233,7 +256,7 @@ void BaseBossBrick::AdjustEnterPosition() {
     if (field->MoveBrick(*this, row, col)) SetCell(row, col);
 }
 
-void BaseBossBrick::OnLanded() {}  // no copy of its picture: the body is too big for that
+void BaseBossBrick::OnLanded() { ShowTargets(); }  // no copy of its picture: the body is too big for that
 
 bool BaseBossBrick::IsEmpty(int row, int col) const {
     return EveryCell(row, col, [this](int r, int c) { return BrickManager::Instance()->IsEmptyExceptSelf(r, c, this); });
@@ -409,6 +432,7 @@ engine::Routine DishuBossBrick::Act() {
 // --- Pumpkin ---
 
 void PumpkinBossBrick::Init(const BrickInfo& info) {
+    isClosed_ = false;
     BaseBossBrick::Init(info);
     SetShutter(false);
 }
@@ -419,6 +443,13 @@ void PumpkinBossBrick::SetShutter(bool isClosed) {
     if (isClosed) SetShield(&config.shieldSelf, FOREVER);
     else SetShield(config.hasInitShield ? &config.initShield : nullptr, FOREVER);
     if (shutter) shutter->SetActive(isClosed);
+}
+
+void PumpkinBossBrick::OnShieldChange(int old, int now) {
+    BaseBossBrick::OnShieldChange(old, now);
+    const auto& config = ConfigAs<PumpkinBossBrickConfig>();
+    if (old > 0 && now == 0) SoundManager::Play(config.shieldDisappear);
+    if (old == 0 && now > 0) SoundManager::Play(config.shieldSpawn);
 }
 
 bool PumpkinBossBrick::IsHard(const HitContext& hit, Vector2 position) const {

@@ -14,7 +14,8 @@ public:
     void Enter(bool isAnimated) override;
     void OnHit(HitContext& hit, float damage) override;
     void SetDamage(float value, HitContext& hit, int count) override;
-    void OnDie() final;
+    void OnDie() override;
+    void OnFrame() override;
 
     FIELDS_AND(BaseBrick, body)
 
@@ -28,26 +29,37 @@ protected:
     bool IsDying() const { return isDying_; }
     const BodyBrickConfig& BodyConfig() const { return ConfigAs<BodyBrickConfig>(); }
     void Flinch(float strength = 1);
+    /// Whether it holds for all cells under the brick, if its middle is there.
+    template <class F>
+    bool EveryCell(int row, int col, F&& isRight) const;
+    /// Marks the cells under it as taken, or gives them back.
+    void Cover(bool isCovered);
 
 private:
     engine::Routine EnterRoutine(engine::Vector3 place);
     engine::Routine DieRoutine();
     engine::Routine PerformanceOnDie();
 
+    engine::Vector2Int reach_;  ///< rows and columns to each side of its middle
     bool isDying_ = false;
 };
 
-/// The thief: its end wins the level, its escape loses it.
-class VictoryBrick final : public BigBrick {
+/// The thief: its end wins the level, its escape loses it. It takes its cells from its first move on, and moves like a small brick.
+class VictoryBrick : public BigBrick {
+public:
+    void DoBeforeMove(bool endByClock) override;
+    void AfterMove(bool endByClock) override;
+
 protected:
     void OnLanded() override;
     void AfterDie() override;
 };
 
 /// Leaves a buff to pick.
-class EliteBrick final : public BigBrick {
+class EliteBrick final : public VictoryBrick {
 protected:
     DeathShow Show() const override { return DeathShow::Short; }
+    void OnLanded() override { BigBrick::OnLanded(); }
     void AfterDie() override;
 };
 
@@ -57,6 +69,7 @@ public:
     void Init(const BrickInfo& info) override;
     void Enter(bool isAnimated) override;
     void Release() override;
+    void OnDie() override;
     bool IsEmpty(int row, int col) const override;
     void Move() override;
 
@@ -70,13 +83,8 @@ protected:
 
 private:
     void AdjustEnterPosition();
-    void Cover(bool isCovered);
-    template <class F>
-    bool EveryCell(int row, int col, F&& isRight) const;
 
-    engine::Vector2Int reach_;  ///< rows and columns to each side of its middle
     int spawnRound_ = 0;
-    friend class BigBrick;
 };
 
 /// Armours simple bricks.
@@ -126,6 +134,9 @@ public:
     void DoAction() override;
 
     FIELDS_AND(BaseBossBrick, shutter)
+
+protected:
+    void OnShieldChange(int old, int now) override;
 
 private:
     void SetShutter(bool isClosed);

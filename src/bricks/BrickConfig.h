@@ -152,10 +152,7 @@ struct BonusBrickConfig : BrickConfig {
     int addCoin = 0;
     FIELDS_AND(BrickConfig, addCoin)
 };
-struct BaseBossBrickConfig : BodyBrickConfig {
-    ByBackground<TemplateRef> body;
-    FIELDS_AND(BodyBrickConfig, body)
-};
+struct BaseBossBrickConfig : BodyBrickConfig {};
 struct TreeBossBrickConfig : BaseBossBrickConfig {
     int toughNum = 0, remainRounds = 0;
     BrickShieldConfig shieldOther;
@@ -178,7 +175,7 @@ struct CactusBossBrickConfig : BaseBossBrickConfig {
 };
 struct PumpkinBossBrickConfig : BaseBossBrickConfig {
     BrickShieldConfig shieldSelf;
-    std::string shieldSpawn, shieldDisappear, shieldOn, shieldOff;
+    engine::SoundPath shieldSpawn, shieldDisappear, shieldOn, shieldOff;
     EffectPair shieldHit;
     FIELDS_AND(BaseBossBrickConfig, shieldSelf, shieldSpawn, shieldDisappear, shieldOn, shieldOff, shieldHit)
 };

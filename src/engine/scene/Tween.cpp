@@ -381,7 +381,7 @@ Tween RotateBy(Transform& transform, Vector3 degrees, float seconds) {
 }
 
 Tween TimeScaleTo(float scale, float seconds) {
-    return AddTo(&Time::Scale, &Time::SetScale, scale, seconds);
+    return AddTo(&Time::Scale, &Time::SetScale, scale, seconds).SetClock(TweenClock::Unscaled);
 }
 
 // --- Shakes --------------------------------------------------------------------------------------------------------

@@ -93,6 +93,7 @@ Tween RotateTo(Transform& transform, Vector3 degrees, float seconds);
 Tween LocalRotateTo(Transform& transform, Vector3 degrees, float seconds);
 /// A turn of any size added about the local axes.
 Tween RotateBy(Transform& transform, Vector3 degrees, float seconds);
+/// On unscaled time, or it would slow itself down.
 Tween TimeScaleTo(float scale, float seconds);
 
 /// Swings around the LOCAL start value and ends exactly there.

@@ -1,0 +1,204 @@
+// Bosses, the thief and elites: where they stand, what they do between shots, and what their end brings. Viruses and walls, too.
+
+#include "bricks/BossBricks.h"
+#include "bricks/PlainBricks.h"
+#include "core/EventConst.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+using engine::Vector2, engine::Vector2Int;
+
+namespace {
+
+class BossTest : public test::BattleTest {
+protected:
+    BossTest() {
+        EventCenter::AddEventListener(GAME_VICTORY, engine::Callback<>([this] { ++victories; }));
+        Run_().critRate = 0;
+    }
+    BaseBrick& Boss(BrickType type, int row, int col, Vector2 cells = {1, 1}, bool isFinal = false, bool clears = false) {
+        BrickInfo info(type, row, col, 100);
+        info.scale = {cells.x, cells.y, 1};
+        info.isFinalBoss = isFinal;
+        info.clearOnNoBoss = clears;
+        return Put(info);
+    }
+    void Kill(BaseBrick& brick) {
+        auto hit = Hit(brick);
+        brick.SetDamage(1e6f, hit, 1);
+    }
+    /// Its turn in the boss phase.
+    void Act(BaseBrick& brick) {
+        brick.DoAction();
+        UntilTrue([&] { return Field().remainEvent.n() == 0; });
+    }
+    static Vector2Int CellOf(const BaseBrick& brick) { return {brick.currRow(), brick.currCol()}; }
+    int victories = 0;
+};
+
+}  // namespace
+
+TEST_F(BossTest, EntersWhereAllOfItFits) {
+    for (int row = 1; row <= 3; ++row) Field().ForbidBrickGenerate(row, 6);
+    BaseBrick& boss = Boss(BrickType::TreeBossBrick, 2, 5, {3, 3});
+    EXPECT_EQ(CellOf(boss), (Vector2Int{3, 2})) << "to the right, then from the left of the rows below";
+    EXPECT_EQ(Field().GetBrickByCoordinate(3, 2), &boss);
+    EXPECT_FALSE(Field().HasBrick(2, 5));
+
+    BaseBrick& wide = Boss(BrickType::TreeBossBrick, 9, 5, {2, 1});
+    EXPECT_EQ(CellOf(wide), (Vector2Int{9, 5}));
+    EXPECT_FALSE(Field().CanEnter(9, 4) || Field().CanEnter(9, 6));
+    EXPECT_TRUE(Field().CanEnter(8, 5));
+    EXPECT_EQ(CellOf(Boss(BrickType::TreeBossBrick, 10, 1, {5, 5})), (Vector2Int{10, 1})) << "with no room at all it stays";
+}
+
+TEST_F(BossTest, TheLastOneDecides) {
+    struct Case {
+        const char* what;
+        bool isFinal, clears, hasOther;
+        int victories, bricksLeft;
+    };
+    for (Case c : {Case{"a final one beside another", true, false, true, 0, 2}, {"one of many", false, false, false, 0, 1},
+                   {"the last one, which clears", false, true, false, 0, 0}, {"the last one, final", true, false, false, 1, 0}}) {
+        Field().ClearBricksAni();
+        Game().SetCurBossEnter(false);
+        Game().SetChooseSkillCount(0);
+        BaseBrick& boss = Boss(BrickType::TreeBossBrick, 4, 2, {1, 1}, c.isFinal, c.clears);
+        if (c.hasOther) Boss(BrickType::CactusBossBrick, 4, 6);
+        Put(BrickType::SimpleBrick, 7, 7);
+        Kill(boss);
+        Run(3);
+        EXPECT_EQ(victories, c.victories) << c.what;
+        EXPECT_EQ(static_cast<int>(Field().Bricks().size()), c.bricksLeft) << c.what;
+        EXPECT_EQ(Game().CurBossEnter(), c.hasOther || c.isFinal) << c.what;
+        EXPECT_EQ(Game().ChooseSkillCount(), c.victories == 0) << c.what;
+    }
+}
+
+TEST_F(BossTest, ADeathThatTheClearedFieldOvertakesEndsOnce) {
+    BaseBrick& elite = Put(BrickType::EliteBrick, 4, 4);
+    Kill(elite);
+    Run(0.2f);
+    Field().ClearBricksAni();
+    BaseBrick& next = Put(BrickType::EliteBrick, 5, 5);
+    ASSERT_EQ(&next, &elite);
+    Run(2);
+    EXPECT_EQ(Field().Bricks().size(), 1u) << "the new life is not the old one's to end";
+    EXPECT_EQ(Game().ChooseSkillCount(), 1) << "it was beaten all the same";
+    EXPECT_EQ(victories, 0);
+}
+
+TEST_F(BossTest, TheThiefKeepsItsCellsFromItsFirstMoveOn) {
+    BrickInfo info(BrickType::VictoryBrick, 3, 4, 10);
+    info.scale = {3, 1, 1};
+    BaseBrick& thief = Put(info);
+    EXPECT_TRUE(Field().CanEnter(3, 5));
+    SettleOnce();
+    EXPECT_EQ(thief.currRow(), 4);
+    EXPECT_FALSE(Field().CanEnter(4, 3) || Field().CanEnter(4, 5));
+    SettleOnce();
+    EXPECT_TRUE(Field().CanEnter(4, 5));
+    EXPECT_FALSE(Field().CanEnter(5, 5));
+    Field().TakeBrickInPool(thief, false);
+    EXPECT_TRUE(Field().CanEnter(5, 5));
+}
+
+TEST_F(BossTest, TheTreeArmoursSomeAndTheCactusHealsAll) {
+    std::vector<BaseBrick*> small;
+    for (int col = 1; col <= 5; ++col) small.push_back(&Put(BrickType::SimpleBrick, 6, col, 100));
+    auto armoured = [&] { return std::ranges::count_if(small, &BaseBrick::HasShield); };
+    BaseBrick& tree = Boss(BrickType::TreeBossBrick, 3, 3);
+    tree.AttachDebuff(DebuffType::Freezing, 2);
+    Act(tree);
+    EXPECT_EQ(armoured(), 0) << "frozen";
+    tree.AttachDebuff(DebuffType::None, 1);
+    Act(tree);
+    EXPECT_EQ(armoured(), DataManager::brickTable().treeBoss.toughNum);
+
+    small[0]->SetHp(10);
+    small[1]->SetHp(95);
+    Act(Boss(BrickType::CactusBossBrick, 3, 6));
+    EXPECT_FLOAT_EQ(small[0]->Hp(), 25);
+    EXPECT_FLOAT_EQ(small[1]->Hp(), 100);
+}
+
+TEST_F(BossTest, TheCactusVanishesToTheFarthestPlace) {
+    BaseBrick& cactus = Boss(BrickType::CactusBossBrick, 4, 4);
+    SettleOnce();
+    EXPECT_EQ(CellOf(cactus), (Vector2Int{7, 1}));
+    EXPECT_EQ(cactus.Center(), BrickManager::GetPositionByCoordinates(1, 7));
+}
+
+TEST_F(BossTest, TheMoleDigsOnlyInItsOwnTurnAndCallsSmallOnes) {
+    BrickInfo info(BrickType::DishuBossBrick, 4, 4, 100);
+    info.isFinalHpExact = true;
+    BaseBrick& mole = *Field().GenerateBrick(info, true);
+    UntilTrue([&] { return Field().remainEvent.n() == 0; });
+    auto canBeHit = [&] { return mole.GetObject().GetInChildren<engine::Collider>()->IsEnabled(); };
+    EXPECT_TRUE(canBeHit());
+    StateMachine::Instance()->firstSettlement = true;
+    StateMachine::Instance()->ChangeState(StateName::MoveSettlement);
+    Until(StateName::Idle);
+    EXPECT_EQ(CellOf(mole), (Vector2Int{4, 4}));
+
+    Act(mole);
+    EXPECT_FALSE(canBeHit());
+    EXPECT_EQ(CellOf(mole), (Vector2Int{7, 1}));
+    std::vector<BaseBrick*> called(Field().Bricks().begin() + 1, Field().Bricks().end());
+    EXPECT_EQ(static_cast<int>(called.size()), DataManager::brickTable().dishuBoss.summonNum);
+    for (BaseBrick* brick : called) EXPECT_FLOAT_EQ(brick->Hp(), 10);
+    Act(mole);
+    EXPECT_TRUE(canBeHit());
+    EXPECT_EQ(CellOf(mole), (Vector2Int{7, 1}));
+}
+
+TEST_F(BossTest, ThePumpkinsShutterTurnsBallsAwayInFrontOnly) {
+    BaseBrick& pumpkin = Boss(BrickType::PumpkinBossBrick, 4, 4, {3, 3});
+    auto harm = [&](Vector2 side, DamageType type) {
+        auto hit = Hit(pumpkin, type);
+        hit.hitPoint = pumpkin.Center() + side;
+        float before = pumpkin.Hp();
+        pumpkin.OnHit(hit, 4);
+        return before - pumpkin.Hp();
+    };
+    constexpr Vector2 FRONT{0.9f, -1.5f}, FLANK{1.5f, 0.2f};
+    EXPECT_FLOAT_EQ(harm(FRONT, DamageType::BallHit), 4);
+    Act(pumpkin);
+    EXPECT_FLOAT_EQ(harm(FRONT, DamageType::BallHit), 0);
+    EXPECT_FLOAT_EQ(harm(FRONT, DamageType::Bomb), 2) << "half, as armoured as it is";
+    EXPECT_FLOAT_EQ(harm(FLANK, DamageType::BallHit), 2);
+    Act(pumpkin);
+    EXPECT_FLOAT_EQ(harm(FRONT, DamageType::BallHit), 4);
+}
+
+TEST_F(BossTest, VirusesSplitForTwoGenerationsAndSummonEveryThirdRound) {
+    auto& virus = PutAs<VirusBrick>(BrickType::VirusBrick, 5, 4, 40);
+    for (int round = 1; round <= 6; ++round) {
+        Field().VirusSummon();
+        EXPECT_EQ(static_cast<int>(Field().Bricks().size()), round < 3 ? 1 : round < 6 ? 2 : 4) << round;
+    }
+    Run(1);
+    for (BaseBrick* brick : std::vector(Field().Bricks()))
+        if (brick != &virus) Field().TakeBrickInPool(*brick, false);
+
+    for (auto [count, hp] : {std::pair(2, 20.0f), {4, 10.0f}, {0, 0.0f}}) {
+        for (BaseBrick* brick : std::vector(Field().Bricks())) Kill(*brick);
+        Run(1);
+        EXPECT_EQ(static_cast<int>(Field().Bricks().size()), count);
+        for (BaseBrick* brick : Field().Bricks()) EXPECT_FLOAT_EQ(brick->Hp(), hp);
+    }
+    EXPECT_EQ(Field().remainEvent.n(), 0);
+}
+
+TEST_F(BossTest, AWallFiresItsSkillAndStands) {
+    BrickInfo info(BrickType::WallBrick, 4, 4, 10);
+    info.shape = BrickShape::Circle;
+    info.skill = SkillType::BombSkill;
+    info.canMove = false;
+    BaseBrick &wall = Put(info), &neighbour = Put(BrickType::SimpleBrick, 5, 4, 10);
+    auto hit = Hit(wall);
+    wall.OnHit(hit, 100);
+    EXPECT_FLOAT_EQ(wall.Hp(), 10);
+    Run(0.5f);
+    EXPECT_LT(neighbour.Hp(), 10);
+}
