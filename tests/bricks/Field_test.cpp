@@ -141,6 +141,10 @@ TEST_F(FieldTest, ShieldsCountRealMoves) {
     }
     SettleOnce();
     for (int col = 1; col <= 7; ++col) EXPECT_TRUE(Field().GetBrickByCoordinate(2, col)->HasShield()) << "it had no cell to go to";
+
+    Field().TakeBrickInPool(*Field().GetBrickByCoordinate(3, 1), false);
+    SettleOnce();
+    EXPECT_FALSE(Field().GetBrickByCoordinate(3, 1)->HasShield()) << "it has moved";
 }
 
 TEST_F(FieldTest, BarsThatTouchBreakOnBothSides) {
