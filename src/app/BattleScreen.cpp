@@ -1,5 +1,7 @@
 #include "app/BattleScreen.h"
 
+#include <cmath>
+
 #include "archive/ArchiveUtil.h"
 #include "archive/Character.h"
 #include "battle/BallManager.h"
@@ -112,7 +114,8 @@ void BattleScreen::OnFrame() {
     ballCount->SetText(std::to_string(BallManager::Instance()->Queue().size()));
     recall->GetObject().SetActive(BallManager::Instance()->CanRecycle());
     energy->SetFilled(character.EvolutionEnergyRate());
-    evolve->GetTransform().SetLocalScale(character.IsEnergyFull() ? engine::Vector3(1.08f, 1.08f, 1) : engine::Vector3(0.92f, 0.92f, 1));
+    float beat = character.IsEnergyFull() ? 1.02f + 0.05f * std::sin(engine::Time::Now() * 5) : 0.92f;  // full: it asks to be pressed
+    evolve->GetTransform().SetLocalScale({beat, beat, 1});
     if (engine::Time::UnscaledNow() > bannerEnds_) banner->GetObject().SetActive(false);
 }
 
