@@ -141,6 +141,19 @@ void SightingLine::SimulationTrajectory(Vector2 position, Vector2 velocity) {
         if (ball_->reboundNum > shownRebounds) break;
     }
     for (; markers < markers_.size(); ++markers) markers_[markers].UnBind();
+    ShowRebounds();
+}
+
+void SightingLine::ShowRebounds() {
+    for (size_t i = 1; i < m_Lines.size(); ++i) {
+        const engine::LineRenderer& line = *m_Lines[i];
+        auto* ring = line.GetObject().GetInChildren<engine::SpriteRenderer>(engine::Inactive::Included);
+        if (!ring) continue;
+        ring->GetObject().SetActive(!line.points.empty());
+        if (line.points.empty()) continue;
+        ring->GetTransform().SetPosition(line.points.front());
+        ring->color = line.startColor;
+    }
 }
 
 void SightingLine::ShowMarker(size_t index, Vector2 position) {

@@ -38,6 +38,8 @@ private:
     engine::Color LineColor() const;
     engine::Vector2 TurningPoint(engine::Vector2 before, engine::Vector2 velocityBefore) const;
     void ShowMarker(size_t index, engine::Vector2 position);
+    /// A ring wherever the ball turns.
+    void ShowRebounds();
 
     engine::Ref<engine::Scene> scene_;
     engine::Ref<SimulationBall> ball_;
