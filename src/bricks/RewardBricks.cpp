@@ -33,11 +33,8 @@ void PuffUp(const BaseBrick& brick) {
         EffectManager::Instance()->GenerateSpriteEffect(*brick.mainSprite, {.zoom = {2, 2, 2}, .finalColor = {1, 1, 1, 0}, .time = 0.5f});
 }
 
-/// Element gates on the field share one supply: how many elements they gave since the last one was set up.
-struct ElementGates {
-    std::vector<AddAbilityBrick*> standing;
-    int given = 0;
-} gates;
+/// Element gates share one supply: how many elements they gave since the last one was set up.
+int elementsGiven = 0;
 
 }  // namespace
 
@@ -46,18 +43,15 @@ struct ElementGates {
 void AddAbilityBrick::Init(const BrickInfo& info) {
     BaseBrick::Init(info);
     usedCnt_ = 0;
-    lifeTime_ = info.finalHp;
     SetBoxColliderSize({1, 0.1f});
+    if (operation) operation->GetTransform().SetLocalScale({1 / info.scale.x, 1 / info.scale.y, 1});
     DrawOperation();
-    if (info.element == ElementType::None) return;
-    gates.given = 0;
-    gates.standing.push_back(this);
+    if (info.element != ElementType::None) elementsGiven = 0;
 }
 
 void AddAbilityBrick::Release() {
     BaseBrick::Release();
     effect_.UnBind();
-    std::erase(gates.standing, this);
 }
 
 void AddAbilityBrick::DrawOperation() {
@@ -84,14 +78,9 @@ void AddAbilityBrick::ShowOperation() {
     effect_.UnBind();
     effect_.Bind(looks, effectRoot ? *effectRoot : Root());
     bool hasOperation = change_ != BallChangeType::None;
-    if (sign) {
-        sign->GetObject().SetActive(hasOperation);
-        if (const auto* picture = config.signs.Find(change_)) sign->sprite = *picture;
-    }
-    if (numberText) {
-        numberText->GetObject().SetActive(hasOperation);
-        numberText->SetText(std::to_string(number_));
-    }
+    if (operation) operation->SetActive(hasOperation);
+    if (const auto* picture = config.signs.Find(change_); sign && picture) sign->sprite = *picture;
+    if (numberText) numberText->SetText(std::to_string(number_));
 }
 
 void AddAbilityBrick::OnEntered() {
@@ -114,14 +103,15 @@ void AddAbilityBrick::GiveElement(BaseBall& ball) {
         ball.AddElement(Info().element, BallManager::Instance()->GetElementExcutor(Info().element));
         PlayHitEffect(ball.Position());
         ++usedCnt_;
-        ++gates.given;
+        ++elementsGiven;
     }
     ball.UpdateEffect();
-    if (gates.given <= ConfigAs<AddAbilityBrickConfig>().maxUseTime.GetValue(Info().element)) return;
-    auto spent = gates.standing;  // they leave the list as they go
-    for (AddAbilityBrick* gate : spent) {
+    if (elementsGiven <= ConfigAs<AddAbilityBrickConfig>().maxUseTime.GetValue(Info().element)) return;
+    for (BaseBrick* brick : std::vector(BrickManager::Instance()->Bricks())) {  // they leave the field as they go
+        auto* gate = dynamic_cast<AddAbilityBrick*>(brick);
+        if (!gate || gate->Info().element == ElementType::None) continue;
         gate->PlayHitEffect(gate->Center());
-        EventCenter::EventTrigger(DESTROY_BRICK, gate);
+        EventCenter::EventTrigger(DESTROY_BRICK, brick);
     }
 }
 
@@ -164,7 +154,8 @@ void AddAbilityBrick::CloneBall(BaseBall& ball, int count, bool areFull) {
 void AddAbilityBrick::DoBeforeMove(bool endByClock) {
     BaseBrick::DoBeforeMove(endByClock);
     usedCnt_ = 0;
-    if (--lifeTime_ <= 0) {
+    SetHp(Hp() - 1);
+    if (Hp() <= 0) {
         PlayHitEffect(Center());
         return EventCenter::EventTrigger(DESTROY_BRICK, this);
     }
@@ -194,14 +185,14 @@ static void FallIn(BaseBrick& brick, const engine::Template* piece, std::string_
     Vector2 place = BrickManager::GetPositionByCoordinates(brick.currCol(), brick.currRow());
     brick.GetTransform().SetPosition(place);
     brick.GetTransform().SetLocalScale({1, 1, 1});
+    brick.SetAllColliderEnabled(!isAnimated);
+    brick.SetAllRendererEnabled(!isAnimated);  // an earlier life may have ended in the air
     if (!isAnimated) return;
-    brick.SetAllColliderEnabled(false);
-    brick.SetAllRendererEnabled(false);
     SoundManager::Play(sound);
-    BrickManager::Instance()->FlyPiece(piece, {place.x, SKY}, place, 1, [&brick, life = brick.LifeNumber()] {
-        if (brick.LifeNumber() != life) return;
-        brick.SetAllColliderEnabled(true);
-        brick.SetAllRendererEnabled(true);
+    BrickManager::Instance()->FlyPiece(piece, {place.x, SKY}, place, 1, [brick = engine::Ref<BaseBrick>(&brick), life = brick.LifeNumber()] {
+        if (!brick || brick->LifeNumber() != life) return;
+        brick->SetAllColliderEnabled(true);
+        brick->SetAllRendererEnabled(true);
     });
 }
 
@@ -218,8 +209,7 @@ void StarBrick::Enter(bool isAnimated) {
 }
 
 void StarBrick::OnRoundEnd() {
-    constexpr int SHOWN = 2;
-    rounds_ = std::min(rounds_ + 1, SHOWN);
+    rounds_ = std::min(rounds_ + 1, ROUNDS);
 }
 
 void StarBrick::TriggerEffect() {

@@ -7,11 +7,12 @@ namespace Vantorel {
 
 class BaseBall;
 
-/// Adds or takes balls, or gives them its element. It stands for some rounds.
+/// Adds or takes balls, or gives them its element. Its hit points are the rounds that it stands.
 class AddAbilityBrick final : public BaseBrick {
 public:
     engine::Ref<engine::Object> effectRoot;
-    engine::Ref<engine::SpriteRenderer> sign;      ///< of the operation: the display face has no times and divide
+    engine::Ref<engine::Object> operation;         ///< keeps its size on a wide gate
+    engine::Ref<engine::SpriteRenderer> sign;      ///< drawn: the display face has no times and divide
     engine::Ref<engine::TextRenderer> numberText;
 
     void Init(const BrickInfo& info) override;
@@ -23,7 +24,7 @@ public:
     BallChangeType Change() const { return change_; }
     int Number() const { return number_; }
 
-    FIELDS_AND(BaseBrick, effectRoot, sign, numberText)
+    FIELDS_AND(BaseBrick, effectRoot, operation, sign, numberText)
 
 private:
     void DrawOperation();
@@ -35,8 +36,7 @@ private:
 
     BallChangeType change_ = BallChangeType::None;  ///< in this round; random gates draw anew
     int number_ = 0;
-    int usedCnt_ = 0;      ///< balls of this round
-    float lifeTime_ = 0;   ///< rounds
+    int usedCnt_ = 0;  ///< balls of this round
     EffectBinder effect_;
 };
 
@@ -53,11 +53,13 @@ public:
 /// Falls from the sky and leaves a star ball of its element; after some rounds it goes by itself.
 class StarBrick final : public BaseBrick {
 public:
+    static constexpr int ROUNDS = 2;
+
     void Init(const BrickInfo& info) override;
     void Enter(bool isAnimated) override;
     void OnDie() override;
     void OnRoundEnd();
-    int RoundCount() const { return rounds_; }
+    bool IsOver() const { return rounds_ >= ROUNDS; }
     void TriggerEffect();
 
 private:

@@ -14,8 +14,6 @@ namespace Vantorel {
 using engine::Vector2Int;
 
 namespace {
-constexpr int ROUNDS_OF_A_STAR = 2;
-
 template <class T>
 std::vector<T*> OfKind(const std::vector<BaseBrick*>& bricks) {
     std::vector<T*> found;
@@ -60,7 +58,7 @@ void BrickManager::StarSettlementAndCreate() {
     auto stars = OfKind<StarBrick>(bricks_);
     for (StarBrick* star : stars) star->OnRoundEnd();
     for (StarBrick* star : stars)
-        if (star->RoundCount() >= ROUNDS_OF_A_STAR) star->TriggerEffect();
+        if (star->IsOver()) star->TriggerEffect();
     if (GameManager::Instance()->gameMode == GameMode::EndlessMode && starRandom_.PRDRoll()) GenerateStarCoordinates(1);
     CreateStarBrick();
 }
