@@ -20,7 +20,7 @@ void ValveBrick::OnFirstFrame() {
 }
 
 void ValveBrick::SetSpriteLayer(engine::SortingLayer layer) {
-    for (auto* sprite : GetObject().GetAllInChildren<engine::SpriteRenderer>(engine::Inactive::Included)) sprite->sortingLayer = layer;
+    for (auto* part : GetObject().GetAllInChildren<engine::Renderer>(engine::Inactive::Included)) part->sortingLayer = layer;
 }
 
 void ValveBrick::OnHit(HitContext& hit, float damage) {
