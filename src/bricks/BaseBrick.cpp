@@ -54,7 +54,7 @@ void BaseBrick::OnCreated() {
     if (!HpSlider) HpSlider = find("Root/Health/Fill");
     if (!mainSprite) return;
     engine::Transform& transform = mainSprite->GetTransform();
-    rest_ = {transform.LocalPosition(), transform.LocalScale(), transform.LocalRotation(), mainSprite->color};
+    rest_ = {transform.LocalPosition(), transform.LocalScale(), transform.LocalRotation(), mainSprite->color, mainSprite->material};
 }
 
 Vector2 BaseBrick::Center() const { return Root().GetTransform().Position().XY(); }
@@ -92,7 +92,6 @@ void BaseBrick::Init(const BrickInfo& info) {
     coinDrop = info.coinDrop;
     coinOffset = info.coinOffset;
     energyDrop = info.energyDrop;
-    flash_ = 0;
     fireLayer = thunderConductTime = 0;
     thunderCnt = 1;
     waitingDamage_ = {};
@@ -133,9 +132,11 @@ void BaseBrick::Release() {
     if (root) {
         engine::Tweens::Kill(root.Get());
         root->GetTransform().SetLocalPosition({});
+        root->GetTransform().SetLocalRotation({});
         root->GetTransform().SetLocalScale({1, 1, 1});
     }
     if (mainSprite) engine::Tweens::Kill(&mainSprite->GetObject());
+    EndFlash();
     AttachDebuff(DebuffType::None, 1);
     SetShieldRemain(0);
     ShowDamageNumber();
@@ -295,7 +296,7 @@ ElementType BaseBrick::DebuffElement() const {
 void BaseBrick::BindDebuffEffect(const EffectPair& pair) { debuffEffect_.Bind(pair, Root()); }
 
 void BaseBrick::AttachDebuff(DebuffType value, int level) {
-    if (uninjurable || immuneElement || isProp()) return;
+    if (value != DebuffType::None && (uninjurable || immuneElement || isProp())) return;
     const IceConfig& ice = DataManager::elementTable().ice;
     DebuffType old = debuff_;
     if (value == DebuffType::None) {
@@ -353,7 +354,7 @@ void BaseBrick::SetShieldRemain(int rounds) {
 }
 
 void BaseBrick::OnShieldChange(int old, int now) {
-    if (old > 0 && now == 0 && !isDestroyed) SoundManager::Play(config_->shieldBreak);
+    if (old > 0 && now == 0) SoundManager::Play(config_->shieldBreak);
 }
 
 void BaseBrick::BreakShield(HitContext& hit) {
@@ -394,12 +395,12 @@ void BaseBrick::RefreshPicture() {
     const engine::Sprite* picture = Picture();
     if (!mainSprite || !picture) return;
     constexpr float FLINCHES = 0.4f;
-    const engine::Sprite* shown = flash_ > FLINCHES ? HurtFace(*picture) : nullptr;
+    const engine::Sprite* shown = HitFlash() > FLINCHES ? HurtFace(*picture) : nullptr;
     mainSprite->sprite = const_cast<engine::Sprite*>(shown ? shown : picture);
 }
 
 void BaseBrick::Wince() {
-    flash_ = 1;
+    StartFlash(config_->hitFlash.Value());
     RefreshPicture();
 }
 
@@ -416,9 +417,34 @@ void BaseBrick::PlayHitFlash(const HitContext& hit) {
     effect.Play(hit.hitPoint, hit.hitDirection);
 }
 
+void BaseBrick::StartFlash(const HitFlashConfig& look) {
+    if (!mainSprite || look.flashSpeed <= 0) return;
+    if (!flashLook_) mainSprite->SetSharedMaterial(engine::Load<engine::Material>("flash"));
+    engine::Material& material = mainSprite->GetMaterial();
+    if (flashLook_ != &look) look.InitMaterial(material);
+    static const int PLACE = engine::PropertyId("_FlashPlace");
+    material.Set(PLACE, engine::Vector4{Center().x, Center().y, info_.scale.x, info_.scale.y});
+    flashLook_ = &look;
+    flash_ = 1;
+    look.FlashUpdate(material, 0, flash_);
+}
+
+/// Without one, bricks are drawn together again.
+void BaseBrick::EndFlash() {
+    if (flashLook_ && mainSprite) mainSprite->SetSharedMaterial(rest_.material.Get());
+    flashLook_ = nullptr;
+    flash_ = 0;
+}
+
+void BaseBrick::FadeFlash(float seconds) {
+    if (!flashLook_) return;
+    flashLook_->FlashUpdate(mainSprite->GetMaterial(), seconds, flash_);
+    if (flash_ <= 0) EndFlash();
+}
+
 void BaseBrick::OnFrame() {
-    if (flash_ <= 0) return;
-    flash_ = engine::Clamp01(flash_ - config_->hitFlash.Value().flashSpeed * engine::Time::Delta());
+    if (!flashLook_) return;
+    FadeFlash(engine::Time::Delta());
     RefreshPicture();
 }
 

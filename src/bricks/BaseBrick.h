@@ -129,6 +129,10 @@ protected:
     const T& ConfigAs() const {
         return static_cast<const T&>(*config_);
     }
+    void StartFlash(const HitFlashConfig& look);
+    void FadeFlash(float seconds);
+    /// What is left of the last hit's flash, from 1 down to 0.
+    float HitFlash() const { return flashLook_ == &config_->hitFlash.Value() ? flash_ : 0; }
     void SetCell(int row, int col) { row_ = row, col_ = col; }
     /// Where the cell is in the world.
     engine::Vector3 PlaceOf(int row, int col) const;
@@ -143,6 +147,7 @@ private:
     void SetExtremelyCold(bool cold);
     void SetShieldRemain(int rounds);
     void BindDebuffEffect(const EffectPair& pair);
+    void EndFlash();
     void ShowHitPoints();
     void ShowDamageNumber();
     engine::Routine Sway(engine::Vector2 offset, float seconds);
@@ -169,10 +174,12 @@ private:
     DamageNumberInfo waitingDamage_;
     engine::Ref<engine::FloatingNumber> number_;
     float flash_ = 0;
+    const HitFlashConfig* flashLook_ = nullptr;
     struct Rest {
         engine::Vector3 position, scale{1, 1, 1};
         engine::Quaternion rotation;
         engine::Color color;
+        engine::AssetRef<engine::Material> material;
     } rest_;  ///< of the main sprite
 };
 

@@ -148,13 +148,15 @@ void BigBrick::OnDie() {
     if (std::exchange(isDying_, true)) return;
     SetAllColliderEnabled(false);
     Wince();
+    StartFlash(BodyConfig().dieFlash);
     // By the driver: the brick goes to its pool in the middle of the show.
     GameManager::Instance()->Start(DieRoutine());
 }
 
 /// With eyes shut until the end.
 void BigBrick::OnFrame() {
-    if (!isDying_) BaseBrick::OnFrame();
+    if (isDying_) FadeFlash(engine::Time::UnscaledDelta());
+    else BaseBrick::OnFrame();
 }
 
 engine::Routine BigBrick::DieRoutine() {

@@ -1,12 +1,15 @@
 // What designers set of each brick kind: pictures, effects, sounds, flashes, shields, and the numbers of the kind's own rules.
 #pragma once
 
+#include <algorithm>
+
 #include "combat/DamageRules.h"
 #include "combat/EffectPair.h"
 #include "core/data/BallTable.h"
 #include "core/data/Override.h"
 #include "engine/base/Color.h"
 #include "engine/base/Curve.h"
+#include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
 
 namespace Vantorel {
@@ -17,7 +20,7 @@ using ByLevel = OverrideLevelConfig<T>;
 template <class T>
 using ByBackground = OverrideLevelConfig<OverrideBackgroundConfig<T>>;
 
-/// Looks of a flash: full colour, a wave through slime, lit from one side, growing.
+/// Looks of a flash: full colour, a wave through slime, lit from above, a growing ring.
 enum class BrickHitEffect : int32_t { _BRICKFLASH_ON = 0, _SLIMEFLASH_ON, _ENABLEDIRFLASH_ON, _SCALEFLASH_ON, End };
 ENUM_NAMES(BrickHitEffect, _BRICKFLASH_ON, _SLIMEFLASH_ON, _ENABLEDIRFLASH_ON, _SCALEFLASH_ON, End)
 
@@ -29,7 +32,11 @@ struct HitFlashConfig {
     ByLevel<BrickHitEffect> effectType;
 
     /// How long one flash takes; 0 without one.
-    float FlashTime() const { return flashSpeed > 0 ? flashCurve.LastTime() / flashSpeed : 0; }
+    float FlashTime() const { return flashSpeed > 0 ? std::min(flashCurve.LastTime(), 1.0f) / flashSpeed : 0; }
+    /// Gives a material of the shader "flash" this look.
+    void InitMaterial(engine::Material& material) const;
+    /// Takes the time off the amount, and shows what is left of it.
+    void FlashUpdate(engine::Material& material, float seconds, float& amount) const;
     FIELDS(flashCurve, flashSpeed, flashColor, effectType)
 };
 

@@ -269,7 +269,9 @@ void NinjaBrick::MoveTo(int row, int col) {
         trembling_.Rewind();
         trembling_.Kill();
     } else {
-        trembling_ = engine::ShakeScale(Root().GetTransform(), {.duration = 0.1f, .strength = {0.12f, 0.12f, 0}, .vibrato = 50}).SetLoops(-1);
+        // The picture alone: a body that trembles would hit balls.
+        engine::Transform& shown = (mainSprite ? mainSprite->GetObject() : Root()).GetTransform();
+        trembling_ = engine::ShakeScale(shown, {.duration = 0.1f, .strength = {0.12f, 0.12f, 0}, .vibrato = 50}).SetLoops(-1);
     }
     SetCell(row, col);
     FlyTo(PlaceOf(row, col), isCharging_ ? DASH_TIME : MOVE_TIME, [] {});

@@ -106,7 +106,9 @@ bool DialBrick::IsHard(const HitContext& hit, Vector2 position) const {
 
 void DialBrick::OnHit(HitContext& hit, float damage) {
     if (!IsHard(hit, hit.hitPoint)) return BaseBrick::OnHit(hit, damage);
+    if (HitFlash() > 0.2f) return;  // the last real hit still shows
     const auto& config = ConfigAs<DialBrickConfig>();
+    StartFlash(config.invalidHitFlash.Value());
     SoundManager::Play(config.invalidHitAudio.Value());
     config.hitEffect.Value().Play(hit.hitPoint, hit.hitDirection);
 }
@@ -131,7 +133,10 @@ void ClockBrick::Init(const BrickInfo& info) {
 void ClockBrick::TurnHand(int quarter, float seconds) {
     if (!hand) return;
     float angle = static_cast<float>(quarter) * -90;
-    if (seconds <= 0) return hand->GetTransform().SetLocalAngle(angle);
+    if (seconds <= 0) {
+        engine::Tweens::Kill(hand.Get());
+        return hand->GetTransform().SetLocalAngle(angle);
+    }
     engine::RotateBy(hand->GetTransform(), {0, 0, -90}, seconds).SetEase(engine::Ease::InOutBack);
 }
 

@@ -1,6 +1,5 @@
 #include "core/data/DataManager.h"
 
-#include "core/Constants.h"
 #include "core/Statics.h"
 
 namespace Vantorel {
@@ -44,8 +43,6 @@ void DataManager::LoadAll() {
 
 const ItemConfig* SkinConfig::config() const { return DataManager::resource().GetConfig(itemType); }
 std::string SkinConfig::Description() const { return skillBuff.description().RichDetail(); }
-
-std::string BrickConfig::TextOf(int key) { return Language::GetTextByKey(std::to_string(key)); }
 
 const BrickData* BrickTable::GetData(BrickType type) const {
     size_t place = static_cast<size_t>(type);

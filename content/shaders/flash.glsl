@@ -1,0 +1,31 @@
+/* { "keywords": ["_BRICKFLASH_ON", "_SLIMEFLASH_ON", "_ENABLEDIRFLASH_ON", "_SCALEFLASH_ON"],
+     "properties": { "_Flash": 0, "_FlashColor": [1, 1, 1, 1], "_FlashPlace": [0, 0, 1, 1] } } */
+
+// What was just hit shines for a moment: all of it, or in one of three other ways.
+
+in vec2 place;  // from -0.5 to 0.5 across the thing
+
+float Share() {
+#if defined(_SLIMEFLASH_ON)
+    return 0.5 + 0.5 * sin(14.0 * place.y + 9.0 * _Flash.x);  // a wave runs through
+#elif defined(_ENABLEDIRFLASH_ON)
+    return clamp(0.5 + place.y, 0.0, 1.0);  // lit from above
+#elif defined(_SCALEFLASH_ON)
+    return smoothstep(0.25, 0.0, abs(length(place) - 0.7 * (1.0 - _Flash.x)));  // a ring grows
+#else
+    return 1.0;
+#endif
+}
+
+#vertex
+out vec2 place;
+vec4 Place(vec3 corner) {
+    place = (corner.xy - _FlashPlace.xy) / _FlashPlace.zw;
+    return _ViewProjection * vec4(corner, 1.0);
+}
+
+#pass
+void main() {
+    color = texture(_MainTex, uv) * tint;
+    color.rgb = mix(color.rgb, _FlashColor.rgb * color.a, _Flash.x * _FlashColor.a * Share());
+}

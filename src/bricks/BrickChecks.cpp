@@ -1,0 +1,28 @@
+// What the content checker asks of brick kinds.
+
+#include "core/Constants.h"
+#include "core/data/DataManager.h"
+#include "engine/base/Log.h"
+#include "engine/scene/ContentCheck.h"
+
+namespace Vantorel {
+
+static const bool registered = engine::RegisterContentCheck("bricks", [] {
+    const BrickTable& table = DataManager::brickTable();
+    if (table.bricks.size() != static_cast<size_t>(BrickType::End))
+        engine::LogError("Data/BrickTable: bricks: expected one entry for each of {} kinds", static_cast<int>(BrickType::End));
+    for (size_t place = 0; place < table.bricks.size(); ++place) {
+        const BrickData& kind = table.bricks[place];
+        std::string name = engine::NameOf(kind.type);
+        if (static_cast<size_t>(kind.type) != place) engine::LogError("Data/BrickTable: bricks: {} stands at the place of another kind", name);
+        if (!kind.Prefab) continue;  // never made by the field
+        const BrickConfig& config = *table.GetConfig(kind.type);
+        auto* body = dynamic_cast<const BodyBrickConfig*>(&config);
+        if (body && body->dieFlash.FlashTime() <= 0) engine::LogError("Data/BrickTable: {}: dieFlash: its death waits for one that ends", name);
+        int text = config.descriptionID.Value().Value();
+        for (int key : {text, text + 10000})
+            if (!Language::Texts().Has(std::to_string(key))) engine::LogError("Data/BrickTable: {}: there is no text \"{}\"", name, key);
+    }
+});
+
+}  // namespace Vantorel
