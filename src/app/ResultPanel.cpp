@@ -1,5 +1,7 @@
 #include "app/ResultPanel.h"
 
+#include <algorithm>
+
 #include "battle/GameManager.h"
 #include "combat/SoundManager.h"
 #include "core/GameUtil.h"
@@ -9,6 +11,10 @@
 #include "engine/scene/Tween.h"
 
 namespace Vantorel {
+
+namespace {
+constexpr float CELL = 212;  ///< from one reward to the next
+}
 
 REGISTER_COMPONENT(ResultPanel)
 
@@ -59,9 +65,14 @@ void ResultPanel::ShowRewards() {
     std::vector<std::pair<ItemType, int>> earned;
     if (mode_ != Mode::Pause)
         for (const auto& [item, count] : GameManager::Instance()->rewards.Items) earned.emplace_back(item, count);
+    card->SetActive(!earned.empty());
+    size_t shown = std::min(earned.size(), rewards.size());
     for (size_t i = 0; i < rewards.size(); ++i) {
-        rewards[i]->SetActive(i < earned.size());
-        if (i >= earned.size()) continue;
+        rewards[i]->SetActive(i < shown);
+        if (i >= shown) continue;
+        auto& place = static_cast<engine::RectTransform&>(rewards[i]->GetTransform());
+        float fromMiddle = static_cast<float>(i) - static_cast<float>(shown - 1) / 2;
+        place.SetAnchoredPosition({fromMiddle * CELL, place.AnchoredPosition().y});
         const ItemConfig* item = DataManager::resource().GetConfig(earned[i].first);
         if (item && item->Icon) rewards[i]->FindChild("Icon")->Get<engine::CanvasImage>()->SetSprite(item->Icon.Get());
         rewards[i]->FindChild("Count")->Get<engine::CanvasText>()->SetText(SceneController::FixNumberToInt(static_cast<float>(earned[i].second)));

@@ -1,4 +1,4 @@
-// How a battle ended: stars, rewards, and the ways on. The same card serves as the pause menu.
+// How a battle ended: stars, card, rewards, and the ways on. The same card serves as the pause menu.
 #pragma once
 
 #include <vector>
@@ -13,6 +13,7 @@ public:
     engine::Ref<engine::CanvasText> title, level, mainText;
     engine::Ref<engine::CanvasImage> ribbon;
     std::vector<engine::Ref<engine::CanvasImage>> stars;
+    engine::Ref<engine::Object> card;                  ///< holds the rewards; away when there are none
     std::vector<engine::Ref<engine::Object>> rewards;  ///< cells with Icon and Count
     engine::Ref<engine::Button> mainButton, retry, home;
 
@@ -22,7 +23,7 @@ public:
 
     void OnCreated() override;
 
-    FIELDS(title, level, mainText, ribbon, stars, rewards, mainButton, retry, home)
+    FIELDS(title, level, mainText, ribbon, stars, card, rewards, mainButton, retry, home)
 
 private:
     void ShowStars(int count);
