@@ -14,6 +14,7 @@
 #include "core/tables/Tables.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Tween.h"
+#include "engine/system/App.h"
 
 namespace Vantorel {
 
@@ -118,6 +119,7 @@ void SceneController::InitSave() {
 }
 
 void SceneController::OnFirstFrame() {
+    engine::App::SetTargetFrameRate(60);
     engine::LogInfo("levels from {}", LoadPath());
     Start(OnlineTimer());
     PlatformPort::Get().ReportScreen("LoginUI");

@@ -88,7 +88,9 @@ bool Engine::RunFrame() {
     lastFrame_ = now;
     Clock::BeginFrame(std::min(passed, Time::LONGEST_FRAME), passed);
     Frame();
-    if (int rate = App::TargetFrameRate()) Clock::SleepUntil(lastFrame_ + 1.0 / rate);
+    // A little early: a display that paces the frames itself must not find one late by the sleep's own error.
+    constexpr double EARLY = 0.0005;
+    if (int rate = App::TargetFrameRate()) Clock::SleepUntil(lastFrame_ + 1.0 / rate - EARLY);
     return !quits_;
 }
 

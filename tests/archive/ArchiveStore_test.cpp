@@ -56,19 +56,27 @@ TEST_F(ArchiveStoreTest, AHundredKillsWhileSaving) {
     ArchiveUtil::SetCoinNumber(1);
     int reached = 1;
     for (int kill = 0; kill < 100; ++kill) {
+        int saved[2];
+        ASSERT_EQ(pipe(saved), 0);
         pid_t child = fork();
-        if (child == 0)
-            for (int coins = reached;;) ArchiveUtil::SetCoinNumber(++coins);
-        usleep(static_cast<useconds_t>(500 + 37 * kill));
+        if (child == 0) {
+            ArchiveUtil::SetCoinNumber(reached + 1);
+            if (write(saved[1], "s", 1) != 1) _exit(1);
+            for (int coins = reached + 1;;) ArchiveUtil::SetCoinNumber(++coins);
+        }
+        close(saved[1]);
+        char sign;
+        ASSERT_EQ(read(saved[0], &sign, 1), 1);  // however busy the machine: from now on it is saving
+        close(saved[0]);
+        usleep(static_cast<useconds_t>(37 * kill));
         ::kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         Restart();
         int found = ArchiveUtil::PlayerData().CoinNumber;
-        ASSERT_GE(found, reached);
+        ASSERT_GT(found, reached);
         ASSERT_EQ(ProblemCount(), 0) << "after kill " << kill;
         reached = found;
     }
-    EXPECT_GT(reached, 50);
 }
 
 TEST_F(ArchiveStoreTest, TheHashStaysForEver) {
