@@ -65,6 +65,10 @@ void BattleScreen::CloseUI(std::string_view id) {
     if (engine::Component* panel = PanelOf(id)) panel->GetObject().SetActive(false);
 }
 
+void BattleScreen::Tell(std::string_view id, PanelRequest request) {
+    if (id == "ComboComponent" && request == PanelRequest::Refresh) combo->Refresh();
+}
+
 void BattleScreen::OpenFlyHint(std::string_view content, bool translate, float time) {
     ShowBanner(translate ? Language::GetTextByKey(content) : std::string(content), time);
 }

@@ -5,6 +5,7 @@
 
 #include <array>
 
+#include "app/ComboCounter.h"
 #include "app/PickPanel.h"
 #include "app/ResultPanel.h"
 #include "core/PanelPort.h"
@@ -19,6 +20,7 @@ public:
     engine::Ref<engine::Object> walker;  ///< goes along the progress bar
     engine::Ref<engine::Button> pause, recall, evolve;
     engine::Ref<engine::TextRenderer> ballCount;  ///< beside the character
+    engine::Ref<ComboCounter> combo;
     engine::Ref<PickPanel> pick;
     engine::Ref<ResultPanel> result;
 
@@ -27,13 +29,14 @@ public:
     bool HasUIIns(std::string_view id) override { return IsActive(id); }
     bool IsActive(std::string_view id) override;
     void OpenFlyHint(std::string_view content, bool translate, float time) override;
+    void Tell(std::string_view id, PanelRequest request) override;
     engine::Vector3 CoinTarget() override { return {2.5f, 7.3f}; }
 
     void OnCreated() override;
     void OnDestroyed() override;
     void OnFrame() override;
 
-    FIELDS(round, coins, banner, progress, energy, walker, pause, recall, evolve, ballCount, pick, result)
+    FIELDS(round, coins, banner, progress, energy, walker, pause, recall, evolve, ballCount, combo, pick, result)
 
 private:
     engine::Component* PanelOf(std::string_view id) const;

@@ -194,12 +194,14 @@ void GameManager::SetCurrentCombo(int combo) {
     showCombo_ |= combo > 0;
 }
 
-int GameManager::ComboLevel(int combo, int previous) {
-    if (StateMachine::Instance()->CurrentState() != StateName::Shooting) return previous;
+void GameManager::ShowCombo() {
+    if (StateMachine::Instance()->CurrentState() != StateName::Shooting) return;
     const auto& levels = DataManager::global().comboNumberConfigs;
-    for (size_t level = levels.size(); level-- > 0;)
-        if (levels[level].comboNumber <= combo) return static_cast<int>(level);
-    return previous;
+    int previous = comboLevel_;
+    for (size_t level = 0; level < levels.size(); ++level)
+        if (levels[level].comboNumber <= currentCombo_) comboLevel_ = static_cast<int>(level);
+    if (auto* statistics = StatisticsManager::Instance(); statistics && comboLevel_ > previous) statistics->TriggerNiceCombo(comboLevel_);
+    PanelPort::Get().Tell("ComboComponent", PanelRequest::Refresh);
 }
 
 void GameManager::AddCombo(HitContext& hit) {
@@ -240,10 +242,7 @@ void GameManager::OnFrame() {
 }
 
 void GameManager::OnLateFrame() {
-    if (std::exchange(showCombo_, false)) {
-        comboLevel_ = ComboLevel(currentCombo_, comboLevel_);
-        PanelPort::Get().Tell("ComboComponent", PanelRequest::Refresh);
-    }
+    if (std::exchange(showCombo_, false)) ShowCombo();
     sinceComboEffect_ += engine::Time::Delta();
 }
 

@@ -44,8 +44,8 @@ public:
     // --- Combo ---
     int CurrentCombo() const { return currentCombo_; }
     void SetCurrentCombo(int combo);
-    /// Place in `comboNumberConfigs`; outside of shots, and below the first, it stays.
-    static int ComboLevel(int combo, int previous);
+    /// Place in `comboNumberConfigs` that the running shot has reached.
+    int CurrentComboLevel() const { return comboLevel_; }
     void AddCombo(HitContext& hit);
     void TryPlayComboEffect(engine::Vector2 position);
 
@@ -99,6 +99,7 @@ private:
     void CheckNiceShoot();
     engine::Routine NiceShow();
     void SampleFrameRate();
+    void ShowCombo();
 
     void VictorySettlement();
     engine::Routine VictoryShow();

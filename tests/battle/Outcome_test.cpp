@@ -50,6 +50,23 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     EXPECT_EQ(panels.results, (std::vector{GameAccountMode::Revive, GameAccountMode::Fail}));
 }
 
+TEST_F(Outcome, ComboLevelsAreReachedOnceAShot) {
+    std::vector<int> reached;
+    StatisticsManager::Instance()->OnNiceCombo.Add(engine::Callback<int>([&](int level) { reached.push_back(level); }));
+    Game().SetCurrentCombo(40);
+    Run(0.1f);
+    EXPECT_EQ(Game().CurrentComboLevel(), 0) << "no ball flies";
+    for (int shot = 0; shot < 2; ++shot) {
+        Shoot(1, 60);
+        for (int combo : {5, 120, 130, 260}) {
+            Game().SetCurrentCombo(combo);
+            Run(0.05f);
+        }
+        Until(StateName::Idle);
+    }
+    EXPECT_EQ(reached, (std::vector{2, 3, 2, 3}));
+}
+
 TEST_F(Outcome, ANiceShotIsShownBeforeTheTurnGoesOn) {
     auto shootAndKill = [&](int kills, int combo) {
         panels.opened.clear();
