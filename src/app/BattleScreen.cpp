@@ -66,7 +66,9 @@ void BattleScreen::CloseUI(std::string_view id) {
 }
 
 void BattleScreen::Tell(std::string_view id, PanelRequest request) {
-    if (id == "ComboComponent" && request == PanelRequest::Refresh) combo->Refresh();
+    if (request != PanelRequest::Refresh) return;
+    if (id == "ComboComponent") combo->Refresh();
+    if (id == "ProgressSlider") progress->Refresh();
 }
 
 void BattleScreen::OpenFlyHint(std::string_view content, bool translate, float time) {
@@ -101,13 +103,6 @@ void BattleScreen::OnFrame() {
     const Character& character = *Character::Instance();
     round->SetText(game.HideGameUI() ? "Aim, and let go!" : "Round " + game.GetLevelShowTemp());
     coins->SetText(SceneController::FixNumberToInt(static_cast<float>(ArchiveUtil::PlayerData().CoinNumber)));
-
-    const auto& layout = LevelManager::Instance()->SubLevelConfig();
-    float share = engine::Clamp01(static_cast<float>(game.CurrentRounds() - layout.roundOffsetRT - 1) / static_cast<float>(std::max(layout.levelLength, 1)));
-    progress->SetFilled(share);
-    auto& place = static_cast<engine::RectTransform&>(walker->GetTransform());
-    float width = progress->GetRectTransform().GetRect().width;
-    place.SetAnchoredPosition({width * share, 0});
 
     StateName state = StateMachine::Instance()->CurrentState();
     bool isWaiting = state == StateName::Idle || state == StateName::Aiming || state == StateName::Cancel;

@@ -7,6 +7,7 @@
 
 #include "app/ComboCounter.h"
 #include "app/PickPanel.h"
+#include "app/ProgressBar.h"
 #include "app/ResultPanel.h"
 #include "core/PanelPort.h"
 #include "engine/text/TextRenderer.h"
@@ -16,8 +17,8 @@ namespace Vantorel {
 class BattleScreen final : public engine::Component, public PanelPort {
 public:
     engine::Ref<engine::CanvasText> round, coins, banner;
-    engine::Ref<engine::CanvasImage> progress, energy;
-    engine::Ref<engine::Object> walker;  ///< goes along the progress bar
+    engine::Ref<engine::CanvasImage> energy;
+    engine::Ref<ProgressBar> progress;
     engine::Ref<engine::Button> pause, recall, evolve;
     engine::Ref<engine::TextRenderer> ballCount;  ///< beside the character
     engine::Ref<ComboCounter> combo;
@@ -36,7 +37,7 @@ public:
     void OnDestroyed() override;
     void OnFrame() override;
 
-    FIELDS(round, coins, banner, progress, energy, walker, pause, recall, evolve, ballCount, combo, pick, result)
+    FIELDS(round, coins, banner, progress, energy, pause, recall, evolve, ballCount, combo, pick, result)
 
 private:
     engine::Component* PanelOf(std::string_view id) const;
