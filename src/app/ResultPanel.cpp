@@ -13,8 +13,12 @@
 namespace Vantorel {
 
 namespace {
-constexpr float CELL = 212;  ///< from one reward to the next
+
+void Place(engine::Object& thing, engine::Vector2 position) {
+    static_cast<engine::RectTransform&>(thing.GetTransform()).SetAnchoredPosition(position);
 }
+
+}  // namespace
 
 REGISTER_COMPONENT(ResultPanel)
 
@@ -25,22 +29,21 @@ void ResultPanel::OnCreated() {
 }
 
 void ResultPanel::Open(Mode mode) {
-    struct Looks {
-        const char *title, *ribbon, *button;
-    };
-    constexpr Looks LOOKS[] = {{"Victory!", "ui/ribbon_coral", "Next"}, {"Not yet!", "ui/ribbon_blue", "Again"}, {"Pause", "ui/ribbon_violet", "Go on"}};
-    const Looks& looks = LOOKS[static_cast<size_t>(mode)];
     mode_ = mode;
     GetObject().SetActive(true);
-    title->SetText(looks.title);
-    ribbon->SetSprite(engine::Load<engine::Sprite>(looks.ribbon));
-    mainText->SetText(looks.button);
-    bool canRetry = mode == Mode::Pause;
-    retry->GetObject().SetActive(canRetry);
-    auto& place = static_cast<engine::RectTransform&>(home->GetTransform());
-    place.SetAnchoredPosition({canRetry ? 150.0f : 0.0f, place.AnchoredPosition().y});
+    const Look& look = looks.at(static_cast<size_t>(mode));
+    title->SetText(look.title);
+    mainText->SetText(look.button);
+    ribbon->SetSprite(look.ribbon.Get());
+    tovik->SetSprite(look.tovik.Get());
+    brick->SetSprite(look.brick.Get());
+    slime->SetSprite(look.slime.Get());
     const LevelNumber& played = SceneController::CurrentLevel();
     level->SetText("Level " + std::to_string(played.majorLevel) + "-" + std::to_string(played.subLevel));
+
+    bool canRetry = mode == Mode::Pause;
+    retry->GetObject().SetActive(canRetry);
+    Place(home->GetObject(), {canRetry ? 150.0f : 0.0f, -148});
     ShowStars(mode == Mode::Victory ? GameManager::Instance()->stars : -1);
     ShowRewards();
 }
@@ -65,14 +68,14 @@ void ResultPanel::ShowRewards() {
     std::vector<std::pair<ItemType, int>> earned;
     if (mode_ != Mode::Pause)
         for (const auto& [item, count] : GameManager::Instance()->rewards.Items) earned.emplace_back(item, count);
+    constexpr float CELL = 212;
     card->SetActive(!earned.empty());
+    Place(*buttons, {0, earned.empty() ? -500.0f : -722.0f});
     size_t shown = std::min(earned.size(), rewards.size());
     for (size_t i = 0; i < rewards.size(); ++i) {
         rewards[i]->SetActive(i < shown);
         if (i >= shown) continue;
-        auto& place = static_cast<engine::RectTransform&>(rewards[i]->GetTransform());
-        float fromMiddle = static_cast<float>(i) - static_cast<float>(shown - 1) / 2;
-        place.SetAnchoredPosition({fromMiddle * CELL, place.AnchoredPosition().y});
+        Place(*rewards[i], {(static_cast<float>(i) - static_cast<float>(shown - 1) / 2) * CELL, 6});
         const ItemConfig* item = DataManager::resource().GetConfig(earned[i].first);
         if (item && item->Icon) rewards[i]->FindChild("Icon")->Get<engine::CanvasImage>()->SetSprite(item->Icon.Get());
         rewards[i]->FindChild("Count")->Get<engine::CanvasText>()->SetText(SceneController::FixNumberToInt(static_cast<float>(earned[i].second)));
