@@ -44,6 +44,7 @@ void ResultPanel::Open(Mode mode) {
     bool canRetry = mode == Mode::Pause;
     retry->GetObject().SetActive(canRetry);
     Place(home->GetObject(), {canRetry ? 150.0f : 0.0f, -148});
+    confetti->SetActive(mode == Mode::Victory);
     ShowStars(mode == Mode::Victory ? GameManager::Instance()->stars : -1);
     ShowRewards();
 }

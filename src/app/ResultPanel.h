@@ -22,6 +22,7 @@ public:
     std::vector<engine::Ref<engine::CanvasImage>> stars;
     engine::Ref<engine::Object> card;                  ///< holds the rewards; away when there are none
     std::vector<engine::Ref<engine::Object>> rewards;  ///< cells with Icon and Count
+    engine::Ref<engine::Object> confetti;
     engine::Ref<engine::Object> buttons;               ///< take the card's place then
     engine::Ref<engine::Button> mainButton, retry, home;
 
@@ -31,7 +32,7 @@ public:
 
     void OnCreated() override;
 
-    FIELDS(looks, title, level, mainText, ribbon, tovik, brick, slime, stars, card, rewards, buttons, mainButton, retry, home)
+    FIELDS(looks, title, level, mainText, ribbon, tovik, brick, slime, confetti, stars, card, rewards, buttons, mainButton, retry, home)
 
 private:
     void ShowStars(int count);
