@@ -24,7 +24,9 @@ void BattleScreen::OnCreated() {
     pause->onClick.Add(this, &BattleScreen::Pause);
     recall->onClick.Add(this, &BattleScreen::Recall);
     evolve->onClick.Add(this, &BattleScreen::Evolve);
-    for (const auto& feature : Tb::Inst().SystemUnlockEntryTb.DataList()) feature.CheckAndUnlock();
+    // Only what this screen shows itself. Props, tabs and activities open where they belong, each with its introduction.
+    for (ExternalSystem feature : {ExternalSystem::CharacerSkill, ExternalSystem::CharacterSkillUse})
+        Tb::Inst().SystemUnlockEntryTb.Get(feature).CheckAndUnlock();
 }
 
 void BattleScreen::OnDestroyed() { PanelPort::Install(nullptr); }
