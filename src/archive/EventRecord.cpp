@@ -47,20 +47,6 @@ std::string KeyDef::Fill(std::string_view format, std::string_view first, std::s
     return key;
 }
 
-const std::vector<std::string>& KeyDef::Formats() {
-    static const std::vector<std::string> formats{
-        "LevelEnter_{0}", "LevelVictory_{0}", "NoPropVictory_{0}", "NoPropNoSkillVictory_{0}", "LevelFail_{0}", "LevelRevive_{0}", "LevelFinal_{0}",
-        "LevelRound_{0}", "LevelLayer_{0}", "LevelStar_{0}_{1}", "ShootTime_{0}", "FinishGameTime_{0}", "TotalChallengeStar", "RankEnter_{0}_{1}",
-        "EndFirstTeach", "DailyLogin", "AdPlay_{0}", "AdEnd_{0}", "TaskComplete_{0}", "AfkAward_{0}", "Purchase_{0}", "EggOpen_{0}", "EntryNum_{0}",
-        "ChipGet_{0}", "ChipUpgrade_{0}_{1}", "BoardUpgrade_{0}", "SkinGet_{0}", "ItemUse_{0}", "ItemGet_{0}", "PropUse_{0}", "EnterUI_{0}",
-        "ButtonClick_{0}", "Combo", "Crit", "Hurt", "BuffType_{0}", "BuffRarity_{0}", "DamageType_{0}", "DamageBrick_{0}", "KillBrick_{0}",
-        "DestroyBrick_{0}", "BrokenShield_{0}", "CharacterSkill_{0}", "TriggerSkill_{0}", "TriggerElement_{0}", "TriggerReflect_{0}",
-        "BallAccelerat_{0}", "EnergyFull", "OnNiceCombo_{0}", "OnNiceShoot", "TotalBall_{0}_{1}", "TotalElementBrick_{0}", "KillBossInOneRound",
-        "ClearScreen",
-    };
-    return formats;
-}
-
 // --- Levels ---
 
 void EventRecord::OnLevelEnter(const LevelNumber& level) { CountLevel("LevelEnter_{0}", level, 1, Saving::AtOnce); }

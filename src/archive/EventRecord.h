@@ -28,8 +28,8 @@ struct LevelNumber;
 
 class KeyDef {
 public:
-    /// Every format, for the content checker.
-    static const std::vector<std::string>& Formats();
+    /// Whether anything counts under this key.
+    static bool CanBeCounted(std::string_view key);
     static std::string Fill(std::string_view format, std::string_view first = "", std::string_view second = "");
 };
 

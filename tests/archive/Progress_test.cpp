@@ -8,6 +8,7 @@
 #include "core/Constants.h"
 #include "core/PanelInfos.h"
 #include "core/PlatformPort.h"
+#include "core/SceneController.h"
 #include "core/tables/Tables.h"
 #include "engine/scene/Scene.h"
 #include "levels/LevelNumber.h"
@@ -121,6 +122,25 @@ TEST_F(ProgressTest, CountersKnowTheirPeriods) {
     EventRecord::OnLevelStar(level, 2);
     EXPECT_EQ(record.Query("LevelStar_All_3").global.sum, 1);
     EXPECT_EQ(record.Query("LevelStar_Challenge_1_1_2").global.sum, 1);
+}
+
+TEST_F(ProgressTest, EveryKeyThatCountsMayBeAskedFor) {
+    LevelNumber level = SceneController::GetLevels(LevelType::Challenge)[0];
+    EventRecord::OnLevelStar(level, 3);
+    EventRecord::OnLevelRevive(level);
+    EventRecord::RankEnter(LevelType::Endless, 7);
+    EventRecord::OnTaskComplete(Tb::Inst().TaskTb.Get(200001));
+    EventRecord::OnPurchase(Tb::Inst().ShopItemTb.Get(10041));  // a main type without a name
+    for (int times = 0; times < 2; ++times) ArchiveUtil::Chip().UpgradeOrGetNewChip(1001);
+    ArchiveUtil::CircuitBoard().UnlockNode(105);
+    EventRecord::OnAfkAward(true);
+    EventRecord::UpdateTotalBall(SkillType::BombSkill, ElementType::Fire, 1);
+    EventRecord::OnTriggerReflect(DamageType::Melt);
+    EventRecord::OnBallAccelerat(2);
+    EventRecord::OnCombo(1);
+    for (const auto& [key, count] : ArchiveUtil::Record().Data) EXPECT_TRUE(KeyDef::CanBeCounted(key)) << key;
+    for (const char* key : {"", "Combos", "Combo_All", "KillBrick", "KillBrick_", "KillBrick_Fire", "LevelVictory_MainLine_9_9", "LevelStar_All", "ChipGet_42"})
+        EXPECT_FALSE(KeyDef::CanBeCounted(key)) << key;
 }
 
 TEST_F(ProgressTest, AnAdvertDoublesTheSignIn) {

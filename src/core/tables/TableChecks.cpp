@@ -2,6 +2,8 @@
 // progression can be played.
 
 #include <algorithm>
+#include <cmath>
+#include <numeric>
 #include <set>
 
 #include "archive/ChipArchive.h"
@@ -39,21 +41,14 @@ void CheckBundle(const ItemBuffGroup& bundle, std::string_view user) {
 
 void CheckAbility(const cfg::Buff::AbilityGroup& ability, std::string_view user) {
     for (const auto& [id, level] : ability.BuffAbility.Data) Expect(id == 0 || Tb::buffTb().buffs.Contains(id), "{}: no buff {}", user, id);
-    for (const auto& [base, amount] : ability.BaseAbility.Data)
-        Expect(DataManager::resource().baseAbilityInfo.Contains(base), "{}: ability {} is never shown", user, engine::NameOf(base));
-}
-
-/// Every gap of a format holds something: "KillBrick_Boss" fits "KillBrick_{0}".
-bool FitsFormat(std::string_view key, std::string_view format) {
-    size_t gap = format.find('{');
-    if (gap == std::string_view::npos) return key == format;
-    return key.starts_with(format.substr(0, gap)) && key.size() > gap;
+    // Screens round attack up to whole numbers: a smaller step would read "+1 -> +1".
+    float attack = ability.BaseAbility.Data.Get(BaseAbility::Atk) * DataManager::global().damageShowRate;
+    Expect(std::abs(attack - std::round(attack)) < 0.001f, "{}: attack shows as {}, expected a whole number", user, attack);
 }
 
 void CheckCondition(const cfg::Task::Condition& condition, std::string_view user) {
     if (condition.Query == "0") return;
-    Expect(std::ranges::any_of(KeyDef::Formats(), [&](const std::string& format) { return FitsFormat(condition.Query, format); }),
-           "{}: nothing counts \"{}\"", user, condition.Query);
+    Expect(KeyDef::CanBeCounted(condition.Query), "{}: nothing counts \"{}\"", user, condition.Query);
     Expect(condition.Val != RecVal::Min, "{}: a minimum outlives its period", user);
 }
 
@@ -76,7 +71,10 @@ void CheckUpgrades() {
         Expect(chip.maxLevel() > 0, "{}: no level", user);
         for (const auto& level : chip.Ability) CheckAbility(level.Collect, user), CheckAbility(level.Equip, user);
     }
+    for (const auto& [id, chip] : Tb::chipTb().chips) CheckText(chip.NameKey, fmt::format("chip {}", id));
     for (const auto& node : tables.CircuitBoardTb.DataList()) CheckAbility(node.Ability, fmt::format("node {}", node.Id));
+    for (const auto& [skin, shown] : DataManager::resource().skinInfo)
+        Expect(Tb::buffTb().buffs.Contains(shown.skillBuff.id), "skin {}: no buff {}", engine::NameOf(skin), shown.skillBuff.id);
     std::map<int, int> named;
     for (const auto& upgrade : tables.UpgradeTb.DataList()) {
         ++named[upgrade.Buff];
@@ -89,32 +87,65 @@ void CheckUpgrades() {
     }
 }
 
-void CheckShop() {
+template <class T>
+void CheckWeights(const std::vector<T>& entries, const std::vector<float>& weights, std::string_view user) {
+    Expect(!entries.empty() && entries.size() == weights.size(), "{}: expected entries, and a weight for each", user);
+    Expect(std::accumulate(weights.begin(), weights.end(), 0.0f) > 0, "{}: the weights add up to nothing", user);
+}
+
+void CheckRandomGroups() {
     const auto& tables = Tb::Inst();
     for (const auto& group : tables.RandomGroupTb.DataList()) {
-        Expect(!group.SubId.empty() && group.SubId.size() == group.Weight.size(), "random group {}: a weight for each part", group.Id);
+        CheckWeights(group.SubId, group.Weight, fmt::format("random group {}", group.Id));
         for (int id : group.SubId) Expect(tables.SubRandomGroupTb.GetOrDefault(id), "random group {}: no part {}", group.Id, id);
     }
     for (const auto& sub : tables.SubRandomGroupTb.DataList()) {
-        Expect(!sub.Groups.empty() && sub.Groups.size() == sub.Weight.size(), "random part {}: a weight for each group", sub.Id);
-        for (const auto& group : sub.Groups) CheckBundle(group.Goods, fmt::format("random part {}", sub.Id));
+        std::string user = fmt::format("random part {}", sub.Id);
+        CheckWeights(sub.Groups, sub.Weight, user);
+        for (const auto& group : sub.Groups) CheckBundle(group.Goods, user);
     }
+}
+
+/// What a row may cost, with each of its random goods.
+std::vector<engine::OrderedMap<ItemType, int>> PricesOf(const cfg::Item::ShopItem& row) {
+    const auto* random = Tb::Inst().RandomGroupTb.GetById(row.RandomItems);
+    if (!random) return {row.Items.NewPrice};
+    std::vector<engine::OrderedMap<ItemType, int>> prices;
+    for (const auto* sub : random->SubId_Ref)
+        if (sub)
+            for (const auto& group : sub->Groups) prices.push_back(cfg::Item::ShopGroup(row.Items).Merge(group).NewPrice);
+    return prices;
+}
+
+void CheckShop() {
+    using cfg::Item::ShopItem, cfg::Item::ShopItemTb;
     std::set<int> daily;
-    for (const auto& row : tables.ShopItemTb.DataList()) {
+    std::set<DisplayAreaType> filled;
+    for (const ShopItem& row : Tb::Inst().ShopItemTb.DataList()) {
         std::string user = fmt::format("shop item {}", row.Id);
         CheckBundle(row.Items.Goods, user);
-        std::vector<cfg::Item::ShopGroup> finals{row.Items};
-        if (const auto* random = tables.RandomGroupTb.GetById(row.RandomItems)) {
-            finals.clear();
-            for (const auto* sub : random->SubId_Ref)
-                for (const auto& group : sub->Groups) finals.push_back(cfg::Item::ShopGroup(row.Items).Merge(group));
-        }
-        for (const auto& final : finals)
-            Expect(final.NewPrice.size() == 1 && final.NewPrice.begin()->second > 0, "{}: the price is not one kind of item", user);
-        if (row.MainDisplayType() == cfg::Item::ShopItem::MainType::DailyShop)
+        for (const auto& price : PricesOf(row))
+            Expect(price.size() == 1 && price.begin()->second > 0, "{}: the price is not one kind of item", user);
+        // Slots that are refreshed together share a seed.
+        if (row.MainDisplayType() == ShopItem::MainType::DailyShop)
             Expect(daily.insert(row.RandomItems).second, "{}: another daily slot draws from the same group", user);
-        bool isChest = row.MainDisplayType() == cfg::Item::ShopItem::MainType::Egg;
-        Expect(isChest || !cfg::Item::ShopItemTb::ConditionTemp().contains(row.Id), "{}: this id is kept for chests", user);
+        bool isTested = ShopItemTb::ConditionTemp().contains(row.Id);
+        Expect(!isTested || row.MainDisplayType() == ShopItem::MainType::Egg, "{}: this id is kept for chests", user);
+        if (!isTested) filled.insert(row.DisplayArea);
+    }
+    for (const engine::EnumEntry& slot : engine::EnumOf<DisplayAreaType>().Entries()) {
+        auto area = static_cast<DisplayAreaType>(slot.value);
+        bool isSold = area != DisplayAreaType::None && area != DisplayAreaType::BuyVitality && area != DisplayAreaType::BuyVitalityByAd;
+        Expect(!isSold || filled.contains(area), "shop slot {}: no row that is always there", slot.name);
+    }
+}
+
+void CheckCalendars() {
+    constexpr int DAYS = 7;
+    const auto& tables = Tb::Inst();
+    for (const auto* calendar : {&tables.DaliyRewardsTb, &tables.CumulativeRewardsTb}) {
+        for (int day = 1; day <= DAYS; ++day) Expect(calendar->GetOrDefault(day), "sign-in: no reward for day {}", day);
+        for (const auto& day : calendar->DataList()) CheckBundle(day.Rewards, fmt::format("sign-in day {}", day.Day));
     }
 }
 
@@ -128,8 +159,18 @@ void CheckLevels() {
     }
     for (size_t n = 1; n <= SceneController::GetLevels(LevelType::Challenge).size(); ++n)
         Expect(tables.MainLineTb.GetOrDefault(1, static_cast<int>(n), LevelType::Challenge), "challenge {}: no row with its rewards", n);
+    Expect(tables.MainLineTb.GetOrDefault(1, 1, LevelType::Endless), "endless: no row with its rewards");
+    for (const auto& row : tables.MainLineTb.DataList())
+        for (const ItemBuffGroup* reward : {&row.FirstVictory, &row.FirstVictoryTwo, &row.FirstVictoryThree, &row.Victory})
+            CheckBundle(*reward, fmt::format("level {} {}-{}", engine::NameOf(row.Type), row.Chapter, row.Level));
     for (size_t p = 0; p < SceneController::GetLevels(LevelType::MainLine).size(); ++p)
         Expect(tables.AfkGainTb.GetOrDefault(static_cast<int>(p)), "no offline gain for level {}", p);
+    for (const auto& gain : tables.AfkGainTb.DataList()) {
+        for (int coins : {gain.EndlessCoin1, gain.EndlessCoin2, gain.EndlessCoin3, gain.EndlessCoin4})
+            Expect(coins % 5 == 0, "offline gain {}: a stage of an endless run pays by its five layers, {} is no multiple", gain.Level, coins);
+        for (const auto& [hours, group] : gain.DropPerHour)
+            Expect(tables.RandomGroupTb.GetById(group), "offline gain {}: no random group {}", gain.Level, group);
+    }
 }
 
 template <class Table>
@@ -146,8 +187,10 @@ void CheckTasks() {
     const auto& tables = Tb::Inst();
     int rookiePoints = 0;
     std::set<int> rookieDays;
+    std::set<TaskType> types;
     for (const auto& task : tables.TaskTb.DataList()) {
         std::string user = fmt::format("task {}", task.Id);
+        types.insert(task.Type);
         CheckCondition(task.Complete, user);
         CheckCondition(task.Unlock, user);
         CheckBundle(task.Award, user);
@@ -165,31 +208,55 @@ void CheckTasks() {
     CheckBoxes(tables.BoxRewardsTb, "activity boxes");
     CheckBoxes(tables.SevenDayBoxTb, "rookie boxes");
     Expect(tables.SevenDayBoxTb.DataList().back().Cost <= rookiePoints, "rookie boxes: the last one costs more than all tasks pay");
-    for (const auto& entry : tables.SystemUnlockEntryTb.DataList()) {
-        std::string user = "feature " + engine::NameOf(entry.Type);
-        CheckCondition(entry.UnlockCondition, user);
-        Expect(DataManager::resource().externalInfo.Contains(entry.Type), "{} is never shown", user);
-    }
-    for (const engine::EnumEntry& feature : engine::EnumOf<ExternalSystem>().Entries())
-        Expect(feature.value == 0 || tables.SystemUnlockEntryTb.GetOrDefault(static_cast<ExternalSystem>(feature.value)), "no entry for feature {}",
-               feature.name);
+    for (const engine::EnumEntry& type : engine::EnumOf<TaskType>().Entries())
+        Expect(type.value == 0 || types.contains(static_cast<TaskType>(type.value)), "no task of type {}", type.name);
 }
 
-void CheckShownTexts() {
+void CheckFeatures() {
+    constexpr float MOST = 10;  // counters begin anew when the server's copy is taken: what was open must open again soon
+    const auto& table = Tb::Inst().SystemUnlockEntryTb;
+    for (const engine::EnumEntry& feature : engine::EnumOf<ExternalSystem>().Entries())
+        Expect(feature.value == 0 || table.GetOrDefault(static_cast<ExternalSystem>(feature.value)), "no entry for feature {}", feature.name);
+    for (const auto& entry : table.DataList()) {
+        std::string user = "feature " + engine::NameOf(entry.Type);
+        CheckCondition(entry.UnlockCondition, user);
+        bool neverOpens = entry.Type == ExternalSystem::PiggyBank;  // nothing fills the money box yet
+        Expect(neverOpens || entry.UnlockCondition.Target <= MOST, "{}: opens late, at {}", user, entry.UnlockCondition.Target);
+        Expect(!entry.DefaultUnlock, "{}: its guide would run for ever", user);
+        Expect(!entry.NeedGuide || entry.Type == ExternalSystem::Chip || entry.Type == ExternalSystem::Board, "{}: there is no guide for it", user);
+    }
+    for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys())
+        Expect(table.Get(activity.system).Location == "MainPanel", "activity {}: only the main panel opens activities", activity.name);
+}
+
+template <class E, class Shown>
+void CheckEntries(const engine::OrderedMap<E, Shown>& entries) {
+    for (const engine::EnumEntry& kind : engine::EnumOf<E>().Entries())
+        Expect(kind.name == "None" || kind.name == "End" || entries.Contains(static_cast<E>(kind.value)), "Data/ResourceConfig: no entry for the {} {}",
+               engine::EnumOf<E>().TypeName(), kind.name);
+    if constexpr (std::is_base_of_v<ItemConfig, Shown>)
+        for (const auto& [kind, shown] : entries) CheckText(shown.NameKey, engine::NameOf(kind)), CheckText(shown.DescriptionKey, engine::NameOf(kind));
+}
+
+void CheckShownKinds() {
     const ResourceConfig& resource = DataManager::resource();
-    auto check = [](const auto& entries) {
-        for (const auto& [key, shown] : entries) CheckText(shown.NameKey, engine::NameOf(key)), CheckText(shown.DescriptionKey, engine::NameOf(key));
-    };
-    check(resource.itemInfo), check(resource.externalInfo), check(resource.abilityInfo), check(resource.characterSkillInfo),
-        check(resource.baseAbilityInfo);
+    CheckEntries(resource.itemInfo), CheckEntries(resource.externalInfo), CheckEntries(resource.abilityInfo), CheckEntries(resource.skinInfo),
+        CheckEntries(resource.characterSkillInfo), CheckEntries(resource.baseAbilityInfo);
+}
+
+template <class T, class Member>
+bool Rises(const std::vector<T>& steps, Member member) {
+    return std::ranges::adjacent_find(steps, std::greater_equal(), member) == steps.end();
 }
 
 void CheckBattleSettings() {
     const GlobalConfig& global = DataManager::global();
     Expect(global.shootInterval > 0 && global.fireInterval > 0 && Tb::Inst().Global.VitalityCD > 0, "intervals must be above 0");
-    Expect(std::ranges::is_sorted(global.accelerateConfigs, std::less(), &AccelerateConfig::accelerateTime), "speed-up steps must rise");
-    Expect(global.comboNumberConfigs.size() >= 4 && std::ranges::is_sorted(global.comboNumberConfigs, std::less(), &ComboNumberConfig::comboNumber),
+    Expect(Rises(global.accelerateConfigs, &AccelerateConfig::accelerateTime), "speed-up steps must rise");
+    Expect(global.comboNumberConfigs.size() >= 4 && Rises(global.comboNumberConfigs, &ComboNumberConfig::comboNumber),
            "at least four combo levels, rising");
+    Expect(global.hitLevelWall.size() >= 3, "a sound of the walls for each of three chapters");
+    Expect(global.damageNumber.defaultValue != nullptr, "the number of plain damage is missing");
 }
 
 const bool registered = engine::RegisterContentCheck("tables", [] {
@@ -197,10 +264,13 @@ const bool registered = engine::RegisterContentCheck("tables", [] {
     DataManager::LoadAll();
     CheckBuffs();
     CheckUpgrades();
+    CheckRandomGroups();
     CheckShop();
+    CheckCalendars();
     CheckLevels();
     CheckTasks();
-    CheckShownTexts();
+    CheckFeatures();
+    CheckShownKinds();
     CheckBattleSettings();
 });
 
