@@ -56,6 +56,13 @@ TEST_F(TablesTest, BrokenTablesAreNamed) {
     }
 }
 
+TEST_F(TablesTest, ABrokenBuffTableIsNamedAndTheGameGoesOn) {
+    engine::SetFileText(engine::FileRoot::Content, "ConfigDatas/Export/Data/BuffEntityTable", R"({"global": {"atk": "much"}})");
+    ExpectLog("BuffEntityTable: global.atk: expected a number");
+    EXPECT_TRUE(Tb::buffTb().buffs.empty());
+    EXPECT_FALSE(Tb::chipTb().chips.empty());
+}
+
 TEST_F(TablesTest, ADrawBySeedIsTheSameAndDisturbsNothing) {
     const auto* chests = Tb::Inst().RandomGroupTb.GetById(21);
     engine::GameRandom().Seed(7);
@@ -73,6 +80,25 @@ TEST_F(TablesTest, WhenEveryChipIsFullADrawGivesAPart) {
     EXPECT_EQ(drawn.Goods.Items.Get(ItemType::SkillUpgrade), 1);
     EXPECT_TRUE(drawn.Goods.Buffs.empty());
     EXPECT_EQ(drawn.NewPrice.Get(ItemType::Coin), 400);
+}
+
+TEST_F(TablesTest, AMalformedRandomGroupGivesAPartForNothing) {
+    cfg::Item::RandomGroup group;
+    group.SubId_Ref = {Tb::Inst().SubRandomGroupTb.GetOrDefault(1), nullptr};
+    group.Weight = {1};
+    ExpectLog("Length Error");
+    auto drawn = group.GetRandomResult(5);
+    EXPECT_EQ(drawn.Goods.Items.Get(ItemType::SkillUpgrade), 1);
+    EXPECT_TRUE(drawn.NewPrice.empty());
+}
+
+TEST_F(TablesTest, OfflineGainFollowsTheFurthestLevelThatThePlanHas) {
+    const auto& gains = Tb::Inst().AfkGainTb;
+    int last = gains.DataList().back().Level;
+    for (auto [major, sub, row] : {std::tuple(1, 1, 0), {1, 2, 1}, {1, 99, 2}, {99, 1, last}}) {
+        ArchiveUtil::SetMaxLevel(major, sub);
+        EXPECT_EQ(gains.CurrentAfkGain().Level, row) << major << "-" << sub;
+    }
 }
 
 TEST_F(TablesTest, OfflineTimePaysByTheHourAndKeepsItsDropAfterAWait) {

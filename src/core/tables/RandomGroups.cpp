@@ -10,7 +10,7 @@ namespace cfg::Item {
 
 ShopGroup& ShopGroup::Merge(const ShopGroup& other) {
     Goods.Merge(other.Goods);
-    for (const auto& [type, count] : other.NewPrice) NewPrice[type] += count;
+    for (const auto& [type, count] : other.NewPrice) NewPrice.Set(type, engine::AddInt(NewPrice.Get(type), count));
     PriceOff = std::max(PriceOff, other.PriceOff);
     return *this;
 }
