@@ -24,9 +24,8 @@ void BattleScreen::OnCreated() {
     pause->onClick.Add(this, &BattleScreen::Pause);
     recall->onClick.Add(this, &BattleScreen::Recall);
     evolve->onClick.Add(this, &BattleScreen::Evolve);
-    // Only what this screen shows itself. Props, tabs and activities open where they belong, each with its introduction.
-    for (ExternalSystem feature : {ExternalSystem::CharacerSkill, ExternalSystem::CharacterSkillUse})
-        Tb::Inst().SystemUnlockEntryTb.Get(feature).CheckAndUnlock();
+    // Only the button of this screen. Props, tabs and activities open where they belong, each with its introduction.
+    Tb::Inst().SystemUnlockEntryTb.Get(ExternalSystem::CharacerSkill).CheckAndUnlock();
 }
 
 void BattleScreen::OnDestroyed() { PanelPort::Install(nullptr); }

@@ -50,6 +50,8 @@ void CheckCondition(const cfg::Task::Condition& condition, std::string_view user
     if (condition.Query == "0") return;
     Expect(KeyDef::CanBeCounted(condition.Query), "{}: nothing counts \"{}\"", user, condition.Query);
     Expect(condition.Val != RecVal::Min, "{}: a minimum outlives its period", user);
+    bool isTotal = condition.Query == "TotalChallengeStar" || condition.Query.starts_with("LevelLayer_");
+    Expect(!isTotal || condition.Val == RecVal::Max, "{}: {} is told as a total, ask for its maximum", user, condition.Query);
 }
 
 void CheckBuffs() {
@@ -238,6 +240,13 @@ void CheckEntries(const engine::OrderedMap<E, Shown>& entries) {
         for (const auto& [kind, shown] : entries) CheckText(shown.NameKey, engine::NameOf(kind)), CheckText(shown.DescriptionKey, engine::NameOf(kind));
 }
 
+void CheckHints() {
+    for (const char* key : {Language::UnLockAfterHint, Language::EnergyNotFullHint, Language::LimitPropUseTimeHint, Language::CoinNotEnoughHint,
+                            Language::PropNotEnoughHint, Language::DiamondNotEnoughHint, Language::SightingLineOpenHint, Language::RequireAdHint,
+                            Language::AdNotReady, Language::OpenChestToGetChip, Language::Logout, Language::IsLocked, "SAVE_ERROR"})
+        CheckText(key, "the game's hints");
+}
+
 void CheckShownKinds() {
     const ResourceConfig& resource = DataManager::resource();
     CheckEntries(resource.itemInfo), CheckEntries(resource.externalInfo), CheckEntries(resource.abilityInfo), CheckEntries(resource.skinInfo),
@@ -271,6 +280,7 @@ const bool registered = engine::RegisterContentCheck("tables", [] {
     CheckTasks();
     CheckFeatures();
     CheckShownKinds();
+    CheckHints();
     CheckBattleSettings();
 });
 
