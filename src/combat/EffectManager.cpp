@@ -148,6 +148,7 @@ void EffectManager::GenerateSpriteEffect(const engine::SpriteRenderer& sprite, c
 
 void EffectManager::ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer) {
     if (!screenMask) return;
+    engine::Tweens::Kill(screenMask.Get());  // the newest counts: nothing leaves the screen dark behind it
     screenMask->color = start;
     screenMask->order = order;
     screenMask->sortingLayer = layer;
@@ -160,11 +161,12 @@ void EffectManager::ScreenMaskEffect(const SpriteAniEffectData& animation, engin
 
 void EffectManager::SpriteSpring(engine::SpriteRenderer* sprite, Vector2 push, float seconds) {
     if (!sprite || engine::IsNoDirection(push)) return;
-    engine::Transform& transform = sprite->GetTransform();
-    Vector3 rest = transform.LocalPosition();
-    engine::LocalMoveTo(transform, rest + Vector3(push), seconds).SetEase(engine::Ease::OutCubic).OnComplete([&transform, rest, seconds] {
-        engine::LocalMoveTo(transform, rest, seconds).SetEase(engine::Ease::InCubic);
-    });
+    // It adds its own way only, so that a second push during the first leaves the sprite where it belongs.
+    auto spring = [&transform = sprite->GetTransform(), push, before = 0.0f](float time) mutable {
+        float share = time < 1 ? engine::Evaluate(engine::Ease::OutCubic, time) : 1 - engine::Evaluate(engine::Ease::InCubic, time - 1);
+        transform.SetLocalPosition(transform.LocalPosition() + Vector3(push * (share - std::exchange(before, share))));
+    };
+    engine::TweenValue(0, 2, 2 * seconds, spring).SetEase(engine::Ease::Linear).SetClock(engine::TweenClock::Unscaled).SetOwner(sprite);
 }
 
 void EffectManager::SpringAllBricks(Vector2 position) {
@@ -193,9 +195,10 @@ void EffectManager::CollectAllQuestions() {
     if (questions_.empty()) return;
     auto hold = remainEvent.Take();
     Vector3 goal = Character::Instance() ? Character::Instance()->GetTransform().Position() : Vector3(0, -5);
-    for (auto& question : std::exchange(questions_, {})) {
+    for (auto& question : questions_) {
         engine::Tweens::Kill(question.Get());
-        engine::MoveTo(question->GetTransform(), goal, 0.25f).OnComplete([question, hold] {
+        engine::MoveTo(question->GetTransform(), goal, 0.25f).OnComplete([this, question, hold] {
+            std::erase(questions_, question);
             engine::Destroy(question.Get());
             GameManager::Instance()->OfferBuff();
         });
@@ -204,14 +207,18 @@ void EffectManager::CollectAllQuestions() {
 
 // --- The camera ---
 
+/// The hand feels a shake when the eye has seen it.
+constexpr float HAPTIC_DELAY = 0.07f;
+
 void EffectManager::ShakeCamera(float seconds, float strength, int vibrato, bool fadeOut, bool kill) {
     auto* cameras = CameraManager::Instance();
     if (!cameras) return;
     if (kill) cameraShake_.Complete();
     if (cameraShake_.IsAlive()) return;
+    constexpr float REACH = 0.1f;  // of a shake of strength 1: a tenth of a cell, so that numbers stay readable
     cameraShake_ = engine::ShakePosition(cameras->Shake->GetTransform(),
-                                         {.duration = seconds, .strength = {strength * 0.1f, strength * 0.1f, 0}, .vibrato = vibrato, .fadeOut = fadeOut});
-    Haptic(seconds, strength);
+                                         {.duration = seconds, .strength = Vector3(1, 1, 0) * (strength * REACH), .vibrato = vibrato, .fadeOut = fadeOut});
+    After(HAPTIC_DELAY, [seconds, strength] { Haptic(seconds, strength); });
 }
 
 void EffectManager::ShakeCameraSize(float seconds, float strength, bool kill) {
@@ -222,7 +229,7 @@ void EffectManager::ShakeCameraSize(float seconds, float strength, bool kill) {
     cameraPulse_ = engine::TweenValue(0, 1, seconds, [cameras, strength](float t) { cameras->SetPulse(strength * (1 - std::abs(2 * t - 1))); })
                        .SetEase(engine::Ease::Linear)
                        .SetOwner(cameras);
-    Haptic(seconds, strength);
+    After(HAPTIC_DELAY, [seconds, strength] { Haptic(seconds, strength); });
 }
 
 void EffectManager::BombBreakAllBricks(Vector2 position) { Start(ClearField(position)); }

@@ -40,17 +40,17 @@ void Level1::OnDestroyed() {
     BaseLevel::OnDestroyed();
 }
 
-bool Level1::MayPass(const engine::Object& ball) {
-    double now = engine::Time::ExactNow();
-    double& until = passed_[&ball];
-    if (now < until) return false;
-    until = now + Level1Const::PORTAL_CD_TIME;
-    return true;
+bool Level1::ContainsCollision(const engine::Object& ball) const {
+    auto passed = passed_.find(&ball);
+    return passed != passed_.end() && engine::Time::ExactNow() < passed->second;
 }
+void Level1::AddCollision(const engine::Object& ball) { passed_[&ball] = engine::Time::ExactNow() + Level1Const::PORTAL_CD_TIME; }
 
+/// One at a time: two would end where the first had pushed the picture.
 void Level1::ShakeBackGround(float seconds, engine::Vector2 strength) {
+    if (backgroundShake_.IsAlive()) return;
     for (auto& part : shakeBackGroundList)
-        engine::ShakePosition(part->GetTransform(), {.duration = seconds, .strength = engine::Vector3(strength), .vibrato = 20});
+        backgroundShake_ = engine::ShakePosition(part->GetTransform(), {.duration = seconds, .strength = engine::Vector3(strength)});
 }
 
 // --- Arrangements ---

@@ -30,8 +30,9 @@ public:
     SubLevel::SkillByHpPair skillHpThreshold;     ///< valve damage of a round that releases a skill, again and again
     SubLevel::BossSkill skillOnDie = SubLevel::BossSkill::None;
 
-    /// False for a ball that passed a moment ago; else it counts as passing now.
-    bool MayPass(const engine::Object& ball);
+    /// Balls that passed a portal a moment ago: none takes them back at once.
+    bool ContainsCollision(const engine::Object& ball) const;
+    void AddCollision(const engine::Object& ball);
     void OnValveDie();
     void ShakeBackGround(float seconds, engine::Vector2 strength);
 
@@ -64,6 +65,7 @@ private:
     void SetValveLayer(engine::SortingLayer layer);
 
     std::map<const engine::Object*, double> passed_;  ///< until when
+    engine::Tween backgroundShake_;
     bool isSkillShown_ = false, isShrinking_ = false, hasNewNormal_ = false;
     int skillPriority_ = 0, normalPriority_ = 0;
     int liveValves_ = 0;

@@ -30,7 +30,8 @@ void PortalMouth::OnTriggerContact(const Contact& contact) {
     bool isReal = ball.LayerNumber() == static_cast<int>(Layer::Ball) || ball.LayerNumber() == static_cast<int>(Layer::Drill);
     if (isReal) {
         auto* level = LevelManager::Instance()->GetLevel<Level1>();
-        if (!level || !level->MayPass(ball)) return;
+        if (!level || level->ContainsCollision(ball)) return;
+        level->AddCollision(ball);
     } else if (ball.LayerNumber() != static_cast<int>(Layer::SimulationBall)) {
         return;
     }
@@ -41,7 +42,7 @@ void PortalMouth::OnTriggerContact(const Contact& contact) {
 void Inhale::OnTriggerContact(const Contact& contact) {
     auto* level = LevelManager::Instance()->GetLevel<Level1>();
     auto* body = contact.otherObject.Get<engine::Body>();
-    if (!level || !body || !level->MayPass(contact.otherObject)) return;
+    if (!level || !body || level->ContainsCollision(contact.otherObject)) return;
     Vector2 way = (contact.otherObject.GetTransform().Position() - GetTransform().Position()).XY().Normalized();
     float angle = std::acos(engine::Clamp(engine::Dot(way, GetTransform().Right().XY()), -1.0f, 1.0f)) * engine::RADIANS_TO_DEGREES;
     if (angle < Level1Const::INHALE_DEGREE) body->SetVelocity(way * -body->Velocity().Length());
@@ -69,11 +70,16 @@ engine::Routine PortalPair::Flicker() {
 
 void Portal::OnCreated() { rest_ = GetTransform().Position(); }
 
-void Portal::Init(const PortalLook& look, bool isAnimated) {
-    constexpr float SLIDE = 0.5f;
+void Portal::EndMove() {
+    play_.Stop();
     move_.Complete();
     shrink_.Complete();
-    play_.Stop();
+    breaker->SetActive(true);
+}
+
+void Portal::Init(const PortalLook& look, bool isAnimated) {
+    constexpr float SLIDE = 0.5f;
+    EndMove();
     RefreshObstacle(look.offset);
     if (isAnimated) {
         play_ = Start(Play(look));
@@ -88,7 +94,7 @@ engine::Routine Portal::Play(PortalLook look) {
     if (onRight) co_await engine::Seconds(0.75f);
     breaker->SetActive(false);
     Show(look);
-    engine::MoveTo(GetTransform(), Place(look.offset), 0.5f).SetEase(engine::Ease::InOutElastic);
+    move_ = engine::MoveTo(GetTransform(), Place(look.offset), 0.5f).SetEase(engine::Ease::InOutElastic);
     co_await engine::Seconds(0.25f);
     SoundManager::Play(DataManager::global().bossPipeAppear);
     if (auto* level = LevelManager::Instance()->GetLevel<Level1>()) level->ShakeBackGround(0.2f, {0.5f, 0});
@@ -97,8 +103,7 @@ engine::Routine Portal::Play(PortalLook look) {
 }
 
 void Portal::ShrinkPortal() {
-    play_.Stop();
-    move_.Complete();
+    EndMove();
     Show(normal_);
     RefreshObstacle(normal_.offset);
     shrink_ = engine::MoveTo(GetTransform(), Place(normal_.offset), 0.5f);

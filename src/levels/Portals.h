@@ -76,6 +76,8 @@ public:
     FIELDS(onRight, mouth, inhale, breaker, ring, arrow, arrows)
 
 private:
+    /// At once, as if it had arrived.
+    void EndMove();
     void Show(const PortalLook& look);
     void RefreshObstacle(float offset) const;
     engine::Vector3 Place(float offset) const { return rest_ + engine::Vector3(offset, 0); }

@@ -21,6 +21,30 @@ TEST_F(Effects, ABinderOfTheLastBattleTakesNothingFromThisOne) {
     EXPECT_TRUE(shown->IsActive());
 }
 
+TEST_F(Effects, ABattleStartsWithoutWhatTheLastOneHadUnderWay) {
+    auto* effects = EffectManager::Instance();
+    effects->SpawnQuestion(engine::Load<engine::Template>("pieces/question"), {0, 0});
+    effects->CollectAllQuestions();
+    CameraManager::Instance()->ThreeCameraType();
+    Run(0.1f);
+    Game().InitAllInstance();
+    Run(0.1f);
+    EXPECT_TRUE(effects->GetObject().Children().empty()) << "a question mark that was on its way";
+    EXPECT_TRUE(CameraManager::Instance()->Passes().IsSingleCamera());
+}
+
+TEST_F(Effects, BricksThatArePushedTwiceComeToRestInTheirCells) {
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 5, 4);
+    engine::Transform& sprite = brick.mainSprite->GetTransform();
+    engine::Vector3 rest = sprite.LocalPosition();
+    EffectManager::Instance()->SpringAllBricks(brick.Center() - engine::Vector2(3, 0));
+    Run(0.2f);
+    EXPECT_NEAR(sprite.LocalPosition().x, rest.x + 0.25f, 0.01f);
+    EffectManager::Instance()->SpringAllBricks(brick.Center() - engine::Vector2(0, 1));
+    Run(0.6f);
+    EXPECT_LT((sprite.LocalPosition() - rest).Length(), 0.001f);
+}
+
 TEST_F(Effects, OneWaveAtATime) {
     MainCameraRender& passes = CameraManager::Instance()->Passes();
     EffectManager::Instance()->WaveCamera({0, 0}, 0.5f);

@@ -94,6 +94,37 @@ TEST_F(Chapter1, APortalThatComesOutBreaksBricksAndKeepsItsCell) {
     EXPECT_TRUE(Field().CanEnter(4, 1));
 }
 
+TEST_F(Chapter1, SuctionDrawsInWhatWouldFlyPast) {
+    for (bool inhales : {false, true}) {
+        PipePortalRTGroup pair = Pair();
+        pair.inhale = inhales;
+        Arrange(pair);
+        Shoot(1);
+        UntilTrue([&] { return !Balls().Balls().empty(); }, 5);
+        BaseBall& ball = *Balls().Balls().front();
+        ball.GetTransform().SetPosition({0, 3.7f});
+        ball.GetObject().Get<engine::Body>()->SetVelocity({-12, 0});
+        Wait(0.35f);
+        EXPECT_EQ(ball.GetTransform().Position().x > 0, inhales);
+        Until(StateName::Idle);
+    }
+}
+
+TEST_F(Chapter1, APortalThatIsCalledBackMidwayStandsRightAndBreaksBricks) {
+    engine::Transform& scenery = Level().shakeBackGroundList.at(0)->GetTransform();
+    engine::Vector3 rest = scenery.Position();
+    Level().InteractiveSwitch();
+    Wait(0.3f);
+    Portal& portal = *Level().portalList[0];
+    EXPECT_FALSE(portal.breaker->IsActive());
+    portal.ShrinkPortal();
+    Wait(0.6f);
+    EXPECT_TRUE(portal.breaker->IsActive());
+    EXPECT_NEAR(portal.GetTransform().Position().x, -3.86f, 0.001f);
+    Wait(1);
+    EXPECT_LT((scenery.Position() - rest).Length(), 0.001f) << "all portals shook it";
+}
+
 TEST_F(Chapter1, SkillDeathPropAndRoundEndLeaveNothingPending) {
     BringBoss();
     Event().pipeBoss.useSkill = BossSkill::Skill_1;
