@@ -29,6 +29,10 @@ void Expect(bool isGood, fmt::format_string<Args...> problem, Args&&... args) {
 
 void CheckText(std::string_view key, std::string_view user) { Expect(Language::Texts().Has(key), "{}: there is no text \"{}\"", user, key); }
 
+void CheckIcon(std::string_view key, std::string_view user) {
+    Expect(engine::HasAsset(typeid(engine::Sprite), std::string(key)), "{}: there is no icon \"{}\"", user, key);
+}
+
 void CheckBundle(const ItemBuffGroup& bundle, std::string_view user) {
     for (int chip : bundle.Buffs) {
         Expect(Tb::Inst().ChipTb.GetOrDefault(chip), "{}: no chip {}", user, chip);
@@ -61,6 +65,7 @@ void CheckBuffs() {
         Expect(static_cast<int>(buff.buff.size()) == buff.maxLevel && static_cast<int>(buff.formatInfo.size()) == buff.maxLevel,
                "{}: expected {} levels of effects and numbers", user, buff.maxLevel);
         for (const auto& numbers : buff.formatInfo) Expect(numbers.size() <= 5, "{}: more than five numbers", user);
+        CheckIcon(buff.descriptionKey.IconKey, user);
         CheckText(buff.descriptionKey.NameKey, user);
         CheckText(buff.descriptionKey.DetailKey, user);
     }
@@ -73,7 +78,10 @@ void CheckUpgrades() {
         Expect(chip.maxLevel() > 0, "{}: no level", user);
         for (const auto& level : chip.Ability) CheckAbility(level.Collect, user), CheckAbility(level.Equip, user);
     }
-    for (const auto& [id, chip] : Tb::chipTb().chips) CheckText(chip.NameKey, fmt::format("chip {}", id));
+    for (const auto& [id, chip] : Tb::chipTb().chips) {
+        CheckIcon(chip.IconKey, fmt::format("chip {}", id));
+        CheckText(chip.NameKey, fmt::format("chip {}", id));
+    }
     for (const auto& node : tables.CircuitBoardTb.DataList()) CheckAbility(node.Ability, fmt::format("node {}", node.Id));
     for (const auto& [skin, shown] : DataManager::resource().skinInfo)
         Expect(Tb::buffTb().buffs.Contains(shown.skillBuff.id), "skin {}: no buff {}", engine::NameOf(skin), shown.skillBuff.id);
@@ -237,7 +245,11 @@ void CheckEntries(const engine::OrderedMap<E, Shown>& entries) {
         Expect(kind.name == "None" || kind.name == "End" || entries.Contains(static_cast<E>(kind.value)), "Data/ResourceConfig: no entry for the {} {}",
                engine::EnumOf<E>().TypeName(), kind.name);
     if constexpr (std::is_base_of_v<ItemConfig, Shown>)
-        for (const auto& [kind, shown] : entries) CheckText(shown.NameKey, engine::NameOf(kind)), CheckText(shown.DescriptionKey, engine::NameOf(kind));
+        for (const auto& [kind, shown] : entries) {
+            Expect(shown.Icon != nullptr, "Data/ResourceConfig: {} has no icon", engine::NameOf(kind));
+            CheckText(shown.NameKey, engine::NameOf(kind));
+            CheckText(shown.DescriptionKey, engine::NameOf(kind));
+        }
 }
 
 void CheckHints() {
