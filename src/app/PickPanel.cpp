@@ -1,5 +1,6 @@
 #include "app/PickPanel.h"
 
+#include "archive/ArchiveUtil.h"
 #include "archive/StatisticsManager.h"
 #include "battle/GameManager.h"
 #include "battle/MessageControl.h"
@@ -46,7 +47,9 @@ bool PickPanel::ShowOffer() {
     offer_ = LevelManager::Instance()->SubLevelConfig().SelectRogueBuff();
     for (size_t i = 0; i < cards.size(); ++i) {
         cards[i]->SetActive(i < offer_.size());
-        if (i < offer_.size()) ShowCard(*cards[i], offer_[i]);
+        if (i >= offer_.size()) continue;
+        ArchiveUtil::UnlockBuff(offer_[i].id);  // whoever has seen it has it in the collection
+        ShowCard(*cards[i], offer_[i]);
     }
     return !offer_.empty();
 }
@@ -74,9 +77,9 @@ void PickPanel::Take(size_t index) {
     BuffData taken = offer_[index];
     taken.count = 1;
     SoundManager::Play(DataManager::global().comfirmSkill);
+    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerSelectBuff(taken);  // before it could answer its own pick
     BuffManager::Instance()->AddBuff(taken);
     BallManager::Instance()->RefreshBall();
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerSelectBuff(taken);
     auto* game = GameManager::Instance();
     game->SetChooseSkillCount(game->ChooseSkillCount() - 1);
     if (game->ChooseSkillCount() > 0 && ShowOffer()) return;

@@ -82,7 +82,7 @@ void Character::AddPercentHealth(float mul) {
 }
 
 void Character::Revive() {
-    initialPlayerHealth = maxPlayerHealth / 2;
+    initialPlayerHealth = std::max(maxPlayerHealth / 2, 1);  // somebody with a single point lives on, too
     SetPlayerHealth(initialPlayerHealth);
 }
 

@@ -21,10 +21,7 @@ std::optional<Prepared> prepared;
 const bool registered = RegisterReset([] { prepared.reset(); });
 
 const Prepared& Current() {
-    if (!prepared) {
-        CharacterManager::Refresh();
-        ArchiveUtil::onCharacterChanged.Add([] { CharacterManager::Refresh(); });
-    }
+    if (!prepared) CharacterManager::Refresh();
     return *prepared;
 }
 
@@ -38,6 +35,7 @@ void CharacterManager::Refresh() {
     fresh.buffs = player.CharacterBuffs;
     player.character.AddAbility(fresh.buffs, fresh.modifiers);
     if (const SkinConfig* skin = DataManager::resource().GetConfig(fresh.skin)) fresh.buffs.AddBuff(skin->skillBuff);
+    if (!prepared) ArchiveUtil::onCharacterChanged.Add([] { Refresh(); });
     prepared = std::move(fresh);
 }
 

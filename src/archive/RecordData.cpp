@@ -57,7 +57,7 @@ void RecordData::Insert(const std::string& key, float value) {
     NumGroupOfTime* group = Data.Find(key);
     if (group) group->Merge(value);
     else group = &(Data[key] = NumGroupOfTime(value));
-    ArchiveUtil::onRecordUpdate(key, *group);
+    ArchiveUtil::onRecordUpdate(key, NumGroupOfTime(*group));  // a listener that asks for a new key moves the groups
 }
 
 const NumGroupOfTime& RecordData::Query(const std::string& key) { return Data[key]; }
@@ -73,10 +73,8 @@ void RecordData::CheckRefresh() {
 }
 
 void RecordData::EndSum(RecTime time) {
-    for (auto& [key, group] : Data) {
-        group.EndSum(time);
-        ArchiveUtil::onRecordUpdate(key, group);
-    }
+    for (auto& [key, group] : Data) group.EndSum(time);
+    for (const auto& [key, group] : std::vector(Data.begin(), Data.end())) ArchiveUtil::onRecordUpdate(key, group);
 }
 
 }  // namespace Vantorel

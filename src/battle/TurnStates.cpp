@@ -113,13 +113,12 @@ class ShootingState final : public State {
 
     void LogicUpdate() override {
         SpeedUp();
-        if (IsSettled() && !Game().isVictory) {
-            EventRecord::UpdateShootTime(SceneController::CurrentLevel(), engine::Time::Now() - enterTime_);
-            EffectManager::Instance()->CollectAllQuestions();
-        }
+        if (IsSettled() && !Game().isVictory) EffectManager::Instance()->CollectAllQuestions();
         // Coins that fly close the gate once more.
         if (IsSettled() && CoinManager::Instance()) CoinManager::Instance()->CollectCoins();
-        if (IsSettled()) GoTo(StateName::BossAction);
+        if (!IsSettled()) return;
+        if (!Game().isVictory) EventRecord::UpdateShootTime(SceneController::CurrentLevel(), engine::Time::Now() - enterTime_);
+        GoTo(StateName::BossAction);
     }
 
     /// At most one step a frame: those that buffs grant come at once, the others with time.

@@ -1,0 +1,138 @@
+// The figure of the battle: what progress makes of it, its health, its way to the balls, and its evolution.
+
+#include "archive/CharacterManager.h"
+#include "battle/PropsManager.h"
+#include "combat/CameraManager.h"
+#include "core/EventConst.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+
+namespace {
+
+class CharacterTest : public test::BattleTest {
+protected:
+    CharacterTest() { ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::CharacerSkill); }
+    Character& Figure() { return *Character::Instance(); }
+};
+
+}  // namespace
+
+TEST_F(CharacterTest, ProgressCountsAtOnceAlsoAfterABattle) {
+    float attack = CharacterManager::currentGlobalGroup().atk, health = CharacterManager::GetDynamicHurt();
+    constexpr int ATTACK_CHIP = 1001, HEALTH_CHIP = 1002;
+    for (int chip : {ATTACK_CHIP, HEALTH_CHIP}) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip);
+    EXPECT_GT(CharacterManager::GetDynamicHurt(), health) << "for owning it";
+    EXPECT_EQ(CharacterManager::currentGlobalGroup().atk, attack);
+    ArchiveUtil::Chip().EquipOrReplace(EquipPos::Left3, ATTACK_CHIP);
+    EXPECT_EQ(CharacterManager::currentGlobalGroup().atk, attack) << "this slot never opens";
+    ArchiveUtil::Chip().EquipOrReplace(EquipPos::Right2, ATTACK_CHIP);
+    EXPECT_GT(CharacterManager::currentGlobalGroup().atk, attack);
+
+    ArchiveUtil::SwitchSkin(CharacterSkin::FemaleDeath);
+    EXPECT_EQ(CharacterManager::currSkin(), CharacterSkin::MaleDeath) << "nobody has it yet";
+    ItemUtil::Get(ItemType::NewSkin, 1);
+    Restart();
+    ArchiveUtil::SwitchSkin(CharacterSkin::FemaleDeath);
+    EXPECT_EQ(CharacterManager::currSkin(), CharacterSkin::FemaleDeath);
+}
+
+TEST_F(CharacterTest, HealthComesBackInWholePoints) {
+    struct Case {
+        int max, revived;
+        float share;
+        int healed;
+    };
+    for (Case c : {Case{1, 1, 0.1f, 2}, {7, 3, 0.1f, 4}, {61, 30, 0.1f, 33}}) {
+        Character::maxPlayerHealth = c.max;
+        Figure().Revive();
+        EXPECT_EQ(Figure().PlayerHealth(), c.revived) << c.max;
+        Figure().AddPercentHealth(c.share);
+        EXPECT_EQ(Figure().PlayerHealth(), c.healed) << c.max;
+    }
+}
+
+TEST_F(CharacterTest, ItWalksToTheFirstBallButNotIntoTheWall) {
+    for (auto [first, goal] : {std::pair(1.5f, 1.5f), {5.0f, 3.0f}, {-0.5f, -0.5f}}) {
+        Shoot(1);
+        for (float ball : {first, -2.0f, 0.0f}) EventCenter::EventTrigger(BALL_FALL, ball);
+        Until(StateName::Idle);
+        EXPECT_FLOAT_EQ(Figure().GetTransform().Position().x, goal);
+    }
+}
+
+TEST_F(CharacterTest, AnEvolutionHoldsTheTurnAndLastsForItsRounds) {
+    std::vector<CharacterSkill> told;
+    StatisticsManager::Instance()->OnEvolution.Add(engine::Callback<CharacterSkill>([&](CharacterSkill skill) { told.push_back(skill); }));
+    float size = CameraManager::Instance()->GetMainSize();
+    Figure().QuickFull();
+    Figure().Evolution(ElementType::None);
+    EXPECT_EQ(told, (std::vector{CharacterSkill::ElementThunder}));
+    Run(0.5f);
+    EXPECT_LT(CameraManager::Instance()->GetMainSize(), size);
+    Game().SetPaused(true);
+    Run(5);
+    EXPECT_EQ(Figure().Element(), ElementType::None);
+    EXPECT_FALSE(Game().allSettlementComplete());
+    Game().SetPaused(false);
+    Run(1);
+    EXPECT_EQ(Figure().Element(), ElementType::Thunder);
+    UntilTrue([&] { return Game().allSettlementComplete(); }, 3);
+    Run(1);
+    EXPECT_NEAR(CameraManager::Instance()->GetMainSize(), size, 1e-4);
+
+    ASSERT_EQ(Figure().EvolutionLastRound(), 2);
+    for (auto [element, rounds] : {std::pair(ElementType::Thunder, 1), {ElementType::None, 0}}) {
+        Shoot(1);
+        Until(StateName::Idle);
+        EXPECT_EQ(Figure().Element(), element);
+        EXPECT_EQ(ElementManager::Instance()->usedElement, element);
+        EXPECT_EQ(Figure().EvolutionLastRound(), rounds);
+    }
+    EXPECT_EQ(Figure().EvolutionEnergy(), 0) << "nothing grows meanwhile";
+}
+
+TEST_F(CharacterTest, ABattleTellsWhatHappens) {
+    std::map<std::string, int> told;
+    auto count = [&]<class... Args>(engine::Signal<Args...>& signal, const char* name) {
+        signal.Add(engine::Callback<Args...>([&told, name](Args...) { ++told[name]; }));
+    };
+    StatisticsManager& statistics = *StatisticsManager::Instance();
+    count(statistics.OnComboAdd, "combo");
+    count(statistics.OnDamage, "damage");
+    count(statistics.OnDamageCrit, "critical");
+    count(statistics.OnBrickKill, "kill");
+    count(statistics.OnBrickDestroy, "destroy");
+    count(statistics.OnCollectProps, "collect");
+    count(statistics.OnAccelerat, "faster");
+    count(statistics.OnUseProps, "aid");
+    count(statistics.OnRoundEnd, "round");
+    count(statistics.OnRoundEndAfterMerge, "merged");
+
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::SightingLine);
+    PropRT& aid = PropsManager::Instance()->GetRT(PropTypeNew::SightingLine);
+    aid.Init(PropTypeNew::SightingLine);
+    aid.totalCnt = aid.freeCnt = 1;
+    aid.TryUse();
+    Run_().critRate = 1;
+    Run_().accLevel = 1;
+    Put(BrickType::SimpleBrick, 5, 4, 0.5f);
+    Put(BrickType::AddBallBrick, 3, 4, 0.5f);
+    Put(BrickType::SimpleBrick, 9, 1, 999);
+    CoinManager::Instance()->CreateCoinOnPresent(3, 1, {2, 2});  // its flight holds the end of the shot
+    Shoot(2);
+    Until(StateName::Idle);
+    for (const char* name : {"combo", "damage", "critical", "kill", "destroy", "collect", "faster", "aid", "round", "merged"})
+        EXPECT_GT(told[name], 0) << name;
+    EXPECT_EQ(told["round"], 1);
+    EXPECT_EQ(told["destroy"], 2);
+    EXPECT_EQ(told["collect"], 1);
+
+    using enum StatisticsManager::QueryType;
+    EXPECT_EQ(statistics.Query({.type = StatisticsType::Kill}, Round), 0);
+    EXPECT_EQ(statistics.Query({.type = StatisticsType::Kill}, Level), 1) << "a gift is not killed";
+    RecordData& record = ArchiveUtil::Record();
+    for (const char* key : {"KillBrick_Prop", "KillBrick_Normal", "DamageType_BallHit", "LevelRound_All", "PropUse_SightingLine", "Crit"})
+        EXPECT_GT(record.Query(key).global.sum, 0) << key;
+    EXPECT_EQ(record.Query("ShootTime_All").global.sum, record.Query("ShootTime_All").global.max) << "a shot has one time";
+}
