@@ -201,9 +201,11 @@ void Level1::ReleaseSkill(BossSkill skill) {
     if (arrangement.duration <= 0 && normalPriority_ < arrangement.priority) MakeNormal(arrangement);
 }
 
-void Level1::SetValveLayer(engine::SortingLayer layer) {
+void Level1::SetSkillLayer(engine::SortingLayer valves, engine::SortingLayer portals, const Arrangement& arrangement) {
     for (auto& valve : {valveBrick1, valveBrick2})
-        if (valve) valve->SetSpriteLayer(layer);
+        if (valve) valve->SetSpriteLayer(valves);
+    for (size_t i = 0; i < portalList.size(); ++i)
+        if (arrangement.Get(static_cast<PortalPosition>(i)).type != PortalType::Off) portalList[i]->SetSpriteLayer(portals);
 }
 
 engine::Routine Level1::ReleaseSkillRoutine(const Arrangement& arrangement) {
@@ -217,7 +219,7 @@ engine::Routine Level1::ReleaseSkillRoutine(const Arrangement& arrangement) {
     };
     if (arrangement.playAnim) {
         zoom(size - 0.5f, 0.1f);
-        SetValveLayer(engine::SortingLayer::UIEffect);
+        SetSkillLayer(engine::SortingLayer::UIEffect, engine::SortingLayer::UIEffect, arrangement);
         effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.09f}, DARK.WithAlpha(0), 4000, engine::SortingLayer::FrontUI);
         co_await WaitForSecondsRealtimeWithPaused(0.1f);
         if (valveBrick1) valveBrick1->UseSkill();
@@ -231,7 +233,7 @@ engine::Routine Level1::ReleaseSkillRoutine(const Arrangement& arrangement) {
     zoom(size, 0.5f);
     effects->ScreenMaskEffect({.finalColor = DARK.WithAlpha(0), .time = 0.5f}, DARK, 4000, engine::SortingLayer::FrontUI);
     co_await engine::Seconds(0.5f);
-    SetValveLayer(engine::SortingLayer::Bricks);
+    SetSkillLayer(engine::SortingLayer::Bricks, engine::SortingLayer::TextEffect, arrangement);
 }
 
 }  // namespace Vantorel

@@ -62,7 +62,8 @@ private:
     engine::Routine GenerateBoss();
     engine::Routine ReleaseSkillRoutine(const Arrangement& arrangement);
     engine::Routine CloseSkillPortal(float duration, bool isBossSkill);
-    void SetValveLayer(engine::SortingLayer layer);
+    /// The valves and the portals that they open stand out of the dark.
+    void SetSkillLayer(engine::SortingLayer valves, engine::SortingLayer portals, const Arrangement& arrangement);
 
     std::map<const engine::Object*, double> passed_;  ///< until when
     engine::Tween backgroundShake_;

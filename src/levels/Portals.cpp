@@ -50,10 +50,8 @@ void Inhale::OnTriggerContact(const Contact& contact) {
 
 void Breaker::OnTriggerContact(const Contact& contact) {
     auto* brick = contact.otherObject.GetInParents<BaseBrick>();
-    if (!brick || brick->isDestroyed) return;
-    BrickType type = brick->brickType();
-    bool isSpared = type == BrickType::ClockBossBrick || type == BrickType::CircuitBoardBossBrick || type == BrickType::AddAbilityBrick;
-    if (!isSpared) EventCenter::EventTrigger(DESTROY_BRICK, brick);
+    if (!brick || brick->isDestroyed || std::ranges::count(spared, brick->brickType()) > 0) return;
+    EventCenter::EventTrigger(DESTROY_BRICK, brick);
 }
 
 void PortalPair::OnEnabled() { flicker_ = Start(Flicker()); }
@@ -75,6 +73,7 @@ void Portal::EndMove() {
     move_.Complete();
     shrink_.Complete();
     breaker->SetActive(true);
+    steam->SetActive(false);
 }
 
 void Portal::Init(const PortalLook& look, bool isAnimated) {
@@ -94,6 +93,8 @@ engine::Routine Portal::Play(PortalLook look) {
     if (onRight) co_await engine::Seconds(0.75f);
     breaker->SetActive(false);
     Show(look);
+    float way = Place(look.offset).x - GetTransform().Position().x;
+    steam->SetActive(onRight ? way < 0 : way > 0);
     move_ = engine::MoveTo(GetTransform(), Place(look.offset), 0.5f).SetEase(engine::Ease::InOutElastic);
     co_await engine::Seconds(0.25f);
     SoundManager::Play(DataManager::global().bossPipeAppear);
@@ -109,6 +110,10 @@ void Portal::ShrinkPortal() {
     shrink_ = engine::MoveTo(GetTransform(), Place(normal_.offset), 0.5f);
 }
 
+void Portal::SetSpriteLayer(engine::SortingLayer layer) {
+    for (auto* part : GetObject().GetAllInChildren<engine::Renderer>(engine::Inactive::Included)) part->sortingLayer = layer;
+}
+
 void Portal::Show(const PortalLook& look) {
     bool isOpen = look.type != PortalType::Off;
     mouth->exit = look.type == PortalType::In || look.type == PortalType::InAndOut ? look.exit : nullptr;
@@ -119,7 +124,7 @@ void Portal::Show(const PortalLook& look) {
     SoundManager::Play(DataManager::global().portalSwitch);
     arrow->sprite = arrows.at(static_cast<size_t>(look.type));
     arrow->color = look.color;
-    EffectManager::Instance()->GenerateSpriteEffect(*arrow, {.zoom = {3, 3, 1}, .finalColor = look.color.WithAlpha(0)});
+    EffectManager::Instance()->GenerateSpriteEffect(*arrow, {.zoom = {3, 3, 1}, .finalColor = look.color.WithAlpha(0), .layer = arrow->sortingLayer});
 }
 
 /// The cells that it covers are no place for bricks.

@@ -29,7 +29,10 @@ public:
 /// Destroys the bricks that it touches.
 class Breaker final : public engine::Component {
 public:
+    std::vector<BrickType> spared{BrickType::ClockBossBrick, BrickType::CircuitBoardBossBrick, BrickType::AddAbilityBrick};
+
     void OnTriggerContact(const engine::Contact& contact) override;
+    FIELDS(spared)
 };
 
 /// The looks of suction: one of two, by turns.
@@ -59,6 +62,7 @@ public:
     bool onRight = false;
     engine::Ref<PortalMouth> mouth;
     engine::Ref<engine::Object> inhale, breaker;
+    engine::Ref<engine::Object> steam;  ///< while it comes out
     engine::Ref<engine::SpriteRenderer> ring, arrow;
     std::vector<engine::AssetRef<engine::Sprite>> arrows;  ///< by type
 
@@ -67,13 +71,14 @@ public:
     /// What it goes back to.
     void SetDefault(const PortalLook& look) { normal_ = look; }
     void ShrinkPortal();
+    void SetSpriteLayer(engine::SortingLayer layer);
     /// Its mouth, once it stands so far out.
     engine::Vector2 GetHolePosition(float offset) const { return Place(offset + (onRight ? -0.4f : 0.4f)).XY(); }
     bool isShrinking() const { return shrink_.IsAlive(); }
 
     void OnCreated() override;
 
-    FIELDS(onRight, mouth, inhale, breaker, ring, arrow, arrows)
+    FIELDS(onRight, mouth, inhale, breaker, steam, ring, arrow, arrows)
 
 private:
     /// At once, as if it had arrived.

@@ -159,8 +159,10 @@ TEST_F(Chapter1, ValveDamageReleasesASkillAtEachThreshold) {
 }
 
 TEST_F(Chapter1, ThePipeWinsAtTheBottomAndKeepsItsColumnFree) {
+    Put(BrickType::AddAbilityBrick, 2, 4);
     EventCenter::EventTrigger(PIPE_MOVEDOWN, 1.0f);
     Wait(0.5f);
+    EXPECT_TRUE(Field().Bricks().empty()) << "the pipe spares nothing";
     EXPECT_FALSE(Game().isVictory);
     EXPECT_FALSE(Field().CanEnter(2, 4));
     EXPECT_TRUE(Field().CanEnter(2, 3));
