@@ -23,9 +23,8 @@ engine::Signal<>& OnShooting() { return StateMachine::Instance()->OnEnter[static
 
 /// What turns a ball, or takes it elsewhere.
 bool IsSolid(const engine::Component& component) {
-    if (component.GetObject().Get<Inhale>()) return false;
     return dynamic_cast<const engine::Collider*>(&component) || dynamic_cast<const engine::Body*>(&component) ||
-           dynamic_cast<const PortalMouth*>(&component);
+           dynamic_cast<const PortalMouth*>(&component) || dynamic_cast<const Inhale*>(&component);
 }
 
 }  // namespace
@@ -127,6 +126,7 @@ void SightingLine::SimulationTrajectory(Vector2 position, Vector2 velocity) {
         scene_->Physics().Step();
         bool hasTurned = ball_->simulationNum == 0;
         bool hasJumped = (ball_->Position() - before).SquaredLength() > LONGEST_STEP * LONGEST_STEP;  // through a portal
+        if (hasJumped) ball_->GetObject().Get<engine::Body>()->SetVelocity(velocityBefore);
         Vector2 end = hasJumped ? before : hasTurned ? TurningPoint(before, velocityBefore) : ball_->Position();
         engine::LineRenderer& line = *m_Lines[stretch];
         line.points = {start, end};

@@ -1,6 +1,9 @@
 #include "battle/SimulationBall.h"
 
+#include "core/Constants.h"
 #include "core/data/DataManager.h"
+#include "engine/scene/Time.h"
+#include "levels/Portals.h"
 
 namespace Vantorel {
 
@@ -21,14 +24,20 @@ void SimulationBall::OnRebound() {
     if (++reboundNum >= DataManager::buffRT->reflactCnt) endSimulation = true;
 }
 
-void SimulationBall::OnSolidContact(const engine::Contact&) { OnRebound(); }
+bool SimulationBall::HasJustPassed() const {
+    return hitPortal_ && static_cast<float>(simulationNum) * engine::Time::FIXED_STEP < Level1Const::PORTAL_CD_TIME;
+}
+
+/// In the moment in which it enters a portal it may also touch the wall behind.
+void SimulationBall::OnSolidContact(const engine::Contact&) {
+    if (simulationNum > 0) OnRebound();
+}
 
 void SimulationBall::OnTriggerContact(const engine::Contact& contact) {
-    int layer = contact.otherObject.LayerNumber();
-    if (layer == static_cast<int>(engine::Layer::Interactable)) {
+    if (contact.otherObject.Get<PortalMouth>()) {
         OnRebound();
         hitPortal_ = true;
-    } else if (layer == static_cast<int>(engine::Layer::Ground)) {
+    } else if (contact.otherObject.LayerNumber() == static_cast<int>(engine::Layer::Ground)) {
         endSimulation = true;
     }
 }

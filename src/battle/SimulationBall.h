@@ -17,6 +17,11 @@ public:
     int simulationNum = 0;       ///< steps since the last rebound
     bool endSimulation = false;  ///< on the ground, or after the last rebound to be shown
 
+    /// Suction has turned it: a bend, no rebound.
+    void Bend() { simulationNum = 0; }
+    /// No suction draws it back at once.
+    bool HasJustPassed() const;
+
     void OnSolidContact(const engine::Contact& contact) override;
     void OnTriggerContact(const engine::Contact& contact) override;
 

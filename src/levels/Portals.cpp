@@ -1,5 +1,8 @@
 #include "levels/Portals.h"
 
+#include <algorithm>
+
+#include "battle/SimulationBall.h"
 #include "bricks/BrickManager.h"
 #include "combat/SoundManager.h"
 #include "core/Constants.h"
@@ -42,10 +45,13 @@ void PortalMouth::OnTriggerContact(const Contact& contact) {
 void Inhale::OnTriggerContact(const Contact& contact) {
     auto* level = LevelManager::Instance()->GetLevel<Level1>();
     auto* body = contact.otherObject.Get<engine::Body>();
-    if (!level || !body || level->ContainsCollision(contact.otherObject)) return;
+    auto* simulated = contact.otherObject.Get<SimulationBall>();
+    if (!level || !body || (simulated ? simulated->HasJustPassed() : level->ContainsCollision(contact.otherObject))) return;
     Vector2 way = (contact.otherObject.GetTransform().Position() - GetTransform().Position()).XY().Normalized();
     float angle = std::acos(engine::Clamp(engine::Dot(way, GetTransform().Right().XY()), -1.0f, 1.0f)) * engine::RADIANS_TO_DEGREES;
-    if (angle < Level1Const::INHALE_DEGREE) body->SetVelocity(way * -body->Velocity().Length());
+    if (angle >= Level1Const::INHALE_DEGREE) return;
+    body->SetVelocity(way * -body->Velocity().Length());
+    if (simulated) simulated->Bend();
 }
 
 void Breaker::OnTriggerContact(const Contact& contact) {
@@ -117,6 +123,7 @@ void Portal::SetSpriteLayer(engine::SortingLayer layer) {
 void Portal::Show(const PortalLook& look) {
     bool isOpen = look.type != PortalType::Off;
     mouth->exit = look.type == PortalType::In || look.type == PortalType::InAndOut ? look.exit : nullptr;
+    mouth->GetObject().SetActive(mouth->exit != nullptr);
     inhale->SetActive(look.inhales && mouth->exit);
     ring->color = isOpen ? look.color : engine::Color{0.33f, 0.38f, 0.62f};
     arrow->GetObject().SetActive(isOpen);

@@ -26,6 +26,18 @@ protected:
         pair.right1 = {PortalType::InAndOut, -offset, PortalPosition::Left_1, ColorGroup::Group_1};
         return pair;
     }
+    using Line = std::vector<std::pair<Vector2, Vector2>>;
+    /// The aiming line, stretch by stretch.
+    Line Aim(float angle) {
+        InputManager::Instance()->FakeShootRay(angle);
+        EventCenter::EventTrigger(START_AIM);
+        Step();
+        Line shown;
+        for (auto& line : SightingLine::Instance()->m_Lines)
+            if (line->points.size() == 2) shown.emplace_back(line->points[0].XY(), line->points[1].XY());
+        EventCenter::EventTrigger(END_AIM);
+        return shown;
+    }
     void Arrange(const PipePortalRTGroup& portals) {
         Event().pipePortal = portals;
         Level().OnRoundEnd();
@@ -56,13 +68,7 @@ float DistanceTo(const std::vector<std::pair<Vector2, Vector2>>& pieces, Vector2
 
 TEST_F(Chapter1, ABallFliesThroughPortalsAsTheAimingLineShows) {
     Arrange(Pair());
-    InputManager::Instance()->FakeShootRay(-19.6f);
-    EventCenter::EventTrigger(START_AIM);
-    Step();
-    std::vector<std::pair<Vector2, Vector2>> shown;
-    for (auto& line : SightingLine::Instance()->m_Lines)
-        if (line->points.size() == 2) shown.emplace_back(line->points[0].XY(), line->points[1].XY());
-    EventCenter::EventTrigger(END_AIM);
+    Line shown = Aim(-19.6f);
     ASSERT_GE(shown.size(), 2u);
     EXPECT_GT(shown[1].first.x, 2.5f) << "out at the other side";
 
@@ -108,6 +114,26 @@ TEST_F(Chapter1, SuctionDrawsInWhatWouldFlyPast) {
         EXPECT_EQ(ball.GetTransform().Position().x > 0, inhales);
         Until(StateName::Idle);
     }
+}
+
+TEST_F(Chapter1, TheAimingLineReboundsBesideClosedPortalsAndBendsIntoSuction) {
+    Line closed = Aim(-22.7f);
+    ASSERT_GE(closed.size(), 2u);
+    EXPECT_GT(closed[1].second.y, 6) << "the portal there is no rebound of its own";
+
+    PipePortalRTGroup pair = Pair();
+    std::swap(pair.left1, pair.left3);
+    pair.left3.link = PortalPosition::Right_1;
+    pair.right1.link = PortalPosition::Left_3;
+    pair.inhale = true;
+    Arrange(pair);
+    Line shown = Aim(-31.3f);
+    ASSERT_GE(shown.size(), 3u);
+    EXPECT_GT(shown[2].first.x, 2) << "out at the other side";
+    Shoot(1, -31.3f);
+    UntilTrue([&] { return !Balls().Balls().empty(); }, 5);
+    const engine::Transform& ball = Balls().Balls().front()->GetTransform();
+    for (; ball.Position().x < 1; Step()) EXPECT_LT(DistanceTo(shown, ball.Position().XY()), 0.3f) << ball.Position().x << ", " << ball.Position().y;
 }
 
 TEST_F(Chapter1, APortalThatIsCalledBackMidwayStandsRightAndBreaksBricks) {
