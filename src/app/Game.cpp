@@ -4,6 +4,7 @@
 #include <filesystem>
 
 #include "core/Constants.h"
+#include "core/GameUtil.h"
 #include "engine/scene/Scene.h"
 
 namespace Vantorel {
@@ -29,6 +30,9 @@ bool SelectMode(std::string_view name) {
     return true;
 }
 
-void StartGame() { engine::LoadScene(0); }
+void StartGame() {
+    GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());  // the device's clock, as long as no server tells the time
+    engine::LoadScene(0);
+}
 
 }  // namespace Vantorel

@@ -5,6 +5,7 @@
 #include "archive/ArchiveUtil.h"
 #include "core/Statics.h"
 #include "engine/scene/Time.h"
+#include "engine/system/Probe.h"
 
 namespace Vantorel {
 
@@ -18,6 +19,8 @@ const bool registered = RegisterReset([] {
     startTime = 0;
     isStarted = hasServerTime = false;
 });
+
+const bool probe = engine::RegisterProbe("date", [] { return GameUtil::UtcNow().Text("yyyy-MM-dd"); });
 
 int StartTime() {
     if (!isStarted) ArchiveUtil::PlayerData();  // starts the clock
