@@ -8,9 +8,10 @@ struct ArchiveState {
     /// Somebody is logged in, and the copy on the server is dealt with: taken, equal, chosen against, or not there. Before that an upload
     /// could destroy an account's progress.
     bool mayUpload = false;
-    bool isQueryRunning = false;
-    /// What the login asked for, to be asked again when it failed.
+    int login = 0;  ///< counts logins: an answer to an earlier one is void
+    /// What the login asked for. Nobody tells when a question is lost: it is asked again once there is a newer save.
     enum class Query { None, Compare, Reload } openQuery = Query::None;
+    bool hasSavedSinceQuery = false;
 };
 
 extern ArchiveState archiveState;

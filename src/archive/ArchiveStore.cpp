@@ -4,6 +4,7 @@
 
 #include "archive/ArchiveState.h"
 #include "archive/ArchiveUtil.h"
+#include "archive/GameData.h"
 #include "core/Constants.h"
 #include "core/GameUtil.h"
 #include "core/PlatformPort.h"
@@ -77,7 +78,7 @@ void ArchiveUtil::SaveLocally(bool refreshSync) {
     record.RefreshHash();
     if (!engine::WriteSafely(RECORD_FILE, engine::WriteJsonText(record))) engine::LogError("the player's record cannot be written");
     isUnsynced = true;
-    archiveState.modified = true;
+    archiveState.modified = archiveState.hasSavedSinceQuery = true;
 }
 
 void ArchiveUtil::SyncToDisk(DiskSync when) {
@@ -120,8 +121,17 @@ void ArchiveUtil::SaveGameData() {
     if (makeGameData && !engine::WriteSafely(BATTLE_FILE, makeGameData())) engine::LogError("the battle cannot be written");
 }
 
-std::optional<std::string> ArchiveUtil::LoadGameData() {
-    return engine::FileExists(engine::FileRoot::Data, BATTLE_FILE) ? engine::ReadFile(engine::FileRoot::Data, BATTLE_FILE) : std::nullopt;
+std::optional<GameData> ArchiveUtil::LoadGameData() {
+    auto text = engine::ReadFile(engine::FileRoot::Data, BATTLE_FILE);
+    if (!text) return std::nullopt;
+    try {
+        GameData battle;
+        engine::ReadJsonText(*text, battle, engine::ReadRules::REPLACE, BATTLE_FILE);
+        return battle;
+    } catch (const std::exception& problem) {
+        engine::LogError("the battle cannot be read: {}", problem.what());
+        return std::nullopt;
+    }
 }
 
 void ArchiveUtil::ClearGameData() {

@@ -64,7 +64,8 @@ public:
     /// The battle installs how its snapshot is made.
     inline static std::function<std::string()> makeGameData;
     static void SaveGameData();
-    static std::optional<std::string> LoadGameData();
+    /// Nothing when no battle was left open, or when its file is damaged.
+    static std::optional<GameData> LoadGameData();
     static void ClearGameData();
 
     // --- Progress ---
@@ -147,7 +148,6 @@ public:
 
 private:
     static void SetFlag(bool Vantorel::PlayerData::* flag, bool value);
-    static void TakeServerCopy(const engine::Json& reply);
 };
 
 }  // namespace Vantorel

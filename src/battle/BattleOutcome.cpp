@@ -176,6 +176,7 @@ void GameManager::Revive() {
 // --- The ways out of a running battle ---
 
 void GameUtil::BackToMenu() {
+    ArchiveUtil::makeGameData = nullptr;  // the turn may still come to its end while the view fades
     ArchiveUtil::ClearGameData();
     if (GameManager::Instance()) {
         GameManager::Instance()->SetPaused(false);

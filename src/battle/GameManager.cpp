@@ -42,6 +42,7 @@ static const bool probe = engine::RegisterProbe("round", [] {
 void GameManager::OnCreated() {
     Singleton::OnCreated();
     gameMode = ProjectSetting::Get().gameMode;
+    ArchiveUtil::makeGameData = &GameData::MakeText;
     EventCenter::AddEventListener(GAME_OVER, this, &GameManager::GameOver);
     EventCenter::AddEventListener(GAME_VICTORY, this, &GameManager::GameVictory);
     EventCenter::AddEventListener(STATE_CHANGE, this, &GameManager::OnStateChange);

@@ -290,11 +290,12 @@ TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
     Game().SetCurrentRounds(9);
     Character::Instance()->SetPlayerHealth(55);
     BuffManager::Instance()->AddBuff({101, 1, 1});
-    GameData saved;
-    engine::ReadJsonText(GameData::MakeText(), saved, engine::ReadRules::STRICT, "snapshot");
+    StateMachine::Instance()->ChangeState(StateName::Idle);
+    auto saved = ArchiveUtil::LoadGameData();
+    ASSERT_TRUE(saved);
 
     engine::DestroyNow(Game().GetObject().Parent());
-    GameData::Resume(saved);
+    GameData::Resume(*saved);
     engine::Copy(*engine::Load<engine::Template>("battle/battle"));
     Until(StateName::Idle);
     ASSERT_EQ(Field().Bricks().size(), 1u);
@@ -307,6 +308,22 @@ TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
     EXPECT_TRUE(BuffManager::Instance()->CurAllBuffs().Find(101));
     Game().InitAllInstance();
     EXPECT_EQ(Game().CurrentRounds(), 1) << "a restart begins anew";
+}
+
+TEST_F(Turn, ABattleIsSavedFromTheSecondRoundUntilItIsLeft) {
+    Put(BrickType::SimpleBrick, 4, 4, 20);
+    EXPECT_FALSE(ArchiveUtil::LoadGameData());
+    Shoot(1);
+    Until(StateName::Idle);
+    ASSERT_TRUE(ArchiveUtil::LoadGameData());
+    EXPECT_EQ(ArchiveUtil::LoadGameData()->round, 2);
+    for (void (*leave)() : {&GameUtil::Restart, &GameUtil::BackToMenu}) {
+        Game().SetCurrentRounds(2);
+        StateMachine::Instance()->ChangeState(StateName::BossAction);
+        leave();
+        Until(StateName::Idle);
+        EXPECT_FALSE(ArchiveUtil::LoadGameData());
+    }
 }
 
 TEST_F(Turn, EnergyGrowsByRoundsAndFillsOnce) {
