@@ -23,9 +23,10 @@ engine::Json ArchiveUtil::GetBaseMessage() {
 
 void ArchiveUtil::CheckSave() {
     if (!archiveState.modified) return;
-    // A login whose question was never answered asks again with the next save.
-    if (archiveState.openQuery == ArchiveState::Query::Compare) CheckPlayerData();
-    else if (archiveState.openQuery == ArchiveState::Query::Reload) ReloadPlayerData();
+    if (std::exchange(archiveState.hasSavedSinceQuery, false)) {  // a question may have been lost
+        if (archiveState.openQuery == ArchiveState::Query::Compare) CheckPlayerData();
+        else if (archiveState.openQuery == ArchiveState::Query::Reload) ReloadPlayerData();
+    }
     if (!ProjectSetting::Get().offline && !archiveState.mayUpload) return;
     SaveOnServer();
     onSaveLocallyChanged();
@@ -53,7 +54,9 @@ void AllowUploads() {
 void AskServer(ArchiveState::Query query, std::function<void(const engine::Json&)> answer) {
     if (ProjectSetting::Get().offline) return;
     archiveState.openQuery = query;
-    PlatformPort::Get().QueryPlayerData(engine::JsonText(ArchiveUtil::GetBaseMessage()), [answer](std::string text) {
+    archiveState.hasSavedSinceQuery = false;
+    PlatformPort::Get().QueryPlayerData(engine::JsonText(ArchiveUtil::GetBaseMessage()), [answer, login = archiveState.login](std::string text) {
+        if (login != archiveState.login || archiveState.openQuery == ArchiveState::Query::None) return;  // an old account's, or answered twice
         engine::LogInfo("the server's record, {} bytes", text.size());
         engine::Json reply = engine::ParseJson(text, "the server's reply");
         if (!reply.is_object() || reply.value("result", 0) != 1) return AllowUploads();  // no record there
@@ -64,7 +67,10 @@ void AskServer(ArchiveState::Query query, std::function<void(const engine::Json&
 }  // namespace
 
 void ArchiveUtil::OnLoginFinished() {
+    ++archiveState.login;
     archiveState.mayUpload = false;
+    archiveState.openQuery = ArchiveState::Query::None;
+    if (ProjectSetting::Get().offline) SaveUtil::SetString(SaveConst::keyLastPid, PlatformPort::Get().Pid());  // nothing to ask
     bool isOtherAccount = SaveUtil::HasKey(SaveConst::keyLastPid) && SaveUtil::GetString(SaveConst::keyLastPid) != PlatformPort::Get().Pid();
     if (isOtherAccount) ReloadPlayerData();
     else CheckPlayerData();
@@ -81,15 +87,18 @@ void ArchiveUtil::CheckPlayerData() {
         }
         if (theirs.sync_timestamp == PlayerData().sync_timestamp) return AllowUploads();
 
+        if (PanelPort::Get().HasUIIns("CheckBox")) return;  // the player is choosing already
         auto choice = std::make_shared<CheckBoxInfo>();
         choice->content = Language::GetTextByKey("SAVE_ERROR");
         choice->confirmText = "YES";
         choice->cancelText = "NO";
-        choice->onConfirm = [theirs = std::move(theirs)] {
+        choice->onConfirm = [theirs = std::move(theirs), login = archiveState.login] {
+            if (login != archiveState.login) return;
             AllowUploads();
             ReplaceLocalSaving(theirs);
         };
-        choice->onCancel = [] {
+        choice->onCancel = [login = archiveState.login] {
+            if (login != archiveState.login) return;
             AllowUploads();
             SaveOnServer();
         };

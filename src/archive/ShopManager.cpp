@@ -68,7 +68,6 @@ void ShowReward(ItemBuffGroup goods, bool isChest = false, int chestType = 0) {
 /// Before the day's claim it pays the next day twice; after it the same day once more.
 void DoubleSignin(const std::string&) {
     ArchiveUtil::SigninState state = ArchiveUtil::CanSignin();
-    if (!state.canSignin) return;
     int day = ArchiveUtil::PlayerData().signin.days + (state.canNormalSignin ? 1 : 0);
     ItemBuffGroup reward = Tb::Inst().DaliyRewardsTb.Get(day).Rewards;
     if (state.canNormalSignin)

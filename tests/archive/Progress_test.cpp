@@ -21,12 +21,29 @@ namespace {
 struct FakePlatform : PlatformPort {
     std::string account;
     std::vector<std::string> uploads;
-    std::function<void(std::string)> query;
+    std::function<void(std::string)> query;  ///< answers the last question
+    int questions = 0;
     bool HasLogin() override { return !account.empty(); }
     std::string Pid() override { return account; }
     void UpdatePlayerData(std::string json, std::function<void(std::string)>) override { uploads.push_back(std::move(json)); }
-    void QueryPlayerData(std::string, std::function<void(std::string)> reply) override { query = std::move(reply); }
+    void QueryPlayerData(std::string, std::function<void(std::string)> reply) override {
+        query = std::move(reply);
+        ++questions;
+    }
+    void LogIn(std::string name) {
+        account = std::move(name);
+        ArchiveUtil::OnLoginFinished();
+    }
 };
+
+/// A record as the server sends it.
+std::string Reply(int coins) {
+    PlayerData theirs;
+    theirs.CoinNumber = coins;
+    engine::Json reply = theirs.ToJson();
+    reply["result"] = 1;
+    return engine::JsonText(reply);
+}
 
 struct ProgressTest : test::GameTest {
     FakePlatform platform;
@@ -41,13 +58,13 @@ TEST_F(ProgressTest, NothingIsUploadedBeforeTheServersCopyIsKnown) {
     ArchiveUtil::CheckSave();
     EXPECT_TRUE(platform.uploads.empty());  // nobody is logged in
 
-    platform.account = "other";
-    ArchiveUtil::OnLoginFinished();
-    platform.query = nullptr;  // the question is lost
-    ArchiveUtil::LevelVictory("MainLine_1_1");
+    platform.LogIn("other");  // the question is lost
     ArchiveUtil::CheckSave();
+    EXPECT_EQ(platform.questions, 1);
+    ArchiveUtil::LevelVictory("MainLine_1_1");
+    for (int frame = 0; frame < 3; ++frame) ArchiveUtil::CheckSave();
     EXPECT_TRUE(platform.uploads.empty());
-    ASSERT_TRUE(platform.query);  // asked again
+    EXPECT_EQ(platform.questions, 2);  // once more for the new save, not in every frame
 
     platform.query(R"({"result":0})");  // no record there
     ArchiveUtil::CheckSave();
@@ -58,17 +75,47 @@ TEST_F(ProgressTest, NothingIsUploadedBeforeTheServersCopyIsKnown) {
 }
 
 TEST_F(ProgressTest, AnotherAccountBringsItsOwnRecord) {
-    platform.account = "one";
-    ArchiveUtil::OnLoginFinished();
+    platform.LogIn("one");
     platform.query(R"({"result":0})");
-    PlayerData theirs;
-    theirs.CoinNumber = 777;
-    engine::Json reply = theirs.ToJson();
-    reply["result"] = 1;
+    platform.LogIn("two");
+    auto answerToTwo = platform.query;
+    platform.LogIn("three");
+    answerToTwo(Reply(222));
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 1000);  // two's progress is not three's
+    platform.query(Reply(333));
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 333);
+}
 
-    platform.account = "two";
-    ArchiveUtil::OnLoginFinished();
-    platform.query(engine::JsonText(reply));
+TEST_F(ProgressTest, ThePlayerChoosesOnceBetweenTwoRecords) {
+    struct Panels : PanelPort {
+        Panels() { Install(this); }
+        ~Panels() override { Install(nullptr); }
+        bool OpenUI(std::string_view, std::shared_ptr<BaseInfo> info) override {
+            choices.push_back(std::dynamic_pointer_cast<CheckBoxInfo>(info));
+            return true;
+        }
+        bool HasUIIns(std::string_view id) override { return id == "CheckBox" && !choices.empty(); }
+        std::vector<std::shared_ptr<CheckBoxInfo>> choices;
+    } panels;
+
+    ArchiveUtil::SetCoinNumber(5);
+    platform.LogIn("me");
+    auto first = platform.query;
+    ArchiveUtil::SetCoinNumber(6);
+    ArchiveUtil::CheckSave();
+    first(Reply(777));
+    platform.query(Reply(777));
+    ASSERT_EQ(panels.choices.size(), 1u);
+    EXPECT_TRUE(platform.uploads.empty());
+    panels.choices[0]->onCancel();
+    EXPECT_EQ(platform.uploads.size(), 1u);
+    panels.choices.clear();
+    first(Reply(777));
+    EXPECT_TRUE(panels.choices.empty());
+
+    platform.LogIn("me");
+    platform.query(Reply(777));
+    panels.choices.at(0)->onConfirm();
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 777);
 }
 
@@ -157,6 +204,10 @@ TEST_F(ProgressTest, AnAdvertDoublesTheSignIn) {
     PaymentUtil::DealWithReward(RewardType::SigninDouble, "");
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), diamonds + 10);
     EXPECT_EQ(ArchiveUtil::PlayerData().signin.days, 2);
+
+    ArchiveUtil::Signin(7, false);  // the last day has its double, too
+    PaymentUtil::DealWithReward(RewardType::SigninDouble, "");
+    EXPECT_TRUE(ArchiveUtil::PlayerData().signin.isDouble);
 }
 
 TEST_F(ProgressTest, OrdersAreDeliveredEachForItself) {
