@@ -16,13 +16,13 @@ std::string SerializeUtil::LoadJson(engine::FileRoot root, std::string_view path
     return text.value_or("");
 }
 
-bool SerializeUtil::TryLoad(std::string_view file, Form form, const engine::FieldType& type, void* object) {
+bool SerializeUtil::TryCopies(std::string_view file, Form form, const std::function<void(std::string_view text)>& read) {
     for (engine::FileRoot root : {engine::FileRoot::Data, engine::FileRoot::Content}) {
         if (!engine::FileExists(root, file)) continue;
         try {
             std::string text = LoadJson(root, file);
             if (form == Form::Packed) text = engine::Unpack(text, file);
-            engine::ReadFieldText(type, object, text, engine::ReadRules::REPLACE, file);
+            read(text);
             return true;
         } catch (const std::exception& problem) {
             engine::LogError("{}", problem.what());

@@ -23,11 +23,11 @@ public:
     /// Fields that the file does not name keep their values. False, after a line in the log, when no copy can be used.
     template <class T>
     [[nodiscard]] static bool TryLoadJsonObject(std::string_view file, T& object) {
-        return TryLoad(file, Form::Plain, engine::FieldTypeOf<T>(), &object);
+        return TryLoad(file, Form::Plain, object);
     }
     template <class T>
     [[nodiscard]] static bool TryLoadZipObject(std::string_view file, T& object) {
-        return TryLoad(file, Form::Packed, engine::FieldTypeOf<T>(), &object);
+        return TryLoad(file, Form::Packed, object);
     }
     /// A machine's path is not needed: `path` lies in the data folder.
     template <class T>
@@ -66,7 +66,16 @@ public:
 
 private:
     enum class Form { Plain, Packed };
-    static bool TryLoad(std::string_view file, Form form, const engine::FieldType& type, void* object);
+    /// `read` gets the text of one copy after the other until it does not throw.
+    static bool TryCopies(std::string_view file, Form form, const std::function<void(std::string_view text)>& read);
+    template <class T>
+    static bool TryLoad(std::string_view file, Form form, T& object) {
+        return TryCopies(file, form, [&](std::string_view text) {
+            T whole = object;  // nothing of a damaged copy stays
+            engine::ReadJsonText(text, whole, engine::ReadRules::REPLACE, file);
+            object = std::move(whole);
+        });
+    }
 };
 
 }  // namespace Vantorel

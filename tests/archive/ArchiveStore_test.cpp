@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "archive/ItemGroup.h"
+#include "archive/SerializeUtil.h"
 #include "engine/system/Files.h"
 #include "support/game/GameTest.h"
 
@@ -101,6 +102,22 @@ TEST_F(ArchiveStoreTest, TheServerFormComesBack) {
     EXPECT_EQ(engine::JsonText(copy.ToJson()), engine::JsonText(json));
     json.erase("Shop");
     EXPECT_ANY_THROW(copy.LoadFromJson(json));
+}
+
+TEST_F(ArchiveStoreTest, ADamagedCopyGivesWayToTheShippedOne) {
+    auto shipped = [](std::string text) { engine::SetFileText(engine::FileRoot::Content, "box", SerializeUtil::CompressString(text)); };
+    shipped(R"({"diamondCnt":2})");
+    for (std::string copy : {std::string("no gzip"), SerializeUtil::CompressString("{"), SerializeUtil::CompressString(R"({"level":9,"diamondCnt":"many"})")}) {
+        ASSERT_TRUE(engine::WriteSafely("box", copy));
+        MoneyBoxData box{1, 1, 1};
+        ExpectLog("box");
+        EXPECT_TRUE(SerializeUtil::TryLoadZipObject("box", box));
+        EXPECT_EQ(std::vector({box.level, box.diamondCnt, box.successTimestamp}), (std::vector{1, 2, 1}));
+    }
+    ASSERT_TRUE(SerializeUtil::SaveZip("box", MoneyBoxData{3, 3, 3}));
+    MoneyBoxData box;
+    EXPECT_TRUE(SerializeUtil::TryLoadZipObject("box", box));
+    EXPECT_EQ(box.level, 3);
 }
 
 TEST_F(ArchiveStoreTest, TextsOfTheCharacter) {
