@@ -210,6 +210,19 @@ TEST_F(ProgressTest, AnAdvertDoublesTheSignIn) {
     EXPECT_TRUE(ArchiveUtil::PlayerData().signin.isDouble);
 }
 
+TEST_F(ProgressTest, AnAdvertIsThePriceOfChestsAndNodes) {
+    const auto* chest = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::NormalEggByAd);
+    int left = chest->ArchiveData().limit;
+    PaymentUtil::DealWithReward(RewardType::NormalEgg, std::to_string(chest->Id));
+    EXPECT_EQ(ArchiveUtil::Chip().allChips.size(), 1u);
+    EXPECT_EQ(chest->ArchiveData().limit, left - 1);
+    PaymentUtil::DealWithReward(RewardType::UpgradeCircuit, "101");
+    EXPECT_TRUE(ArchiveUtil::CircuitBoard().CheckUnlockable(102));
+    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), 1000);
+    ExpectLog("RewardType(None) has not action");
+    PaymentUtil::DealWithReward(RewardType::None, "");
+}
+
 TEST_F(ProgressTest, OrdersAreDeliveredEachForItself) {
     ExpectLog("expected kind:count, found \"broken\"");
     EXPECT_EQ(PaymentUtil::DealWithPayment(R"({"result":1,"payment_list":{

@@ -1,5 +1,6 @@
 // How battles end: nice shots, revival, what is paid.
 
+#include "archive/ShopManager.h"
 #include "core/EventConst.h"
 #include "core/GameUtil.h"
 #include "core/PanelInfos.h"
@@ -20,6 +21,8 @@ struct Panels : PanelPort {
         if (auto* result = dynamic_cast<GameAccountInfo*>(info.get())) results.push_back(result->mode);
         return true;
     }
+    bool HasReviveOffer() override { return !results.empty() && results.back() == GameAccountMode::Revive && !isDeclined; }
+    bool isDeclined = false;
     std::vector<std::string> opened;
     std::vector<GameAccountMode> results;
 };
@@ -48,6 +51,16 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     EventCenter::EventTrigger(GAME_VICTORY);
     EXPECT_FALSE(Game().HasVictorySettlement()) << "what is lost stays lost";
     EXPECT_EQ(panels.results, (std::vector{GameAccountMode::Revive, GameAccountMode::Fail}));
+}
+
+TEST_F(Outcome, AnAdvertRevivesOnlyWhoStillHasTheOffer) {
+    Game().GameOver();
+    panels.isDeclined = true;
+    PaymentUtil::DealWithReward(RewardType::Revive, "");
+    EXPECT_FALSE(Game().hasRevive);
+    panels.isDeclined = false;
+    PaymentUtil::DealWithReward(RewardType::Revive, "");
+    EXPECT_TRUE(Game().hasRevive);
 }
 
 TEST_F(Outcome, ComboLevelsAreReachedOnceAShot) {
