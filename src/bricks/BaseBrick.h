@@ -90,6 +90,8 @@ public:
     virtual void OnHpZeroByDamage(HitContext& hit);
     virtual void OnDie();
     void PlayHitFlash(const HitContext& hit);
+    /// Flashes, and shuts its eyes for a moment.
+    void Wince();
     void Heal(float num, float rate);
 
     // --- Debuff and shield ---
@@ -123,8 +125,6 @@ protected:
     /// The kind's picture for this level and background.
     virtual const engine::Sprite* Picture() const { return config_->picture.Value().Value().Get(); }
     void RefreshPicture();
-    /// Shuts its eyes for a moment.
-    void Wince();
     template <class T>
     const T& ConfigAs() const {
         return static_cast<const T&>(*config_);

@@ -84,18 +84,16 @@ DamageNumberInfo DamageCalculator::CalcDamageNumber(const FinalDamageInfo& damag
     if (damage.isHard) kind = Info::Hard;
     else if (auto look = std::ranges::find_if(LOOKS, [&](const Look& l) { return Any(hit.damageType & l.flags); }); look != std::end(LOOKS))
         kind = look->kind;
-    number.amounts[kind] = damage.TotalValue() - number.amounts[Info::Kill] - number.amounts[Info::Present];
+    number.amounts[kind] = damage.TotalValue();
     return number;
 }
 
-float DamageNumberInfo::Sum() const { return std::accumulate(std::begin(amounts), std::end(amounts), 0.0f); }
+float DamageNumberInfo::Sum() const { return std::accumulate(amounts + Fire, std::end(amounts), 0.0f); }
 
 DamageNumberInfo::Kind DamageNumberInfo::ShownKind() const {
     if (amounts[Kill] != 0) return Kill;
-    Kind largest = Present;
-    for (int kind = Fire; kind < KINDS; ++kind)
-        if (amounts[kind] > amounts[largest]) largest = static_cast<Kind>(kind);
-    return largest == Present ? Neutral : largest;
+    const float* largest = std::max_element(amounts + Fire, std::end(amounts));
+    return amounts[Present] > *largest ? Neutral : static_cast<Kind>(largest - amounts);
 }
 
 DamageNumberInfo& DamageNumberInfo::operator+=(const DamageNumberInfo& other) {

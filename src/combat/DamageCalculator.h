@@ -31,7 +31,8 @@ struct FinalDamageInfo {
     float TotalValue() const { return baseValue * mulFactor + presentValue + killValue + extraValue; }
 };
 
-/// Damage that waits to be shown: one amount for each look of a number.
+/// Damage that waits to be shown: one amount for each look of a number. `Kill` and `Present` say how much of the others the kill line and a
+/// share of the hit points made.
 struct DamageNumberInfo {
     enum Kind { Kill, Present, Fire, Ice, Thunder, Wind, Neutral, Skill, Hard, Melt, ThunderFire, ThunderIce, WindFire, WindIce, KINDS };
     float amounts[KINDS] = {};

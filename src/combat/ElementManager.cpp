@@ -121,8 +121,11 @@ void ElementManager::ThunderPlay(Vector2 position, ElementType brickElement, con
 // --- Burns ---
 
 void ElementManager::DebuffSettlement() {
-    for (BaseBrick* brick : BrickManager::Instance()->SelectFiringBrick())
-        if (brick->GetObject().IsActive()) Start(Burn(brick));
+    for (BaseBrick* brick : BrickManager::Instance()->SelectFiringBrick()) {
+        if (!brick->GetObject().IsActive()) continue;
+        brick->Wince();
+        Start(Burn(brick));
+    }
 }
 
 engine::Routine ElementManager::Burn(engine::Ref<BaseBrick> brick) {
@@ -132,9 +135,10 @@ engine::Routine ElementManager::Burn(engine::Ref<BaseBrick> brick) {
     auto isOver = [&] { return !brick || brick->LifeNumber() != life || brick->isDestroyed; };
     for (int hits = 1; hits <= layers; hits *= 2) {
         if ((layers & hits) == 0) continue;
+        Vector2 place = brick->Center();
         DamageCalculator::DoFiringSettlementDamage(*brick, hits);
+        DataManager::elementTable().fire.fireBurnEffect.Play(place, nullptr, &remainEvent);
         if (isOver()) co_return;
-        DataManager::elementTable().fire.fireBurnEffect.Play(brick->Center(), nullptr, &remainEvent);
         co_await engine::Seconds(interval);
         if (isOver()) co_return;
         if (brick->isProp() || brick->uninjurable || brick->immuneElement) break;

@@ -60,13 +60,18 @@ int RogueBuffPool::GetRecommendWeight(const BuffData& buff) const {
     return 10 + config_.RecommendWeight * static_cast<int>(count);
 }
 
-BuffData* RogueBuffPool::Draw(const Group& group) {
+std::vector<BuffData*> RogueBuffPool::Candidates(const Group& group) {
     std::vector<BuffData*> candidates;
     for (BuffData& buff : canUseBuffs_[group.rarity]) {
         int level = MainTagLevel(buff);
         if (level >= group.lowest && level <= group.highest && CanUseBuff(buff) && (!group.mustContinueLine || isUpgrade(buff)))
             candidates.push_back(&buff);
     }
+    return candidates;
+}
+
+BuffData* RogueBuffPool::Draw(const Group& group) {
+    auto candidates = Candidates(group);
     auto* drawn = Utils::RandomSelect(candidates, [this](const BuffData* buff) { return GetRecommendWeight(*buff); });
     return drawn ? *drawn : nullptr;
 }
@@ -89,7 +94,8 @@ std::vector<BuffData> RogueBuffPool::Select() {
         }
         if (offer_.size() < OFFER && goldAgain_.TryTrigger()) DrawBehindEpic();
     }
-    for (int attempt = 0; attempt < 20 && offer_.size() < OFFER; ++attempt) Add(Draw(NEW_LINE));
+    for (int attempt = 0; attempt < 20 && offer_.size() < OFFER; ++attempt)
+        if (auto lines = Candidates(NEW_LINE); !lines.empty()) Add(Utils::RandomSelect(lines));
     for (int attempt = 0; attempt < 10; ++attempt)
         for (const Group* group : {&STARTED, &RARE, &EPIC})
             if (offer_.size() < OFFER) Add(Draw(*group));

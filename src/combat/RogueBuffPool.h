@@ -47,7 +47,8 @@ private:
     bool isUpgrade(const BuffData& buff) const;
     int MainTagLevel(const BuffData& buff) const;
     int GetRecommendWeight(const BuffData& buff) const;
-    /// Null when the group is empty.
+    std::vector<BuffData*> Candidates(const Group& group);
+    /// By weight; null when the group is empty.
     BuffData* Draw(const Group& group);
     void Add(BuffData* buff);
     void DrawBehindEpic();

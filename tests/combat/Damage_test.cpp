@@ -27,6 +27,14 @@ TEST(DamageFormula, FollowsTheTable) {
     }
 }
 
+TEST(DamageFormula, AShareOfTheHitPointsLooksLikeItsHit) {
+    HitContext burn;
+    burn.damageType = DamageType::FireDot;
+    auto number = DamageCalculator::CalcDamageNumber(DamageCalculator::GetFinalDamage(100, 1, {.percent = 0.5f, .playerAtk = 1}), burn);
+    EXPECT_FLOAT_EQ(number.Sum(), 51);
+    EXPECT_EQ(number.ShownKind(), DamageNumberInfo::Fire);
+}
+
 namespace {
 class Damage : public test::BattleTest {
 protected:

@@ -1,0 +1,217 @@
+// What the player gets for each buff: the same scene played without it and with each of its levels.
+
+#include <set>
+
+#include "battle/SkillManager.h"
+#include "core/tables/Tables.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+using engine::Vector2;
+
+namespace {
+
+class BuffsInPlay : public test::BattleTest {
+protected:
+    /// `results`: without the buff, then at each of its levels.
+    void Play(int id, const std::vector<float>& results, const std::function<float()>& scene) {
+        ASSERT_EQ(static_cast<int>(results.size()), Tb::buffTb().GetBuff(id)->maxLevel + 1) << id;
+        for (int level = -1; level + 1 < static_cast<int>(results.size()); ++level) {
+            Prepare();
+            if (level >= 0) BuffManager::Instance()->AddBuff({id, level, 1});
+            EXPECT_NEAR(scene(), results[static_cast<size_t>(level + 1)], 0.001f) << "buff " << id << ", level " << level;
+        }
+    }
+    /// The same for a buff that widens something: each level reaches more than the one before.
+    void PlayWider(int id, const std::function<float()>& scene) {
+        float before = 0;
+        for (int level = -1; level < Tb::buffTb().GetBuff(id)->maxLevel; ++level) {
+            Prepare();
+            if (level >= 0) BuffManager::Instance()->AddBuff({id, level, 1});
+            float now = scene();
+            EXPECT_GT(now, before) << "buff " << id << ", level " << level;
+            before = now;
+        }
+    }
+
+    float Damage(BaseBrick& brick, const std::function<void()>& act) {
+        float before = brick.Hp();
+        act();
+        return before - brick.Hp();
+    }
+    float BallDamage(BaseBrick& brick) {
+        return Damage(brick, [&] {
+            HitContext hit = Hit(brick);
+            DamageCalculator::DoHitDamage(hit);
+        });
+    }
+    void React(BaseBrick& brick, ElementType element, Vector2 direction = {0, 1}) {
+        HitContext hit = Hit(brick);
+        ElementManager::Instance()->ElementReaction(&brick, element, hit.hitPoint, direction, hit, Run_().GetLevel(element), true);
+        UntilTrue([] { return ElementManager::Instance()->remainEvent.n() == 0; }, 5);
+        Run(0.5f);
+    }
+    /// The balls in the air after a volley of ten: all, or those of one kind.
+    float Flying(SkillType skill = SkillType::End, ElementType element = ElementType::None) {
+        Shoot(10);
+        UntilTrue([&] { return Balls().Balls().size() == Balls().Queue().size(); }, 5);
+        auto count = std::ranges::count_if(Balls().Balls(), [&](const BaseBall* ball) {
+            return skill == SkillType::End || (ball->mainSkill() == skill && ball->elementType() == element);
+        });
+        return static_cast<float>(count);
+    }
+    void PlayBalls(int id, const std::vector<float>& results, SkillType skill, ElementType element) {
+        Play(id, results, [=, this] { return Flying(skill, element); });
+    }
+    void FillField() {
+        for (int row = 1; row <= 10; ++row)
+            for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, row, col, 1000);
+    }
+    /// Bricks of a full field that one act hurts.
+    float Reached(const std::function<void(BaseBrick& middle)>& act) {
+        FillField();
+        act(*Field().GetBrickByCoordinate(6, 4));
+        Run(1);
+        return static_cast<float>(std::ranges::count_if(Field().Bricks(), [](const BaseBrick* brick) { return brick->Hp() < brick->InitialHp(); }));
+    }
+    void PlaySkill(SkillType skill, Vector2 place) { SkillManager::PlaySkill(skill, ElementType::None, place, nullptr, Run_().GetLevel(skill), true); }
+
+private:
+    void Prepare() {
+        Game().ClearScene();
+        Game().ballAllDestoryed = true;
+        StateMachine::Instance()->Init();
+        Until(StateName::Idle);
+        BuffManager::Instance()->Init();
+        Run_().critRate = 0;
+    }
+};
+
+}  // namespace
+
+TEST_F(BuffsInPlay, Normal) {
+    auto hit = [&] { return BallDamage(Put(BrickType::SimpleBrick, 4, 4, 100)); };
+    Play(101, {1, 1.15f, 1.3f, 1.5f}, hit);
+    Play(102, {10, 13, 15, 18}, [&] { return Flying(); });
+    Play(103, {0, 0.08f, 0.14f, 0.2f}, [&] {
+        HitContext one = Hit(Put(BrickType::SimpleBrick, 4, 4, 100));
+        return BuffManager::Instance()->GetFinalDamage(one).rate;
+    });
+    Play(104, {1, 1.3f, 1.5f, 1.8f}, [&] {
+        for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 2, col, 100);
+        Shoot(1, 50);
+        UntilTrue([&] { return !Balls().Balls().empty() && Balls().Balls().front()->Shooting.combo > 0; }, 5);
+        EXPECT_GT(Balls().Balls().front()->Shooting.hitWall, 0);
+        float damage = 0;
+        for (const BaseBrick* brick : Field().Bricks()) damage += 100 - brick->Hp();
+        return damage;
+    });
+    Play(105, {10, 15}, [&] { return Flying(); });
+}
+
+TEST_F(BuffsInPlay, Fire) {
+    PlayBalls(201, {0, 2, 3, 4}, SkillType::NoneSkill, ElementType::Fire);
+    Play(202, {3, 4, 5, 7}, [&] {
+        BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
+        for (int hit = 0; hit < 10; ++hit) React(brick, ElementType::Fire);
+        return static_cast<float>(brick.fireLayer);
+    });
+    Play(203, {0, 5, 5, 5}, [&] {
+        BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
+        brick.AttachDebuff(DebuffType::Freezing, 1);
+        return Damage(brick, [&] { React(brick, ElementType::Fire); });
+    });
+    Play(204, {0.5f, 1}, [&] {
+        BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
+        brick.AttachDebuff(DebuffType::Firing, 1);
+        return Damage(brick, [] { ElementManager::Instance()->DebuffSettlement(); });
+    });
+}
+
+TEST_F(BuffsInPlay, Ice) {
+    PlayBalls(211, {0, 2, 3, 4}, SkillType::NoneSkill, ElementType::Ice);
+    Play(212, {1, 1.3f, 1.5f, 1.8f}, [&] {
+        BaseBrick& frozen = Put(BrickType::SimpleBrick, 4, 4, 100);
+        EXPECT_FLOAT_EQ(BallDamage(frozen), 1);
+        frozen.AttachDebuff(DebuffType::Freezing, 1);
+        return BallDamage(frozen);
+    });
+}
+
+TEST_F(BuffsInPlay, Thunder) {
+    PlayBalls(221, {0, 2, 3, 4}, SkillType::NoneSkill, ElementType::Thunder);
+    Play(222, {2, 2.6f, 3.2f, 4}, [&] {
+        BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
+        return Damage(brick, [&] { React(brick, ElementType::Thunder); });
+    });
+    Play(223, {0, 1, 2, 3}, [&] {
+        BaseBrick &brick = Put(BrickType::SimpleBrick, 4, 3, 100), &frozen = Put(BrickType::SimpleBrick, 4, 4, 100);
+        frozen.AttachDebuff(DebuffType::Freezing, 1);
+        float strikes = 0;
+        for (int hit = 0; hit < 5; ++hit) strikes += Damage(frozen, [&] { React(brick, ElementType::Thunder); }) > 0 ? 1.0f : 0.0f;
+        return strikes;
+    });
+    Play(224, {3, 6}, [&] {
+        BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
+        for (int hit = 0; hit < 8; ++hit) React(brick, ElementType::Thunder);
+        return static_cast<float>(brick.thunderCnt);
+    });
+    PlayWider(224, [&] {
+        React(Put(BrickType::SimpleBrick, 4, 4, 100), ElementType::Thunder);  // the next strike reuses this one's effect
+        Field().Init();
+        return Reached([&](BaseBrick& middle) { React(middle, ElementType::Thunder); });
+    });
+}
+
+TEST_F(BuffsInPlay, Wind) {
+    PlayBalls(231, {0, 2, 3, 4}, SkillType::NoneSkill, ElementType::Wind);
+    PlayWider(232, [&] {
+        return Reached([&](BaseBrick&) { React(*Field().GetBrickByCoordinate(10, 4), ElementType::Wind); });
+    });
+    Play(233, {0, 1, 1, 1}, [&] {
+        BaseBrick &burning = Put(BrickType::SimpleBrick, 5, 4, 100), &bare = Put(BrickType::SimpleBrick, 3, 4, 100);
+        burning.AttachDebuff(DebuffType::Firing, 1);
+        React(burning, ElementType::Wind);
+        return bare.AttachedDebuff() == DebuffType::Firing ? 1.0f : 0.0f;
+    });
+}
+
+TEST_F(BuffsInPlay, BombsLasersAndSplits) {
+    PlayBalls(241, {0, 1, 2, 3}, SkillType::BombSkill, ElementType::None);
+    PlayWider(242, [&] { return Reached([&](BaseBrick& middle) { PlaySkill(SkillType::BombSkill, middle.Center()); }); });
+    Play(243, {1, 2, 2, 2}, [&] {
+        RandomExecutor ofABall;
+        ofABall.Init(Run_().bombRule);
+        float bombs = 0;
+        for (int hit = 0; hit < 200; ++hit) bombs += ofABall.TryTrigger() ? 1.0f : 0.0f;
+        return bombs;
+    });
+    PlayBalls(251, {0, 1, 2, 3}, SkillType::LaserSkill, ElementType::None);
+    PlayWider(252, [&] { return Reached([&](BaseBrick& middle) { PlaySkill(SkillType::LaserSkill, middle.Center()); }); });
+    PlayBalls(261, {0, 1, 2, 3}, SkillType::SplitSkill, ElementType::None);
+    Play(262, {2, 3, 4, 5}, [&] {
+        float before = Flying();
+        PlaySkill(SkillType::SplitSkill, {0, 3});
+        return static_cast<float>(Balls().Balls().size()) - before;
+    });
+}
+
+TEST_F(BuffsInPlay, LevelEntry) {
+    int balls = Balls().CurrentBallCount();
+    Play(301, {0, 3, 5, 8}, [&] {
+        Balls().Init();
+        return static_cast<float>(Balls().CurrentBallCount() - balls);
+    });
+    auto hurt = [&] {
+        auto& character = *Character::Instance();
+        character.SetPlayerHealth(100);
+        Put(BrickType::SimpleBrick, 10, 4, 1);
+        SettleOnce();
+        return static_cast<float>(100 - character.PlayerHealth()) / 20;
+    };
+    Play(302, {1, 0.8f, 0.7f, 0.6f}, hurt);
+    Play(312, {1, 1.25f, 1.5f, 1.75f}, hurt);
+    Play(303, {1, 1.2f, 1.3f, 1.4f}, [&] { return BallDamage(Put(BrickType::SimpleBrick, 4, 4, 100)); });
+    Play(311, {100, 115, 125, 140}, [&] { return Field().GenerateBrick(BrickInfo(BrickType::SimpleBrick, 4, 4, 100), false)->InitialHp(); });
+    Play(313, {0, -0.02f, -0.03f, -0.05f}, [&] { return Run_().critRate; });
+}
