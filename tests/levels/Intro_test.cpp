@@ -1,0 +1,60 @@
+// The first scene: films, a way past them, and one login.
+
+#include "archive/SaveUtil.h"
+#include "core/PlatformPort.h"
+#include "engine/canvas/Widgets.h"
+#include "engine/media/VideoPlayer.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Files.h"
+#include "levels/LoadingManager.h"
+#include "support/game/GameTest.h"
+
+using namespace Vantorel;
+
+namespace {
+
+class Intro : public test::GameTest, public PlatformPort {
+protected:
+    Intro() {
+        PlatformPort::Install(this);
+        engine::SetFileText(engine::FileRoot::Content, "scenes/MenuScene.json", R"({ "objects": [ { "name": "Menu" } ] })");
+    }
+    ~Intro() override { PlatformPort::Install(nullptr); }
+    void Login() override { ++logins; }
+
+    void Begin() {
+        engine::LoadScene("IntroScene");
+        for (int frame = 0; frame < 600 && !engine::FindObject("Loading"); ++frame) Step();
+        Step(2);
+    }
+    int logins = 0;
+};
+
+}  // namespace
+
+TEST_F(Intro, WhoeverSkipsIsLoggedInOnce) {
+    Begin();
+    auto* loading = engine::FindObject("Loading")->Get<LoadingManager>();
+    engine::Object &whole = loading->fullScreenButton->GetObject(), &skip = loading->skipButton->GetObject();
+    loading->fullScreenButton->onClick();
+    EXPECT_TRUE(skip.IsActive() && !whole.IsActive());
+    Run(3.8f);
+    EXPECT_TRUE(!skip.IsActive() && whole.IsActive()) << "it goes when nobody takes it";
+    EXPECT_EQ(loading->videoPlayer->source, "Video/story.mp4");
+
+    loading->skipButton->onClick();
+    loading->videoPlayer->onEnded();
+    Run(1);
+    EXPECT_EQ(logins, 1);
+    EXPECT_TRUE(engine::FindObject("Menu"));
+}
+
+TEST_F(Intro, WhoeverHasPlayedSeesNoStory) {
+    SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
+    Begin();
+    Run(2.8f);
+    EXPECT_EQ(logins, 0);
+    Run(0.5f);
+    EXPECT_EQ(logins, 1);
+    EXPECT_TRUE(engine::FindObject("Menu"));
+}
