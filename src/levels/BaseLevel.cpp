@@ -37,7 +37,8 @@ void BaseLevel::SwitchBackground(int index) {
 void BackgroundSwitcher::SwitchBackground(int index) {
     if (index < 0 || index >= static_cast<int>(sprites.size())) return;
     const auto& picture = sprites[static_cast<size_t>(index)];
-    if (picture) GetObject().Get<engine::SpriteRenderer>()->sprite = picture;
+    if (picture)
+        for (auto* part : GetObject().GetAllInChildren<engine::SpriteRenderer>()) part->sprite = picture;
     GetObject().SetActive(picture != nullptr);
 }
 

@@ -39,7 +39,7 @@ private:
     float untilSound_ = 0;
 };
 
-/// Shows another picture for each background; none hides it for good.
+/// Shows another picture for each background, on itself and on what hangs below it; none hides it for good.
 class BackgroundSwitcher final : public engine::Component {
 public:
     std::vector<engine::AssetRef<engine::Sprite>> sprites;

@@ -1,4 +1,4 @@
-// Plays the real game offscreen by a script: drive <script> [<folder for pictures>]
+// Plays the real game offscreen by a script: drive <script> [<folder for pictures> [<width> <height>]]
 //
 //     wait 1.5                     seconds of the game
 //     until scene MenuScene 10     until a value of the game is this; an error after so many seconds
@@ -12,6 +12,7 @@
 //     round 19                     goes on from there
 //     unlock                       the player knows everything
 //     pass TVFlash { "tvFlashParameters": { "tvFlash": 0.5 } }    sends the battle's picture through one more pass
+//     effect weather/loop 3        shows this effect over the battle's view, for so many seconds
 //     bricks                       puts one of each kind on the field of the running battle
 //     speed 4                      frames are this much longer from now on
 //     loop 40 outcome won          the lines up to `end`, so many times; with a value, until it is this, and it must come
@@ -102,6 +103,7 @@ private:
         else if (command == "round") Vantorel::GameManager::Instance()->SetCurrentRounds(static_cast<int>(Number(words)));
         else if (command == "unlock") Vantorel::SceneController::UnlockSave();
         else if (command == "pass") AddPass(words);
+        else if (command == "effect") ShowEffect(words);
         else if (command == "bricks") ShowAllBricks();
         else if (command == "until") return Until(words);
         else {
@@ -171,6 +173,13 @@ private:
         if (!parameters.empty()) ReadJson(ParseJson(parameters, "pass"), passes, ReadRules::STRICT, "pass");
         if (auto pass = ParseEnum<PostProcessEnum>(kind)) passes.Add(*pass);
     }
+    static void ShowEffect(std::istream& words) {
+        std::string name;
+        words >> name;
+        Vantorel::EffectPair shown;
+        shown.Effect = engine::Load<engine::Template>("effects/" + name);
+        Vantorel::CameraManager::Instance()->ShowEffect(shown, Number(words));
+    }
     static void ShowAllBricks() {
         using namespace Vantorel;
         BrickManager& field = *BrickManager::Instance();
@@ -212,7 +221,7 @@ private:
 
 int main(int count, char** arguments) {
     if (count < 2) {
-        fmt::print(stderr, "usage: drive <script> [<folder for pictures>]\n");
+        fmt::print(stderr, "usage: drive <script> [<folder for pictures> [<width> <height>]]\n");
         return 2;
     }
     std::ifstream script(arguments[1]);
@@ -228,6 +237,7 @@ int main(int count, char** arguments) {
     {
         EngineSettings settings = Vantorel::GameSettings(data.string());
         settings.window = true;
+        if (count > 4) settings.screen = {std::atoi(arguments[3]), std::atoi(arguments[4])};
         Engine engine(settings);
         Clock::DriveByHand(1767600000, 0);  // Monday 5 January 2026, 08:00
         Vantorel::StartGame();
