@@ -11,6 +11,7 @@
 #include "core/PanelInfos.h"
 #include "core/SceneController.h"
 #include "core/tables/Tables.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/scene/Tween.h"
 #include "levels/LevelManager.h"
@@ -44,7 +45,10 @@ bool BattleScreen::IsActive(std::string_view id) {
 }
 
 bool BattleScreen::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) {
-    if (id == "GamePanel") return true;
+    if (id == "GamePanel") {
+        ShowDisplay(true);
+        return true;
+    }
     if (id == "ChooseSkillPanel") return pick->Open();
     if (id == "GameSettlement") {
         result->Open(ResultPanel::Mode::Pause);
@@ -67,9 +71,20 @@ void BattleScreen::CloseUI(std::string_view id) {
 }
 
 void BattleScreen::Tell(std::string_view id, PanelRequest request) {
+    if (id == "GamePanel" && request != PanelRequest::Refresh) ShowDisplay(request != PanelRequest::HideAll);
     if (request != PanelRequest::Refresh) return;
     if (id == "ComboComponent") combo->Refresh();
     if (id == "ProgressSlider") progress->Refresh();
+}
+
+/// All but the panels: a pause may come in the middle of a show.
+void BattleScreen::ShowDisplay(bool isShown) {
+    isDisplayShown_ = isShown;
+    for (engine::Object* part : GetObject().Children()) {
+        if (part == &pick->GetObject() || part == &result->GetObject()) continue;
+        auto* group = part->Get<engine::CanvasGroup>();
+        (group ? *group : part->Add<engine::CanvasGroup>()).SetOpacity(isShown ? 1.0f : 0.0f);
+    }
 }
 
 void BattleScreen::OpenFlyHint(std::string_view content, bool translate, float time) {
@@ -108,7 +123,7 @@ void BattleScreen::OnFrame() {
     StateName state = StateMachine::Instance()->CurrentState();
     bool isWaiting = state == StateName::Idle || state == StateName::Aiming || state == StateName::Cancel;
     engine::Object& balls = *ballCount->GetObject().Parent();
-    balls.SetActive(isWaiting);
+    balls.SetActive(isWaiting && isDisplayShown_);
     float beside = std::abs(balls.GetTransform().LocalPosition().x);
     balls.GetTransform().SetLocalPosition({character.GetTransform().Position().x < -1 ? beside : -beside, 0, 0});  // never in the wall
     ballCount->SetText(std::to_string(BallManager::Instance()->Queue().size()));

@@ -41,12 +41,14 @@ public:
 
 private:
     engine::Component* PanelOf(std::string_view id) const;
+    void ShowDisplay(bool isShown);
     void ShowBanner(const std::string& text, float seconds);
     void Recall();
     void Pause();
     void Evolve();
 
     double bannerEnds_ = 0;
+    bool isDisplayShown_ = true;
 };
 
 }  // namespace Vantorel

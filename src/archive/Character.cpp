@@ -100,9 +100,9 @@ void Character::SetCurSkinType(CharacterSkin type) {
 void Character::MoveCharacter() { WalkTo(curSkin_ ? curSkin_->MemoPos() : 0); }
 
 void Character::WalkTo(float x) {
-    constexpr float SPEED = 6, FARTHEST = 3;
+    constexpr float SPEED = 6;
     if (curSkin_) curSkin_->StartMove();
-    float target = engine::Clamp(x, -FARTHEST, FARTHEST);
+    float target = engine::Clamp(x, -CharacterBaseSkin::FARTHEST, CharacterBaseSkin::FARTHEST);
     float way = std::abs(GetTransform().Position().x - target);
     engine::MoveAxisTo(GetTransform(), engine::Axis::X, target, way / SPEED)
         .SetEase(engine::Ease::InOutSine)
@@ -172,13 +172,14 @@ engine::Routine Character::EvolutionShow(ElementType element) {
             .SetClock(engine::TweenClock::Unscaled)
             .SetOwner(cameras);
     };
+    const Vector3 VIEW{0, 0.7f};  // its light is at the character's place, the figure below it: all of it is seen
     constexpr engine::Color CLEAR{0, 0, 0, 0}, DARK{0, 0, 0, 0.7f}, FLASH{1, 1, 1, 0.3f}, WHITE{1, 1, 1, 0};
 
     // The view closes in on the character.
     if (curSkin_) curSkin_->PrepareReleaseSkill();
     PanelPort::Get().Tell("GamePanel", PanelRequest::HideAll);
     zoom(sizeBefore - 4.5f, 1.2f, engine::Ease::OutExpo);
-    engine::MoveTo(rig, GetTransform().Position() + Vector3(0, 2), 1.2f).SetEase(engine::Ease::OutExpo).SetClock(engine::TweenClock::Unscaled);
+    engine::MoveTo(rig, GetTransform().Position() + VIEW, 1.2f).SetEase(engine::Ease::OutExpo).SetClock(engine::TweenClock::Unscaled);
     effects->ScreenMaskEffect({.finalColor = DARK, .time = 1.08f, .ease = engine::Ease::OutExpo}, CLEAR, 2, engine::SortingLayer::TextEffect);
     if (const engine::SoundPath* sound = DataManager::global().evolveSound.Find(element)) SoundManager::Play(*sound);
     co_await WaitForSecondsRealtimeWithPaused(1.2f);

@@ -10,6 +10,7 @@
 
 namespace Vantorel {
 
+REGISTER_COMPONENT(DeathSkin)
 REGISTER_COMPONENT(TovikSkin)
 
 engine::Vector2 CharacterBaseSkin::Center() const { return GetTransform().Position().XY(); }
@@ -34,6 +35,70 @@ void CharacterBaseSkin::SetElement(ElementType element) {
     for (size_t i = 0; i < elementEffects.size(); ++i)
         if (elementEffects[i]) elementEffects[i]->SetActive(i == static_cast<size_t>(element));
 }
+
+// --- On bones ---
+
+void DeathSkin::Trigger(std::string_view name) {
+    for (const char* trigger : {"Idle", "Aim", "Shoot", "MoveBack", "MoveForward", "MoveEnd", "ShootEnd"}) body->ResetTrigger(trigger);
+    body->SetTrigger(name);
+}
+
+void DeathSkin::SetFaceRight(bool right) {
+    if (std::exchange(faceRight_, right) != right) figure->SetScaleX(right ? 1 : -1);
+}
+
+void DeathSkin::Init() {
+    CharacterBaseSkin::Init();
+    SetFaceRight(true);
+    for (const char* state : {"Collecting", "Acting", "Preparing"}) body->SetBool(state, false);
+    SetElement(ElementType::None);
+}
+
+void DeathSkin::SetElement(ElementType element) {
+    CharacterBaseSkin::SetElement(element);
+    if (element != ElementType::Thunder && element != ElementType::None) return;  // the others keep the clothes
+    figure->ResetSlots();
+    static_cast<void>(figure->SetSkin(element == ElementType::Thunder ? "powerUp" : "normal"));
+}
+
+void DeathSkin::PrepareReleaseSkill() { body->SetBool("Preparing", true); }
+void DeathSkin::ReleaseSkillStart() {
+    body->SetBool("Acting", true);
+    body->SetBool("Preparing", false);
+}
+void DeathSkin::ReleaseSkillEnd() { body->SetBool("Acting", false); }
+void DeathSkin::SetCollecting(bool flag) { body->SetBool("Collecting", flag); }
+
+void DeathSkin::OnStateChange(StateName, StateName to) {
+    if (to == StateName::Aiming) {
+        Trigger("Aim");
+        RefreshAimState();
+    } else if (to == StateName::Shooting || to == StateName::Idle || to == StateName::Cancel) {
+        Trigger(to == StateName::Shooting ? "Shoot" : "Idle");
+        figure->ReleaseBone();
+    }
+}
+
+void DeathSkin::StartMove() {
+    bool isToTheRight = engine::Clamp(MemoPos(), -FARTHEST, FARTHEST) >= GetTransform().Position().x;
+    Trigger(isToTheRight == faceRight_ ? "MoveForward" : "MoveBack");
+}
+
+void DeathSkin::RefreshAimState() {
+    constexpr float FAR = 15;
+    const auto* input = InputManager::Instance();
+    if (!input) return;
+    const ShootingInfo& ray = input->ShootRay();
+    SetFaceRight(ray.direction.x >= 0);
+    figure->HoldBone(aimPoint, ray.position + ray.direction * FAR);
+    body->SetBool("IsFoco", input->isFoco);
+}
+
+void DeathSkin::OnFrame() {
+    if (auto* turn = StateMachine::Instance(); turn && turn->CurrentState() == StateName::Aiming) RefreshAimState();
+}
+
+// --- By itself ---
 
 void TovikSkin::Init() {
     CharacterBaseSkin::Init();

@@ -1,9 +1,13 @@
 // The visible body of the character. The turn, the balls and the evolution tell it what happens; it remembers where the first ball fell.
 #pragma once
 
+#include <string>
+#include <string_view>
 #include <vector>
 
 #include "core/GameTypes.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/Puppet.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Component.h"
 
@@ -12,6 +16,8 @@ namespace Vantorel {
 class CharacterBaseSkin : public engine::Component {
 public:
     std::vector<engine::Ref<engine::Object>> elementEffects;  ///< one for each element, by its number; may be empty
+
+    static constexpr float FARTHEST = 3;  ///< it walks no farther from the middle
 
     engine::Vector2 Center() const;
     float MemoPos() const { return memoPos_; }
@@ -39,6 +45,38 @@ private:
 
     float memoPos_ = 0;
     bool canMove_ = false;  ///< from the first shot until the first ball is down
+};
+
+/// A figure on bones. Its animator hears what happens, and while the player aims it looks where the balls will go.
+class DeathSkin final : public CharacterBaseSkin {
+public:
+    engine::Ref<engine::Animator> body;
+    engine::Ref<engine::Puppet> figure;
+    std::string aimPoint;  ///< the bone that stands where it looks
+
+    bool FaceRight() const { return faceRight_; }
+    void SetFaceRight(bool right);
+
+    void Init() override;
+    void SetElement(ElementType element) override;
+    void PrepareReleaseSkill() override;
+    void ReleaseSkillStart() override;
+    void ReleaseSkillEnd() override;
+    void OnStateChange(StateName from, StateName to) override;
+    void StartMove() override;
+    void EndMove() override { Trigger("MoveEnd"); }
+    void OnShootEnd() override { Trigger("ShootEnd"); }
+    void SetCollecting(bool flag) override;
+    void OnFrame() override;
+
+    FIELDS_AND(CharacterBaseSkin, body, figure, aimPoint)
+
+private:
+    /// Only the last word counts: one that no movement has answered yet is taken back.
+    void Trigger(std::string_view name);
+    void RefreshAimState();
+
+    bool faceRight_ = true;
 };
 
 /// A body of sprites that moves by itself: the cap leans with the aim and kicks back with every ball, the feet patter on the way.

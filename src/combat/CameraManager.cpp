@@ -30,6 +30,7 @@ void CameraManager::Init() {
     Shake->GetTransform().SetPosition({});
     Move->GetTransform().SetPosition({});
     mainCamera->GetTransform().SetPosition(initPos_);
+    for (auto& [source, binder] : effects_) binder.UnBind();  // the weather of the last battle
 }
 
 void CameraManager::OpenView() {

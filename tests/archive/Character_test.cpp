@@ -61,6 +61,50 @@ TEST_F(CharacterTest, ItWalksToTheFirstBallButNotIntoTheWall) {
     }
 }
 
+TEST_F(CharacterTest, AFigureOnBonesHearsTheTurn) {
+    Figure().SetCurSkinType(CharacterSkin::FemaleDeath);
+    auto& skin = dynamic_cast<DeathSkin&>(*Figure().CurSkin());
+    auto state = [&] {
+        Step();
+        return skin.body->StateName();
+    };
+    auto head = [&] { return std::remainder(skin.figure->GetObject().FindChild("Hips/Head")->GetTransform().LocalAngle(), 360.0f); };
+    InputManager::Instance()->isAiming = true;
+    for (bool isRight : {false, true}) {
+        InputManager::Instance()->FakeShootRay(isRight ? 40 : -40);
+        StateMachine::Instance()->ChangeState(StateName::Aiming);
+        EXPECT_EQ(skin.FaceRight(), isRight);
+    }
+    EXPECT_EQ(state(), "Aim");
+    StateMachine::Instance()->ChangeState(StateName::Shooting);
+    EXPECT_EQ(state(), "Shoot");
+
+    for (auto [isRight, x, way] : {std::tuple(true, -2.0f, "Back"), {false, -2.0f, "Forward"}, {true, 2.0f, "Forward"}}) {
+        skin.SetFaceRight(isRight);
+        EventCenter::EventTrigger(START_SHOOT);
+        EventCenter::EventTrigger(BALL_FALL, x);
+        skin.StartMove();
+        EXPECT_EQ(state(), way);
+    }
+    skin.EndMove();
+    EXPECT_EQ(state(), "Idle");
+    skin.figure->HoldBone(skin.aimPoint, Figure().GetTransform().Position() + engine::Vector3(5, 5));
+    Step();
+    EXPECT_LT(head(), -5) << "it looks there";
+
+    auto cap = [&] { return skin.figure->GetObject().FindChild("Hips/Head/Cap")->Get<engine::SpriteRenderer>()->sprite->Path(); };
+    std::string plain = cap();
+    skin.SetElement(ElementType::Thunder);
+    std::string power = cap();
+    EXPECT_NE(power, plain);
+    skin.SetElement(ElementType::Fire);
+    EXPECT_EQ(cap(), power) << "the clothes stay";
+    for (size_t i = 0; i < skin.elementEffects.size(); ++i)
+        EXPECT_EQ(skin.elementEffects[i]->IsActiveSelf(), i == static_cast<size_t>(ElementType::Fire));
+    skin.SetElement(ElementType::None);
+    EXPECT_EQ(cap(), plain);
+}
+
 TEST_F(CharacterTest, AnEvolutionHoldsTheTurnAndLastsForItsRounds) {
     std::vector<CharacterSkill> told;
     StatisticsManager::Instance()->OnEvolution.Add(engine::Callback<CharacterSkill>([&](CharacterSkill skill) { told.push_back(skill); }));

@@ -1,6 +1,7 @@
 #include "engine/animation/AnimationClip.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/base/Log.h"
 #include "engine/canvas/RectTransform.h"
@@ -28,13 +29,14 @@ void PoseTransform(Transform& transform, const std::string& field, float value, 
         place.scale = {Lerp(place.scale.x, value, weight), Lerp(place.scale.y, value, weight), place.scale.z};
         return transform.SetLocalScale(place.scale);
     }
+    if (field == "angle")  // the short way round
+        return transform.SetLocalAngle(place.angle + std::remainder(value - place.angle, 360.0f) * weight);
     FieldPlace found = FindField(FieldsOf<PlaceFields>(), &place, field);
     if (!found.type || found.type->kind != FieldKind::Real) return LogErrorAt(&transform.GetObject(), "a clip writes the unknown field Transform.{}", field);
     const auto& real = static_cast<const RealType&>(*found.type);
     real.Set(found.at, Lerp(static_cast<float>(real.Get(found.at)), value, weight));
     if (field.starts_with("position")) rect ? rect->SetAnchoredPosition(place.position) : transform.SetLocalPosition(place.position);
     else if (field.starts_with("scale")) transform.SetLocalScale(place.scale);
-    else if (field == "angle") transform.SetLocalAngle(place.angle);
     else if (rect) rect->SetSizeDelta(place.size);
 }
 

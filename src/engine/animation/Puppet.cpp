@@ -57,7 +57,15 @@ void Puppet::SetLook(int layer, SortingLayer sortingLayer, int order) {
 }
 
 void Puppet::OnLateFrame() {
-    if (heldBone_) heldBone_->GetTransform().SetPosition(heldAt_);
+    if (!heldBone_) return;
+    heldBone_->GetTransform().SetPosition(heldAt_);
+    for (const PuppetGaze& gaze : gazes) {
+        Object* bone = GetObject().FindChild(gaze.bone);
+        if (!bone) continue;
+        Transform& transform = bone->GetTransform();
+        Vector3 goal = bone->Parent()->GetTransform().ToLocal(heldAt_) - transform.LocalPosition();
+        transform.SetLocalAngle(gaze.share * SignedAngle({0, 1}, goal.XY()));
+    }
 }
 
 }  // namespace engine

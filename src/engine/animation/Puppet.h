@@ -16,9 +16,17 @@ struct PuppetSkin {
     FIELDS(name, slots)
 };
 
+/// A bone that turns towards the held one, by a share of the way. Upright is where it looks by itself.
+struct PuppetGaze {
+    std::string bone;
+    float share = 1;
+    FIELDS(bone, share)
+};
+
 class Puppet final : public Component {
 public:
     std::vector<PuppetSkin> skins;
+    std::vector<PuppetGaze> gazes;
 
     /// By the clip player on the same object.
     void SetAnimation(std::string_view name, float fadeSeconds = 0.1f);
@@ -39,7 +47,7 @@ public:
     void OnCreated() override;
     void OnLateFrame() override;
 
-    FIELDS(skins)
+    FIELDS(skins, gazes)
 
 private:
     struct Slot {

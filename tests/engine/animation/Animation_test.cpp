@@ -87,4 +87,19 @@ TEST_F(AnimationTest, AnAnimatorFollowsItsTransitions) {
     animator.Play("Nowhere");
 }
 
+TEST_F(AnimationTest, AFadeTurnsTheShortWayRound) {
+    Clip("left", R"({ "tracks": [ { "component": "Transform", "field": "angle", "keys": [[0, 10]] } ] })");
+    Clip("right", R"({ "tracks": [ { "component": "Transform", "field": "angle", "keys": [[0, -10]] } ] })");
+    auto& player = object.Add<ClipPlayer>();
+    for (const char* name : {"left", "right"}) player.AddClip(name, Load<AnimationClip>(name));
+    player.Play("right");
+    Step();
+    player.CrossFade("left", 0.2f);
+    for (int frame = 0; frame < 20; ++frame) {
+        Step();
+        EXPECT_LE(std::abs(std::remainder(object.GetTransform().LocalAngle(), 360.0f)), 10.1f);
+    }
+    EXPECT_NEAR(object.GetTransform().LocalAngle(), 10, 0.1f);
+}
+
 }  // namespace
