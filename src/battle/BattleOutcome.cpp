@@ -12,6 +12,7 @@
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/MessageControl.h"
+#include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/RogueManager.h"
@@ -176,10 +177,11 @@ void GameManager::Revive() {
 // --- The ways out of a running battle ---
 
 void GameUtil::BackToMenu() {
-    ArchiveUtil::makeGameData = nullptr;  // the turn may still come to its end while the view fades
     ArchiveUtil::ClearGameData();
     if (GameManager::Instance()) {
-        GameManager::Instance()->SetPaused(false);
+        // All stands still until the scene has gone: behind the fade no turn goes on, and nothing is won or saved.
+        StateMachine::Instance()->SetEnabled(false);
+        GameManager::Instance()->SetPaused(true);
         GameManager::Instance()->ClearScene();
     }
     PlatformPort::Get().LogBattleFinish(GameState::Back);

@@ -321,9 +321,10 @@ TEST_F(Turn, ABattleIsSavedFromTheSecondRoundUntilItIsLeft) {
         Game().SetCurrentRounds(2);
         StateMachine::Instance()->ChangeState(StateName::BossAction);
         leave();
-        Until(StateName::Idle);
+        Run(3);
         EXPECT_FALSE(ArchiveUtil::LoadGameData());
     }
+    EXPECT_EQ(State(), StateName::BossAction) << "behind the fade the turn goes no further";
 }
 
 TEST_F(Turn, EnergyGrowsByRoundsAndFillsOnce) {
