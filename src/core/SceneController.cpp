@@ -39,7 +39,8 @@ void ChoosePlan() {
         selection.plan = SaveUtil::GetString(SaveConst::keyPlanPath);
         if (std::ranges::any_of(plans.allPaths, [](const auto& plan) { return SubLevel::PLANS + plan.name == selection.plan; })) return;
     }
-    selection.plan = plans.DrawFolder().value_or(std::string(SubLevel::PLANS) + DEFAULT_PLAN);
+    if (auto drawn = plans.DrawFolder()) selection.plan = *drawn;
+    else if (selection.plan.empty()) selection.plan = std::string(SubLevel::PLANS) + DEFAULT_PLAN;
     SaveUtil::SetString(SaveConst::keyPlanPath, selection.plan);
 }
 

@@ -34,6 +34,7 @@ void LevelManager::OnFirstFrame() {
 
 void LevelManager::OnDestroyed() {
     music_.Stop();
+    CurrentLook::TemplateIndex() = CurrentLook::BackgroundIndex() = 0;
     Singleton::OnDestroyed();
 }
 

@@ -1,7 +1,10 @@
 // From scene to scene: what stays, and that every fade ends.
 
+#include "archive/SaveUtil.h"
 #include "core/SceneController.h"
 #include "core/SceneFader.h"
+#include "core/tables/Tables.h"
+#include "engine/base/PackedText.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Files.h"
@@ -10,7 +13,12 @@
 using namespace Vantorel;
 
 namespace {
-class SceneFlow : public test::GameTest {};
+class SceneFlow : public test::GameTest {
+protected:
+    static int Faders() {
+        return static_cast<int>(std::ranges::count_if(engine::AllRoots(), [](engine::Object* root) { return root->Get<SceneFader>(); }));
+    }
+};
 }  // namespace
 
 TEST_F(SceneFlow, TheFirstManagerStaysAndASecondGoes) {
@@ -33,4 +41,48 @@ TEST_F(SceneFlow, AFadeEndsThoughTheGameStandsStill) {
     Run(0.5f);
     EXPECT_EQ(engine::Time::Scale(), 1);
     EXPECT_TRUE(SceneController::Instance());
+}
+
+TEST_F(SceneFlow, ATripWithoutAGoalEndsWhereItBegan) {
+    engine::MakeObject("Controller").Add<SceneController>();
+    Step();
+    ExpectLog("Nowhere");
+    SceneController::LoadSceneForName("Nowhere", 0.2f);
+    SceneController::LoadSceneForName("Nowhere", 0.2f);
+    Step();
+    EXPECT_EQ(Faders(), 1) << "the second tap is ignored";
+    Run(1);
+    EXPECT_EQ(Faders(), 0);
+}
+
+TEST_F(SceneFlow, TheBattleAppearsWithoutAWhiteFade) {
+    engine::SetFileText(engine::FileRoot::Content, "scenes/DemoScene.json", R"({ "objects": [ { "name": "Battle" } ] })");
+    engine::MakeObject("Controller").Add<SceneController>();
+    Step();
+    SceneController::LoadSceneForName("DemoScene", 0.2f);
+    for (int frame = 0; frame < 600 && !engine::FindObject("Battle"); ++frame) Step();
+    EXPECT_EQ(Faders(), 1);
+    Step(3);
+    EXPECT_EQ(Faders(), 0);
+}
+
+TEST_F(SceneFlow, WithoutACatalogueOfPlansThePlayerKeepsHis) {
+    SaveUtil::SetString(SaveConst::keyPlanPath, "ConfigDatas/RuntimeLoad/Mine");
+    engine::SetFileText(engine::FileRoot::Content, "ConfigDatas/RuntimeLoad/PlanConfig", engine::Pack("{}"));
+    ExpectLog("the catalogue of plans is empty");
+    EXPECT_EQ(SceneController::LoadPath(), "ConfigDatas/RuntimeLoad/Mine");
+}
+
+TEST_F(SceneFlow, StaminaComesBackInWholePoints) {
+    engine::MakeObject("Controller").Add<SceneController>();
+    int most = Tb::Inst().Global.MaxVitality, period = Tb::Inst().Global.VitalityCD;
+    const VitalityData& stamina = ArchiveUtil::PlayerData().vitality;
+    for (auto [missing, left] : {std::pair(5, 2), {3, 0}, {2, 0}}) {
+        ArchiveUtil::SetVitality(most - missing, START, false);
+        SetTime(START + 3 * period + 100);
+        Step();
+        EXPECT_EQ(stamina.vit, most - left);
+        EXPECT_EQ(stamina.timestamp, START + 3 * period) << "the unfinished part counts on";
+        SetTime(START);
+    }
 }
