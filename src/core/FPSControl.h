@@ -1,0 +1,25 @@
+// A readout of the frame rate for developers, over every scene: `vantorel --fps`.
+#pragma once
+
+#include "engine/canvas/Widgets.h"
+#include "engine/scene/Object.h"
+
+namespace Vantorel {
+
+class FPSControl final : public engine::Component {
+public:
+    static void Show();
+
+    engine::Ref<engine::CanvasText> fpsText;
+    float updateTimeT = 0.5f;  ///< seconds between two readings
+
+    void OnCreated() override;
+    void OnFrame() override;
+    FIELDS(fpsText, updateTimeT)
+
+private:
+    int framesCount_ = 0;
+    float accumTime_ = 0;
+};
+
+}  // namespace Vantorel
