@@ -6,6 +6,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/SaveUtil.h"
 #include "archive/SerializeUtil.h"
+#include "combat/SoundManager.h"
 #include "core/Constants.h"
 #include "core/GameUtil.h"
 #include "core/PlatformPort.h"
@@ -111,6 +112,7 @@ void SceneController::OnFirstAwake() {
     Tb::LoadAll();
     DataManager::LoadAll();
     InitSave();
+    SoundManager::ApplySavedMute();
 }
 
 void SceneController::InitSave() {

@@ -3,6 +3,7 @@
 #include "archive/SaveUtil.h"
 #include "core/PlatformPort.h"
 #include "engine/canvas/Widgets.h"
+#include "engine/media/Sound.h"
 #include "engine/media/VideoPlayer.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Files.h"
@@ -51,7 +52,9 @@ TEST_F(Intro, WhoeverSkipsIsLoggedInOnce) {
 
 TEST_F(Intro, WhoeverHasPlayedSeesNoStory) {
     SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
+    SaveUtil::SetBool(SaveConst::keyIsMuted, true);
     Begin();
+    EXPECT_TRUE(engine::Sounds::IsMuted()) << "as the player left it";
     Run(2.8f);
     EXPECT_EQ(logins, 0);
     Run(0.5f);
