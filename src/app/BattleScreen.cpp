@@ -1,15 +1,18 @@
 #include "app/BattleScreen.h"
 
 #include <cmath>
+#include <utility>
 
 #include "archive/ArchiveUtil.h"
 #include "archive/Character.h"
 #include "battle/BallManager.h"
 #include "battle/GameManager.h"
 #include "battle/StateMachine.h"
+#include "combat/SoundManager.h"
 #include "core/Constants.h"
 #include "core/PanelInfos.h"
 #include "core/SceneController.h"
+#include "core/data/DataManager.h"
 #include "core/tables/Tables.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/RectTransform.h"
@@ -129,7 +132,9 @@ void BattleScreen::OnFrame() {
     ballCount->SetText(std::to_string(BallManager::Instance()->Queue().size()));
     recall->GetObject().SetActive(BallManager::Instance()->CanRecycle());
     energy->SetFilled(character.EvolutionEnergyRate());
-    float beat = character.IsEnergyFull() ? 1.02f + 0.05f * std::sin(engine::Time::Now() * 5) : 0.92f;  // full: it asks to be pressed
+    bool wasFull = std::exchange(isEnergyFull_, character.IsEnergyFull());
+    if (isEnergyFull_ && !wasFull) SoundManager::Play(DataManager::global().skillFull);
+    float beat = isEnergyFull_ ? 1.02f + 0.05f * std::sin(engine::Time::Now() * 5) : 0.92f;  // full: it asks to be pressed
     evolve->GetTransform().SetLocalScale({beat, beat, 1});
     if (engine::Time::UnscaledNow() > bannerEnds_) banner->GetObject().SetActive(false);
 }

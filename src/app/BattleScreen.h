@@ -48,7 +48,7 @@ private:
     void Evolve();
 
     double bannerEnds_ = 0;
-    bool isDisplayShown_ = true;
+    bool isDisplayShown_ = true, isEnergyFull_ = false;
 };
 
 }  // namespace Vantorel

@@ -93,11 +93,13 @@ void ResultPanel::GoOn() {
 
 void ResultPanel::Retry() {
     Close();
+    SoundManager::Play(DataManager::global().uiRetry);
     GameUtil::Restart();
 }
 
 void ResultPanel::Home() {
     Close();
+    SoundManager::Play(DataManager::global().uiBack);
     GameUtil::BackToMenu();
 }
 
