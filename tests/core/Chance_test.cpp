@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "core/Utils.h"
 #include "core/data/TriggerRule.h"
 #include "support/game/GameTest.h"
@@ -37,6 +39,24 @@ TEST_F(ChanceTest, OneUseIsOneUse) {
     EXPECT_TRUE(executor.TryTrigger());
     EXPECT_FALSE(executor.CanUse());
     EXPECT_FALSE(executor.TryTrigger());
+}
+
+TEST_F(ChanceTest, PicksFollowTheirWeights) {
+    std::vector<int> list{0, 1, 2};
+    auto share = [&](std::vector<float> weights) {
+        std::array<int, 3> whole{}, listed{};
+        for (int i = 0; i < 3000; ++i) {
+            ++whole[static_cast<size_t>(*Utils::RandomSelect(list, [&](int entry) { return static_cast<int>(weights[static_cast<size_t>(entry)]); }))];
+            ++listed[static_cast<size_t>(*Utils::RandomSelect(list, weights))];
+        }
+        for (size_t i = 0; i < 3; ++i) EXPECT_NEAR(whole[i], listed[i], 150);
+        return listed;
+    };
+    EXPECT_EQ(share({0, 5, 0}), (std::array{0, 3000, 0}));
+    EXPECT_NEAR(share({0, 0, 0})[2], 1000, 100) << "no weight at all: evenly";
+    EXPECT_NEAR(share({1, 1, 2})[2], 1500, 100);
+    ExpectLog("Length Error");
+    EXPECT_FALSE(Utils::RandomSelect(list, std::vector{1.0f}));
 }
 
 TEST_F(ChanceTest, StarsNeverTakeOneElementTwice) {
