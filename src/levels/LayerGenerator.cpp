@@ -48,7 +48,9 @@ float LoopCurve::At(int loop, int chapter) const {
 
 static const HitPointCurves& Curves() { return *engine::Load<HitPointCurves>("Data/HitPointCurves"); }
 
-float LayerGenerator::GetBossHp(int chapter) { return Curves().EndlessBOSSHp.At(LoopOf(chapter), ChapterOfLoop(chapter)); }
+float LayerGenerator::GetBossHp(int chapter, int chapterOnField) {
+    return Curves().EndlessBOSSHp.At(LoopOf(chapter), ChapterOfLoop(chapterOnField));
+}
 
 // --- A layer ---
 

@@ -22,8 +22,8 @@ public:
     /// The hit-point level of the last layer, from 1.
     int BrickHp() const { return brickHp_; }
 
-    /// Of a chapter's boss in the endless tables.
-    static float GetBossHp(int chapter);
+    /// Of the boss of the chapter on the field, in the endless tables. `chapter` counts on, as in `Generate`; the field's is 1 to 3.
+    static float GetBossHp(int chapter, int chapterOnField);
 
 private:
     const BrickSlot* Draw(const std::vector<BrickSlot>& slots, const LayerRow& row) const;

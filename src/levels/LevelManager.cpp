@@ -18,6 +18,7 @@
 #include "core/SceneController.h"
 #include "core/data/Override.h"
 #include "engine/base/Log.h"
+#include "engine/system/Files.h"
 
 namespace Vantorel {
 
@@ -48,10 +49,13 @@ SubLevel::SubLevelLayoutConfig& LevelManager::SubLevelConfig() {
 }
 
 void LevelManager::LoadLayout() {
-    const std::string& name = SceneController::CurrentLevel().name;
-    if (name.find("..") != std::string::npos || name.find('/') != std::string::npos) return engine::LogError("\"{}\" is no name of a level", name);
+    auto file = engine::JoinUntrusted(SceneController::LoadPath(), SceneController::CurrentLevel().name);
     SubLevel::SubLevelLayoutConfig fresh;  // what a file does not say starts at its default
-    if (SerializeUtil::TryLoadZipObject(SceneController::LoadPath() + "/" + name, fresh)) layout_ = std::move(fresh);
+    if (!file || !SerializeUtil::TryLoadZipObject(*file, fresh)) return;
+    // A fetched layout may name anything; what leads out of the content is dropped.
+    for (auto* names : {&fresh.victoryBuffRT, &fresh.canUseRogueBuffsRT, &fresh.buffGroupsRT})
+        std::erase_if(*names, [](const std::string& name) { return !engine::JoinUntrusted("", name, engine::NameKind::RelativePath); });
+    layout_ = std::move(fresh);
 }
 
 std::vector<BuffData> LevelManager::CurBuffEntrys() {
@@ -72,7 +76,7 @@ std::vector<BrickInfo> LevelManager::GetNextLayer() {
 
 float LevelManager::BossHp(float plain) {
     if (IsInSubLevel()) return static_cast<float>(SubLevelConfig().bossHp);
-    return GameManager::Instance()->gameMode == GameMode::EndlessMode ? LayerGenerator::GetBossHp(currentLevelCount) : plain;
+    return GameManager::Instance()->gameMode == GameMode::EndlessMode ? LayerGenerator::GetBossHp(currentLevelCount, CurrentLevel()) : plain;
 }
 
 int LevelManager::CurrentLevel() const {
@@ -92,7 +96,8 @@ void LevelManager::SwitchLevel() {
     generator_ = {};
     curLayerCount = GameData::Resumed() ? GameData::Resumed()->layer : 0;
     EventRecord::OnLevelEnter(SceneController::CurrentLevel());
-    PlatformPort::Get().Track("EnterLevel");
+    if (IsInSubLevel() && SceneController::CurrentLevelType() == LevelType::MainLine)
+        PlatformPort::Get().Track("enter" + SceneController::CurrentLevel().displayName);
 }
 
 void LevelManager::SwitchTemplate(int index, int background) {

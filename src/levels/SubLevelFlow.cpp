@@ -158,10 +158,11 @@ void SubLevelLayoutConfig::ShowHint(int round) const {
 
 const SpecialEventInfo* SubLevelLayoutConfig::GetSpecialEvent(int round) const { return At(allSpecialRT, round - roundOffsetRT); }
 
-std::vector<std::pair<BrickType, int>> SubLevelLayoutConfig::GetVictoryBrickCondition() const {
-    if (victoryBricksShowRT) return {{BrickType::VictoryBrick, 1}};
-    std::vector<std::pair<BrickType, int>> goal;
-    for (const StatisticQuery& query : victoryQueryListRT) goal.emplace_back(query.quest.brick, query.result);
+engine::OrderedMap<BrickType, int> SubLevelLayoutConfig::GetVictoryBrickCondition() const {
+    engine::OrderedMap<BrickType, int> goal;
+    if (victoryBricksShowRT) goal.Set(BrickType::VictoryBrick, 1);
+    else
+        for (const StatisticQuery& query : victoryQueryListRT) goal.Set(query.quest.brick, query.result);
     return goal;
 }
 

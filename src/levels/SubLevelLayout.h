@@ -60,7 +60,7 @@ struct SubLevelLayoutConfig {
     std::vector<BrickInfo> GetBrickInfo(int round);
     const SpecialEventInfo* GetSpecialEvent(int round) const;
     /// How many bricks of which kinds have to go.
-    std::vector<std::pair<BrickType, int>> GetVictoryBrickCondition() const;
+    engine::OrderedMap<BrickType, int> GetVictoryBrickCondition() const;
     std::vector<int> LotsOfBrickRounds() const;  ///< for marks on the progress bar
     int GetAdjustCnt(int round) const;
     /// The next offer; each pick has a configuration of its own.

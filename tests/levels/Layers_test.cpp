@@ -75,7 +75,10 @@ TEST_F(Layers, EndlessLoopsGetHarder) {
     EXPECT_EQ(hpOfSimple(1), 3);
     EXPECT_EQ(hpOfSimple(3), 66 + 40);
     EXPECT_EQ(hpOfSimple(4), 3 + 300);
-    for (auto [chapter, hp] : {std::pair{1, 150}, {3, 10000}, {4, 2000}, {6, 20000}, {180, 600000}, {300, 600000}})
-        EXPECT_FLOAT_EQ(LayerGenerator::GetBossHp(chapter), static_cast<float>(hp)) << "chapter " << chapter;
+    struct {
+        int chapter, onField, hp;
+    } bosses[] = {{1, 1, 150}, {3, 1, 150}, {3, 3, 10000}, {4, 1, 2000}, {6, 3, 20000}, {180, 3, 600000}, {300, 3, 600000}};
+    for (auto [chapter, onField, hp] : bosses)
+        EXPECT_FLOAT_EQ(LayerGenerator::GetBossHp(chapter, onField), static_cast<float>(hp)) << "chapter " << chapter << ", field " << onField;
     for (const BrickInfo& brick : LayerGenerator().Generate(1, 4, true)) EXPECT_NE(brick.brickType, BrickType::AddBallBrick);
 }

@@ -1,0 +1,80 @@
+// What levels pay, how far a player gets, and what a layout may name.
+
+#include "core/SceneController.h"
+#include "engine/base/PackedText.h"
+#include "engine/system/Files.h"
+#include "levels/LevelCatalogue.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+using SubLevel::SubLevelUtil;
+
+namespace {
+struct Catalogue : test::BattleTest {
+    static std::string Text(const ItemBuffGroup& rewards) {
+        std::string text;
+        for (const auto& [item, count] : rewards.Items) text += (text.empty() ? "" : ", ") + engine::NameOf(item) + " " + std::to_string(count);
+        return text;
+    }
+};
+}  // namespace
+
+TEST_F(Catalogue, VictoriesPayTheirFirstTimeExtra) {
+    auto pay = [](LevelType type) {
+        SceneController::SelectLevel(type, 0);
+        return Text(SubLevelUtil::GetVictoryRewards(0, SceneController::CurrentLevel()));
+    };
+    EXPECT_EQ(pay(LevelType::MainLine), "Coin 100, Diamond 20");
+    ArchiveUtil::LevelVictory("MainLine_1_1");
+    EXPECT_EQ(pay(LevelType::MainLine), "Coin 100");
+    EXPECT_EQ(pay(LevelType::Challenge), "Diamond 60, NormalEgg 1");
+    ArchiveUtil::LevelStars(LevelType::Challenge, "Challenge_1_1", 2);
+    EXPECT_EQ(pay(LevelType::Challenge), "Diamond 30, NormalEgg 1") << "the third star alone";
+    ArchiveUtil::LevelStars(LevelType::Challenge, "Challenge_1_1", 3);
+    EXPECT_EQ(pay(LevelType::Challenge), "");
+    EXPECT_EQ(pay(LevelType::Bonus), "");
+}
+
+TEST_F(Catalogue, DefeatsPayForTheWayThatWasMade) {
+    LevelNumber first(1, 1, LevelType::MainLine), unknown(77, 1, LevelType::MainLine), endless(1, 1, LevelType::Endless);
+    struct {
+        const LevelNumber& level;
+        float factor;
+        int group;
+        const char* expected;
+    } cases[] = {
+        {first, 0.333f, 0, "Coin 34"},  // rounded up
+        {first, 3, 0, "Coin 100"},      // losing late pays no more than winning
+        {unknown, 1, 0, ""},
+        {endless, 1, 1, ""},
+        {endless, 1, 3, "Coin 20"},               // two groups of the first five
+        {endless, 1, 6, "Diamond 5, Coin 50"},    // all five, with their bundle
+        {endless, 1, 8, "Diamond 5, Coin 90"},
+    };
+    for (const auto& c : cases) EXPECT_EQ(Text(SubLevelUtil::GetFailRewards(c.level, c.factor, c.group)), c.expected) << c.level.name << ", group " << c.group;
+}
+
+TEST_F(Catalogue, OnlyTheFurthestLevelOpensTheNext) {
+    auto win = [](int index) {
+        SceneController::SelectLevel(LevelType::MainLine, index);
+        LevelManager::Instance()->UpdateMaxLevel();
+        return std::pair(ArchiveUtil::PlayerData().MaxMajorLevel, ArchiveUtil::PlayerData().MaxSubLevel);
+    };
+    int last = static_cast<int>(SceneController::GetLevels(LevelType::MainLine).size()) - 1;
+    EXPECT_EQ(win(2), std::pair(1, 1)) << "not reached yet";
+    for (int index = 0; index < 3; ++index) win(index);
+    EXPECT_EQ(win(1), std::pair(2, 1)) << "played again";
+    for (int index = 3; index < last; ++index) win(index);
+    EXPECT_EQ(win(last), std::pair(3, 4)) << "beyond the list";
+}
+
+TEST_F(Catalogue, ALayoutNamesOnlyContent) {
+    SubLevel::SubLevelLayoutConfig layout;
+    layout.levelName = SceneController::CurrentLevel().name;
+    layout.buffGroupsRT = {"../../secret", "Data/Random/RogueRandom2", "/etc/secret"};
+    engine::SetFileText(engine::FileRoot::Content, SceneController::LoadPath() + "/" + layout.levelName, engine::Pack(engine::WriteJsonText(layout)));
+    ExpectLog("refused");
+    ExpectLog("refused");
+    LevelManager::Instance()->SwitchLevel();
+    EXPECT_EQ(Layout().buffGroupsRT, std::vector<std::string>{"Data/Random/RogueRandom2"});
+}
