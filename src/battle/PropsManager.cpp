@@ -132,7 +132,8 @@ namespace {
 const PropsRules RULES[] = {
     {PropsType::Star, [] { return true; },
      [] {
-         BrickManager::Instance()->GenerateStarCoordinates(1);
+         auto event = DataManager::props().starEvent;
+         for (const BrickInfo& star : event.GetInfoList(0, 0)) BrickManager::Instance()->starBricks.push_back(star);
          BrickManager::Instance()->CreateStarBrick();
      }},
     {PropsType::Evolution, [] { return !Character::Instance()->IsEvolutionState() && !Character::Instance()->IsEnergyFull(); },

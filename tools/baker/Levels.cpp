@@ -12,6 +12,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/PackedText.h"
 #include "engine/base/Random.h"
+#include "levels/BrickSetting.h"
 #include "levels/LevelCatalogue.h"
 #include "levels/SubLevelLayout.h"
 
@@ -29,20 +30,18 @@ constexpr int SPARE_ROUNDS = 20;
 constexpr char EMPTY = '.', DRAWN = '?';
 
 /// A letter of a level's legend.
-struct BrickRule {
-    BrickType brick = BrickType::None;
-    float hpBase = 0, hpMul = 1;
+struct BrickRule : SubLevel::SubLevelBrickRTSetting {
     float coinDrop = 0.2f, coinOffset = 2;
-    bool canMove = true, inGrid = true, canHeal = true, destroyOtherBrick = false, isFinalBoss = false, clearOnNoBoss = false;
-    ElementType element = ElementType::None;
-    SkillType skill = SkillType::NoneSkill;
-    BrickShape shape = BrickShape::None;
-    BallChangeType ballChange = BallChangeType::None;
-    int ballChangeNum = 0;
-    float moveTime = 0;
-    engine::Vector3 offset, scale{1, 1, 1};
-    FIELDS(brick, hpBase, hpMul, coinDrop, coinOffset, canMove, inGrid, canHeal, destroyOtherBrick, isFinalBoss, clearOnNoBoss, element, skill, shape,
-           ballChange, ballChangeNum, moveTime, offset, scale)
+    bool clearOnNoBoss = false;
+    int until = 0;  ///< the last round in which it comes; later a simple brick stands there. 0: always
+
+    explicit BrickRule(BrickType kind = BrickType::None) {
+        brick = kind;
+        hpBase = 0;
+        hpMul = 1;
+        canMove = true;
+    }
+    FIELDS_AND(SubLevel::SubLevelBrickRTSetting, coinDrop, coinOffset, clearOnNoBoss, until)
 };
 
 struct HitPoints {
@@ -149,15 +148,23 @@ private:
 
     /// What every level keeps to, so that it can be won and shows its boss once.
     void CheckRounds(const SubLevel::SubLevelLayoutConfig& layout) const {
+        bool isRegular = number_.type() == LevelType::MainLine || number_.type() == LevelType::Challenge;
         constexpr size_t FEWEST = 3, MOST = 5, LOT = 6;
-        constexpr int BOSS_ROUND = 20, NEVER = 9999;
+        constexpr int BOSS_ROUND = 20, NEVER = 9999, LAST_BALL_ROUND = 20;
         if (level_.stageSwitchRound != (level_.hasBoss ? BOSS_ROUND : NEVER))
             Fail("stageSwitchRound", fmt::format("a chapter's boss comes in round {}, without \"hasBoss\" never", BOSS_ROUND));
+        int told = number_.type() == LevelType::Challenge ? 40 : number_.subLevel == 1 ? 20 : number_.subLevel % 3 ? 30 : 40;
+        if (isRegular && layout.levelLength != told) Fail("length", fmt::format("the battle tells of {} rounds", told));
         if (number_.type() == LevelType::Challenge && layout.allHintTextRT[1] != TishiType::Challenge) Fail("at", "round 1 needs the hint Challenge");
         for (size_t round = 1; round <= static_cast<size_t>(layout.levelLength); ++round) {
             TishiType hint = layout.allHintTextRT[round];
             size_t bricks = layout.allBricksRT[round].size(), most = hint == TishiType::Lot ? LOT : MOST;
-            bool isRegular = number_.type() == LevelType::MainLine || number_.type() == LevelType::Challenge;
+            auto expect = [&](BrickType kind, bool isDue) {
+                if (std::ranges::count(layout.allBricksRT[round], kind, &BrickInfo::brickType) != isDue)
+                    Fail("rounds", fmt::format("round {} needs {} {}", round, isDue ? "one" : "no", engine::NameOf(kind)));
+            };
+            if (isRegular) expect(BrickType::AddBallBrick, round % 2 == 0 && round <= LAST_BALL_ROUND);
+            if (isRegular) expect(BrickType::SurpriseBrick, round % 4 == 0);
             if (isRegular && (bricks < FEWEST || bricks > most)) Fail("rounds", fmt::format("round {} has {} bricks, expected {} to {}", round, bricks, FEWEST, most));
             bool bringsBoss = std::ranges::any_of(layout.allEventsRT[round], [](const BrickInfo& brick) {
                 return engine::NameOf(brick.brickType).ends_with("BossBrick");
@@ -196,35 +203,25 @@ private:
         std::vector<BrickInfo> bricks;
         for (int column = 1; column <= COLUMNS; ++column) {
             char letter = row[static_cast<size_t>(column) - 1];
-            if (letter != EMPTY) bricks.push_back(Brick(RuleOf(letter, path), column, RoundHp(level_.hp, round)));
+            if (letter == EMPTY) continue;
+            BrickRule rule = RuleOf(letter, path);
+            if (rule.until > 0 && round > rule.until) rule = BrickRule(BrickType::SimpleBrick);
+            bricks.push_back(Brick(rule, column, RoundHp(level_.hp, round)));
         }
         return bricks;
     }
 
     static BrickInfo Brick(const BrickRule& rule, int column, float roundHp) {
-        BrickInfo brick(rule.brick, column, 1, rule.coinDrop, rule.coinOffset);
-        brick.finalHp = std::ceil(rule.hpBase + rule.hpMul * roundHp);
-        brick.energyDrop = 1;
-        brick.canMove = rule.canMove;
-        brick.inGrid = rule.inGrid;
-        brick.canHeal = rule.canHeal;
-        brick.destroyOtherBrick = rule.destroyOtherBrick;
-        brick.isFinalBoss = rule.isFinalBoss;
+        BrickInfo brick = rule.GetBrickInfo({BrickInfo::ENTRY_ROW, column}, roundHp);
+        brick.finalHp = std::ceil(brick.finalHp);
+        brick.coinDrop = rule.coinDrop;
+        brick.coinOffset = rule.coinOffset;
         brick.clearOnNoBoss = rule.clearOnNoBoss;
-        brick.element = rule.element;
-        brick.skill = rule.skill;
-        brick.shape = rule.shape;
-        brick.ballChange = rule.ballChange;
-        brick.ballChangeNum = rule.ballChangeNum;
-        brick.moveTime = rule.moveTime;
-        brick.offset = rule.offset;
-        brick.scale = rule.scale;
         return brick;
     }
 
     BrickInfo VictoryBrick() const {
-        BrickRule rule;
-        rule.brick = BrickType::VictoryBrick;
+        BrickRule rule(BrickType::VictoryBrick);
         rule.hpMul = level_.victoryHp;
         rule.destroyOtherBrick = true;  // a full column must not keep it out
         return Brick(rule, (COLUMNS + 1) / 2, RoundHp(level_.hp, level_.length));

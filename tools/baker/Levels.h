@@ -1,8 +1,8 @@
 // Levels: from short sources to the layouts, the catalogue and the tables that the game reads.
 //
-//     { "level": ["MainLine", 1, 2], "template": 0, "length": 30, "initBall": 12,
+//     { "template": 0, "length": 30, "initBall": 12,
 //       "hp": { "start": 2, "step": 0.35, "from": { "20": 0.6 } },        // hit points of a round, and a new step from round 20 on
-//       "legend": { "s": "SimpleBrick", "m": { "brick": "SlimeBrick", "hpMul": 1.5 } },
+//       "legend": { "s": { "brick": "SimpleBrick" }, "m": { "brick": "SlimeBrick", "hpMul": 1.5 } },
 //       "barriers": { "10": 1 },        // from round 10 on new rows shift so that one brick protects the weakest column
 //       "rounds": ["s.s.s.s", "*3 ss.m.ss"], "repeatFrom": 1,             // *3: three times; after the last one go on from this entry
 //       "at": { "5": { "bricks": "...m...", "portals": "pair", "hint": "Lot", "teach": "Star" } } }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "bricks/BrickConfig.h"
+#include "levels/MapEvent.h"
 
 namespace Vantorel {
 
@@ -88,13 +89,14 @@ struct PropsConfig : engine::DataAsset {
     float maxEnergy = 0, energyByRound = 0, energyByCombo = 0, energyByKill = 0, energyByProps = 0;
     int evolutionLastTime = 0;  ///< rounds
     engine::OrderedMap<PropsType, std::vector<int>> coinCost;  ///< of the first use in a level, the second, ...; the last repeats
+    SubLevel::SubLevelMapEvent starEvent;  ///< what the star prop brings
 
     const std::vector<int>& CoinCost(PropsType type) const {
         static const std::vector<int> FREE;
         const std::vector<int>* prices = coinCost.Find(type);
         return prices ? *prices : FREE;
     }
-    FIELDS(maxEnergy, energyByRound, energyByCombo, energyByKill, energyByProps, evolutionLastTime, coinCost)
+    FIELDS(maxEnergy, energyByRound, energyByCombo, energyByKill, energyByProps, evolutionLastTime, coinCost, starEvent)
 };
 
 /// Hints shown in the background of the battle.

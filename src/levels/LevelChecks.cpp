@@ -1,0 +1,39 @@
+// What the content checker asks of the layouts: that everything they name exists.
+
+#include "archive/SerializeUtil.h"
+#include "combat/RogueBuffPool.h"
+#include "combat/RogueBuffs.h"
+#include "core/SceneController.h"
+#include "core/tables/Tables.h"
+#include "engine/base/Log.h"
+#include "engine/scene/ContentCheck.h"
+#include "levels/SubLevelLayout.h"
+
+namespace Vantorel {
+
+namespace {
+
+template <class T>
+void Expect(const std::vector<std::string>& names, const std::string& level) {
+    for (const std::string& name : names)
+        if (!engine::HasAsset(typeid(T), name)) engine::LogError("{}: there is no \"{}\"", level, name);
+}
+
+void CheckLayout(const std::string& name) {
+    SubLevel::SubLevelLayoutConfig layout;
+    if (!SerializeUtil::TryLoadZipObject(SceneController::LoadPath() + "/" + name, layout)) return;  // it reports
+    if (layout.buffGroupsRT.empty()) engine::LogError("{}: nothing is offered", name);
+    Expect<Buff::RogueRandomConfig>(layout.buffGroupsRT, name);
+    Expect<Rogue::RogueBuffAsset>(layout.victoryBuffRT, name);
+    Expect<Rogue::RogueBuffAsset>(layout.canUseRogueBuffsRT, name);
+    for (const BuffData& buff : layout.levelEntry)
+        if (!Tb::buffTb().GetBuff(buff.id)) engine::LogError("{}: there is no buff {}", name, buff.id);
+}
+
+const bool registered = engine::RegisterContentCheck("levels", [] {
+    for (LevelType type : {LevelType::MainLine, LevelType::Challenge, LevelType::Endless, LevelType::Bonus})
+        for (const LevelNumber& level : SceneController::GetLevels(type)) CheckLayout(level.name);
+});
+
+}  // namespace
+}  // namespace Vantorel

@@ -1,0 +1,88 @@
+// Placement events and the bags that they draw from.
+
+#include "levels/MapEvent.h"
+
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "engine/base/Random.h"
+
+using namespace Vantorel;
+using namespace Vantorel::SubLevel;
+
+namespace {
+
+SubLevelBrickRTSetting Kind(BrickType brick, float hpBase = 1, float hpMul = 0) {
+    SubLevelBrickRTSetting kind;
+    kind.brick = brick;
+    kind.hpBase = hpBase;
+    kind.hpMul = hpMul;
+    return kind;
+}
+
+/// Five cells of group 1 and one that belongs to none.
+SubLevelMapEvent Layout(BrickGroupData group) {
+    SubLevelMapEvent event;
+    event.useGroup = true;
+    event.group.Set(1, std::move(group));
+    for (int col = 1; col <= 6; ++col) event.mapLayout.push_back({.pos = {3, col}, .script = Kind(BrickType::SimpleBrick), .groupId = col == 6 ? 9 : 1});
+    return event;
+}
+
+}  // namespace
+
+TEST(RandomList, DealsEachItemOnceBeforeItBeginsAnew) {
+    RandomList<int> inOrder({1, 2, 3});
+    for (int i = 0; i < 7; ++i) EXPECT_EQ(inOrder.GetNextValue(), i % 3 + 1);
+    inOrder.list.push_back(4);
+    EXPECT_EQ(inOrder.GetNextValue(), 2) << "not before it is filled again";
+    inOrder.ResetAll();
+    for (int expected : {1, 2, 3, 4, 1}) EXPECT_EQ(inOrder.GetNextValue(), expected);
+
+    RandomList<int> shuffled({1, 2, 3, 4, 5}, true);
+    std::set<std::vector<int>> orders;
+    for (int round = 0; round < 20; ++round) {
+        std::vector<int> order;
+        for (int i = 0; i < 5; ++i) order.push_back(shuffled.GetNextValue());
+        EXPECT_EQ(std::set(order.begin(), order.end()).size(), 5u);
+        orders.insert(order);
+    }
+    EXPECT_GT(orders.size(), 5u);
+}
+
+TEST(SubLevelMapEvent, ARangeRepeatsItsCells) {
+    SubLevelMapEvent event;
+    event.useRandomRange = true;
+    event.range.selectPos = {{2, 1}, {2, 4}, {3, 7}};
+    event.bricks = {Kind(BrickType::SlimeBrick, 1, 2)};
+    std::string columns;
+    for (const BrickInfo& brick : event.GetInfoList(10, 5)) {
+        columns += std::to_string(brick.col);
+        EXPECT_EQ(brick.finalHp, 21);
+    }
+    EXPECT_EQ(columns, "14714");
+    EXPECT_EQ(event.GetInfoList(10, 0).size(), 1u) << "its own count";
+}
+
+TEST(SubLevelMapEvent, ACellChangesWhatItsKindSays) {
+    SubLevelMapEvent event;
+    event.mapLayout = {{.pos = {4, 2}, .script = Kind(BrickType::SimpleBrick, 1, 0.5f), .canMove = true, .mulHp = 2}, {.pos = {4, 3}}};
+    auto bricks = event.GetInfoList(10, 0);
+    ASSERT_EQ(bricks.size(), 1u) << "a cell without a kind stays empty";
+    EXPECT_EQ(bricks[0].finalHp, 12);
+    EXPECT_TRUE(bricks[0].canMove);
+}
+
+TEST(SubLevelMapEvent, GroupsPlaceSoManyBricksOfOneKind) {
+    std::vector kinds{Kind(BrickType::SlimeBrick, 1, 2), Kind(BrickType::ClockBrick)};
+    SubLevelMapEvent alike = Layout({.cnt = 2, .brickList = RandomList(kinds)});
+    for (BrickType expected : {BrickType::SlimeBrick, BrickType::ClockBrick, BrickType::SlimeBrick}) {
+        auto bricks = alike.GetInfoList(10, 0);
+        ASSERT_EQ(bricks.size(), 2u);
+        for (const BrickInfo& brick : bricks) EXPECT_EQ(brick.brickType, expected) << "the bag goes on in the next layer";
+    }
+    auto mixed = Layout({.cnt = 9, .brickList = RandomList(kinds), .eachRandom = true}).GetInfoList(10, 0);
+    ASSERT_EQ(mixed.size(), 5u);
+    EXPECT_EQ(std::ranges::count(mixed, BrickType::SlimeBrick, &BrickInfo::brickType), 3);
+}
