@@ -12,6 +12,9 @@
 #include "combat/SoundManager.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Random.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/canvas/Widgets.h"
 #include "engine/system/Haptics.h"
 
 namespace Vantorel {
@@ -114,10 +117,16 @@ engine::Routine EffectManager::PlayEffect(engine::Ref<engine::Object> effect, in
 
 // --- Sprites ---
 
-void EffectManager::GenerateSpriteEffect(const engine::SpriteRenderer& sprite, const SpriteAniEffectData& animation) {
-    engine::Transform& model = sprite.GetTransform();
+engine::SpriteRenderer* EffectManager::MakeCopy(const engine::Transform& model, Vector3 scale) {
     engine::Object* effect = GenerateEffect(DataManager::global().spriteEffectPrefab.Get(), model.Position().XY());
-    auto* copy = effect ? effect->Get<engine::SpriteRenderer>() : nullptr;
+    if (!effect) return nullptr;
+    effect->GetTransform().SetRotation(model.Rotation());
+    effect->GetTransform().SetLocalScale(scale);
+    return effect->Get<engine::SpriteRenderer>();
+}
+
+void EffectManager::GenerateSpriteEffect(const engine::SpriteRenderer& sprite, const SpriteAniEffectData& animation) {
+    auto* copy = MakeCopy(sprite.GetTransform(), sprite.GetTransform().Scale());
     if (!copy) return;
     copy->sprite = sprite.sprite;
     copy->flipX = sprite.flipX;
@@ -126,10 +135,31 @@ void EffectManager::GenerateSpriteEffect(const engine::SpriteRenderer& sprite, c
     copy->drawMode = sprite.drawMode;
     copy->size = sprite.size;
     copy->sortingLayer = animation.layer;
+    copy->order = 0;
+    Animate(*copy, animation);
+}
 
+void EffectManager::GenerateImageEffect(const engine::CanvasImage& image, const SpriteAniEffectData& animation) {
+    auto* canvas = image.GetObject().GetInParents<engine::Canvas>();
+    if (!canvas || !image.sprite) return;
+    float width = image.GetRectTransform().GetRect().width * image.GetTransform().Scale().x;
+    float scale = width / image.sprite->UnitSize().x;
+    auto* copy = MakeCopy(image.GetTransform(), {scale, scale, scale});
+    if (!copy) return;
+    copy->sprite = image.sprite;
+    copy->flipX = copy->flipY = false;
+    copy->color = image.color;
+    copy->drawMode = engine::SpriteDrawMode::Simple;
+    copy->sortingLayer = canvas->sortingLayer;
+    copy->order = canvas->order + animation.orderOffset;
+    Animate(*copy, animation);
+}
+
+/// And back into its pool.
+void EffectManager::Animate(engine::SpriteRenderer& sprite, const SpriteAniEffectData& animation) {
+    auto* copy = &sprite;
+    engine::Object* effect = &sprite.GetObject();
     engine::Transform& transform = effect->GetTransform();
-    transform.SetRotation(model.Rotation());
-    transform.SetLocalScale(model.Scale());
     Vector3 size = transform.LocalScale(), zoom = animation.zoom;
     auto clock = animation.realTime ? engine::TweenClock::Unscaled : engine::TweenClock::Scaled;
     engine::MoveTo(transform, transform.Position() + animation.move, animation.time).SetEase(animation.ease).SetClock(clock);

@@ -13,6 +13,10 @@
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Tween.h"
 
+namespace engine {
+class CanvasImage;
+}
+
 namespace Vantorel {
 
 /// One pooled effect kept under something. It holds nothing any more once a battle start has taken its instance back.
@@ -39,7 +43,8 @@ struct SpriteAniEffectData {
     float time = 0.5f;
     bool realTime = false;
     engine::Ease ease = engine::Ease::Unset;
-    engine::SortingLayer layer = engine::SortingLayer::TextEffect;
+    int orderOffset = 1;  ///< of an image's copy, above the image's canvas
+    engine::SortingLayer layer = engine::SortingLayer::TextEffect;  ///< of a sprite's copy
 };
 
 class EffectManager : public Singleton<EffectManager> {
@@ -49,7 +54,7 @@ public:
     /// Battle start: everything that is shown goes.
     void Init();
 
-    /// Null for no template. A zero direction or scale leaves the template's own.
+    /// Null for no template. Upright without a direction; as large as the template without a scale.
     engine::Object* GenerateEffect(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction = {}, engine::Vector2 scale = {});
     void DestroyEffect(engine::Object* instance);
     /// Changes whenever an instance leaves or enters its pool: whoever keeps one across a wait compares it. 0: in its pool.
@@ -60,6 +65,8 @@ public:
 
     /// A copy of what the sprite shows, animated and gone.
     void GenerateSpriteEffect(const engine::SpriteRenderer& sprite, const SpriteAniEffectData& animation);
+    /// The same for an image of a canvas that stands before the camera.
+    void GenerateImageEffect(const engine::CanvasImage& image, const SpriteAniEffectData& animation);
     void ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer);
     /// Out and back.
     void SpriteSpring(engine::SpriteRenderer* sprite, engine::Vector2 push, float seconds);
@@ -84,6 +91,9 @@ public:
     FIELDS(screenMask)
 
 private:
+    /// Null without a battle's pools.
+    engine::SpriteRenderer* MakeCopy(const engine::Transform& model, engine::Vector3 scale);
+    void Animate(engine::SpriteRenderer& copy, const SpriteAniEffectData& animation);
     engine::Routine ShowWave();
     engine::Routine ClearField(engine::Vector2 position);
     struct Live {

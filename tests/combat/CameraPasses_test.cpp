@@ -76,6 +76,14 @@ TEST_F(CameraPasses, RunInTheirOrderAndGiveEveryTextureBack) {
     EXPECT_EQ(engine::Graphics::TemporariesInUse(), 0);
 }
 
+TEST_F(CameraPasses, AnyCameraCanHaveThem) {
+    auto& passes = TheCamera().GetObject().Add<PostRender>();
+    EXPECT_FALSE(passes.HasWork());
+    passes.postProcessList = {PostProcessEnum::Grey};
+    EXPECT_NEAR(PixelAt({0, 3}).g, 76, 2);
+    EXPECT_EQ(engine::Graphics::TemporariesInUse(), 0);
+}
+
 TEST_F(CameraPasses, TheViewOpensAndIsLeftAlone) {
     passes_.covParameters.speed = 1.5f;
     passes_.Add(PostProcessEnum::Cov);

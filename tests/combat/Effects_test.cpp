@@ -2,6 +2,7 @@
 
 #include "combat/CameraManager.h"
 #include "core/Constants.h"
+#include "engine/canvas/Widgets.h"
 #include "engine/render/ParticleSystem.h"
 #include "support/game/BattleTest.h"
 
@@ -43,6 +44,20 @@ TEST_F(Effects, BricksThatArePushedTwiceComeToRestInTheirCells) {
     EffectManager::Instance()->SpringAllBricks(brick.Center() - engine::Vector2(0, 1));
     Run(0.6f);
     EXPECT_LT((sprite.LocalPosition() - rest).Length(), 0.001f);
+}
+
+TEST_F(Effects, AnImageLeavesACopyOfItsSize) {
+    engine::Object& canvas = Make(R"({ "rect": {}, "components": { "Canvas": { "mode": "Camera", "reference": [1080, 1920], "order": 3 } }, "children": [
+        { "name": "Picture", "rect": { "size": [126, 126] }, "components": { "CanvasImage": { "sprite": "icons/heart" } } } ] })");
+    Step();
+    EffectManager::Instance()->GenerateImageEffect(*canvas.GetInChildren<engine::CanvasImage>(), {.zoom = {2, 2, 2}, .time = 0.2f});
+    auto copies = engine::FindObject("Copy");
+    ASSERT_TRUE(copies);
+    auto* copy = copies->Get<engine::SpriteRenderer>();
+    EXPECT_EQ(copy->order, 4);
+    EXPECT_NEAR(copy->sprite->UnitSize().x * copy->GetTransform().Scale().x, 1, 0.02f) << "a cell of the field";
+    Run(0.3f);
+    EXPECT_FALSE(copies->IsActive());
 }
 
 TEST_F(Effects, OneWaveAtATime) {
