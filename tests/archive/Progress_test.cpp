@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "archive/CharacterManager.h"
 #include "archive/EventRecord.h"
 #include "archive/ShopManager.h"
 #include "archive/StatisticsManager.h"
@@ -149,10 +150,16 @@ TEST_F(ProgressTest, LoggingInTodayCounts) {
     EXPECT_FALSE(ArchiveUtil::Task().CompleteTask(200005));
 }
 
-TEST_F(ProgressTest, ATaskWithoutARowIsKeptAndPassedBy) {
+TEST_F(ProgressTest, WhatHasLostItsRowIsKeptAndPassedBy) {
     ArchiveUtil::Task().allTasks.Add(42, {42, TaskState::Open});
     ArchiveUtil::Task().UpdateTasks();
     EXPECT_TRUE(ArchiveUtil::Task().allTasks.Contains(42));
+    float attack = CharacterManager::currentGlobalGroup().atk;
+    ArchiveUtil::Chip().allChips.Add(42, {42, 3});
+    ArchiveUtil::Chip().EquipOrReplace(EquipPos::Left1, 42);
+    ArchiveUtil::CircuitBoard().allNodes.Add(9901);
+    ArchiveUtil::CharacterChanged();
+    EXPECT_EQ(CharacterManager::currentGlobalGroup().atk, attack);
     ExpectLog("no chip 42");
     EXPECT_EQ(ArchiveUtil::Chip().UpgradeOrGetNewChip(42), nullptr);
 }
