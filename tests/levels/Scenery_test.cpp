@@ -1,0 +1,48 @@
+// What every chapter has: the danger warning and its backgrounds.
+
+#include "engine/media/Sound.h"
+#include "levels/BaseLevel.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+
+namespace {
+class Scenery : public test::BattleTest {
+protected:
+    BaseLevel& Level() { return *LevelManager::Instance()->CurBaseLevel(); }
+    static long Warnings() {
+        auto played = engine::Sounds::TakePlayed();
+        return std::ranges::count(played, DataManager::global().warning.path);
+    }
+};
+}  // namespace
+
+TEST_F(Scenery, DangerBlinksAndSoundsOnceASecond) {
+    Warnings();
+    BaseBrick& brick = Put(BrickType::SimpleBrick, BrickManager::ROWS, 4);
+    Field().CheckShowWarning();
+    Run(0.1f);
+    EXPECT_TRUE(Level().warningSprite->GetObject().IsActive());
+    EXPECT_TRUE(engine::FindObject("DangerEdge")->IsActive());
+    EXPECT_EQ(Warnings(), 1);
+    Run(1.5f);
+    EXPECT_EQ(Warnings(), 1);
+    Field().DestroyBrick(&brick);
+    Run(1);
+    EXPECT_FALSE(Level().warningSprite->GetObject().IsActive());
+    EXPECT_EQ(Warnings(), 0);
+}
+
+TEST_F(Scenery, ABackgroundThatIsNotThereChangesNothing) {
+    auto* switcher = Level().GetObject().GetInChildren<BackgroundSwitcher>();
+    auto shown = [&] { return switcher->GetObject().Get<engine::SpriteRenderer>()->sprite; };
+    Level().SwitchBackground(1);
+    auto second = shown();
+    EXPECT_EQ(second, switcher->sprites.at(1));
+    Level().SwitchBackground(7);
+    EXPECT_EQ(shown(), second);
+    EXPECT_TRUE(switcher->GetObject().IsActive());
+    switcher->sprites[0] = nullptr;
+    Level().SwitchBackground(0);
+    EXPECT_FALSE(switcher->GetObject().IsActive());
+}
