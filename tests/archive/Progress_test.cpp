@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "archive/CharacterManager.h"
 #include "archive/EventRecord.h"
@@ -271,6 +273,27 @@ TEST_F(ProgressTest, EveryFeatureOpensWithWins) {
     EXPECT_TRUE(endless->IsUnlock());
     ExpectLog("Is Not Guiding + EndlessMode");
     endless->EndGuide();
+}
+
+TEST_F(ProgressTest, RookieTasksOpenDayByDayFromTheirActivity) {
+    auto states = [](int day) {
+        ArchiveUtil::Task().UpdateTasks();
+        std::set<TaskState> found;
+        for (const TaskData* task : ArchiveUtil::Task().AllTasksOfType(TaskType::SevenDay, day)) found.insert(task->curState);
+        return found;
+    };
+    EXPECT_TRUE(ArchiveUtil::RefreshActivityUnlock("MainPanel").empty());
+    EXPECT_EQ(states(1), std::set{TaskState::Locked}) << "the activity has not begun";
+    for (int win = 0; win < 8; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    std::vector<std::string> opened = ArchiveUtil::RefreshActivityUnlock("MainPanel");
+    EXPECT_EQ(std::ranges::count(opened, "RookieTask"), 1);
+    EXPECT_TRUE(ArchiveUtil::RefreshActivityUnlock("MainPanel").empty()) << "each opens once";
+    EXPECT_FALSE(states(1).contains(TaskState::Locked));
+    EXPECT_EQ(states(2), std::set{TaskState::Locked});
+    SetTime(START + DAY);
+    EXPECT_FALSE(states(2).contains(TaskState::Locked));
+    SetTime(START + (Tb::Inst().Global.SevenDayDisplay + 1) * DAY);
+    for (int day : {1, 7}) EXPECT_EQ(states(day), std::set{TaskState::Closed});
 }
 
 TEST_F(ProgressTest, StatisticsTellInOrderAndNested) {
