@@ -105,11 +105,17 @@ Font::~Font() {
     std::erase(fonts, this);
 }
 
+/// Some fonts list characters that they leave blank.
+static bool Draws(FT_Face face, char32_t character) {
+    return FT_Get_Char_Index(face, character) != 0 && FT_Load_Char(face, character, FT_LOAD_NO_SCALE) == 0 && face->glyph->outline.n_points > 0;
+}
+
 Font::Face* Font::FaceWith(char32_t character) {
-    if (FT_Get_Char_Index(face_->face, character) != 0) return face_.get();
+    auto [known, isNew] = faces_.try_emplace(character, face_.get());
+    if (!isNew || Draws(face_->face, character)) return known->second;
     for (const AssetRef<Font>& fallback : fallbacks_)
-        if (fallback && FT_Get_Char_Index(fallback->face_->face, character) != 0) return fallback->face_.get();
-    return face_.get();
+        if (fallback && Draws(fallback->face_->face, character)) return known->second = fallback->face_.get();
+    return known->second;
 }
 
 const Glyph& Font::GetGlyph(char32_t character, int pixelSize, float edge) {

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <string>
 #include <vector>
@@ -52,6 +53,7 @@ private:
     Face* FaceWith(char32_t character);
     std::unique_ptr<Face> face_;
     std::vector<AssetRef<Font>> fallbacks_;
+    std::map<char32_t, Face*> faces_;  ///< which one draws a character
 };
 
 }  // namespace engine

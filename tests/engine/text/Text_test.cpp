@@ -48,6 +48,13 @@ TEST_F(TextTest, LinesWrapAndAnchor) {
     EXPECT_EQ(colored.characters[2].color, Color());
 }
 
+TEST_F(TextTest, WhatAFontLeavesBlankComesFromTheNext) {
+    Font& display = *style.font;
+    for (char32_t character : {U'a', U'\u221E'}) EXPECT_GT(display.GetGlyph(character, 40).size.x, 0);  // the first font lists an empty infinity
+    EXPECT_EQ(display.GetGlyph(U' ', 40).size.x, 0);
+    EXPECT_GT(display.GetGlyph(U' ', 40).advance, 0);
+}
+
 TEST_F(TextTest, WorldTextAndFloatingNumbersShow) {
     auto& text = MakeObject("t").Add<TextRenderer>();
     text.style = style;
