@@ -67,6 +67,7 @@ const BallConfig& BaseBall::config() const { return isStar_ ? DataManager::ballT
 void BaseBall::Init(bool star, ElementType element, std::shared_ptr<RandomExecutor> executor) {
     for (auto* collider : GetObject().GetAll<engine::Collider>()) collider->SetEnabled(true);
     GetObject().SetLayer(star ? Layer::Drill : Layer::Ball);
+    ++flight_;
     isStar_ = star;
     isSmallSplit = isClone = beCloned = false;
     Shooting = {};
@@ -78,6 +79,7 @@ void BaseBall::Init(bool star, ElementType element, std::shared_ptr<RandomExecut
 }
 
 void BaseBall::DoBeforeDestroy() {
+    ++flight_;
     element_.reset();
     skills_.clear();
     elementForEffect = ElementType::None;

@@ -58,6 +58,8 @@ public:
 
     void Init(bool star, ElementType element, std::shared_ptr<RandomExecutor> executor);
     void DoBeforeDestroy();
+    /// Changes with every take-off and landing: tells this flight from the next one of the same object.
+    int FlightNumber() const { return flight_; }
 
     void AddElement(ElementType element, std::shared_ptr<RandomExecutor> executor);
     void AddSkill(SkillType skill, std::shared_ptr<PRDRandom> random);
@@ -102,7 +104,7 @@ private:
 
     engine::Ref<engine::Body> body_;
     bool isStar_ = false;
-    int collisionCount_ = 0;
+    int flight_ = 0, collisionCount_ = 0;
     engine::Vector2 preVelocity_, facing_;
     float launchVelocity_ = 0;
     std::vector<BallSkillComponent> skills_;

@@ -207,6 +207,7 @@ void BaseBrick::SetDamage(float value, HitContext& hit, int count) {
     DamageGroup group = BrickManager::Instance()->GetFinalDamage(hit);
     if (game->accelerateMode) group.extra += game->accelerateConfig.damageZoom;
 
+    int life = LifeNumber();
     float total = 0;
     for (; count > 0 && total <= hp_; --count) {
         FinalDamageInfo damage = DamageCalculator::GetFinalDamage(hp_ - total, value, group);
@@ -215,13 +216,10 @@ void BaseBrick::SetDamage(float value, HitContext& hit, int count) {
         waitingDamage_ += DamageCalculator::CalcDamageNumber(damage, hit);
         total += damage.TotalValue();
     }
-    if (BreaksIce(hit)) {
-        int life = LifeNumber();
-        SetIceHitDamage();
-        if (LifeNumber() != life || isDestroyed) return;
-    }
+    if (BreaksIce(hit)) SetIceHitDamage();
+    if (LifeNumber() != life || isDestroyed) return;  // what the hit has caused was enough
     OnFinalRealDamage(hit, total);
-    if (hp_ <= 0) OnHpZeroByDamage(hit);
+    if (hp_ <= 0 && !isDestroyed) OnHpZeroByDamage(hit);
 }
 
 bool BaseBrick::BreaksIce(const HitContext& hit) const {
@@ -249,8 +247,9 @@ void BaseBrick::OnFinalDamage(FinalDamageInfo& damage, HitContext& hit) {
 
 void BaseBrick::OnFinalRealDamage(HitContext& hit, float damage) {
     float real = damage * BrickManager::Instance()->fakeDamage;
+    int life = LifeNumber();
     if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerDamageEvent(hit, real);
-    SetHp(hp_ - real);
+    if (LifeNumber() == life) SetHp(hp_ - real);  // else a buff's answer to the hit has killed it
 }
 
 void BaseBrick::OnHpZeroByDamage(HitContext& hit) {

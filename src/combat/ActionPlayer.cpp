@@ -12,6 +12,11 @@
 
 namespace Vantorel {
 
+engine::Vector2 ActionPlayer::ActionArgs::PlaceOf(const ActionArgSetting& setting, const HitContext& cause) const {
+    if (setting.ballPos && cause.ball) return cause.ball->Position();
+    return setting.brickPos && cause.brick ? cause.brick->Center() : pos;
+}
+
 ActionPlayer::ActionArgs ActionPlayer::ActionArgs::Override(const ActionArgSetting& setting, HitContext* cause) const {
     ActionArgs args = *this;
     args.hit = cause;
@@ -23,13 +28,12 @@ ActionPlayer::ActionArgs ActionPlayer::ActionArgs::Override(const ActionArgSetti
     if (setting.upDir) args.dir = GeometryUtil::RandomDirection(45);
     bool isPlain = args.element == ElementType::None;
     if (isPlain && setting.globalElement) args.skillElement = ElementManager::Instance()->usedElement;
+    if (cause) args.pos = PlaceOf(setting, *cause);
     if (BaseBrick* target = cause ? cause->brick.Get() : nullptr) {
         args.brick = target;
-        if (setting.brickPos) args.pos = target->Center();
         if (isPlain && setting.brickElement) args.skillElement = target->DebuffElement();
     }
     if (BaseBall* ball = cause ? cause->ball.Get() : nullptr) {
-        if (setting.ballPos) args.pos = ball->Position();
         if (setting.ballDir) args.dir = ball->PreVelocity();
         if (setting.ballElement && element == ElementType::None) args.skillElement = ball->elementType();
     }

@@ -34,6 +34,8 @@ struct ActionPlayer {
         engine::Ref<BaseBrick> brick;
 
         ActionArgs Override(const ActionArgSetting& setting, HitContext* hit) const;
+        /// At the hit's brick or ball, if the setting says so.
+        engine::Vector2 PlaceOf(const ActionArgSetting& setting, const HitContext& hit) const;
         FIELDS(pos, dir, element, skill, skillElement, value, delay)
     };
 

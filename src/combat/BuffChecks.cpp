@@ -24,9 +24,26 @@ void CheckNumber(const SpecialData& data, int buff) {
     Expect(data.type == SpecialData::Type::None || (data.mulFix != 0 && data.max != 0), buff, "a number read from the run needs \"mulFix\" and \"max\"");
 }
 
+void CheckCondition(const HitCondition* condition, int buff) {
+    if (auto* number = dynamic_cast<const SpecialInfoCondition*>(condition)) CheckNumber(number->data, buff);
+}
+
+/// A kind that is filed under another trigger would never act.
+bool HasItsTrigger(const BuffTemplateInst& effect) {
+    if (dynamic_cast<const GloabalBuffInst*>(&effect)) return effect.triggerType == TriggerType::Once;
+    if (dynamic_cast<const HitDamageBuffInst*>(&effect)) return effect.triggerType == TriggerType::HitDamage;
+    if (dynamic_cast<const AddBallBuffInst*>(&effect)) return effect.triggerType == TriggerType::AddBall;
+    return effect.triggerType != TriggerType::None && effect.triggerType != TriggerType::End;
+}
+
 void CheckEffect(const BuffTemplateInst& effect, int buff) {
+    Expect(HasItsTrigger(effect), buff, "its \"triggerType\" is not the one of its kind");
+    if (auto* conditional = dynamic_cast<const ConditionalBuffInst*>(&effect)) CheckCondition(conditional->condition.get(), buff);
     if (auto* hit = dynamic_cast<const HitDamageBuffInst*>(&effect)) CheckNumber(hit->addition, buff);
-    if (auto* balls = dynamic_cast<const AddBallBuffInst*>(&effect)) CheckNumber(balls->addition, buff);
+    if (auto* balls = dynamic_cast<const AddBallBuffInst*>(&effect)) {
+        CheckCondition(balls->condition.get(), buff);
+        CheckNumber(balls->addition, buff);
+    }
     auto* action = dynamic_cast<const ConditionActionBuffInst*>(&effect);
     if (!action) return;
     CheckNumber(action->argSetting.value, buff);

@@ -5,6 +5,7 @@
 
 #include "battle/GameManager.h"
 #include "battle/SkillManager.h"
+#include "bricks/BaseBrick.h"
 #include "combat/ElementManager.h"
 #include "core/Utils.h"
 
@@ -15,13 +16,35 @@ REGISTER_RECORD(HitDamageBuffInst)
 REGISTER_RECORD(ConditionActionBuffInst)
 REGISTER_RECORD(AddBallBuffInst)
 
+namespace {
+
+/// A hit that an action answers later. Until then its ball may land and its brick die, and both may be back as others.
+class KeptHit {
+public:
+    explicit KeptHit(const HitContext& cause)
+        : hit_(cause), flight_(cause.ball ? cause.ball->FlightNumber() : 0), life_(cause.brick ? cause.brick->LifeNumber() : 0) {}
+
+    HitContext& WithoutTheGone() {
+        if (hit_.ball && hit_.ball->FlightNumber() != flight_) hit_.ball = nullptr;
+        if (hit_.brick && hit_.brick->LifeNumber() != life_) hit_.brick = nullptr;
+        return hit_;
+    }
+
+private:
+    HitContext hit_;
+    int flight_, life_;
+};
+
+}  // namespace
+
 void ConditionActionBuffInst::Play(HitContext* hit) const {
     if (baseArgs.delay <= 0) return ActionPlayer::play(actionType, baseArgs.Override(argSetting, hit));
-    GameManager::Instance()->DoAfterTime(
-        [this, kept = hit ? std::make_shared<HitContext>(*hit) : nullptr] {
-            ActionPlayer::play(actionType, baseArgs.Override(argSetting, kept.get()));
-        },
-        baseArgs.delay);
+    ActionPlayer::ActionArgs args = baseArgs;
+    if (hit) args.pos = baseArgs.PlaceOf(argSetting, *hit);  // for those who are gone by then
+    auto play = [this, args, kept = hit ? std::make_shared<KeptHit>(*hit) : nullptr] {
+        ActionPlayer::play(actionType, args.Override(argSetting, kept ? &kept->WithoutTheGone() : nullptr));
+    };
+    GameManager::Instance()->DoAfterTime(play, baseArgs.delay);
 }
 
 void AddBallBuffInst::AddBall(int rawCount, std::vector<BallManager::BallComponents>& balls) const {

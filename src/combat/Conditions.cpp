@@ -8,6 +8,7 @@
 
 namespace Vantorel {
 
+REGISTER_RECORD(ConditionTrue)
 REGISTER_RECORD(DamageTypeCondition)
 REGISTER_RECORD(SpecialInfoCondition)
 REGISTER_RECORD(GlobalQueryCondition)

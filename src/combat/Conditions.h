@@ -34,6 +34,11 @@ ENUM_NAMES(SpecialData::Type, None, SelfCombo, SelfKill, SelfHitWall, SelfID, Ro
            DistanceFromCharacter, AroundBrickCnt, CharacterEnergy, FlyTime, AccelerateLevel, BrickHp, BrickMaxHp, BallCnt, IsBoss, Zero,
            IsEvolution, IsInDanger, IsNormal, HitWallRecent, End)
 
+struct ConditionTrue : HitCondition {
+    bool isTrue(const HitContext*) const override { return true; }
+    FIELDS()
+};
+
 struct SpecialInfoCondition : HitCondition {
     SpecialData data;
     CompareType compare = CompareType::False;

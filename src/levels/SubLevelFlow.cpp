@@ -110,6 +110,7 @@ bool SubLevelLayoutConfig::TeachingLayer(int round, std::vector<BrickInfo>& laye
 void SubLevelLayoutConfig::EndTeaching() {
     showFirstTeachRT = false;
     BuffManager::Instance()->Init();
+    BallManager::Instance()->RefreshBall();  // without the balls of the buffs that went
     EventRecord::EndFirstTeach();
     GameManager::Instance()->SetHideGameUI(false);
 }

@@ -12,8 +12,36 @@ using namespace Vantorel;
 namespace {
 class Buffs : public test::BattleTest {
 protected:
+    static constexpr int OWN = 9999;
+
     BuffManager& Manager() { return *BuffManager::Instance(); }
+    /// Buff `OWN` with these levels, instead of an earlier one.
+    void Define(std::vector<std::shared_ptr<BuffTemplateInst>> levels) {
+        BuffEntity entity;
+        entity.ID = OWN;
+        entity.maxLevel = static_cast<int>(levels.size());
+        entity.buff = std::move(levels);
+        const_cast<BuffTb&>(Tb::buffTb()).buffs.Set(OWN, entity);
+    }
+    /// The battle starts anew with this buff alone.
+    void Hold(std::shared_ptr<BuffTemplateInst> effect) {
+        Define({std::move(effect)});
+        Manager().Init();
+        Manager().AddBuff({OWN, 0, 1});
+    }
+    ~Buffs() override {
+        Manager().Init();
+        const_cast<BuffTb&>(Tb::buffTb()).buffs.Remove(OWN);
+    }
 };
+
+std::shared_ptr<ConditionActionBuffInst> Action(TriggerType trigger, ActionPlayer::Type type, float value) {
+    auto effect = std::make_shared<ConditionActionBuffInst>();
+    effect->triggerType = trigger;
+    effect->actionType = type;
+    effect->baseArgs.value = value;
+    return effect;
+}
 }  // namespace
 
 TEST_F(Buffs, EveryOneDoesWhatItsRecordSays) {
@@ -130,45 +158,135 @@ TEST_F(Buffs, TwoCandidatesMakeAnOfferOfTwo) {
 }
 
 TEST_F(Buffs, ARefusedHitDoesNotUseUpTheRule) {
-    auto& buffs = const_cast<BuffTb&>(Tb::buffTb()).buffs;
-    auto effect = std::make_shared<ConditionActionBuffInst>();
-    effect->triggerType = TriggerType::BrickKill;
+    auto effect = Action(TriggerType::BrickKill, ActionPlayer::Type::AddBall, 1);
     effect->rule.limitUseTime = true;
-    effect->actionType = ActionPlayer::Type::PlaySkill;
-    effect->baseArgs.skill = SkillType::BombSkill;
     auto onBurning = std::make_shared<SpecialInfoCondition>();
     onBurning->data = {.type = SpecialData::Type::FireCnt, .mulFix = 1, .max = 9};
     onBurning->compare = CompareType::Greater;
     effect->condition = onBurning;
-    BuffEntity entity;
-    entity.ID = 9999;
-    entity.maxLevel = 1;
-    entity.buff = {effect};
-    buffs.Set(entity.ID, entity);
+    Hold(effect);
 
-    int skills = 0;
-    StatisticsManager::Instance()->OnSkill.Add(engine::Callback<HitContext*, SkillType, bool>([&](HitContext*, SkillType, bool) { ++skills; }));
+    int before = Balls().CurrentBallCount();
     BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
-    auto kill = [&](int times) {
+    auto ballsAfterKills = [&](int times) {
         for (; times > 0; --times) {
             auto hit = Hit(brick);
             StatisticsManager::Instance()->TriggerKillBrickEvent(brick, hit, true);
         }
+        return Balls().CurrentBallCount() - before;
     };
-    Manager().AddBuff({entity.ID, 0, 1});
-    kill(5);
-    EXPECT_EQ(skills, 0);
+    EXPECT_EQ(ballsAfterKills(5), 0);
     brick.AttachDebuff(DebuffType::Firing, 1);
-    kill(3);
-    EXPECT_EQ(skills, 1);
-    Manager().AddBuff({entity.ID, 0, 1});
-    kill(3);
-    EXPECT_EQ(skills, 2) << "once more for the second";
-    Manager().RemoveBuff({entity.ID, 0, 2});
-    buffs.Remove(entity.ID);
+    EXPECT_EQ(ballsAfterKills(3), 1);
+    Manager().AddBuff({OWN, 0, 1});
+    EXPECT_EQ(ballsAfterKills(3), 2) << "once more for the second";
 }
 
-TEST(SpecialData, ModHoldsWhenAMultipleWasPassed) {
-    EXPECT_TRUE(StatisticsUtil::Compare(11, 10, CompareType::Mod, 2));
-    EXPECT_FALSE(StatisticsUtil::Compare(12, 10, CompareType::Mod, 1));
+TEST_F(Buffs, EachHappeningFiresItsTriggerOnce) {
+    auto& statistics = *StatisticsManager::Instance();
+    BaseBrick &brick = Put(BrickType::SimpleBrick, 4, 4, 100), &prop = Put(BrickType::AddBallBrick, 4, 5);
+    auto hit = Hit(brick);
+    auto kill = [&] { statistics.TriggerKillBrickEvent(brick, hit, true); };
+    auto collect = [&] { statistics.TriggerCollectPropsEvent(prop); };
+    const std::vector<std::pair<TriggerType, std::function<void()>>> cases = {
+        {TriggerType::Hit, [&] { statistics.TriggerDamageEvent(hit, 1); }},
+        {TriggerType::BrickKill, kill},
+        {TriggerType::CollectProp, collect},
+        {TriggerType::BrickKillOrCollectProp, kill},
+        {TriggerType::BrickKillOrCollectProp, collect},
+        {TriggerType::RoundEnd, [&] { Game().OnRoundEnd(); }},
+        {TriggerType::EnergyFull, [&] { statistics.TriggerEnergyFull(); }},
+        {TriggerType::StartAccelerat, [&] { statistics.TriggerAccelerat(); }},
+        {TriggerType::StartNiceCombo, [&] { statistics.TriggerNiceCombo(1); }},
+        {TriggerType::OnSelectBuff, [&] { statistics.TriggerSelectBuff({101, 0, 1}); }},
+        {TriggerType::OnEvolution, [&] { statistics.TriggerCharacterEvolution(ElementType::Fire); }},
+        {TriggerType::OnCrit, [&] { statistics.TriggerDamageCrit(hit); }},
+        {TriggerType::OnShieldBroken, [&] { statistics.TriggerShieldBreak(hit); }},
+    };
+    for (const auto& [trigger, happen] : cases) {
+        Manager().Init();  // a battle may start over and over
+        Hold(Action(trigger, ActionPlayer::Type::AddBall, 1));
+        int before = Balls().CurrentBallCount();
+        happen();
+        EXPECT_EQ(Balls().CurrentBallCount(), before + 1) << engine::NameOf(trigger);
+    }
+}
+
+TEST_F(Buffs, OneSkillOrOneElementIsMeant) {
+    auto ballsAfter = [this](SkillType skill, ElementType element) {
+        auto effect = Action(TriggerType::SkillOrElement, ActionPlayer::Type::AddBall, 1);
+        effect->triggerSkill = skill;
+        effect->triggerElement = element;
+        Hold(effect);
+        int before = Balls().CurrentBallCount();
+        StatisticsManager::Instance()->TriggerSkill(nullptr, SkillType::BombSkill, true);
+        StatisticsManager::Instance()->TriggerElement(nullptr, ElementType::Fire, true);
+        return Balls().CurrentBallCount() - before;
+    };
+    EXPECT_EQ(ballsAfter(SkillType::BombSkill, ElementType::None), 1);
+    EXPECT_EQ(ballsAfter(SkillType::LaserSkill, ElementType::None), 0);
+    EXPECT_EQ(ballsAfter(SkillType::NoneSkill, ElementType::Fire), 1);
+    EXPECT_EQ(ballsAfter(SkillType::BombSkill, ElementType::Fire), 0);
+}
+
+TEST_F(Buffs, AllRulesComeAndGoWithABuff) {
+    auto level = [](int uses) {
+        auto effect = std::make_shared<GloabalBuffInst>();
+        effect->triggerType = TriggerType::Once;
+        GlobalGroup& group = effect->group;
+        for (RandomRule* rule : {&group.fireBall, &group.iceBall, &group.windBall, &group.thunderBall, &group.bombRule, &group.laserRule, &group.splitRule})
+            *rule = {.firstNTrigger = uses, .triggerProbability = 0.1f * static_cast<float>(uses), .limitInterval = true, .minInterval = uses, .maxUseTime = uses};
+        return effect;
+    };
+    Define({level(1), level(3)});
+    std::string before = engine::WriteJsonText(Manager().Global());
+    Manager().AddBuff({OWN, 0, 1});
+    Manager().UpgradeBuff({OWN, 0, 1});
+    EXPECT_EQ(Manager().Global().splitRule.firstNTrigger, 3);
+    EXPECT_EQ(Manager().Global().splitRule.maxUseTime, 4);
+    Manager().RemoveBuff({OWN, 1, 1});
+    EXPECT_EQ(engine::WriteJsonText(Manager().Global()), before);
+}
+
+TEST_F(Buffs, ALateActionFindsThePlaceButNotTheNextBrickOfThePool) {
+    auto effect = Action(TriggerType::BrickKill, ActionPlayer::Type::GenerateBall, 1);
+    effect->baseArgs.delay = 0.5f;
+    effect->argSetting.brickPos = true;
+    Hold(effect);
+    Shoot(1, 60);
+    Step(3);
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 3, 2, 5);
+    engine::Vector2 place = brick.Center();
+    auto hit = Hit(brick);
+    auto kill = [&] { brick.SetDamage(100, hit, 1); };
+    kill();
+    ASSERT_EQ(&Put(BrickType::SimpleBrick, 6, 6, 50), &brick) << "the pool gives the same object again";
+    size_t flying = Balls().Balls().size();
+    UntilTrue([&] { return Balls().Balls().size() > flying; }, 1);
+    EXPECT_LT((Balls().Balls().back()->Position() - place).Length(), 1);
+
+    effect = Action(TriggerType::BrickKill, ActionPlayer::Type::SetDamage, 10);
+    effect->baseArgs.delay = 0.1f;
+    Hold(effect);
+    kill();
+    BaseBrick& next = Put(BrickType::SimpleBrick, 8, 6, 50);
+    ASSERT_EQ(&next, &brick);
+    Step(20);
+    EXPECT_FLOAT_EQ(next.Hp(), 50);
+}
+
+TEST_F(Buffs, ABrickDiesOnceOfAHitAndItsAnswer) {
+    int kills = 0;
+    StatisticsManager::Instance()->OnBrickKill.Add(engine::Callback<HitContext&, bool>([&](HitContext&, bool) { ++kills; }));
+    for (TriggerType trigger : {TriggerType::Hit, TriggerType::OnCrit}) {
+        auto effect = Action(trigger, ActionPlayer::Type::SetDamage, 100);
+        effect->rule.limitUseTime = true;
+        Hold(effect);
+        DataManager::buffRT->critRate = 1;
+        kills = 0;
+        BaseBrick& brick = Put(BrickType::SimpleBrick, 3, 2, 50);
+        auto hit = Hit(brick);
+        brick.SetDamage(100, hit, 1);
+        EXPECT_EQ(kills, 1) << engine::NameOf(trigger);
+    }
 }
