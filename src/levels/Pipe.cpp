@@ -32,7 +32,7 @@ void PipeSolid::OnDestroyed() {
 
 void PipeSolid::Init(int) { goal_ = initPositionY; }
 
-Vector2 PipeSolid::GetBottomPos() const { return GetTransform().Position().XY() - Vector2(0, length / 2); }
+Vector2 PipeSolid::GetBottomPos() const { return GetTransform().Position().XY() - Vector2(0, bottom); }
 
 void PipeSolid::Rise(float share) {
     float now = GetTransform().Position().y;
@@ -45,8 +45,8 @@ void PipeSolid::OnPipeMovedown(float ratio) {
     float step = std::abs(initPositionY - victoryPositionY) / STEPS;
     goal_ = std::max(victoryPositionY, goal_ - step * ratio);
     move_ = engine::MoveAxisTo(GetTransform(), Axis::Y, goal_, 0.3f).SetEase(ratio >= 1 ? Ease::OutBack : Ease::OutExpo).OnComplete([this] {
-        engine::Vector2Int bottom = BrickManager::GetCoordinateByPosition(GetBottomPos());
-        for (int row = 2; row <= bottom.x; ++row) BrickManager::Instance()->ForbidBrickGenerate(row, bottom.y);
+        engine::Vector2Int cell = BrickManager::GetCoordinateByPosition(GetBottomPos());
+        for (int row = 2; row <= cell.x; ++row) BrickManager::Instance()->ForbidBrickGenerate(row, cell.y);
         auto* game = GameManager::Instance();
         if (game->isVictory || GetTransform().Position().y > victoryPositionY + CLOSE) return;
         game->isVictory = true;

@@ -14,7 +14,7 @@ class ValveBrick;
 class PipeSolid final : public engine::Component {
 public:
     float victoryPositionY = 4.46f, initPositionY = 13.47f;
-    float length = 13;  ///< from end to end, around its place
+    float bottom = 7.5f;  ///< from its place down to the ledge below the valve
 
     engine::Vector2 GetBottomPos() const;
     void Rise(float share);  ///< back towards where it hangs
@@ -22,7 +22,7 @@ public:
     void OnCreated() override;
     void OnDestroyed() override;
 
-    FIELDS(victoryPositionY, initPositionY, length)
+    FIELDS(victoryPositionY, initPositionY, bottom)
 
 private:
     void Init(int stage);

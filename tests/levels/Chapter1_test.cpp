@@ -184,6 +184,18 @@ TEST_F(Chapter1, ValveDamageReleasesASkillAtEachThreshold) {
     EXPECT_EQ(Field().remainEvent.n(), 1) << "a skill runs";
 }
 
+TEST_F(Chapter1, NoBrickStandsBehindTheValve) {
+    Put(BrickType::SimpleBrick, 2, 4);
+    for (int hit = 0; hit < 10; ++hit) EventCenter::EventTrigger(PIPE_MOVEDOWN, 0.01f);
+    Wait(0.5f);
+    EXPECT_EQ(Field().Bricks().size(), 1u) << "it hangs above the field";
+    for (int hit = 0; hit < 20; ++hit) EventCenter::EventTrigger(PIPE_MOVEDOWN, 0.01f);
+    Wait(0.5f);
+    EXPECT_TRUE(Field().Bricks().empty());
+    EXPECT_FALSE(Field().CanEnter(2, 4));
+    EXPECT_TRUE(Field().CanEnter(3, 4));
+}
+
 TEST_F(Chapter1, ThePipeWinsAtTheBottomAndKeepsItsColumnFree) {
     Put(BrickType::AddAbilityBrick, 2, 4);
     EventCenter::EventTrigger(PIPE_MOVEDOWN, 1.0f);
