@@ -12,7 +12,7 @@
 namespace Vantorel {
 
 struct Utils {
-    static bool RandomTrue(float rate) { return engine::GameRandom().Value() < rate; }
+    static bool RandomTrue(float rate) { return engine::GameRandom().Value() < rate || rate >= 1; }
 
     /// Shuffles from an index to the end, in place.
     template <class T>

@@ -61,18 +61,6 @@ struct GlobalConfig : engine::DataAsset {
     OverrideElementConfig<engine::Color> sightingLineColor;
     OverrideElementConfig<TemplateRef> sightingLineEffect;
 
-    /// The number of a reaction; plain damage's for everything else.
-    const TemplateRef& ReflectNumber(DamageType type) const {
-        switch (type) {
-            case DamageType::ThunderOnIce: return ThunderIceNumber;
-            case DamageType::WindOnFire: return WindFireNumber;
-            case DamageType::WindOnIce: return WindIceNumber;
-            case DamageType::Melt: return MeltNumber;
-            case DamageType::ThunderOnFire: return ThunderFireNumber;
-            default: return damageNumber.defaultValue;
-        }
-    }
-
     FIELDS(damageShowRate, bonusRoundLimit, extraHealth, endlessStageSwitchRound, presentBallCount, recycleShowCount, launchVelocity,
            shootInterval, disturbance, skillInterval, niceCondition, inherit, fireInterval, accelerateConfigs, comboNumberConfigs, computerBg,
            absorbBall, shootBall, hurtSound, getSkill, chooseSkill, comfirmSkill, bossClockOpen, bossClockClose, bossClockDie, warning, endBGM,
