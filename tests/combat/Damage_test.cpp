@@ -136,6 +136,33 @@ TEST_F(Damage, AGustCarriesIceFromBrickToBrick) {
     EXPECT_EQ(frozen.AttachedDebuff(), DebuffType::Freezing);
 }
 
+TEST_F(Damage, AWeatherStrikesSomeBricksWhileTheTurnWaits) {
+    for (ElementType element : {ElementType::Fire, ElementType::Ice, ElementType::Wind, ElementType::Thunder}) {
+        Field().Init();
+        Run_().iceRound = 1;
+        for (int col = 1; col <= 7; ++col)
+            for (int row = 2; row <= 6; row += 2) Put(BrickType::SimpleBrick, row, col, 1000);
+        ElementManager::Instance()->ElementWeather(element);
+        auto& pending = LevelManager::Instance()->remainEvent;
+        UntilTrue([&] { return pending.n() == 1; }, 0.1f);
+        float waited = 0;
+        for (; pending.n() > 0 && waited < 5; waited += 1.0f / 60) Step();
+        EXPECT_GT(waited, 1.9f) << engine::NameOf(element) << ": held until the last gesture";
+        UntilTrue([] { return ElementManager::Instance()->remainEvent.n() == 0; }, 5);
+        Run(0.5f);
+        int struck = 0;
+        for (BaseBrick* brick : Field().Bricks()) {
+            float damage = 1000 - brick->Hp();
+            if (damage == 0) continue;
+            ++struck;
+            if (element == ElementType::Fire) EXPECT_EQ(std::pair(damage, brick->fireLayer), std::pair(1.5f, 3));
+            if (element == ElementType::Ice) EXPECT_TRUE(brick->ExtremelyCold()) << "a round more than usual";
+        }
+        EXPECT_GT(struck, 0) << engine::NameOf(element);
+        if (element == ElementType::Fire || element == ElementType::Ice) EXPECT_LT(struck, 21);
+    }
+}
+
 TEST_F(Damage, NumbersGatherAndShowOneStepLate) {
     BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
     Step(3);

@@ -14,6 +14,7 @@
 //     pass TVFlash { "tvFlashParameters": { "tvFlash": 0.5 } }    sends the battle's picture through one more pass
 //     effect weather/loop 3        shows this effect over the battle's view, for so many seconds
 //     bricks                       puts one of each kind on the field of the running battle
+//     buff 224 0                   gives the running battle this buff, at this level
 //     speed 4                      frames are this much longer from now on
 //     loop 40 outcome won          the lines up to `end`, so many times; with a value, until it is this, and it must come
 //
@@ -31,6 +32,7 @@
 #include "app/Game.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
+#include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
 #include "core/SceneController.h"
 #include "core/data/DataManager.h"
@@ -105,6 +107,7 @@ private:
         else if (command == "pass") AddPass(words);
         else if (command == "effect") ShowEffect(words);
         else if (command == "bricks") ShowAllBricks();
+        else if (command == "buff") GiveBuff(words);
         else if (command == "until") return Until(words);
         else {
             fmt::print("unknown command: {}\n", line);
@@ -193,6 +196,10 @@ private:
             info.ballChangeNum = 3;
             if (field.GenerateBrick(info, false)) ++cell;
         }
+    }
+    static void GiveBuff(std::istringstream& words) {
+        int id = static_cast<int>(Number(words)), level = static_cast<int>(Number(words));
+        Vantorel::BuffManager::Instance()->AddBuff({id, level, 1});
     }
     static void Print() {
         for (const std::string& name : ProbeNames()) fmt::print("{}: {}\n", name, ReadProbe(name));
