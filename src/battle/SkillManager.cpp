@@ -93,9 +93,7 @@ void SkillDamageRange::Strike(BaseBrick& brick) {
     const ThunderConfig& thunder = DataManager::elementTable().thunder;
     HitContext hit = HitOn(brick, GetTransform().Position().XY());
     bool reacts = run.CheckReflect(ElementType::Thunder, brick.DebuffElement());
-    hit.damageType = !reacts                                        ? DamageType::ThunderHit
-                     : brick.AttachedDebuff() == DebuffType::Firing ? DamageType::ThunderOnFire
-                                                                    : DamageType::ThunderOnIce;
+    hit.damageType = RogueUtil::GetThunderType(reacts ? brick.DebuffElement() : ElementType::None);
     brick.PlayHitFlash(hit);
     float marks = run.thunderMul * static_cast<float>(brick.thunderCnt);
     DamageCalculator::DoElementDamage(brick, thunder.elementDamage.Value() * (reacts ? thunder.reflectMul : 1) * marks, hit);

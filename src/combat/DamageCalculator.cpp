@@ -150,6 +150,11 @@ DamageType RogueUtil::GetDamageType(ElementType element) {
     }
 }
 
+DamageType RogueUtil::GetThunderType(ElementType brickElement) {
+    if (brickElement == ElementType::Fire) return DamageType::ThunderOnFire;
+    return brickElement == ElementType::Ice ? DamageType::ThunderOnIce : DamageType::ThunderHit;
+}
+
 DamageType RogueUtil::GetDamageType(SkillType skill) {
     switch (skill) {
         case SkillType::BombSkill: return DamageType::Bomb;

@@ -61,6 +61,8 @@ struct DamageCalculator {
 /// Which flags a source puts on its hits.
 struct RogueUtil {
     static DamageType GetDamageType(ElementType element);
+    /// Of a thunder strike on a brick with such a debuff.
+    static DamageType GetThunderType(ElementType brickElement);
     static DamageType GetDamageType(SkillType skill);
     static DamageType GetDamageType(SkillType skill, ElementType element) { return GetDamageType(skill) | GetDamageType(element); }
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <deque>
+#include <optional>
 #include <set>
 
 #include "archive/Character.h"
@@ -41,9 +42,7 @@ void ElementManager::ElementReaction(BaseBrick* brick, ElementType element, Vect
         if (brick->AttachedDebuff() == DebuffType::None || brick->AttachedDebuff() == own) {
             brick->AttachDebuff(own, level);
         } else if (DataManager::buffRT->CheckReflect(DamageType::Melt)) {
-            int life = brick->LifeNumber();
-            MeltPlay(*brick, hit);
-            if (brick->LifeNumber() == life) brick->AttachDebuff(DebuffType::None, 1);
+            MeltPlay(*brick, 1, hit);
         }
     } else if (element == ElementType::Wind && !engine::IsNoDirection(direction) && level > 0) {
         level == 1 ? WindReaction(position, direction, hit) : BigWind(position, direction, hit);
@@ -52,12 +51,39 @@ void ElementManager::ElementReaction(BaseBrick* brick, ElementType element, Vect
     }
 }
 
-void ElementManager::MeltPlay(BaseBrick& brick, HitContext& hit) {
+void ElementManager::MeltPlay(BaseBrick& brick, int multi, HitContext& hit) {
     const ElementTable& table = DataManager::elementTable();
     hit.damageType = hit.damageType | DamageType::Melt;
     table.meltEffect.Play(brick.Center());
     EventRecord::OnTriggerReflect(DamageType::Melt);
-    brick.SetDamage(table.meltDamage.Value(), hit, 1);
+    int life = brick.LifeNumber();
+    brick.SetDamage(table.meltDamage.Value() * static_cast<float>(multi), hit, 1);
+    if (brick.LifeNumber() == life) brick.AttachDebuff(DebuffType::None, 1);
+}
+
+// --- Spreading ---
+
+void ElementManager::MeltAway(BaseBrick& brick, int multi) {
+    HitContext hit;
+    hit.brick = &brick;
+    MeltPlay(brick, multi, hit);
+}
+
+void ElementManager::FireDeffuse(BaseBrick* brick, int fireLayer) {
+    if (!brick || !brick->GetObject().IsActive()) return;
+    if (brick->AttachedDebuff() == DebuffType::Freezing) return MeltAway(*brick, fireLayer);
+    if (brick->AttachedDebuff() == DebuffType::Firing) {
+        brick->fireLayer += fireLayer;
+    } else {
+        brick->AttachDebuff(DebuffType::Firing, 1);
+        if (brick->AttachedDebuff() == DebuffType::Firing) brick->fireLayer = fireLayer;
+    }
+}
+
+void ElementManager::IceDeffuse(BaseBrick* brick) {
+    if (!brick || !brick->GetObject().IsActive() || brick->ExtremelyCold()) return;
+    if (brick->AttachedDebuff() == DebuffType::Firing) MeltAway(*brick, brick->fireLayer);
+    else brick->AttachDebuff(DebuffType::Freezing, 1);
 }
 
 // --- Wind ---
@@ -116,6 +142,21 @@ void ElementManager::ThunderPlay(Vector2 position, ElementType brickElement, con
     DataManager::elementTable().thunder.Get(brickElement, level).Play(position, &hit);
     if (brickElement == ElementType::Fire) EventRecord::OnTriggerReflect(DamageType::ThunderOnFire);
     if (brickElement == ElementType::Ice) EventRecord::OnTriggerReflect(DamageType::ThunderOnIce);
+}
+
+void ElementManager::RandomLighting(const HitContext* hit) {
+    BaseBrick* brick = BrickManager::Instance()->RandomBrick();
+    if (!brick) return;
+    HitContext own;
+    own.elementType = ElementType::Thunder;
+    own.damageType = RogueUtil::GetThunderType(brick->DebuffElement());
+    own.brick = brick;
+    own.hitPoint = own.gridPoint = brick->Center();
+    OnThunderHit(*brick, hit ? *hit : own, 1);
+}
+
+void ElementManager::DelayRandomLighting(const HitContext* hit) {
+    After(0.4f, [this, kept = hit ? std::optional(*hit) : std::nullopt, hold = remainEvent.Take()] { RandomLighting(kept ? &*kept : nullptr); });
 }
 
 // --- Burns ---

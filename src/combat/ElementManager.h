@@ -32,11 +32,21 @@ public:
     /// Strikes the brick, then runs on through burning and frozen neighbours, wave by wave.
     void OnThunderHit(BaseBrick& brick, const HitContext& hit, int level);
 
+    // Elements that spread without a ball, whether or not the run owns their reaction.
+    void FireDeffuse(BaseBrick* brick, int fireLayer);
+    void IceDeffuse(BaseBrick* brick);
+    /// Strikes any brick but props; without a hit it makes its own.
+    void RandomLighting(const HitContext* hit);
+    /// A moment later; the turn waits.
+    void DelayRandomLighting(const HitContext* hit);
+
     ElementType usedElement = ElementType::None;  ///< of the character's evolution
     RemainEvent remainEvent;
 
 private:
-    void MeltPlay(BaseBrick& brick, HitContext& hit);
+    void MeltPlay(BaseBrick& brick, int multi, HitContext& hit);
+    /// Melts under a hit of its own.
+    void MeltAway(BaseBrick& brick, int multi);
     void WindReaction(engine::Vector2 position, engine::Vector2 direction, const HitContext& hit);
     void BigWind(engine::Vector2 position, engine::Vector2 direction, const HitContext& hit);
     void ThunderPlay(engine::Vector2 position, ElementType brickElement, const HitContext& hit, int level);

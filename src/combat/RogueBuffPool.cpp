@@ -1,10 +1,13 @@
 #include "combat/RogueBuffPool.h"
 
 #include <algorithm>
+#include <nlohmann/json.hpp>
 
 #include "combat/BuffManager.h"
 #include "core/Utils.h"
 #include "core/tables/Tables.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
 
 namespace Vantorel::Buff {
 
@@ -14,6 +17,33 @@ namespace {
 constexpr int LOWEST = -1000000, HIGHEST = 1000000;
 constexpr int FULL_LINE = 6, HAS_EPIC = 100;
 }  // namespace
+
+// --- What may be offered at all ---
+
+RogueRandomConfig::Candidates RogueRandomConfig::AllCandidates() const {
+    Candidates candidates;
+    for (const auto& [id, entity] : Tb::buffTb().Buffs())
+        if (!Any(entity.tag.self & Ignore) && Any(entity.owner & Owner)) candidates[entity.rarity].push_back({id, 0, 0});
+    return candidates;
+}
+
+int RogueRandomConfig::GetRecommendWeight(const BuffData& buff) const {
+    Classify recommended = buff.allTags() & Recommend;
+    auto count = std::ranges::count_if(BuffUtils::AllTags(), [recommended](Classify tag) { return Any(recommended & tag); });
+    return 10 + RecommendWeight * static_cast<int>(count);
+}
+
+void RogueRandomConfig::Log() const {
+    Candidates candidates = AllCandidates();
+    engine::Json log;
+    for (Rarity rarity : {Rarity::Normal, Rarity::Rare, Rarity::Epic}) {
+        engine::Json& list = log[std::string(engine::NameOf(rarity)) + " Canuse"] = engine::Json::array();
+        for (const BuffData& buff : candidates[rarity]) list.push_back(fmt::format("{} weight -- {}", buff.entity()->comments, GetRecommendWeight(buff)));
+    }
+    engine::LogInfo("{}", engine::JsonText(log, 2));
+}
+
+// --- One offer ---
 
 const RogueBuffPool::Group RogueBuffPool::NEW_LINE{Rarity::Normal, LOWEST, 0}, RogueBuffPool::STARTED{Rarity::Normal, 1, FULL_LINE - 1},
     RogueBuffPool::RARE{Rarity::Rare, LOWEST, FULL_LINE - 1, true}, RogueBuffPool::EPIC{Rarity::Epic, FULL_LINE, HAS_EPIC - 1},
@@ -32,9 +62,7 @@ RogueBuffPool::RogueBuffPool(const RogueRandomConfig& config, const BuffManager&
 void RogueBuffPool::Update() {
     for (RandomExecutor* rule : {&upgrade_, &gold_, &goldAgain_, &raise_, &raiseOnMainTag_, &raiseOnRecommend_}) rule->ResetWithoutPRD();
     offer_.clear();
-    canUseBuffs_.clear();
-    for (const auto& [id, entity] : Tb::buffTb().Buffs())
-        if (!Any(entity.tag.self & config_.Ignore) && Any(entity.owner & config_.Owner)) canUseBuffs_[entity.rarity].push_back({id, 0, 0});
+    canUseBuffs_ = config_.AllCandidates();
 }
 
 bool RogueBuffPool::CanUseBuff(const BuffData& buff) const {
@@ -54,12 +82,6 @@ bool RogueBuffPool::isUpgrade(const BuffData& buff) const {
 
 int RogueBuffPool::MainTagLevel(const BuffData& buff) const { return run_.TagLevel(buff.mainTag()); }
 
-int RogueBuffPool::GetRecommendWeight(const BuffData& buff) const {
-    Classify recommended = buff.allTags() & config_.Recommend;
-    auto count = std::ranges::count_if(BuffUtils::AllTags(), [recommended](Classify tag) { return Any(recommended & tag); });
-    return 10 + config_.RecommendWeight * static_cast<int>(count);
-}
-
 std::vector<BuffData*> RogueBuffPool::Candidates(const Group& group) {
     std::vector<BuffData*> candidates;
     for (BuffData& buff : canUseBuffs_[group.rarity]) {
@@ -72,7 +94,7 @@ std::vector<BuffData*> RogueBuffPool::Candidates(const Group& group) {
 
 BuffData* RogueBuffPool::Draw(const Group& group) {
     auto candidates = Candidates(group);
-    auto* drawn = Utils::RandomSelect(candidates, [this](const BuffData* buff) { return GetRecommendWeight(*buff); });
+    auto* drawn = Utils::RandomSelect(candidates, [this](const BuffData* buff) { return config_.GetRecommendWeight(*buff); });
     return drawn ? *drawn : nullptr;
 }
 

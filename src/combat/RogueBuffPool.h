@@ -21,6 +21,13 @@ struct RogueRandomConfig : engine::DataAsset {
     int RecommendWeight = 0;
     Classify Recommend = Classify::None, Ignore = Classify::None;
     OwnerGroup Owner = OwnerGroup::None;
+    using Candidates = std::map<Rarity, std::vector<BuffData>>;
+    /// Every buff that may ever be offered, at its first level.
+    Candidates AllCandidates() const;
+    int GetRecommendWeight(const BuffData& buff) const;
+    /// Writes them to the log, with their weights: for designers.
+    void Log() const;
+
     FIELDS(UpgradeRate, GoldRate, GoldAgainRate, RarityRate, RarityUpgradeOnMainTag, RarityUpgradeOnRecommend, RecommendWeight, Recommend, Ignore,
            Owner)
 };
@@ -46,7 +53,6 @@ private:
     bool CanUseBuff(const BuffData& buff) const;
     bool isUpgrade(const BuffData& buff) const;
     int MainTagLevel(const BuffData& buff) const;
-    int GetRecommendWeight(const BuffData& buff) const;
     std::vector<BuffData*> Candidates(const Group& group);
     /// By weight; null when the group is empty.
     BuffData* Draw(const Group& group);
@@ -56,7 +62,7 @@ private:
 
     const RogueRandomConfig& config_;
     const BuffManager& run_;
-    std::map<Rarity, std::vector<BuffData>> canUseBuffs_;
+    RogueRandomConfig::Candidates canUseBuffs_;
     std::vector<BuffData*> offer_;
     RandomExecutor upgrade_, gold_, goldAgain_, raise_, raiseOnMainTag_, raiseOnRecommend_;
 };

@@ -136,6 +136,26 @@ TEST_F(Damage, AGustCarriesIceFromBrickToBrick) {
     EXPECT_EQ(frozen.AttachedDebuff(), DebuffType::Freezing);
 }
 
+TEST_F(Damage, ElementsSpreadWithoutABall) {
+    ElementManager& elements = *ElementManager::Instance();
+    Run_().fireLayer = 9;
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
+    elements.FireDeffuse(&brick, 2);
+    EXPECT_EQ(std::pair(brick.AttachedDebuff(), brick.fireLayer), std::pair(DebuffType::Firing, 2));
+    elements.FireDeffuse(&brick, 1);
+    EXPECT_EQ(brick.fireLayer, 3);
+    elements.IceDeffuse(&brick);
+    EXPECT_EQ(brick.AttachedDebuff(), DebuffType::None);
+    EXPECT_FLOAT_EQ(brick.Hp(), 100 - 3 * DataManager::elementTable().meltDamage.Value()) << "one melt for each layer";
+    elements.IceDeffuse(&brick);
+    EXPECT_EQ(brick.AttachedDebuff(), DebuffType::Freezing);
+    float before = brick.Hp();
+    elements.DelayRandomLighting(nullptr);
+    EXPECT_EQ(elements.remainEvent.n(), 1);
+    UntilTrue([&] { return brick.Hp() < before; }, 2);
+    UntilTrue([&] { return elements.remainEvent.n() == 0; }, 2);
+}
+
 TEST_F(Damage, AWeatherStrikesSomeBricksWhileTheTurnWaits) {
     for (ElementType element : {ElementType::Fire, ElementType::Ice, ElementType::Wind, ElementType::Thunder}) {
         Field().Init();
