@@ -5,6 +5,7 @@
 #include "battle/GameManager.h"
 #include "battle/MessageControl.h"
 #include "combat/BuffManager.h"
+#include "combat/RogueConfig.h"
 #include "combat/SoundManager.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"
@@ -19,11 +20,6 @@ using engine::CanvasImage, engine::CanvasText, engine::Color;
 namespace {
 
 constexpr size_t LEVELS = 3;
-
-Color ColorOf(Rarity rarity) {
-    constexpr Color COLORS[] = {{0.56f, 0.65f, 0.81f}, {0.25f, 0.64f, 1}, {0.7f, 0.4f, 1}, {1, 0.69f, 0.13f}, {1, 0.31f, 0.48f}};
-    return COLORS[static_cast<size_t>(rarity) % std::size(COLORS)];
-}
 
 void SetText(engine::Object& card, const char* path, const std::string& text) {
     card.FindChild(path)->Get<CanvasText>()->SetText(text);
@@ -57,7 +53,7 @@ bool PickPanel::ShowOffer() {
 void PickPanel::ShowCard(engine::Object& card, const BuffData& buff) {
     const BuffEntity& entity = *buff.entity();
     IconText looks = buff.description();
-    card.Get<CanvasImage>()->SetColor(ColorOf(entity.rarity));
+    if (const Color* color = DataManager::rogue().buffColors.Find(entity.rarity)) card.Get<CanvasImage>()->SetColor(*color);
     SetText(card, "Rarity", std::string(engine::NameOf(entity.rarity)));
     SetText(card, "Name", looks.Name());
     SetText(card, "Text", looks.GetRichDetail("#E8590C"));

@@ -6,6 +6,7 @@
 #include "battle/BallManager.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
+#include "core/Utils.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Log.h"
 #include "levels/LevelManager.h"
@@ -106,6 +107,21 @@ bool RogueManager::CheckCanUse(const BuffRef& buff) const {
     auto isHeld = [this](const BuffRef& needed) { return ContainBuff(needed); };
     if (record.preSkill.empty()) return true;
     return record.isAnd ? std::ranges::all_of(record.preSkill, isHeld) : std::ranges::any_of(record.preSkill, isHeld);
+}
+
+std::optional<BuffSelectResult> RogueManager::SelectOne(const std::vector<BuffSelectResult>& buffs,
+                                                        const std::vector<BuffSelectResult>& chosen) const {
+    std::vector<BuffSelectResult> candidates;
+    std::vector<float> weights;
+    for (const BuffSelectResult& offer : buffs) {
+        BuffRef buff = offer.buffData();
+        auto isSame = [&](const BuffSelectResult& other) { return other.skillID == offer.skillID || other.buffData() == buff; };
+        if (!buff || !buff->buff || !CheckCanUse(buff) || std::ranges::any_of(chosen, isSame)) continue;
+        candidates.push_back(offer);
+        weights.push_back(offer.weight);
+    }
+    if (candidates.empty()) return std::nullopt;
+    return *Utils::RandomSelect(candidates, weights);
 }
 
 // --- What they amount to ---

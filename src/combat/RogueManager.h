@@ -5,10 +5,11 @@
 #include <algorithm>
 #include <array>
 #include <map>
+#include <optional>
 #include <string>
 #include <vector>
 
-#include "combat/RogueBuffs.h"
+#include "combat/RogueConfig.h"
 #include "core/Singleton.h"
 
 namespace Vantorel::Rogue {
@@ -30,6 +31,8 @@ public:
     bool ContainBuff(const BuffRef& buff) const { return std::ranges::count(currentAllBuffs_, buff) > 0; }
     /// Its conditions hold, and it is not there yet.
     bool CheckCanUse(const BuffRef& buff) const;
+    /// By weight, among those that may come and are not chosen yet.
+    std::optional<BuffSelectResult> SelectOne(const std::vector<BuffSelectResult>& buffs, const std::vector<BuffSelectResult>& chosen) const;
     const std::vector<BuffRef>& AllRogueBuffs() const { return allRogueBuffs_; }
 
     // --- What the buffs change ---

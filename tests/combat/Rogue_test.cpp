@@ -177,3 +177,28 @@ TEST_F(RogueRun, AKillPlaysItsSkillAndAWeatherSetsTheFieldOnFire) {
     UntilTrue([] { return LevelManager::Instance()->remainEvent.n() == 0; }, 5);
     EXPECT_EQ(other.AttachedDebuff(), DebuffType::Firing);
 }
+
+TEST_F(RogueRun, AnOfferDrawsOneOfEachGroupAndNoIdTwice) {
+    auto& config = const_cast<RogueConfig&>(DataManager::rogue());
+    BuffRef held = Hold(Charges(SkillType::BombSkill, 1)), free = Make(Charges(SkillType::LaserSkill, 1)), other = Make(Charges(SkillType::SplitSkill, 1));
+    config.buffs[1].normalBuff = held;
+    config.buffs[2].epicBuff = free;
+    config.buffs[3].rareBuff = other;
+    BuffPresetGroup first, second;
+    first.buffs = {{1, Rarity::Normal, 0, 100}, {2, Rarity::Epic, 0, 1}, {2, Rarity::Rare, 0, 100}};
+    second.buffs = {{2, Rarity::Epic, 0, 1000}, {3, Rarity::Rare, 0, 1}};
+    BuffRandomGroup group;
+    group.presets = {&first, &second, &first};
+    std::vector<int> ids;
+    for (const BuffSelectResult& offer : group.Select()) ids.push_back(offer.skillID);
+    std::ranges::sort(ids);
+    EXPECT_EQ(ids, (std::vector{2, 3})) << "the first is held, and the second has no rare form";
+    group.maxLen = 1;
+    EXPECT_EQ(group.Select().size(), 1u);
+    RogueBuffSelectGroup pool, more;
+    pool.buffPool = {held, free};
+    more.buffPool = {free, other};
+    EXPECT_EQ(RogueBuffSelectGroup::Merge({&pool, &more}), (std::vector{held, free, other}));
+    config.buffs = {};
+    EXPECT_EQ(BuffSelectResult{.skillID = 1}.Name(), "") << "an unknown one has no name";
+}

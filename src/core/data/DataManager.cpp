@@ -1,5 +1,6 @@
 #include "core/data/DataManager.h"
 
+#include "combat/RogueConfig.h"
 #include "core/Statics.h"
 
 namespace Vantorel {
@@ -33,12 +34,13 @@ const BallTable& DataManager::ballTable() { return Held<BallTable>("Data/BallTab
 const ElementTable& DataManager::elementTable() { return Held<ElementTable>("Data/ElementTable"); }
 const GlobalConfig& DataManager::global() { return Held<GlobalConfig>("Data/GlobalConfig"); }
 const PropsConfig& DataManager::props() { return Held<PropsConfig>("Data/PropsConfig"); }
+const RogueConfig& DataManager::rogue() { return Held<RogueConfig>("Data/RogueConfig"); }
 const ResourceConfig& DataManager::resource() { return Held<ResourceConfig>("Data/ResourceConfig"); }
 const GuideConfig& DataManager::guide() { return Held<GuideConfig>("Data/GuideConfig"); }
 const PriceConfig& DataManager::price() { return Held<PriceConfig>("Data/PriceConfig"); }
 
 void DataManager::LoadAll() {
-    brickTable(), ballTable(), elementTable(), global(), props(), resource(), guide(), price();
+    brickTable(), ballTable(), elementTable(), global(), props(), rogue(), resource(), guide(), price();
 }
 
 const ItemConfig* SkinConfig::config() const { return DataManager::resource().GetConfig(itemType); }

@@ -12,6 +12,8 @@
 
 namespace Vantorel {
 
+struct RogueConfig;
+
 class DataManager {
 public:
     static const BrickTable& brickTable();
@@ -19,6 +21,7 @@ public:
     static const ElementTable& elementTable();
     static const GlobalConfig& global();
     static const PropsConfig& props();
+    static const RogueConfig& rogue();
     static const ResourceConfig& resource();
     static const GuideConfig& guide();
     static const PriceConfig& price();
