@@ -12,7 +12,7 @@
 
 namespace Vantorel {
 
-static std::unique_ptr<LevelUpdate> current;
+static std::shared_ptr<LevelUpdate> current;
 static const bool registered = RegisterReset([] { current.reset(); });
 
 static const std::string PLAN_CATALOGUE = std::string(SubLevel::PLANS) + "PlanConfig";
@@ -22,19 +22,22 @@ bool LevelUpdate::isUpdating() { return current != nullptr; }
 
 void LevelUpdate::TryUpdatePlan() {
     if (current) return;
-    current = std::make_unique<LevelUpdate>();
+    current = std::make_shared<LevelUpdate>();
     current->Fetch(PLAN_CATALOGUE, &LevelUpdate::OnPlansFetched);
 }
 
 void LevelUpdate::Fetch(const std::string& file, Next next) {
-    const LevelUpdate* self = this;
-    auto isCurrent = [self] { return current.get() == self; };  // an answer may come after the end
+    // An answer may come after the end, when the next update runs already: then there is none to tell.
+    auto running = [self = std::weak_ptr(current)] {
+        auto update = self.lock();
+        return update == current ? update : nullptr;
+    };
     PlatformPort::Get().Download(
-        HttpConst::contentAddress + file, file + WAITING, [isCurrent, next, file](const std::string&, const std::string&) {
-            if (isCurrent()) (current.get()->*next)(file);
+        HttpConst::contentAddress + file, file + WAITING, [running, next, file](const std::string&, const std::string&) {
+            if (auto update = running()) ((*update).*next)(file);
         },
-        [isCurrent] {
-            if (isCurrent()) current.reset();
+        [running] {
+            if (running()) current.reset();
         });
 }
 

@@ -16,8 +16,14 @@ namespace {
 /// A content server whose files are written by the test.
 struct Server : PlatformPort {
     std::map<std::string, std::string> files;
+    std::string slowFile;                  ///< its answers wait in `late`
+    std::vector<std::function<void()>> late;
     void Download(std::string url, std::string path, std::function<void(std::string, std::string)> onComplete, std::function<void()> onFailure) override {
         auto file = files.find(url.substr(HttpConst::contentAddress.size()));
+        if (file != files.end() && file->first == slowFile) {
+            ASSERT_TRUE(engine::WriteSafely(path, file->second));
+            return late.push_back([=] { onComplete("/" + path, path); });
+        }
         if (file == files.end()) return onFailure();
         ASSERT_TRUE(engine::WriteSafely(path, file->second));
         onComplete("/" + path, path);
@@ -59,6 +65,23 @@ TEST_F(Update, ANewPlanIsPlayedOnlyWhenAllItsLevelsAreThere) {
     LevelUpdate::TryUpdatePlan();
     EXPECT_EQ(SceneController::LoadPath(), NEXT);
     EXPECT_EQ(SceneController::GetLevels(LevelType::MainLine).size(), 2u);
+}
+
+TEST_F(Update, AnAnswerToAnEndedUpdateMeansNothingToTheNext) {
+    server.Put(std::string(NEXT) + "/RuntimeLoadConfig", levels);
+    server.Put(std::string(NEXT) + "/MainLine_1_1", SubLevel::PlanInfo());
+    server.slowFile = std::string(NEXT) + "/MainLine_1_1";
+    for (int attempt = 0; attempt < 20; ++attempt) LevelUpdate::TryUpdatePlan();
+    EXPECT_FALSE(LevelUpdate::isUpdating()) << "the second level is missing";
+
+    server.Put(std::string(NEXT) + "/MainLine_1_2", SubLevel::PlanInfo());
+    LevelUpdate::TryUpdatePlan();
+    auto answer = server.late.back();
+    server.late.pop_back();
+    for (auto& late : server.late) late();
+    EXPECT_TRUE(LevelUpdate::isUpdating());
+    answer();
+    EXPECT_EQ(SceneController::LoadPath(), NEXT);
 }
 
 TEST_F(Update, NamesThatLeadElsewhereEndIt) {
