@@ -5,6 +5,7 @@
 #include "combat/CameraManager.h"
 #include "combat/EffectManager.h"
 #include "combat/SoundManager.h"
+#include "core/EventConst.h"
 #include "core/data/DataManager.h"
 
 namespace Vantorel {
@@ -13,7 +14,9 @@ REGISTER_COMPONENT(ComboCounter)
 
 void ComboCounter::OnFirstFrame() {
     StateMachine::Instance()->OnExit[static_cast<size_t>(StateName::Shooting)].Add(this, &ComboCounter::OnShootingEnd);
+    EventCenter::AddEventListener(ON_GAME_INIT, this, &ComboCounter::OnBattleStart);
 }
+void ComboCounter::OnDestroyed() { EventCenter::RemoveEventListener(ON_GAME_INIT, this, &ComboCounter::OnBattleStart); }
 
 const ComboNumberConfig& ComboCounter::Config() const { return DataManager::global().comboNumberConfigs[static_cast<size_t>(level_)]; }
 
@@ -70,6 +73,14 @@ void ComboCounter::OnShootingEnd() {
         SoundManager::Play(Config().comboEffectEnd.Audio);
     }
     level_ = combo_ = 0;
+}
+
+/// It may come in the middle of a shot, which then has no end.
+void ComboCounter::OnBattleStart() {
+    pop_.Kill();
+    number->GetObject().SetActive(false);
+    level_ = combo_ = 0;
+    stays_ = 0;
 }
 
 }  // namespace Vantorel

@@ -24,6 +24,7 @@ public:
     void Refresh();
 
     void OnFirstFrame() override;
+    void OnDestroyed() override;
     void OnFrame() override;
     FIELDS(number, levels)
 
@@ -31,6 +32,7 @@ private:
     void Rise(int level);
     void Pop(float from, float seconds);
     void OnShootingEnd();
+    void OnBattleStart();
     const ComboNumberConfig& Config() const;
 
     int level_ = 0, combo_ = 0;
