@@ -75,7 +75,7 @@ void CameraManager::UnBindEffect(const engine::Template* source) {
 
 void CameraManager::ShowEffect(const EffectPair& pair, float seconds) {
     BindEffect(pair);
-    After(seconds, [this, source = pair.Effect] { UnBindEffect(source.Get()); });
+    After(seconds, [shown = effects_[pair.Effect.Get()]]() mutable { shown.UnBind(); });  // not what was bound anew meanwhile
 }
 
 }  // namespace Vantorel

@@ -22,6 +22,19 @@ TEST_F(Effects, ABinderOfTheLastBattleTakesNothingFromThisOne) {
     EXPECT_TRUE(shown->IsActive());
 }
 
+TEST_F(Effects, WhatIsShownAnewHasItsWholeTime) {
+    EffectPair heal;
+    heal.Effect = engine::Load<engine::Template>("effects/heal");
+    auto shown = [] { return CameraManager::Instance()->Shake->GetInChildren<engine::ParticleSystem>() != nullptr; };
+    CameraManager::Instance()->ShowEffect(heal, 1);
+    Run(0.6f);
+    CameraManager::Instance()->ShowEffect(heal, 1);
+    Run(0.8f);
+    EXPECT_TRUE(shown());
+    Run(0.4f);
+    EXPECT_FALSE(shown());
+}
+
 TEST_F(Effects, ABattleStartsWithoutWhatTheLastOneHadUnderWay) {
     auto* effects = EffectManager::Instance();
     effects->SpawnQuestion(engine::Load<engine::Template>("pieces/question"), {0, 0});
