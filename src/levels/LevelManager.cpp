@@ -29,10 +29,6 @@ void LevelManager::OnCreated() {
     subLevelMode &= !ProjectSetting::Get().generatedLevels;
 }
 
-void LevelManager::OnFirstFrame() {
-    if (GameData::Resumed()) curLayerCount = GameData::Resumed()->layer;
-}
-
 void LevelManager::OnDestroyed() {
     music_.Stop();
     CurrentLook::TemplateIndex() = CurrentLook::BackgroundIndex() = 0;

@@ -17,13 +17,12 @@ namespace Vantorel {
 
 class LevelManager : public Singleton<LevelManager> {
 public:
-    static constexpr int FIRST_FRAME_ORDER = -20;
     static constexpr int MAX_LEVEL = 4, MAX_ENDLESS_LEVEL = 3;
 
-    std::vector<TemplateRef> levelTemplates;  ///< by template index: one for each chapter
-    std::vector<engine::SoundPath> levelsBGM;       ///< the chapters' music; it has a calm and a boss version
-    bool subLevelMode = true;                 ///< levels have layouts; else their layers are generated, as always in the endless mode
-    int currentLevelCount = 1;                ///< chapters of the run so far, where layers are generated
+    std::vector<TemplateRef> levelTemplates;   ///< by template index: one for each chapter
+    std::vector<engine::SoundPath> levelsBGM;  ///< the chapters' music; it has a calm and a boss version
+    bool subLevelMode = true;                  ///< levels have layouts; else their layers are generated, as always in the endless mode
+    int currentLevelCount = 1;                 ///< chapters of the run so far, where layers are generated
 
     /// Puts the current level's chapter on the field and starts its counters anew.
     void SwitchLevel();
@@ -56,7 +55,6 @@ public:
     RemainEvent remainEvent;
 
     void OnCreated() override;
-    void OnFirstFrame() override;
     void OnDestroyed() override;
 
     FIELDS(levelTemplates, levelsBGM, subLevelMode, currentLevelCount)
