@@ -17,7 +17,6 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/scene/Tween.h"
-#include "levels/LevelManager.h"
 
 namespace Vantorel {
 

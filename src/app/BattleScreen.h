@@ -3,8 +3,6 @@
 // It answers for all panels of the battle until the screens of their own exist.
 #pragma once
 
-#include <array>
-
 #include "app/ComboCounter.h"
 #include "app/PickPanel.h"
 #include "app/ProgressBar.h"

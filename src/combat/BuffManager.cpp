@@ -10,7 +10,6 @@
 #include "core/EventConst.h"
 #include "core/Utils.h"
 #include "core/data/DataManager.h"
-#include "core/tables/Tables.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {

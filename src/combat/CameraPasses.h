@@ -4,7 +4,7 @@
 // passes change the world only; the character and the glowing effects are laid over it at the end.
 #pragma once
 
-#include <array>
+#include <memory>
 #include <vector>
 
 #include "combat/PassParameters.h"

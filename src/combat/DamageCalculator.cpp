@@ -1,7 +1,6 @@
 #include "combat/DamageCalculator.h"
 
 #include <algorithm>
-#include <cmath>
 #include <numeric>
 
 #include "bricks/BaseBrick.h"

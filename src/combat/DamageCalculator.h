@@ -1,8 +1,6 @@
 // The damage of one hit, from the ball, skill or element that made it to the number on the screen.
 #pragma once
 
-#include <string>
-
 #include "combat/DamageRules.h"
 #include "core/HitContext.h"
 #include "engine/base/Math.h"

@@ -4,7 +4,6 @@
 
 #include "archive/Character.h"
 #include "battle/GameManager.h"
-#include "battle/MessageControl.h"
 #include "battle/PoolManager.h"
 #include "battle/SkillManager.h"
 #include "bricks/BrickManager.h"
@@ -36,8 +35,8 @@ void EffectPair::Play(Vector2 position, Vector2 direction, Vector2 scale, const 
 
 void EffectBinder::Bind(const engine::Template* source, engine::Object& parent, float scale) {
     auto* effects = EffectManager::Instance();
-    if (!source || !effects) return;
-    engine::Object* made = effects->GenerateEffect(source, parent.GetTransform().Position().XY());
+    engine::Object* made = effects ? effects->GenerateEffect(source, parent.GetTransform().Position().XY()) : nullptr;
+    if (!made) return;
     made->SetParent(&parent, engine::Place::KeepLocal);
     made->GetTransform().SetLocalPosition({});
     source_ = source;
@@ -69,7 +68,7 @@ void EffectBinder::UnBind() {
 
 void EffectManager::Init() {
     StopRoutines();
-    while (!effects_.empty()) DestroyEffect(const_cast<engine::Object*>(effects_.begin()->first));
+    while (!effects_.empty()) DestroyEffect(effects_.begin()->first);
     if (screenMask) screenMask->color = {0, 0, 0, 0};
     remainEvent.Renew();
     cameraShake_.Kill();

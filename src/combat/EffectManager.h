@@ -2,8 +2,6 @@
 #pragma once
 
 #include <map>
-#include <memory>
-#include <string>
 #include <vector>
 
 #include "battle/RemainEvent.h"
@@ -54,7 +52,7 @@ public:
     /// Battle start: everything that is shown goes.
     void Init();
 
-    /// Null for no template. Upright without a direction; as large as the template without a scale.
+    /// Null for no template, and without a battle's pools. Upright without a direction; as large as the template without a scale.
     engine::Object* GenerateEffect(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction = {}, engine::Vector2 scale = {});
     void DestroyEffect(engine::Object* instance);
     /// Changes whenever an instance leaves or enters its pool: whoever keeps one across a wait compares it. 0: in its pool.
@@ -91,7 +89,6 @@ public:
     FIELDS(screenMask)
 
 private:
-    /// Null without a battle's pools.
     engine::SpriteRenderer* MakeCopy(const engine::Transform& model, engine::Vector3 scale);
     void Animate(engine::SpriteRenderer& copy, const SpriteAniEffectData& animation);
     engine::Routine ShowWave();
@@ -103,7 +100,7 @@ private:
     };
     engine::Routine PlayEffect(engine::Ref<engine::Object> effect, int life, float seconds, RemainEvent::Hold hold);
 
-    std::map<const engine::Object*, Live> effects_;
+    std::map<engine::Object*, Live, std::less<>> effects_;
     std::vector<engine::Ref<engine::Object>> questions_;
     engine::Tween cameraShake_, cameraPulse_;
     int lives_ = 0;

@@ -1,8 +1,6 @@
 // A sound and an effect that belong together: the unit in which designers describe everything that happens.
 #pragma once
 
-#include <string>
-
 #include "engine/base/AssetRef.h"
 #include "engine/base/Math.h"
 #include "engine/media/SoundPath.h"

@@ -1,6 +1,8 @@
 // Fire and ice stay on the brick that they hit, wind and thunder act at once, and where two meet they react, if the run owns the reaction.
 #pragma once
 
+#include <functional>
+
 #include "battle/RemainEvent.h"
 #include "combat/EffectPair.h"
 #include "core/HitContext.h"

@@ -1,6 +1,8 @@
 // Thins and fades a sprite from the moment it is shown: beams, bolts.
 #pragma once
 
+#include <optional>
+
 #include "engine/render/SpriteRenderer.h"
 
 namespace Vantorel {

@@ -1,6 +1,6 @@
 #include "combat/GlobalGroup.h"
 
-#include <utility>
+#include <algorithm>
 
 namespace Vantorel {
 
@@ -69,25 +69,33 @@ int GlobalGroup::GetSpreadCnt(ElementType element) const {
     return element == ElementType::Ice ? iceThunderSpread : element == ElementType::Fire ? fireThunderSpread : 0;
 }
 
+namespace {
+
+/// What two elements make when they meet, and the modifier by which a run owns it.
+struct Reaction {
+    DamageType made;
+    ElementType one, other;
+    int GlobalGroup::* owned;
+};
+constexpr Reaction REACTIONS[] = {
+    {DamageType::Melt, ElementType::Fire, ElementType::Ice, &GlobalGroup::fireOnIce},
+    {DamageType::WindOnFire, ElementType::Wind, ElementType::Fire, &GlobalGroup::windOnFire},
+    {DamageType::WindOnIce, ElementType::Wind, ElementType::Ice, &GlobalGroup::windOnIce},
+    {DamageType::ThunderOnFire, ElementType::Thunder, ElementType::Fire, &GlobalGroup::thunderOnFire},
+    {DamageType::ThunderOnIce, ElementType::Thunder, ElementType::Ice, &GlobalGroup::thunderOnIce},
+};
+
+}  // namespace
+
 bool GlobalGroup::CheckReflect(DamageType reaction) const {
-    switch (reaction) {
-        case DamageType::ThunderOnIce: return thunderOnIce > 0;
-        case DamageType::WindOnFire: return windOnFire > 0;
-        case DamageType::WindOnIce: return windOnIce > 0;
-        case DamageType::Melt: return fireOnIce > 0;
-        case DamageType::ThunderOnFire: return thunderOnFire > 0;
-        default: return false;
-    }
+    return std::ranges::any_of(REACTIONS, [&](const Reaction& known) { return known.made == reaction && this->*known.owned > 0; });
 }
 
 bool GlobalGroup::CheckReflect(ElementType one, ElementType other) const {
-    std::pair<ElementType, ElementType> pair = std::minmax(one, other);
-    if (pair == std::pair(ElementType::Fire, ElementType::Ice)) return fireOnIce > 0;
-    if (pair == std::pair(ElementType::Fire, ElementType::Wind)) return windOnFire > 0;
-    if (pair == std::pair(ElementType::Ice, ElementType::Wind)) return windOnIce > 0;
-    if (pair == std::pair(ElementType::Fire, ElementType::Thunder)) return thunderOnFire > 0;
-    if (pair == std::pair(ElementType::Ice, ElementType::Thunder)) return thunderOnIce > 0;
-    return false;
+    return std::ranges::any_of(REACTIONS, [&](const Reaction& known) {
+        bool isTheirs = (known.one == one && known.other == other) || (known.one == other && known.other == one);
+        return isTheirs && this->*known.owned > 0;
+    });
 }
 
 AddBallGroup AddBallGroup::Mul(float factor) const {

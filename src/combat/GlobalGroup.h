@@ -52,6 +52,7 @@ struct GlobalGroup {
     const RandomRule* GetRule(SkillType skill) const;
     const RandomRule* GetRule(ElementType element) const;
     int GetSpreadCnt(ElementType element) const;
+    /// Whether the run owns a reaction, or that of two elements, in any order.
     bool CheckReflect(DamageType reaction) const;
     bool CheckReflect(ElementType one, ElementType other) const;
 

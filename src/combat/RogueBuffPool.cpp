@@ -45,10 +45,13 @@ void RogueRandomConfig::Log() const {
 
 // --- One offer ---
 
-const RogueBuffPool::Group RogueBuffPool::NEW_LINE{Rarity::Normal, LOWEST, 0}, RogueBuffPool::STARTED{Rarity::Normal, 1, FULL_LINE - 1},
-    RogueBuffPool::RARE{Rarity::Rare, LOWEST, FULL_LINE - 1, true}, RogueBuffPool::EPIC{Rarity::Epic, FULL_LINE, HAS_EPIC - 1},
-    RogueBuffPool::BEHIND_EPIC{Rarity::Normal, HAS_EPIC, HIGHEST}, RogueBuffPool::RARE_BEHIND_EPIC{Rarity::Rare, HAS_EPIC, HIGHEST},
-    RogueBuffPool::EPIC_BEHIND_EPIC{Rarity::Epic, HAS_EPIC, HIGHEST};
+const RogueBuffPool::Group RogueBuffPool::NEW_LINE{Rarity::Normal, LOWEST, 0};
+const RogueBuffPool::Group RogueBuffPool::STARTED{Rarity::Normal, 1, FULL_LINE - 1};
+const RogueBuffPool::Group RogueBuffPool::RARE{Rarity::Rare, LOWEST, FULL_LINE - 1, true};
+const RogueBuffPool::Group RogueBuffPool::EPIC{Rarity::Epic, FULL_LINE, HAS_EPIC - 1};
+const RogueBuffPool::Group RogueBuffPool::BEHIND_EPIC{Rarity::Normal, HAS_EPIC, HIGHEST};
+const RogueBuffPool::Group RogueBuffPool::RARE_BEHIND_EPIC{Rarity::Rare, HAS_EPIC, HIGHEST};
+const RogueBuffPool::Group RogueBuffPool::EPIC_BEHIND_EPIC{Rarity::Epic, HAS_EPIC, HIGHEST};
 
 RogueBuffPool::RogueBuffPool(const RogueRandomConfig& config, const BuffManager& run) : config_(config), run_(run) {
     upgrade_.Init(config.UpgradeRate);
@@ -110,10 +113,7 @@ std::vector<BuffData> RogueBuffPool::Select() {
             BuffData* started = Utils::RandomTrue(0.2f) ? Draw(STARTED) : nullptr;
             Add(started ? started : Draw(RARE));
         }
-        if (gold_.TryTrigger()) {
-            if (offer_.size() >= OFFER) continue;
-            Add(Draw(EPIC));
-        }
+        if (gold_.TryTrigger() && offer_.size() < OFFER) Add(Draw(EPIC));
         if (offer_.size() < OFFER && goldAgain_.TryTrigger()) DrawBehindEpic();
     }
     for (int attempt = 0; attempt < 20 && offer_.size() < OFFER; ++attempt)

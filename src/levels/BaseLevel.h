@@ -15,7 +15,7 @@ public:
     int stageSwitchRound = 9999;  ///< from here on the chapter's boss is there
     engine::Ref<engine::SpriteRenderer> warningSprite;
 
-    bool HasStageSwitched() const { return hasStageSwitched; }
+    bool HasStageSwitched() const { return hasStageSwitched_; }
     void SwitchBackground(int index);
     /// Blinks, and sounds once a second.
     void SetShowWarning(bool show);
@@ -32,7 +32,7 @@ public:
     FIELDS(stageSwitchRound, warningSprite)
 
 protected:
-    bool hasStageSwitched = false;
+    bool hasStageSwitched_ = false;
 
 private:
     bool isShowWarning_ = false;
@@ -47,7 +47,7 @@ public:
     FIELDS(sprites)
 };
 
-/// A strip that scrolls sideways for ever.
+/// A strip that scrolls to the right for ever.
 class ImageLoop final : public engine::Component {
 public:
     float speedX = 0;

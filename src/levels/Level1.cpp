@@ -139,8 +139,8 @@ engine::Routine Level1::CloseSkillPortal(float duration, bool isBossSkill) {
 // --- The boss ---
 
 void Level1::CheckBossGenerate(int round) {
-    if (hasStageSwitched || round < stageSwitchRound) return;
-    hasStageSwitched = true;
+    if (hasStageSwitched_ || round < stageSwitchRound) return;
+    hasStageSwitched_ = true;
     liveValves_ = 2;
     Start(GenerateBoss());
 }
@@ -162,7 +162,7 @@ float Level1::GetBossHealth() const {
 }
 
 void Level1::DoBossAction() {
-    const auto* event = hasStageSwitched ? EventOfRound() : nullptr;
+    const auto* event = hasStageSwitched_ ? EventOfRound() : nullptr;
     if (!event) return;
     if (event->pipeBoss.overrideTrigger) {
         skillHpThreshold = event->pipeBoss.skillByHp;
@@ -172,7 +172,7 @@ void Level1::DoBossAction() {
 }
 
 void Level1::CheckReleaseSkill(const StatisticableEvent& event) {
-    if (event.type != StatisticsType::Damage || event.brick != BrickType::ValveBrick || !hasStageSwitched || skillHpThreshold.hp < 1) return;
+    if (event.type != StatisticsType::Damage || event.brick != BrickType::ValveBrick || !hasStageSwitched_ || skillHpThreshold.hp < 1) return;
     int damage = StatisticsManager::Instance()->Query({.type = StatisticsType::DamageByBrick, .brick = BrickType::ValveBrick},
                                                       StatisticsManager::QueryType::Round);
     if (damage < skillHpThreshold.hp * (damageSkills_ + 1)) return;
@@ -208,7 +208,7 @@ void Level1::SetSkillLayer(engine::SortingLayer valves, engine::SortingLayer por
         if (arrangement.Get(static_cast<PortalPosition>(i)).type != PortalType::Off) portalList[i]->SetSpriteLayer(portals);
 }
 
-engine::Routine Level1::ReleaseSkillRoutine(const Arrangement& arrangement) {
+engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     auto hold = BrickManager::Instance()->remainEvent.Take();
     auto* cameras = CameraManager::Instance();
     auto* effects = EffectManager::Instance();

@@ -60,7 +60,7 @@ private:
     void CheckReleaseSkill(const StatisticableEvent& event);
     void ShowForAWhile(const Arrangement& arrangement, bool isBossSkill);
     engine::Routine GenerateBoss();
-    engine::Routine ReleaseSkillRoutine(const Arrangement& arrangement);
+    engine::Routine ReleaseSkillRoutine(Arrangement arrangement);
     engine::Routine CloseSkillPortal(float duration, bool isBossSkill);
     /// The valves and the portals that they open stand out of the dark.
     void SetSkillLayer(engine::SortingLayer valves, engine::SortingLayer portals, const Arrangement& arrangement);

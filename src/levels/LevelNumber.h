@@ -13,10 +13,6 @@ struct MainLine;
 
 namespace Vantorel {
 
-namespace SubLevel {
-struct SubLevelLayoutConfig;
-}
-
 struct LevelMataData {
     int mainLevel = 0, subLevel = 0;
     int templateIndex = 0, backGroundIndex = 0;  ///< chapter and background

@@ -2,9 +2,9 @@
 #pragma once
 
 #include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/Object.h"
 #include "engine/scene/Routine.h"
 #include "engine/scene/Tween.h"
-#include "levels/Portals.h"
 
 namespace Vantorel {
 

@@ -1,7 +1,5 @@
 // What the player gets for each buff: the same scene played without it and with each of its levels.
 
-#include <set>
-
 #include "battle/SkillManager.h"
 #include "core/tables/Tables.h"
 #include "support/game/BattleTest.h"

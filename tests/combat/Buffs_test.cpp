@@ -2,7 +2,6 @@
 
 #include <set>
 
-#include "battle/SkillManager.h"
 #include "combat/BuffKinds.h"
 #include "core/tables/Tables.h"
 #include "support/game/BattleTest.h"

@@ -3,7 +3,6 @@
 #include "battle/SightingLine.h"
 #include "core/EventConst.h"
 #include "levels/Level1.h"
-#include "levels/Pipe.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;

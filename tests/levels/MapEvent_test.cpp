@@ -6,7 +6,6 @@
 
 #include <set>
 
-#include "engine/base/Random.h"
 
 using namespace Vantorel;
 using namespace Vantorel::SubLevel;
