@@ -218,7 +218,8 @@ void BaseBall::OnHitBrick(BaseBrick& brick, Vector2 hitPoint, bool ignoreHard) {
 }
 
 void BaseBall::UseAbilities(HitContext& hit) {
-    for (BallSkillComponent& skill : skills_) skill.OnBallHitBrick(hit);
+    // A skill may bring the ball another one by way of a buff: that one acts from the next hit on.
+    for (size_t i = 0, count = skills_.size(); i < count; ++i) skills_[i].OnBallHitBrick(hit);
     if (!hit.brick || hit.brick->immuneElement) return;
     const GlobalGroup& run = *DataManager::buffRT;
     if (isStar_) {
