@@ -13,6 +13,7 @@
 #include "battle/MessageControl.h"
 #include "battle/PoolManager.h"
 #include "battle/PropsManager.h"
+#include "battle/SkillManager.h"
 #include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "combat/CameraManager.h"
@@ -75,7 +76,9 @@ void GameManager::InitAllInstance() {
     InitEach<StatisticsManager, CameraManager>();
     Init();
     EventCenter::EventTrigger(ON_GAME_INIT);  // the buffs: everything below reads the run's modifiers
-    InitEach<Character, BrickManager, ElementManager, Rogue::RogueManager, EffectManager, CoinManager, MessageControl>();
+    InitEach<Character, BrickManager>();
+    SkillManager::Init();
+    InitEach<ElementManager, Rogue::RogueManager, EffectManager, CoinManager, MessageControl>();
     LevelManager::Instance()->SwitchLevel();
     startTime_ = engine::Time::Now();
     PanelPort::Get().Tell("ProgressSlider", PanelRequest::Refresh);

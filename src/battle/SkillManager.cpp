@@ -18,6 +18,11 @@ REGISTER_COMPONENT(SkillDamageRange)
 
 using engine::Vector2;
 
+void SkillManager::Init() {
+    useSkill_ = false;
+    currentSkillType_ = SkillType::NoneSkill;
+}
+
 SkillType SkillManager::RandomSkill() {
     constexpr SkillType SKILLS[] = {SkillType::BombSkill, SkillType::LaserSkill, SkillType::SplitSkill};
     return SKILLS[engine::GameRandom().Range(0, 3)];

@@ -12,9 +12,21 @@ namespace Vantorel {
 
 class SkillManager {
 public:
+    /// Battle start: nothing is selected.
+    static void Init();
+    // The skill that the player has selected for the next shot; a cancelled aim drops it.
+    static bool UseSkill() { return useSkill_; }
+    static void SetUseSkill(bool isUsed) { useSkill_ = isUsed; }
+    static SkillType CurrentSkillType() { return currentSkillType_; }
+    static void SetCurrentSkillType(SkillType skill) { currentSkillType_ = skill; }
+
     static SkillType RandomSkill();
     /// `first`: not caused by another skill; for the counters.
     static void PlaySkill(SkillType skill, ElementType element, engine::Vector2 position, HitContext* hit, int level, bool first);
+
+private:
+    static inline bool useSkill_ = false;
+    static inline SkillType currentSkillType_ = SkillType::NoneSkill;
 };
 
 /// Hits every brick that its trigger meets while the effect is shown.

@@ -9,6 +9,7 @@
 #include "battle/GameManager.h"
 #include "battle/InputManager.h"
 #include "battle/PropsManager.h"
+#include "battle/SkillManager.h"
 #include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "combat/EffectManager.h"
@@ -96,7 +97,10 @@ class CancelState final : public State {
     StateName name() const override { return StateName::Cancel; }
     void LogicUpdate() override {
         const InputManager& input = *InputManager::Instance();
-        if (!input.isCancelTouched) GoTo(input.isAiming ? StateName::Aiming : StateName::Idle);
+        if (input.isCancelTouched) return;
+        if (input.isAiming) return GoTo(StateName::Aiming);
+        SkillManager::SetUseSkill(false);
+        GoTo(StateName::Idle);
     }
 };
 

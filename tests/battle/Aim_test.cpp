@@ -1,5 +1,6 @@
 // Aiming: from the finger to the ray.
 
+#include "battle/SkillManager.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
 #include "engine/render/Camera.h"
@@ -107,6 +108,7 @@ TEST_F(Aim, IsGivenUpBelowTheField) {
     int aims = 0, shots = 0;
     EventCenter::AddEventListener(START_AIM, engine::Callback<>([&] { ++aims; }));
     EventCenter::AddEventListener(START_SHOOT, engine::Callback<>([&] { ++shots; }));
+    SkillManager::SetUseSkill(true);
     Begin({0, 0});
     Finger(TouchPhase::Moved, {0, -6.5f});
     Run(0.1f);
@@ -115,11 +117,13 @@ TEST_F(Aim, IsGivenUpBelowTheField) {
     Run(0.1f);
     EXPECT_EQ(State(), StateName::Aiming);
     EXPECT_EQ(aims, 2);
+    EXPECT_TRUE(SkillManager::UseSkill());
     Finger(TouchPhase::Moved, {0, -6.5f});
     Run(0.1f);
     Finger(TouchPhase::Ended, {0, -6.5f});
     Run(0.2f);
     EXPECT_EQ(State(), StateName::Idle);
+    EXPECT_FALSE(SkillManager::UseSkill());
 
     TheEngine().SetFocus(true);
     Begin({0, 0});
