@@ -230,6 +230,23 @@ void PhysicsWorld::WriteBack(Solid& solid) {
     else for (Collider* collider : solid.colliders) meetings_->NoteMoved(*collider);
 }
 
+// --- Questions ------------------------------------------------------------------------------------------------------
+
+WayHit PhysicsWorld::FirstOnWay(Vector2 from, Vector2 to) {
+    struct Query : b2RayCastCallback {
+        WayHit nearest;
+        float ReportFixture(b2Fixture* fixture, const b2Vec2&, const b2Vec2& normal, float share) override {
+            if (fixture->IsSensor()) return -1;  // goes on as if it were not there
+            nearest = {&ColliderOf(*fixture), {normal.x, normal.y}};
+            return share;  // from now on only what is nearer
+        }
+    } query;
+    if (IsNoDirection(to - from)) return {};
+    for (const auto& solid : solids_) TakeWrites(*solid);
+    world_->RayCast(&query, ToLibrary(from), ToLibrary(to));
+    return query.nearest;
+}
+
 // --- Drawing -------------------------------------------------------------------------------------------------------
 
 void PhysicsWorld::ShowBetweenSteps(float share) {

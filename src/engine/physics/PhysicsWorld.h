@@ -20,6 +20,11 @@ class Meetings;
 class Object;
 struct Solid;
 
+struct WayHit {
+    Collider* collider = nullptr;  ///< null: the way is free
+    Vector2 normal;                ///< of the side that was met
+};
+
 class PhysicsWorld {
 public:
     PhysicsWorld();
@@ -27,6 +32,9 @@ public:
 
     /// Exactly one fixed step; its contacts are delivered before this returns.
     void Step();
+
+    /// The solid collider that a straight way meets first, on any layer. One that it begins in does not count.
+    WayHit FirstOnWay(Vector2 from, Vector2 to);
 
     /// Between the last two steps stands what is drawn; game code always reads the true place. `share` is how far time has
     /// gone into the next step.

@@ -67,7 +67,7 @@ void ParticleSystem::Emit(int count) {
                 place = {random.Range(-0.5f, 0.5f) * extent.x, random.Range(-0.5f, 0.5f) * extent.y};
                 direction = {0, 1};
                 break;
-            case EmitterShape::Cone: direction = Rotated({0, 1}, random.Range(-angle, angle)); break;
+            case EmitterShape::Cone: direction = Rotated({0, 1}, heading + random.Range(-angle, angle)); break;
         }
         float scale = 1;
         if (!isLocal) {

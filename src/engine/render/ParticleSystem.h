@@ -36,7 +36,8 @@ public:
 
     EmitterShape shape = EmitterShape::Point;
     Vector2 extent{0.5f, 0.5f};  ///< radius in x, or size of the box
-    float angle = 30;            ///< half the opening of the cone, around the object's up direction
+    float angle = 30;            ///< half the opening of the cone
+    float heading = 0;           ///< of the cone: degrees counter-clockwise from the object's up direction
     ValueRange life{0.5f, 1}, speed{1, 2}, size{0.2f, 0.3f}, turn{0, 0}, spin{0, 0};
     Color color, otherColor;  ///< each particle has one between them
     Color endTint;            ///< multiplied on the way to the end of its life
@@ -53,6 +54,14 @@ public:
     int Count() const { return static_cast<int>(particles_.size()); }
     void Emit(int count);
 
+    struct Particle {
+        Vector2 position, velocity;  ///< in the world, or the object's own space with `isLocal`
+        float age, life, size, turn, spin;
+        Color color;
+    };
+    /// Those that fly, to be read, turned or taken away.
+    std::vector<Particle>& Particles() { return particles_; }
+
     void OnEnabled() override;
     void OnDisabled() override;
     void Draw(Batcher& batcher, const Camera& camera) override;
@@ -60,15 +69,10 @@ public:
     /// Phase of the frame, for all systems.
     static void AdvanceAll();
 
-    FIELDS_AND(Renderer, sprite, duration, isLooping, playsAtStart, rate, bursts, shape, extent, angle, life, speed, size, turn, spin,
+    FIELDS_AND(Renderer, sprite, duration, isLooping, playsAtStart, rate, bursts, shape, extent, angle, heading, life, speed, size, turn, spin,
                color, otherColor, endTint, sizeOverLife, gravity, drag, isLocal, usesUnscaledTime, isStretched)
 
 private:
-    struct Particle {
-        Vector2 position, velocity;
-        float age, life, size, turn, spin;
-        Color color;
-    };
     void Advance(float seconds);
     template <class F>
     void ForTree(Below below, F&& action);

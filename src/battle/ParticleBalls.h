@@ -1,0 +1,36 @@
+// Throws balls that are mere particles: they rebound from everything solid, push bodies, and end in a target.
+//
+// A tool for scenes that show many balls; the battle's own are bodies, with rules.
+#pragma once
+
+#include "engine/physics/Collider.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/scene/Object.h"
+
+namespace Vantorel {
+
+class ParticleBalls final : public engine::Component {
+public:
+    float EmitRotation = 0;  ///< degrees counter-clockwise from the object's up direction
+    int EmitCounts = 5;
+    float EmitInterval = 0.3f;
+    float startspeed = 5;
+    engine::Ref<engine::Object> Triggergameobject;  ///< balls that enter its collider are gone
+    engine::AssetRef<engine::Material> billboardMaterial;
+
+    /// Gives the object its particle system, at rest.
+    void InitializedBallsManager();
+    /// Throws the balls, in the direction as it is now.
+    void UpdateParticleBalls();
+
+    void OnFrame() override;
+
+    FIELDS(EmitRotation, EmitCounts, EmitInterval, startspeed, Triggergameobject, billboardMaterial)
+
+private:
+    bool Rebound(engine::ParticleSystem::Particle& ball);
+
+    engine::Ref<engine::ParticleSystem> particles_;
+};
+
+}  // namespace Vantorel
