@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "core/Constants.h"
 #include "engine/scene/Time.h"
 #include "engine/text/FloatingNumber.h"
 
@@ -72,7 +73,16 @@ void PoolManager::Init() {
     for (auto& [source, pool] : pools_) pool->PushAll();
 }
 
+int PoolManager::CurUse() const {
+    int used = 0;
+    for (const auto& [source, pool] : pools_) used += pool->InUse();
+    return used;
+}
+
+EffectQuality PoolManager::FinalQuality() const { return std::min(ProjectSetting::Get().effectQuality, DynamicQuality); }
+
 void PoolManager::OnLateFrame() {
+    DynamicQuality = EffectQuality::High;
     constexpr float QUICK_FRAME = 0.025f;
     if (engine::Time::UnscaledDelta() >= QUICK_FRAME) return;
     for (size_t asked = 0; asked < filledInTurn_.size(); ++asked) {

@@ -8,6 +8,7 @@
 #include <set>
 #include <vector>
 
+#include "core/GameTypes.h"
 #include "core/Singleton.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
@@ -42,6 +43,7 @@ public:
     /// One more of the planned copies; false when all are there.
     bool FillOne();
     int Size() const { return size_; }  ///< copies made so far
+    int InUse() const { return size_ - static_cast<int>(free_.size()); }
 
 private:
     engine::AssetRef<const engine::Template> template_;
@@ -55,6 +57,12 @@ public:
     ObjPool& GetPool(const engine::Template& source);
     /// Battle start: every pool takes back what lies about.
     void Init();
+    /// Objects taken out of all pools.
+    int CurUse() const;
+
+    /// How much of their particles new effects show: as set for the game, or less for the frame in which this is lowered.
+    EffectQuality FinalQuality() const;
+    EffectQuality DynamicQuality = EffectQuality::High;
 
     void OnFirstFrame() override;
     void OnLateFrame() override;

@@ -1,5 +1,6 @@
 #include "combat/EffectLevelSettings.h"
 
+#include "battle/PoolManager.h"
 #include "core/Constants.h"
 #include "engine/render/ParticleSystem.h"
 
@@ -15,8 +16,10 @@ static EffectQuality QualityOf(const engine::ParticleSystem& particles) {
 }
 
 void EffectLevelSettings::OnEnabled() {
+    auto* pools = PoolManager::Instance();
+    EffectQuality quality = pools ? pools->FinalQuality() : ProjectSetting::Get().effectQuality;
     for (auto* particles : GetObject().GetAllInChildren<engine::ParticleSystem>(engine::Inactive::Included))
-        if (&particles->GetObject() != &GetObject()) particles->GetObject().SetActive(ProjectSetting::Get().effectQuality >= QualityOf(*particles));
+        if (&particles->GetObject() != &GetObject()) particles->GetObject().SetActive(quality >= QualityOf(*particles));
 }
 
 }  // namespace Vantorel
