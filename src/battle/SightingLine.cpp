@@ -81,6 +81,7 @@ void SightingLine::RefreshBricks() {
     for (BaseBrick* brick : BrickManager::Instance()->Bricks()) {
         engine::Object& ghost = engine::CopyParts(brick->GetObject(), bricks_.Get(), IsSolid);
         ghost.GetTransform().SetPosition(brick->GetTransform().Position());
+        ghost.Add<BrickGhost>().brick = brick;
     }
 }
 
@@ -108,8 +109,23 @@ Vector2 SightingLine::TurningPoint(Vector2 before, Vector2 velocityBefore) const
     return before + velocityBefore * engine::Clamp(seconds, 0.0f, engine::Time::FIXED_STEP);
 }
 
-void SightingLine::SimulationTrajectory(Vector2 position, Vector2 velocity) {
+bool SightingLine::Advance() {
     constexpr float LONGEST_STEP = 1;
+    Vector2 before = ball_->Position(), velocity = ball_->Velocity();
+    ++ball_->simulationNum;
+    scene_->Physics().Step();
+    bool hasJumped = (ball_->Position() - before).SquaredLength() > LONGEST_STEP * LONGEST_STEP;
+    if (hasJumped) ball_->GetObject().Get<engine::Body>()->SetVelocity(velocity);
+    return hasJumped;
+}
+
+int SightingLine::TryScore(Vector2 position, Vector2 velocity) {
+    ball_->Begin(position, velocity);
+    for (int step = 0; step < m_MaxSimulationFrame; ++step) Advance();
+    return ball_->score;
+}
+
+void SightingLine::SimulationTrajectory(Vector2 position, Vector2 velocity) {
     int shownRebounds = DataManager::buffRT->reflactCnt;
     ball_->Begin(position, velocity);
     for (auto& line : m_Lines) line->points.clear();
@@ -122,11 +138,7 @@ void SightingLine::SimulationTrajectory(Vector2 position, Vector2 velocity) {
         if (stretch >= m_Lines.size()) break;
 
         Vector2 before = ball_->Position(), velocityBefore = ball_->Velocity();
-        ++ball_->simulationNum;
-        scene_->Physics().Step();
-        bool hasTurned = ball_->simulationNum == 0;
-        bool hasJumped = (ball_->Position() - before).SquaredLength() > LONGEST_STEP * LONGEST_STEP;  // through a portal
-        if (hasJumped) ball_->GetObject().Get<engine::Body>()->SetVelocity(velocityBefore);
+        bool hasJumped = Advance(), hasTurned = ball_->simulationNum == 0;
         Vector2 end = hasJumped ? before : hasTurned ? TurningPoint(before, velocityBefore) : ball_->Position();
         engine::LineRenderer& line = *m_Lines[stretch];
         line.points = {start, end};

@@ -21,6 +21,8 @@ public:
     engine::Ref<engine::Object> root;  ///< all that is shown; off between two aims
 
     void SimulationTrajectory(engine::Vector2 position, engine::Vector2 velocity);
+    /// How much such a shot would be worth; asked between the start and the end of an aim.
+    int TryScore(engine::Vector2 position, engine::Vector2 velocity);
     void StartAim();
     void EndAim();
 
@@ -36,6 +38,8 @@ private:
     void RefreshBricks();
     void ClearBricks();
     engine::Color LineColor() const;
+    /// One step of the ball; true when a portal took it elsewhere.
+    bool Advance();
     engine::Vector2 TurningPoint(engine::Vector2 before, engine::Vector2 velocityBefore) const;
     void ShowMarker(size_t index, engine::Vector2 position);
     /// A ring wherever the ball turns.

@@ -1,5 +1,8 @@
 #include "battle/SimulationBall.h"
 
+#include <map>
+
+#include "bricks/BaseBrick.h"
 #include "core/Constants.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Time.h"
@@ -9,11 +12,21 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(SimulationBall)
 
+/// Other kinds are worth 1.
+static const std::map<BrickType, int> WORTH = {
+    {BrickType::AddBallBrick, 2}, {BrickType::SurpriseBrick, 2},
+    {BrickType::StarBrick, 3},    {BrickType::AddAbilityBrick, 3},
+    {BrickType::ClockBrick, 4},   {BrickType::ClockBossBrick, 4},
+    {BrickType::PowerBrick, 4},   {BrickType::CircuitBoardBossBrick, 4},
+    {BrickType::ValveBrick, 4},   {BrickType::VictoryBrick, 4},
+};
+
 void SimulationBall::Begin(engine::Vector2 position, engine::Vector2 velocity) {
     GetTransform().SetPosition(position);
     GetObject().Get<engine::Body>()->SetVelocity(velocity);
-    reboundNum = simulationNum = 0;
-    endSimulation = hitPortal_ = false;
+    reboundNum = simulationNum = score = hitBrickNum = hitNotProp = 0;
+    endSimulation = hitPortal_ = hitAbility = fall = false;
+    hitBricks_.clear();
 }
 
 void SimulationBall::OnRebound() {
@@ -29,8 +42,10 @@ bool SimulationBall::HasJustPassed() const {
 }
 
 /// In the moment in which it enters a portal it may also touch the wall behind.
-void SimulationBall::OnSolidContact(const engine::Contact&) {
+void SimulationBall::OnSolidContact(const engine::Contact& contact) {
     if (simulationNum > 0) OnRebound();
+    if (contact.otherObject.LayerNumber() == static_cast<int>(engine::Layer::Brick)) ++hitBrickNum;
+    AddScore(contact);
 }
 
 void SimulationBall::OnTriggerContact(const engine::Contact& contact) {
@@ -38,8 +53,24 @@ void SimulationBall::OnTriggerContact(const engine::Contact& contact) {
         OnRebound();
         hitPortal_ = true;
     } else if (contact.otherObject.LayerNumber() == static_cast<int>(engine::Layer::Ground)) {
-        endSimulation = true;
+        endSimulation = fall = true;
     }
+    AddScore(contact);
+}
+
+void SimulationBall::AddScore(const engine::Contact& contact) {
+    constexpr int MOST = 10, MET_AGAIN = 100;
+    auto* ghost = contact.otherObject.GetInParents<BrickGhost>();
+    const BaseBrick* brick = ghost ? ghost->brick.Get() : nullptr;
+    if (!brick || hitNotProp > MOST) return;
+    if (!hitBricks_.insert(brick).second) {
+        hitNotProp += MET_AGAIN;
+        return;
+    }
+    auto worth = WORTH.find(brick->brickType());
+    bool isGate = brick->brickType() == BrickType::AddAbilityBrick;
+    if (!isGate || !std::exchange(hitAbility, true)) score += worth == WORTH.end() ? 1 : worth->second;
+    if (!brick->isProp()) ++hitNotProp;
 }
 
 }  // namespace Vantorel

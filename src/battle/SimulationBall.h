@@ -1,11 +1,21 @@
-// The invisible ball that finds out where a shot would go. It flies in the aiming line's own copy of the field.
+// The invisible ball that finds out where a shot would go, and how much it would be worth. It flies in the aiming line's own copy of
+// the field.
 #pragma once
+
+#include <set>
 
 #include "engine/physics/Body.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Object.h"
 
 namespace Vantorel {
+
+class BaseBrick;
+
+/// On the copy of a brick: what it stands for.
+struct BrickGhost : engine::Component {
+    engine::Ref<BaseBrick> brick;
+};
 
 class SimulationBall : public engine::Component {
 public:
@@ -17,6 +27,12 @@ public:
     int simulationNum = 0;       ///< steps since the last rebound
     bool endSimulation = false;  ///< on the ground, or after the last rebound to be shown
 
+    int score = 0;            ///< of the bricks on the way, until one is met again
+    int hitBrickNum = 0;      ///< contacts with bricks
+    int hitNotProp = 0;       ///< different bricks that are no props; above 10 nothing scores any more
+    bool hitAbility = false;  ///< a gate was among them: only the first one scores
+    bool fall = false;        ///< it has reached the ground
+
     /// Suction has turned it: a bend, no rebound.
     void Bend() { simulationNum = 0; }
     /// No suction draws it back at once.
@@ -27,6 +43,9 @@ public:
 
 private:
     void OnRebound();
+    void AddScore(const engine::Contact& contact);
+
+    std::set<const BaseBrick*> hitBricks_;
     bool hitPortal_ = false;
 };
 

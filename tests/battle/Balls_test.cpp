@@ -2,6 +2,7 @@
 
 #include "battle/SightingLine.h"
 #include "bricks/RewardBricks.h"
+#include "core/EventConst.h"
 #include "core/GeometryUtil.h"
 #include "support/game/BattleTest.h"
 
@@ -88,6 +89,22 @@ TEST_F(BallsTest, AVolleyEndsOnceAndOnlyWhenItIsOver) {
     interval = usual;
 }
 
+TEST_F(BallsTest, ABallReportedTwiceIsCollectedOnce) {
+    Shoot(2, 60);
+    UntilTrue([&] { return Balls().Balls().size() == 2; }, 1);
+    BaseBall* ball = &First();
+    for (int report = 0; report < 2; ++report) EventCenter::EventTrigger(DESTROY_BALL, ball, 0.3f);
+    EXPECT_EQ(Balls().CatchBallCount(), 1);
+    EXPECT_EQ(Balls().Balls().size(), 1u);
+}
+
+TEST_F(BallsTest, ARecallBelongsToItsVolley) {
+    Balls().DelayCollectAllBalls(0.6f);  // the field was cleared between two shots
+    Shoot(2, 60);
+    Run(1);
+    EXPECT_EQ(Balls().Balls().size(), 2u);
+}
+
 TEST_F(BallsTest, GatesCountTheBallsOfARound) {
     struct Case {
         BallChangeType change;
@@ -142,6 +159,23 @@ TEST_F(BallsTest, EvolvedBallsHaveTheSkillAndTheNextVolleyStarts) {
     UntilTrue([&] { return Balls().Balls().size() == 1; }, 1);
 }
 
+TEST_F(BallsTest, ASkillThatBringsAnotherOneInTheMiddleOfAHit) {
+    Shoot(1, 60);
+    Step(3);
+    Balls().BallEvolution(SkillType::BombSkill);
+    Balls().BallEvolution(SkillType::LaserSkill);
+    BaseBall& ball = First();
+    for (const BallSkillComponent& skill : ball.skills()) const_cast<BallSkillComponent&>(skill).freeUse = true;
+    std::vector<SkillType> played;
+    StatisticsManager::Instance()->OnSkill.Add(engine::Callback<HitContext*, SkillType, bool>([&](HitContext*, SkillType skill, bool) {
+        played.push_back(skill);
+        for (int i = 0; i < 8; ++i) ball.AddSkill(SkillType::BombSkill, std::make_shared<PRDRandom>());
+    }));
+    ball.OnHitBrick(Put(BrickType::SimpleBrick, 4, 4, 999), {0, 3}, false);
+    EXPECT_EQ(played, (std::vector{SkillType::BombSkill, SkillType::LaserSkill})) << "the new ones act from the next hit on";
+    EXPECT_EQ(ball.skills().size(), 18u);
+}
+
 TEST_F(BallsTest, AStarBallHitsEachBrickOnItsWayOnce) {
     std::vector<BaseBrick*> bricks;
     for (int row : {4, 5, 6}) bricks.push_back(&Put(BrickType::SimpleBrick, row, 4, 100));
@@ -191,4 +225,32 @@ TEST_F(BallsTest, TheLineShowsThePathThatTheBallTakes) {
         Step();
     }
     EXPECT_LT(brick.Hp(), 999);
+}
+
+TEST_F(BallsTest, TheLineShowsNoMoreStretchesThanItHas) {
+    Run_().reflactCnt = 50;
+    auto& line = *SightingLine::Instance();
+    line.m_MaxSimulationFrame = line.m_MaxReboundSimulationFrame = 400;
+    InputManager::Instance()->FakeShootRay(85);  // from wall to wall
+    line.StartAim();
+    Step();
+    for (const auto& stretch : line.m_Lines) EXPECT_EQ(stretch->points.size(), 2u);
+    line.EndAim();
+}
+
+TEST_F(BallsTest, AnAimIsWorthTheBricksOnItsWay) {
+    auto& line = *SightingLine::Instance();
+    auto worth = [&] {
+        line.StartAim();
+        int score = line.TryScore({0, -5}, {0, 20});  // straight up, 30 steps long
+        line.EndAim();
+        return score;
+    };
+    EXPECT_EQ(worth(), 0);
+    Gate(BallChangeType::Add, 1, 7);
+    Gate(BallChangeType::Add, 1, 6);
+    Put(BrickType::AddBallBrick, 5, 4);
+    EXPECT_EQ(worth(), 3 + 0 + 2) << "a second gate adds nothing";
+    Put(BrickType::ClockBrick, 3, 4);
+    EXPECT_EQ(worth(), 3 + 2 + 4) << "on the way back nothing is new";
 }
