@@ -218,8 +218,7 @@ BaseBrick* BrickManager::GenerateBrick(const BrickInfo& info, bool isAnimated) {
     if (info.inGrid)
         if (BaseBrick* occupant = At(info.row, info.col).brick) {
             if (!info.destroyOtherBrick) return nullptr;
-            DestroyBrick(occupant);
-            if (At(info.row, info.col).brick) return nullptr;  // it is still dying there
+            DestroyBrick(occupant);  // it may still be dying there when the new one takes the cell
         }
     auto* brick = PoolManager::Instance()->GetPool(*data->Prefab).Pop().Get<BaseBrick>();
     bricks_.push_back(brick);
@@ -230,7 +229,10 @@ BaseBrick* BrickManager::GenerateBrick(const BrickInfo& info, bool isAnimated) {
 }
 
 bool BrickManager::MoveBrick(BaseBrick& brick, int row, int col) {
-    if (!IsInBoard(row, col) || At(row, col).brick || (At(row, col).isCovered && At(row, col).coveredBy != &brick)) return false;
+    if (!IsInBoard(row, col)) return false;
+    const Cell& goal = At(row, col);
+    bool isTaken = goal.brick && (goal.brick == &brick || !goal.brick->isDestroyed);  // a dying one gives way
+    if (isTaken || (goal.isCovered && goal.coveredBy != &brick)) return false;
     if (IsInBoard(brick.currRow(), brick.currCol()) && At(brick.currRow(), brick.currCol()).brick == &brick)
         At(brick.currRow(), brick.currCol()).brick = nullptr;
     At(row, col).brick = &brick;
@@ -426,7 +428,8 @@ void BrickManager::ReducePlayerHealth() {
     for (int col = 1; col <= COLUMNS; ++col)
         if (BaseBrick* brick = HurtingBrick(col)) {
             ++count;
-            if (brick->Config().canEliminate && !brick->isBoss()) leaving.push_back(brick);
+            bool leaves = brick->Config().canEliminate && !brick->isBoss();
+            if (leaves && std::ranges::find(leaving, brick) == leaving.end()) leaving.push_back(brick);  // a wide one is met in each column
         }
     if (leaving.empty()) return DoDamage(count);
     auto arrived = std::make_shared<size_t>(0);

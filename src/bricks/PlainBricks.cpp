@@ -31,8 +31,8 @@ void BindSkillLooks(EffectBinder& effect, SkillType skill, BaseBrick& brick) {
     if (config) effect.Bind(config->selfEffect.defaultValue.Get(), brick.Root());
 }
 
-void FireSkill(SkillType skill, const BaseBrick& brick, HitContext& hit) {
-    if (skill != SkillType::NoneSkill) SkillManager::PlaySkill(skill, brick.DebuffElement(), hit.gridPoint, &hit, 1, true);
+void FireSkill(SkillType skill, ElementType element, HitContext& hit) {
+    if (skill != SkillType::NoneSkill) SkillManager::PlaySkill(skill, element, hit.gridPoint, &hit, 1, true);
 }
 
 /// The cells of these rows, row by row.
@@ -66,8 +66,9 @@ void SimpleBrick::Release() {
 
 void SimpleBrick::OnHit(HitContext& hit, float damage) {
     SkillType skill = skill_;  // the hit may end this life
+    ElementType element = DebuffElement();
     BaseBrick::OnHit(hit, damage);
-    FireSkill(skill, *this, hit);
+    FireSkill(skill, element, hit);
 }
 
 const engine::Sprite* SimpleBrick::Picture() const {
@@ -298,6 +299,6 @@ void WallBrick::Release() {
     effect_.UnBind();
 }
 
-void WallBrick::OnHit(HitContext& hit, float) { FireSkill(Info().skill, *this, hit); }
+void WallBrick::OnHit(HitContext& hit, float) { FireSkill(Info().skill, DebuffElement(), hit); }
 
 }  // namespace Vantorel

@@ -50,6 +50,17 @@ TEST_F(FieldTest, MovesFromTheBottomUpAndEachBrickOnce) {
     EXPECT_EQ((Vector2Int{aside.currRow(), aside.currCol()}), (Vector2Int{4, 2})) << "one step, though its new column comes later";
 }
 
+TEST_F(FieldTest, ABrickThatTakesACellNeedNotWaitForADeath) {
+    BaseBrick& slime = Put(BrickType::SlimeBrick, 2, 4, 99);
+    BrickInfo info(BrickType::VictoryBrick, 2, 4, 99);
+    info.destroyOtherBrick = true;
+    BaseBrick* thief = Field().GenerateBrick(info, false);
+    ASSERT_TRUE(thief);
+    EXPECT_TRUE(slime.isDestroyed);
+    Run(3);
+    EXPECT_EQ(Field().GetBrickByCoordinate(2, 4), thief) << "the end of the other leaves it its cell";
+}
+
 TEST_F(FieldTest, ABossIsOneBrickOnManyCells) {
     BrickInfo info(BrickType::TreeBossBrick, 3, 4, 100);
     info.scale = {3, 3, 1};
