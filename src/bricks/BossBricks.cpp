@@ -286,9 +286,10 @@ Vector2Int BaseBossBrick::FarthestPlace() const {
 void BaseBossBrick::AfterDie() {
     auto* field = BrickManager::Instance();
     auto* game = GameManager::Instance();
-    bool wasLast = std::ranges::none_of(field->Bricks(), [](const BaseBrick* brick) { return brick->isBoss(); });
-    bool isFinal = wasLast && Info().isFinalBoss;
-    if (wasLast && (Info().clearOnNoBoss || isFinal)) {
+    auto isStanding = [](const BaseBrick* brick) { return brick->isBoss() && !brick->isDestroyed; };
+    bool wasLast = std::ranges::none_of(field->Bricks(), &BaseBrick::isBoss);
+    bool isFinal = Info().isFinalBoss && std::ranges::none_of(field->Bricks(), isStanding);  // others may still be dying
+    if (isFinal || (wasLast && Info().clearOnNoBoss)) {
         EffectManager::Instance()->BombBreakAllBricks(Center());
         field->ClearBricksAni();
     }

@@ -75,6 +75,15 @@ TEST_F(BossTest, TheLastOneDecides) {
     }
 }
 
+TEST_F(BossTest, WhoDiesBesideTheFinalOneDoesNotHoldTheVictoryUp) {
+    BaseBrick &last = Boss(BrickType::TreeBossBrick, 4, 2, {1, 1}, true), &other = Boss(BrickType::CactusBossBrick, 4, 6);
+    Kill(last);
+    Run(0.2f);
+    Kill(other);
+    Run(4);
+    EXPECT_EQ(victories, 1);
+}
+
 TEST_F(BossTest, ADeathThatTheClearedFieldOvertakesEndsOnce) {
     BaseBrick& elite = Put(BrickType::EliteBrick, 4, 4);
     Kill(elite);
