@@ -119,7 +119,8 @@ void BattleScreen::Evolve() {
 void BattleScreen::OnFrame() {
     const GameManager& game = *GameManager::Instance();
     const Character& character = *Character::Instance();
-    round->SetText(game.HideGameUI() ? "Aim, and let go!" : "Round " + game.GetLevelShowTemp());
+    if (game.HideGameUI()) round->SetText("Aim, and let go!");
+    else if (!game.CurBossEnter()) round->SetText("Round " + game.GetLevelShowTemp());  // a boss is not a matter of rounds
     coins->SetText(SceneController::FixNumberToInt(static_cast<float>(ArchiveUtil::PlayerData().CoinNumber)));
 
     StateName state = StateMachine::Instance()->CurrentState();
