@@ -35,6 +35,7 @@ public:
 
     /// From the end of a shot until the clocks have been asked: further moves of the field are their doing.
     bool firstSettlement = false;
+    int begunRound = 0;  ///< the round whose special event has been: a cancelled aim does not bring it again
 
     void OnFrame() override;
 

@@ -1,5 +1,7 @@
 // The phases of a turn. Each says what it starts, when it is over, and what comes next.
 
+#include <utility>
+
 #include "archive/ArchiveUtil.h"
 #include "archive/Character.h"
 #include "archive/EventRecord.h"
@@ -56,7 +58,8 @@ class IdleState final : public State {
     void Enter() override {
         int round = Game().CurrentRounds();
         if (round > 1) ArchiveUtil::SaveGameData();
-        if (LevelManager::Instance()->IsInSubLevel())
+        bool isNew = std::exchange(StateMachine::Instance()->begunRound, round) != round;
+        if (isNew && LevelManager::Instance()->IsInSubLevel())
             if (const auto* event = LevelManager::Instance()->SubLevelConfig().GetSpecialEvent(round)) Apply(*event);
         if (!PropsManager::Instance()) return;
         PropsManager::Instance()->CheckAllButtonShow();
