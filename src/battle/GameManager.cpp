@@ -10,6 +10,7 @@
 #include "archive/StatisticsManager.h"
 #include "battle/BallManager.h"
 #include "battle/CoinManager.h"
+#include "battle/InputManager.h"
 #include "battle/MessageControl.h"
 #include "battle/PoolManager.h"
 #include "battle/PropsManager.h"
@@ -279,6 +280,7 @@ void GameManager::OnPauseButtonClick() {
     if (!PanelPort::Get().OpenUI("GameSettlement")) return;  // nobody could end the pause
     SoundManager::Play(DataManager::global().uiPauseGame);
     PlatformPort::Get().LogBattleFinish(GameState::Pause);
+    if (InputManager::Instance()) InputManager::Instance()->DropAim();  // another finger may hold it
     SetPaused(true);
 }
 

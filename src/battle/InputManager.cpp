@@ -31,7 +31,7 @@ void InputManager::OnDestroyed() {
 void InputManager::EnterCancelRegion(const Gesture&) { isCancelTouched = true; }
 void InputManager::ExitCancelRegion(const Gesture& gesture) {
     isCancelTouched = false;
-    if (gesture.kind == GestureKind::Up) isAiming = false;
+    if (gesture.kind == GestureKind::Up) DropAim();
 }
 
 Vector2 InputManager::TouchPosition() {
@@ -49,11 +49,8 @@ void InputManager::OnFrame() {
     bool isIdle = turn->CurrentState() == StateName::Idle;
     double now = engine::Time::Real();
 
-    if (gesture->kind == GestureKind::Up) {
-        isTouching_ = isAiming = isFirstUpdate_ = false;
-        qualifiedAt_ = -1;
-        pressedAt_.reset();
-    } else if (gesture->kind == GestureKind::Start) {
+    if (gesture->kind == GestureKind::Up) ForgetTouch();
+    else if (gesture->kind == GestureKind::Start) {
         isTouching_ = true;
         if (isIdle) qualifiedAt_ = now;
     }
@@ -76,9 +73,17 @@ void InputManager::OnLateFrame() {
 }
 
 void InputManager::OnAppFocus(bool focus) {
-    // The system lifts the finger, not the player: no shot.
-    if (focus) return;
-    isAiming = false;
+    if (!focus) DropAim();  // the system lifts the finger, not the player
+}
+
+void InputManager::ForgetTouch() {
+    isTouching_ = isAiming = isFirstUpdate_ = false;
+    qualifiedAt_ = -1;
+    pressedAt_.reset();
+}
+
+void InputManager::DropAim() {
+    ForgetTouch();
     if (auto* turn = StateMachine::Instance(); turn && turn->CurrentState() == StateName::Aiming) turn->ChangeState(StateName::Cancel);
 }
 

@@ -28,6 +28,9 @@ public:
     /// 0 is straight up, positive angles are to the right.
     void FakeShootRay(float angle);
 
+    /// No shot comes of it; the next one needs a new press.
+    void DropAim();
+
     bool isAiming = false, isCancelTouched = false;
     bool isFoco = false;
 
@@ -42,6 +45,7 @@ public:
 private:
     /// Of the first finger, in the world; the last one when nobody touches.
     engine::Vector2 TouchPosition();
+    void ForgetTouch();
     void EnterCancelRegion(const engine::Gesture& gesture);
     void ExitCancelRegion(const engine::Gesture& gesture);
 

@@ -124,6 +124,10 @@ TEST_F(Aim, IsGivenUpBelowTheField) {
     Run(0.2f);
     EXPECT_EQ(State(), StateName::Idle);
     EXPECT_FALSE(SkillManager::UseSkill());
+    Begin({0, 0});
+    Finger(TouchPhase::Ended, {0, -6.5f});
+    Run(0.2f);
+    EXPECT_EQ(State(), StateName::Idle) << "a quick flick";
 
     TheEngine().SetFocus(true);
     Begin({0, 0});
@@ -131,4 +135,21 @@ TEST_F(Aim, IsGivenUpBelowTheField) {
     Run(0.2f);
     EXPECT_EQ(State(), StateName::Idle) << "a call came in";
     EXPECT_EQ(shots, 0);
+}
+
+TEST_F(Aim, GivenUpDoesNotBringTheRoundsEventAgain) {
+    auto& events = Layout().allSpecialRT;
+    events.resize(std::max(events.size(), static_cast<size_t>(Game().CurrentRounds()) + 1));
+    events[static_cast<size_t>(Game().CurrentRounds())].propsTeach = PropsType::Evolution;
+    StateMachine::Instance()->begunRound = 0;
+    StateMachine::Instance()->ChangeState(StateName::Idle);
+    ASSERT_TRUE(Character::Instance()->IsEnergyFull());
+    Character::Instance()->Evolution(ElementType::Fire);
+    ASSERT_FALSE(Character::Instance()->IsEnergyFull());
+    Run(3);  // its show
+    Begin({0, 0});
+    Finger(TouchPhase::Ended, {0, -6.5f});
+    Run(0.2f);
+    EXPECT_EQ(State(), StateName::Idle);
+    EXPECT_FALSE(Character::Instance()->IsEnergyFull());
 }

@@ -53,6 +53,18 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     EXPECT_EQ(panels.results, (std::vector{GameAccountMode::Revive, GameAccountMode::Fail}));
 }
 
+TEST_F(Outcome, NoShotLeavesBehindThePauseMenu) {
+    Touch(engine::TouchPhase::Began, {400, 800});
+    Run(0.2f);
+    ASSERT_EQ(State(), StateName::Aiming);
+    Game().OnPauseButtonClick();
+    Touch(engine::TouchPhase::Moved, {450, 800});
+    Run(0.2f);
+    Touch(engine::TouchPhase::Ended, {450, 800});
+    Run(0.2f);
+    EXPECT_EQ(State(), StateName::Idle);
+}
+
 TEST_F(Outcome, AnAdvertRevivesOnlyWhoStillHasTheOffer) {
     Game().GameOver();
     panels.isDeclined = true;

@@ -74,10 +74,11 @@ void GestureRegion::Follow(const Gesture* now) {
         isIn = area.Contains(GetTransform().ToLocal(camera->ScreenToWorld(Vector3(now->position, distance.z))).XY());
     }
     bool isLifted = now && now->kind == GestureKind::Up;
-    if (isIn && !isInside_ && !isLifted) {
+    if (isIn && !isInside_) {
         isInside_ = true;
         onEnter(*now);
-    } else if (isInside_ && (!isIn || isLifted)) {
+    }
+    if (isInside_ && (!isIn || isLifted)) {
         isInside_ = false;
         onExit(now ? *now : Gesture{GestureKind::Up, {}, 0});
     }
