@@ -40,7 +40,10 @@ bool LevelManager::IsInSubLevel() const { return subLevelMode && GameManager::In
 // --- The layout ---
 
 SubLevel::SubLevelLayoutConfig& LevelManager::SubLevelConfig() {
-    if (layout_.levelName != SceneController::CurrentLevel().name) LoadLayout();
+    if (const std::string& name = SceneController::CurrentLevel().name; layout_.levelName != name) {
+        LoadLayout();
+        layout_.levelName = name;  // a broken file, or one that names itself otherwise, is not read again at every question
+    }
     return layout_;
 }
 
