@@ -380,13 +380,20 @@ void BaseBrick::SetHpTextActive(bool active) {
 }
 
 namespace {
-/// A hit face is a picture of its own, beside the awake one; null when there is none.
-engine::Sprite* HurtFace(const engine::Sprite& awake) {
-    static std::map<int32_t, engine::AssetRef<engine::Sprite>> faces;
-    auto [face, isNew] = faces.try_emplace(awake.InstanceId());
-    std::string path = awake.Path() + "_hurt";
-    if (isNew && engine::HasAsset(typeid(engine::Sprite), path)) face->second = engine::Load<engine::Sprite>(path);
-    return face->second.Get();
+/// Hit and sleeping faces are pictures of their own, beside the awake one; null when there is none.
+struct Faces {
+    engine::AssetRef<engine::Sprite> hurt, asleep;
+};
+const Faces& FacesOf(const engine::Sprite& awake) {
+    static std::map<int32_t, Faces> known;
+    auto [faces, isNew] = known.try_emplace(awake.InstanceId());
+    auto find = [&awake](const char* mood) -> engine::AssetRef<engine::Sprite> {
+        std::string path = awake.Path() + mood;
+        if (!engine::HasAsset(typeid(engine::Sprite), path)) return nullptr;
+        return engine::Load<engine::Sprite>(path);
+    };
+    if (isNew) faces->second = {find("_hurt"), find("_asleep")};
+    return faces->second;
 }
 }  // namespace
 
@@ -394,8 +401,16 @@ void BaseBrick::RefreshPicture() {
     const engine::Sprite* picture = Picture();
     if (!mainSprite || !picture) return;
     constexpr float FLINCHES = 0.4f;
-    const engine::Sprite* shown = HitFlash() > FLINCHES ? HurtFace(*picture) : nullptr;
+    const engine::Sprite* shown = HitFlash() > FLINCHES ? FacesOf(*picture).hurt.Get() : nullptr;
     mainSprite->sprite = const_cast<engine::Sprite*>(shown ? shown : picture);
+}
+
+void BaseBrick::FallAsleep() const {
+    const engine::Sprite* picture = Picture();
+    if (!mainSprite || !picture || isBoss()) return;  // bosses leave with a show of their own
+    const Faces& faces = FacesOf(*picture);
+    engine::Sprite* asleep = faces.asleep ? faces.asleep.Get() : faces.hurt.Get();
+    if (asleep) EffectManager::Instance()->PutToSleep(*mainSprite, *asleep);
 }
 
 void BaseBrick::Wince() {

@@ -92,6 +92,8 @@ public:
     void PlayHitFlash(const HitContext& hit);
     /// Flashes, and shuts its eyes for a moment.
     void Wince();
+    /// Closes its eyes and is gone. What has no eyes just goes.
+    void FallAsleep() const;
     void Heal(float num, float rate);
 
     // --- Debuff and shield ---

@@ -269,7 +269,10 @@ void BrickManager::DestroyBrick(BaseBrick* brick) {
 }
 
 void BrickManager::TakeBrickInPool(BaseBrick& brick, bool hasEffect) {
-    if (hasEffect) brick.Config().dieEffect.Value().Play(brick.Center());
+    if (hasEffect) {
+        brick.FallAsleep();
+        brick.Config().dieEffect.Value().Play(brick.Center());
+    }
     Forget(brick);
     PushBrickInPool(brick);
     if (!HasAllClear()) return;

@@ -168,11 +168,38 @@ void EffectManager::Animate(engine::SpriteRenderer& sprite, const SpriteAniEffec
         .SetEase(animation.ease)
         .SetClock(clock)
         .SetOwner(copy)
-        .OnComplete([this, effect = engine::Ref<engine::Object>(effect), life = LifeOf(effect)] {
-            if (LifeOf(effect.Get()) != life) return;
-            engine::Tweens::Kill(effect.Get());
-            DestroyEffect(effect.Get());
-        });
+        .OnComplete([this, effect = engine::Ref<engine::Object>(effect), life = LifeOf(effect)] { PutCopyAway(effect, life); });
+}
+
+void EffectManager::PutCopyAway(engine::Ref<engine::Object> effect, int life) {
+    if (LifeOf(effect.Get()) != life) return;
+    engine::Tweens::Kill(effect.Get());
+    DestroyEffect(effect.Get());
+}
+
+void EffectManager::PutToSleep(const engine::SpriteRenderer& toy, engine::Sprite& asleep) {
+    constexpr float SWELLS = 0.06f, SHRINKS = 0.16f, LARGEST = 1.12f, SMALLEST = 0.6f;
+    auto* copy = MakeCopy(toy.GetTransform(), toy.GetTransform().Scale());
+    if (!copy) return;
+    copy->sprite = &asleep;
+    copy->flipX = toy.flipX;
+    copy->flipY = toy.flipY;
+    copy->drawMode = engine::SpriteDrawMode::Simple;
+    copy->sortingLayer = toy.sortingLayer;
+    copy->order = toy.order;
+    engine::Transform& transform = copy->GetTransform();
+    auto show = [copy, &transform, size = transform.LocalScale(), color = toy.color](float time) {
+        float gone = engine::Clamp01((time - SWELLS) / SHRINKS);
+        float scale = time < SWELLS ? engine::Lerp(1, LARGEST, time / SWELLS) : engine::Lerp(LARGEST, SMALLEST, gone * gone);
+        transform.SetLocalScale({size.x * scale, size.y * scale, size.z});
+        copy->color = color.WithAlpha(color.a * (1 - gone * gone));
+    };
+    show(0);
+    engine::Object* effect = &copy->GetObject();
+    engine::TweenValue(0, SWELLS + SHRINKS, SWELLS + SHRINKS, show)
+        .SetEase(engine::Ease::Linear)
+        .SetOwner(copy)
+        .OnComplete([this, effect = engine::Ref<engine::Object>(effect), life = LifeOf(effect)] { PutCopyAway(effect, life); });
 }
 
 void EffectManager::ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer) {

@@ -65,6 +65,8 @@ public:
     void GenerateSpriteEffect(const engine::SpriteRenderer& sprite, const SpriteAniEffectData& animation);
     /// The same for an image of a canvas that stands before the camera.
     void GenerateImageEffect(const engine::CanvasImage& image, const SpriteAniEffectData& animation);
+    /// A copy of the toy closes its eyes, swells a little, shrinks and is gone. `asleep` is its picture with closed eyes.
+    void PutToSleep(const engine::SpriteRenderer& toy, engine::Sprite& asleep);
     void ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer);
     /// Out and back.
     void SpriteSpring(engine::SpriteRenderer* sprite, engine::Vector2 push, float seconds);
@@ -91,6 +93,7 @@ public:
 private:
     engine::SpriteRenderer* MakeCopy(const engine::Transform& model, engine::Vector3 scale);
     void Animate(engine::SpriteRenderer& copy, const SpriteAniEffectData& animation);
+    void PutCopyAway(engine::Ref<engine::Object> effect, int life);
     engine::Routine ShowWave();
     engine::Routine ClearField(engine::Vector2 position);
     struct Live {
