@@ -22,7 +22,7 @@ float Random(vec2 seed) { return fract(sin(dot(seed, vec2(12.9898, 78.233))) * 4
 /// What lies outside a hole of this distance is night; its rim glows a little.
 vec4 ThroughHole(float outside) {
     float rim = smoothstep(-0.045, 0.0, outside) * (1.0 - smoothstep(0.0, 0.012, outside));
-    vec3 seen = mix(Picture(uv).rgb, NIGHT * 0.25, smoothstep(0.0, 0.012, outside));
+    vec3 seen = mix(Picture(uv).rgb, NIGHT, smoothstep(0.0, 0.012, outside));
     return vec4(seen + rim * vec3(0.45, 0.38, 0.18), 1.0);
 }
 
@@ -60,7 +60,9 @@ void main() {
 // The view opens from its middle.
 void main() {
     float away = length(FromCentre(vec2(0.5), 1.78)), reach = _CovRatio.x * 1.15;
-    color = _CovIntensity.x < 6.0 ? vec4(0.0, 0.0, 0.0, 1.0) : ThroughHole(away - reach);
+    // Out of the white of the change falls dusk, then night.
+    vec3 dusk = mix(mix(vec3(1.0), NIGHT * 3.0, smoothstep(-1.0, 2.5, _CovIntensity.x)), NIGHT, smoothstep(1.0, 5.5, _CovIntensity.x));
+    color = _CovIntensity.x < 6.0 ? vec4(dusk, 1.0) : ThroughHole(away - reach);
 }
 
 #pass
@@ -72,8 +74,9 @@ float Height(float away) {
 void main() {
     vec2 way = uv * _Params1.xy - _WaveEffectCenter.xy;
     float away = length(way * _Params3.xy) * _Params3.z;
-    float slope = Height(away + 0.01) - Height(away - 0.01);
-    vec2 shift = (away > 0.0001 ? way / away : vec2(0.0)) * slope * _Params2.xy * _Params2.z * 0.1;
+    float fades = 1.0 - smoothstep(0.2, 0.5, _WaveEffectCenter.z);  // gone when the pass ends
+    float slope = (Height(away + 0.01) - Height(away - 0.01)) * fades;
+    vec2 shift = (away > 0.0001 ? way / away : vec2(0.0)) * slope * _Params2.xy * _Params2.z * 0.02;
     color = vec4(mix(Picture(uv + shift).rgb, _WaveColor.rgb, min(pow(abs(slope) * 1.5 * _Params2.w, 2.0), 0.3)), 1.0);
 }
 

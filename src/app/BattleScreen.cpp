@@ -8,13 +8,13 @@
 #include "battle/BallManager.h"
 #include "battle/GameManager.h"
 #include "battle/StateMachine.h"
+#include "combat/CameraManager.h"
 #include "combat/SoundManager.h"
 #include "core/Constants.h"
 #include "core/PanelInfos.h"
 #include "core/SceneController.h"
 #include "core/data/DataManager.h"
 #include "core/tables/Tables.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/scene/Tween.h"
 
@@ -117,6 +117,8 @@ void BattleScreen::Evolve() {
 // --- Every frame ---
 
 void BattleScreen::OnFrame() {
+    const MainCameraRender& passes = CameraManager::Instance()->Passes();
+    around->SetOpacity(passes.Has(PostProcessEnum::Cov) ? passes.covParameters.covRatio : 1);  // comes as the view opens
     const GameManager& game = *GameManager::Instance();
     const Character& character = *Character::Instance();
     if (game.HideGameUI()) round->SetText("Aim, and let go!");

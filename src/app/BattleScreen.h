@@ -8,12 +8,14 @@
 #include "app/ProgressBar.h"
 #include "app/ResultPanel.h"
 #include "core/PanelPort.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/text/TextRenderer.h"
 
 namespace Vantorel {
 
 class BattleScreen final : public engine::Component, public PanelPort {
 public:
+    engine::Ref<engine::CanvasGroup> around;  ///< all of it
     engine::Ref<engine::CanvasText> round, coins, banner;
     engine::Ref<engine::CanvasImage> energy;
     engine::Ref<ProgressBar> progress;
@@ -35,7 +37,7 @@ public:
     void OnDestroyed() override;
     void OnFrame() override;
 
-    FIELDS(round, coins, banner, progress, energy, pause, recall, evolve, ballCount, combo, pick, result)
+    FIELDS(around, round, coins, banner, progress, energy, pause, recall, evolve, ballCount, combo, pick, result)
 
 private:
     engine::Component* PanelOf(std::string_view id) const;
