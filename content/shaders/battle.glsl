@@ -22,7 +22,7 @@ float Random(vec2 seed) { return fract(sin(dot(seed, vec2(12.9898, 78.233))) * 4
 /// What lies outside a hole of this distance is night; its rim glows a little.
 vec4 ThroughHole(float outside) {
     float rim = smoothstep(-0.045, 0.0, outside) * (1.0 - smoothstep(0.0, 0.012, outside));
-    vec3 seen = mix(Picture(uv).rgb, NIGHT, smoothstep(0.0, 0.012, outside));
+    vec3 seen = mix(Picture(uv).rgb, NIGHT * 0.25, smoothstep(0.0, 0.012, outside));
     return vec4(seen + rim * vec3(0.45, 0.38, 0.18), 1.0);
 }
 
@@ -61,7 +61,7 @@ void main() {
 void main() {
     float away = length(FromCentre(vec2(0.5), 1.78)), reach = _CovRatio.x * 1.15;
     // Out of the white of the change falls dusk, then night.
-    vec3 dusk = mix(mix(vec3(1.0), NIGHT * 3.0, smoothstep(-1.0, 2.5, _CovIntensity.x)), NIGHT, smoothstep(1.0, 5.5, _CovIntensity.x));
+    vec3 dusk = mix(mix(vec3(1.0), NIGHT * 3.0, smoothstep(-1.0, 2.5, _CovIntensity.x)), NIGHT * 0.25, smoothstep(1.0, 5.0, _CovIntensity.x));
     color = _CovIntensity.x < 6.0 ? vec4(dusk, 1.0) : ThroughHole(away - reach);
 }
 

@@ -88,7 +88,7 @@ TEST_F(CameraPasses, TheViewOpensAndIsLeftAlone) {
     passes_.covParameters.speed = 1.5f;
     passes_.Add(PostProcessEnum::Cov);
     Run(0.7f);
-    EXPECT_LT(PixelAt({0, 0}).r, 60);
+    EXPECT_LT(PixelAt({0, 0}).r, 5);
     Run(0.4f);
     EXPECT_EQ(PixelAt({0, 0}).r, 255);
     EXPECT_LT(PixelAt({4.8f, 4.8f}).r, 60);
