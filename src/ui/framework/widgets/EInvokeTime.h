@@ -1,0 +1,17 @@
+// The moments of a widget to which templates bind methods.
+#pragma once
+
+#include "engine/base/Enum.h"
+
+namespace Lumora {
+
+enum class EInvokeTime {
+    Click, Pressed, Released, Hover, Unhover, Selected, Deselected, DoubleClick, BeginLongPress, LongPress, EndLongPress,
+    BeginDrag, Drag, EndDrag, Focus, Blur, Submit, Cancel, Show, Hide,
+    Custom1, Custom2, Custom3, Custom4, Custom5, Custom6, User1, User2, User3, User4, User5, User6, Start, InvalidClick,
+};
+ENUM_NAMES(EInvokeTime, Click, Pressed, Released, Hover, Unhover, Selected, Deselected, DoubleClick, BeginLongPress, LongPress,
+           EndLongPress, BeginDrag, Drag, EndDrag, Focus, Blur, Submit, Cancel, Show, Hide, Custom1, Custom2, Custom3, Custom4,
+           Custom5, Custom6, User1, User2, User3, User4, User5, User6, Start, InvalidClick)
+
+}  // namespace Lumora
