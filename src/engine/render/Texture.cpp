@@ -58,7 +58,12 @@ Image RenderTexture::Read() const {
 namespace {
 
 std::unique_ptr<Asset> LoadTexture(const std::string& path) {
-    auto image = ReadImage(FileRoot::Content, path + ".png");
+    std::string file = path + ".png";
+    if (!Device::HasGraphics()) {  // nobody will look at it
+        auto size = ReadImageSize(FileRoot::Content, file);
+        return size ? std::make_unique<Texture>(*size) : nullptr;
+    }
+    auto image = ReadImage(FileRoot::Content, file);
     return image ? std::make_unique<Texture>(*image) : nullptr;
 }
 const bool registered = RegisterAssetLoader({&typeid(Texture), "Texture", "", ".png", LoadTexture});

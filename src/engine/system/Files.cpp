@@ -64,6 +64,16 @@ std::optional<std::string> ReadFile(FileRoot root, std::string_view path) {
     return std::move(content).str();
 }
 
+std::optional<std::string> ReadFileStart(FileRoot root, std::string_view path, size_t bytes) {
+    if (auto text = texts.find({root, Clean(path)}); text != texts.end()) return text->second.substr(0, bytes);
+    std::ifstream file(FilePath(root, path), std::ios::binary);
+    if (!file) return std::nullopt;
+    std::string start(bytes, '\0');
+    file.read(start.data(), static_cast<std::streamsize>(bytes));
+    start.resize(static_cast<size_t>(file.gcount()));
+    return start;
+}
+
 bool FileExists(FileRoot root, std::string_view path) {
     std::error_code error;
     return texts.contains({root, Clean(path)}) || fs::is_regular_file(FilePath(root, path), error);

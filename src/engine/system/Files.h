@@ -20,6 +20,8 @@ std::string FileAddress(FileRoot root, std::string_view path);
 
 /// Nothing when the file is missing or cannot be read.
 [[nodiscard]] std::optional<std::string> ReadFile(FileRoot root, std::string_view path);
+/// At most so many of its first bytes.
+[[nodiscard]] std::optional<std::string> ReadFileStart(FileRoot root, std::string_view path, size_t bytes);
 bool FileExists(FileRoot root, std::string_view path);
 /// Names of the files in a folder, sorted; folders below it are visited too when `deep`, with their path in front.
 std::vector<std::string> ListFiles(FileRoot root, std::string_view folder, bool deep = false);

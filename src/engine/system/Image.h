@@ -7,6 +7,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/base/Math.h"
 #include "engine/system/Files.h"
 
 namespace engine {
@@ -24,6 +25,8 @@ struct Image {
 /// PNG; nothing when the file is missing or broken.
 [[nodiscard]] std::optional<Image> ReadImage(FileRoot root, std::string_view path);
 [[nodiscard]] std::optional<Image> DecodeImage(std::string_view bytes);
+/// What the file's header says, without decoding the picture.
+[[nodiscard]] std::optional<Vector2Int> ReadImageSize(FileRoot root, std::string_view path);
 /// To any place of the machine: screenshots and baked atlases.
 [[nodiscard]] bool SaveImage(const Image& image, const std::string& machinePath);
 

@@ -1,5 +1,6 @@
 #include "engine/scene/Assets.h"
 
+#include "engine/render/Texture.h"
 #include "engine/system/Files.h"
 #include "support/EngineTest.h"
 
@@ -35,6 +36,21 @@ TEST_F(AssetLifecycle, DataAssetsAreSharedAndKeptWhileSomebodyHoldsThem) {
     ExpectLog("rules/b.json: next: there is no asset \"rules/a\"");
     ExpectLog("rules/a.json: next: there is no asset \"rules/b\"");
     EXPECT_EQ(Load<Rule>("rules/a"), nullptr);
+}
+
+TEST_F(AssetLifecycle, WithoutARendererATextureReadsOnlyItsSize) {
+    using namespace std::string_literals;
+    std::string header = "\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\2\0\0\0\1\2"s;
+    SetFileText(FileRoot::Content, "a.png", header);
+    AssetRef<Texture> texture = Load<Texture>("a");
+    ASSERT_TRUE(texture);
+    EXPECT_EQ(texture->Size(), (Vector2Int{512, 258}));
+
+    for (const std::string& broken : {header.substr(0, 20), "a text of more than two dozen letters"s}) {
+        SetFileText(FileRoot::Content, "broken.png", broken);
+        ExpectLog("broken");
+        EXPECT_EQ(Load<Texture>("broken"), nullptr);
+    }
 }
 
 TEST_F(AssetLifecycle, TheLastMomentsStillFindTheirAssets) {
