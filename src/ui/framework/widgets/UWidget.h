@@ -34,7 +34,7 @@ class ClipPlayer;
 namespace Lumora {
 
 class AttrCtrl;
-class FCallback;
+struct FCallback;
 class FController;
 class FRelation;
 class UComponent;

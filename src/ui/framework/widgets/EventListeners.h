@@ -1,0 +1,163 @@
+// Components that take the input of their object and hand it to the widget beside them:
+//
+//     auto& listener = ClickEventListener::Get(GetObject());
+//     listener.onClick = {this, &UButton::OnPointerClick};
+//
+// Each event has one handler; assigning replaces it. Waits are in real time.
+#pragma once
+
+#include "engine/canvas/PointerEvent.h"
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "ui/framework/widgets/EventData.h"
+
+namespace Lumora {
+
+enum class EEventFlags {
+    None = 0, Click = 1, DoubleClick = 2, LongPress = 4, PressOrRelease = 8, Scroll = 16, Drag = 32, Zoom = 64,
+    ALL = 128,  ///< all that is of no other kind
+};
+ENUM_NAMES(EEventFlags, None, Click, DoubleClick, LongPress, PressOrRelease, Scroll, Drag, Zoom, ALL)
+ENUM_FLAGS(EEventFlags)
+
+class BaseEventListener : public engine::Component, public engine::EventTaker {
+public:
+    // --- Letting only a few listeners through, each with some kinds of events ---
+    void SetLocalValid(EEventFlags flags);
+    void CancelLocalValid();
+    static void CancelAllLocalValid();
+    bool IsLocalValidListener() const;
+    bool IsEventValid(EEventFlags kind) const;
+    EEventFlags validEventFlags = EEventFlags::None;
+
+    static bool focusUIInput;  ///< a control has the selection
+
+    void OnDestroyed() override;
+
+    FIELDS()
+
+protected:
+    void InvokeEvent(const PointerEventDelegate& handler, engine::EventData* record, EEventFlags kind);
+    void InvokeEvent(const AxisEventDelegate& handler, engine::EventData* record, EEventFlags kind);
+    void InvokeEvent(const BaseEventDelegate& handler, engine::EventData* record, EEventFlags kind);
+    void InvokeEvent(const engine::Callback<>& handler, EEventFlags kind);
+    void InvokeEvent(const engine::Callback<float>& handler, float value, EEventFlags kind);
+
+    /// The object's listener, added when there is none, and switched on.
+    template <class T>
+    static T& GetFrom(engine::Object& object) {
+        T& listener = object.GetOrAdd<T>();
+        listener.SetEnabled(true);
+        return listener;
+    }
+    /// Switched off; its handlers stay.
+    template <class T>
+    static void RemoveFrom(engine::Object& object) {
+        if (T* listener = object.Get<T>()) listener->SetEnabled(false);
+    }
+
+private:
+    template <class Wrapper>
+    void Raise(Wrapper& data, const engine::Callback<Wrapper&>& handler, engine::EventData* record, EEventFlags kind);
+};
+
+/// Presses, clicks, hovering and the selection.
+class ClickEventListener final : public BaseEventListener {
+public:
+    static ClickEventListener& Get(engine::Object& object) { return GetFrom<ClickEventListener>(object); }
+    static void Remove(engine::Object& object) { RemoveFrom<ClickEventListener>(object); }
+
+    PointerEventDelegate onClick;
+    PointerEventDelegate onDoubleClick;  ///< with a handler here, a single click waits whether a second one comes
+    PointerEventDelegate onPress, onRelease, onHover, onUnhover;
+    engine::Callback<> onBeginLongPress;  ///< without a handler here no press is long
+    engine::Callback<float> onLongPress;  ///< again and again, with the seconds that it has lasted
+    engine::Callback<> onEndLongPress;
+    AxisEventDelegate onMove;
+    BaseEventDelegate onSubmit, onCancel, onSelect, onDeselect, onUpdateSelected;
+    float longPressThreshold = 0;  ///< seconds; 0: as configured
+
+    bool Takes(engine::EventKind kind) const override;
+    void OnEvent(engine::EventKind kind, engine::EventData& event) override;
+    void OnAppFocus(bool hasFocus) override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+
+private:
+    void Press(engine::EventData* event);
+    void Release(engine::EventData* event);
+    void Click(engine::EventData& event);
+    void ClearState();
+    engine::Routine WaitForLongPress(float seconds);
+    engine::Routine WaitForSecondClick();
+
+    engine::PointerEvent firstClick_;
+    engine::RoutineHandle clickWait_, longPress_;
+    float longPressTime_ = 0;
+    bool isPressed_ = false, isLongPress_ = false;
+    int64_t frameOfLongPressEnd_ = -1;  ///< the click of that frame belongs to the long press
+};
+
+/// Drags of one pointer at a time.
+class DragEventListener final : public BaseEventListener {
+public:
+    static DragEventListener& Get(engine::Object& object) { return GetFrom<DragEventListener>(object); }
+    static void Remove(engine::Object& object) { RemoveFrom<DragEventListener>(object); }
+
+    PointerEventDelegate onInitDrag, onBeginDrag, onDrag, onEndDrag;
+    bool isDragging = false;
+    int pointerId = -1;
+
+    bool Takes(engine::EventKind kind) const override;
+    void OnEvent(engine::EventKind kind, engine::EventData& event) override;
+    void OnAppFocus(bool hasFocus) override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+
+private:
+    void EndDrag(engine::EventData* event);
+};
+
+/// Drags of one finger, and zooming with two or with the wheel.
+class GestureEventListener final : public BaseEventListener {
+public:
+    static GestureEventListener& Get(engine::Object& object) { return GetFrom<GestureEventListener>(object); }
+    static void Remove(engine::Object& object) { RemoveFrom<GestureEventListener>(object); }
+
+    PointerEventDelegate onClick, onInitDrag, onBeginDrag, onDrag, onEndDrag;
+    engine::Callback<float> onZoom;  ///< positive: larger
+    static float mouseZoomSensitivity, gustureZoomSensitivity;
+    bool isDragging = false, isZooming = false;
+    int draggingId = -1;
+
+    bool Takes(engine::EventKind kind) const override;
+    void OnEvent(engine::EventKind kind, engine::EventData& event) override;
+    void OnAppFocus(bool hasFocus) override;
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnDestroyed() override;
+
+private:
+    void Press(int pointer);
+    void Release(int pointer);
+    void EndDrag(engine::EventData* event);
+    void ClearState();
+    void UpdateZoom();
+
+    int finger1_ = -1, finger2_ = -1;
+};
+
+/// The wheel.
+class ScrollEventListener final : public BaseEventListener {
+public:
+    static ScrollEventListener& Get(engine::Object& object) { return GetFrom<ScrollEventListener>(object); }
+    static void Remove(engine::Object& object) { RemoveFrom<ScrollEventListener>(object); }
+
+    PointerEventDelegate onScroll;
+
+    bool Takes(engine::EventKind kind) const override { return kind == engine::EventKind::Scroll; }
+    void OnEvent(engine::EventKind kind, engine::EventData& event) override;
+    void OnDestroyed() override;
+};
+
+}  // namespace Lumora

@@ -1,0 +1,22 @@
+// A widget that takes over drags of draggable widgets inside it.
+#pragma once
+
+#include "ui/framework/widgets/EventData.h"
+
+namespace engine {
+class RectTransform;
+}
+
+namespace Lumora {
+
+class IBubbleDraggable {
+public:
+    virtual ~IBubbleDraggable() = default;
+    virtual engine::RectTransform* GetRectTransform() const = 0;
+    virtual void OnBubbleInitDrag(FPointerEventData& eventData) = 0;
+    virtual void OnBubbleBeginDrag(FPointerEventData& eventData) = 0;
+    virtual void OnBubbleEndDrag(FPointerEventData& eventData) = 0;
+    virtual void OnBubbleDrag(FPointerEventData& eventData) = 0;
+};
+
+}  // namespace Lumora
