@@ -76,6 +76,27 @@ public:
     size_t FixedCount() const override { return 0; }
 };
 
+/// Records that others may hold on to while the list changes: written and copied as if they stood in the list themselves.
+/// The list has no empty places.
+template <class E>
+class SharedRecordsTypeOf final : public SequenceType {
+    using List = std::vector<std::shared_ptr<E>>;
+
+public:
+    const FieldType& Element() const override { return FieldTypeOf<E>(); }
+    size_t Count(const void* at) const override { return static_cast<const List*>(at)->size(); }
+    const void* At(const void* at, size_t index) const override { return (*static_cast<const List*>(at))[index].get(); }
+    void* At(void* at, size_t index) const override { return (*static_cast<List*>(at))[index].get(); }
+    void Clear(void* at) const override { static_cast<List*>(at)->clear(); }
+    bool Append(void* at, const std::function<bool(void*)>& fill) const override {
+        auto record = std::make_shared<E>();
+        if (!fill(record.get())) return false;
+        static_cast<List*>(at)->push_back(std::move(record));
+        return true;
+    }
+    size_t FixedCount() const override { return 0; }
+};
+
 template <class T, size_t N>
 class ArrayTypeOf final : public SequenceType {
     static std::array<T, N>& Of(void* at) { return *static_cast<std::array<T, N>*>(at); }
@@ -167,6 +188,11 @@ struct FieldTypeFor {
 template <class E>
 struct FieldTypeFor<std::vector<E>> {
     static auto Make() { return VectorTypeOf<std::vector<E>>(); }
+};
+template <class E>
+    requires(!std::is_base_of_v<PolymorphicRecord, E>)
+struct FieldTypeFor<std::vector<std::shared_ptr<E>>> {
+    static auto Make() { return SharedRecordsTypeOf<E>(); }
 };
 template <class E, size_t N>
 struct FieldTypeFor<std::array<E, N>> {

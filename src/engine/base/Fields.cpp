@@ -26,7 +26,7 @@ void FieldList::Name(size_t first, std::string_view names) {
         size_t comma = std::min(names.find(','), names.size());
         std::string_view name = names.substr(0, comma);
         name.remove_prefix(std::min(name.find_first_not_of(" \n\t"), name.size()));
-        name = name.substr(0, name.find_last_not_of(" \n\t") + 1);
+        name = name.substr(0, name.find_last_not_of(" \n\t_") + 1);  // private members end in an underscore, fields do not
         table_.fields_[i].name = name;
         names.remove_prefix(std::min(comma + 1, names.size()));
     }

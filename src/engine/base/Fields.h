@@ -10,6 +10,7 @@
 // content checker) is written once against `FieldType` and adds no code for each record.
 //
 // A derived record names its base: `FIELDS_AND(Base, own, fields)`.
+// A private member `opacity_` is the field "opacity". A list of shared records is written like a list of records.
 // Fields not listed are run-time state: fresh in every copy, never saved.
 #pragma once
 

@@ -48,7 +48,12 @@ struct Everything : Part {
     OrderedMap<Kind, float> byKind;
     std::shared_ptr<Effect> effect, sameEffect;
     int notListed = 7;
-    FIELDS_AND(Part, isOpen, small, share, name, color, parts, three, set, byName, byKind, effect, sameEffect)
+    FIELDS_AND(Part, isOpen, small, share, name, color, parts, three, set, byName, byKind, effect, sameEffect, held_)
+
+    std::vector<std::shared_ptr<Part>>& Held() { return held_; }
+
+private:
+    std::vector<std::shared_ptr<Part>> held_;
 };
 
 Everything Filled() {
@@ -69,6 +74,7 @@ Everything Filled() {
     burn->power = 8;
     burn->seconds = 0.7f;
     e.effect = e.sameEffect = burn;
+    e.Held() = {std::make_shared<Part>(Part{Kind::Slime, {5, 6}})};
     return e;
 }
 
@@ -196,6 +202,9 @@ TEST(Fields, CopiesAreDeepAndFieldsAreFoundByPath) {
     EXPECT_EQ(WriteJsonText(to), WriteJsonText(from));
     EXPECT_NE(to.effect, from.effect);
     EXPECT_EQ(to.effect, to.sameEffect);
+    EXPECT_NE(to.Held()[0], from.Held()[0]);
+    EXPECT_EQ(WriteJsonText(*to.Held()[0]), R"({"kind":4,"place":[5,6]})");
+    EXPECT_TRUE(FieldsOf<Everything>().Find("held"));
 
     FieldPlace place = FindField(FieldsOf<Everything>(), &to, "parts[1].place.y");
     ASSERT_TRUE(place.type);
