@@ -26,6 +26,7 @@ struct CT_Active {
     void OnDestroy() { wait_.Stop(); }
 
 private:
+    bool IsActiveOn(const FPage& page) const;
     static engine::Routine WaitForDeactive(engine::Ref<UWidget> widget, float seconds);
 
     engine::RoutineHandle wait_;

@@ -57,8 +57,8 @@ protected:
     }
 
 private:
-    template <class Wrapper>
-    void Raise(Wrapper& data, const engine::Callback<Wrapper&>& handler, engine::EventData* record, EEventFlags kind);
+    template <class Data>
+    void Raise(Data& data, const engine::Callback<Data&>& handler, engine::EventData* record, EEventFlags kind);
 };
 
 /// Presses, clicks, hovering and the selection.
@@ -81,19 +81,18 @@ public:
     void OnEvent(engine::EventKind kind, engine::EventData& event) override;
     void OnAppFocus(bool hasFocus) override;
     void OnDisabled() override;
-    void OnDestroyed() override;
 
 private:
-    void Press(engine::EventData* event);
+    void Press(engine::EventData& event);
     void Release(engine::EventData* event);
     void Click(engine::EventData& event);
     void ClearState();
-    engine::Routine WaitForLongPress(float seconds);
-    engine::Routine WaitForSecondClick();
+    engine::Routine PressLong(float threshold);
+    engine::Routine ClickUnlessTwice();
+    static void CopyPointerData(engine::PointerEvent& target, const engine::PointerEvent& source);
 
-    engine::PointerEvent firstClick_;
+    engine::PointerEvent firstClick_;  ///< while it waits for a second one
     engine::RoutineHandle clickWait_, longPress_;
-    float longPressTime_ = 0;
     bool isPressed_ = false, isLongPress_ = false;
     int64_t frameOfLongPressEnd_ = -1;  ///< the click of that frame belongs to the long press
 };
@@ -112,7 +111,6 @@ public:
     void OnEvent(engine::EventKind kind, engine::EventData& event) override;
     void OnAppFocus(bool hasFocus) override;
     void OnDisabled() override;
-    void OnDestroyed() override;
 
 private:
     void EndDrag(engine::EventData* event);
@@ -127,24 +125,25 @@ public:
     PointerEventDelegate onClick, onInitDrag, onBeginDrag, onDrag, onEndDrag;
     engine::Callback<float> onZoom;  ///< positive: larger
     static float mouseZoomSensitivity, gustureZoomSensitivity;
-    bool isDragging = false, isZooming = false;
+    bool IsZooming() const { return isZooming_; }
+    bool isDragging = false;
     int draggingId = -1;
 
     bool Takes(engine::EventKind kind) const override;
     void OnEvent(engine::EventKind kind, engine::EventData& event) override;
     void OnAppFocus(bool hasFocus) override;
-    void OnEnabled() override;
     void OnDisabled() override;
-    void OnDestroyed() override;
 
 private:
     void Press(int pointer);
     void Release(int pointer);
     void EndDrag(engine::EventData* event);
     void ClearState();
+    void SetZooming(bool isZooming);
     void UpdateZoom();
 
     int finger1_ = -1, finger2_ = -1;
+    bool isZooming_ = false;
 };
 
 /// The wheel.
@@ -157,7 +156,6 @@ public:
 
     bool Takes(engine::EventKind kind) const override { return kind == engine::EventKind::Scroll; }
     void OnEvent(engine::EventKind kind, engine::EventData& event) override;
-    void OnDestroyed() override;
 };
 
 }  // namespace Lumora

@@ -54,6 +54,9 @@ public:
 private:
     void NumberPages();
     const FPage& FirstPage() const;
+    /// The controller that this one follows.
+    const FController* Followed() const;
+    bool IsBound() const;
     bool Turn(const FPage& page, bool isInstant, bool sendCallback);
 
     bool isInit_ = false;

@@ -35,6 +35,7 @@ private:
     void Unregister();
 
     Ref<engine::CanvasRenderer> canvasRenderer_;
+    Ref<engine::Canvas> registeredAt_;  ///< whose raycaster knows it
     bool raycastTarget_ = false;
 };
 

@@ -23,6 +23,7 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Routine.h"
 #include "ui/framework/core/FAction.h"
+#include "ui/framework/core/FText.h"
 #include "ui/framework/widgets/CT_Active.h"
 #include "ui/framework/widgets/EInvokeTime.h"
 #include "ui/framework/widgets/EVisibility.h"
@@ -38,6 +39,7 @@ struct FCallback;
 class FController;
 class FRelation;
 class UComponent;
+struct FTextData;
 class UWidget;
 enum class ERelationType;
 
@@ -236,6 +238,8 @@ public:
     // --- The rest ---
     bool disableAllTweenEffect = false;  ///< changes at once and without a sound
     std::string previewUrl;
+    FText remarkText;  ///< a designer's remark
+    std::shared_ptr<FTextData> textData;
     const std::string& GetTypeName() const { return Class().name; }
     bool AnimToEndWhenDisabled() const { return animToEndWhenDisabled_; }
     /// Its clip player; null when it has none.
@@ -330,7 +334,7 @@ private:
     void ResetAnimation();
 
     // --- UWidgetVisibility.cpp ---
-    int ParentVisibility() const;
+    EVisibility ParentVisibility() const;
     float ParentRenderOpacity() const;
     void OnVisibilityChanged(bool includeChildren);
     void OnOpacityChanged(bool includeChildren);

@@ -1,0 +1,147 @@
+// What the kinds of page values have in common. Each kind is a class of its name, registered beside its body:
+//
+//     class CT_Scale final : public GlidingKind<Vector3> { ... };
+//     REGISTER_ATTR_KIND(CT_Scale)
+#pragma once
+
+#include <array>
+#include <functional>
+#include <tuple>
+
+#include "ui/framework/core/AnimMgr.h"
+#include "ui/framework/widgets/AttrCtrl.h"
+#include "ui/framework/widgets/UWidget.h"
+
+#define REGISTER_ATTR_KIND(Kind, ...) \
+    [[maybe_unused]] static const bool registered##Kind = \
+        ::Lumora::AttrCtrlLibrary::Register(::Lumora::EAttrCtrlType::Kind, std::make_unique<Kind>(__VA_ARGS__));
+
+namespace Lumora {
+
+// --- Values that glide -------------------------------------------------------------------------------------------------
+
+/// A movement of the same kind that still runs stops where it is.
+template <class V>
+class GlidingKind : public CT_Base {
+public:
+    explicit GlidingKind(const char* id) : id(id) {}
+
+    void Invoke(UWidget& widget, const AttrCtrl& data, PageReader& value, bool isInstant) final {
+        AnimMgr::Kill(widget.GetObject(), id);
+        V target = Read(value);
+        if (!IsSame(Present(widget), target)) Glide(widget, target, data.tweenData, isInstant);
+    }
+    void SetData(UWidget& widget, PageWriter& value) final { Write(value, Present(widget)); }
+
+protected:
+    virtual V Present(UWidget& widget) const = 0;
+    virtual void Glide(UWidget& widget, const V& target, const FTweenData& data, bool isInstant) const = 0;
+    virtual bool IsSame(const V& a, const V& b) const {
+        if constexpr (std::is_same_v<V, engine::Vector3>) return (a - b).SquaredLength() < 1e-10f;
+        else return a == b;
+    }
+    virtual V Read(PageReader& value) const {
+        V target{};
+        if constexpr (requires { value.Get(target); }) value.Get(target);
+        return target;
+    }
+    virtual void Write(PageWriter& value, const V& present) const {
+        if constexpr (requires { value.Set(present); }) value.Set(present);
+    }
+
+    const char* const id;  ///< of its movements
+};
+
+/// Several points that glide together.
+template <size_t COUNT>
+class PointsKind : public GlidingKind<std::array<engine::Vector2, COUNT>> {
+protected:
+    using Points = std::array<engine::Vector2, COUNT>;
+    using GlidingKind<Points>::GlidingKind;
+
+    virtual void Set(UWidget& widget, const Points& points) const = 0;
+
+    void Glide(UWidget& widget, const Points& target, const FTweenData& data, bool isInstant) const final {
+        auto step = [this, owner = engine::Ref<UWidget>(&widget), start = this->Present(widget), target](float progress) {
+            if (!owner) return;
+            Points now = target;
+            for (size_t i = 0; i < COUNT && progress < 1; ++i) now[i] = engine::Lerp(start[i], target[i], std::max(progress, 0.0f));
+            Set(*owner, now);
+        };
+        AnimMgr::Scalar(widget.GetObject(), this->id, 0, 1, data, step, nullptr, isInstant);
+    }
+    bool IsSame(const Points&, const Points&) const override { return false; }
+    Points Read(PageReader& value) const final {
+        Points points;
+        for (engine::Vector2& point : points) value.Get(point);
+        return points;
+    }
+    void Write(PageWriter& value, const Points& present) const final {
+        for (engine::Vector2 point : present) value.Set(point);
+    }
+};
+
+// --- Settings, written at once -----------------------------------------------------------------------------------------
+
+/// What a kind changes: the widget when it is of this class, else a component of exactly this class beside it. Null: it means nothing here.
+template <class T>
+T* TargetOf(UWidget& widget) {
+    if (T* target = dynamic_cast<T*>(&widget)) return target;
+    if constexpr (std::is_base_of_v<UWidget, T>) return nullptr;
+    else return widget.GetObject().GetExact<T>();
+}
+
+/// A getter with its setter, or a public field.
+template <class T, class V>
+struct Property {
+    std::function<V(T&)> get;
+    std::function<void(T&, const V&)> set;
+};
+template <class Get, class T, class R, class A>
+auto PropertyOf(Get (T::*get)() const, R (T::*set)(A)) {
+    using V = std::remove_cvref_t<Get>;
+    return Property<T, V>{[get](T& target) -> V { return (target.*get)(); }, [set](T& target, const V& value) { (target.*set)(value); }};
+}
+template <class T, class V>
+    requires(!std::is_function_v<V>)
+auto PropertyOf(V T::*field) {
+    return Property<T, V>{[field](T& target) { return target.*field; }, [field](T& target, const V& value) { target.*field = value; }};
+}
+
+/// Its items are the properties, in their order.
+template <class T, class... V>
+class SettingKind : public CT_Base {
+public:
+    explicit SettingKind(Property<T, V>... properties) : properties_(std::move(properties)...) {}
+
+    void Invoke(UWidget& widget, const AttrCtrl&, PageReader& value, bool) final {
+        if (T* target = TargetOf<T>(widget))
+            std::apply([&](const auto&... property) { (property.set(*target, value.Get<V>()), ...); }, properties_);
+    }
+    void SetData(UWidget& widget, PageWriter& value) final {
+        if (T* target = TargetOf<T>(widget))
+            std::apply([&](const auto&... property) { (value.Set(property.get(*target)), ...); }, properties_);
+    }
+
+private:
+    std::tuple<Property<T, V>...> properties_;
+};
+
+/// A setting that is an asset.
+template <class T, class Asset>
+class AssetKind : public CT_Base {
+public:
+    explicit AssetKind(Property<T, Asset*> property) : property_(std::move(property)) {}
+
+    void Invoke(UWidget& widget, const AttrCtrl&, PageReader& value, bool) final {
+        if (T* target = TargetOf<T>(widget)) property_.set(*target, value.GetObject<Asset>());
+    }
+    void SetData(UWidget& widget, PageWriter& value) final {
+        if (T* target = TargetOf<T>(widget)) value.SetObject(property_.get(*target));
+    }
+
+private:
+    Property<T, Asset*> property_;
+};
+
+}  // namespace Lumora

@@ -1,0 +1,32 @@
+// Tells the event system which widget of its canvas lies under a pointer: the topmost one, and no other.
+#pragma once
+
+#include "engine/canvas/EventSystem.h"
+
+namespace engine {
+class Canvas;
+}
+
+namespace Lumora {
+
+class URaycastableWidget;
+
+class GraphicRaycasterPro final : public engine::Raycaster {
+public:
+    bool ignoreReversedGraphics = true;  ///< widgets that show their back can't be hit
+
+    void Raycast(const engine::PointerEvent& pointer, std::vector<engine::RaycastHit>& hits) override;
+    engine::Camera* EventCamera() const override;
+    int SortPriority() const override;
+    int RenderPriority() const override;
+
+    /// Whether a point hits any widget at or below an object, whatever lies above it.
+    static bool IsRaycastAnyObject(const engine::Object& root, engine::Vector2 screenPoint);
+
+    FIELDS(ignoreReversedGraphics)
+
+private:
+    engine::Canvas* GetCanvas() const;
+};
+
+}  // namespace Lumora
