@@ -8,8 +8,8 @@
 #include "core/Constants.h"
 #include "core/GameUtil.h"
 #include "core/PlatformPort.h"
-#include "core/Statics.h"
 #include "engine/base/Log.h"
+#include "engine/base/Statics.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Files.h"
 
@@ -23,7 +23,7 @@ std::unique_ptr<PlayerData> current;
 bool isUnsynced = false;
 double lastSync = 0;
 
-const bool registered = RegisterReset([] {
+const bool registered = engine::RegisterReset([] {
     current.reset();
     isUnsynced = false;
     lastSync = 0;

@@ -4,9 +4,9 @@
 
 #include "archive/ArchiveUtil.h"
 #include "combat/BuffTable.h"
-#include "core/Statics.h"
 #include "core/data/DataManager.h"
 #include "core/tables/Tables.h"
+#include "engine/base/Statics.h"
 
 namespace Vantorel {
 
@@ -18,7 +18,7 @@ struct Prepared {
     BuffDict buffs;
 };
 std::optional<Prepared> prepared;
-const bool registered = RegisterReset([] { prepared.reset(); });
+const bool registered = engine::RegisterReset([] { prepared.reset(); });
 
 const Prepared& Current() {
     if (!prepared) CharacterManager::Refresh();

@@ -8,14 +8,14 @@
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "core/SceneController.h"
-#include "core/Statics.h"
 #include "engine/base/Json.h"
+#include "engine/base/Statics.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {
 
 static std::optional<GameData> resumed;
-static const bool registered = RegisterReset([] { resumed.reset(); });
+static const bool registered = engine::RegisterReset([] { resumed.reset(); });
 
 const GameData* GameData::Resumed() { return resumed ? &*resumed : nullptr; }
 void GameData::Resume(GameData data) {

@@ -6,10 +6,10 @@
 #include <memory>
 #include <nlohmann/json.hpp>
 
-#include "core/Statics.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/base/Statics.h"
 #include "engine/system/Files.h"
 
 namespace Vantorel {
@@ -18,7 +18,7 @@ namespace {
 
 ProjectSetting setting;
 std::unique_ptr<engine::LocalTexts> texts;
-const bool registered = RegisterReset([] {
+const bool registered = engine::RegisterReset([] {
     setting = ProjectSetting();
     texts.reset();
 });

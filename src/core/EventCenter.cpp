@@ -1,11 +1,11 @@
 #include "core/EventCenter.h"
 
-#include "core/Statics.h"
+#include "engine/base/Statics.h"
 
 namespace Vantorel {
 
 decltype(EventCenter::eventDic) EventCenter::eventDic;
 
-static const bool registered = RegisterReset([] { EventCenter::Clear(); });
+static const bool registered = engine::RegisterReset([] { EventCenter::Clear(); });
 
 }  // namespace Vantorel

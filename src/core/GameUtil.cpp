@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "archive/ArchiveUtil.h"
-#include "core/Statics.h"
+#include "engine/base/Statics.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Probe.h"
 
@@ -15,7 +15,7 @@ constexpr int64_t DAY = 86400;
 
 int startTime = 0;  // the trusted time when the app started
 bool isStarted = false, hasServerTime = false;
-const bool registered = RegisterReset([] {
+const bool registered = engine::RegisterReset([] {
     startTime = 0;
     isStarted = hasServerTime = false;
 });

@@ -1,13 +1,13 @@
 #include "core/PanelPort.h"
 
-#include "core/Statics.h"
+#include "engine/base/Statics.h"
 
 namespace Vantorel {
 
 namespace {
 PanelPort none;
 PanelPort* installed = &none;
-const bool registered = RegisterReset([] { installed = &none; });
+const bool registered = engine::RegisterReset([] { installed = &none; });
 }  // namespace
 
 PanelPort& PanelPort::Get() { return *installed; }

@@ -1,13 +1,13 @@
 #include "core/PlatformPort.h"
 
-#include "core/Statics.h"
+#include "engine/base/Statics.h"
 
 namespace Vantorel {
 
 namespace {
 PlatformPort none;
 PlatformPort* installed = &none;
-const bool registered = RegisterReset([] { installed = &none; });
+const bool registered = engine::RegisterReset([] { installed = &none; });
 }  // namespace
 
 PlatformPort& PlatformPort::Get() { return *installed; }

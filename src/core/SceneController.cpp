@@ -8,10 +8,10 @@
 #include "archive/SerializeUtil.h"
 #include "combat/SoundManager.h"
 #include "core/Constants.h"
+#include "core/data/DataManager.h"
 #include "core/GameUtil.h"
 #include "core/PlatformPort.h"
 #include "core/SceneFader.h"
-#include "core/data/DataManager.h"
 #include "core/tables/Tables.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Tween.h"
@@ -30,7 +30,7 @@ struct Selection {
     LevelType type = LevelType::MainLine;
     int index = 0, lastIndex = 0;
 } selection;
-const bool registered = RegisterReset([] { selection = Selection(); });
+const bool registered = engine::RegisterReset([] { selection = Selection(); });
 
 /// The plan of earlier starts while it still exists, else a new one.
 void ChoosePlan() {

@@ -4,7 +4,7 @@
 // `PersistentSingleton`) survives scene changes and runs `OnFirstAwake` once in the process.
 #pragma once
 
-#include "core/Statics.h"
+#include "engine/base/Statics.h"
 #include "engine/scene/Scene.h"
 
 namespace Vantorel {
@@ -53,7 +53,7 @@ protected:
 
 private:
     inline static bool alreadyAwake = false;
-    inline static const bool registered = RegisterReset([] { alreadyAwake = false; });
+    inline static const bool registered = engine::RegisterReset([] { alreadyAwake = false; });
 };
 
 }  // namespace Vantorel

@@ -5,8 +5,8 @@
 #include <cmath>
 
 #include "core/GameUtil.h"
-#include "core/Statics.h"
 #include "engine/base/Calendar.h"
+#include "engine/base/Statics.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Files.h"
 
@@ -104,7 +104,7 @@ float PRDMap::GetPRDC(float probability) {
 namespace {
 std::array<int, 5> elementPool{};
 ElementType lastElemet = ElementType::None;
-const bool registered = RegisterReset([] { ElementRandomPool::InitPool(); });
+const bool registered = engine::RegisterReset([] { ElementRandomPool::InitPool(); });
 }  // namespace
 
 void ElementRandomPool::InitPool() {

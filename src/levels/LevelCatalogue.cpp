@@ -7,10 +7,10 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/SerializeUtil.h"
 #include "core/SceneController.h"
-#include "core/Statics.h"
 #include "core/tables/Tables.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/base/Statics.h"
 #include "engine/system/Files.h"
 
 namespace Vantorel::SubLevel {
@@ -18,7 +18,7 @@ namespace Vantorel::SubLevel {
 namespace {
 
 std::unique_ptr<RuntimeLoadConfig> catalogue;
-const bool registered = RegisterReset([] { catalogue.reset(); });
+const bool registered = engine::RegisterReset([] { catalogue.reset(); });
 
 /// An endless run has four stages of five groups; each pays a bundle when it is complete, and coins for each of its groups.
 struct EndlessStage {

@@ -8,12 +8,12 @@
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
 #include "core/SceneController.h"
-#include "core/Statics.h"
+#include "engine/base/Statics.h"
 
 namespace Vantorel {
 
 static std::shared_ptr<LevelUpdate> current;
-static const bool registered = RegisterReset([] { current.reset(); });
+static const bool registered = engine::RegisterReset([] { current.reset(); });
 
 static const std::string PLAN_CATALOGUE = std::string(SubLevel::PLANS) + "PlanConfig";
 static constexpr const char *CATALOGUE = "/RuntimeLoadConfig", *WAITING = "_Temp";

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/Statics.h"
+#include "engine/base/Statics.h"
 
 using namespace Vantorel;
 
@@ -20,7 +20,7 @@ struct Listener : engine::Handled {
 };
 
 struct EventCenterTest : testing::Test {
-    ~EventCenterTest() override { ResetStatics(); }
+    ~EventCenterTest() override { engine::ResetStatics(); }
 };
 
 TEST_F(EventCenterTest, ChangesDuringARaiseCountFromTheNextOne) {

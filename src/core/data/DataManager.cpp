@@ -1,7 +1,7 @@
 #include "core/data/DataManager.h"
 
 #include "combat/RogueConfig.h"
-#include "core/Statics.h"
+#include "engine/base/Statics.h"
 
 namespace Vantorel {
 
@@ -16,7 +16,7 @@ REGISTER_DATA_ASSET(PriceConfig)
 
 namespace {
 
-const bool registered = RegisterReset([] { DataManager::buffRT = nullptr; });
+const bool registered = engine::RegisterReset([] { DataManager::buffRT = nullptr; });
 
 /// The asset, held for good; an empty one when it is broken.
 template <class T>

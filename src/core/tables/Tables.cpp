@@ -6,8 +6,8 @@
 
 #include "archive/ChipArchive.h"
 #include "combat/BuffTable.h"
-#include "core/Statics.h"
 #include "engine/base/Log.h"
+#include "engine/base/Statics.h"
 #include "engine/system/Files.h"
 #include "engine/system/Threads.h"
 
@@ -100,7 +100,7 @@ private:
 std::unique_ptr<cfg::Tables> tables;
 DecodedTable<BuffTb> buffs;
 DecodedTable<ChipTb> chips;
-const bool registered = RegisterReset([] {
+const bool registered = engine::RegisterReset([] {
     tables.reset();
     buffs.Reset();
     chips.Reset();

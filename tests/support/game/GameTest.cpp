@@ -6,17 +6,17 @@
 namespace test {
 
 GameTest::GameTest() {
-    Vantorel::ResetStatics();
+    engine::ResetStatics();
     SetTime(START);
 }
 
-GameTest::~GameTest() { Vantorel::ResetStatics(); }
+GameTest::~GameTest() { engine::ResetStatics(); }
 
 void GameTest::SetTime(int utc) {
     engine::Clock::SetDeviceUtc(utc);
     Vantorel::GameUtil::SetServerTime(utc);
 }
 
-void GameTest::Restart() { Vantorel::ResetStatics(); }
+void GameTest::Restart() { engine::ResetStatics(); }
 
 }  // namespace test

@@ -3,7 +3,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "core/GameUtil.h"
-#include "core/Statics.h"
+#include "engine/base/Statics.h"
 #include "support/EngineTest.h"
 
 namespace test {

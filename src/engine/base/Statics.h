@@ -2,15 +2,15 @@
 //
 // The game never resets it. Tests do, between one another, so each owner registers how it becomes new again:
 //
-//     static const bool registered = Vantorel::RegisterReset([] { registry.clear(); });
+//     static const bool registered = engine::RegisterReset([] { registry.clear(); });
 #pragma once
 
 #include <functional>
 
-namespace Vantorel {
+namespace engine {
 
 bool RegisterReset(std::function<void()> reset);
 /// Runs all resets in order of registration. For tests.
 void ResetStatics();
 
-}  // namespace Vantorel
+}  // namespace engine

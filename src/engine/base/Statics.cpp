@@ -1,8 +1,8 @@
-#include "core/Statics.h"
+#include "engine/base/Statics.h"
 
 #include <vector>
 
-namespace Vantorel {
+namespace engine {
 
 namespace {
 std::vector<std::function<void()>>& Resets() {
@@ -20,4 +20,4 @@ void ResetStatics() {
     for (const auto& reset : Resets()) reset();
 }
 
-}  // namespace Vantorel
+}  // namespace engine

@@ -1,0 +1,77 @@
+// Names and numbers that the whole framework shares, and a few objects that stand outside of every screen.
+#pragma once
+
+#include "engine/scene/Layers.h"
+#include "ui/framework/core/FText.h"
+
+namespace engine {
+class Object;
+class Sprite;
+class Texture;
+}  // namespace engine
+
+namespace Lumora {
+
+class Defines {
+public:
+    static constexpr const char *PluginName = "Lumora", *VersionName = "1.0.0";
+
+    // --- Orders of canvases ---
+    static constexpr int SortingOrderMax = 32767;
+    static constexpr int SortingOrderTop = 32000;  ///< the tutorial's guide
+
+    // --- Texts ---
+    static constexpr const char* EMPTY = "NONE";  ///< what designers write for "nothing"; see `Utils::IsEmpty`
+    static constexpr char COLON = ':', SEPARATOR = '|', SLASH = '/', DOT = '.', COMMA = ',', SEMICOLON = ';', UNDERSCORE = '_',
+                          SPACE = ' ';
+    static constexpr char32_t NON_STOP_SPACE = 0xA0, FULL_WIDTH_SPACE = 0x3000;
+
+    // --- Flags of objects that only show how something will look ---
+    static constexpr int FLAG_PREVIEW = 13, FLAG_PREVIEW_TEST = 4, FLAG_PREVIEW_COM = 14;
+
+    static constexpr engine::Layer LAYER_UI = engine::Layer::UI;
+
+    // --- Children that widgets look for below themselves ---
+    static constexpr const char *NAME_VIEW = "View", *NAME_CONTENT = "Content", *NAME_POOL = "Pool", *NAME_HEADER = "Header",
+                                *NAME_BG = "Background", *NAME_ICON = "Icon", *NAME_FILL = "Fill", *NAME_HP = "Hp", *NAME_SP = "Sp",
+                                *NAME_SHIELD = "Shield", *NAME_FX = "Fx", *NAME_HANDLE = "Handle", *NAME_ARROW = "Arrow",
+                                *NAME_BOTTOM = "Bottom", *NAME_SCHEDULE = "Schedule", *NAME_TITLE = "Title",
+                                *NAME_TITLEBAR = "Titlebar", *NAME_PLACEHOLDER = "PlaceHolder", *NAME_INPUTTEXT = "InputText",
+                                *NAME_INPUTINFO = "InputInfo", *NAME_KEYTEXT = "KeyText", *NAME_LIST = "List",
+                                *NAME_INPUTFIELD = "InputField", *NAME_CLOSEBTN = "CloseBtn", *NAME_CLEARBTN = "ClearBtn",
+                                *NAME_ROTATEDROOT = "RotatedRoot", *NAME_GUIDE = "Guide", *NAME_KEYICON = "KeyIcon";
+
+    // --- Controllers that the framework itself turns, and their pages ---
+    static constexpr const char* C_BTN = "button";
+    static inline const FText C_BTN_NORMAL{"normal"}, C_BTN_PRESSED{"pressed"}, C_BTN_HIGHLIGHT{"highlight"}, C_BTN_FOCUS{"focus"},
+        C_BTN_DISABLED{"disabled"}, C_BTN_S_NORMAL{"s_normal"}, C_BTN_S_PRESSED{"s_pressed"}, C_BTN_S_HIGHLIGHT{"s_highlight"},
+        C_BTN_S_FOCUS{"s_focus"}, C_BTN_S_DISABLED{"s_disabled"};
+    static constexpr const char* C_EXPAND = "expand";
+    static inline const FText C_EXPAND_OPENED{"opened"}, C_EXPAND_CLOSED{"closed"};
+    static constexpr const char* C_SORT = "sort";
+    static inline const FText C_SORT_DEFAULT{"default"}, C_SORT_FORWARD{"forward"}, C_SORT_REVERSE{"reverse"};
+    static constexpr const char* C_ACTIVE = "active";
+    static inline const FText C_ACTIVE_ENABLED{"enabled"}, C_ACTIVE_DISABLED{"disabled"};
+    static constexpr const char* C_PLATFORM = "platform";
+    static inline const FText C_PLATFORM_MOBILE{"mobile"}, C_PLATFORM_STANDALONE{"standalone"}, C_PLATFORM_CONSOLE{"console"};
+    static constexpr const char* C_LOCALIZATION = "localization";
+    static inline const FText C_LOCALIZATION_CHINESE{"chinese"}, C_LOCALIZATION_ENGLISH{"english"};
+    static constexpr const char* C_REDDOT = "red_dot";
+    static inline const FText C_REDDOT_ENABLED{"enabled"}, C_REDDOT_DISABLED{"disabled"};
+    static constexpr const char* C_DIRECTION = "direction";
+    static inline const FText C_DIRECTION_NONE{"none"}, C_DIRECTION_UP{"up"}, C_DIRECTION_DOWN{"down"}, C_DIRECTION_LEFT{"left"},
+        C_DIRECTION_RIGHT{"right"};
+
+    /// How designers read the name of one of these pages; empty for any other.
+    static FText GetPageDesc(FText page);
+
+    // --- Objects, made when first asked for, and anew when somebody destroyed them ---
+    static engine::Object& Root();         ///< "Lumora": outlives scene changes, carries the frame service and the pool
+    static engine::Object& EmptyObject();  ///< what every new object of the interface is a copy of
+    static engine::Object& TempRoot();     ///< for what must stand outside of any canvas; goes with its scene
+    static engine::Texture& WhiteTexture();
+    static engine::Texture& BlackTexture();
+    static engine::Sprite& WhiteSprite();  ///< all of the white texture, 4 x 4, with its pivot at the lower left corner
+};
+
+}  // namespace Lumora

@@ -1,0 +1,7 @@
+#include "ui/framework/core/FMovieClip.h"
+
+namespace Lumora {
+
+REGISTER_DATA_ASSET(FMovieClip)
+
+}  // namespace Lumora

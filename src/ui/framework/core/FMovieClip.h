@@ -1,0 +1,22 @@
+// A picture that moves, frame by frame.
+#pragma once
+
+#include <vector>
+
+#include "engine/render/Sprite.h"
+#include "engine/scene/Assets.h"
+
+namespace Lumora {
+
+class FMovieClip final : public engine::DataAsset {
+public:
+    int fps = 12;
+    bool enabledSwing = false;  ///< forwards, then backwards
+    std::vector<engine::AssetRef<engine::Sprite>> frameList;
+
+    float Interval() const { return 1 / static_cast<float>(fps); }
+
+    FIELDS_AND(DataAsset, fps, enabledSwing, frameList)
+};
+
+}  // namespace Lumora

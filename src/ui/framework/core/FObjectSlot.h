@@ -1,0 +1,34 @@
+// One thing that a value of a page or a bound method needs besides its text: something of the same tree, or an asset.
+//
+//     { "sprite": "ui/button_gold" }, { "material": "..." }, { "font": "fonts/title" }, { "object": "../Lid:ClipPlayer" }
+#pragma once
+
+#include "engine/render/Material.h"
+#include "engine/render/Sprite.h"
+#include "engine/text/Font.h"
+
+namespace Lumora {
+
+class FObjectSlot {
+public:
+    FObjectSlot() = default;
+    explicit FObjectSlot(engine::Handled* thing);
+
+    /// Null when it holds nothing, or a thing of another type.
+    template <class T>
+    T* Get() const {
+        return dynamic_cast<T*>(Thing());
+    }
+    engine::Handled* Thing() const;
+    explicit operator bool() const { return Thing() != nullptr; }
+    bool operator==(const FObjectSlot&) const = default;
+
+    engine::Ref<engine::Handled> object;  ///< an object or a component
+    engine::AssetRef<engine::Sprite> sprite;
+    engine::AssetRef<engine::Material> material;
+    engine::AssetRef<engine::Font> font;
+
+    FIELDS(object, sprite, material, font)
+};
+
+}  // namespace Lumora

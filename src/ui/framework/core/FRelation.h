@@ -1,0 +1,55 @@
+// Makes a widget follow another one: an edge keeps its distance to an edge, or a size grows with a size.
+//
+//     "relations": [ { "targetWidget": "../Panel", "relationType": "Left_Right" } ]
+//
+// It follows changes, not places: whatever stands where when the relation begins is right. A relation of a template begins with what the
+// template shows, so on another screen it first catches up.
+#pragma once
+
+#include "engine/base/Fields.h"
+#include "engine/base/Math.h"
+
+namespace Lumora {
+
+class UWidget;
+
+/// "Left_Right": the left edge of the widget follows the right edge of its target. "Ext": only that edge moves, the widget grows.
+enum class ERelationType {
+    Left_Left, Left_Center, Left_Right, Center_Center, Right_Left, Right_Center, Right_Right,
+    Top_Top, Top_Middle, Top_Bottom, Middle_Middle, Bottom_Top, Bottom_Middle, Bottom_Bottom,
+    Width, Height,
+    LeftExt_Left, LeftExt_Right, RightExt_Left, RightExt_Right, TopExt_Top, TopExt_Bottom, BottomExt_Top, BottomExt_Bottom,
+    ComplementaryWidth, ComplementaryHeight,
+};
+ENUM_NAMES(ERelationType, Left_Left, Left_Center, Left_Right, Center_Center, Right_Left, Right_Center, Right_Right, Top_Top, Top_Middle,
+           Top_Bottom, Middle_Middle, Bottom_Top, Bottom_Middle, Bottom_Bottom, Width, Height, LeftExt_Left, LeftExt_Right, RightExt_Left,
+           RightExt_Right, TopExt_Top, TopExt_Bottom, BottomExt_Top, BottomExt_Bottom, ComplementaryWidth, ComplementaryHeight)
+
+class FRelation : public engine::Handled {
+public:
+    /// Begins to follow, with all that has changed since the template was written.
+    void Init(UWidget* widget);
+    /// Begins to follow with the next change.
+    void DynamicInit(UWidget* widget, UWidget* target, ERelationType type, bool isByPercentage);
+    /// Catches up with its target now.
+    void Refresh();
+    void Delete();
+
+    UWidget* TargetWidget() const { return targetWidget_.Get(); }
+    void SetTargetWidget(UWidget* target);
+    ERelationType RelationType() const { return relationType_; }
+    void SetRelationType(ERelationType type);
+    bool usePercentage = false;  ///< distances and sizes keep their share of the target's size
+
+    /// From now on it follows changes against the target's present place, or size.
+    void SetRelationPosData();
+    void SetRelationSizeData();
+
+    void ListFields(engine::FieldList& list);
+
+private:
+    engine::Ref<UWidget> widget_, targetWidget_;
+    ERelationType relationType_ = ERelationType::Left_Left;
+};
+
+}  // namespace Lumora

@@ -1,0 +1,31 @@
+// The template of a widget: what copies are made from. In a file, the path of another template or a widget of the same tree:
+//
+//     "tooltip": "ui/tooltip"
+//     "itemTemplate": { "inside": "../Cell" }
+#pragma once
+
+#include "engine/scene/Template.h"
+
+namespace Lumora {
+
+class UWidget;
+
+class FWidgetTemplate {
+public:
+    FWidgetTemplate() = default;
+    FWidgetTemplate(UWidget* widget);
+    explicit FWidgetTemplate(engine::AssetRef<engine::Template> path) : path(std::move(path)) {}
+
+    /// Null when there is none. It is never shown itself: see `Utils::InstantiateWidget`.
+    UWidget* Source() const;
+    explicit operator bool() const { return Source() != nullptr; }
+    bool operator==(const FWidgetTemplate&) const = default;
+
+    engine::AssetRef<engine::Template> path;
+    engine::Ref<UWidget> inside;
+
+    static constexpr bool IS_WRAPPER = true;
+    void ListFields(engine::FieldList& list);
+};
+
+}  // namespace Lumora

@@ -1,0 +1,83 @@
+// A set that is walked by position: adding, asking and removing take constant time, whatever its size.
+//
+// Removing puts the last item into the gap, so the order is that of adding only until something is removed. That is also why
+// nothing can be inserted at a place. Whoever removes during a walk goes on at the same position.
+#pragma once
+
+#include <algorithm>
+#include <cassert>
+#include <unordered_map>
+#include <vector>
+
+namespace Lumora {
+
+template <class T, class Hash = std::hash<T>>
+class IndexedSet {
+public:
+    int Count() const { return static_cast<int>(list_.size()); }
+    bool IsEmpty() const { return list_.empty(); }
+    const T& operator[](int index) const { return list_[static_cast<size_t>(index)]; }
+    const std::vector<T>& Items() const { return list_; }
+    bool Contains(const T& item) const { return places_.contains(item); }
+    /// -1 when it is not there.
+    int IndexOf(const T& item) const {
+        auto found = places_.find(item);
+        return found == places_.end() ? -1 : found->second;
+    }
+
+    /// For an item that is known to be new; see `AddUnique`.
+    void Add(const T& item) {
+        [[maybe_unused]] bool isNew = AddUnique(item);
+        assert(isNew && "the set has this item already");
+    }
+    /// False, and nothing changes, when it is there already.
+    bool AddUnique(const T& item) {
+        if (!places_.try_emplace(item, Count()).second) return false;
+        list_.push_back(item);
+        return true;
+    }
+    /// Another item in this one's place.
+    void Replace(int index, const T& item) {
+        places_.erase((*this)[index]);
+        places_[item] = index;
+        list_[static_cast<size_t>(index)] = item;
+    }
+    bool Remove(const T& item) {
+        int index = IndexOf(item);
+        if (index >= 0) RemoveAt(index);
+        return index >= 0;
+    }
+    void RemoveAt(int index) {
+        places_.erase((*this)[index]);
+        if (index < Count() - 1) {
+            places_[list_.back()] = index;
+            list_[static_cast<size_t>(index)] = std::move(list_.back());
+        }
+        list_.pop_back();
+    }
+    template <class F>
+    void RemoveAll(const F& matches) {
+        for (int i = 0; i < Count();)
+            if (matches((*this)[i])) RemoveAt(i);
+            else ++i;
+    }
+    void Clear() {
+        list_.clear();
+        places_.clear();
+    }
+    /// Equal items keep their order.
+    template <class F>
+    void Sort(const F& isBefore) {
+        std::sort(list_.begin(), list_.end(), [&](const T& a, const T& b) {
+            if (isBefore(a, b)) return true;
+            return !isBefore(b, a) && places_.at(a) < places_.at(b);
+        });
+        for (int i = 0; i < Count(); ++i) places_[(*this)[i]] = i;
+    }
+
+private:
+    std::vector<T> list_;
+    std::unordered_map<T, int, Hash> places_;
+};
+
+}  // namespace Lumora

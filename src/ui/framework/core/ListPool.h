@@ -1,0 +1,56 @@
+// Lists for the length of a scope, so that the work of each frame allocates nothing:
+//
+//     auto children = ListPool<UWidget*>::Get();
+//     children->push_back(...);
+//
+// They come empty, and go back exactly once: when the scope ends.
+#pragma once
+
+#include <vector>
+
+#include "ui/framework/core/ObjectPool.h"
+#include "ui/framework/core/PoolMgr.h"
+
+namespace Lumora {
+
+template <class T>
+class ListPool {
+public:
+    using List = std::vector<T>;
+
+    class Scope {
+    public:
+        Scope() : list_(&Pool().Get()) {}
+        Scope(Scope&& other) noexcept : list_(std::exchange(other.list_, nullptr)) {}
+        Scope& operator=(Scope&&) = delete;
+        ~Scope() {
+            if (list_) Pool().Release(*list_);
+        }
+        List& operator*() const { return *list_; }
+        List* operator->() const { return list_; }
+        T& operator[](size_t index) const { return (*list_)[index]; }
+        auto begin() const { return list_->begin(); }
+        auto end() const { return list_->end(); }
+
+    private:
+        List* list_;
+    };
+
+    [[nodiscard]] static Scope Get() { return Scope(); }
+    /// Drops the lists that nobody uses.
+    static void Clear() { Pool().Clear(); }
+    static int CountInactive() { return Pool().CountInactive(); }
+
+private:
+    static ObjectPool<List>& Pool() {
+        static ObjectPool<List> pool(nullptr, [](List& list) { list.clear(); });
+        [[maybe_unused]] static const bool isKnown = PoolMgr::RegisterPool(&Clear);
+        return pool;
+    }
+};
+
+/// The same for work that takes from the end; a list serves as a stack.
+template <class T>
+using StackPool = ListPool<T>;
+
+}  // namespace Lumora

@@ -1,0 +1,30 @@
+// Short vibrations by name. A game may install a service of its own.
+#pragma once
+
+#include <memory>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/base/Enum.h"
+
+namespace Lumora {
+
+enum class EHapticsType { Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact };
+ENUM_NAMES(EHapticsType, Selection, Success, Warning, Failure, LightImpact, MediumImpact, HeavyImpact)
+
+class VibrationMgr {
+public:
+    virtual ~VibrationMgr() = default;
+    static VibrationMgr& Instance();
+    static void SetVibrationMgr(std::shared_ptr<VibrationMgr> vibrationMgr);
+
+    virtual void InitializeHaptics() {}
+    virtual void ReleaseHaptics() {}
+    virtual void Vibrate();
+    /// A name of `EHapticsType`, or its number; nothing for any other text.
+    virtual void Haptic(std::string_view id);
+    virtual std::vector<std::string> GetHapticIDs() const;
+};
+
+}  // namespace Lumora
