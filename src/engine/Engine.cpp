@@ -21,9 +21,12 @@
 #include "engine/system/Files.h"
 #include "engine/system/Haptics.h"
 #include "engine/system/Input.h"
+#include "engine/system/Keyboard.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Screen.h"
+#include "engine/system/TextInput.h"
 #include "engine/system/Threads.h"
+#include "engine/system/TouchKeyboard.h"
 #include "engine/system/Window.h"
 #include "engine/text/FloatingNumber.h"
 #include "engine/text/Font.h"
@@ -57,6 +60,9 @@ Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
     Screen::SetSize(settings_.screen);
     Screen::SetSafeArea(std::nullopt);
     Input::Reset();
+    Keyboard::Reset();
+    TextInput::Reset();
+    TouchKeyboard::Reset();
     Haptics::Reset();
     Gesture::Reset();
     services_ = std::make_unique<Services>(settings_);
@@ -118,6 +124,7 @@ void Engine::SetFocus(bool hasFocus) {
     hasFocus_ = hasFocus;
     if (!hasFocus) {
         Input::CancelAll();
+        Keyboard::CancelAll();
         services_->events.LoseFocus();
     }
     services_->scenes.SendFocus(hasFocus);
@@ -142,6 +149,7 @@ void Engine::Frame() {
     RunMainCallbacks();
 
     Input::Sample();
+    Keyboard::Sample();
     services_->events.Update();
     Gesture::Update();
 

@@ -5,6 +5,8 @@
 //     tap 540 900                  pixels of the design screen, from its upper left corner
 //     press 540 1600 / move 300 900 / lift
 //     drag 540 1600 300 900 0.5    press, move for so many seconds, lift
+//     key Ctrl+Left                one key, with Shift, Ctrl, Alt or Command; names: engine/system/Keyboard.h
+//     type Hello, you              what keys write, to the end of the line
 //     shot aim                     writes aim.png
 //     print                        all values of the game
 //     level MainLine 8             starts this level of the plan, counted from 0
@@ -37,10 +39,12 @@
 #include "core/SceneController.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Image.h"
 #include "engine/system/Input.h"
+#include "engine/system/Keyboard.h"
 #include "engine/system/Probe.h"
 #include "engine/system/Screen.h"
 
@@ -98,7 +102,11 @@ private:
         else if (command == "move") Touch(TouchPhase::Moved, Place(words));
         else if (command == "lift") Touch(TouchPhase::Ended, at_);
         else if (command == "drag") Drag(words);
-        else if (command == "shot") Shot(words);
+        else if (command == "key") return PressKey(line.substr(4));
+        else if (command == "type") {
+            Keyboard::FeedText(std::string_view(line).substr(5));
+            Frame();
+        } else if (command == "shot") Shot(words);
         else if (command == "print") Print();
         else if (command == "level") Level(words);
         else if (command == "mode") return Vantorel::SelectMode(line.substr(5));
@@ -148,6 +156,26 @@ private:
         for (float time = 0; time < seconds; time += frame_) Touch(TouchPhase::Moved, Lerp(from, to, time / seconds));
         Touch(TouchPhase::Moved, to);
         Touch(TouchPhase::Ended, to);
+    }
+    bool PressKey(const std::string& text) {
+        KeyModifiers modifiers = KeyModifiers::None;
+        std::vector<std::string> names = Split(text, '+');
+        std::optional<Key> key = ParseEnum<Key>(names.back());
+        names.pop_back();
+        for (const std::string& name : names) {
+            std::optional<KeyModifiers> modifier = ParseEnum<KeyModifiers>(name == "Ctrl" ? "Control" : name);
+            if (!modifier) key.reset();
+            else modifiers |= *modifier;
+        }
+        if (!key) {
+            fmt::print("unknown key: {}\n", text);
+            return false;
+        }
+        Keyboard::FeedKey(*key, true, modifiers);
+        Frame();
+        Keyboard::FeedKey(*key, false);
+        Frame();
+        return true;
     }
     void Shot(std::istream& words) {
         std::string name;

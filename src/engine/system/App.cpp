@@ -10,6 +10,7 @@ namespace {
 struct State {
     int targetFrameRate = 0;
     std::string deviceModel, systemText;
+    SystemFamily family = SystemFamily::Linux;
 };
 State state;
 }  // namespace
@@ -19,6 +20,8 @@ void App::SetTargetFrameRate(int framesPerSecond) { state.targetFrameRate = fram
 int App::TargetFrameRate() { return state.targetFrameRate; }
 std::string App::DeviceModel() { return state.deviceModel; }
 std::string App::SystemText() { return state.systemText; }
+SystemFamily App::Family() { return state.family; }
+void App::SetFamily(SystemFamily family) { state.family = family; }
 void App::SetDevice(std::string model, std::string system) {
     state.deviceModel = std::move(model);
     state.systemText = std::move(system);

@@ -5,6 +5,8 @@
 
 namespace engine {
 
+enum class SystemFamily { Linux, Windows, MacOS, Android, IOS, TvOS };
+
 class App {
 public:
     static constexpr const char* VERSION = "1.0.0";
@@ -16,8 +18,10 @@ public:
 
     static std::string DeviceModel();
     static std::string SystemText();
+    static SystemFamily Family();
     /// For tests: another device.
     static void SetDevice(std::string model, std::string system);
+    static void SetFamily(SystemFamily family);
 
     /// By the engine, at the start.
     static void Reset();

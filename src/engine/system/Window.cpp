@@ -7,6 +7,8 @@
 #include <string_view>
 
 #include "engine/system/Input.h"
+#include "engine/system/Keyboard.h"
+#include "engine/system/TextInput.h"
 
 namespace engine {
 
@@ -29,7 +31,74 @@ struct Window::State {
     }
 };
 
+namespace {
+
+struct KeyPair {
+    SDL_Keycode code;
+    Key key;
+};
+/// Those whose code is not the key's character.
+constexpr KeyPair KEYS[] = {
+    {SDLK_KP_0, Key::Keypad0}, {SDLK_KP_1, Key::Keypad1}, {SDLK_KP_2, Key::Keypad2}, {SDLK_KP_3, Key::Keypad3}, {SDLK_KP_4, Key::Keypad4},
+    {SDLK_KP_5, Key::Keypad5}, {SDLK_KP_6, Key::Keypad6}, {SDLK_KP_7, Key::Keypad7}, {SDLK_KP_8, Key::Keypad8}, {SDLK_KP_9, Key::Keypad9},
+    {SDLK_KP_PERIOD, Key::KeypadPeriod}, {SDLK_KP_DIVIDE, Key::KeypadDivide}, {SDLK_KP_MULTIPLY, Key::KeypadMultiply},
+    {SDLK_KP_MINUS, Key::KeypadMinus}, {SDLK_KP_PLUS, Key::KeypadPlus}, {SDLK_KP_ENTER, Key::KeypadEnter}, {SDLK_KP_EQUALS, Key::KeypadEquals},
+    {SDLK_UP, Key::Up}, {SDLK_DOWN, Key::Down}, {SDLK_RIGHT, Key::Right}, {SDLK_LEFT, Key::Left}, {SDLK_INSERT, Key::Insert},
+    {SDLK_HOME, Key::Home}, {SDLK_END, Key::End}, {SDLK_PAGEUP, Key::PageUp}, {SDLK_PAGEDOWN, Key::PageDown},
+    {SDLK_F1, Key::F1}, {SDLK_F2, Key::F2}, {SDLK_F3, Key::F3}, {SDLK_F4, Key::F4}, {SDLK_F5, Key::F5}, {SDLK_F6, Key::F6},
+    {SDLK_F7, Key::F7}, {SDLK_F8, Key::F8}, {SDLK_F9, Key::F9}, {SDLK_F10, Key::F10}, {SDLK_F11, Key::F11}, {SDLK_F12, Key::F12},
+    {SDLK_NUMLOCKCLEAR, Key::NumLock}, {SDLK_CAPSLOCK, Key::CapsLock}, {SDLK_SCROLLLOCK, Key::ScrollLock},
+    {SDLK_RSHIFT, Key::RightShift}, {SDLK_LSHIFT, Key::LeftShift}, {SDLK_RCTRL, Key::RightControl}, {SDLK_LCTRL, Key::LeftControl},
+    {SDLK_RALT, Key::RightAlt}, {SDLK_LALT, Key::LeftAlt}, {SDLK_RGUI, Key::RightCommand}, {SDLK_LGUI, Key::LeftCommand},
+};
+
+Key KeyOf(const SDL_Keysym& symbol) {
+    constexpr SDL_Keycode LATIN_END = 0x100;
+    if (symbol.sym > 0 && symbol.sym < LATIN_END) return static_cast<Key>(symbol.sym);
+    // A layout without Latin letters still copies with the key that has the C elsewhere.
+    if (symbol.scancode >= SDL_SCANCODE_A && symbol.scancode <= SDL_SCANCODE_Z)
+        return static_cast<Key>(static_cast<int>(Key::A) + symbol.scancode - SDL_SCANCODE_A);
+    for (const KeyPair& pair : KEYS)
+        if (pair.code == symbol.sym) return pair.key;
+    return Key::None;
+}
+
+KeyModifiers ModifiersOf(Uint16 state) {
+    KeyModifiers modifiers = KeyModifiers::None;
+    if (state & KMOD_SHIFT) modifiers |= KeyModifiers::Shift;
+    if (state & KMOD_CTRL) modifiers |= KeyModifiers::Control;
+    if (state & KMOD_ALT) modifiers |= KeyModifiers::Alt;
+    if (state & KMOD_GUI) modifiers |= KeyModifiers::Command;
+    return modifiers;
+}
+
+Key PadKeyOf(Uint8 button) {
+    switch (button) {
+        case SDL_CONTROLLER_BUTTON_A: return Key::PadDown;
+        case SDL_CONTROLLER_BUTTON_B: return Key::PadRight;
+        case SDL_CONTROLLER_BUTTON_X: return Key::PadLeft;
+        case SDL_CONTROLLER_BUTTON_Y: return Key::PadUp;
+        case SDL_CONTROLLER_BUTTON_DPAD_UP: return Key::PadCrossUp;
+        case SDL_CONTROLLER_BUTTON_DPAD_DOWN: return Key::PadCrossDown;
+        case SDL_CONTROLLER_BUTTON_DPAD_LEFT: return Key::PadCrossLeft;
+        case SDL_CONTROLLER_BUTTON_DPAD_RIGHT: return Key::PadCrossRight;
+        default: return Key::None;
+    }
+}
+
+/// The system's input method does what the game asked for since the last frame. `density`: pixels of one of the window's points.
+void FollowTextInput(float density) {
+    if (TextInput::IsActive() != (SDL_IsTextInputActive() == SDL_TRUE)) TextInput::IsActive() ? SDL_StartTextInput() : SDL_StopTextInput();
+    if (!TextInput::IsActive()) return;
+    Vector2 caret = TextInput::CaretPlace() / density;
+    SDL_Rect place{static_cast<int>(caret.x), static_cast<int>(caret.y), 1, 1};
+    SDL_SetTextInputRect(&place);
+}
+
+}  // namespace
+
 Window::Window(const std::string& title, Vector2Int designSize) : state_(std::make_unique<State>()) {
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else a composed text ends after ten Chinese characters
     if (!state_->Begin(SDL_INIT_VIDEO | SDL_INIT_EVENTS))
         throw std::runtime_error(std::string("there is no display (") + SDL_GetError() +
                                  "); set SDL_VIDEODRIVER=offscreen to play without one");
@@ -73,6 +142,8 @@ Window::Changes Window::TakeEvents() {
     float density = pixels.x / static_cast<float>(std::max(points.x, 1));
     auto fromMouse = [&](int x, int y) { return Vector2{static_cast<float>(x) * density, pixels.y - static_cast<float>(y) * density}; };
 
+    FollowTextInput(density);
+
     for (SDL_Event event; SDL_PollEvent(&event);) {
         switch (event.type) {
             case SDL_QUIT: changes.isClosed = true; break;
@@ -101,6 +172,23 @@ Window::Changes Window::TakeEvents() {
                 break;
             }
             case SDL_MOUSEWHEEL: Input::FeedWheel({event.wheel.preciseX, event.wheel.preciseY}); break;
+            case SDL_KEYDOWN:
+            case SDL_KEYUP:
+                Keyboard::FeedKey(KeyOf(event.key.keysym), event.type == SDL_KEYDOWN, ModifiersOf(event.key.keysym.mod), event.key.repeat != 0);
+                break;
+            case SDL_TEXTINPUT:
+                TextInput::FeedComposition("");
+                Keyboard::FeedText(event.text.text);
+                break;
+            case SDL_TEXTEDITING: TextInput::FeedComposition(event.edit.text); break;
+            case SDL_TEXTEDITING_EXT:
+                TextInput::FeedComposition(event.editExt.text ? event.editExt.text : "");
+                SDL_free(event.editExt.text);
+                break;
+            case SDL_CONTROLLERBUTTONDOWN:
+            case SDL_CONTROLLERBUTTONUP:
+                if (Key key = PadKeyOf(event.cbutton.button); key != Key::None) Keyboard::FeedKey(key, event.type == SDL_CONTROLLERBUTTONDOWN);
+                break;
             // Only open pads rumble.
             case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
             case SDL_CONTROLLERDEVICEREMOVED: SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which)); break;

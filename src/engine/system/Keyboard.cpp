@@ -1,0 +1,102 @@
+#include "engine/system/Keyboard.h"
+
+#include <deque>
+#include <set>
+#include <utility>
+
+#include "engine/base/Text.h"
+#include "engine/system/Input.h"
+#include "engine/system/TextInput.h"
+
+namespace engine {
+
+namespace {
+
+struct State {
+    std::deque<KeyEvent> events, nextEvents;
+    std::set<Key> down, wentDown;
+    std::deque<std::pair<Key, bool>> changes;
+};
+State state;
+
+bool IsPad(Key key) { return key >= Key::PadDown; }
+
+char16_t CharacterOf(Key key) {
+    if (key == Key::Return || key == Key::KeypadEnter) return u'\n';
+    return key == Key::Tab ? u'\t' : u'\0';
+}
+
+/// A press and its release are never seen in one frame: the release waits for the next, and so does what follows it.
+void SampleKeys() {
+    state.wentDown.clear();
+    std::deque<std::pair<Key, bool>> later;
+    std::set<Key> waiting;
+    for (auto [key, isDown] : state.changes) {
+        if (waiting.contains(key) || (!isDown && state.wentDown.contains(key))) {
+            waiting.insert(key);
+            later.emplace_back(key, isDown);
+        } else if (!isDown) {
+            state.down.erase(key);
+        } else if (state.down.insert(key).second) {
+            state.wentDown.insert(key);
+        }
+    }
+    state.changes = std::move(later);
+}
+
+}  // namespace
+
+bool Keyboard::Take(KeyEvent& event) {
+    if (state.events.empty()) return false;
+    event = std::move(state.events.front());
+    state.events.pop_front();
+    return true;
+}
+
+bool Keyboard::IsDown(Key key) { return state.down.contains(key); }
+bool Keyboard::WentDown(Key key) { return state.wentDown.contains(key); }
+
+void Keyboard::FeedKey(Key key, bool isDown, KeyModifiers modifiers, bool isRepeated) {
+    // While text is composed the keys belong to the input method: they choose among its candidates.
+    if (isDown && !TextInput::Composition().empty()) return;
+    state.changes.emplace_back(key, isDown);
+    if (isDown && !IsPad(key)) state.nextEvents.push_back({KeyEvent::Kind::KeyDown, key, CharacterOf(key), modifiers, isRepeated, {}});
+}
+
+void Keyboard::FeedText(std::string_view text) {
+    for (char16_t unit : ToUtf16(text)) {
+        KeyEvent event;
+        event.character = unit;
+        state.nextEvents.push_back(event);
+    }
+}
+
+void Keyboard::FeedCommand(std::string command) {
+    KeyEvent event;
+    event.kind = KeyEvent::Kind::Command;
+    event.command = std::move(command);
+    state.nextEvents.push_back(std::move(event));
+}
+
+void Keyboard::FeedComposition() { state.nextEvents.emplace_back(); }
+
+void Keyboard::CancelAll() {
+    state.changes.clear();
+    for (Key key : state.down) state.changes.emplace_back(key, false);
+}
+
+void Keyboard::Sample() {
+    SampleKeys();
+    state.events = std::exchange(state.nextEvents, {});
+    for (int button = 0; button < 3; ++button) {
+        if (!Input::WasMousePressed(button)) continue;
+        KeyEvent event;
+        event.kind = KeyEvent::Kind::MouseDown;
+        event.key = static_cast<Key>(static_cast<int>(Key::MouseLeft) + button);
+        state.events.push_back(event);
+    }
+}
+
+void Keyboard::Reset() { state = State(); }
+
+}  // namespace engine

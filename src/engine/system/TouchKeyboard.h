@@ -1,0 +1,56 @@
+// The keyboard that a phone shows on its screen. It holds a text of its own, which the edited field follows.
+//
+// The desktop has none. A platform that has one, or a test, puts it into `Device`.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/base/Enum.h"
+
+namespace engine {
+
+enum class TouchKeyboardType { Default, Ascii, NumbersAndPunctuation, Url, NumberPad, PhonePad, NamePhonePad, EmailAddress, DecimalPad, Search };
+ENUM_NAMES(TouchKeyboardType, Default, Ascii, NumbersAndPunctuation, Url, NumberPad, PhonePad, NamePhonePad, EmailAddress, DecimalPad, Search)
+
+class TouchKeyboard {
+public:
+    struct Options {
+        std::string text;
+        TouchKeyboardType type = TouchKeyboardType::Default;
+        bool hasAutocorrection = false, isMultiLine = false, isSecure = false, isAlert = false;
+        std::string placeholder;
+        int characterLimit = 0;  ///< 0: none
+    };
+    enum class Status { Visible, Done, Cancelled };
+    /// In 16-bit units of the text.
+    struct Selection {
+        int start = 0, length = 0;
+    };
+
+    virtual ~TouchKeyboard() = default;
+    virtual std::string Text() const = 0;
+    virtual void SetText(const std::string& text) = 0;
+    virtual Status GetStatus() const = 0;
+    virtual bool IsActive() const = 0;
+    virtual void SetActive(bool isActive) = 0;
+    virtual bool CanGetSelection() const { return false; }
+    virtual bool CanSetSelection() const { return false; }
+    virtual Selection GetSelection() const { return {}; }
+    virtual void SetSelection(Selection) {}
+    virtual void SetCharacterLimit(int) {}
+
+    struct Platform {
+        std::function<std::shared_ptr<TouchKeyboard>(const Options&)> open;  ///< empty: not supported
+        bool allowsInPlaceEditing = false;  ///< the field is edited itself, and the keyboard follows it
+        bool hidesInputBox = false;         ///< the one of the platform's own above the keys
+
+        bool IsSupported() const { return open != nullptr; }
+    };
+    static Platform& Device();
+    /// By the engine, at the start.
+    static void Reset();
+};
+
+}  // namespace engine
