@@ -78,6 +78,7 @@ void FloatingNumber::OnFrame() {
 }
 
 void FloatingNumber::End() {
+    if (!GetObject().IsActiveSelf()) return;  // it lies in the pool already
     GetObject().SetActive(false);
     pools[pool_].emplace_back(this);
 }

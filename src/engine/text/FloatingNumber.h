@@ -25,7 +25,7 @@ public:
     /// Fills the template's pool.
     static void Prewarm(const Template& looks, int count);
     static void DropPools();
-    /// Gone at once.
+    /// Gone at once. Ending an ended one does nothing.
     void End();
     int32_t about = 0;  ///< whose it is: the same object may soon tell of something else
 
