@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 
+#include "engine/base/Characters.h"
 #include "engine/base/Log.h"
 
 namespace engine {
@@ -171,12 +172,9 @@ std::u16string ToUtf16(std::string_view utf8) {
 
 std::string ToUtf8(std::u16string_view utf16) {
     std::string result;
-    for (size_t i = 0; i < utf16.size(); ++i) {
-        char32_t code = utf16[i];
-        if (code >= 0xD800 && code < 0xDC00 && i + 1 < utf16.size() && utf16[i + 1] >= 0xDC00 && utf16[i + 1] < 0xE000)
-            code = 0x10000 + ((code - 0xD800) << 10) + (utf16[++i] - 0xDC00u);
-        else if (code >= 0xD800 && code < 0xE000)
-            code = 0xFFFD;
+    for (size_t i = 0, length = 0; i < utf16.size(); i += length) {
+        char32_t code = CharacterAt(utf16, i, length);
+        if (code >= 0xD800 && code < 0xE000) code = 0xFFFD;
         auto put = [&result](char32_t byte) { result += static_cast<char>(static_cast<unsigned char>(byte)); };
         if (code < 0x80) {
             put(code);

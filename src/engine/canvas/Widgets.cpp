@@ -1,12 +1,12 @@
 #include "engine/canvas/Widgets.h"
 
+#include "engine/base/Text.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasRenderer.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Object.h"
-#include "engine/text/TextMesh.h"
 
 namespace engine {
 
@@ -141,7 +141,14 @@ void CanvasImage::Build(CanvasRenderer& renderer) {
     renderer.SetMesh(mesh);
 }
 
-void CanvasText::OnCreated() { Font::onTextureRebuilt.Add(this, &CanvasText::OnFontRebuilt); }
+void CanvasText::OnEnabled() {
+    Font::onTextureRebuilt.Add(this, &CanvasText::OnFontRebuilt);
+    CanvasPicture::OnEnabled();
+}
+void CanvasText::OnDisabled() {
+    Font::onTextureRebuilt.Remove(this, &CanvasText::OnFontRebuilt);
+    CanvasPicture::OnDisabled();
+}
 
 void CanvasText::SetColor(const Color& newColor) {
     if (style.color == newColor) return;
@@ -156,10 +163,13 @@ void CanvasText::SetText(std::string newText) {
 }
 
 void CanvasText::Build(CanvasRenderer& renderer) {
-    Mesh mesh;
     const Rect& area = GetRectTransform().GetRect();
-    AppendText(TextLayout::Make(text, style, area.Size()), style, mesh);
-    for (Vector3& position : mesh.positions) position += Vector3(area.x, area.y);
+    TextSettings settings = style.SettingsFor(area.Size());
+    settings.pivot = GetRectTransform().Pivot();
+    TextGenerator generator;
+    generator.Generate(ToUtf16(text), settings);
+    Mesh mesh;
+    generator.AppendTo(mesh);
     renderer.SetTexture(&Font::GlyphTexture());
     renderer.SetMesh(mesh);
 }

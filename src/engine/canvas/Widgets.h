@@ -6,7 +6,7 @@
 #include "engine/canvas/EventSystem.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Operation.h"
-#include "engine/text/TextLayout.h"
+#include "engine/text/TextStyle.h"
 
 namespace engine {
 
@@ -66,7 +66,8 @@ public:
 
     void SetText(std::string newText);
     void SetColor(const Color& newColor);
-    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override;
 
     FIELDS_AND(CanvasPicture, text, style)
 

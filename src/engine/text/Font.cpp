@@ -6,11 +6,10 @@
 #include FT_GLYPH_H
 
 #include <algorithm>
-#include <cmath>
-#include <map>
-#include <tuple>
+#include <utility>
 
 #include "engine/base/Log.h"
+#include "engine/base/Characters.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Assets.h"
 #include "engine/system/Files.h"
@@ -22,7 +21,7 @@ Signal<Font*> Font::onTextureRebuilt;
 struct Font::Face {
     std::string file;  // the library reads from it for as long as the face lives
     FT_Face face = nullptr;
-    std::map<std::tuple<char32_t, int, int>, Glyph> glyphs;  // character, size, edge in 64ths
+    ~Face() { FT_Done_Face(face); }
 };
 
 namespace {
@@ -36,13 +35,28 @@ FT_Library Library() {
     return library;
 }
 
+struct GlyphKey {
+    int32_t font;
+    char32_t character;
+    int size, edge;  // the edge in 64ths
+    bool operator==(const GlyphKey&) const = default;
+};
+struct GlyphKeyHash {
+    size_t operator()(const GlyphKey& key) const {
+        uint64_t low = static_cast<uint64_t>(key.character) << 32 | static_cast<uint32_t>(key.size << 12 ^ key.edge);
+        return std::hash<uint64_t>()(low * 0x9E3779B97F4A7C15u + static_cast<uint32_t>(key.font));
+    }
+};
+
 /// Rows of glyphs, each as high as its highest one.
 struct GlyphAtlas {
     AssetRef<Texture> texture;
     std::unique_ptr<Texture> own;
+    std::unordered_map<GlyphKey, Glyph, GlyphKeyHash> glyphs;
     Vector2Int low, high;  // the area for glyphs, from the upper left corner
     int x = 0, y = 0, rowHeight = 0;
-    bool isFull = false;
+    bool isFull = false;   // something found no room, but may find it next frame
+    bool isFresh = false;  // emptied for this frame: what finds no room now never will
 
     void Begin() {
         Vector2Int place, size;
@@ -58,17 +72,15 @@ struct GlyphAtlas {
         Empty();
     }
     void Empty() {
+        glyphs.clear();
         x = low.x + 1;
         y = low.y + 1;
         rowHeight = 0;
-        isFull = false;
     }
+    bool CanHold(int width, int height) const { return low.x + width + 2 <= high.x && low.y + height + 2 <= high.y; }
     bool Place(const Image& image, Rect& uv) {
         if (x + image.width + 1 > high.x) x = low.x + 1, y += rowHeight + 1, rowHeight = 0;
-        if (y + image.height + 1 > high.y) {
-            isFull = true;
-            return false;
-        }
+        if (y + image.height + 1 > high.y) return false;
         texture->Write({x, y}, image);
         float width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
         uv = {static_cast<float>(x) / width, 1 - static_cast<float>(y + image.height) / height,
@@ -79,7 +91,8 @@ struct GlyphAtlas {
     }
 };
 std::unique_ptr<GlyphAtlas> atlas;
-std::vector<Font*> fonts;
+int glyphsVersion = 1;
+std::vector<Ref<Font>> fonts;
 
 GlyphAtlas& Atlas() {
     if (!atlas) {
@@ -89,110 +102,181 @@ GlyphAtlas& Atlas() {
     return *atlas;
 }
 
+struct GlyphDeleter {
+    void operator()(FT_Glyph glyph) const { FT_Done_Glyph(glyph); }
+};
+using OwnedGlyph = std::unique_ptr<std::remove_pointer_t<FT_Glyph>, GlyphDeleter>;
+
+/// The outline of a glyph, widened by an edge. Null when the font can't give it.
+OwnedGlyph LoadOutline(FT_Face face, uint32_t index, int pixelSize, float edge) {
+    FT_Glyph outline = nullptr;
+    if (FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(pixelSize)) != 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_BITMAP) != 0 ||
+        FT_Get_Glyph(face->glyph, &outline) != 0)
+        return nullptr;
+    if (edge > 0) {
+        FT_Stroker stroker = nullptr;
+        if (FT_Stroker_New(Library(), &stroker) == 0) {
+            FT_Stroker_Set(stroker, static_cast<FT_Fixed>(edge * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+            FT_Glyph_StrokeBorder(&outline, stroker, 0, 1);
+            FT_Stroker_Done(stroker);
+        }
+    }
+    return OwnedGlyph(outline);
+}
+
+Image PixelsOf(const FT_Bitmap& bitmap) {
+    Image image(static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows));
+    for (int y = 0; y < image.height; ++y)
+        for (int x = 0; x < image.width; ++x) {
+            uint8_t* pixel = image.At(x, y);
+            pixel[0] = pixel[1] = pixel[2] = 255;
+            pixel[3] = bitmap.buffer[y * bitmap.pitch + x];
+        }
+    return image;
+}
+
+constexpr char32_t WORD_JOINER = 0x2060;
+
 }  // namespace
 
-Font::Font(std::string fileContent, std::vector<AssetRef<Font>> fallbacks, const std::string& source)
-    : face_(std::make_unique<Face>()), fallbacks_(std::move(fallbacks)) {
+Font::Font(std::string fileContent, std::vector<AssetRef<Font>> fallbacks, const std::string& source, int fixedSize)
+    : face_(std::make_unique<Face>()), fallbacks_(std::move(fallbacks)), fixedSize_(fixedSize) {
     face_->file = std::move(fileContent);
     if (FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(face_->file.data()), static_cast<FT_Long>(face_->file.size()), 0,
-                           &face_->face) != 0)
-        throw DataError(source, "", "expected a font file");
-    fonts.push_back(this);
+                           &face_->face) != 0 || !FT_IS_SCALABLE(face_->face))
+        throw DataError(source, "", "expected a font file with outlines");
+    fonts.emplace_back(this);
 }
 
 Font::~Font() {
-    FT_Done_Face(face_->face);
-    std::erase(fonts, this);
+    std::erase_if(fonts, [this](const auto& font) { return font.Id() == InstanceId(); });
 }
 
-/// Some fonts list characters that they leave blank.
-static bool Draws(FT_Face face, char32_t character) {
-    return FT_Get_Char_Index(face, character) != 0 && FT_Load_Char(face, character, FT_LOAD_NO_SCALE) == 0 && face->glyph->outline.n_points > 0;
-}
-
-Font::Face* Font::FaceWith(char32_t character) {
-    auto [known, isNew] = faces_.try_emplace(character, face_.get());
-    if (!isNew || Draws(face_->face, character)) return known->second;
+Font::Source Font::Look(char32_t character) const {
+    std::vector<Face*> faces{face_.get()};
     for (const AssetRef<Font>& fallback : fallbacks_)
-        if (fallback && Draws(fallback->face_->face, character)) return known->second = fallback->face_.get();
-    return known->second;
+        if (fallback) faces.push_back(fallback->face_.get());
+    bool isSpace = IsWhiteSpace(character);
+    for (Face* face : faces) {
+        FT_UInt index = FT_Get_Char_Index(face->face, character);
+        if (index == 0 || FT_Load_Glyph(face->face, index, FT_LOAD_NO_SCALE) != 0) continue;
+        // Some fonts list characters that they leave blank.
+        if (!isSpace && face->face->glyph->outline.n_points == 0) continue;
+        return {face, index, static_cast<float>(face->face->glyph->metrics.horiAdvance) / static_cast<float>(face->face->units_per_EM), !isSpace};
+    }
+    if (isSpace && character != U' ') return Look(U' ');
+    // Nobody has it: the sign that this font keeps for such a case.
+    FT_Load_Glyph(face_->face, 0, FT_LOAD_NO_SCALE);
+    return {face_.get(), 0, static_cast<float>(face_->face->glyph->metrics.horiAdvance) / static_cast<float>(face_->face->units_per_EM), !isSpace};
+}
+
+const Font::Source& Font::Find(char32_t character) {
+    auto known = sources_.find(character);
+    return known != sources_.end() ? known->second : sources_.emplace(character, Look(character)).first->second;
+}
+
+bool Font::Has(char32_t character) {
+    if (IsControl(character)) return false;
+    return IsWhiteSpace(character) || Find(character).index != 0;
+}
+
+float Font::Advance(char32_t character, int pixelSize, bool isBold) {
+    if (character == U'\t') return 4 * Advance(U' ', pixelSize, isBold);
+    if (IsControl(character) || character == WORD_JOINER) return 0;
+    return (Find(character).advance + (isBold ? BOLD : 0)) * static_cast<float>(pixelSize);
+}
+
+float Font::Kerning(char32_t left, char32_t right, int pixelSize) {
+    const Source &first = Find(left), &second = Find(right);
+    if (first.face != second.face || !FT_HAS_KERNING(first.face->face)) return 0;
+    FT_Vector space{};
+    FT_Get_Kerning(first.face->face, first.index, second.index, FT_KERNING_UNSCALED, &space);
+    return static_cast<float>(space.x * pixelSize) / static_cast<float>(first.face->face->units_per_EM);
 }
 
 const Glyph& Font::GetGlyph(char32_t character, int pixelSize, float edge) {
-    Face& face = *FaceWith(character);
-    auto [place, isNew] = face.glyphs.try_emplace({character, pixelSize, static_cast<int>(edge * 64)});
-    Glyph& glyph = place->second;
-    if (!isNew) return glyph;
+    auto& glyphs = Atlas().glyphs;
+    GlyphKey key{InstanceId(), character, pixelSize, static_cast<int>(edge * 64)};
+    if (auto known = glyphs.find(key); known != glyphs.end()) return known->second;
 
-    FT_Set_Pixel_Sizes(face.face, 0, static_cast<FT_UInt>(std::max(pixelSize, 1)));
-    if (FT_Load_Char(face.face, character, FT_LOAD_NO_BITMAP) != 0) return glyph;
-    glyph.advance = static_cast<float>(face.face->glyph->linearHoriAdvance) / 65536.0f;
-    FT_Glyph outline = nullptr;
-    FT_Get_Glyph(face.face->glyph, &outline);
-    if (edge > 0) {
-        FT_Stroker stroker = nullptr;
-        FT_Stroker_New(Library(), &stroker);
-        FT_Stroker_Set(stroker, static_cast<FT_Fixed>(edge * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-        FT_Glyph_StrokeBorder(&outline, stroker, 0, 1);
-        FT_Stroker_Done(stroker);
+    Glyph glyph;
+    const Source& source = Find(character);
+    if (!source.isDrawn || IsControl(character) || character == WORD_JOINER || pixelSize <= 0) return glyphs[key];
+    if (fixedSize_ > 0 && pixelSize != fixedSize_) {
+        float scale = static_cast<float>(pixelSize) / static_cast<float>(fixedSize_);
+        glyph = GetGlyph(character, fixedSize_, edge / scale);
+        glyph.offset *= scale;
+        glyph.size *= scale;
+    } else {
+        glyph = Draw(source, pixelSize, edge);
     }
-    FT_Glyph_To_Bitmap(&outline, FT_RENDER_MODE_NORMAL, nullptr, 1);
-    const auto* drawn = reinterpret_cast<FT_BitmapGlyph>(outline);
-    const FT_Bitmap& bitmap = drawn->bitmap;
-    if (bitmap.width > 0 && bitmap.rows > 0) {
-        Image image(static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows));
-        for (int y = 0; y < image.height; ++y)
-            for (int x = 0; x < image.width; ++x) {
-                uint8_t* pixel = image.At(x, y);
-                pixel[0] = pixel[1] = pixel[2] = 255;
-                pixel[3] = bitmap.buffer[y * bitmap.pitch + x];
+    return glyphs[key] = glyph;
+}
+
+Glyph Font::Draw(const Source& source, int pixelSize, float edge) {
+    Glyph glyph;
+    OwnedGlyph outline = LoadOutline(source.face->face, source.index, pixelSize, edge);
+    FT_BBox box{};
+    if (outline) FT_Glyph_Get_CBox(outline.get(), FT_GLYPH_BBOX_PIXELS, &box);
+    bool canFit = outline && Atlas().CanHold(static_cast<int>(box.xMax - box.xMin), static_cast<int>(box.yMax - box.yMin));
+    if (canFit) {
+        FT_Glyph drawn = outline.release();
+        bool isDrawn = FT_Glyph_To_Bitmap(&drawn, FT_RENDER_MODE_NORMAL, nullptr, 1) == 0;
+        outline.reset(drawn);
+        if (isDrawn) {
+            const auto* bitmap = reinterpret_cast<FT_BitmapGlyph>(drawn);
+            Image image = PixelsOf(bitmap->bitmap);
+            if (image.width == 0 || image.height == 0) return glyph;
+            if (Atlas().Place(image, glyph.uv)) {
+                glyph.size = {static_cast<float>(image.width), static_cast<float>(image.height)};
+                glyph.offset = {static_cast<float>(bitmap->left), static_cast<float>(bitmap->top) - glyph.size.y};
+                return glyph;
             }
-        if (Atlas().Place(image, glyph.uv)) {
-            glyph.size = {static_cast<float>(image.width), static_cast<float>(image.height)};
-            glyph.offset = {static_cast<float>(drawn->left), static_cast<float>(drawn->top) - glyph.size.y};
+            if (!Atlas().isFresh) {
+                Atlas().isFull = true;
+                return glyph;
+            }
         }
     }
-    FT_Done_Glyph(outline);
+    if (refusedSizes_.insert(pixelSize).second) LogError("Glyphs of the font \"{}\" at size {} find no room in their texture", Path(), pixelSize);
     return glyph;
 }
 
-FontMetrics Font::Metrics(int pixelSize) {
+FontMetrics Font::Metrics(int pixelSize) const {
     const FT_Face face = face_->face;
     float unit = static_cast<float>(pixelSize) / static_cast<float>(face->units_per_EM);
     return {static_cast<float>(face->ascender) * unit, -static_cast<float>(face->descender) * unit, static_cast<float>(face->height) * unit};
 }
 
-float Font::Kerning(char32_t left, char32_t right, int pixelSize) {
-    if (!FT_HAS_KERNING(face_->face)) return 0;
-    FT_Vector space{};
-    FT_Set_Pixel_Sizes(face_->face, 0, static_cast<FT_UInt>(std::max(pixelSize, 1)));
-    FT_Get_Kerning(face_->face, FT_Get_Char_Index(face_->face, left), FT_Get_Char_Index(face_->face, right), FT_KERNING_UNFITTED, &space);
-    return static_cast<float>(space.x) / 64;
-}
-
 Texture& Font::GlyphTexture() { return *Atlas().texture; }
+int Font::GlyphsVersion() { return glyphsVersion; }
+int Font::GlyphCount() { return atlas ? static_cast<int>(atlas->glyphs.size()) : 0; }
 
 void Font::MakeRoomIfFull() {
-    if (!atlas || !atlas->isFull) return;
+    if (!atlas) return;
+    atlas->isFresh = std::exchange(atlas->isFull, false);
+    if (!atlas->isFresh) return;
     // Texts fetch again what they still need; sizes and characters that have gone from the screen do not come back.
     atlas->Empty();
-    for (Font* font : fonts) font->face_->glyphs.clear();
+    ++glyphsVersion;
     auto told = fonts;
-    for (Font* font : told) onTextureRebuilt(font);
+    for (const Ref<Font>& font : told)
+        if (font) onTextureRebuilt(font.Get());
 }
 
 void Font::DropGlyphs() {
-    for (Font* font : fonts) font->face_->glyphs.clear();
     atlas.reset();
+    ++glyphsVersion;
 }
 
 namespace {
 
-/// content/fonts/<name>.json: { "file": "fonts/display.ttf", "fallbacks": ["text"] }
+/// content/fonts/<name>.json: { "file": "fonts/display.ttf", "fallbacks": ["text"], "fixedSize": 32 }
 struct FontFile {
     std::string file;
     std::vector<std::string> fallbacks;
-    FIELDS(file, fallbacks)
+    int fixedSize = 0;
+    FIELDS(file, fallbacks, fixedSize)
 };
 
 std::unique_ptr<Asset> LoadFont(const std::string& path) {
@@ -205,7 +289,7 @@ std::unique_ptr<Asset> LoadFont(const std::string& path) {
     if (!file) throw DataError(source, "file", "there is no file " + read.file);
     std::vector<AssetRef<Font>> fallbacks;
     for (const std::string& name : read.fallbacks) fallbacks.emplace_back(Load<Font>(name));
-    return std::make_unique<Font>(std::move(*file), std::move(fallbacks), source);
+    return std::make_unique<Font>(std::move(*file), std::move(fallbacks), source, read.fixedSize);
 }
 const bool registered = RegisterAssetLoader({&typeid(Font), "Font", "fonts/", ".json", LoadFont});
 

@@ -1,16 +1,13 @@
 #include "engine/text/TextRenderer.h"
 
+#include "engine/base/Text.h"
 #include "engine/render/Batcher.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Object.h"
-#include "engine/text/TextMesh.h"
 
 namespace engine {
 
 REGISTER_COMPONENT(TextRenderer)
-
-void TextRenderer::OnCreated() { Font::onTextureRebuilt.Add(this, &TextRenderer::OnFontRebuilt); }
-void TextRenderer::OnFontRebuilt(Font*) { isStale_ = true; }
 
 void TextRenderer::SetText(std::string newText) {
     if (newText == text) return;
@@ -25,14 +22,14 @@ void TextRenderer::SetColor(const Color& color) {
 }
 
 void TextRenderer::Build() {
-    if (!isStale_) return;
+    if (!isStale_ && glyphsVersion_ == Font::GlyphsVersion()) return;
     isStale_ = false;
+    glyphsVersion_ = Font::GlyphsVersion();
+    TextGenerator generator;
+    generator.Generate(ToUtf16(text), style.SettingsFor(area * PIXELS_PER_UNIT));
     mesh_.Clear();
-    Vector2 pixels = area * PIXELS_PER_UNIT;
-    TextLayout layout = TextLayout::Make(text, style, pixels);
-    AppendText(layout, style, mesh_);
-    for (Vector3& place : mesh_.positions) place = (place - Vector3(pixels / 2)) / PIXELS_PER_UNIT;
-    size_ = layout.size / PIXELS_PER_UNIT;
+    generator.AppendTo(mesh_, 1 / PIXELS_PER_UNIT);
+    size_ = generator.Size() / PIXELS_PER_UNIT;
 }
 
 Vector2 TextRenderer::TextSize() {

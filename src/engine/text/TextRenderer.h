@@ -2,7 +2,7 @@
 #pragma once
 
 #include "engine/render/Mesh.h"
-#include "engine/text/TextLayout.h"
+#include "engine/text/TextStyle.h"
 
 namespace engine {
 
@@ -23,19 +23,18 @@ public:
     Vector2 TextSize();  ///< in units
 
     void Draw(Batcher& batcher, const Camera& camera) override;
-    void OnCreated() override;
 
     std::string text;
     FIELDS_AND(Renderer, text, style, area)
 
 private:
     void Build();
-    void OnFontRebuilt(Font* font);
 
     Mesh mesh_;
     Vector2 size_;
     float opacity_ = 1;
     bool isStale_ = true;
+    int glyphsVersion_ = 0;
 };
 
 }  // namespace engine

@@ -1,58 +1,64 @@
 #include "engine/text/TextRenderer.h"
 
-#include <fstream>
-#include <sstream>
-
 #include "engine/scene/Assets.h"
 #include "engine/system/Files.h"
 #include "engine/text/FloatingNumber.h"
+#include "support/Fonts.h"
 #include "support/GraphicsTest.h"
 
 using namespace engine;
 
 namespace {
 
-std::string ReadAll(const char* path) {
-    std::ifstream file(path, std::ios::binary);
-    std::ostringstream content;
-    content << file.rdbuf();
-    return content.str();
-}
-
 struct TextTest : test::GraphicsTest {
     TextTest() : GraphicsTest({600, 300}, 100) {
-        SetFileText(FileRoot::Content, "fonts/jua.ttf", ReadAll("/usr/share/fonts/truetype/woowa-bm/BMJUA_ttf.ttf"));
-        SetFileText(FileRoot::Content, "fonts/quick.ttf", ReadAll("/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf"));
-        SetFileText(FileRoot::Content, "fonts/text.json", R"({ "file": "fonts/quick.ttf" })");
-        SetFileText(FileRoot::Content, "fonts/display.json", R"({ "file": "fonts/jua.ttf", "fallbacks": ["text"] })");
+        test::AddFonts();
         style.font = Load<Font>("display");
     }
     TextStyle style;
 };
 
-TEST_F(TextTest, LinesWrapAndAnchor) {
-    style.anchor = TextAnchor::UpperRight;
-    style.wraps = true;
-    TextLayout wide = TextLayout::Make("one two three", style, {1000, 500});
-    EXPECT_EQ(wide.lines.size(), 1u);
-    EXPECT_NEAR(wide.characters.back().pen.x + wide.characters.back().advance, 1000, 0.01f);
-    TextLayout narrow = TextLayout::Make("one two three", style, {wide.size.x * 0.7f, 500});
-    ASSERT_EQ(narrow.lines.size(), 2u);
-    EXPECT_EQ(narrow.characters[narrow.lines[1].first].character, U't');
-    EXPECT_EQ(TextLayout::Make("a\n\nb", style, {100, 100}).lines.size(), 3u);
-    EXPECT_EQ(TextLayout::Make("", style, {100, 100}).lines.size(), 1u);
-
-    TextLayout colored = TextLayout::Make("a<color=#FF0000>b</color>c<b>", style, {100, 100});
-    ASSERT_EQ(colored.characters.size(), 6u);
-    EXPECT_EQ(colored.characters[1].color, Color(1, 0, 0, 1));
-    EXPECT_EQ(colored.characters[2].color, Color());
-}
-
 TEST_F(TextTest, WhatAFontLeavesBlankComesFromTheNext) {
     Font& display = *style.font;
     for (char32_t character : {U'a', U'\u221E'}) EXPECT_GT(display.GetGlyph(character, 40).size.x, 0);  // the first font lists an empty infinity
     EXPECT_EQ(display.GetGlyph(U' ', 40).size.x, 0);
-    EXPECT_GT(display.GetGlyph(U' ', 40).advance, 0);
+    EXPECT_GT(display.Advance(U' ', 40), 0);
+    EXPECT_EQ(display.Advance(U'\t', 40), 4 * display.Advance(U' ', 40));
+    for (char32_t character : {U'a', U'\u221E', U' ', U'\u2003'}) EXPECT_TRUE(display.Has(character));
+    for (char32_t character : {U'\n', U'\r', U'\u5B57'}) EXPECT_FALSE(display.Has(character));
+}
+
+TEST_F(TextTest, GlyphsOfAFixedSizeAreScaled) {
+    SetFileText(FileRoot::Content, "fonts/pixel.json", R"({ "file": "fonts/text.ttf", "fixedSize": 16 })");
+    AssetRef<Font> pixel = Load<Font>("pixel");
+    EXPECT_EQ(pixel->FixedSize(), 16);
+    Glyph small = pixel->GetGlyph(U'a', 16), large = pixel->GetGlyph(U'a', 48);
+    EXPECT_EQ(large.uv, small.uv);
+    EXPECT_EQ(large.size, small.size * 3);
+}
+
+TEST_F(TextTest, WhatFindsNoRoomIsToldOnce) {
+    auto& text = MakeObject("t").Add<TextRenderer>();
+    text.style = style;
+    text.style.size = 33000;
+    text.SetText("1");
+    ExpectLog("\"display\" at size 33000");
+    Step(3);
+
+    // More large letters than the texture holds.
+    text.style.size = 600;
+    text.Refresh();
+    text.SetText("ABCDEFGHIJKL");
+    ExpectLog("\"display\" at size 600");
+    Step(3);
+    int version = Font::GlyphsVersion();
+    Step(10);
+    EXPECT_EQ(Font::GlyphsVersion(), version);  // no further try
+
+    text.SetText("M");
+    Step(3);
+    EXPECT_GT(text.TextSize().x, 0);
+    EXPECT_GT(style.font->GetGlyph(U'M', 600).size.x, 0);  // something else: room is made for it
 }
 
 TEST_F(TextTest, WorldTextAndFloatingNumbersShow) {
@@ -77,7 +83,9 @@ TEST_F(TextTest, WorldTextAndFloatingNumbersShow) {
     EXPECT_TRUE(number->GetObject().IsActive());
     Run(0.3f);
     EXPECT_FALSE(number->GetObject().IsActive());
+    number->End();  // by whom it told of: it has ended by itself
     EXPECT_EQ(&FloatingNumber::Spawn(*looks, "6", {0, 0}), number.Get());
+    EXPECT_NE(&FloatingNumber::Spawn(*looks, "7", {0, 0}), number.Get());
     EndEngine();
 }
 

@@ -1,0 +1,369 @@
+#include "engine/text/TextGenerator.h"
+
+#include <algorithm>
+#include <cmath>
+#include <limits>
+
+#include "engine/base/Characters.h"
+#include "engine/render/Mesh.h"
+#include "engine/text/TextTags.h"
+
+namespace engine {
+
+namespace {
+
+constexpr float TOLERANCE = 0.01f;  // a line may be as much too long, for sizes come back divided and multiplied
+constexpr float SLANT = 0.2f;
+constexpr float ANY_WIDTH = std::numeric_limits<float>::infinity();
+
+bool IsIdeograph(char32_t c) {
+    return (c >= 0x2E80 && c < 0x3000) || c == 0x3005 || c == 0x3007 || (c >= 0x3040 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) ||
+           (c >= 0x20000 && c < 0x40000);
+}
+
+bool CanBreakBetween(const TextItem& left, const TextItem& right) {
+    constexpr std::u32string_view NEVER_FIRST = U",.!?;:)]}%\u3001\u3002\u300D\u300F\u3011\uFF01\uFF09\uFF0C\uFF1A\uFF1B\uFF1F\u2026\u201D\u2019";
+    if (right.character == U'\u00A0' || left.character == U'\u00A0') return false;
+    if (left.IsSpace()) return true;
+    return (IsIdeograph(left.character) || IsIdeograph(right.character)) && !right.IsSpace() && NEVER_FIRST.find(right.character) == NEVER_FIRST.npos;
+}
+
+struct Row {
+    size_t first = 0, end = 0;  // items
+    float width = 0;            // without white space at its end
+    float ascent = 0, descent = 0, height = 0;
+    float Leading() const { return height - ascent - descent; }
+};
+
+/// Sizes and lines of a text, with each line beginning at x 0. Knows advances only, no glyph.
+class Layout {
+public:
+    Layout(std::u16string_view text, const TextSettings& settings) : settings_(settings), font_(*settings.font) {
+        size_ = settings.fontSize > 0 ? static_cast<float>(settings.fontSize) : static_cast<float>(font_.FixedSize()) / settings.scale;
+        text_ = ReadTags(text, settings, std::max(size_, 1.0f));
+    }
+
+    void Arrange(float size, float width) {
+        size_ = size;
+        width_ = width;
+        rows_.assign(1, {});
+        hasBrokenWord_ = false;
+        lastBreak_ = 0;
+        x_ = 0;
+        for (size_t i = 0; i < text_.items.size(); ++i) Append(i);
+        rows_.back().end = text_.items.size();
+        for (Row& row : rows_) Measure(row);
+    }
+
+    /// Whether all of it fits, with no word broken.
+    bool Fits(Vector2 area) const { return !hasBrokenWord_ && Width() <= area.x + TOLERANCE && Height(rows_.size()) <= area.y + TOLERANCE; }
+
+    float Width() const {
+        float widest = 0;
+        for (const Row& row : rows_) widest = std::max(widest, row.width);
+        return widest;
+    }
+    float Height(size_t rows) const {
+        float height = 0;
+        for (size_t i = 0; i < rows; ++i) height += rows_[i].height;
+        return height - rows_[rows - 1].Leading();
+    }
+
+    float Size() const { return size_; }
+    TaggedText& Text() { return text_; }
+    const std::vector<Row>& Rows() const { return rows_; }
+
+private:
+    int Pixels(float size) const { return static_cast<int>(std::lround(std::min(size * size_ * settings_.scale, 1e6f))); }
+
+    float AdvanceOf(const TextItem& item) const {
+        if (item.character == U'\n') return 0;
+        if (item.character == TextItem::PLACEHOLDER) return item.width * static_cast<float>(item.pixels);
+        float advance = font_.Advance(item.character, item.pixels, item.isBold);
+        return advance > 0 ? advance + settings_.letterSpacing * settings_.scale : 0;
+    }
+
+    void Append(size_t index) {
+        auto& items = text_.items;
+        TextItem& item = items[index];
+        item.pixels = Pixels(item.size);
+        item.advance = AdvanceOf(item);
+        if (index > rows_.back().first) {
+            TextItem& left = items[index - 1];
+            if (CanBreakBetween(left, item)) lastBreak_ = index;
+            bool areLetters = left.character != TextItem::PLACEHOLDER && item.character != TextItem::PLACEHOLDER && left.pixels == item.pixels;
+            if (float kerning = areLetters && left.advance > 0 ? font_.Kerning(left.character, item.character, item.pixels) : 0; kerning != 0) {
+                left.advance += kerning;
+                x_ += kerning;
+            }
+        }
+        item.x = x_;
+        x_ += item.advance;
+        if (item.character == U'\n') {
+            StartRow(index + 1);
+            x_ = 0;
+            return;
+        }
+        while (x_ > width_ + TOLERANCE && index > rows_.back().first && !item.IsSpace()) {
+            bool isWhole = lastBreak_ > rows_.back().first;
+            hasBrokenWord_ |= !isWhole;
+            size_t first = isWhole ? lastBreak_ : index;
+            float shift = items[first].x;
+            StartRow(first);
+            for (size_t i = first; i <= index; ++i) items[i].x -= shift;
+            x_ -= shift;
+        }
+    }
+
+    void StartRow(size_t first) {
+        rows_.back().end = first;
+        rows_.push_back({first});
+    }
+
+    void Measure(Row& row) const {
+        const auto& items = text_.items;
+        int known = -1;
+        auto grow = [&](int pixels) {
+            if (pixels == known) return;
+            known = pixels;
+            FontMetrics metrics = font_.Metrics(pixels);
+            row.ascent = std::max(row.ascent, metrics.ascent);
+            row.descent = std::max(row.descent, metrics.descent);
+            row.height = std::max(row.height, metrics.lineHeight);
+        };
+        if (row.first == row.end) grow(Pixels(text_.endSize));
+        for (size_t i = row.first; i < row.end; ++i) {
+            const TextItem& item = items[i];
+            bool isPlaceholder = item.character == TextItem::PLACEHOLDER;
+            grow(isPlaceholder ? Pixels(1) : item.pixels);
+            if (isPlaceholder) row.ascent = std::max(row.ascent, static_cast<float>(item.pixels));
+            if (!item.IsSpace()) row.width = item.x + item.advance;
+        }
+        row.height = std::round(std::max(row.height, row.ascent + row.descent) * settings_.lineSpacing);
+    }
+
+    const TextSettings& settings_;
+    Font& font_;
+    TaggedText text_;
+    std::vector<Row> rows_;
+    float size_, width_ = ANY_WIDTH;
+    float x_ = 0;
+    size_t lastBreak_ = 0;
+    bool hasBrokenWord_ = false;
+};
+
+void Move(TextQuad& quad, Vector2 way) {
+    for (Vector2& place : quad.places) place += way;
+}
+
+TextQuad BoxQuad(const TextItem& item, Vector2 pen, Vector2 size) {
+    return {item.unit, {{pen.x, pen.y + size.y}, pen + size, {pen.x + size.x, pen.y}, pen}};
+}
+
+TextQuad GlyphQuad(const TextItem& item, const Glyph& glyph, Vector2 pen) {
+    TextQuad quad = BoxQuad(item, pen + glyph.offset, glyph.size);
+    if (item.isItalic)
+        for (Vector2& place : quad.places) place.x += (place.y - pen.y) * SLANT;
+    const Rect& uv = glyph.uv;
+    quad.uvs[0] = {uv.x, uv.Top()};
+    quad.uvs[1] = {uv.Right(), uv.Top()};
+    quad.uvs[2] = {uv.Right(), uv.y};
+    quad.uvs[3] = {uv.x, uv.y};
+    return quad;
+}
+
+/// The same but for colours.
+bool IsSameLayout(const TextSettings& a, TextSettings b) {
+    b.color = a.color;
+    b.edgeColor = a.edgeColor;
+    return a == b;
+}
+
+}  // namespace
+
+float TextGenerator::PreferredWidth(std::u16string_view text, const TextSettings& settings) {
+    if (!settings.font) return 0;
+    Layout layout(text, settings);
+    layout.Arrange(layout.Size(), ANY_WIDTH);
+    return std::ceil(layout.Width() - TOLERANCE / 2);
+}
+
+float TextGenerator::PreferredHeight(std::u16string_view text, const TextSettings& settings) {
+    if (!settings.font) return 0;
+    Layout layout(text, settings);
+    bool wraps = settings.horizontalOverflow == HorizontalOverflow::Wrap;
+    layout.Arrange(layout.Size(), wraps ? settings.extents.x * settings.scale : ANY_WIDTH);
+    return std::ceil(layout.Height(layout.Rows().size()) - TOLERANCE / 2);
+}
+
+void TextGenerator::Generate(std::u16string_view text, const TextSettings& settings) {
+    if (isValid_ && glyphsVersion_ == Font::GlyphsVersion() && text == text_ && IsSameLayout(settings, settings_)) {
+        if (settings.color != settings_.color || settings.edgeColor != settings_.edgeColor) {
+            settings_ = settings;
+            Tint();
+        }
+        return;
+    }
+    text_ = text;
+    settings_ = settings;
+    glyphsVersion_ = Font::GlyphsVersion();
+    isValid_ = true;
+    LayOut();
+    Tint();
+}
+
+void TextGenerator::LayOut() {
+    Vector2 area = settings_.extents * settings_.scale;
+    extents_ = {-settings_.pivot.x * area.x, -settings_.pivot.y * area.y, area.x, area.y};
+    characters_.assign(text_.size() + 1, {});
+    lines_.assign(1, {});
+    quads_.clear();
+    edges_.clear();
+    size_ = {};
+    visibleCount_ = static_cast<int>(text_.size());
+    fontSize_ = settings_.fontSize;
+    if (!settings_.font) return;
+
+    Layout layout(text_, settings_);
+    float width = settings_.horizontalOverflow == HorizontalOverflow::Wrap ? area.x : ANY_WIDTH;
+    if (settings_.bestFit && settings_.maxSize > 0) {
+        fontSize_ = std::max(settings_.maxSize, settings_.minSize);
+        for (;; --fontSize_) {
+            layout.Arrange(static_cast<float>(fontSize_), width);
+            if (fontSize_ <= settings_.minSize || layout.Fits(area)) break;
+        }
+    } else {
+        layout.Arrange(layout.Size(), width);
+    }
+
+    const auto& rows = layout.Rows();
+    size_t shown = rows.size();
+    if (settings_.verticalOverflow == VerticalOverflow::Truncate && !settings_.generateOutOfBounds)
+        while (shown > 1 && layout.Height(shown) > area.y + TOLERANCE) --shown;
+
+    // Anchors: column 0 to 2 from the left, row 0 to 2 from the top.
+    const auto& items = layout.Text().items;
+    auto column = static_cast<float>(static_cast<int>(settings_.anchor) % 3), row = static_cast<float>(static_cast<int>(settings_.anchor) / 3);
+    size_.y = layout.Height(shown);
+    float top = extents_.Top() - (area.y - size_.y) * row / 2;
+    lines_.clear();
+    TextCharacter end;
+    for (size_t i = 0; i < shown; ++i) {
+        const Row& line = rows[i];
+        size_.x = std::max(size_.x, line.width);
+        float left = extents_.x + (area.x - line.width) * column / 2;
+        end = {left, 0, static_cast<int>(i)};
+        lines_.push_back({static_cast<int>(text_.size()), top, line.height, line.Leading()});
+        size_t firstQuad = quads_.size(), firstEdge = edges_.size();
+        for (size_t k = line.first; k < line.end; ++k) {
+            const TextItem& item = items[k];
+            characters_[static_cast<size_t>(item.unit)] = {left + item.x, item.advance, static_cast<int>(i)};
+            end.x = left + item.x + item.advance;
+            AddQuads(item, {left + item.x, top - line.ascent});
+        }
+        if (settings_.alignByGeometry) AlignInk(i, firstQuad, firstEdge, column, end);
+        top -= line.height;
+    }
+    if (settings_.alignByGeometry) AlignInkUpright(row);
+    PlaceOtherUnits(layout.Text(), shown < rows.size() ? rows[shown].first : items.size(), end);
+}
+
+void TextGenerator::AddQuads(const TextItem& item, Vector2 pen) {
+    auto pixels = static_cast<float>(item.pixels);
+    if (item.character == TextItem::PLACEHOLDER) {
+        quads_.push_back(BoxQuad(item, pen, {item.advance, pixels}));
+        return;
+    }
+    float bold = item.isBold ? pixels * Font::BOLD : 0;
+    const Glyph& face = settings_.font->GetGlyph(item.character, item.pixels, bold);
+    if (face.size.x <= 0) return;
+    quads_.push_back(GlyphQuad(item, face, pen));
+    quads_.back().color = item.color;
+    quads_.back().hasOwnColor = item.hasOwnColor;
+    if (settings_.edge <= 0) return;
+    // Half of the edge lies inside the glyph's face, as with a stroke around it.
+    const Glyph& edge = settings_.font->GetGlyph(item.character, item.pixels, pixels * settings_.edge / 2 + bold);
+    if (edge.size.x > 0) edges_.push_back(GlyphQuad(item, edge, pen));
+}
+
+void TextGenerator::AlignInk(size_t line, size_t firstQuad, size_t firstEdge, float column, TextCharacter& end) {
+    if (firstQuad == quads_.size()) return;
+    float low = ANY_WIDTH, high = -ANY_WIDTH;
+    for (size_t i = firstQuad; i < quads_.size(); ++i) {
+        low = std::min(low, quads_[i].places[3].x);
+        high = std::max(high, quads_[i].places[1].x);
+    }
+    float shift = extents_.x + (extents_.width - (high - low)) * column / 2 - low;
+    for (size_t i = firstQuad; i < quads_.size(); ++i) Move(quads_[i], {shift, 0});
+    for (size_t i = firstEdge; i < edges_.size(); ++i) Move(edges_[i], {shift, 0});
+    for (TextCharacter& character : characters_)
+        if (character.line == static_cast<int>(line)) character.x += shift;
+    end.x += shift;
+}
+
+void TextGenerator::AlignInkUpright(float row) {
+    if (quads_.empty()) return;
+    float low = ANY_WIDTH, high = -ANY_WIDTH;
+    for (const TextQuad& quad : quads_) {
+        low = std::min(low, quad.places[2].y);
+        high = std::max(high, quad.places[0].y);
+    }
+    float shift = extents_.Top() - (extents_.height - (high - low)) * row / 2 - high;
+    for (TextQuad& quad : quads_) Move(quad, {0, shift});
+    for (TextQuad& quad : edges_) Move(quad, {0, shift});
+    for (TextLine& line : lines_) line.top += shift;
+}
+
+/// Tags, second halves of pairs, what was truncated, and the end.
+void TextGenerator::PlaceOtherUnits(const TaggedText& text, size_t shownItems, const TextCharacter& end) {
+    size_t next = 0;  // item
+    TextCharacter behind = shownItems > 0 ? characters_[static_cast<size_t>(text.items[0].unit)] : end;
+    behind.advance = 0;
+    for (size_t unit = 0; unit < text_.size(); ++unit) {
+        if (next < shownItems && text.items[next].unit == static_cast<int>(unit)) {
+            const TextCharacter& character = characters_[unit];
+            behind = {character.x + character.advance, 0, character.line};
+            ++next;
+        } else {
+            characters_[unit] = next < shownItems || shownItems == text.items.size() ? behind : end;
+        }
+    }
+    characters_.back() = end;
+    for (const TaggedText::Opening& tag : text.openings) {
+        TextCharacter place = tag.nextItem < shownItems ? characters_[static_cast<size_t>(text.items[tag.nextItem].unit)] : end;
+        place.advance = 0;
+        std::fill(characters_.begin() + tag.first, characters_.begin() + tag.end, place);
+    }
+    if (shownItems < text.items.size()) {
+        visibleCount_ = text.items[shownItems].unit;
+        for (const TaggedText::Opening& tag : text.openings)
+            if (tag.nextItem == shownItems) visibleCount_ = std::min(visibleCount_, tag.first);
+    }
+    for (size_t unit = characters_.size(); unit-- > 0;) lines_[static_cast<size_t>(characters_[unit].line)].first = static_cast<int>(unit);
+}
+
+void TextGenerator::AppendTo(Mesh& mesh, float unit) const {
+    for (const auto* quads : {&edges_, &quads_})
+        for (const TextQuad& quad : *quads) {
+            if (quad.IsPlaceholder()) continue;
+            auto first = static_cast<uint16_t>(mesh.positions.size());
+            for (int corner : {0, 1, 2, 3}) {
+                mesh.positions.emplace_back(quad.places[corner] * unit);
+                mesh.uv0.push_back({quad.uvs[corner].x, quad.uvs[corner].y, 0, 0});
+                mesh.colors.push_back(quad.color);
+            }
+            for (uint16_t corner : {0, 1, 2, 0, 2, 3}) mesh.indices.push_back(static_cast<uint16_t>(first + corner));
+        }
+}
+
+void TextGenerator::Tint() {
+    Color::Bytes plain = settings_.color.ToBytes();
+    for (TextQuad& quad : quads_) {
+        if (!quad.hasOwnColor) quad.color = plain;
+        quad.color.a = plain.a;
+    }
+    Color::Bytes edge = settings_.edgeColor.WithAlpha(settings_.edgeColor.a * settings_.color.a).ToBytes();
+    for (TextQuad& quad : edges_) quad.color = edge;
+}
+
+}  // namespace engine
