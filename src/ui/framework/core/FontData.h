@@ -1,31 +1,24 @@
 // How a text is set.
 #pragma once
 
-#include "engine/text/Font.h"
-#include "engine/text/TextLayout.h"
+#include "engine/text/TextGenerator.h"
 
 namespace Lumora {
-
-enum class EFontStyle { Normal, Bold, Italic, BoldAndItalic };
-ENUM_NAMES(EFontStyle, Normal, Bold, Italic, BoldAndItalic)
-enum class EHorizontalOverflow { Wrap, Overflow };
-ENUM_NAMES(EHorizontalOverflow, Wrap, Overflow)
-enum class EVerticalOverflow { Truncate, Overflow };
-ENUM_NAMES(EVerticalOverflow, Truncate, Overflow)
 
 struct FontData {
     engine::AssetRef<engine::Font> font;
     int fontSize = 14;
-    EFontStyle fontStyle = EFontStyle::Normal;
+    engine::FontStyle fontStyle = engine::FontStyle::Normal;
     float lineSpacing = 1;
     bool richText = true;
     engine::TextAnchor alignment = engine::TextAnchor::UpperLeft;
     bool alignByGeometry = false;
-    EHorizontalOverflow horizontalOverflow = EHorizontalOverflow::Wrap;
-    EVerticalOverflow verticalOverflow = EVerticalOverflow::Truncate;
+    engine::HorizontalOverflow horizontalOverflow = engine::HorizontalOverflow::Wrap;
+    engine::VerticalOverflow verticalOverflow = engine::VerticalOverflow::Truncate;
     bool bestFit = false;
     int minSize = 10, maxSize = 40;  ///< for the best fit
 
+    bool operator==(const FontData&) const = default;
     FIELDS(font, fontSize, fontStyle, lineSpacing, richText, alignment, alignByGeometry, horizontalOverflow, verticalOverflow, bestFit, minSize, maxSize)
 };
 
