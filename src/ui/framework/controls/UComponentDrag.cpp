@@ -1,0 +1,167 @@
+// Dragging a component, or what stands for it, and dropping it on another.
+
+#include <utility>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/RectTransform.h"
+#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/core/ExtensionMethod.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/framework/widgets/EventListeners.h"
+
+namespace Lumora {
+
+namespace {
+
+/// The one drag of the program.
+Ref<UWidget> draggingWidget;
+Ref<UComponent> rawDraggingWidget;
+
+/// The nearest component at or above the pointer's target that accepts drops.
+UWidget* FindDropWidget(FPointerEventData& eventData) {
+    const engine::Object* object = eventData.PointerObject();
+    for (UWidget* widget = object ? object->GetInParents<UWidget>() : nullptr; widget; widget = widget->ParentWidget())
+        if (auto* component = dynamic_cast<UComponent*>(widget); component && component->dropable) return component;
+    return nullptr;
+}
+
+}  // namespace
+
+UWidget* UComponent::DraggingWidget() { return draggingWidget.Get(); }
+UComponent* UComponent::RawDraggingWidget() { return rawDraggingWidget.Get(); }
+
+void UComponent::SetDraggable(bool isDraggable) {
+    if (draggable_ == isDraggable) return;
+    draggable_ = isDraggable;
+    OnSetDraggable(true);
+    if (!draggable_) ResetDraggable();
+}
+
+void UComponent::OnSetDraggable(bool isForced) {
+    if (draggable_) ListenToDrags(GetObject());
+    else if (isForced || HasStarted()) DragEventListener::Remove(GetObject());
+}
+
+void UComponent::ListenToDrags(engine::Object& object) {
+    auto& listener = DragEventListener::Get(object);
+    listener.onInitDrag = {this, &UComponent::OnWidgetInitDrag};
+    listener.onBeginDrag = {this, &UComponent::OnWidgetBeginDrag};
+    listener.onDrag = {this, &UComponent::OnWidgetDrag};
+    listener.onEndDrag = {this, &UComponent::OnWidgetEndDrag};
+}
+
+void UComponent::OnWidgetInitDrag(FPointerEventData& eventData) {
+    dropWidget_ = nullptr;
+    InvokeInitDragEvent(eventData);
+}
+
+void UComponent::OnWidgetBeginDrag(FPointerEventData& eventData) {
+    if (!draggable_ || draggingWidget) return;
+    if (onValidateDrag && !onValidateDrag(*this, eventData)) return;
+
+    isDragging_ = true;
+    EndReplica();
+    drag_ = std::make_unique<Drag>();
+    drag_->moved = dragReplacement ? dragReplacement.Get() : this;
+    drag_->widgetStart = drag_->moved->Position();
+    drag_->pointerStart = Utils::ScreenToWorldPoint(UICamera(), eventData.Position() - eventData.Delta());
+    MakeReplica(*drag_);
+    SetBounds(*drag_);
+
+    draggingWidget = drag_->moved;
+    rawDraggingWidget = this;
+    draggingWidget->SetVisibility(EVisibility::HitTestInvisible);  // the pointer shall find what lies below it
+    InvokeBeginDragEvent(eventData);
+}
+
+void UComponent::MakeReplica(Drag& drag) {
+    FWidgetTemplate source = replicaSelf ? FWidgetTemplate(this) : dragReplica;
+    if (!source) return;
+    engine::Canvas* canvas = ParentCanvas();
+    UWidget* replica = Utils::InstantiateWidget(source.Source(), canvas ? &canvas->GetObject() : &GetObject());
+    if (!replica) return;
+    for (const std::string& path : replicaExcludePathList)
+        if (engine::Object* part = replica->GetObject().FindChild(path)) part->GetTransform().SetLocalScale({0, 0, 0});
+
+    if (engine::RectTransform *rect = replica->GetRectTransform(), *original = drag.moved->GetRectTransform(); rect && original)
+        rect->SetPivot(original->Pivot());
+    replica->SetPos(drag.widgetStart);
+    if (autoReplicaSize) replica->SetSize(drag.moved->RectSize());
+    replica->InvokeCallback(EInvokeTime::Custom5, false);
+    drag.replica = drag.moved = replica;
+}
+
+void UComponent::EndReplica() {
+    if (drag_ && drag_->replica) std::exchange(drag_->replica, nullptr)->DestroySafely();
+}
+
+void UComponent::SetBounds(Drag& drag) {
+    if (useParentBounds) dragBounds = drag.moved->GetObject().Parent();
+    const auto* area = dragBounds ? dynamic_cast<const engine::RectTransform*>(&dragBounds->GetTransform()) : nullptr;
+    const engine::RectTransform* moved = drag.moved->GetRectTransform();
+    drag.isBounded = area && moved;
+    if (drag.isBounded) drag.bounds = ExtensionMethod::GetRectBoundWithSize(*area, *moved);
+}
+
+void UComponent::OnWidgetDrag(FPointerEventData& eventData) {
+    if (!draggable_ || !isDragging_ || !drag_ || !drag_->moved) return;
+    Vector3 place = Utils::ScreenToWorldPoint(UICamera(), eventData.Position()) - drag_->pointerStart + drag_->widgetStart;
+    if (drag_->isBounded) {
+        const engine::Rect& bounds = drag_->bounds;
+        place.x = engine::Clamp(place.x, bounds.x, bounds.Right());
+        place.y = engine::Clamp(place.y, bounds.y, bounds.Top());
+    }
+    drag_->moved->SetPos({place.x, place.y, drag_->widgetStart.z});
+    InvokeDragEvent(dynamicUpdateDropWidget ? FindDropWidget(eventData) : nullptr, eventData);
+}
+
+void UComponent::RestartDragAt(const Vector3& place) {
+    if (drag_) drag_->pointerStart = drag_->widgetStart = place;
+}
+
+void UComponent::OnWidgetEndDrag(FPointerEventData& eventData) {
+    if (!std::exchange(isDragging_, false) || !draggable_) return;
+    InvokeEndDragEvent(FindDropWidget(eventData), eventData);
+
+    rawDraggingWidget = nullptr;
+    if (UWidget* moved = std::exchange(draggingWidget, nullptr).Get()) moved->SetVisibility(EVisibility::Visible);
+    if (!drag_) return;
+    if (drag_->replica && !customReplicaDestroy) drag_->replica->DestroyWithAnim(replicaDestroyDelay, {}, EInvokeTime::Custom6);
+    drag_ = nullptr;
+}
+
+void UComponent::ResetDraggable() {
+    isDragging_ = false;
+    if (rawDraggingWidget != this) return;
+    rawDraggingWidget = nullptr;
+    if (UWidget* moved = std::exchange(draggingWidget, nullptr).Get()) moved->SetVisibility(EVisibility::Visible);
+    EndReplica();
+    drag_ = nullptr;
+}
+
+// --- What it tells ---
+
+void UComponent::ReportDropWidget(UWidget* dropWidget) {
+    if (dropWidget_ == dropWidget) return;
+    if (UWidget* left = std::exchange(dropWidget_, dropWidget).Get()) onExitDropWidget.Invoke(left);
+    if (dropWidget) onEnterDropWidget.Invoke(dropWidget);
+}
+
+void UComponent::InvokeBeginDragEvent(FPointerEventData& eventData) {
+    onBeginDrag.Invoke(eventData);
+    InvokeCallback(EInvokeTime::BeginDrag, false);
+}
+
+void UComponent::InvokeDragEvent(UWidget* dropWidget, FPointerEventData& eventData) {
+    ReportDropWidget(dropWidget);
+    onDrag.Invoke(dropWidget, eventData);
+}
+
+void UComponent::InvokeEndDragEvent(UWidget* dropWidget, FPointerEventData& eventData) {
+    ReportDropWidget(dropWidget);
+    dropWidget_ = nullptr;
+    onEndDrag.Invoke(dropWidget, eventData);
+    InvokeCallback(EInvokeTime::EndDrag, false);
+}
+
+}  // namespace Lumora
