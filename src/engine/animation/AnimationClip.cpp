@@ -85,8 +85,8 @@ void AnimationClip::Pose(Object& root, float time, float weight) const {
     }
     for (Object* object : written) {
         auto components = object->Components();
-        for (Component* component : components)
-            if (component->IsActiveAndEnabled()) Guarded(component, "OnAnimationWrote", [&] { component->OnAnimationWrote(); });
+        for (Component* component : components)  // also those that are off: the clip may just have told them to come back
+            if (component->IsAlive()) Guarded(component, "OnAnimationWrote", [&] { component->OnAnimationWrote(); });
     }
 }
 

@@ -151,7 +151,8 @@ void RectTransform::FindCanvas() {
     if (found) found->MarkChanged();
     if (!isOther) return;
     auto components = object_->Components();
-    for (Component* component : components) Guarded(component, "OnCanvasChanged", [&] { component->OnCanvasChanged(); });
+    for (Component* component : components)
+        if (component->IsAlive()) Guarded(component, "OnCanvasChanged", [&] { component->OnCanvasChanged(); });
 }
 
 void RectTransform::OnFirstActivated() {
@@ -166,7 +167,9 @@ void RectTransform::OnParentChanged() {
     Arrange();
     auto find = [](auto& self, Object& object) -> void {
         if (RectTransform* rect = RectOf(&object)) rect->FindCanvas();
-        for (Object* child : object.Children()) self(self, *child);
+        auto children = object.Children();  // who hears of it may add, move or destroy any of them
+        for (Object* child : children)
+            if (child->IsAlive()) self(self, *child);
     };
     find(find, *object_);
 }

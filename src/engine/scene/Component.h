@@ -75,7 +75,7 @@ public:
     virtual void OnLayerChanged() {}
     virtual void OnRectChanged() {}    ///< the rectangle's size really changed; also once after the first activation
     virtual void OnCanvasChanged() {}  ///< the canvas above was added, removed, switched, or is another one
-    virtual void OnAnimationWrote() {} ///< a clip wrote fields of this object, after the last field
+    virtual void OnAnimationWrote() {} ///< a clip wrote fields of this object, after the last field; also while it is off
     virtual void OnSolidContact(const Contact&) {}
     virtual void OnTriggerContact(const Contact&) {}
     virtual void OnAppPaused(bool) {}  ///< on a change only

@@ -83,6 +83,12 @@ bool Object::IsChildOf(const Object& ancestor) const {
     return false;
 }
 
+bool Object::IsDying() const {
+    for (const Object* object = this; object; object = object->parent_)
+        if (object->dying_) return true;
+    return false;
+}
+
 void Object::NotifyTree(void (Component::*notice)()) {
     auto told = components_;
     for (Component* component : told)
@@ -94,19 +100,20 @@ void Object::NotifyTree(void (Component::*notice)()) {
 void Object::SetParent(Object* parent, Place place) {
     if (parent == parent_ || dying_) return;
     if (parent && parent->IsChildOf(*this)) return LogErrorAt(this, "cannot become a child of its own child {}", parent->Path());
-    if (parent && parent->dying_) return LogErrorAt(this, "cannot become a child of the destroyed {}", parent->Path());
+    if (parent && parent->IsDying()) return LogErrorAt(this, "cannot become a child of the destroyed {}", parent->Path());
 
     NotifyTree(&Component::OnBeforeParentChange);
-    if (dying_ || (parent && (parent->dying_ || parent->IsChildOf(*this)))) return;  // a notice had other plans
+    if (dying_ || (parent && (parent->IsDying() || parent->IsChildOf(*this)))) return;  // a notice had other plans
     Vector3 position = transform_->Position(), scale = transform_->Scale();
     Quaternion rotation = transform_->Rotation();
 
     std::erase(SiblingList(), this);
     parent_ = parent;
-    if (parent && parent->scene_ != scene_) MoveTree(*parent->scene_);
     SiblingList().push_back(this);
     SceneWorld::Get().TreeChanged();
     transform_->Touch();
+    bool isNewScene = parent && parent->scene_ != scene_;
+    if (isNewScene) EnterScene(*parent->scene_);
     if (place == Place::KeepWorld) {
         Vector3 above = parent ? parent->transform_->Scale() : Vector3(1, 1, 1);
         auto share = [](float whole, float part) { return part != 0 ? whole / part : 0; };
@@ -114,17 +121,23 @@ void Object::SetParent(Object* parent, Place place) {
         transform_->SetRotation(rotation);
         transform_->SetPosition(position);
     }
+    if (isNewScene) TellSceneChanged();
     UpdateActivity();
     transform_->OnParentChanged();
     NotifyTree(&Component::OnParentChanged);
 }
 
-void Object::MoveTree(Scene& scene) {
+void Object::EnterScene(Scene& scene) {
     scene_ = &scene;
+    for (Object* child : children_) child->EnterScene(scene);
+}
+
+void Object::TellSceneChanged() {
     auto told = components_;
     for (Component* component : told)
-        if (component->created_) Guarded(component, "OnSceneChanged", [&] { component->OnSceneChanged(); });
-    for (Object* child : children_) child->MoveTree(scene);
+        if (component->created_ && !component->dying_) Guarded(component, "OnSceneChanged", [&] { component->OnSceneChanged(); });
+    auto children = children_;
+    for (Object* child : children) child->TellSceneChanged();
 }
 
 int Object::SiblingIndex() const {

@@ -138,7 +138,10 @@ private:
     void UpdateActivity() { UpdateActivity({this}); }
     void UpdateFlags(std::vector<Object*>& changed);
     void RunActivityMoments();
-    void MoveTree(Scene& scene);
+    /// The object or one of its ancestors is being destroyed.
+    bool IsDying() const;
+    void EnterScene(Scene& scene);
+    void TellSceneChanged();
     std::vector<Object*>& SiblingList() const;
     void NotifyTree(void (Component::*notice)());
 

@@ -68,8 +68,12 @@ void SceneWorld::MakeCurrent(std::string name) {
 
 void SceneWorld::Unload(Scene& scene) {
     scene.isAlive_ = false;  // what still comes here never becomes active
-    auto roots = scene.roots_;
-    for (Object* root : roots) Destroy(*root);
+    auto nextRoot = [&scene]() -> Object* {
+        auto found = std::ranges::find_if(scene.roots_, [](const Object* root) { return !root->dying_; });
+        return found == scene.roots_.end() ? nullptr : *found;
+    };
+    // What leaves its parent on the way, as a trail does that stays behind, is a new root.
+    while (Object* root = nextRoot()) Destroy(*root);
     auto held = std::find_if(scenes_.begin(), scenes_.end(), [&](const auto& candidate) { return candidate.get() == &scene; });
     if (held == scenes_.end()) return;  // a disabled moment was faster
     scene.SetReadable(false);
@@ -80,7 +84,7 @@ void SceneWorld::Unload(Scene& scene) {
 void SceneWorld::Place(const std::vector<Object*>& roots, Scene& scene) {
     for (Object* root : roots) {
         std::erase(root->SiblingList(), root);
-        root->MoveTree(scene);
+        root->EnterScene(scene);
         scene.roots_.push_back(root);
     }
     TreeChanged();
@@ -225,9 +229,10 @@ void SceneWorld::Move(Object& root, Scene& scene) {
     if (root.parent_) return LogErrorAt(&root, "only a root can move to another scene");
     if (root.scene_ == &scene || root.dying_) return;
     std::erase(root.SiblingList(), &root);
-    root.MoveTree(scene);
+    root.EnterScene(scene);
     scene.roots_.push_back(&root);
     TreeChanged();
+    root.TellSceneChanged();
     root.UpdateActivity();
 }
 

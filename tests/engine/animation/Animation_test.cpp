@@ -16,6 +16,14 @@ struct Meter : Component {
 };
 REGISTER_COMPONENT(Meter)
 
+/// Switches itself by a field that clips write, as widgets do.
+struct Hiding : Component {
+    float shown = 1;
+    void OnAnimationWrote() override { SetEnabled(shown > 0.5f); }
+    FIELDS(shown)
+};
+REGISTER_COMPONENT(Hiding)
+
 struct AnimationTest : test::EngineTest {
     AnimationTest() {
         Clip("up", R"({ "length": 1, "tracks": [ { "object": "Part", "component": "Meter", "field": "value", "keys": [[0, 0, 10, 10], [1, 10, 10, 10]] },
@@ -54,6 +62,19 @@ TEST_F(AnimationTest, ClipsWriteFieldsAndLeaveTheirLastPose) {
     EXPECT_NEAR(meter.value, 5, 0.2f);
     Run(1);
     EXPECT_EQ(meter.value, 0);
+}
+
+TEST_F(AnimationTest, AClipBringsBackWhatItHid) {
+    auto& hiding = object.Add<Hiding>();
+    auto& player = object.Add<ClipPlayer>();
+    for (const char* shown : {"0", "1"}) {
+        Clip(shown, std::string(R"({ "tracks": [ { "component": "Hiding", "field": "shown", "keys": [[0, )") + shown + "]] } ] })");
+        player.AddClip(shown, Load<AnimationClip>(shown));
+    }
+    player.Pose("0", 0);
+    EXPECT_FALSE(hiding.IsEnabled());
+    player.Pose("1", 0);
+    EXPECT_TRUE(hiding.IsEnabled());
 }
 
 TEST_F(AnimationTest, AnAnimatorFollowsItsTransitions) {

@@ -22,7 +22,11 @@ RectTransform& RectOf(Object& object) { return dynamic_cast<RectTransform&>(obje
 
 struct Sizes : Component {
     void OnRectChanged() override { said.push_back(GetObject().Name()); }
-    void OnCanvasChanged() override { said.push_back(GetObject().Name() + " canvas"); }
+    void OnCanvasChanged() override {
+        said.push_back(GetObject().Name() + " canvas");
+        if (also) also();
+    }
+    std::function<void()> also;
 };
 REGISTER_COMPONENT(Sizes)
 
@@ -76,6 +80,19 @@ TEST_F(CanvasTest, RectanglesFollowTheirAnchors) {
     EXPECT_EQ(rect.GetRect().width, 30);
     EXPECT_TRUE(rect.ContainsScreenPoint({170, 20}, nullptr));
     EXPECT_FALSE(rect.ContainsScreenPoint({150, 20}, nullptr));
+}
+
+TEST_F(CanvasTest, WhoHearsOfANewCanvasMayChangeTheTree) {
+    Object& panel = Make(R"({ "name": "p", "rect": {}, "children": [ { "name": "1", "rect": {}, "components": { "Sizes": {} } },
+        { "name": "2", "rect": {}, "components": { "Sizes": {} } }, { "name": "3", "rect": {}, "components": { "Sizes": {} } } ] })");
+    Said();
+    panel.FindChild("1")->Get<Sizes>()->also = [&] {
+        Destroy(panel.FindChild("1"));
+        Destroy(panel.FindChild("2"));
+        for (int i = 0; i < 20; ++i) MakeObject("new", &panel);
+    };
+    panel.SetParent(&canvas);
+    EXPECT_EQ(Said(), (Words{"1 canvas", "3 canvas"}));
 }
 
 TEST_F(CanvasTest, TheScalerNeverGoesBelowTheReference) {

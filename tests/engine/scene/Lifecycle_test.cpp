@@ -184,6 +184,47 @@ TEST_F(Lifecycle, ParentNoticesReachTheWholeMovedTree) {
     EXPECT_EQ(FindObject("m"), parent.Children()[0]) << "the copy alone is left";
 }
 
+struct Guest : Component {
+    std::function<void()> also;
+    void OnSceneChanged() override {
+        said.push_back(GetObject().Name());
+        if (also) also();
+    }
+};
+
+TEST_F(Lifecycle, WhoHearsOfANewSceneMayChangeTheTree) {
+    Object &kept = MakeObject("kept"), &moved = MakeObject("m"), &first = MakeObject("1", &moved), &second = MakeObject("2", &moved);
+    kept.KeepThroughSceneChanges();
+    first.Add<Guest>().also = [&] {
+        Destroy(&second);
+        for (int i = 0; i < 20; ++i) MakeObject("new", &moved);
+    };
+    moved.SetParent(&kept);
+    EXPECT_EQ(moved.Children().size(), 21u);
+
+    Object& root = MakeObject("r");
+    root.Add<Guest>().also = [&] { Destroy(&root); };
+    root.KeepThroughSceneChanges();
+    Object& child = MakeObject("c");
+    child.Add<Guest>().also = [&] { Destroy(&child); };
+    child.SetParent(&kept);
+    EXPECT_EQ(kept.Children(), std::vector{&moved}) << "no dead one comes back";
+    EXPECT_EQ(kept.GetScene().Roots(), std::vector{&kept});
+    EXPECT_EQ(Said(), (Words{"1", "r", "c"}));
+    Step();
+}
+
+TEST_F(Lifecycle, NothingMovesBelowWhatIsBeingDestroyed) {
+    Object &dying = MakeObject("dying"), &living = MakeObject("living");
+    dying.Add<Talker>().also = [&](const std::string& moment) {
+        if (moment == "destroyed") living.SetParent(&MakeObject("fresh", &dying));
+    };
+    ExpectLog("cannot become a child of the destroyed dying/fresh");
+    Destroy(&dying);
+    Step();
+    EXPECT_EQ(FindObject("living"), &living);
+}
+
 TEST_F(Lifecycle, DeadAtOnceFreedLate) {
     Object& object = MakeObject("o");
     Talker& talker = object.Add<Talker>();

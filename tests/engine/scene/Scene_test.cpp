@@ -53,6 +53,30 @@ TEST_F(SceneLifecycle, TheOldSceneGoesBeforeTheNewOneIsCreated) {
 
 }
 
+/// Stays behind for a while when its ball goes.
+struct Trail : Component {
+    static int trails;
+    void OnEnabled() override { ++trails; }
+    void OnFrame() override {}
+    void OnDisabled() override { --trails; }
+};
+int Trail::trails = 0;
+
+struct Ball : Component {
+    void OnDisabled() override { GetObject().Children()[0]->SetParent(nullptr); }
+};
+
+TEST_F(SceneLifecycle, WhatLeavesItsParentWhileTheSceneGoesGoesToo) {
+    SetFileText(FileRoot::Content, "scenes/Next.json", R"({ "objects": [] })");
+    Object& ball = MakeObject("ball");
+    MakeObject("trail", &ball).Add<Trail>();
+    ball.Add<Ball>();
+    LoadScene("Next");
+    Step(2);
+    EXPECT_EQ(Trail::trails, 0);
+    EXPECT_TRUE(AllRoots().empty());
+}
+
 TEST_F(SceneLifecycle, ALoadThatComesToNothingLeavesTheOldSceneAndSaysSo) {
     SetFileText(FileRoot::Content, "scenes/Good.json", R"({ "objects": [ { "name": "good" } ] })");
     SetFileText(FileRoot::Content, "scenes/Bad.json", R"({ "objects": [ {}, { "components": { "Nothing": {} } } ] })");
