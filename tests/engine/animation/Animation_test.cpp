@@ -68,7 +68,7 @@ TEST_F(AnimationTest, AClipBringsBackWhatItHid) {
     auto& hiding = object.Add<Hiding>();
     auto& player = object.Add<ClipPlayer>();
     for (const char* shown : {"0", "1"}) {
-        Clip(shown, std::string(R"({ "tracks": [ { "component": "Hiding", "field": "shown", "keys": [[0, )") + shown + "]] } ] })");
+        Clip(shown, std::string(R"({ "tracks": [ { "component": "Hiding", "field": "shown", "keys": [[0, )") + shown + "]] } ] }");
         player.AddClip(shown, Load<AnimationClip>(shown));
     }
     player.Pose("0", 0);
