@@ -1,0 +1,50 @@
+// Whether and how a widget shows, by page.
+#include "ui/framework/widgets/AttrKinds.h"
+
+namespace Lumora {
+
+namespace {
+
+/// Showing is immediate. Hiding may wait, so that what glides on the same page is seen to its end.
+class CT_Visibility final : public CT_Base {
+public:
+    void Invoke(UWidget& widget, const AttrCtrl& data, PageReader& value, bool isInstant) override {
+        constexpr EVisibility HIDING = EVisibility::Collapsed | EVisibility::Hidden;
+        AnimMgr::Kill(widget.GetObject(), ID);
+        auto target = value.Get<EVisibility>();
+        if (target == widget.Visibility()) return;
+        if (isInstant || !Any(target & HIDING) || Any(widget.Visibility() & HIDING)) return widget.SetVisibility(target);
+        FTweenData wait = data.tweenData;
+        wait.duration = 0;
+        auto hide = [owner = Ref<UWidget>(&widget), target] {
+            if (owner) owner->SetVisibility(target);
+        };
+        AnimMgr::Scalar(widget.GetObject(), ID, 0, 1, wait, [](float) {}, hide);
+    }
+    void SetData(UWidget& widget, PageWriter& value) override { value.Set(widget.Visibility()); }
+
+private:
+    static constexpr const char* ID = "Visibility";
+};
+
+class CT_Opacity final : public GlidingKind<float> {
+public:
+    CT_Opacity() : GlidingKind("Opacity") {}
+    float Present(UWidget& widget) const override { return widget.RenderOpacity(); }
+    void Glide(UWidget& widget, const float& target, const FTweenData& data, bool isInstant) const override {
+        AnimMgr::DoAlpha(widget, id, target, data, nullptr, isInstant);
+    }
+};
+
+using CT_AdaptiveSize = SettingKind<UWidget, float, float, float, float, float, float>;
+
+REGISTER_ATTR_KIND(CT_Visibility)
+REGISTER_ATTR_KIND(CT_Opacity)
+REGISTER_ATTR_KIND(CT_AdaptiveSize, PropertyOf(&UWidget::MinWidth, &UWidget::SetMinWidth), PropertyOf(&UWidget::MinHeight, &UWidget::SetMinHeight),
+                   PropertyOf(&UWidget::MaxWidth, &UWidget::SetMaxWidth), PropertyOf(&UWidget::MaxHeight, &UWidget::SetMaxHeight),
+                   PropertyOf(&UWidget::WidthExtension, &UWidget::SetWidthExtension),
+                   PropertyOf(&UWidget::HeightExtension, &UWidget::SetHeightExtension))
+
+}  // namespace
+
+}  // namespace Lumora

@@ -1,0 +1,117 @@
+#include "ui/framework/widgets/FStaticMethod.h"
+
+#include <vector>
+
+#include "engine/base/Color.h"
+#include "engine/base/Math.h"
+#include "engine/base/Text.h"
+#include "ui/framework/core/UIConfig.h"
+#include "ui/framework/widgets/UWidget.h"
+
+namespace Lumora {
+
+namespace {
+
+constexpr char END_OF_ITEM = '|', END_OF_NUMBER = ',';
+
+std::vector<std::unique_ptr<FStaticMethodData>>& Methods() {
+    static std::vector<std::unique_ptr<FStaticMethodData>> methods;
+    return methods;
+}
+
+const FStaticMethodData* Find(std::string_view className, std::string_view methodName) {
+    for (const auto& method : Methods())
+        if (method->className == className && method->methodName == methodName) return method.get();
+    return nullptr;
+}
+
+/// Takes the items of an argument text one after the other, and completes the text where it is too short.
+class Arguments {
+public:
+    Arguments(std::string& text, const FObjectSlot& object) : text_(text), object_(object) {}
+
+    void Read(const engine::FieldType& type, void* to) {
+        using engine::FieldKind;
+        if (&type == &engine::FieldTypeOf<engine::Vector2>()) return ReadNumbers(static_cast<float*>(to), 2, "0,0");
+        if (&type == &engine::FieldTypeOf<engine::Vector3>()) return ReadNumbers(static_cast<float*>(to), 3, "0,0,0");
+        if (&type == &engine::FieldTypeOf<engine::Color>()) return ReadNumbers(static_cast<float*>(to), 4, "1,1,1,1");
+        switch (type.kind) {
+            case FieldKind::Boolean: engine::BooleanType::Value(to) = engine::ParseInteger(Next("0")) == 1; break;
+            case FieldKind::Integer:
+                static_cast<void>(static_cast<const engine::IntegerType&>(type).Set(to, engine::ParseInteger(Next("0")).value_or(0)));
+                break;
+            case FieldKind::Enumeration:
+                static_cast<const engine::EnumerationType&>(type).Set(to, engine::ParseInteger(Next("0")).value_or(0));
+                break;
+            case FieldKind::Real: static_cast<const engine::RealType&>(type).Set(to, engine::ParseReal(Next("0")).value_or(0)); break;
+            case FieldKind::Text: engine::TextType::Value(to) = Next(""); break;
+            case FieldKind::Reference:
+                if (object_) static_cast<void>(static_cast<const engine::ReferenceType&>(type).Set(to, object_.Thing()));
+                break;
+            case FieldKind::Record:
+                for (const engine::Field& field : static_cast<const engine::RecordType&>(type).Table().Fields()) Read(*field.type, field.In(to));
+                break;
+            case FieldKind::Sequence:
+            case FieldKind::Map:
+            case FieldKind::Polymorphic: break;  // these have no item
+        }
+    }
+
+private:
+    std::string_view Next(std::string_view missing) {
+        if (at_ >= text_.size()) text_.append(missing).push_back(END_OF_ITEM);
+        size_t end = std::min(text_.find(END_OF_ITEM, at_), text_.size());
+        std::string_view item = std::string_view(text_).substr(at_, end - at_);
+        at_ = end + 1;
+        return item;
+    }
+
+    /// A number counts once something closes it: "3,4" at the very end of the text is 3 and 0.
+    void ReadNumbers(float* numbers, size_t count, std::string_view missing) {
+        std::string_view item = Next(missing);
+        bool isClosed = at_ <= text_.size();
+        for (size_t i = 0; i < count; ++i) {
+            size_t end = std::min(item.find(END_OF_NUMBER), item.size());
+            bool isNumber = end < item.size() || isClosed;
+            numbers[i] = isNumber ? static_cast<float>(engine::ParseReal(item.substr(0, end)).value_or(0)) : 0;
+            item.remove_prefix(std::min(end + 1, item.size()));
+        }
+    }
+
+    std::string& text_;
+    const FObjectSlot& object_;
+    size_t at_ = 0;
+};
+
+}  // namespace
+
+bool StaticMethodLibrary::Register(FStaticMethodData method) {
+    Methods().push_back(std::make_unique<FStaticMethodData>(std::move(method)));
+    return true;
+}
+
+const FStaticMethodData* StaticMethodLibrary::Get(std::string_view methodName) {
+    if (const FStaticMethodData* method = Find("E_CustomEvent", methodName)) return method;
+    for (const std::string& className : UIConfig::Instance().customEventClassNameList)
+        if (const FStaticMethodData* method = Find(className, methodName)) return method;
+    return nullptr;
+}
+
+const FStaticMethodData* FStaticMethod::Data() {
+    if (!data_) data_ = StaticMethodLibrary::Get(methodName);
+    return data_;
+}
+
+void FStaticMethod::Invoke(UWidget& widget, bool isInstant) {
+    if (!Data()) return;
+    if (!value_) InitValue();
+    auto value = value_;  // the method may destroy whatever holds this binding
+    data_->invokeDelegate(widget, value.get(), isInstant);
+}
+
+void FStaticMethod::InitValue() {
+    value_ = data_->makeData();
+    Arguments(stringData, objectData).Read(*data_->dataType, value_.get());
+}
+
+}  // namespace Lumora

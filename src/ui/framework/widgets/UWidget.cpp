@@ -1,0 +1,340 @@
+#include "ui/framework/widgets/UWidget.h"
+
+#include <algorithm>
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/base/Log.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Scene.h"
+#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/core/CanvasUpdateMgr.h"
+#include "ui/framework/core/FRelation.h"
+#include "ui/framework/core/Mark.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/framework/widgets/AttrCtrl.h"
+#include "ui/framework/widgets/FCallback.h"
+
+namespace Lumora {
+
+REGISTER_COMPONENT(UWidget)
+
+UWidget::UWidget() = default;
+UWidget::~UWidget() = default;
+
+void UWidget::ListFields(engine::FieldList& fieldList) {
+    fieldList.Add("visibility, renderOpacity, activeCtrl, attrCtrls, adaptiveWidth, minWidth, maxWidth, widthExtension, adaptiveHeight, "
+                  "minHeight, maxHeight, heightExtension, independentLayout, ignoreLayout, useSafeArea, enabledTopSafeArea, "
+                  "enabledBottomSafeArea, enabledLeftSafeArea, enabledRightSafeArea, useBackgroundFilled, enabledConstrainToScreen, "
+                  "relations, callbackEvents, animToEndWhenDisabled, previewUrl, remarkText",
+                  visibility_, renderOpacity_, activeCtrl_, attrCtrls_, adaptiveWidth_, minWidth_, maxWidth_, widthExtension_,
+                  adaptiveHeight_, minHeight_, maxHeight_, heightExtension_, independentLayout_, ignoreLayout_, useSafeArea_,
+                  enabledTopSafeArea, enabledBottomSafeArea, enabledLeftSafeArea, enabledRightSafeArea, useBackgroundFilled_,
+                  enabledConstrainToScreen_, relations_, callbackEvents_, animToEndWhenDisabled_, previewUrl, remarkText);
+}
+
+// --- The stage ---------------------------------------------------------------------------------------------------------
+
+namespace {
+
+struct {
+    Ref<engine::Camera> uiCamera, mainCamera;
+    Ref<engine::Canvas> rootCanvas;
+} stage;
+
+}  // namespace
+
+void UWidget::SetUICamera(engine::Camera* camera) {
+    stage.uiCamera = camera;
+    if (camera) Utils::SyncUICameraSetting(*camera);
+}
+void UWidget::SetMainCamera(engine::Camera* camera) { stage.mainCamera = camera; }
+void UWidget::SetRootCanvas(engine::Canvas* canvas) {
+    stage.rootCanvas = canvas;
+    if (canvas) Utils::SyncCanvasScalerSetting(*canvas);
+}
+engine::Camera* UWidget::UICamera() { return stage.uiCamera.Get(); }
+engine::Camera* UWidget::MainCamera() { return stage.mainCamera.Get(); }
+engine::Canvas* UWidget::RootCanvas() { return stage.rootCanvas.Get(); }
+
+Vector3 UWidget::RootPosition() {
+    if (!stage.rootCanvas) return {};
+    stage.rootCanvas->Fit();
+    return stage.rootCanvas->GetTransform().Position();
+}
+
+// --- The tree ----------------------------------------------------------------------------------------------------------
+
+void UWidget::SetParentWidget(UWidget* parent) {
+    if (parentWidget_.Get() == parent) return;
+    if (parentWidget_) std::erase(parentWidget_->children_, Ref<UWidget>(this));
+    parentWidget_ = parent;
+    if (parent) parent->children_.emplace_back(this);
+}
+
+void UWidget::CacheHierarchy() {
+    Above above;
+    rootLayoutWidget_ = this;
+    bool isChainWhole = true;
+    for (engine::Object* object = GetObject().Parent(); object; object = object->Parent()) {
+        auto* widget = object->Get<UWidget>();
+        if (!widget) continue;
+        if (!above.parent) above.parent = widget;
+        if (!above.component) above.component = dynamic_cast<UComponent*>(widget);
+        if (isChainWhole && dynamic_cast<ILayoutWidget*>(widget)) rootLayoutWidget_ = widget;
+        else isChainWhole = false;
+        if (!isChainWhole && above.component) break;
+    }
+    SetParentWidget(above.parent);
+    parentComponent_ = above.component;
+}
+
+void UWidget::ClearCachedHierarchy() {
+    SetParentWidget(nullptr);
+    parentComponent_ = nullptr;
+    bindingLayoutWidget_ = rootLayoutWidget_ = nullptr;
+    canvas_ = nullptr;
+}
+
+UWidget* UWidget::RootLayoutWidget() const {
+    auto* root = rootLayoutWidget_ ? rootLayoutWidget_.Get() : const_cast<UWidget*>(this);
+    return root->bindingLayoutWidget_ ? root->bindingLayoutWidget_->RootLayoutWidget() : root;
+}
+
+void UWidget::SetBindingLayoutWidget(UWidget* widget) {
+    if (bindingLayoutWidget_.Get() == widget) return;
+    SetLayoutDirty();  // the layout that it leaves
+    bindingLayoutWidget_ = widget;
+    SetLayoutDirty();  // and the one that it joins
+}
+
+UWidget* UWidget::FindAtDepth(const UWidget& root, std::string_view name, int depth) {
+    for (const Ref<UWidget>& child : root.children_) {
+        if (!child) continue;
+        if (depth == 0) {
+            if (child->GetObject().Name() == name) return child.Get();
+        } else if (!dynamic_cast<UComponent*>(child.Get())) {
+            if (UWidget* found = FindAtDepth(*child, name, depth - 1)) return found;
+        }
+    }
+    return nullptr;
+}
+
+UWidget* UWidget::GetChild(std::string_view name, int searchDepth) const {
+    for (int depth = 0; depth < searchDepth; ++depth)
+        if (UWidget* found = FindAtDepth(*this, name, depth)) return found;
+    return nullptr;
+}
+
+engine::Canvas* UWidget::GetCanvas() const {
+    for (const engine::Object* object = &GetObject(); object && !canvas_; object = object->Parent()) {
+        auto* canvas = object->Get<engine::Canvas>();
+        if (canvas && canvas->IsActiveAndEnabled()) canvas_ = canvas;
+    }
+    return canvas_.Get();
+}
+
+engine::Canvas* UWidget::ParentCanvas() const {
+    const engine::Object* above = GetObject().Parent();
+    return above ? above->GetInParents<engine::Canvas>(engine::Inactive::Included) : nullptr;
+}
+
+engine::Canvas* UWidget::OverrideSortingCanvas() const {
+    engine::Canvas* outermost = nullptr;
+    for (const engine::Object* object = &GetObject(); object; object = object->Parent()) {
+        auto* canvas = object->IsActive() ? object->Get<engine::Canvas>() : nullptr;
+        if (!canvas) continue;
+        if (canvas->overridesSorting) return canvas;
+        outermost = canvas;
+    }
+    return outermost;
+}
+
+int UWidget::SortingOrder() const {
+    const engine::Canvas* canvas = OverrideSortingCanvas();
+    return canvas ? canvas->order : 0;
+}
+
+// --- Placed and initialised --------------------------------------------------------------------------------------------
+
+void UWidget::TryInit() {
+    if (!isPlaced_) HierarchyInit(GetObject(), {});
+    if (!isInit_) Init(*this);
+}
+
+void UWidget::HierarchyInit(engine::Object& object, Above above) {
+    if (auto* widget = object.Get<UWidget>()) {
+        if (above.parent) {
+            widget->SetParentWidget(above.parent);
+            widget->parentComponent_ = above.component;
+            widget->rootLayoutWidget_ = above.layoutRoot ? above.layoutRoot : widget;
+        } else {
+            widget->CacheHierarchy();  // the walk began here
+        }
+        auto* component = dynamic_cast<UComponent*>(widget);
+        bool isLayout = dynamic_cast<ILayoutWidget*>(widget);
+        above = {widget, component ? component : widget->ParentComponent(), isLayout ? widget->RootLayoutWidget() : nullptr};
+        engine::Guarded(widget, "placing", [&] { widget->OnPlaced(); });
+    }
+    const auto children = object.Children();  // what placing adds places itself
+    for (engine::Object* child : children)
+        if (child->IsAlive()) HierarchyInit(*child, above);
+}
+
+void UWidget::OnPlaced() {
+    ConstrainToScreen();
+    CacheInRuntime();
+    OptimizeMemory();
+    if (auto* component = dynamic_cast<UComponent*>(this)) component->OnControllerInit();
+    OnRelationInit();
+    isPlaced_ = true;
+}
+
+void UWidget::CacheInRuntime() {
+    CacheOriginPos();
+    CacheOriginScale();
+    originRenderOpacity_ = renderOpacity_;
+    anim_ = GetObject().Get<engine::ClipPlayer>();
+}
+
+void UWidget::CacheOriginPos() {
+    originLocalPos_ = LocalPosition();
+    if (const engine::RectTransform* rect = GetRectTransform())
+        origin_ = {rect->AnchoredPosition().XY(), rect->SizeDelta(), rect->AnchorMin(), rect->Pivot()};
+}
+
+void UWidget::CacheOriginScale() { originLocalScale_ = GetTransform().LocalScale(); }
+
+void UWidget::Init(UWidget& widget) {
+    if (widget.isInit_) return;
+    widget.RefreshVisibility(false);
+    widget.RefreshOpacity(false);
+    widget.RefreshAttrCtrls();
+    engine::Guarded(&widget, "OnInit", [&] { widget.OnInit(); });
+    widget.isInit_ = true;
+    widget.ForEachChild([](UWidget& child) { Init(child); });
+}
+
+void UWidget::SampleAnimation(float time) {
+    if (isSampling_ || !anim_ || !hasStarted_) return;
+    Mark sampling(isSampling_);  // a pose writes fields, and who hears of it may ask for another one
+    ExtensionMethod::SampleCurrentAnimation(*anim_, time);
+}
+
+void UWidget::ResetAnimation() {
+    if (!anim_ || !hasStarted_) return;
+    anim_->Stop();
+    anim_->Rewind();
+}
+
+// --- The engine's moments ----------------------------------------------------------------------------------------------
+
+void UWidget::OnCreated() {
+    isAwake_ = true;
+    TryInit();
+}
+
+void UWidget::OnEnabled() {
+    CheckVisibility();
+    CheckOpacity();
+    if (!IsActiveAndEnabled() || enableCalled_) return;  // hidden by what it inherits: off again already
+    wasEnabled_ = enableCalled_ = true;
+    if (hasStarted_ && isDeactiveByVisibility_) OnQuickShow();
+    else OnDefaultShow();
+    OnEnableInRuntime();
+}
+
+void UWidget::OnEnableInRuntime() {
+    if (!hasStarted_) InitScreenAdapter();
+    SetLayoutDirty();
+    TryPlayOpenSound();
+    InvokeCallback(EInvokeTime::Show, false);
+}
+
+void UWidget::OnFirstFrame() {
+    hasStarted_ = true;
+    StartInRuntime();
+}
+
+void UWidget::StartInRuntime() {
+    InvokeCallback(EInvokeTime::Start, false);
+    SampleAnimation(-1);
+}
+
+void UWidget::OnDisabled() {
+    if (!enableCalled_) return;
+    enableCalled_ = false;
+    if (hasStarted_ && GetObject().IsActive()) OnQuickHide();
+    else OnDefaultHide();
+    OnDisableInRuntime();
+}
+
+void UWidget::OnDisableInRuntime() {
+    SetLayoutDirty();
+    if (!isHiding_) TryPlayCloseSound();
+    if (StopHideWait()) EndHide();
+    SampleAnimation(animToEndWhenDisabled_ ? 1000 : 0);
+    ResetAnimation();
+}
+
+void UWidget::SetActive(bool isActive) {
+    if (GetObject().IsActiveSelf() == isActive) return;
+    if (!isActive && isDeactiveByVisibility_) {
+        // Its component is off already, so the engine will not tell that it goes.
+        OnQuickShow();
+        OnDefaultHide();
+    }
+    GetObject().SetActive(isActive);
+}
+
+void UWidget::DestroySafely() {
+    if (isAwake_) SetActive(false);
+    else OnDestroyInRuntime();  // the engine never created it, so it will not tell that it goes
+    engine::Destroy(&GetObject());
+}
+
+void UWidget::OnDestroyed() { OnDestroyInRuntime(); }
+
+void UWidget::OnDestroyInRuntime() {
+    if (isTornDown_) return;
+    for (UWidget* widget : GetObject().GetAllInChildren<UWidget>(engine::Inactive::Included))
+        if (widget->IsAlive()) engine::Guarded(widget, "OnWidgetDestroy", [&] { widget->OnWidgetDestroy(); });
+}
+
+void UWidget::OnWidgetDestroy() {
+    if (isDeactiveByVisibility_) OnDefaultHide();
+    isTornDown_ = true;
+    ClearEvent();
+    ClearRelation();
+    activeCtrl_.OnDestroy();
+    ClearScreenAdapter();
+    children_.clear();
+    ClearCachedHierarchy();
+}
+
+void UWidget::ClearEvent() {
+    onSizeChanged.ClearListener();
+    onPosChanged.ClearListener();
+}
+
+void UWidget::OnBeforeParentChange() {
+    TryInit();  // under its old parent
+    SetLayoutDirty();
+}
+
+void UWidget::OnParentChanged() {
+    canvas_ = nullptr;
+    CacheHierarchy();
+    SetLayoutDirty();
+    RefreshVisibility(false);
+    RefreshOpacity(false);
+}
+
+void UWidget::OnCanvasChanged() { canvas_ = nullptr; }
+
+void UWidget::OnAnimationWrote() {
+    CheckVisibility();
+    CheckOpacity();
+}
+
+}  // namespace Lumora
