@@ -6,6 +6,7 @@
 
 #include "engine/base/Characters.h"
 #include "engine/base/Log.h"
+#include "engine/base/NumberStyle.h"
 
 namespace engine {
 
@@ -32,22 +33,6 @@ std::string WithGroups(std::string digits) {
     return digits;
 }
 
-/// One gap of a format: "F1", "N1", "00".
-bool FormatNumber(double number, std::string_view style, std::string& result) {
-    char kind = static_cast<char>(std::toupper(static_cast<unsigned char>(style[0])));
-    if (kind == 'F' || kind == 'N') {
-        auto decimals = style.size() == 1 ? std::optional<int64_t>(2) : ParseInteger(style.substr(1));
-        if (!decimals || *decimals < 0 || *decimals > 15) return false;
-        result += ToFixed(number, static_cast<int>(*decimals), kind == 'N');
-        return true;
-    }
-    if (style.find_first_not_of("0") != std::string_view::npos) return false;
-    std::string digits = ToFixed(std::abs(number), 0);
-    if (digits.size() < style.size()) digits.insert(0, style.size() - digits.size(), '0');
-    result += (number < 0 ? "-" : "") + digits;
-    return true;
-}
-
 struct ArgumentText {
     std::string operator()(bool value) const { return value ? "True" : "False"; }
     std::string operator()(int64_t value) const { return std::to_string(value); }
@@ -61,6 +46,43 @@ std::optional<double> NumberOf(const TextArgument& argument) {
     if (auto* real = std::get_if<double>(&argument)) return *real;
     if (auto* single = std::get_if<float>(&argument)) return *single;
     return std::nullopt;
+}
+
+}  // namespace
+
+namespace {
+
+/// What stands between the braces: "0", "0,5" (at least five wide, to the right), "0,-5:F1".
+struct Gap {
+    size_t index = 0;
+    int64_t width = 0;
+    std::string_view style;
+};
+
+std::optional<Gap> ParseGap(std::string_view text) {
+    Gap gap;
+    size_t colon = std::min(text.find(':'), text.size());
+    if (colon < text.size()) gap.style = text.substr(colon + 1);
+    std::string_view place = text.substr(0, colon);
+    size_t comma = std::min(place.find(','), place.size());
+    auto index = ParseInteger(place.substr(0, comma));
+    auto width = comma < place.size() ? ParseInteger(place.substr(comma + 1)) : std::optional<int64_t>(0);
+    constexpr int64_t WIDEST = 1000;
+    if (!index || *index < 0 || !width || std::abs(*width) > WIDEST) return std::nullopt;
+    gap.index = static_cast<size_t>(*index);
+    gap.width = *width;
+    return gap;
+}
+
+bool FillGap(const Gap& gap, const TextArgument& argument, std::string& result) {
+    std::string filled;
+    auto number = NumberOf(argument);
+    if (gap.style.empty() || !number) filled = std::visit(ArgumentText(), argument);
+    else if (!AppendNumber(*number, gap.style, filled)) return false;
+    size_t width = static_cast<size_t>(std::abs(gap.width)), length = Utf16Length(filled);
+    std::string blanks(width > length ? width - length : 0, ' ');
+    result += gap.width < 0 ? filled + blanks : blanks + filled;
+    return true;
 }
 
 }  // namespace
@@ -80,20 +102,11 @@ bool TryFormat(std::string_view format, const std::vector<TextArgument>& argumen
         } else {
             size_t end = format.find('}', i);
             if (end == std::string_view::npos) return false;
-            std::string_view gap = format.substr(i + 1, end - i - 1);
-            size_t colon = std::min(gap.find(':'), gap.size());
-            auto index = ParseInteger(gap.substr(0, colon));
-            if (!index || *index < 0) return false;
-            std::string_view style = colon < gap.size() ? gap.substr(colon + 1) : std::string_view();
+            auto gap = ParseGap(format.substr(i + 1, end - i - 1));
+            if (!gap) return false;
             i = end;
-            if (static_cast<size_t>(*index) >= arguments.size()) {
-                LogWarning("text \"{}\" has no argument {}", format, *index);
-                continue;
-            }
-            const TextArgument& argument = arguments[static_cast<size_t>(*index)];
-            auto number = NumberOf(argument);
-            if (style.empty() || !number) built += std::visit(ArgumentText(), argument);
-            else if (!FormatNumber(*number, style, built)) return false;
+            if (gap->index >= arguments.size()) LogWarning("text \"{}\" has no argument {}", format, gap->index);
+            else if (!FillGap(*gap, arguments[gap->index], built)) return false;
         }
     }
     result = std::move(built);

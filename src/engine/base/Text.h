@@ -12,8 +12,8 @@ namespace engine {
 /// One argument of `Format`.
 using TextArgument = std::variant<bool, int64_t, double, float, std::string>;
 
-/// Fills "{0}", "{0:00}", "{0:F1}", "{0:f0}", "{0:N1}". A missing argument prints as nothing and warns; booleans print
-/// "True" and "False". False when the format is malformed.
+/// Fills "{0}", "{0:F1}", "{0,5}", "{0,-5:00}": argument, width (below 0: to the left) and, for numbers, a style; see NumberStyle.h.
+/// A missing argument prints as nothing and warns; booleans print "True" and "False". False when the format is malformed.
 [[nodiscard]] bool TryFormat(std::string_view format, const std::vector<TextArgument>& arguments, std::string& result);
 
 /// Shortest form that reads back equal, without trailing zeros.

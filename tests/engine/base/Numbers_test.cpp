@@ -38,6 +38,10 @@ TEST(Numbers, FormatsDoNotDependOnTheMachinesLocale) {
         {"{0:f0}", 59.6, "60"},             {"{0:N1}", 1234567.89, "1,234,567.9"}, {"{0:N1}", 999.99, "1,000.0"},
         {"{0}", true, "True"},              {"{{{0}}}", std::string("x"), "{x}"}, {"{1}|", int64_t(1), "|"},
         {"{0:N0}", -1234.0, "-1,234"},
+        {"{0,5}|", int64_t(42), "   42|"},   {"{0,-5:F1}|", 2.0, "2.0  |"},        {"{0,4}", std::string("é"), "   é"},
+        {"{0:D3}", int64_t(-7), "-007"},     {"{0:P0}", 0.25, "25 %"},           {"{0:0%}", 0.256, "26%"},
+        {"{0:#,##0.0#}", 1234.5, "1,234.5"}, {"{0:#,##0.0#}", 0.125, "0.13"},    {"{0:#.##}", 0.5, ".5"},
+        {"{0:0.0}", -0.04, "0.0"},           {"{0:00.#}", 3.0, "03"},
     };
     for (const auto& c : cases) {
         std::string result;
@@ -45,7 +49,7 @@ TEST(Numbers, FormatsDoNotDependOnTheMachinesLocale) {
         EXPECT_EQ(result, c.expected) << c.format;
     }
     std::string result;
-    for (const char* bad : {"{0", "0}", "{x}", "{0:Q}"}) EXPECT_FALSE(TryFormat(bad, {int64_t(1)}, result)) << bad;
+    for (const char* bad : {"{0", "0}", "{x}", "{0:Q}", "{0,x}", "{0:0.0.0}", "{0:F99}"}) EXPECT_FALSE(TryFormat(bad, {int64_t(1)}, result)) << bad;
     EXPECT_EQ(ToText(100000.0f), "100000");
     EXPECT_EQ(ToText(0.1f), "0.1");
 }
