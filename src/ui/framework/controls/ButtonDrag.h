@@ -35,6 +35,9 @@ public:
 
 private:
     friend class UButton;
+    bool IsOutsideParent(const engine::Vector3& place) const;
+    bool IsOwnDirection(engine::Vector2 motion) const;
+
     bool isBubbleDragging_ = false, isLongPressDragging_ = false;
     engine::Vector2 initPosition_;  ///< of the pointer, in pixels
     engine::Ref<IBubbleDraggable> parent_;

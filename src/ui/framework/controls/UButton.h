@@ -75,7 +75,6 @@ public:
     void ListFields(engine::FieldList& list);
 
 protected:
-    void CacheInRuntime() override;
     void OnInit() override;
     void StartInRuntime() override;
     void OnWidgetDestroy() override;
@@ -108,9 +107,9 @@ private:
 
     // ButtonDrag.cpp
     void BeginOwnDrag(FPointerEventData& eventData);
-    bool TryBubbleDrag(FPointerEventData& eventData);
-    void EndBubbleDrag(FPointerEventData& eventData);
-    bool IsInsideBubbleWidget(FPointerEventData& eventData) const;
+    void BeginSharedDrag(FPointerEventData& eventData);  ///< the list's, if there is one
+    void EndSharedDrag(FPointerEventData& eventData);
+    void CancelSharedDrag();
 
     std::string guidePath_ = Defines::NAME_GUIDE;
     Ref<UGuide> guide_;

@@ -5,6 +5,8 @@
 
 namespace Lumora {
 
+REGISTER_COMPONENT(UComponent)
+
 UComponent::UComponent() = default;
 UComponent::~UComponent() = default;
 

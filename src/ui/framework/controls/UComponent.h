@@ -77,7 +77,7 @@ public:
     float replicaDestroyDelay = 0;
 
     bool IsDragging() const { return isDragging_; }
-    UWidget* ReplicaWidget() const { return drag_ ? drag_->replica.Get() : nullptr; }
+    UWidget* ReplicaWidget() const { return currentDrag_ ? currentDrag_->replica.Get() : nullptr; }
     /// What moves under the finger, wherever in the program, and the component whose drag it is.
     static UWidget* DraggingWidget();
     static UComponent* RawDraggingWidget();
@@ -94,7 +94,6 @@ public:
                dragReplacement, replicaSelf, autoReplicaSize, dragReplica, customReplicaDestroy, replicaDestroyDelay, replicaExcludePathList)
 
 protected:
-    void CacheInRuntime() override;
     void OnInit() override;
     void OnDisableInRuntime() override;
     void ClearEvent() override;
@@ -141,7 +140,7 @@ private:
     bool draggable_ = false;
     bool isDragging_ = false;
     Ref<UWidget> dropWidget_;  ///< that was reported last
-    std::unique_ptr<Drag> drag_;
+    std::unique_ptr<Drag> currentDrag_;
 };
 
 }  // namespace Lumora

@@ -61,14 +61,14 @@ void UComponent::OnWidgetBeginDrag(FPointerEventData& eventData) {
 
     isDragging_ = true;
     EndReplica();
-    drag_ = std::make_unique<Drag>();
-    drag_->moved = dragReplacement ? dragReplacement.Get() : this;
-    drag_->widgetStart = drag_->moved->Position();
-    drag_->pointerStart = Utils::ScreenToWorldPoint(UICamera(), eventData.Position() - eventData.Delta());
-    MakeReplica(*drag_);
-    SetBounds(*drag_);
+    currentDrag_ = std::make_unique<Drag>();
+    currentDrag_->moved = dragReplacement ? dragReplacement.Get() : this;
+    currentDrag_->widgetStart = currentDrag_->moved->Position();
+    currentDrag_->pointerStart = Utils::ScreenToWorldPoint(UICamera(), eventData.Position() - eventData.Delta());
+    MakeReplica(*currentDrag_);
+    SetBounds(*currentDrag_);
 
-    draggingWidget = drag_->moved;
+    draggingWidget = currentDrag_->moved;
     rawDraggingWidget = this;
     draggingWidget->SetVisibility(EVisibility::HitTestInvisible);  // the pointer shall find what lies below it
     InvokeBeginDragEvent(eventData);
@@ -92,7 +92,7 @@ void UComponent::MakeReplica(Drag& drag) {
 }
 
 void UComponent::EndReplica() {
-    if (drag_ && drag_->replica) std::exchange(drag_->replica, nullptr)->DestroySafely();
+    if (currentDrag_ && currentDrag_->replica) std::exchange(currentDrag_->replica, nullptr)->DestroySafely();
 }
 
 void UComponent::SetBounds(Drag& drag) {
@@ -104,19 +104,19 @@ void UComponent::SetBounds(Drag& drag) {
 }
 
 void UComponent::OnWidgetDrag(FPointerEventData& eventData) {
-    if (!draggable_ || !isDragging_ || !drag_ || !drag_->moved) return;
-    Vector3 place = Utils::ScreenToWorldPoint(UICamera(), eventData.Position()) - drag_->pointerStart + drag_->widgetStart;
-    if (drag_->isBounded) {
-        const engine::Rect& bounds = drag_->bounds;
+    if (!draggable_ || !isDragging_ || !currentDrag_ || !currentDrag_->moved) return;
+    Vector3 place = Utils::ScreenToWorldPoint(UICamera(), eventData.Position()) - currentDrag_->pointerStart + currentDrag_->widgetStart;
+    if (currentDrag_->isBounded) {
+        const engine::Rect& bounds = currentDrag_->bounds;
         place.x = engine::Clamp(place.x, bounds.x, bounds.Right());
         place.y = engine::Clamp(place.y, bounds.y, bounds.Top());
     }
-    drag_->moved->SetPos({place.x, place.y, drag_->widgetStart.z});
+    currentDrag_->moved->SetPos({place.x, place.y, currentDrag_->widgetStart.z});
     InvokeDragEvent(dynamicUpdateDropWidget ? FindDropWidget(eventData) : nullptr, eventData);
 }
 
 void UComponent::RestartDragAt(const Vector3& place) {
-    if (drag_) drag_->pointerStart = drag_->widgetStart = place;
+    if (currentDrag_) currentDrag_->pointerStart = currentDrag_->widgetStart = place;
 }
 
 void UComponent::OnWidgetEndDrag(FPointerEventData& eventData) {
@@ -125,9 +125,9 @@ void UComponent::OnWidgetEndDrag(FPointerEventData& eventData) {
 
     rawDraggingWidget = nullptr;
     if (UWidget* moved = std::exchange(draggingWidget, nullptr).Get()) moved->SetVisibility(EVisibility::Visible);
-    if (!drag_) return;
-    if (drag_->replica && !customReplicaDestroy) drag_->replica->DestroyWithAnim(replicaDestroyDelay, {}, EInvokeTime::Custom6);
-    drag_ = nullptr;
+    if (!currentDrag_) return;
+    if (currentDrag_->replica && !customReplicaDestroy) currentDrag_->replica->DestroyWithAnim(replicaDestroyDelay, {}, EInvokeTime::Custom6);
+    currentDrag_ = nullptr;
 }
 
 void UComponent::ResetDraggable() {
@@ -136,7 +136,7 @@ void UComponent::ResetDraggable() {
     rawDraggingWidget = nullptr;
     if (UWidget* moved = std::exchange(draggingWidget, nullptr).Get()) moved->SetVisibility(EVisibility::Visible);
     EndReplica();
-    drag_ = nullptr;
+    currentDrag_ = nullptr;
 }
 
 // --- What it tells ---
