@@ -59,6 +59,7 @@ Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
     App::Reset();
     Screen::SetSize(settings_.screen);
     Screen::SetSafeArea(std::nullopt);
+    Screen::SetFlipped(false);
     Input::Reset();
     Keyboard::Reset();
     TextInput::Reset();

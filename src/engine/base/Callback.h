@@ -10,6 +10,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <string_view>
 
 #include "engine/base/Ref.h"
 
@@ -51,6 +52,12 @@ public:
         if (OwnerId() != other.OwnerId()) return false;
         return identity_ || other.identity_ ? identity_ == other.identity_ : call_ == other.call_;
     }
+    /// Equal callbacks have equal ones.
+    size_t Hash() const {
+        size_t operation = std::hash<const void*>()(call_.get());
+        if (identity_) operation = std::hash<std::string_view>()({reinterpret_cast<const char*>(identity_->data()), identity_->size()});
+        return operation ^ (static_cast<size_t>(OwnerId()) << 32);
+    }
 
 private:
     // The bytes of a member function pointer tell one operation from another.
@@ -69,3 +76,8 @@ private:
 };
 
 }  // namespace engine
+
+template <class... Args>
+struct std::hash<engine::Callback<Args...>> {
+    size_t operator()(const engine::Callback<Args...>& callback) const { return callback.Hash(); }
+};

@@ -26,9 +26,6 @@ public:
                           SPACE = ' ';
     static constexpr char32_t NON_STOP_SPACE = 0xA0, FULL_WIDTH_SPACE = 0x3000;
 
-    // --- Flags of objects that only show how something will look ---
-    static constexpr int FLAG_PREVIEW = 13, FLAG_PREVIEW_TEST = 4, FLAG_PREVIEW_COM = 14;
-
     static constexpr engine::Layer LAYER_UI = engine::Layer::UI;
 
     // --- Children that widgets look for below themselves ---

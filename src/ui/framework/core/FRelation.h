@@ -6,6 +6,8 @@
 // template shows, so on another screen it first catches up.
 #pragma once
 
+#include <memory>
+
 #include "engine/base/Fields.h"
 #include "engine/base/Math.h"
 
@@ -25,9 +27,9 @@ ENUM_NAMES(ERelationType, Left_Left, Left_Center, Left_Right, Center_Center, Rig
            Top_Bottom, Middle_Middle, Bottom_Top, Bottom_Middle, Bottom_Bottom, Width, Height, LeftExt_Left, LeftExt_Right, RightExt_Left,
            RightExt_Right, TopExt_Top, TopExt_Bottom, BottomExt_Top, BottomExt_Bottom, ComplementaryWidth, ComplementaryHeight)
 
-class FRelation : public engine::Handled {
+class FRelation : public engine::Handled, public std::enable_shared_from_this<FRelation> {
 public:
-    /// Begins to follow, with all that has changed since the template was written.
+    /// Begins to follow, with all that has changed since the template was made.
     void Init(UWidget* widget);
     /// Begins to follow with the next change.
     void DynamicInit(UWidget* widget, UWidget* target, ERelationType type, bool isByPercentage);
@@ -45,11 +47,32 @@ public:
     void SetRelationPosData();
     void SetRelationSizeData();
 
+    /// Remembers what the template shows: when it is read, and in each copy before that stands anywhere.
+    void Decode();
     void ListFields(engine::FieldList& list);
 
 private:
+    class Applying;
+
+    void OnTargetPosChanged(UWidget* target);
+    void OnTargetSizeChanged(UWidget* target);
+    void Subscribe();
+    void Unsubscribe();
+
+    void FollowPosition();
+    void FollowSize();
+    bool TargetIsParent() const;
+    void MoveOwner(int axis, float distance);
+    void GrowOwner(int axis, float length);
+    void MoveOwnerEdge(float distance);
+
     engine::Ref<UWidget> widget_, targetWidget_;
     ERelationType relationType_ = ERelationType::Left_Left;
+    engine::Vector2 targetPosition_, targetSize_;  ///< as the widget last followed them
+    /// How far a parent has moved whose size changes in the same frame: an edge inside it follows both at once.
+    float parentMove_ = 0;
+    int64_t parentMoveFrame_ = -1;
+    bool isApplying_ = false;  ///< changes that come back in a circle stop here
 };
 
 }  // namespace Lumora

@@ -18,6 +18,9 @@ public:
         FIELDS(id, color)
     };
 
+    FRichTextTheme() = default;
+    explicit FRichTextTheme(std::string id) : id(std::move(id)) {}
+
     std::string id;
     engine::Color linkColor{0, 1, 0, 1};
     std::string linkColorString;  ///< written by `Init`

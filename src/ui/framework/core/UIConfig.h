@@ -16,6 +16,7 @@
 #include "ui/framework/core/FBlurSetting.h"
 #include "ui/framework/core/FEmojiData.h"
 #include "ui/framework/core/FGradientMap.h"
+#include "ui/framework/core/FKeyCode.h"
 #include "ui/framework/core/FQuickTween.h"
 #include "ui/framework/core/FRedDotInfo.h"
 #include "ui/framework/core/FRenderEnvironment.h"
@@ -24,6 +25,7 @@
 #include "ui/framework/core/FTextStyle.h"
 #include "ui/framework/core/FWidgetTemplate.h"
 #include "ui/framework/core/QDebug.h"
+#include "ui/framework/widgets/FCallback.h"
 
 namespace Lumora {
 
@@ -96,12 +98,13 @@ public:
     std::vector<FQuickTween> quickTweenList;
     float buttonFadeDuration = 0.2f, commonDuration = 0.2f, commonFadeDuration = 0.2f;
     std::vector<std::string> customEventClassNameList;  ///< classes whose methods templates may bind, after the framework's own
+    std::vector<FCallback> buttonCallbackEvents;  ///< run by every button that uses the global events
 
     const FQuickTween* TryGetQuickTween(std::string_view id) const;
 
     // --- Texts ---
     std::vector<FTextStyle> textStyleList;
-    FRichTextTheme defaultTheme;
+    FRichTextTheme defaultTheme{"NONE"};
     std::vector<FRichTextTheme> textThemeList;
     std::vector<FGradientMap> gradientMap;
     float underlineOffset = 1;  ///< below its line, in thicknesses
@@ -131,6 +134,13 @@ public:
     /// Empty when there is none.
     std::string TryGetEmojiToTextData(std::string_view id) const;
     std::string TryGetDefaultEmojiToTextData(std::string_view id) const;
+
+    // --- Keys ---
+    std::vector<FKeyCode> keyBindingList;
+    std::vector<engine::Key> keyBindingBlackList;  ///< cannot be bound
+
+    const FKeyCode* TryGetKeyBinding(engine::Key key) const;
+    bool CanBeBound(engine::Key key) const;
 
     // --- On-screen keyboard ---
     float keyboardAdapterTopPadding = 10, keyboardAdapterHideDelay = 0.2f;

@@ -15,6 +15,9 @@ class UpdateMgr final : public engine::Component {
 public:
     using Action = engine::Callback<>;
 
+    /// Made on the framework's root when somebody first has work.
+    static UpdateMgr& Instance();
+
     static void RegisterForUpdate(const Action& action);
     static void UnRegisterForUpdate(const Action& action);
     /// After all updates, tweens and clips.

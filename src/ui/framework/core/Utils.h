@@ -102,9 +102,6 @@ public:
     /// A finger, mouse button or wheel went down in this frame, and where.
     [[nodiscard]] static bool IsTouchBegan(engine::Vector2& position);
 
-    // --- Objects that only show how something will look ---
-    static void SetAsPreview(engine::Object& object, bool includeChildren);
-
 private:
     static bool IsHovered(const engine::Object& object, engine::Vector2 worldPos);
     static void RefuseWidget(UWidget& made);

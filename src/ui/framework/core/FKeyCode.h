@@ -1,0 +1,17 @@
+// How a key is shown.
+#pragma once
+
+#include <string>
+
+#include "engine/system/Keyboard.h"
+
+namespace Lumora {
+
+struct FKeyCode {
+    engine::Key key = engine::Key::None;
+    bool useIcon = false;
+    std::string keyText, keyIconUrl;
+    FIELDS(key, useIcon, keyText, keyIconUrl)
+};
+
+}  // namespace Lumora
