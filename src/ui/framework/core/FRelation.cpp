@@ -4,6 +4,7 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "engine/scene/Time.h"
+#include "ui/framework/core/Mark.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/framework/widgets/UWidget.h"
 
@@ -128,21 +129,12 @@ void FRelation::ListFields(engine::FieldList& list) {
 
 // --- Following -----------------------------------------------------------------------------------------------------------
 
-/// Marks a relation for as long as it is being applied, and keeps it: what it moves may destroy its widget.
-class FRelation::Applying {
-public:
-    explicit Applying(FRelation& relation) : kept_(relation.weak_from_this().lock()), isApplying_(relation.isApplying_) { isApplying_ = true; }
-    ~Applying() { isApplying_ = false; }
-    Applying(const Applying&) = delete;
-
-private:
-    std::shared_ptr<FRelation> kept_;
-    bool& isApplying_;
-};
+// Each of these keeps the relation while it works: what it moves may destroy its widget.
 
 void FRelation::Refresh() {
     if (isApplying_ || !targetWidget_ || !widget_ || (usePercentage && targetWidget_->RectSize() == Vector2())) return;
-    Applying mark(*this);
+    auto kept = weak_from_this().lock();
+    Mark applying(isApplying_);
     FollowPosition();
     SetRelationPosData();
     if (widget_ && targetWidget_) FollowSize();
@@ -151,14 +143,16 @@ void FRelation::Refresh() {
 
 void FRelation::OnTargetPosChanged(UWidget*) {
     if (isApplying_ || !targetWidget_ || !widget_) return;
-    Applying mark(*this);
+    auto kept = weak_from_this().lock();
+    Mark applying(isApplying_);
     FollowPosition();
     SetRelationPosData();
 }
 
 void FRelation::OnTargetSizeChanged(UWidget*) {
     if (isApplying_ || !targetWidget_ || !widget_) return;
-    Applying mark(*this);
+    auto kept = weak_from_this().lock();
+    Mark applying(isApplying_);
     Vector2 before = widget_->RectSize();
     FollowSize();
     SetRelationSizeData();

@@ -52,8 +52,6 @@ public:
     void ListFields(engine::FieldList& list);
 
 private:
-    class Applying;
-
     void OnTargetPosChanged(UWidget* target);
     void OnTargetSizeChanged(UWidget* target);
     void Subscribe();

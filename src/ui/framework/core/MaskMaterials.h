@@ -15,6 +15,8 @@ enum class EStencilComp { Equal = 3, Always = 8 };
 class StencilMaterial {
 public:
     static constexpr int ALL_CHANNELS = 15;
+    /// On in what writes a mask: its transparent places are left out.
+    static constexpr const char* ALPHA_CLIP = "ALPHA_CLIP";
 
     /// The material itself when nothing would change.
     static engine::Material* Add(engine::Material* baseMat, int stencilID, EStencilOp operation, EStencilComp compareFunction,

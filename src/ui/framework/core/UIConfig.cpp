@@ -17,6 +17,8 @@ using engine::Vector2;
 
 namespace Lumora {
 
+REGISTER_DATA_ASSET(UIConfig)
+
 FText UIConfig::adaptationPlatformName, UIConfig::currentLanguageName;
 
 namespace {

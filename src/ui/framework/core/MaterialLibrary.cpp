@@ -1,0 +1,40 @@
+#include "ui/framework/core/MaterialLibrary.h"
+
+#include <map>
+
+#include "engine/base/Statics.h"
+#include "ui/framework/core/UIConfig.h"
+
+namespace Lumora {
+
+namespace {
+
+struct SharedMaterial {
+    engine::Ref<engine::Shader> shader;  ///< goes with its engine, and the material with it
+    std::unique_ptr<engine::Material> made;
+    engine::AssetRef<engine::Material> replacement;
+};
+std::map<std::string, SharedMaterial, std::less<>> materials;
+const bool registered = engine::RegisterReset([] { materials.clear(); });
+
+}  // namespace
+
+engine::Material* MaterialLibrary::Get(std::string_view shader) {
+    auto found = materials.find(shader);
+    if (found != materials.end()) {
+        if (found->second.replacement) return found->second.replacement.Get();
+        if (found->second.shader) return found->second.made.get();
+    }
+    engine::Shader* program = UIConfig::Instance().TryGetShader(shader);
+    if (!program) return nullptr;
+    SharedMaterial& material = materials[std::string(shader)];
+    material.shader = program;
+    material.made = std::make_unique<engine::Material>(program);
+    return material.made.get();
+}
+
+void MaterialLibrary::Replace(std::string_view shader, engine::AssetRef<engine::Material> material) {
+    materials[std::string(shader)].replacement = std::move(material);
+}
+
+}  // namespace Lumora

@@ -1,0 +1,54 @@
+// Copies of materials with something set on each, shared by all who ask for the same and counted: what the caches of mask materials have in
+// common. The key says what was set.
+#pragma once
+
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+#include "engine/render/Material.h"
+
+namespace Lumora {
+
+template <class Key>
+class MaterialVariants {
+public:
+    /// `set` writes the key into a copy that is new.
+    template <class F>
+    engine::Material* Add(engine::Material* baseMat, const Key& key, const F& set) {
+        for (Variant& variant : variants_) {
+            if (variant.baseMat != baseMat || !(variant.key == key)) continue;
+            ++variant.count;
+            return variant.customMat.get();
+        }
+        Variant& made = variants_.emplace_back(baseMat, key, std::make_unique<engine::Material>(*baseMat), 1);
+        set(*made.customMat);
+        return made.customMat.get();
+    }
+    /// The copy goes with the last who used it. Others' materials are passed over.
+    void Remove(const engine::Material* customMat) {
+        auto found = std::find_if(variants_.begin(), variants_.end(), [&](const Variant& variant) { return variant.customMat.get() == customMat; });
+        if (found != variants_.end() && --found->count <= 0) variants_.erase(found);
+    }
+    template <class F>
+    void ForEach(const F& visit) {
+        for (Variant& variant : variants_) visit(variant.key, *variant.customMat);
+    }
+    template <class F>
+    void RemoveIf(const F& isOver) {
+        std::erase_if(variants_, [&](const Variant& variant) { return isOver(variant.key); });
+    }
+    void Clear() { variants_.clear(); }
+    int Count() const { return static_cast<int>(variants_.size()); }
+
+private:
+    struct Variant {
+        engine::Ref<engine::Material> baseMat;
+        Key key;
+        std::unique_ptr<engine::Material> customMat;
+        int count;
+    };
+    std::vector<Variant> variants_;
+};
+
+}  // namespace Lumora
