@@ -1,156 +1,20 @@
-// Tiny scenes, one for each behaviour: samples [<name> ...] [--out <folder>]
+// Builds tiny scenes, runs each for a while and photographs it as <folder>/<name>.png: samples [<name> ...] [--out <folder>]
 //
-// Each is built, run for a while and photographed as <folder>/<name>.png. Without names: all.
+// Without names: all. What a scene is made of stands in Sample.h.
 
 #include <fmt/core.h>
 
-#include <cmath>
+#include <algorithm>
 #include <cstdlib>
 #include <filesystem>
-#include <functional>
 
 #include "app/Game.h"
-#include "engine/animation/ClipPlayer.h"
 #include "engine/base/Log.h"
-#include "engine/base/Random.h"
-#include "engine/canvas/Canvas.h"
-#include "engine/canvas/RectTransform.h"
-#include "engine/canvas/Widgets.h"
-#include "engine/media/Sound.h"
-#include "engine/physics/Body.h"
-#include "engine/physics/Collider.h"
-#include "engine/render/Camera.h"
-#include "engine/render/Graphics.h"
-#include "engine/render/LineRenderer.h"
-#include "engine/render/ParticleSystem.h"
 #include "engine/render/RenderSystem.h"
-#include "engine/render/SpriteRenderer.h"
-#include "engine/scene/Assets.h"
-#include "engine/scene/Scene.h"
-#include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
-#include "engine/scene/Tween.h"
-#include "engine/text/FloatingNumber.h"
-#include "engine/text/TextRenderer.h"
+#include "Sample.h"
 
 using namespace engine;
-
-namespace {
-
-std::vector<std::unique_ptr<Template>> templates;
-
-Object& Make(const std::string& text, Object* parent = nullptr) {
-    templates.push_back(ParseTemplate(text, "sample"));
-    return Copy(*templates.back(), parent);
-}
-
-Object& Brick(Vector2 place) {
-    Object& brick = Make(R"({ "name": "Brick", "layer": "Brick", "components": { "SpriteRenderer": { "sprite": "bricks/simple", "sortingLayer": "Bricks" }, "BoxCollider": {} } })");
-    brick.GetTransform().SetPosition(place);
-    return brick;
-}
-
-void BallsAmongBricks() {
-    for (Vector2 side : {Vector2(0, 7), Vector2(0, -7), Vector2(4, 0), Vector2(-4, 0)}) {
-        Object& wall = Make(R"({ "layer": "Wall", "components": { "BoxCollider": {} } })");
-        wall.GetTransform().SetPosition(side);
-        wall.Get<BoxCollider>()->size = side.x == 0 ? Vector2(9, 1) : Vector2(1, 15);
-    }
-    for (int i = 0; i < 21; ++i)
-        if (i % 4 != 1) Brick({static_cast<float>(i % 7 - 3), static_cast<float>(i / 7 + 2)});
-    for (int i = 0; i < 30; ++i) {
-        Object& ball = Make(R"({ "layer": "Ball", "position": [0, -5], "components": {
-            "SpriteRenderer": { "sprite": "bricks/simple", "color": "#FFE27A" }, "CircleCollider": { "radius": 0.15, "restitution": 1 },
-            "Body": { "isSmooth": true }, "TrailRenderer": { "startWidth": 0.25, "endWidth": 0, "startColor": "#FFE27A99", "endColor": "#FFE27A00", "order": -1 } } })");
-        ball.GetTransform().SetLocalScale({0.3f, 0.3f, 1});
-        ball.Get<CircleCollider>()->radius = 0.5f;
-        ball.Get<Body>()->SetVelocity(Rotated({0, 12}, static_cast<float>(i * 4 - 60)));
-    }
-}
-
-void TweenZoo() {
-    int row = 0;
-    for (Ease ease : {Ease::Linear, Ease::OutQuad, Ease::InOutCubic, Ease::OutBack, Ease::OutBounce, Ease::OutElastic, Ease::InExpo, Ease::Flash}) {
-        auto y = static_cast<float>(6 - row++ * 1.6);
-        auto& line = MakeObject("path").Add<LineRenderer>();
-        line.startWidth = line.endWidth = 0.06f;
-        line.startColor = {1, 0.89f, 0.48f, 1};
-        line.endColor = {1, 0.45f, 0.7f, 1};
-        for (int i = 0; i <= 60; ++i) line.points.push_back({-2.5f + static_cast<float>(i) / 12, y - 0.6f + Evaluate(ease, static_cast<float>(i) / 60)});
-        Object& brick = Brick({-3.3f, y});
-        brick.GetTransform().SetLocalScale({0.7f, 0.7f, 1});
-        MoveAxisTo(brick.GetTransform(), Axis::X, 3.3f, 1.5f).SetEase(ease);
-        auto& name = MakeObject("name").Add<TextRenderer>();
-        name.style.font = Load<Font>("text");
-        name.style.size = 28;
-        name.SetText(NameOf(ease));
-        name.GetTransform().SetPosition({0, y - 0.85f});
-    }
-}
-
-void CanvasWithText() {
-    Object& canvas = Make(R"({ "name": "Canvas", "rect": {}, "components": { "Canvas": { "reference": [1080, 1920] }, "CanvasRaycaster": {} } })");
-    Make(R"({ "rect": { "anchorMin": [0.1, 0.3], "anchorMax": [0.9, 0.8], "size": [0, 0] }, "components": { "CanvasImage": { "color": "#FFF4DF" } },
-        "children": [
-            { "rect": { "anchorMin": [0, 1], "anchorMax": [1, 1], "position": [0, -90], "size": [0, 150] }, "components": { "CanvasText": { "text": "Good night, toys",
-                "style": { "font": "display", "size": 84, "edge": 0.2, "edgeColor": "#7A4A10" } } } },
-            { "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "position": [0, -60], "size": [-80, -240] }, "components": { "CanvasText": {
-                "text": "Sentences wrap where there is no more room, and <color=#FF6F59>words may have</color> a colour of their own: é, ß, ø.\n\nAnd a second paragraph.",
-                "style": { "font": "text", "size": 44, "color": "#3B3A78", "anchor": "UpperLeft", "wraps": true } } } },
-            { "rect": { "anchorMin": [0.1, 0.05], "anchorMax": [0.9, 0.05], "position": [0, 40], "size": [0, 40] }, "components": { "CanvasImage": { "color": "#FFC531", "filled": 0.6 } } }
-        ] })", &canvas);
-}
-
-void Particles() {
-    const char* systems[] = {
-        R"({ "position": [0, 3], "components": { "ParticleSystem": { "shape": "Cone", "angle": 12, "rate": 120, "isLooping": true, "life": [0.5, 0.9], "speed": [2, 4],
-            "size": [0.2, 0.5], "color": "#FF7A2E", "otherColor": "#FFC531", "endTint": "#FF5A2E00" } } })",
-        R"({ "position": [0, -1], "components": { "ParticleSystem": { "shape": "Circle", "extent": [0.2, 0], "bursts": [ { "count": 60, "cycles": 20, "interval": 0.5 } ], "duration": 10,
-            "life": [0.6, 1], "speed": [2, 5], "size": [0.08, 0.2], "gravity": 6, "isStretched": true, "color": "#FFE27A", "otherColor": "#FFFFFF", "endTint": "#FFFFFF00" } } })",
-        R"({ "position": [0, 8], "components": { "ParticleSystem": { "shape": "Box", "extent": [9, 0], "rate": 40, "isLooping": true, "life": [8, 12], "speed": [-1.4, -0.7],
-            "size": [0.05, 0.14], "color": "#C9D6FF", "otherColor": "#FFFFFF" } } })",
-    };
-    for (const char* system : systems) Make(system);
-}
-
-struct Ripple final : ImagePass {
-    std::unique_ptr<Shader> shader = std::make_unique<Shader>("Ripple", R"(/* { "blend": "Off" } */
-#pass
-void main() {
-    vec2 away = uv - vec2(0.5);
-    float wave = sin(length(away * vec2(1.0, 1.78)) * 50.0) * 0.008;
-    color = vec4(texture(_MainTex, uv + normalize(away) * wave).rgb * (1.0 + wave * 25.0), 1.0);
-})");
-    std::unique_ptr<Material> look = std::make_unique<Material>(shader.get());
-    void OnImage(RenderTexture& source, RenderTexture* destination) override { Graphics::Blit(source, destination, look.get()); }
-};
-
-void FullScreenPass() {
-    for (int i = 0; i < 70; ++i) Brick({static_cast<float>(i % 7 - 3), static_cast<float>(i / 7 - 4)});
-    Camera::Main()->GetObject().Add<Ripple>();
-}
-
-void FloatingNumbers() {
-    static auto looks = ParseTemplate(R"({ "components": { "FloatingNumber": { "seconds": 3, "rise": 2, "spread": 1.5 },
-        "TextRenderer": { "sortingLayer": "TextEffect", "style": { "font": "display", "size": 88, "color": "#FFC531", "edge": 0.24 } } } })", "number");
-    for (int i = 0; i < 12; ++i) {
-        Vector2 place{static_cast<float>(i % 3 * 2 - 2), static_cast<float>(i / 3 * 2 - 4)};
-        Brick(place);
-        FloatingNumber::Spawn(*looks, std::to_string(7 + i * i * 11), place, 0.5f + static_cast<float>(i) * 0.05f);
-    }
-}
-
-struct Sample {
-    const char* name;
-    void (*build)();
-    float seconds;
-};
-constexpr Sample SAMPLES[] = {
-    {"balls", BallsAmongBricks, 0.9f}, {"tweens", TweenZoo, 0.6f}, {"canvas", CanvasWithText, 0.1f},
-    {"particles", Particles, 3},       {"pass", FullScreenPass, 0.1f}, {"numbers", FloatingNumbers, 1},
-};
-
-}  // namespace
 
 int main(int count, char** arguments) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
@@ -163,19 +27,18 @@ int main(int count, char** arguments) {
     std::filesystem::create_directories(out);
     int errors = 0;
     AddLogListener([&](const LogLine& line) { errors += line.level == LogLevel::Error; });
-    for (const Sample& sample : SAMPLES) {
+    for (const samples::Sample& sample : samples::All()) {
         if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), sample.name) == wanted.end()) continue;
         EngineSettings settings = Vantorel::GameSettings(std::filesystem::temp_directory_path() / "vantorel-samples");
         settings.window = true;
         Engine engine(settings);
         Clock::DriveByHand(0, 0);
-        Object& camera = Make(R"({ "tag": "MainCamera", "position": [0, 0, -10], "components": { "Camera": { "size": 7.6, "clearColor": "#222F8A" } } })");
-        static_cast<void>(camera);
+        samples::Make(R"({ "tag": "MainCamera", "position": [0, 0, -10], "components": { "Camera": { "size": 7.6, "clearColor": "#222F8A" } } })");
         sample.build();
         for (float time = 0; time < sample.seconds; time += 1.0f / 60) engine.Step(1.0f / 60);
-        if (!SaveImage(RenderSystem::Get().Screenshot(), out / (std::string(sample.name) + ".png"))) ++errors;
+        if (!SaveImage(RenderSystem::Get().Screenshot(), out / (sample.name + ".png"))) ++errors;
         fmt::print("{}: {} draws\n", sample.name, RenderSystem::Get().DrawsLastFrame());
-        templates.clear();
+        samples::DropTemplates();
     }
     return errors > 0;
 }

@@ -13,6 +13,9 @@ std::string WithoutAlpha(const engine::Color& color) { return color.ToText().sub
 void FRichTextTheme::Init() {
     for (FColor& color : colorInfo) color.colorString = WithoutAlpha(color.color);
     linkColorString = WithoutAlpha(linkColor);
+    engine::ColorNames names;
+    for (const FColor& color : colorInfo) names.emplace_back(color.id, color.color);
+    colorNames_ = std::make_shared<engine::ColorNames>(std::move(names));
     sortColorInfo_ = colorInfo;
     std::sort(sortColorInfo_.begin(), sortColorInfo_.end(), [](const FColor& a, const FColor& b) { return a.id.size() > b.id.size(); });
 }

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/base/Color.h"
+#include "engine/text/TextGenerator.h"
 
 namespace Lumora {
 
@@ -35,6 +35,8 @@ public:
     /// The colour whose name is the longest that the text begins with: markup runs on behind it. Null when there is none here nor in the
     /// default theme.
     const FColor* TryGetColor(std::string_view text) const;
+    /// For the generator's own tags: <color=gold>.
+    const std::shared_ptr<const engine::ColorNames>& ColorNames() const { return colorNames_; }
 
     FIELDS(id, linkColor, colorInfo)
 
@@ -42,6 +44,7 @@ private:
     const FColor* Find(std::string_view text) const;
 
     std::vector<FColor> sortColorInfo_;  ///< longest names first
+    std::shared_ptr<const engine::ColorNames> colorNames_;
 };
 
 }  // namespace Lumora
