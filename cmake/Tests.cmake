@@ -80,7 +80,7 @@ endforeach()
 # Programs that go with the tests: drive plays the real game by script, samples shows one behaviour a scene,
 # bench measures.
 add_program(drive tests/drive/*.cpp)
-add_program(samples tests/samples/*.cpp)
+add_program(samples tests/samples/*.cpp tests/samples/scenes/*.cpp)
 add_program(bench tests/bench/*.cpp)
 if(TARGET bench)
     target_link_libraries(bench PRIVATE PkgConfig::BENCHMARK)

@@ -12,7 +12,7 @@
 #include "engine/base/Log.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Time.h"
-#include "Sample.h"
+#include "scenes/Sample.h"
 
 using namespace engine;
 

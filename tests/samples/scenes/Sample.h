@@ -1,4 +1,4 @@
-// Tiny scenes, one for each behaviour. A file of this folder builds some and names them here:
+// Tiny scenes, one for each behaviour. Each file of this folder registers its own:
 //
 //     SAMPLE(text, 0.1f) { Make(R"({ "components": { ... } })"); }
 //
