@@ -41,11 +41,24 @@ void AppendReplacement(std::u16string_view text, std::u16string_view replacement
 
 }  // namespace
 
-Regex::Regex(std::u16string_view pattern) {
+namespace {
+pcre2_code* Compile(std::u16string_view pattern, PCRE2_SIZE& badPlace) {
     int error = 0;
-    PCRE2_SIZE place = 0;
     // Units, not code points: whoever edits a text may cut a pair in two, and it still has to match.
-    code_ = pcre2_compile(Units(pattern), pattern.size(), PCRE2_DOTALL | PCRE2_UCP, &error, &place, nullptr);
+    return pcre2_compile(Units(pattern), pattern.size(), PCRE2_DOTALL | PCRE2_UCP, &error, &badPlace, nullptr);
+}
+}  // namespace
+
+bool Regex::IsPattern(std::u16string_view pattern) {
+    PCRE2_SIZE place = 0;
+    pcre2_code* code = Compile(pattern, place);
+    pcre2_code_free(code);
+    return code != nullptr;
+}
+
+Regex::Regex(std::u16string_view pattern) {
+    PCRE2_SIZE place = 0;
+    code_ = Compile(pattern, place);
     if (!code_) LogError("The pattern \"{}\" can't be read from its character {} on", ToUtf8(pattern), place + 1);
 }
 

@@ -32,6 +32,8 @@ public:
     Regex& operator=(const Regex&) = delete;
 
     bool IsValid() const { return code_ != nullptr; }
+    /// For patterns that others write: says so without a word in the log.
+    static bool IsPattern(std::u16string_view pattern);
 
     /// The first match that begins at `from` or behind it.
     [[nodiscard]] bool Find(std::u16string_view text, RegexMatch& match, size_t from = 0) const;

@@ -81,6 +81,24 @@ void RectTransform::SetInsetAndSize(RectEdge edge, float inset, float newSize) {
     Arrange();
 }
 
+void RectTransform::SwapAxes() {
+    Vector2 newSize{rect_.height, rect_.width};
+    std::swap(pivot.x, pivot.y);
+    SetSize(newSize);
+    SwapAxesOfChildren();
+}
+
+void RectTransform::SwapAxesOfChildren() {
+    for (Object* child : object_->Children()) {
+        auto* rect = dynamic_cast<RectTransform*>(&child->GetTransform());
+        if (!rect) continue;
+        for (Vector2* value : {&rect->anchorMin, &rect->anchorMax, &rect->pivot, &rect->size}) std::swap(value->x, value->y);
+        std::swap(rect->position.x, rect->position.y);
+        rect->Arrange();
+        rect->SwapAxesOfChildren();
+    }
+}
+
 void RectTransform::SetLocalPosition(const Vector3& localPosition) {
     if (!isArranging_) position = localPosition - Reference();
     Transform::SetLocalPosition(localPosition);

@@ -34,6 +34,8 @@ public:
     void SetHeight(float height) { SetSize({rect_.width, height}); }
     /// Both anchors of the axis go to that edge.
     void SetInsetAndSize(RectEdge edge, float inset, float newSize);
+    /// Width becomes height, for a bar that turns upright. It stays at its place; everything below exchanges places, too.
+    void SwapAxes();
 
     /// Lower left corner relative to the pivot, and size.
     const Rect& GetRect() const { return rect_; }
@@ -69,6 +71,7 @@ protected:
 private:
     friend class Canvas;
 
+    void SwapAxesOfChildren();
     Vector2 ParentSize() const;
     Vector3 Reference() const;  ///< where the pivot stands with an anchored position of zero
     void FindCanvas();

@@ -15,6 +15,7 @@ void UButton::ListFields(engine::FieldList& list) {
     list.Add("buttonControllerName_, buttonPageIndex_", buttonControllerName_, buttonPageIndex_);
     drag_.ListFields(list);
     redDot_.ListFields(list);
+    tooltip_.ListFields(list);
 }
 
 // --- Life ---
@@ -33,6 +34,7 @@ void UButton::StartInRuntime() {
 
 void UButton::OnWidgetDestroy() {
     redDot_.Release(*this);
+    tooltip_.Release();
     UContent::OnWidgetDestroy();
 }
 
@@ -43,6 +45,8 @@ void UButton::ClearEvent() {
     onLongPress.ClearListener();
     onEndLongPress.ClearListener();
     onSelectChanged.ClearListener();
+    tooltip_.onRenderTooltip.ClearListener();
+    tooltip_.onTooltipPopup.ClearListener();
 }
 
 void UButton::BindListener() {
@@ -88,8 +92,14 @@ FText UButton::OnUpdateState() {
     return page(Defines::C_BTN_NORMAL, Defines::C_BTN_S_NORMAL);
 }
 
+void UButton::OnNonInteractable() {
+    UContent::OnNonInteractable();
+    tooltip_.Close();
+}
+
 void UButton::InstantClearState() {
     submit_.Stop();
+    tooltip_.Close();
     isLongPress_ = false;
     CancelSharedDrag();
     UContent::InstantClearState();
@@ -160,14 +170,31 @@ void UButton::Press() {
             }
             break;
     }
+    tooltip_.OnClicked();
 }
 
 // --- What happens to it ---
 
+void UButton::OnPress(FPointerEventData& eventData) {
+    tooltip_.OnPressed();
+    UContent::OnPress(eventData);
+}
+
 void UButton::OnClick(FPointerEventData& eventData) {
     if (eventData.Dragging() && !enabledDraggingClick) return;
-    if (Reacts() && eventData.Button() == EInputButton::Left) Press();
+    if (ReactsTo(eventData)) Press();
+    bool asksWhy = !Interactable() && IsActiveAndEnabled() && eventData.Button() == EInputButton::Left;
     UContent::OnClick(eventData);
+    if (asksWhy && tooltip_.enabledPromptPopup) tooltip_.OpenPrompt();
+}
+
+void UButton::OnHover(FPointerEventData& eventData) {
+    UContent::OnHover(eventData);
+    if (Reacts()) tooltip_.OnHover(true);
+}
+void UButton::OnUnhover(FPointerEventData& eventData) {
+    UContent::OnUnhover(eventData);
+    if (Reacts()) tooltip_.OnHover(false);
 }
 
 void UButton::OnDoubleClicked(FPointerEventData& eventData) {
@@ -179,6 +206,7 @@ void UButton::OnDoubleClicked(FPointerEventData& eventData) {
 void UButton::OnBeginLongPressed() {
     if (!Reacts() || IsDragging() || drag_.IsBubbleDragging()) return;
     isLongPress_ = true;
+    tooltip_.OnLongPress(true);
     onBeginLongPress.Invoke(this);
     PlaySound(enabledLongPressSound, longPressSoundUrl, &UIConfig::longPressSoundUrl);
     InvokeCallback(EInvokeTime::BeginLongPress, false);
@@ -190,6 +218,7 @@ void UButton::OnLongPressed(float seconds) {
 
 void UButton::OnEndLongPressed() {
     if (!std::exchange(isLongPress_, false) || !Reacts()) return;
+    tooltip_.OnLongPress(false);
     onEndLongPress.Invoke(this);
     InvokeCallback(EInvokeTime::EndLongPress, false);
 }

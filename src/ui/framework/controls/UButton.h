@@ -8,6 +8,7 @@
 
 #include "engine/scene/Routine.h"
 #include "ui/framework/controls/ButtonDrag.h"
+#include "ui/framework/controls/ButtonTooltip.h"
 #include "ui/framework/controls/RedDotBinding.h"
 #include "ui/framework/controls/UContent.h"
 #include "ui/framework/widgets/IRedDot.h"
@@ -64,6 +65,8 @@ public:
     UComponent* RedDot() const override { return redDot_.RedDot(); }
     RedDotBinding& RedDotSettings() { return redDot_; }
 
+    ButtonTooltip& Tooltip() { return tooltip_; }
+
     // --- Dragging it out of a list ---
     ButtonDrag& DragSettings() { return drag_; }
 
@@ -89,6 +92,7 @@ protected:
     void InstantClearState() override;
     void OnHover(FPointerEventData& eventData) override;
     void OnUnhover(FPointerEventData& eventData) override;
+    void OnPress(FPointerEventData& eventData) override;
     void OnClick(FPointerEventData& eventData) override;
 
 private:
@@ -122,6 +126,7 @@ private:
     bool isLongPress_ = false;
     engine::RoutineHandle submit_;
 
+    ButtonTooltip tooltip_{*this};
     RedDotBinding redDot_;
     ButtonDrag drag_;
 };

@@ -1,7 +1,6 @@
 #include "ui/framework/controls/UComponent.h"
 
 #include "ui/framework/core/UIConfig.h"
-#include "ui/framework/core/Utils.h"
 
 namespace Lumora {
 

@@ -101,6 +101,12 @@ protected:
     void TryPlayOpenSound() override;
     void TryPlayCloseSound() override;
 
+    /// A child by its path; null for an empty path, and when it is of another kind.
+    template <class T>
+    T* FindPart(const std::string& path) const {
+        return path.empty() ? nullptr : GetChildWithPath<T>(path);
+    }
+
     /// Listens to drags, if it can be dragged. Controls that follow the finger listen always.
     virtual void OnSetDraggable(bool isForced);
     virtual void OnWidgetInitDrag(FPointerEventData& eventData);

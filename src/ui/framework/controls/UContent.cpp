@@ -232,11 +232,27 @@ void UContent::OnDeselect(FBaseEventData&) {
     InvokeCallback(EInvokeTime::Blur, false);
 }
 
+// --- Drags ---
+
+void UContent::OnSetDraggable(bool isForced) {
+    if (FollowsPointer()) ListenToDrags(GetObject());
+    else UComponent::OnSetDraggable(isForced);
+}
+void UContent::OnWidgetInitDrag(FPointerEventData& eventData) {
+    if (FollowsPointer() && !Draggable()) OnFollowInit(eventData);
+    else UComponent::OnWidgetInitDrag(eventData);
+}
 void UContent::OnWidgetBeginDrag(FPointerEventData& eventData) {
+    if (FollowsPointer() && !Draggable()) return OnFollowBegin(eventData);
     UComponent::OnWidgetBeginDrag(eventData);
     EvaluateAndTransitionToState();
 }
+void UContent::OnWidgetDrag(FPointerEventData& eventData) {
+    if (FollowsPointer() && !Draggable()) OnFollow(eventData);
+    else UComponent::OnWidgetDrag(eventData);
+}
 void UContent::OnWidgetEndDrag(FPointerEventData& eventData) {
+    if (FollowsPointer() && !Draggable()) return OnFollowEnd(eventData);
     UComponent::OnWidgetEndDrag(eventData);
     EvaluateAndTransitionToState();
 }

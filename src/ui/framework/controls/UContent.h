@@ -83,8 +83,19 @@ protected:
     void StartInRuntime() override;
     void OnDisableInRuntime() override;
     void ClearEvent() override;
+    void OnSetDraggable(bool isForced) override;
+    void OnWidgetInitDrag(FPointerEventData& eventData) override;
     void OnWidgetBeginDrag(FPointerEventData& eventData) override;
+    void OnWidgetDrag(FPointerEventData& eventData) override;
     void OnWidgetEndDrag(FPointerEventData& eventData) override;
+
+    // --- Controls whose value follows the pointer: bars, text fields. Where the whole widget can be dragged, that comes first ---
+    virtual bool FollowsPointer() const { return false; }
+    /// At the press. By default the very first movement counts.
+    virtual void OnFollowInit(FPointerEventData& eventData) { eventData.SetUseDragThreshold(false); }
+    virtual void OnFollowBegin(FPointerEventData&) {}
+    virtual void OnFollow(FPointerEventData&) {}
+    virtual void OnFollowEnd(FPointerEventData&) {}
 
     virtual void OnNonInteractable();
     virtual FText OnUpdateState();
@@ -102,6 +113,7 @@ protected:
 
     ClickEventListener& Clicks() const { return *clickEventListener_; }
     bool Reacts() const { return interactable_ && IsActiveAndEnabled(); }
+    bool ReactsTo(const FPointerEventData& eventData) const { return Reacts() && eventData.Button() == EInputButton::Left; }
     /// Shows the page of its present state.
     void EvaluateAndTransitionToState();
     void DoStateTransition(FText state, bool isInstant);

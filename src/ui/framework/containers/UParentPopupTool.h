@@ -1,0 +1,39 @@
+// Where a container wants the popups of its items: beside itself, not beside the item.
+#pragma once
+
+#include "ui/framework/core/Alignment.h"
+#include "ui/framework/core/FText.h"
+#include "engine/base/Math.h"
+#include "engine/base/Ref.h"
+
+namespace Lumora {
+
+class UComponent;
+class UWidget;
+
+enum class EDirection { Up = 1, Down = 2, Left = 4, Right = 8 };
+ENUM_NAMES(EDirection, Up, Down, Left, Right)
+
+/// Where a popup stands on one side of a rectangle.
+struct FPopupPlace {
+    engine::Vector2 anchorMin, anchorMax, pivot;
+    engine::Vector2 away;  ///< the direction in which the side looks
+    FText page;            ///< of the popup's controller "direction"
+
+    FPopupPlace(EDirection side, EHorizontalAlignment horizontal, EVerticalAlignment vertical);
+};
+
+struct UParentPopupTool {
+    bool active = false;
+    EDirection popupDirection = EDirection::Left;
+    EHorizontalAlignment horizontalAlignment = EHorizontalAlignment::Left;
+    EVerticalAlignment verticalAlignment = EVerticalAlignment::Top;
+    engine::Vector2 offset;
+    bool blockRaycast = false, forceStayHierarchy = false;  ///< in place of the popup's own settings
+    FIELDS(active, popupDirection, horizontalAlignment, verticalAlignment, offset, blockRaycast, forceStayHierarchy)
+
+    engine::Ref<UWidget> widget;  ///< the container
+    void SetRect(UComponent& popup) const;
+};
+
+}  // namespace Lumora

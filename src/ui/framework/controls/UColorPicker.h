@@ -1,0 +1,65 @@
+// Chooses a colour with sliders: a square for saturation and value, two for the hue, which keep equal, one for each of the others, and a
+// field with the colour's code. What one of them changes, all others follow.
+#pragma once
+
+#include "ui/framework/controls/UComponent.h"
+
+namespace Lumora {
+
+class U2DSlider;
+class UInputField;
+class UPalette;
+class USlider;
+
+struct FBasePaletteComp {
+    Ref<USlider> slider;    ///< from 0 to 1, without steps
+    Ref<UPalette> palette;  ///< behind it
+    FIELDS(slider, palette)
+};
+struct F2DPaletteComp {
+    Ref<U2DSlider> twoDSlider;
+    Ref<UPalette> palette;
+    FIELDS(twoDSlider, palette)
+};
+
+class UColorPicker final : public UComponent {
+public:
+    float Hue() const { return hsv_.hue; }  ///< 0 to 1, like the next two
+    void SetHue(float hue) { Set({engine::Clamp01(hue), hsv_.saturation, hsv_.value}); }
+    float Saturation() const { return hsv_.saturation; }
+    void SetSaturation(float saturation) { Set({hsv_.hue, engine::Clamp01(saturation), hsv_.value}); }
+    float Value() const { return hsv_.value; }
+    void SetValue(float value) { Set({hsv_.hue, hsv_.saturation, engine::Clamp01(value)}); }
+
+    engine::Color GetColor() const;  ///< opaque
+    void SetColor(const engine::Color& color);
+    std::string ColorCode() const;  ///< "#RRGGBB"
+    /// What is no colour changes nothing.
+    void SetColorCode(const std::string& code);
+    FAction<const engine::Color&> onValueChanged;
+
+    F2DPaletteComp RGBPaletteComp;
+    FBasePaletteComp huePaletteAComp, huePaletteBComp, saturationPaletteComp, valuePaletteComp;
+    Ref<UBaseImage> colorImage;
+    Ref<UInputField> hexInputField;
+    FIELDS_AND(UComponent, RGBPaletteComp, huePaletteAComp, huePaletteBComp, saturationPaletteComp, valuePaletteComp, colorImage, hexInputField)
+
+protected:
+    void StartInRuntime() override;
+    void ClearEvent() override;
+
+private:
+    struct Hsv {
+        float hue = 1, saturation = 1, value = 1;
+        bool operator==(const Hsv&) const = default;
+    };
+    void Set(const Hsv& hsv);
+    void UpdateVisuals();
+    void BindParts();
+    void OnSquare(float x, float y) { Set({hsv_.hue, x, y}); }
+    void OnHexEndEdit(const std::string& text, bool isEnter);
+
+    Hsv hsv_;
+};
+
+}  // namespace Lumora

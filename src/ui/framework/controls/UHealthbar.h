@@ -1,0 +1,96 @@
+// A health bar in layers: hit points, what was added to them, a shield, and behind them a trail of what was just lost.
+//
+// A loss shows at once, and the trail runs after it; a gain glides up. A boss may have several bars in one: the maximum is then split into
+// segments, and the one that the hit points are in shows.
+#pragma once
+
+#include "engine/animation/ClipPlayer.h"
+#include "ui/framework/controls/BarShape.h"
+#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/core/FTweenData.h"
+
+namespace Lumora {
+
+class UHealthbar final : public UComponent {
+public:
+    // --- Amounts ---
+    float Hp() const { return hp_; }  ///< from 0 to the maximum
+    void SetHp(float amount);
+    float MaxHp() const { return maxHp_; }  ///< at least 1
+    void SetMaxHp(float amount);
+    int HpSegmented() const { return hpSegmented_; }  ///< the number of segments
+    void SetHpSegmented(int count);
+    float Sp() const { return sp_; }
+    void SetSp(float amount);
+    float Shield() const { return shield_; }
+    void SetShield(float amount);
+    float Fx() const { return fx_; }  ///< the trail's end, from 0 to the maximum
+    void SetFx(float amount);
+    void ResetValue(float hp, float maxHp, int hpSegmented, float sp, float shield, float fx);
+
+    float TotalHp() const { return hp_ + sp_ + shield_; }
+    float SegmentedMaxHp() const { return maxHp_ / static_cast<float>(hpSegmented_); }
+    int CurSegmented() const { return SegmentOf(hp_); }
+    float SegmentedHp() const { return hp_ - SegmentedMaxHp() * static_cast<float>(CurSegmented()); }
+    float SegmentedTotalHp() const { return SegmentedHp() + sp_ + shield_; }
+
+    /// Damage and healing. Methods bound to "Custom1" run with a loss of hit points, those bound to "Custom2" with a gain.
+    void ProgressHp(float target);
+    void ProgressSp(float target);
+    void ProgressShield(float target);
+    void StopProgress();
+
+    // --- Looks ---
+    EAxis Direction() const { return shape_.direction; }
+    /// `turnsRect`: a rectangle that lies the other way is turned, with everything in it.
+    void SetDirection(EAxis direction, bool turnsRect = true);
+    bool Flip() const { return shape_.flip; }
+    void SetFlip(bool isFlipped);
+    int BorderSize() const { return shape_.borderSize; }
+    void SetBorderSize(int size);
+    float Duration() const { return duration_; }  ///< of every glide, 0.01 to 1 second
+    void SetDuration(float seconds) { duration_ = engine::Clamp(seconds, 0.01f, 1.0f); }
+    engine::Ease ease = engine::Ease::OutQuad;
+
+    // --- Clips that follow the layers, one second long ---
+    Ref<engine::ClipPlayer> progressAnim;
+    bool overrideProgress = false, overrideHandle = false;  ///< they place the layers that have one, the handle
+
+    void OnRectChanged() override;
+
+    void ListFields(engine::FieldList& list);
+
+protected:
+    void CacheInRuntime() override;
+    void OnEnableInRuntime() override;
+    void StartInRuntime() override;
+
+private:
+    struct Layer {
+        std::string path, clipName;
+        Ref<UImage> fill;
+    };
+    using Setter = void (UHealthbar::*)(float);
+
+    int SegmentOf(float amount) const;
+    void Progress(float current, float target, const char* id, Setter set);
+    void StartTrail();
+    void UpdateMainVisuals();
+    void UpdateFxVisuals();
+    void UpdateVisuals();
+    void Draw(const Layer& layer, float value);
+    void Pose(const std::string& clip, float value);
+    float Length() const { return shape_.Along(RectSize()); }
+
+    Layer hpLayer_{Defines::NAME_HP, {}, {}}, spLayer_{Defines::NAME_SP, {}, {}}, shieldLayer_{Defines::NAME_SHIELD, {}, {}},
+        fxLayer_{Defines::NAME_FX, {}, {}};
+    std::string handlePath_ = Defines::NAME_HANDLE, handleClipName_;
+    Ref<UWidget> handle_;
+    BarShape shape_;
+    FillRange fillRange_;
+    int hpSegmented_ = 1;
+    float maxHp_ = 100, hp_ = 0, sp_ = 0, shield_ = 0, fx_ = 0;
+    float duration_ = 0.1f;
+};
+
+}  // namespace Lumora

@@ -1,0 +1,207 @@
+// A field that the player writes into: one line, or several.
+//
+// It begins to listen in the late pass after a click, a selection or `ActivateInputField`, and ends with Enter, Escape, or when something
+// else is selected. Its parts show the text, what stands there while it is empty, how long it is, and a button that empties it.
+//
+// The text itself and what keys do to it: TextEdit.h. Where its letters stand: TextPlaces.h.
+#pragma once
+
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/base/Regex.h"
+#include "engine/scene/Routine.h"
+#include "engine/system/Keyboard.h"
+#include "engine/system/TouchKeyboard.h"
+#include "engine/text/TextGenerator.h"
+#include "ui/framework/controls/TextEdit.h"
+#include "ui/framework/controls/TextPlaces.h"
+#include "ui/framework/controls/UContent.h"
+
+namespace Lumora {
+
+class UButton;
+class UInputCaret;
+class UText;
+
+enum class EInputType { Standard, Password };
+ENUM_NAMES(EInputType, Standard, Password)
+
+enum class ELineType {
+    Single,
+    Multi,      ///< Enter breaks the line
+    Automatic,  ///< lines break by themselves, Enter ends the edit
+};
+ENUM_NAMES(ELineType, Single, Multi, Automatic)
+
+class UInputField : public UContent, private TextEdit::Listener {
+public:
+    UInputField();
+    ~UInputField() override;
+
+    UText* InputText() const { return inputText_.Get(); }
+    UText* PlaceHolder() const { return placeHolder_.Get(); }
+    UText* InputInfo() const { return inputInfo_.Get(); }
+    UButton* ClearBtn() const { return clearBtn_.Get(); }
+
+    // --- Text ---
+    const std::string& Text() const { return text_; }
+    /// By code, also while it is read only.
+    void SetText(const std::string& text, bool sendCallback = true);
+    FAction<const std::string&> onValueChanged;
+    FAction<const std::string&, bool> onEndEdit;  ///< with Enter
+    FAction<> onExceedLength, onEnterInvalidChar;
+    /// As if they were typed.
+    void TryAppend(char16_t character, bool withoutValidate);
+    void TryAppendText(const std::string& text, bool withoutValidate);
+
+    // --- What it takes ---
+    ECharacterValidation CharacterValidation() const { return edit_.rules.validation; }
+    void SetCharacterValidation(ECharacterValidation validation) { edit_.rules.validation = validation; }
+    const std::string& RegexPattern() const { return regexPattern_; }
+    /// For each character. One that can't be read is reported, and the one before stays.
+    void SetRegexPattern(const std::string& pattern);
+    /// Text so far, position, character: the one to take, or 0. In place of all other rules.
+    void SetOnValidateInput(std::function<char16_t(std::u16string_view, int, char16_t)> validate) { edit_.rules.custom = std::move(validate); }
+    int CharacterLimit() const { return edit_.characterLimit; }  ///< 0: none
+    void SetCharacterLimit(int limit);
+    float PixelLimit() const { return pixelLimit_; }  ///< width of the text when the edit ends; 0: none
+    void SetPixelLimit(float width);
+    bool ReadOnly() const { return edit_.isReadOnly; }
+    void SetReadOnly(bool isReadOnly) { edit_.isReadOnly = isReadOnly; }
+    bool enabledDigitalLimit = false;  ///< a number is brought into this range when the edit ends
+    float digitalMin = 0, digitalMax = 0;
+
+    // --- Looks ---
+    EInputType inputType = EInputType::Standard;
+    std::string asteriskChar = "*";  ///< hides a password
+    ELineType LineType() const { return lineType_; }
+    void SetLineType(ELineType type);
+    bool IsMultiLine() const { return lineType_ != ELineType::Single; }
+    bool customCaretColor = false;  ///< else the text's
+    engine::Color caretColor{50 / 255.0f, 50 / 255.0f, 50 / 255.0f, 1}, selectionColor{168 / 255.0f, 206 / 255.0f, 1, 192 / 255.0f};
+    float caretBlinkRate = 0.85f;  ///< a second; 0: it is always there
+    int caretWidth = 1;
+
+    // --- Editing ---
+    void ActivateInputField();
+    void DeactivateInputField(bool isEnter);
+    bool IsEditing() const { return isEditing_; }
+    bool shouldActivateOnSelect = true;
+    int SelectionAnchorPosition() const { return edit_.Anchor(); }
+    int SelectionFocusPosition() const { return edit_.Focus(); }
+    void Select(int anchor, int focus);
+
+    // --- The keyboard on a phone's screen ---
+    engine::TouchKeyboardType keyboardType = engine::TouchKeyboardType::Default;
+    bool disableKeyboard = false;  ///< it never listens
+    /// Without the platform's own box above the keys.
+    bool ShouldHideMobileInput() const;
+    engine::TouchKeyboard* Keyboard() const { return keyboard_.get(); }
+
+    void OnRectChanged() override;
+
+    void ListFields(engine::FieldList& list);
+
+protected:
+    void CacheInRuntime() override;
+    void OnInit() override;
+    void OnEnableInRuntime() override;
+    void OnDisableInRuntime() override;
+    void ClearEvent() override;
+    void OnNonInteractable() override;
+
+    void OnPress(FPointerEventData& eventData) override;
+    void OnClick(FPointerEventData& eventData) override;
+    void OnSelect(FBaseEventData& eventData) override;
+    void OnDeselect(FBaseEventData& eventData) override;
+    void OnUpdateSelected(FBaseEventData& eventData) override;
+    bool FollowsPointer() const override { return true; }
+    void OnFollowInit(FPointerEventData&) override {}  // a click with a trembling finger selects nothing
+    void OnFollowBegin(FPointerEventData& eventData) override;
+    void OnFollow(FPointerEventData& eventData) override;
+    void OnFollowEnd(FPointerEventData& eventData) override;
+
+    virtual void SendOnValueChanged();
+    virtual void SendOnSubmit(bool isEnter);
+
+private:
+    // --- What the edit tells ---
+    void OnTextEdited() override;
+    void OnLengthExceeded() override;
+    void OnCharacterRefused() override;
+
+    void OnSubmit(FBaseEventData& eventData);
+    void OnClearClick(UContent*, FPointerEventData&) { SetText(""); }
+    void InputLateUpdate();
+    void BeginEdit();
+    void EndValidate();
+
+    // --- UInputFieldKeys.cpp ---
+    enum class EditState { Continue, Finish, EnterFinish };
+    EditState KeyPressed(const engine::KeyEvent& event);
+    bool TryCommand(const engine::KeyEvent& event);  ///< movement, deletion, clipboard
+    void TypeCharacter(char16_t character);
+    bool CanShow(char16_t character) const;
+    void Copy() const;
+    void Paste();
+    void MoveUp(bool extends);
+    void MoveDown(bool extends);
+    /// Where in the text a pointer is, or how far outside of the field.
+    struct PointerOver {
+        int position = 0;
+        Vector2 outside;
+    };
+    [[nodiscard]] bool FindPointer(const engine::PointerEvent* event, PointerOver& found) const;
+    engine::Routine SelectOutside(int pointer);
+    bool MaySelect(const FPointerEventData& eventData) const;
+
+    // --- UInputFieldLabel.cpp ---
+    void UpdateLabel();
+    std::u16string ShownText() const;
+    void ShowParts(const std::u16string& shown);
+    void DrawCaret();
+    engine::Rect CaretRect() const;
+    std::vector<engine::Rect> SelectionMarks() const;
+    void PlaceCandidates() const;
+    void RestartBlink();
+    engine::Routine Blink();
+    /// In the text as it is shown, with what is being composed.
+    int ShownPosition(int position) const;
+
+    // --- UInputFieldTouch.cpp ---
+    bool InPlaceEditing() const { return !engine::TouchKeyboard::Device().IsSupported() || allowsInPlaceEditing_; }
+    void OpenTouchKeyboard();
+    void CloseTouchKeyboard();
+    void FollowTouchKeyboard();
+    void TakeTouchText(const std::string& typed);
+    void TakeTouchSelection();
+
+    std::string inputTextPath_ = Defines::NAME_INPUTTEXT, placeHolderPath_ = Defines::NAME_PLACEHOLDER, inputInfoPath_ = Defines::NAME_INPUTINFO,
+                clearBtnPath_ = Defines::NAME_CLEARBTN;
+    Ref<UText> inputText_, placeHolder_, inputInfo_;
+    Ref<UButton> clearBtn_;
+
+    TextEdit edit_{*this};
+    std::string text_;  ///< the same for everybody else
+    ELineType lineType_ = ELineType::Single;
+    std::string regexPattern_;
+    float pixelLimit_ = 0;
+
+    bool isEditing_ = false, shouldActivate_ = false, wasCanceled_ = false;
+    bool isSelecting_ = false;  ///< with the pointer
+    engine::RoutineHandle selectOutside_, blink_;
+
+    engine::TextGenerator layout_;         ///< of the whole text
+    engine::TextGenerator visibleLayout_;  ///< of the part that shows
+    VisibleText visible_;
+    float scale_ = 1;  ///< of both layouts
+    bool isUpdatingLabel_ = false, isCaretDirty_ = false, isCaretLit_ = true;
+    Ref<UInputCaret> caret_;
+
+    std::shared_ptr<engine::TouchKeyboard> keyboard_;
+    bool allowsInPlaceEditing_ = false, hideMobileInput_ = false;
+};
+
+}  // namespace Lumora

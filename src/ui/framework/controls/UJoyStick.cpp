@@ -1,0 +1,94 @@
+#include "ui/framework/controls/UJoyStick.h"
+
+#include "engine/canvas/RectTransform.h"
+#include "ui/framework/core/AnimMgr.h"
+#include "ui/framework/core/ExtensionMethod.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/framework/widgets/EventListeners.h"
+#include "ui/framework/widgets/URayBox.h"
+
+namespace Lumora {
+
+REGISTER_COMPONENT(UJoyStick)
+
+namespace {
+constexpr const char* ANIM_ID = "ANIM_JOYSTICK";
+}
+
+void UJoyStick::CacheInRuntime() {
+    UComponent::CacheInRuntime();
+    bottom_ = FindPart<UWidget>(bottomPath_);
+    handle_ = FindPart<UWidget>(handlePath_);
+    arrow_ = FindPart<UWidget>(arrowPath_);
+}
+
+void UJoyStick::OnEnableInRuntime() {
+    UComponent::OnEnableInRuntime();
+    SetRenderOpacity(defaultOpacity_);
+    if (arrow_) arrow_->SetVisibility(EVisibility::Collapsed);
+    if (checkArea_) ListenToDrags(checkArea_->GetObject());
+}
+
+void UJoyStick::OnDisableInRuntime() {
+    if (checkArea_) DragEventListener::Remove(checkArea_->GetObject());
+    onValueChanged.Invoke({}, 0);
+    UComponent::OnDisableInRuntime();
+}
+
+void UJoyStick::ClearEvent() {
+    UComponent::ClearEvent();
+    onValueChanged.ClearListener();
+}
+
+void UJoyStick::SetCheckArea(URayBox* area) {
+    if (checkArea_ == area) return;
+    if (checkArea_) DragEventListener::Remove(checkArea_->GetObject());
+    checkArea_ = area;
+    if (area && IsActiveAndEnabled()) ListenToDrags(area->GetObject());
+}
+
+void UJoyStick::FadeTo(float opacity, bool isInstant) {
+    AnimMgr::Kill(GetObject(), ANIM_ID);
+    AnimMgr::DoAlpha(*this, ANIM_ID, opacity, {fadeDuration_}, nullptr, isInstant);
+}
+
+void UJoyStick::OnWidgetBeginDrag(FPointerEventData& eventData) {
+    SetDragging(true);
+    Vector2 place = Utils::ScreenToWorldPoint(UICamera(), eventData.Position()).XY();
+    const auto* area = showArea ? dynamic_cast<const engine::RectTransform*>(&showArea->GetTransform()) : nullptr;
+    if (area && GetRectTransform()) {
+        const engine::Rect bounds = ExtensionMethod::GetRectBoundWithSize(*area, *GetRectTransform());
+        place = {engine::Clamp(place.x, bounds.x, bounds.Right()), engine::Clamp(place.y, bounds.y, bounds.Top())};
+    }
+    start_ = place;
+    SetPos({place.x, place.y, Position().z});
+    FadeTo(1, false);
+    OnWidgetDrag(eventData);
+}
+
+void UJoyStick::OnWidgetDrag(FPointerEventData& eventData) {
+    Vector2 way = Utils::ScreenToWorldPoint(UICamera(), eventData.Position()).XY() - start_;
+    float radius = radius_ * GetTransform().Scale().x, distance = engine::IsNoDirection(way) ? 0 : way.Length();
+    Vector2 direction = distance > 0 ? way.Normalized() : Vector2();
+    bool isBeyond = distance > radius;
+    if (handle_) {
+        Vector2 place = start_ + (isBeyond ? direction * radius : way);
+        handle_->SetPos({place.x, place.y, handle_->Position().z});
+    }
+    if (arrow_) {
+        arrow_->SetVisibility(isBeyond ? EVisibility::SelfHitTestInvisible : EVisibility::Collapsed);
+        if (isBeyond) arrow_->GetTransform().SetLocalAngle(engine::SignedAngle({0, 1}, direction));
+    }
+    float strength = distance == 0 ? 0 : radius <= 0 ? 1 : engine::Clamp01(distance / radius);
+    onValueChanged.Invoke(direction, strength);
+}
+
+void UJoyStick::OnWidgetEndDrag(FPointerEventData& eventData) {
+    SetDragging(false);
+    if (arrow_) arrow_->SetVisibility(EVisibility::Collapsed);
+    if (autoResetHandle && handle_) handle_->SetPos(Position());
+    FadeTo(defaultOpacity_, !eventData.isValid);
+    onValueChanged.Invoke({}, 0);
+}
+
+}  // namespace Lumora

@@ -1,0 +1,55 @@
+// A joystick that appears under the finger: wherever a drag begins on its check area, as far as its show area allows.
+//
+// It tells a direction and a strength from 0 to 1, and zero when it is let go.
+#pragma once
+
+#include "ui/framework/controls/UComponent.h"
+
+namespace Lumora {
+
+class URayBox;
+
+class UJoyStick final : public UComponent {
+public:
+    UWidget* Bottom() const { return bottom_.Get(); }
+    UWidget* Handle() const { return handle_.Get(); }  ///< follows the finger
+    UWidget* Arrow() const { return arrow_.Get(); }    ///< shows once the finger is beyond the radius; points up by nature
+
+    URayBox* CheckArea() const { return checkArea_.Get(); }
+    void SetCheckArea(URayBox* area);
+    Ref<engine::Object> showArea;  ///< a rectangle in which all of it stays
+
+    float DefaultOpacity() const { return defaultOpacity_; }  ///< at rest
+    void SetDefaultOpacity(float opacity) { defaultOpacity_ = engine::Clamp01(opacity); }
+    float Radius() const { return radius_; }
+    void SetRadius(float radius) { radius_ = radius > 0 ? radius : 0; }
+    float FadeDuration() const { return fadeDuration_; }
+    void SetFadeDuration(float seconds) { fadeDuration_ = engine::Clamp01(seconds); }
+    bool autoResetHandle = false;  ///< the handle goes back to the middle
+
+    FAction<Vector2, float> onValueChanged;
+
+    FIELDS_AND(UComponent, bottomPath_, handlePath_, arrowPath_, checkArea_, showArea, defaultOpacity_, radius_, fadeDuration_, autoResetHandle)
+
+protected:
+    void CacheInRuntime() override;
+    void OnEnableInRuntime() override;
+    void OnDisableInRuntime() override;
+    void ClearEvent() override;
+    void OnSetDraggable(bool) override {}  ///< the check area takes the drags
+    void OnWidgetInitDrag(FPointerEventData& eventData) override { eventData.SetUseDragThreshold(false); }
+    void OnWidgetBeginDrag(FPointerEventData& eventData) override;
+    void OnWidgetDrag(FPointerEventData& eventData) override;
+    void OnWidgetEndDrag(FPointerEventData& eventData) override;
+
+private:
+    void FadeTo(float opacity, bool isInstant);
+
+    std::string bottomPath_ = Defines::NAME_BOTTOM, handlePath_ = Defines::NAME_HANDLE, arrowPath_ = Defines::NAME_ARROW;
+    Ref<UWidget> bottom_, handle_, arrow_;
+    Ref<URayBox> checkArea_;
+    float defaultOpacity_ = 0, radius_ = 200, fadeDuration_ = 0.2f;
+    Vector2 start_;  ///< its middle for this drag, in the world
+};
+
+}  // namespace Lumora

@@ -1,0 +1,89 @@
+// A bar that shows a value in a range, and a second one behind it, which may trail or lead. It takes no input.
+#pragma once
+
+#include <functional>
+
+#include "engine/animation/ClipPlayer.h"
+#include "ui/framework/controls/BarShape.h"
+#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/controls/ValueFormat.h"
+#include "ui/framework/core/FTweenData.h"
+
+namespace Lumora {
+
+class UProgress final : public UComponent {
+public:
+    UImage* Fill() const { return fill_.Get(); }
+    UImage* Fx() const { return fx_.Get(); }
+    UWidget* Handle() const { return handle_.Get(); }
+
+    // --- Values, kept within the range ---
+    float Value() const { return value_; }
+    void SetValue(float value);
+    float MinValue() const { return minValue_; }
+    void SetMinValue(float value) { SetRange(value, maxValue_); }
+    float MaxValue() const { return maxValue_; }
+    void SetMaxValue(float value) { SetRange(minValue_, value); }
+    float NormalizedValue() const { return NormalizedIn(value_, minValue_, maxValue_, 1); }
+    void SetNormalizedValue(float share) { SetValue(engine::Lerp(minValue_, maxValue_, engine::Clamp01(share))); }
+    int PercentageValue() const { return static_cast<int>(NormalizedValue() * 100); }
+    /// The second one.
+    float FxValue() const { return fxValue_; }
+    void SetFxValue(float value);
+    float NormalizedFxValue() const { return NormalizedIn(fxValue_, minValue_, maxValue_, 0); }
+    void SetNormalizedFxValue(float share) { SetFxValue(engine::Lerp(minValue_, maxValue_, engine::Clamp01(share))); }
+    /// All at once, without movement.
+    void ResetValue(float value, float fxValue, float minValue, float maxValue);
+
+    /// Glides there; another call takes over.
+    void ProgressToValue(float target, const FTweenData& tween);
+    void ProgressToFxValue(float target, const FTweenData& tween);
+    void StopProgress();  ///< where they are
+
+    // --- Looks ---
+    EAxis Direction() const { return shape_.direction; }
+    /// `turnsRect`: a rectangle that lies the other way is turned, with everything in it.
+    void SetDirection(EAxis direction, bool turnsRect = true);
+    bool Flip() const { return shape_.flip; }
+    void SetFlip(bool isFlipped);
+    int BorderSize() const { return shape_.borderSize; }
+    void SetBorderSize(int size);
+    Ref<UBaseText> valueText;
+    ValueFormat formatText{"{0}"};  ///< value, minimum, maximum, second value
+    std::function<std::string(float)> onGetValueText;  ///< in its place
+
+    // --- Clips that follow the values, one second long ---
+    Ref<engine::ClipPlayer> progressAnim;
+    std::string progressClipName, fxClipName;
+    bool overrideProgress = false, overrideHandle = false;  ///< they place fill and handle
+
+    void OnRectChanged() override;
+
+    void ListFields(engine::FieldList& list);
+
+protected:
+    void CacheInRuntime() override;
+    void OnEnableInRuntime() override;
+    void StartInRuntime() override;
+    void ClearEvent() override;
+
+private:
+    void SetRange(float minValue, float maxValue);
+    void UpdateVisuals();
+    void UpdateFxVisuals();
+    void UpdateAll();
+    void PlaceFill(UImage* fill, float value);
+    void Pose(const std::string& clip, float value);
+    void ShowValue();
+    float Clamped(float value) const { return ClampedTo(value, minValue_, maxValue_); }
+    float Length() const { return shape_.Along(RectSize()); }
+
+    std::string fillPath_ = Defines::NAME_FILL, fxPath_ = Defines::NAME_FX, handlePath_ = Defines::NAME_HANDLE;
+    Ref<UImage> fill_, fx_;
+    Ref<UWidget> handle_;
+    BarShape shape_;
+    FillRange fillRange_;
+    float minValue_ = 0, maxValue_ = 1, value_ = 0, fxValue_ = 0;
+};
+
+}  // namespace Lumora

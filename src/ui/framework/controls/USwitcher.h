@@ -1,0 +1,43 @@
+// Shows one option of a list, and goes through it with two buttons or with keys.
+#pragma once
+
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/controls/UOptionContent.h"
+
+namespace Lumora {
+
+class USwitcher final : public UOptionContent {
+public:
+    UButton* SubBtn() const { return subBtn_.Get(); }  ///< to the option before
+    void SetSubBtn(UButton* button);
+    UButton* AddBtn() const { return addBtn_.Get(); }
+    void SetAddBtn(UButton* button);
+
+    FAction<USwitcher*> onSelectedChanged;
+    FAction<USwitcher*, int, IListItem*> onRenderSwitcher;
+
+    void Move(EMoveDirection direction) override;
+
+    FIELDS_AND(UOptionContent, subBtn_, addBtn_)
+
+protected:
+    void OnInit() override;
+    void ClearEvent() override;
+    void OnMove(FAxisEventData& eventData) override;
+    void OnSelectedChanged() override { onSelectedChanged.Invoke(this); }
+    void OnRenderOption(int index, IListItem& item) override { onRenderSwitcher.Invoke(this, index, &item); }
+    void UpdateVisuals() override;
+
+private:
+    using Handler = void (USwitcher::*)(UContent*, FPointerEventData&);
+    void Bind(Ref<UButton>& place, UButton* button, Handler handler);
+    void OnSubClick(UContent*, FPointerEventData&) { Step(-1); }
+    void OnAddClick(UContent*, FPointerEventData&) { Step(1); }
+    /// Stays within the options.
+    void Step(int by);
+    bool CanStep(EMoveDirection direction);
+
+    Ref<UButton> subBtn_, addBtn_;
+};
+
+}  // namespace Lumora

@@ -1,0 +1,16 @@
+#include "ui/framework/controls/ValueFormat.h"
+
+#include "engine/base/Log.h"
+#include "ui/framework/widgets/UWidget.h"
+
+namespace Lumora {
+
+std::string ValueFormat::Fill(const UWidget& owner, const std::vector<engine::TextArgument>& values) const {
+    std::string filled;
+    if (engine::TryFormat(text, values, filled)) return filled;
+    if (broken_ != text) engine::LogWarningAt(&owner, "the format \"{}\" can't be read", text);
+    broken_ = text;
+    return engine::TryFormat("{0}", values, filled) ? filled : "";
+}
+
+}  // namespace Lumora
