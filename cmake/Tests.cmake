@@ -1,5 +1,6 @@
 # One test program a layer, from tests/<layer>/**/*_test.cpp, linked with what that layer may use. tests/support/ is
-# part of every one of them and knows the engine only; tests/support/game/ joins the tests of everything above it.
+# part of every one of them and knows the engine only; tests/support/ui/ joins those of the interface and above,
+# tests/support/game/ those of the rules and above.
 pkg_check_modules(GTEST REQUIRED IMPORTED_TARGET gmock gtest)
 pkg_check_modules(BENCHMARK REQUIRED IMPORTED_TARGET benchmark)
 find_library(GMOCK_MAIN gmock_main REQUIRED)
@@ -19,10 +20,13 @@ function(add_support name)
 endfunction()
 
 find_sources(support tests/support/*.cpp)
+set(ui_support ${support})
 set(game_support ${support})
-list(FILTER support EXCLUDE REGEX /tests/support/game/)
+list(FILTER support EXCLUDE REGEX /tests/support/[^/]+/)
+list(FILTER ui_support INCLUDE REGEX /tests/support/ui/)
 list(FILTER game_support INCLUDE REGEX /tests/support/game/)
 add_support(test_support ${support})
+add_support(test_support_ui ${ui_support})
 add_support(test_support_game ${game_support})
 
 function(add_layer_tests layer)
@@ -42,6 +46,9 @@ function(add_layer_tests layer)
     target_link_libraries(${program} PRIVATE PkgConfig::GTEST ${GMOCK_MAIN})
     if(TARGET test_support)
         target_link_libraries(${program} PRIVATE test_support)
+    endif()
+    if(TARGET test_support_ui AND "ui/framework" IN_LIST layers)
+        target_link_libraries(${program} PRIVATE test_support_ui)
     endif()
     if(TARGET test_support_game AND "core" IN_LIST layers)
         target_link_libraries(${program} PRIVATE test_support_game)
@@ -77,16 +84,24 @@ foreach(layer IN LISTS ALL_LAYERS)
     add_layer_tests(${layer})
 endforeach()
 
-# Programs that go with the tests: drive plays the real game by script, samples shows one behaviour a scene,
-# bench measures.
+# Programs that go with the tests: drive plays the real game or a sample by script, samples shows one behaviour a
+# scene, bench measures.
+find_sources(scenes tests/samples/scenes/*.cpp tests/support/ui/UiStage.cpp)
+add_library(sample_scenes OBJECT ${scenes})
+use_libraries(sample_scenes)
+target_include_directories(sample_scenes PRIVATE ${CMAKE_SOURCE_DIR}/tests)
 add_program(drive tests/drive/*.cpp)
-add_program(samples tests/samples/*.cpp tests/samples/scenes/*.cpp)
+add_program(samples tests/samples/main.cpp)
+foreach(program drive samples)
+    target_include_directories(${program} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
+    target_link_libraries(${program} PRIVATE sample_scenes)
+endforeach()
 add_program(bench tests/bench/*.cpp)
 if(TARGET bench)
     target_link_libraries(bench PRIVATE PkgConfig::BENCHMARK)
 endif()
 if(VANTOREL_SANITISE)
-    foreach(program drive samples bench checker vantorel)
+    foreach(program drive samples sample_scenes bench checker vantorel)
         if(TARGET ${program})
             set_target_properties(${program} PROPERTIES EXCLUDE_FROM_ALL ON)
         endif()

@@ -1,5 +1,6 @@
 // Plays the real game offscreen by a script: drive <script> [<folder for pictures> [<width> <height>]]
 //
+//     sample pages                 as the first command: plays this scene of tests/samples in place of the game
 //     wait 1.5                     seconds of the game
 //     until scene MenuScene 10     until a value of the game is this; an error after so many seconds
 //     tap 540 900                  pixels of the design screen, from its upper left corner
@@ -47,6 +48,7 @@
 #include "engine/system/Keyboard.h"
 #include "engine/system/Probe.h"
 #include "engine/system/Screen.h"
+#include "samples/scenes/Sample.h"
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -90,7 +92,7 @@ private:
         std::istringstream words(line);
         std::string command;
         words >> command;
-        if (command.empty() || command[0] == '#') return true;
+        if (command.empty() || command[0] == '#' || command == "sample") return true;
         if (command == "wait") Run(Number(words));
         else if (command == "speed") frame_ = Number(words) / 60;
         else if (command == "tap") {
@@ -252,6 +254,20 @@ private:
     Vector2 at_;
 };
 
+/// What the script plays.
+bool Begin(const std::vector<std::string>& lines) {
+    constexpr std::string_view SAMPLE = "sample ";
+    auto first = std::find_if(lines.begin(), lines.end(), [](const std::string& line) { return !line.empty() && line[0] != '#'; });
+    if (first == lines.end() || !first->starts_with(SAMPLE)) {
+        Vantorel::StartGame();
+        return true;
+    }
+    const samples::Sample* sample = samples::Find(first->substr(SAMPLE.size()));
+    if (sample) samples::Open(*sample);
+    else fmt::print("there is no {}\n", *first);
+    return sample != nullptr;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -275,11 +291,11 @@ int main(int count, char** arguments) {
         if (count > 4) settings.screen = {std::atoi(arguments[3]), std::atoi(arguments[4])};
         Engine engine(settings);
         Clock::DriveByHand(1767600000, 0);  // Monday 5 January 2026, 08:00
-        Vantorel::StartGame();
-        Driver driver(engine, count > 2 ? arguments[2] : ".");
         std::vector<std::string> lines;
         for (std::string line; std::getline(script, line);) lines.push_back(line);
-        isGood = driver.Play(lines);
+        Driver driver(engine, count > 2 ? arguments[2] : ".");
+        isGood = Begin(lines) && driver.Play(lines);
+        samples::Close();
     }
     RemoveLogListener(listener);
     fs::remove_all(data);

@@ -47,7 +47,7 @@ void CanvasRenderer::Clear() {
 int CanvasRenderer::AbsoluteDepth() const {
     auto* rect = dynamic_cast<RectTransform*>(&GetTransform());
     if (Canvas* canvas = rect ? rect->GetCanvas() : nullptr) canvas->Order();
-    return IsDrawn() ? depth_ : -1;
+    return IsActiveAndEnabled() ? depth_ : -1;
 }
 
 }  // namespace engine

@@ -20,7 +20,7 @@ public:
     Texture* GetTexture() const { return texture_.Get(); }
     float Opacity() const { return opacity_; }
     bool IsCulled() const { return isCulled_; }
-    /// Place in the canvas's drawing order; -1 when it is not drawn: no mesh, culled, off or inactive.
+    /// Place in the canvas's drawing order, with or without a mesh; -1 when it is off or inactive.
     int AbsoluteDepth() const;
     bool IsDrawn() const { return IsActiveAndEnabled() && !isCulled_ && !mesh_.IsEmpty(); }
 

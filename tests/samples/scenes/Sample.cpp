@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/scene/Template.h"
+#include "support/ui/UiStage.h"
 
 namespace samples {
 
@@ -26,15 +27,28 @@ bool Register(Sample sample) {
 
 const std::vector<Sample>& All() { return List(); }
 
+const Sample* Find(std::string_view name) {
+    for (const Sample& sample : All())
+        if (sample.name == name) return &sample;
+    return nullptr;
+}
+
+void Open(const Sample& sample) {
+    Make(R"({ "name": "Camera", "tag": "MainCamera", "position": [0, 0, -10], "components": { "Camera": { "size": 7.6, "clearColor": "#222F8A" } } })");
+    sample.build();
+}
+
+void Close() { templates.clear(); }
+
 engine::Object& Make(const std::string& templateText, engine::Object* parent) {
     templates.push_back(engine::ParseTemplate(templateText, "sample"));
     return engine::Copy(*templates.back(), parent);
 }
 
-void DropTemplates() { templates.clear(); }
-
 engine::Object& MakeCanvas() {
     return Make(R"({ "name": "Canvas", "rect": {}, "components": { "Canvas": { "reference": [1080, 1920] }, "CanvasRaycaster": {} } })");
 }
+
+engine::Object& MakeInterface() { return test::SetUpInterface(engine::Load<Lumora::UIConfig>("Lumora/Config/UIConfig")); }
 
 }  // namespace samples

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/scene/Object.h"
@@ -21,13 +22,20 @@ struct Sample {
 bool Register(Sample sample);
 /// By name.
 const std::vector<Sample>& All();
+/// Null when there is none of this name.
+const Sample* Find(std::string_view name);
+
+/// Makes the scene, with a main camera that sees 15.2 units from top to bottom.
+void Open(const Sample& sample);
+/// Before the engine ends.
+void Close();
 
 /// A copy of a template written in a few lines.
 engine::Object& Make(const std::string& templateText, engine::Object* parent = nullptr);
-void DropTemplates();
-
 /// A canvas that is never smaller than the design's screen.
 engine::Object& MakeCanvas();
+/// The root canvas of the UI framework, 1080 x 1920 units, with everything that its screens need.
+engine::Object& MakeInterface();
 
 }  // namespace samples
 

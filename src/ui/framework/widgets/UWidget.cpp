@@ -126,6 +126,8 @@ UWidget* UWidget::GetChild(std::string_view name, int searchDepth) const {
     return nullptr;
 }
 
+UWidget* UWidget::GetChildWithPath(std::string_view path) const { return GetChildWithPath<UWidget>(path); }
+
 engine::Canvas* UWidget::GetCanvas() const {
     for (const engine::Object* object = &GetObject(); object && !canvas_; object = object->Parent()) {
         auto* canvas = object->Get<engine::Canvas>();

@@ -1,0 +1,259 @@
+// The methods that every template may bind to moments of its widgets and to turns of controllers; see FStaticMethod.h.
+#include "engine/animation/Animator.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/render/ParticleSystem.h"
+#include "ui/framework/containers/IOffsetable.h"
+#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/core/AnimMgr.h"
+#include "ui/framework/core/ExtensionMethod.h"
+#include "ui/framework/core/UIConfig.h"
+#include "ui/framework/core/VibrationMgr.h"
+#include "ui/framework/widgets/FStaticMethod.h"
+
+namespace Lumora {
+
+namespace {
+
+constexpr const char *ANIM_ALPHA_ID = "ANIM_ALPHA_ID", *ANIM_POS_ID = "ANIM_POS_ID", *ANIM_SCA_ID = "ANIM_SCA_ID";
+constexpr float END_OF_CLIP = 10000;
+
+class E_CustomEvent {
+public:
+    // --- Coming and going, as configured under a name ---
+    struct FQuickTweenData {
+        std::string id;
+        float delay = 0;
+        FIELDS(id, delay)
+    };
+    static void DoQuickTweenIn(UWidget& widget, const FQuickTweenData& data, bool isInstant) { QuickTween(widget, data, isInstant, true); }
+    static void DoQuickTweenOut(UWidget& widget, const FQuickTweenData& data, bool isInstant) { QuickTween(widget, data, isInstant, false); }
+
+    // --- Other things ---
+    struct FActiveData {
+        bool bActive = false;
+        Ref<engine::Object> target;
+        FIELDS(bActive, target)
+    };
+    static void DoActive(UWidget&, const FActiveData& data, bool) {
+        if (!data.target) return;
+        if (auto* widget = data.target->Get<UWidget>()) widget->SetActive(data.bActive);
+        else data.target->SetActive(data.bActive);
+    }
+
+    static void PlayParticle(UWidget&, const Ref<engine::ParticleSystem>& particles, bool) {
+        if (!particles) return;
+        particles->Stop(true);
+        particles->Play();
+    }
+
+    static void Vibrate(UWidget&, const std::string& id, bool) {
+        if (id.empty()) VibrationMgr::Instance().Vibrate();
+        else VibrationMgr::Instance().Haptic(id);
+    }
+
+    // --- Clips. Where nobody would see them run, they are at their end at once ---
+    struct FAnimationData {
+        Ref<engine::ClipPlayer> animation;
+        std::string trigger;  ///< the clip's name
+        float fadeLength = 0.1f;
+        FIELDS(animation, trigger, fadeLength)
+    };
+    static void DoAnimation(UWidget& widget, const FAnimationData& data, bool isInstant) {
+        if (!data.animation) return;
+        if (IsAtOnce(widget, isInstant)) ExtensionMethod::PlayAnimationInstant(*data.animation, data.trigger, END_OF_CLIP);
+        else ExtensionMethod::PlayAnimation(*data.animation, data.trigger, FadeOf(widget, data.fadeLength));
+    }
+
+    struct FAnimationIndexData {
+        Ref<engine::ClipPlayer> animation;
+        int index = 0;  ///< the last digit of the clip's name
+        float fadeLength = 0.1f;
+        FIELDS(animation, index, fadeLength)
+    };
+    static void DoAnimationByIndex(UWidget& widget, const FAnimationIndexData& data, bool isInstant) {
+        if (!data.animation) return;
+        if (IsAtOnce(widget, isInstant)) ExtensionMethod::PlayAnimationInstant(*data.animation, data.index, END_OF_CLIP);
+        else ExtensionMethod::PlayAnimation(*data.animation, data.index, FadeOf(widget, data.fadeLength));
+    }
+
+    struct FAnimationQueueData {
+        Ref<engine::ClipPlayer> animation;
+        std::string trigger, loop;  ///< the first one, and what follows
+        float fadeLength = 0.1f;
+        FIELDS(animation, trigger, loop, fadeLength)
+    };
+    static void DoAnimationQueue(UWidget&, const FAnimationQueueData& data, bool isInstant) {
+        if (!data.animation || !data.animation->IsActiveAndEnabled()) return;
+        if (!isInstant) ExtensionMethod::PlayAnimation(*data.animation, data.trigger, data.fadeLength);
+        if (!data.loop.empty()) ExtensionMethod::PlayAnimationQueued(*data.animation, data.loop, data.fadeLength);
+    }
+
+    static void StopAnimation(UWidget&, const Ref<engine::ClipPlayer>& animation, bool) {
+        if (!animation || !animation->IsActiveAndEnabled()) return;
+        animation->Stop();
+        animation->Rewind();
+    }
+
+    struct FSpeedAnimationData {
+        Ref<engine::ClipPlayer> animation;
+        std::string trigger;
+        float speed = 1;
+        float fadeLength = 0.1f;
+        FIELDS(animation, trigger, speed, fadeLength)
+    };
+    static void DoSpeedAnimation(UWidget& widget, const FSpeedAnimationData& data, bool isInstant) {
+        if (!data.animation) return;
+        if (IsAtOnce(widget, isInstant)) ExtensionMethod::PlayAnimationInstant(*data.animation, data.trigger, data.speed >= 0 ? END_OF_CLIP : 0);
+        else ExtensionMethod::PlayAnimationWithSpeed(*data.animation, data.trigger, data.speed, FadeOf(widget, data.fadeLength));
+    }
+
+    struct FSampleCurrentAnimationData {
+        Ref<engine::ClipPlayer> animation;
+        float time = 0;
+        FIELDS(animation, time)
+    };
+    static void SampleCurrentAnimation(UWidget& widget, const FSampleCurrentAnimationData& data, bool) {
+        if (data.animation && widget.HasStarted()) ExtensionMethod::SampleCurrentAnimation(*data.animation, data.time);
+    }
+
+    struct FSampleTargetAnimationData {
+        Ref<engine::ClipPlayer> animation;
+        std::string clipName;
+        float time = 0;
+        FIELDS(animation, clipName, time)
+    };
+    static void SampleTargetAnimation(UWidget& widget, const FSampleTargetAnimationData& data, bool) {
+        if (data.animation && widget.HasStarted()) ExtensionMethod::SampleTargetAnimation(*data.animation, data.clipName, data.time);
+    }
+
+    struct FAnimatorData {
+        Ref<engine::Animator> animator;
+        std::string trigger = "init";
+        FIELDS(animator, trigger)
+    };
+    static void DoAnimatior(UWidget&, const FAnimatorData& data, bool) {
+        if (!data.animator) return;
+        data.animator->ResetTrigger(data.trigger);
+        data.animator->SetTrigger(data.trigger);
+    }
+
+    // --- Shakes: one at a time ---
+    struct FShakeData {
+        float duration = 0.5f;
+        float strength = 1;
+        int vibrato = 30;
+        float randomness = 90;
+        FIELDS(duration, strength, vibrato, randomness)
+    };
+    static void ShakeRotation(UWidget& widget, const FShakeData& data, bool isInstant) {
+        Shake(widget, data, isInstant, "ShakeRotation", &AnimMgr::ShakeRotation);
+    }
+    static void ShakePosition(UWidget& widget, const FShakeData& data, bool isInstant) {
+        Shake(widget, data, isInstant, "ShakePosition", &AnimMgr::ShakePosition);
+    }
+    static void ShakeScale(UWidget& widget, const FShakeData& data, bool isInstant) { Shake(widget, data, isInstant, "ShakeScale", &AnimMgr::ShakeScale); }
+
+    // --- Pages ---
+    struct FPageIndex {
+        Ref<UComponent> component;
+        std::string controllerName;
+        int pageIndex = 0;
+        FIELDS(component, controllerName, pageIndex)
+    };
+    static void ChangePageByIndex(UWidget&, const FPageIndex& data, bool isInstant) {
+        if (data.component) data.component->TryChangePage(data.controllerName, data.pageIndex, isInstant);
+    }
+
+    struct FPageNext {
+        Ref<UComponent> component;
+        std::string controllerName;
+        FIELDS(component, controllerName)
+    };
+    static void ChangePageNext(UWidget&, const FPageNext& data, bool isInstant) {
+        FController* controller = data.component ? data.component->GetController(data.controllerName) : nullptr;
+        if (!controller || controller->PageCount() == 0) return;
+        controller->TryChangePage((controller->CurrentPage().pageIndex + 1) % controller->PageCount(), isInstant, true);
+    }
+
+    // --- Items that stand aside ---
+    struct FOffsetAnim {
+        Ref<UWidget> widget;
+        float delay = 0, target = 0;
+        bool instant = false;
+        FIELDS(widget, delay, target, instant)
+    };
+    static void PlayBaseOffsetAnim(UWidget&, const FOffsetAnim& data, bool isInstant) {
+        if (auto* container = dynamic_cast<IOffsetable*>(data.widget.Get())) container->PlayBaseOffsetAnim(data.target, data.delay, isInstant || data.instant);
+    }
+    static void PlayStartOffsetAnim(UWidget&, const FOffsetAnim& data, bool isInstant) {
+        auto* container = dynamic_cast<IOffsetable*>(data.widget.Get());
+        if (container && !isInstant) container->PlayStartOffsetAnim(data.delay);
+    }
+    static void PlayEndOffsetAnim(UWidget&, const FOffsetAnim& data, bool isInstant) {
+        auto* container = dynamic_cast<IOffsetable*>(data.widget.Get());
+        if (container && !isInstant) container->PlayEndOffsetAnim(data.delay);
+    }
+
+private:
+    /// Each part that has a duration goes from aside to the widget's own state, or back. What an earlier one still moves stops there.
+    static void QuickTween(UWidget& widget, const FQuickTweenData& data, bool isInstant, bool comes) {
+        const FQuickTween* tween = UIConfig::Instance().TryGetQuickTween(data.id);
+        if (!tween) return;
+        engine::Object& object = widget.GetObject();
+        if (tween->alphaDuration > 0) {
+            float own = widget.OriginRenderOpacity();
+            AnimMgr::Kill(object, ANIM_ALPHA_ID);
+            widget.SetRenderOpacity(comes ? 0 : own);
+            AnimMgr::DoAlpha(widget, ANIM_ALPHA_ID, comes ? own : 0, {tween->alphaDuration, data.delay, tween->alphaEase}, nullptr, isInstant);
+        }
+        if (tween->localPosDuration > 0) {
+            const Vector3 own = widget.OriginAnchoredLocalPos(), aside = own + tween->localPos;
+            AnimMgr::Kill(object, ANIM_POS_ID);
+            widget.SetLocalPos(comes ? aside : own);
+            AnimMgr::Move(object, ANIM_POS_ID, comes ? own : aside, {tween->localPosDuration, data.delay, tween->localPosEase}, nullptr, isInstant);
+        }
+        if (tween->localScaleDuration > 0) {
+            const Vector3 own = widget.OriginLocalScale(), &share = tween->localScale;
+            const Vector3 other{own.x * share.x, own.y * share.y, own.z * share.z};
+            AnimMgr::Kill(object, ANIM_SCA_ID);
+            widget.GetTransform().SetLocalScale(comes ? other : own);
+            AnimMgr::Scale(object, ANIM_SCA_ID, comes ? own : other, {tween->localScaleDuration, data.delay, tween->localScaleEase}, nullptr, isInstant);
+        }
+    }
+
+    static bool IsAtOnce(const UWidget& widget, bool isInstant) { return widget.HasStarted() && (isInstant || !widget.IsActiveAndEnabled()); }
+    static float FadeOf(const UWidget& widget, float seconds) { return widget.IsActiveAndEnabled() ? seconds : 0; }
+
+    template <class F>
+    static void Shake(UWidget& widget, const FShakeData& data, bool isInstant, const char* id, F&& shake) {
+        if (isInstant || AnimMgr::IsTweening(widget.GetObject(), id)) return;
+        const Vector3 strength = Vector3(1, 1, 1) * data.strength;
+        shake(widget.GetObject(), id, {strength, data.vibrato, data.randomness}, {data.duration, 0, engine::Ease::OutQuad}, nullptr);
+    }
+};
+
+BINDABLE_METHOD(E_CustomEvent, DoQuickTweenIn)
+BINDABLE_METHOD(E_CustomEvent, DoQuickTweenOut)
+BINDABLE_METHOD(E_CustomEvent, DoActive)
+BINDABLE_METHOD(E_CustomEvent, PlayParticle)
+BINDABLE_METHOD(E_CustomEvent, Vibrate)
+BINDABLE_METHOD(E_CustomEvent, DoAnimation)
+BINDABLE_METHOD(E_CustomEvent, DoAnimationByIndex)
+BINDABLE_METHOD(E_CustomEvent, DoAnimationQueue)
+BINDABLE_METHOD(E_CustomEvent, StopAnimation)
+BINDABLE_METHOD(E_CustomEvent, DoSpeedAnimation)
+BINDABLE_METHOD(E_CustomEvent, SampleCurrentAnimation)
+BINDABLE_METHOD(E_CustomEvent, SampleTargetAnimation)
+BINDABLE_METHOD(E_CustomEvent, DoAnimatior)
+BINDABLE_METHOD(E_CustomEvent, ShakeRotation)
+BINDABLE_METHOD(E_CustomEvent, ShakePosition)
+BINDABLE_METHOD(E_CustomEvent, ShakeScale)
+BINDABLE_METHOD(E_CustomEvent, ChangePageByIndex)
+BINDABLE_METHOD(E_CustomEvent, ChangePageNext)
+BINDABLE_METHOD(E_CustomEvent, PlayBaseOffsetAnim)
+BINDABLE_METHOD(E_CustomEvent, PlayStartOffsetAnim)
+BINDABLE_METHOD(E_CustomEvent, PlayEndOffsetAnim)
+
+}  // namespace
+
+}  // namespace Lumora

@@ -1,0 +1,175 @@
+#include "ui/framework/widgets/EventListeners.h"
+
+#include "engine/canvas/EventSystem.h"
+#include "engine/scene/Time.h"
+#include "support/ui/UiTest.h"
+
+using namespace Lumora;
+using engine::TouchPhase;
+using engine::Vector2;
+
+namespace {
+
+using Lines = std::vector<std::string>;
+
+class ListenerTest : public test::UiTest {
+protected:
+    ListenerTest() : box_(MakeWidget(R"({ "name": "Box", "rect": { "size": [400, 400] }, "components": { "URayBox": { "visibility": "Visible" } } })")) {
+        Step();
+    }
+
+    /// Writes down a call; the place tells whose record came with it, "-" that there was none.
+    PointerEventDelegate Note(std::string what) {
+        return [this, what = std::move(what)](FPointerEventData& event) {
+            lines_.push_back(what + (event.isValid ? "" : " -"));
+            place_ = event.Position();
+        };
+    }
+    Lines Take() { return std::exchange(lines_, {}); }
+    ClickEventListener& Click() { return ClickEventListener::Get(box_.GetObject()); }
+
+    UWidget& box_;
+    Lines lines_;
+    Vector2 place_;
+};
+
+TEST_F(ListenerTest, ALongPressIsNoClick) {
+    auto& listener = Click();
+    listener.onClick = Note("click");
+    listener.onRelease = Note("release");
+    listener.onBeginLongPress = [this] { lines_.emplace_back("begin"); };
+    listener.onLongPress = [this](float lasted) { lines_.push_back("lasted " + std::to_string(static_cast<int>(lasted * 10 + 0.5f))); };
+    listener.onEndLongPress = [this] { lines_.emplace_back("end"); };
+    engine::Time::SetScale(0);
+    Press(box_);
+    Run(0.43f);
+    Lift();
+    EXPECT_EQ(Take(), (Lines{"begin", "lasted 0", "lasted 1", "end", "release"}));
+    Tap(box_);
+    EXPECT_EQ(Take(), (Lines{"release", "click"}));
+}
+
+TEST_F(ListenerTest, ATapWaitsForASecondOne) {
+    auto& listener = Click();
+    listener.onClick = Note("click");
+    Tap(box_);
+    EXPECT_EQ(Take(), Lines{"click"});
+
+    listener.onDoubleClick = Note("double");
+    Tap(box_, {50, 0});
+    Vector2 first = PlaceOf(box_, {50, 0});
+    Run(0.1f);
+    EXPECT_EQ(Take(), Lines{});
+    Run(0.15f);
+    EXPECT_EQ(Take(), Lines{"click"});
+    EXPECT_EQ(place_, first);
+
+    Tap(box_);
+    Tap(box_);
+    Run(0.3f);
+    EXPECT_EQ(Take(), Lines{"double"});
+
+    Tap(box_);
+    box_.SetVisibility(EVisibility::HitTestInvisible);
+    Run(0.3f);
+    EXPECT_EQ(Take(), Lines{});
+}
+
+TEST_F(ListenerTest, ASecondFingerTurnsADragIntoAZoom) {
+    auto& listener = GestureEventListener::Get(box_.GetObject());
+    listener.onBeginDrag = Note("begin");
+    listener.onDrag = Note("drag");
+    listener.onEndDrag = Note("end");
+    float zoom = 0;
+    listener.onZoom = [&](float amount) { zoom += amount; };
+    Press(box_, {-50, 0}, 0);
+    Move(box_, {-100, 0}, 0);
+    EXPECT_EQ(Take(), (Lines{"begin", "drag"}));
+    Press(box_, {100, 0}, 1);
+    EXPECT_EQ(Take(), Lines{"end -"});
+    EXPECT_TRUE(listener.IsZooming());
+    Move(box_, {150, 0}, 1);
+    EXPECT_NEAR(zoom, 100, 0.1f);
+    EXPECT_EQ(Take(), Lines{});
+    Lift(0);
+    EXPECT_FALSE(listener.IsZooming());
+    Move(box_, {180, 0}, 1);
+    EXPECT_NEAR(zoom, 100, 0.1f);
+    Lift(1);
+}
+
+TEST_F(ListenerTest, OnlyTheFingerThatBeganDrags) {
+    auto& listener = DragEventListener::Get(box_.GetObject());
+    listener.onBeginDrag = Note("begin");
+    listener.onDrag = Note("drag");
+    listener.onEndDrag = Note("end");
+    Press(box_, {}, 0);
+    Move(box_, {50, 0}, 0);
+    Take();
+    Press(box_, {}, 1);
+    Move(box_, {0, 50}, 1);
+    Lift(1);
+    EXPECT_EQ(Take(), Lines{});
+    Lift(0);
+    EXPECT_EQ(Take(), Lines{"end"});
+    DragEventListener::Remove(box_.GetObject());
+    Drag(box_, {}, {100, 0});
+    EXPECT_EQ(Take(), Lines{});
+    DragEventListener::Get(box_.GetObject());
+    Drag(box_, {}, {100, 0});
+    EXPECT_FALSE(Take().empty());
+}
+
+TEST_F(ListenerTest, WhileSomeAreLetThroughTheOthersAreSilent) {
+    UWidget& other = MakeWidget(R"({ "rect": { "position": [0, 500] }, "components": { "URayBox": { "visibility": "Visible" } } })");
+    Step();
+    auto& listener = Click();
+    listener.onClick = Note("click");
+    listener.onPress = Note("press");
+    ClickEventListener::Get(other.GetObject()).onClick = Note("other");
+    listener.SetLocalValid(EEventFlags::Click);
+    Tap(box_);
+    Tap(other);
+    EXPECT_EQ(Take(), Lines{"click"});
+    box_.DestroySafely();
+    Step();
+    Tap(other);
+    EXPECT_EQ(Take(), Lines{"other"});
+}
+
+TEST_F(ListenerTest, AHandlerKeepsItsRecordThroughOtherEvents) {
+    auto& listener = Click();
+    Vector2 before, after;
+    listener.onClick = [&](FPointerEventData& event) {
+        before = event.Position();
+        engine::PointerEvent made;
+        engine::EventSystem::Send(&box_.GetObject(), engine::EventKind::Press, made);
+        after = event.Position();
+    };
+    listener.onPress = Note("press");
+    Tap(box_, {10, 20});
+    EXPECT_EQ(before, PlaceOf(box_, {10, 20}));
+    EXPECT_EQ(before, after);
+}
+
+TEST(EventData, WithoutARecordEverythingReadsAsNothing) {
+    FPointerEventData data;
+    data.SetData(nullptr);
+    EXPECT_FALSE(data.isValid);
+    EXPECT_EQ(data.Position(), Vector2());
+    EXPECT_TRUE(data.UseDragThreshold());
+    engine::EventData plain;
+    data.SetData(&plain);
+    EXPECT_FALSE(data.isValid);
+    EXPECT_EQ(data.Data(), nullptr);
+    data.Use();
+    EXPECT_TRUE(plain.isUsed);
+    engine::PointerEvent pointer;
+    pointer.position = {3, 4};
+    data.SetData(&pointer);
+    EXPECT_EQ(data.Position(), Vector2(3, 4));
+    data.isValid = false;
+    EXPECT_EQ(data.Position(), Vector2());
+}
+
+}  // namespace

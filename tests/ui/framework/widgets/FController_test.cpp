@@ -1,0 +1,177 @@
+#include "ui/framework/widgets/FController.h"
+
+#include <cmath>
+
+#include "engine/base/Text.h"
+#include "support/ui/UiTest.h"
+#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/widgets/AttrCtrl.h"
+
+using namespace Lumora;
+using engine::Vector2;
+using engine::Vector3;
+
+namespace {
+
+class PagesTest : public test::UiTest {
+protected:
+    /// A component with a controller "c" of four pages and one child that follows it.
+    UWidget& Follower(const std::string& fields, const std::string& childClass = "UWidget") {
+        component_ = &MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "c", "pages": ["a", "b", "c", "d"] } ] } },
+            "children": [ { "name": "Child", "rect": {}, "components": { ")" + childClass + R"(": {)" + fields + "} } } ] }");
+        Step();
+        return *component_->GetChildWithPath("Child");
+    }
+    bool Turn(int page, bool isInstant = false) { return component_->TryChangePage("c", page, isInstant); }
+
+    UComponent* component_ = nullptr;
+};
+
+TEST_F(PagesTest, AChangeReachesNestedComponentsButNotWhatIsInsideThem) {
+    auto hides = std::string(R"("activeCtrl": { "controllerName": "c", "selectPages": [0] })");
+    auto& panel = MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "c", "pages": ["a", "b"] } ] } }, "children": [
+        { "name": "Group", "rect": {}, "components": { "UWidget": {} }, "children": [
+            { "name": "Button", "rect": {}, "components": { "UComponent": {)" + hides + R"(} }, "children": [
+                { "name": "Label", "rect": {}, "components": { "UWidget": {)" + hides + "} } } ] } ] } ] }");
+    EXPECT_TRUE(panel.TryChangePage("c", "b"));
+    engine::Object& button = *panel.GetObject().FindChild("Group/Button");
+    EXPECT_FALSE(button.IsActiveSelf());
+    EXPECT_TRUE(button.FindChild("Label")->IsActiveSelf());
+}
+
+TEST_F(PagesTest, TheOpenPageChosenAgainTellsOnlyWhoAsked) {
+    UWidget& child = Follower(R"("attrCtrls": [ { "classType": "CT_Opacity", "controllerName": "c", "paginatedBaseData": ["1|", "0.5|"] } ])");
+    std::vector<int> told;
+    component_->onTryChangePage.AddListener([&](const std::string&, int page) { told.push_back(page); });
+    EXPECT_TRUE(Turn(1, true));
+    child.SetRenderOpacity(0.7f);
+    EXPECT_TRUE(Turn(1, true));
+    EXPECT_EQ(child.RenderOpacity(), 0.7f);
+    EXPECT_EQ(told, (std::vector<int>{1, 1}));
+    EXPECT_FALSE(Turn(4));
+    EXPECT_FALSE(component_->TryChangePage("c", "e"));
+    EXPECT_FALSE(component_->TryChangePage("other", 0));
+    EXPECT_EQ(component_->GetController("c")->LastPage().pageIndex, 0);
+}
+
+TEST_F(PagesTest, AnAutoBindingControllerFollowsTheOneAbove) {
+    auto controller = [](const char* pages, const char* more) {
+        return std::string(R"("UComponent": { "controllerList": [ { "controllerName": "c", "pages": )") + pages + more + " } ] }";
+    };
+    auto& panel = MakeWidget<UComponent>(R"({ "rect": {}, "components": { )" + controller(R"(["a", "b", "c", "d"])", R"(, "savedIndex": 1)") + R"( },
+        "children": [ { "name": "Child", "rect": {}, "components": { )" + controller(R"(["x", "y"])", R"(, "autoBinding": true)") + " } } ] }");
+    auto* child = panel.GetChildWithPath<UComponent>("Child");
+    EXPECT_EQ(child->GetController("c")->CurrentPage().pageIndex, 1);
+    EXPECT_FALSE(child->TryChangePage("c", 0));
+    panel.TryChangePage("c", 0);
+    EXPECT_EQ(child->GetController("c")->CurrentPage().pageIndex, 0);
+    panel.TryChangePage("c", 3);
+    EXPECT_EQ(child->GetController("c")->CurrentPage().pageIndex, 0);
+}
+
+TEST_F(PagesTest, WellKnownControllersOpenAtTheirOwnPage) {
+    auto first = [this](const char* fields) {
+        auto& made = MakeWidget<UComponent>(std::string(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ {)") + fields + "} ] } } }");
+        return made.GetControllers()[0]->CurrentPage().pageIndex;
+    };
+    EXPECT_EQ(first(R"("controllerName": "localization", "pages": ["chinese", "english"])"), 1);
+    EXPECT_EQ(first(R"("controllerName": "localization", "pages": ["french", "german"], "defaultPageIndex": 1)"), 0);
+    EXPECT_EQ(first(R"("controllerName": "x", "pages": ["a", "b", "c"], "defaultPageIndex": 1)"), 1);
+    EXPECT_EQ(first(R"("controllerName": "localization", "pages": ["chinese", "english", "c"], "savedIndex": 2)"), 2);
+}
+
+TEST_F(PagesTest, APageWithoutAValueLeavesTheWidgetAlone) {
+    AttrCtrl attribute(EAttrCtrlType::CT_Opacity);
+    attribute.paginatedBaseData = {"1|", "", "0|"};
+    attribute.paginatedObjectData.resize(4);
+    EXPECT_TRUE(attribute.HasValue(0));
+    EXPECT_FALSE(attribute.HasValue(1));  // the empty text stands before the slot of an asset
+    EXPECT_TRUE(attribute.HasValue(3));
+    EXPECT_FALSE(attribute.HasValue(4));
+}
+
+TEST_F(PagesTest, HidingWaitsAndShowingDoesNot) {
+    UWidget& child = Follower(R"("visibility": "Visible", "attrCtrls": [ { "classType": "CT_Visibility", "controllerName": "c",
+        "tweenData": { "delay": 0.3 }, "paginatedBaseData": ["1|", "4|"] } ])");
+    Turn(1);
+    Run(0.2f);
+    EXPECT_EQ(child.Visibility(), EVisibility::Visible);
+    Turn(0);
+    Run(0.3f);
+    EXPECT_EQ(child.Visibility(), EVisibility::Visible);
+    Turn(1);
+    Run(0.35f);
+    EXPECT_EQ(child.Visibility(), EVisibility::Hidden);
+    Turn(0);
+    EXPECT_EQ(child.Visibility(), EVisibility::Visible);
+}
+
+TEST_F(PagesTest, AnActiveStateWaitsUnlessItIsInstantOrTakenBack) {
+    UWidget& child = Follower(R"("activeCtrl": { "controllerName": "c", "selectPages": [0, 2], "delay": 0.3 })");
+    auto isActive = [&] { return child.GetObject().IsActiveSelf(); };
+    Turn(1);
+    Run(0.2f);
+    EXPECT_TRUE(isActive());
+    Turn(2);
+    Run(0.3f);
+    EXPECT_TRUE(isActive());
+    Turn(1);
+    Run(0.35f);
+    EXPECT_FALSE(isActive());
+    Turn(0);
+    EXPECT_TRUE(isActive());
+    Turn(3, true);
+    EXPECT_FALSE(isActive());
+}
+
+/// The same items; numbers may differ by rounding.
+bool IsSame(const std::string& a, const std::string& b) {
+    auto left = engine::Split(a, '|'), right = engine::Split(b, '|');
+    auto isNear = [](const std::string& x, const std::string& y) {
+        return std::abs(engine::ParseReal(x).value_or(0) - engine::ParseReal(y).value_or(0)) < 0.001;
+    };
+    return std::equal(left.begin(), left.end(), right.begin(), right.end(), isNear);
+}
+
+/// What is recorded on a page comes back on it, gliding or at once.
+TEST_F(PagesTest, PlacesAndSizesAreRecordedAndGlideBack) {
+    struct {
+        EAttrCtrlType type;
+        std::function<void(UWidget&)> change;
+        const char* text;
+    } kinds[] = {
+        {EAttrCtrlType::CT_Opacity, [](UWidget& w) { w.SetRenderOpacity(0.5f); }, "0.5|"},
+        {EAttrCtrlType::CT_Position, [](UWidget& w) { w.SetLocalPos({30, 40, 0}); }, "30|40|0|"},
+        {EAttrCtrlType::CT_Rotation, [](UWidget& w) { w.GetTransform().SetLocalAngle(90); }, "0|0|90|"},
+        {EAttrCtrlType::CT_Scale, [](UWidget& w) { w.GetTransform().SetLocalScale({2, 3, 1}); }, "2|3|1|"},
+        {EAttrCtrlType::CT_AnchorPosition, [](UWidget& w) { w.SetAnchoredPosition({7, 8}); }, "7|8|0|"},
+        {EAttrCtrlType::CT_Size, [](UWidget& w) { w.SetSize({20, 60}); }, "20|60|"},
+        {EAttrCtrlType::CT_Anchor, [](UWidget& w) { w.GetRectTransform()->SetAnchors({0, 0}, {1, 0.5f}); }, "1|0.5|0|0|"},
+        {EAttrCtrlType::CT_Pivot, [](UWidget& w) { w.GetRectTransform()->SetPivot({0, 1}); }, "0|1|"},
+        {EAttrCtrlType::CT_Rect, [](UWidget& w) { w.GetRectTransform()->SetSizeDelta({5, 6}); }, "0|0|5|6|0.5|0.5|0.5|0.5|0.5|0.5|"},
+        {EAttrCtrlType::CT_AdaptiveSize, [](UWidget& w) { w.SetMaxHeight(9); }, "0|0|0|9|0|0|"},
+    };
+    for (const auto& kind : kinds) {
+        SCOPED_TRACE(engine::NameOf(kind.type));
+        AttrCtrl attribute(kind.type);
+        auto& plain = MakeWidget(R"({ "rect": {}, "components": { "UWidget": {} } })");
+        attribute.Record(plain, 0);
+        kind.change(plain);
+        attribute.Record(plain, 1);
+        EXPECT_PRED2(IsSame, attribute.paginatedBaseData[1], kind.text);
+
+        attribute.controllerName.controllerName = "c";
+        const FPage before(0), after(1);
+        EXPECT_TRUE(attribute.TryInvoke(plain, "c", before, true));
+        AttrCtrl seen(kind.type);
+        seen.Record(plain, 0);
+        EXPECT_PRED2(IsSame, seen.paginatedBaseData[0], attribute.paginatedBaseData[0]);
+
+        attribute.TryInvoke(plain, "c", after, false);
+        Run(0.3f);
+        seen.Record(plain, 1);
+        EXPECT_PRED2(IsSame, seen.paginatedBaseData[1], kind.text);
+    }
+}
+
+}  // namespace
