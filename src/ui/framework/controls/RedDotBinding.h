@@ -32,6 +32,7 @@ public:
 
 private:
     void SetKey(UComponent& control, std::string& current, const std::string& key);
+    void Hide();
     void Unregister(UComponent& control);
 
     std::string redKey_, templateKey_ = Defines::EMPTY;

@@ -6,6 +6,8 @@
 
 namespace Lumora {
 
+REGISTER_COMPONENT(UButton)
+
 void UButton::ListFields(engine::FieldList& list) {
     UContent::ListFields(list);
     list.Add("guidePath_, buttonType, isSelected_, enabledSelectedSound, selectedSoundUrl, enabledLongPressSound, longPressSoundUrl", guidePath_, buttonType,
@@ -241,6 +243,9 @@ engine::Routine UButton::EndSubmit() {
 
 void UButton::InvokeCallback(EInvokeTime time, bool isInstant) {
     UContent::InvokeCallback(time, isInstant);
+    if (!useGlobalEvents) return;
+    for (FCallback& callback : UIConfig::Instance().buttonCallbackEvents)
+        if (callback.invokeTime == time) callback.staticMethod.Invoke(*this, isInstant);
 }
 
 }  // namespace Lumora

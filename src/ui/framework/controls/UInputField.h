@@ -28,15 +28,14 @@ class UText;
 enum class EInputType { Standard, Password };
 ENUM_NAMES(EInputType, Standard, Password)
 
-enum class ELineType {
-    Single,
-    Multi,      ///< Enter breaks the line
-    Automatic,  ///< lines break by themselves, Enter ends the edit
-};
-ENUM_NAMES(ELineType, Single, Multi, Automatic)
-
 class UInputField : public UContent, private TextEdit::Listener {
 public:
+    enum class ELineType {
+        Single,
+        Multi,      ///< Enter breaks the line
+        Automatic,  ///< lines break by themselves, Enter ends the edit
+    };
+
     UInputField();
     ~UInputField() override;
 
@@ -203,5 +202,7 @@ private:
     std::shared_ptr<engine::TouchKeyboard> keyboard_;
     bool allowsInPlaceEditing_ = false, hideMobileInput_ = false;
 };
+
+ENUM_NAMES(UInputField::ELineType, Single, Multi, Automatic)
 
 }  // namespace Lumora

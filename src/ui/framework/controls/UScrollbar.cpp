@@ -56,10 +56,10 @@ void UScrollbar::OnFollowBegin(FPointerEventData& eventData) {
     paging_.Stop();
     if (!ReactsTo(eventData) || !handle_) return;
     grabOffset_ = {};
-    Vector2 place;
+    // Where the finger went down: a quick one may have left the handle by now.
+    Vector2 pressed = eventData.isValid ? eventData.PointerData()->pressPosition : eventData.Position(), place;
     const engine::RectTransform* rect = handle_->GetRectTransform();
-    if (IsPointerOn(handle_.Get(), eventData) && rect->ScreenToLocal(eventData.Position(), eventData.PressEventCamera(), place))
-        grabOffset_ = place - rect->GetRect().Center();
+    if (rect && rect->ScreenToLocal(pressed, eventData.PressEventCamera(), place) && rect->GetRect().Contains(place)) grabOffset_ = place - rect->GetRect().Center();
 }
 
 void UScrollbar::OnFollow(FPointerEventData& eventData) {

@@ -1,0 +1,53 @@
+#include "ui/framework/controls/RedDotBinding.h"
+
+#include <utility>
+
+#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/framework/widgets/RedDotMgr.h"
+
+namespace Lumora {
+
+void RedDotBinding::SetKey(UComponent& control, std::string& current, const std::string& key) {
+    if (current == key) return;
+    bool hasStarted = control.HasStarted();
+    if (hasStarted) {
+        Unregister(control);
+        Hide();
+    }
+    current = key;
+    if (hasStarted) Start(control);
+}
+
+void RedDotBinding::Start(UComponent& control) {
+    if (redKey_.empty()) {
+        control.TryChangePage(Defines::C_REDDOT, Defines::C_REDDOT_DISABLED, true);
+        return;
+    }
+    if (Utils::IsEmpty(templateKey_) && !control.GetController(Defines::C_REDDOT)) return;  // nothing to show it with
+    enabledRedDot_ = true;
+    RedDotMgr::RegisterWidgetForRedDot(&control, redKey_);
+}
+
+void RedDotBinding::Show(UComponent& control, bool isShown) {
+    if (!isShown) Hide();
+    else if (!redDot_ && !Utils::IsEmpty(templateKey_))
+        redDot_ = RedDotMgr::TryGetFromPool(templateKey_, &control.GetObject(), enabledCustomRedDotData ? &customRedDotData : nullptr);
+    control.TryChangePage(Defines::C_REDDOT, isShown ? Defines::C_REDDOT_ENABLED : Defines::C_REDDOT_DISABLED);
+}
+
+/// The marker goes back to the others of its kind.
+void RedDotBinding::Hide() {
+    if (UComponent* marker = std::exchange(redDot_, nullptr).Get()) RedDotMgr::SetToPool(templateKey_, marker);
+}
+
+void RedDotBinding::Unregister(UComponent& control) {
+    if (std::exchange(enabledRedDot_, false)) RedDotMgr::UnRegisterWidgetForRedDot(&control, redKey_);
+}
+
+void RedDotBinding::Release(UComponent& control) {
+    Unregister(control);
+    if (UComponent* marker = std::exchange(redDot_, nullptr).Get()) marker->DestroySafely();
+}
+
+}  // namespace Lumora

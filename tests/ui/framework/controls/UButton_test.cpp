@@ -1,0 +1,225 @@
+#include "ui/framework/controls/UButton.h"
+
+#include "engine/canvas/EventSystem.h"
+#include "support/ui/UiTest.h"
+#include "ui/framework/widgets/IScrollable.h"
+#include "ui/framework/widgets/RedDotMgr.h"
+
+using namespace Lumora;
+
+namespace {
+
+const std::string BOX = R"("children": [ { "name": "Box", "rect": { "size": [100, 100] }, "components": { "URayBox": { "visibility": "Visible" } } } ])";
+
+class ButtonTest : public test::UiTest {
+protected:
+    /// A component with a controller "tab" of three pages, and buttons side by side that belong to it.
+    UComponent& MakeGroup(const std::string& type, int count) {
+        std::string buttons;
+        for (int i = 0; i < count; ++i)
+            buttons += std::string(i ? ", " : "") + R"({ "name": ")" + std::to_string(i) + R"(", "rect": { "size": [100, 100], "position": [)" + std::to_string(i * 150) +
+                       R"(, 0] }, "components": { "UButton": { "visibility": "Visible", "buttonType": ")" + type + R"(", "buttonControllerName": "tab", "buttonPageIndex": )" +
+                       std::to_string(i) + "} }, " + BOX + "}";
+        auto& group = MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "tab", "pages": ["a", "b", "c"] } ] } },
+            "children": [ )" + buttons + "] }");
+        Step();
+        for (int i = 0; i < count; ++i)
+            Button(group, i).onSelectChanged.AddListener([this, i](UButton*, bool isSelected) { heard_ += (isSelected ? "+" : "-") + std::to_string(i); });
+        return group;
+    }
+    static UButton& Button(const UComponent& group, int index) { return *group.GetChildWithPath<UButton>(std::to_string(index)); }
+    UButton& MakeButton(const std::string& fields = "", engine::Object* parent = nullptr) {
+        auto& made = MakeWidget<UButton>(R"({ "rect": { "size": [100, 100] }, "components": { "UButton": { "visibility": "Visible")" + fields + "} }, " + BOX + "}", parent);
+        made.onClick.AddListener([this](UContent*, FPointerEventData&) { heard_ += "c"; });
+        Step();
+        return made;
+    }
+
+    std::string heard_;
+};
+
+TEST_F(ButtonTest, ThePageOfTheGroupTellsWhoIsSelected) {
+    UComponent& group = MakeGroup("Radio", 3);
+    EXPECT_TRUE(Button(group, 0).IsSelected());
+    Tap(Button(group, 2));
+    EXPECT_EQ(group.CurrentPage("tab"), 2);
+    EXPECT_EQ(heard_, "-0+2");
+    Tap(Button(group, 2));
+    EXPECT_EQ(heard_, "-0+2") << "a radio button stays selected";
+    group.TryChangePage("tab", 1);
+    EXPECT_EQ(heard_, "-0+2+1-2");
+}
+
+TEST_F(ButtonTest, ACheckButtonTurnsItsGroupAwayAgain) {
+    UComponent& group = MakeGroup("Check", 2);
+    Tap(Button(group, 1));
+    EXPECT_EQ(group.CurrentPage("tab"), 1);
+    Tap(Button(group, 1));
+    EXPECT_NE(group.CurrentPage("tab"), 1);
+    EXPECT_FALSE(Button(group, 1).IsSelected());
+}
+
+TEST_F(ButtonTest, ALongPressIsNoClick) {
+    UButton& button = MakeButton(R"(, "enabledLongPress": true)");
+    button.onBeginLongPress.AddListener([&](UButton*) { heard_ += "b"; });
+    button.onLongPress.AddListener([&](UButton*, float) { heard_ += "r"; });
+    button.onEndLongPress.AddListener([&](UButton*) { heard_ += "e"; });
+    Press(button);
+    Run(0.45f);
+    Lift();
+    EXPECT_EQ(heard_, "brre");
+    Tap(button);
+    EXPECT_EQ(heard_, "brrec");
+}
+
+TEST_F(ButtonTest, AKeyPressesAButtonForAMoment) {
+    UButton& button = MakeButton(R"(, "controllerList": [ { "controllerName": "button", "pages": ["normal", "pressed"] } ])");
+    button.Focus();
+    engine::EventSystem::Get().Submit();
+    EXPECT_EQ(heard_, "c");
+    EXPECT_EQ(button.CurrentPage("button"), 1);
+    Run(0.3f);
+    EXPECT_EQ(button.CurrentPage("button"), 0);
+}
+
+TEST_F(ButtonTest, ABadgeFollowsItsKeyAndIsUsedAgain) {
+    UComponent& marker = MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": {} } })");
+    Config().redDotInfo = {{"dot", FWidgetTemplate(&marker), {}}};
+    RedDotMgr::SetRedDot(true, {"shop", "chest"});
+    UButton& button = MakeButton(R"(, "redKey": "chest", "templateKey": "dot", "controllerList": [ { "controllerName": "red_dot", "pages": ["enabled", "disabled"] } ])");
+    Ref<UComponent> badge = button.RedDot();
+    ASSERT_TRUE(badge);
+    EXPECT_EQ(button.CurrentPage("red_dot"), 0);
+    RedDotMgr::SetRedDot(false, {"shop", "chest"});
+    EXPECT_EQ(button.RedDot(), nullptr);
+    EXPECT_EQ(button.CurrentPage("red_dot"), 1);
+    RedDotMgr::SetRedDot(true, {"shop", "chest"});
+    EXPECT_EQ(button.RedDot(), badge.Get());
+    button.SetRedKey("other");
+    EXPECT_EQ(button.RedDot(), nullptr);
+    RedDotMgr::SetRedDot(false, {"shop", "chest"});
+    RedDotMgr::SetRedDot(true, {"shop", "other"});
+    EXPECT_EQ(button.RedDot(), badge.Get());
+}
+
+TEST_F(ButtonTest, ATouchOnTheButtonClosesItsTooltipForGood) {
+    UComponent& bubble = MakeWidget<UComponent>(R"({ "rect": { "size": [10, 10] }, "components": { "UComponent": {} } })");
+    Config().tooltip = FWidgetTemplate(&bubble);
+    UButton &button = MakeButton(R"(, "enabledTooltip": true, "tooltipMode": "Click")"), &other = MakeButton(R"(, "enabledTooltip": true, "forceOneTooltip": true)");
+    other.SetAnchoredPosition({300, 0});
+    for (UButton* one : {&button, &other}) {
+        const std::string name = one == &button ? "1" : "2";
+        one->Tooltip().onTooltipPopup.AddListener([this, name](UButton*, bool isOpen) { heard_ += (isOpen ? "+" : "-") + name; });
+        one->Tooltip().onRenderTooltip.AddListener([this, name](UButton*, UComponent*) { heard_ += "r" + name; });
+    }
+    Tap(button);
+    EXPECT_EQ(heard_, "+1r1c");
+    Run(0.3f);
+    Tap(button);
+    Step(2);
+    EXPECT_EQ(heard_, "+1r1c-1c");
+    Tap(button);
+    other.Tooltip().Open();
+    EXPECT_EQ(heard_, "+1r1c-1c+1r1c+2-1r2");
+    other.SetInteractable(false);
+    EXPECT_FALSE(other.Tooltip().IsOpen());
+}
+
+/// A list that only counts the drags that are handed to it.
+class TestList : public UWidget, public IBubbleDraggable, public IScrollable {
+public:
+    std::string heard;
+    engine::RectTransform* GetRectTransform() const override { return UWidget::GetRectTransform(); }
+    void OnBubbleInitDrag(FPointerEventData&) override {}
+    void OnBubbleBeginDrag(FPointerEventData&) override { heard += "b"; }
+    void OnBubbleDrag(FPointerEventData&) override {
+        if (!heard.ends_with("d")) heard += "d";
+    }
+    void OnBubbleEndDrag(FPointerEventData&) override { heard += "e"; }
+    void SetScrollDisabled(bool) override {}
+    void StopScroll() override { heard += "s"; }
+    void GoToPos(Vector2, bool) override {}
+    Vector2 NormalizedScrollPosition() const override { return {}; }
+    void SetNormalizedScrollPosition(Vector2) override {}
+    engine::Vector4 GetViewRange() const override { return {}; }
+    void RegisterToScrollEndEvent(const engine::Callback<>&) override {}
+    void UnRegisterToScrollEndEvent(const engine::Callback<>&) override {}
+    void RegisterToScrollEvent(const engine::Callback<Vector2>&) override {}
+    void UnRegisterToScrollEvent(const engine::Callback<Vector2>&) override {}
+};
+REGISTER_COMPONENT(TestList)
+
+class SharedDragTest : public ButtonTest {
+protected:
+    SharedDragTest() : list_(MakeWidget<TestList>(R"({ "rect": { "size": [400, 400] }, "components": { "TestList": {} } })")) {}
+    UButton& MakeItem(const std::string& mode) { return MakeButton(R"(, "draggable": true, "useParentBounds": false, "enabledDraggingClick": false, "dragMode": ")" + mode + "\"", &list_.GetObject()); }
+
+    TestList& list_;
+};
+
+TEST_F(SharedDragTest, TheDirectionOfASwipeTellsWhoMoves) {
+    UButton& item = MakeItem("VerticalDrag");
+    Vector3 start = item.Position();
+    Drag(item, {}, {150, 10});
+    EXPECT_EQ(list_.heard, "bde");
+    EXPECT_EQ(item.Position(), start);
+    Drag(item, {}, {10, 150});
+    EXPECT_EQ(list_.heard, "bde");
+    EXPECT_NEAR(item.Position().y - start.y, 150, 1);
+    EXPECT_EQ(heard_, "") << "no swipe is a click";
+}
+
+TEST_F(SharedDragTest, ADragChangesHandsAtTheEdgeOfTheList) {
+    UButton& item = MakeItem("VerticalBound");
+    Press(item, {30, 0});
+    Move(item, {30, 60});
+    Move(item, {30, 120});
+    EXPECT_EQ(list_.heard, "bd");
+    Vector2 outside = PlaceOf(list_, {30, 300});
+    Touch(engine::TouchPhase::Moved, outside);
+    Step();
+    EXPECT_EQ(list_.heard, "bdes");
+    Touch(engine::TouchPhase::Moved, outside + Vector2{0, 10});
+    Step();
+    EXPECT_NEAR(item.AnchoredPosition().x, 30, 1) << "it is under the pointer now";
+    EXPECT_NEAR(item.AnchoredPosition().y, 310, 1);
+}
+
+TEST_F(SharedDragTest, AnItemThatGoesEndsTheListsDrag) {
+    UButton& item = MakeItem("AfterLongPress");
+    Press(item);
+    Move(item, {0, 50});
+    Move(item, {0, 90});
+    item.SetActive(false);
+    EXPECT_EQ(list_.heard, "bde");
+}
+
+TEST_F(ButtonTest, OneThingIsDraggedAtATime) {
+    const std::string draggable = R"(, "draggable": true, "useParentBounds": false)";
+    UButton &first = MakeButton(draggable), &second = MakeButton(draggable);
+    second.SetAnchoredPosition({300, 0});
+    first.replicaSelf = true;
+    std::string told;
+    for (UButton* button : {&first, &second}) {
+        button->onBeginDrag.AddListener([&](FPointerEventData&) { told += "b"; });
+        button->onEndDrag.AddListener([&](UWidget*, FPointerEventData&) { told += "e"; });
+    }
+    Press(first);
+    Move(first, {0, 50});
+    Ref<UWidget> replica = first.ReplicaWidget();
+    ASSERT_TRUE(replica);
+    EXPECT_EQ(UComponent::RawDraggingWidget(), &first);
+    Press(second, {}, 1);
+    Move(second, {0, 50}, 1);
+    EXPECT_FALSE(second.IsDragging());
+    Lift(1);
+    first.SetActive(false);
+    EXPECT_FALSE(replica);
+    EXPECT_EQ(UComponent::DraggingWidget(), nullptr);
+    EXPECT_EQ(told, "b") << "what is interrupted does not end";
+    Lift();
+    Drag(second, {}, {0, 60});
+    EXPECT_EQ(told, "bbe");
+}
+
+}  // namespace
