@@ -15,14 +15,34 @@ namespace {
 
 Vector3 Forward(const engine::Transform& transform) { return transform.Rotation() * Vector3(0, 0, 1); }
 
-bool IsHit(const URaycastableWidget& widget, Vector2 point, const engine::Camera* camera) {
-    const engine::CanvasRenderer* renderer = widget.CanvasRenderer();
-    const engine::RectTransform* rect = widget.GetRectTransform();
-    if (!widget.RaycastTarget() || !renderer || renderer->IsCulled() || !rect) return false;
-    if (!rect->ContainsScreenPoint(point, camera)) return false;
-    if (camera && camera->WorldToScreen(rect->Position()).z > camera->farPlane) return false;
-    return widget.Raycast(point, camera);
-}
+/// A point of the screen, with its way through the world: worked out once for all widgets.
+struct Aim {
+    Vector2 point;
+    const engine::Camera* camera;
+    engine::Camera::Ray ray = camera ? camera->ScreenToRay(point) : engine::Camera::Ray{point, {0, 0, 1}};
+
+    bool Meets(const engine::RectTransform& rect) const {
+        const engine::Matrix4& place = rect.LocalToWorld();
+        const Vector3 right{place.m[0], place.m[1], place.m[2]}, up{place.m[4], place.m[5], place.m[6]}, origin{place.m[12], place.m[13], place.m[14]};
+        const Vector3 normal = Cross(right, up);
+        float slope = Dot(ray.direction, normal);
+        if (slope == 0) return false;  // seen from the side, or scaled to nothing
+        float distance = Dot(origin - ray.origin, normal) / slope;
+        if (camera && distance < 0) return false;
+        const Vector3 way = ray.origin + ray.direction * distance - origin;
+        // Rotated below uneven scales, the two sides of a rectangle are not square.
+        float xx = Dot(right, right), xy = Dot(right, up), yy = Dot(up, up), x = Dot(way, right), y = Dot(way, up), area = xx * yy - xy * xy;
+        return rect.GetRect().Contains({(x * yy - y * xy) / area, (y * xx - x * xy) / area});
+    }
+
+    bool Hits(const URaycastableWidget& widget) const {
+        const engine::CanvasRenderer* renderer = widget.CanvasRenderer();
+        const engine::RectTransform* rect = widget.GetRectTransform();
+        if (!widget.RaycastTarget() || !renderer || renderer->IsCulled() || !rect || !Meets(*rect)) return false;
+        if (camera && camera->WorldToScreen(rect->Position()).z > camera->farPlane) return false;
+        return widget.Raycast(point, camera);
+    }
+};
 
 }  // namespace
 
@@ -50,13 +70,13 @@ void GraphicRaycasterPro::Raycast(const engine::PointerEvent& pointer, std::vect
     if (!canvas || !visible.Contains(pointer.position)) return;
 
     engine::Camera* camera = EventCamera();
+    const Aim aim{pointer.position, camera};
     URaycastableWidget* topmost = nullptr;
     int topmostDepth = -1;
     for (const Ref<URaycastableWidget>& candidate : RaycastMgr::GetRaycastableWidgetsForCanvas(canvas)) {
-        int depth = candidate ? candidate->Depth() : -1;  // asked first: what lies below the best one needs no test
-        if (depth <= topmostDepth || !IsHit(*candidate, pointer.position, camera)) continue;
+        if (!candidate || !aim.Hits(*candidate) || candidate->Depth() <= topmostDepth) continue;
         topmost = candidate.Get();
-        topmostDepth = depth;
+        topmostDepth = candidate->Depth();
     }
     if (!topmost) return;
 
@@ -66,10 +86,9 @@ void GraphicRaycasterPro::Raycast(const engine::PointerEvent& pointer, std::vect
 
     engine::RaycastHit hit;
     if (camera && canvas->mode != engine::CanvasMode::Overlay) {
-        engine::Camera::Ray ray = camera->ScreenToRay(pointer.position);
-        hit.distance = Dot(forward, place.Position() - ray.origin) / Dot(forward, ray.direction);
+        hit.distance = Dot(forward, place.Position() - aim.ray.origin) / Dot(forward, aim.ray.direction);
         if (hit.distance < 0) return;
-        hit.worldPosition = ray.origin + ray.direction * hit.distance;
+        hit.worldPosition = aim.ray.origin + aim.ray.direction * hit.distance;
     }
     hit.object = &topmost->GetObject();
     hit.raycaster = this;
@@ -83,8 +102,9 @@ void GraphicRaycasterPro::Raycast(const engine::PointerEvent& pointer, std::vect
 }
 
 bool GraphicRaycasterPro::IsRaycastAnyObject(const engine::Object& root, engine::Vector2 screenPoint) {
+    const Aim aim{screenPoint, UWidget::UICamera()};
     for (const URaycastableWidget* widget : root.GetAllInChildren<URaycastableWidget>())
-        if (widget->Depth() != -1 && IsHit(*widget, screenPoint, UWidget::UICamera())) return true;
+        if (widget->Depth() != -1 && aim.Hits(*widget)) return true;
     return false;
 }
 
