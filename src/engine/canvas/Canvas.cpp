@@ -25,6 +25,7 @@ bool isUpdating = false;
 }  // namespace
 
 Signal<> Canvases::willRender;
+Signal<Canvas*> Canvases::onScaleChanged;
 
 void Canvases::UpdateNow() {
     if (isUpdating) return;
@@ -106,7 +107,8 @@ void Canvas::Fit() {
     }
     if (mode == CanvasMode::World) return;
     Vector2 pixels = PixelRect().Size();
-    scaleFactor_ = reference.x > 0 && reference.y > 0 ? std::min(pixels.x / reference.x, pixels.y / reference.y) : 1;
+    float scale = reference.x > 0 && reference.y > 0 ? std::min(pixels.x / reference.x, pixels.y / reference.y) : 1;
+    if (std::exchange(scaleFactor_, scale) != scale) Canvases::onScaleChanged(this);
     RectTransform& rect = GetRectTransform();
     Vector2 size = pixels / scaleFactor_;
     if (mode == CanvasMode::Overlay) {

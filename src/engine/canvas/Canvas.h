@@ -86,6 +86,8 @@ class Canvases {
 public:
     /// Raised exactly once a frame, before drawing, also without a renderer: whoever builds meshes does it now.
     static Signal<> willRender;
+    /// A root canvas shows its units in more or fewer pixels than before.
+    static Signal<Canvas*> onScaleChanged;
     /// Once, before the next drawing: how a widget builds what changed, while unchanged ones cost nothing.
     static void BeforeNextDraw(Callback<> build);
     /// For a caller in the middle of a frame; does nothing while the event runs.
