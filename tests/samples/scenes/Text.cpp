@@ -52,18 +52,17 @@ SAMPLE(text, 0.1f) {
     }
 
     // The largest size at which all fits, in ever less room.
-    for (int i = 0; i < 4; ++i) {
-        float width = 400 - static_cast<float>(i) * 90;
-        TextSettings settings = Settings({width, 150}, TextAnchor::MiddleCenter);
+    for (auto [x, width] : {std::pair(-335, 330), {-10, 280}, {250, 200}, {435, 130}}) {
+        TextSettings settings = Settings({static_cast<float>(width), 150}, TextAnchor::MiddleCenter);
         settings.bestFit = true;
         settings.maxSize = 90;
-        Write({-300 + static_cast<float>(i) * 280 - static_cast<float>(i * i) * 22, 0}, "Best fit", settings);
+        Write({static_cast<float>(x), 0}, "Best fit", settings);
     }
 
     TextSettings truncated = Settings({480, 130});
     Write({-260, -180}, "What does not fit into its frame is left out, by whole lines: this one is long enough for that.", truncated);
     truncated.verticalOverflow = VerticalOverflow::Overflow;
-    Write({260, -180}, "Or it stands out of it below, whole, as this one does with all of its lines.", truncated);
+    Write({260, -180}, "Or it stands out of it below, whole, as this one does, with all of its lines, down to the very last one.", truncated);
 
     TextSettings edges = Settings({1000, 150}, TextAnchor::MiddleCenter, 110);
     edges.font = Load<Font>("display");

@@ -1,0 +1,34 @@
+// Adds up how far the pen goes, exactly as a text's layout does, without drawing a glyph: for cutting and paging.
+#pragma once
+
+#include "engine/base/Characters.h"
+#include "ui/framework/drawables/UText.h"
+
+namespace Lumora {
+
+class TextRuler {
+public:
+    explicit TextRuler(const UText& text)
+        : font_(*text.Font()), isBold_(text.FontStyle() == engine::FontStyle::Bold || text.FontStyle() == engine::FontStyle::BoldAndItalic),
+          pixels_(static_cast<int>(std::lround(static_cast<float>(text.FontSize()) * text.PixelsPerUnit()))),
+          width_(text.RectSize().x * text.PixelsPerUnit() + 0.01f) {}
+
+    float Add(char32_t character) {
+        if (last_ && font_.Advance(character, pixels_) > 0) way_ += font_.Kerning(last_, character, pixels_);
+        last_ = character;
+        return way_ += font_.Advance(character, pixels_, isBold_);
+    }
+    void Restart() { way_ = 0, last_ = 0; }
+    float Way() const { return way_; }
+    float Width() const { return width_; }  ///< that of the text's rectangle
+    bool IsTooLong() const { return way_ > width_; }
+
+private:
+    engine::Font& font_;
+    bool isBold_;
+    int pixels_;
+    float width_, way_ = 0;
+    char32_t last_ = 0;
+};
+
+}  // namespace Lumora

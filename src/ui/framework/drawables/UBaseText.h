@@ -1,0 +1,56 @@
+// What all texts of the framework have in common: words that follow the player's language, and a named style.
+//
+//     text.SetTextId("shop_title");                       // now and after each change of the language
+//     text.SetTextIdWithParams("coins_left", coins);      // the look-up fills the gaps
+//     text.SetText("250");                                // as it is, for as long as there is no id
+#pragma once
+
+#include <any>
+#include <functional>
+#include <string>
+
+#include "ui/framework/core/ILocalization.h"
+#include "ui/framework/drawables/UMaskableGraphic.h"
+
+namespace Lumora {
+
+class UBaseText : public UMaskableGraphic, public ILocalization {
+public:
+    /// The application's look-up of a text by its id. `params` are handed on as they were given.
+    static std::function<std::string(const std::string& textId, const std::any& params)> onInitTextById;
+
+    const std::string& TextId() const { return textId_; }
+    void SetTextId(const std::string& id);
+    const std::any& TextParams() const { return textParams_; }
+    void SetTextParams(std::any params);
+    void SetTextIdWithParams(const std::string& id, std::any params);
+
+    bool DisabledLocalization() const override { return disabledLocalization_; }
+    void SetDisabledLocalization(bool isDisabled) override;
+    const std::string& LocalizationId() const override { return textId_; }
+    void SetLocalizationId(const std::string& id) override { SetTextId(id); }
+    void RefreshLocalization() override;
+
+    const std::string& StyleName() const { return styleName_; }  ///< "NONE": the text has its own look
+    void SetStyleName(const std::string& name);
+
+    virtual const std::string& Text() const = 0;  ///< UTF-8, markup included
+    virtual void SetText(const std::string& text) = 0;
+    virtual bool SupportRichText() const = 0;
+    virtual void SetSupportRichText(bool isSupported) = 0;
+    virtual int FontSize() const = 0;
+    virtual void SetFontSize(int size) = 0;
+    virtual bool EnabledHyperlink() const = 0;
+    virtual void SetEnabledHyperlink(bool isEnabled) = 0;
+    virtual void ApplyStyle() = 0;
+
+    FIELDS_AND(UMaskableGraphic, disabledLocalization_, textId_, styleName_)
+
+private:
+    bool disabledLocalization_ = false;
+    std::string textId_;
+    std::any textParams_;
+    std::string styleName_ = "NONE";
+};
+
+}  // namespace Lumora

@@ -1,0 +1,64 @@
+#include "ui/framework/drawables/UDoubleSideAlign.h"
+
+#include <algorithm>
+
+#include "engine/scene/ClassRegistry.h"
+#include "ui/framework/drawables/TextLines.h"
+
+namespace Lumora {
+
+REGISTER_COMPONENT(UDoubleSideAlign)
+
+namespace {
+
+using Line = std::span<UText::FLetter>;
+
+bool EndsParagraph(UText& text, const Line& line) {
+    const auto& lines = text.CachedTextGenerator().Lines();
+    auto next = static_cast<size_t>(line[0].line) + 1;
+    if (next >= lines.size()) return true;
+    size_t first = static_cast<size_t>(lines[next - 1].first), end = static_cast<size_t>(lines[next].first);
+    return text.RichText().substr(first, end - first).find(u'\n') != std::u16string::npos;
+}
+
+/// A wide glyph in a column stands lower than its place.
+float Excess(const UText::FLetter& letter) { return std::max(0.0f, letter.ink.width - letter.ink.height) / 2; }
+
+}  // namespace
+
+void UDoubleSideAlign::SetExtend(Vector2 extend) {
+    extend_ = extend;
+    if (Graphic()) Graphic()->SetVerticesDirty();
+}
+
+void UDoubleSideAlign::ModifyMesh(VertexHelper& mesh) {
+    auto* text = dynamic_cast<UText*>(Graphic());
+    if (!IsActiveAndEnabled() || !text) return;
+    std::vector<Line> lines = LinesOf(*text);
+    auto isAtEnd = [&](const Line& line) { return &line == &lines.back() || EndsParagraph(*text, line); };
+    if (std::all_of(lines.begin(), lines.end(), isAtEnd)) return;
+
+    bool isVertical = text->EnabledVertical();
+    const engine::Rect& area = text->GetRectTransform()->GetRect();
+    for (const Line& line : lines) {
+        const UText::FLetter &first = line.front(), &last = line.back();
+        // Along the line: how far its beginning is from the edge, and how much room is left.
+        float start, room;
+        if (isVertical) {
+            start = first.ink.Top() + Excess(first) - (area.Top() + extend_.y / 2);
+            room = area.height + extend_.y - (first.ink.Top() - last.ink.y) - Excess(first) - Excess(last);
+        } else {
+            start = area.x - extend_.x / 2 - first.ink.x;
+            room = area.width + extend_.x - (last.ink.Right() - first.ink.x);
+        }
+        bool isStretched = !isAtEnd(line) && line.size() > 1;
+        float step = isStretched ? room / static_cast<float>(line.size() - 1) : 0;
+        if (isAtEnd(line)) start += room * AnchorShare(*text);
+        for (size_t i = 0; i < line.size(); ++i) {
+            float way = start + step * static_cast<float>(i);
+            UText::MoveLetter(mesh, line[i], isVertical ? Vector2(0, -way) : Vector2(way, 0));
+        }
+    }
+}
+
+}  // namespace Lumora

@@ -1,0 +1,49 @@
+// A picture that shows one emoji or icon of the configuration by its id. Those with several frames move by themselves.
+//
+// Texts place them between their letters; they can also stand in a template on their own: { "UEmoji": { "emojiUrl": "Coin" } }.
+#pragma once
+
+#include "ui/framework/core/FEmojiData.h"
+#include "ui/framework/drawables/UImage.h"
+
+namespace Lumora {
+
+class UEmoji final : public UImage {
+public:
+    const std::string& EmojiUrl() const { return emojiUrl_; }
+    void SetEmojiUrl(const std::string& id) { SetUrlWithCallback(id, {}); }
+    /// An emoji has no address of its own: writing one does nothing.
+    void SetUrl(const std::string&) override {}
+    /// The callback comes when the picture is there, or when it is clear that there is none.
+    void SetUrlWithCallback(const std::string& id, engine::Callback<> callback) override;
+    const FEmojiData* EmojiData() const { return hasData_ ? &data_ : nullptr; }
+
+    void SetForPreview(const std::string& value, const std::string& data) override;
+    void PreviewInRuntime() override;
+
+    FIELDS_AND(UImage, emojiUrl_)
+
+protected:
+    void OnInit() override;
+    void OnEnableInRuntime() override;
+    void OnDisableInRuntime() override;
+    void OnWidgetDestroy() override;
+
+private:
+    static const FEmojiData* Find(const std::string& id);
+    const std::string& EmojiLoadingID();
+    void Show(const std::string& id, const FEmojiData* data, engine::Sprite* picture);
+    void InitEmoji();
+    void SetMoving(bool isMoving);
+    static void UpdateEmoji();
+    void UpdateRect();
+
+    std::string emojiUrl_;
+    FEmojiData data_;
+    bool hasData_ = false;
+    std::string loadingId_, assetUrl_;
+    size_t frame_ = 0;  ///< shown at the next step
+    float lastTime_ = 0;
+};
+
+}  // namespace Lumora

@@ -1,0 +1,112 @@
+// A long text as pages that fill one rectangle in turn.
+#include "engine/base/Text.h"
+#include "ui/framework/core/UIConfig.h"
+#include "ui/framework/drawables/TextRuler.h"
+#include "ui/framework/drawables/UText.h"
+
+namespace Lumora {
+
+namespace {
+
+/// Understands as much of the markup as colours and row ends need: a colour that is still open goes on over the page.
+class Pager {
+public:
+    Pager(const UText& text, std::u16string_view source, const std::vector<int>& rows, bool keepRow, bool wordWrap)
+        : theme_(text.RichTextTheme()), source_(source), rows_(rows), keepRow_(keepRow), wordWrap_(wordWrap), ruler_(text) {}
+
+    std::vector<std::string> Split() {
+        for (size_t i = 0; i < source_.size() && !isLastPage_;) i = source_[i] == u'#' && i + 1 < source_.size() ? ReadTag(i + 1) : Measure(i, i);
+        if (start_ < source_.size()) pages_.push_back(engine::ToUtf8(page_ += source_.substr(start_)));
+        return std::move(pages_);
+    }
+
+private:
+    /// Answers where the source goes on; `i` is the character behind the "#".
+    size_t ReadTag(size_t i) {
+        std::u16string_view rest = source_.substr(i);
+        if (const auto* color = theme_.TryGetColor(engine::ToUtf8(rest.substr(0, 64)))) {
+            colors_.push_back(engine::ToUtf16(color->colorString));
+            return i + engine::Utf16Length(color->id);
+        }
+        switch (rest[0]) {
+            case u'c':
+            case u'C':
+                if (!HasColorCode(rest.substr(1))) return i + 1;
+                colors_.emplace_back(rest.substr(1, 6));
+                return i + 7;
+            case u'z':
+            case u'Z':
+                if (!colors_.empty()) colors_.pop_back();
+                return i + 1;
+            case u'n': colors_.clear(); return i + 1;
+            case u'r':
+                if (EndRow()) EndPage(i, i + 1);  // the "#" alone shows nothing
+                return i + 1;
+            default: return Measure(i, i - 1);
+        }
+    }
+
+    /// `from` is where its row begins when it does not fit: a "#" before it stays with it.
+    size_t Measure(size_t i, size_t from) {
+        size_t length = 0;
+        char32_t character = engine::CharacterAt(source_, i, length);
+        if (character == U'\n') {
+            if (EndRow()) EndPage(i, i + 1);
+            return i + 1;
+        }
+        bool isFirst = ruler_.Way() == 0;
+        ruler_.Add(character);
+        if (!ruler_.IsTooLong() || isFirst) return i + length;
+        if (EndRow()) {
+            EndPage(from, from);
+        } else if (wordWrap_) {
+            page_.append(source_.substr(start_, from - start_)) += u'\n';
+            start_ = from;
+        }
+        ruler_.Add(character);
+        return i + length;
+    }
+
+    /// Whether it was the page's last.
+    bool EndRow() {
+        ruler_.Restart();
+        return ++usedRows_ >= rows_[std::min(pages_.size(), rows_.size() - 1)];
+    }
+
+    void EndPage(size_t end, size_t next) {
+        pages_.push_back(engine::ToUtf8(page_ += source_.substr(start_, end - start_)));
+        page_.clear();
+        if (!colors_.empty()) {
+            page_ = u"#c" + colors_.back();
+            colors_.pop_back();
+        }
+        start_ = next;
+        usedRows_ = 0;
+        isLastPage_ = pages_.size() >= rows_.size() && !keepRow_;
+    }
+
+    const FRichTextTheme& theme_;
+    std::u16string_view source_;
+    const std::vector<int>& rows_;
+    bool keepRow_, wordWrap_;
+    TextRuler ruler_;
+
+    std::vector<std::string> pages_;
+    std::u16string page_;  ///< what the current one has so far
+    size_t start_ = 0;     ///< of what it has not yet
+    std::vector<std::u16string> colors_;
+    int usedRows_ = 0;
+    bool isLastPage_ = false;
+};
+
+}  // namespace
+
+std::vector<std::string> UText::PageText(const std::string& source, int rows, bool wordWrap) const { return PageText(source, std::vector{rows}, true, wordWrap); }
+
+std::vector<std::string> UText::PageText(const std::string& source, const std::vector<int>& rows, bool keepRow, bool wordWrap) const {
+    if (source.empty() || !Font() || rows.empty()) return {source};
+    std::u16string units = engine::ToUtf16(source);
+    return Pager(*this, units, rows, keepRow, wordWrap).Split();
+}
+
+}  // namespace Lumora

@@ -1,0 +1,266 @@
+#include "ui/framework/drawables/UText.h"
+
+#include "engine/base/Text.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/scene/Assets.h"
+#include "engine/system/Screen.h"
+#include "support/Fonts.h"
+#include "support/ui/UiTest.h"
+#include "ui/framework/core/ULoader.h"
+#include "ui/framework/drawables/UDoubleSideAlign.h"
+#include "ui/framework/drawables/UEmoji.h"
+#include "ui/framework/drawables/UKerning.h"
+#include "ui/framework/drawables/USimpleRect.h"
+
+using namespace Lumora;
+using engine::Rect;
+
+namespace {
+
+/// Every picture is white, and there at once.
+struct WhiteLoader final : ULoader {
+    void Load(const std::type_info&, const std::string&, const std::string&, OnComplete<engine::Asset> onComplete) override {
+        onComplete(true, &engine::Sprite::White());
+    }
+};
+
+struct UTextTest : test::UiTest {
+    UTextTest() {
+        test::AddFonts();
+        ULoader::SetLoader(std::make_shared<WhiteLoader>());
+        Config().autoUseNonStopSpace = false;
+        Config().iconDataList.resize(1);
+        Config().iconDataList[0].id = "Coin";
+        Config().iconDataList[0].url = "coin";
+        Config().defaultTheme.colorInfo = {{"lime", {0, 0.5f, 0, 1}}};
+        Config().Init();
+        text = &MakeWidget<UText>(R"({ "rect": { "size": [400, 200] }, "components": { "UText": { "visibility": "Visible", "fontData": { "font": "text", "fontSize": 40 } } } })");
+    }
+
+    void Show(const std::string& words) {
+        text->SetText(words);
+        Step();
+    }
+    /// Those that are shown over the letters.
+    template <class T>
+    std::vector<T*> Parts() {
+        auto parts = text->GetObject().GetAllInChildren<T>();
+        std::erase_if(parts, [&](T* part) { return part->Visibility() == EVisibility::Collapsed; });
+        return parts;
+    }
+    static Rect PlaceOf(const UWidget& part) {
+        const Rect& rect = part.GetRectTransform()->GetRect();
+        engine::Vector3 position = part.LocalPosition();
+        return {position.x + rect.x, position.y + rect.y, rect.width, rect.height};
+    }
+    const UText::FLetter& LetterOf(char16_t letter) {
+        for (const UText::FLetter& found : text->Letters())
+            if (text->RichText()[static_cast<size_t>(found.unit)] == letter) return found;
+        throw std::out_of_range("this letter is not shown");
+    }
+
+    UText* text;
+};
+
+TEST_F(UTextTest, MarksStandOnTheirLettersWhateverComesBefore) {
+    text->SetEnabledHyperlink(true);
+    text->SetSizeX(300);
+    std::vector<std::string> taps;
+    UText::onHyperlinkClick = [&](UBaseText&, const std::string& action, const std::string& words) { taps.push_back(action + ":" + words); };
+    Show("<color=lime>12</color> #Icon_Coin #L(shop)Open the shop#L");
+    ASSERT_EQ(text->CachedTextGenerator().Lines().size(), 2u);
+    const auto& links = text->GetAllHyperlinkInfo();
+    ASSERT_EQ(links.size(), 1u);
+    ASSERT_EQ(links[0].bounds.size(), 2u);
+    EXPECT_NEAR(links[0].bounds[0].x, LetterOf('O').box.x, 0.01f);
+    EXPECT_NEAR(links[0].bounds[1].Right(), text->Letters().back().box.Right(), 0.01f);
+
+    auto lines = Parts<USimpleRect>();
+    ASSERT_EQ(lines.size(), 2u);
+    EXPECT_NEAR(PlaceOf(*lines[1]).Center().x, links[0].bounds[1].Center().x, 0.01f);
+    EXPECT_NEAR(PlaceOf(*lines[1]).Top(), links[0].bounds[1].y, 0.01f);
+
+    auto icons = Parts<UEmoji>();
+    ASSERT_EQ(icons.size(), 1u);
+    EXPECT_GT(PlaceOf(*icons[0]).x, LetterOf('2').ink.Right());
+    EXPECT_LT(PlaceOf(*icons[0]).Right(), LetterOf('O').ink.x);
+
+    Vector2 last = links[0].bounds[1].Center();
+    Tap(*text, last);
+    Tap(*text, {links[0].bounds[1].Right() + 5, last.y});  // right of the last letter
+    EXPECT_EQ(taps, std::vector<std::string>{"shop:Open the shop"});
+
+    text->onlyRaycastHyperlink = true;
+    EXPECT_TRUE(text->Raycast(UiTest::PlaceOf(*text, last), UWidget::UICamera()));
+    EXPECT_FALSE(text->Raycast(UiTest::PlaceOf(*text, {-190, 90}), UWidget::UICamera()));
+    text->SetSupportRichText(false);
+    Step(2);
+    EXPECT_TRUE(text->GetAllHyperlinkInfo().empty());
+    EXPECT_TRUE(Parts<USimpleRect>().empty());
+    UText::onHyperlinkClick = {};
+}
+
+TEST_F(UTextTest, AnIconNeverBlinks) {
+    for (int price = 0; price < 5; ++price) {
+        Show(price == 0 ? "#Icon_Coin" : "#Icon_Coin " + std::to_string(price * 99));
+        auto icons = Parts<UEmoji>();
+        ASSERT_EQ(icons.size(), 1u);
+        EXPECT_EQ(icons[0]->ActualRenderOpacity(), 1);
+        EXPECT_FALSE(icons[0]->CanvasRenderer()->GetMesh().IsEmpty()) << price;
+    }
+}
+
+TEST_F(UTextTest, ASpanWithoutALetterHasNoLine) {
+    Show("#u<b></b>#u and #uwords#u");
+    EXPECT_EQ(Parts<USimpleRect>().size(), 1u);
+}
+
+TEST_F(UTextTest, DotsAreCutAnewForAnotherWidth) {
+    text->SetSupportRichText(false);
+    text->SetAutoOmitText(true);
+    Show("A name that is much too long for a list");
+    std::u16string narrow = text->RichText();
+    EXPECT_TRUE(narrow.ends_with(u"..."));
+    EXPECT_EQ(text->CachedTextGenerator().Lines().size(), 1u);
+    text->SetSizeX(600);
+    Step();
+    EXPECT_GT(text->RichText().size(), narrow.size());
+    text->SetSizeX(text->GetPreferredWidth(-1));  // what it asks for is for the whole name
+    Step();
+    EXPECT_TRUE(text->RichText().ends_with(u"list"));
+}
+
+TEST_F(UTextTest, TextsAreSharpOnAnyScreen) {
+    Show("sharp");
+    float before = text->CachedTextGenerator().Quads()[0].places[1].y;
+    engine::Vector2Int screen{engine::Screen::Width(), engine::Screen::Height()};
+    engine::Screen::SetSize({screen.x * 2, screen.y * 2});
+    Step(2);
+    const auto& quad = text->CachedTextGenerator().Quads()[0];
+    EXPECT_NEAR(quad.places[1].y, before * 2, 2);
+    EXPECT_NEAR(text->Letters()[0].ink.height * 2, quad.places[0].y - quad.places[3].y, 0.01f);
+}
+
+TEST_F(UTextTest, ANameHoldsNoMarkup) {
+    Show("#b" + UText::Escape("#Icon_Coin<size=90>Bob##") + "#z wins");
+    EXPECT_TRUE(Parts<UEmoji>().empty());
+    EXPECT_EQ(text->Letters().size(), std::string("#Icon_Coin<size=90>Bob##wins").size());
+}
+
+TEST_F(UTextTest, TheRectangleFollowsItsWords) {
+    text->SetAdaptiveWidth(true);
+    text->SetMinWidth(100);
+    text->SetSelfAdaptive(true);
+    Show("a");
+    EXPECT_EQ(text->RectSize().x, 100);
+    Show("a longer one");
+    EXPECT_EQ(text->RectSize().x, text->GetPreferredWidth(-1));
+    EXPECT_GT(text->RectSize().x, 200);
+    EXPECT_EQ(text->CachedTextGenerator().Lines().size(), 1u);
+}
+
+TEST_F(UTextTest, TheWordsFollowTheLanguageAndTheStyle) {
+    int lookUps = 0;
+    UBaseText::onInitTextById = [&](const std::string& id, const std::any& params) {
+        ++lookUps;
+        return id + (params.has_value() ? std::to_string(std::any_cast<int>(params)) : "");
+    };
+    text->SetTextId("coins");
+    text->SetTextId("coins");
+    EXPECT_EQ(lookUps, 1);
+    text->SetTextIdWithParams("coins", 5);
+    EXPECT_EQ(text->Text(), "coins5");
+
+    FTextStyle style;
+    style.id = "title";
+    style.dataList.resize(2);
+    style.dataList[1].language = "english";
+    style.dataList[1].fontSize = 68;
+    Config().textStyleList = {style};
+    text->SetResizeTextForBestFit(true);
+    text->SetStyleName("title");
+    EXPECT_EQ(text->FontSize(), 68);
+    EXPECT_FALSE(text->ResizeTextForBestFit());
+
+    text->SetDisabledLocalization(true);
+    text->SetTextId("other");
+    EXPECT_EQ(text->Text(), "coins5");
+    text->SetDisabledLocalization(false);
+    EXPECT_EQ(text->Text(), "other5");
+    UBaseText::onInitTextById = nullptr;
+}
+
+TEST_F(UTextTest, LinesBecomeColumns) {
+    text->SetEnabledVertical(true);
+    Show("ab\n#ucd#u");
+    const UText::FLetter &a = LetterOf('a'), &b = LetterOf('b'), &c = LetterOf('c'), &d = LetterOf('d');
+    EXPECT_NEAR(a.ink.Center().x, b.ink.Center().x, 0.01f);
+    EXPECT_GT(a.ink.y, b.ink.Top());
+    EXPECT_GT(c.ink.x, a.ink.Right());
+    auto lines = Parts<USimpleRect>();
+    ASSERT_EQ(lines.size(), 1u);
+    Rect line = PlaceOf(*lines[0]);
+    EXPECT_GT(line.x, c.ink.Right());  // along the right side
+    EXPECT_NEAR(line.Center().y, (c.ink.Top() + d.ink.y) / 2, 0.01f);
+    text->SetFlipVertical(true);
+    Step();
+    EXPECT_LT(LetterOf('c').ink.Right(), LetterOf('a').ink.x);
+}
+
+TEST_F(UTextTest, PagesFillTheirRowsAndCarryTheirColour) {
+    text->SetSizeX(200);
+    std::vector<std::string> pages = text->PageText("#cFF0000one\ntwo\nthree\nfour#rfive", 2, false);
+    EXPECT_EQ(pages, (std::vector<std::string>{"#cFF0000one\ntwo", "#cFF0000three\nfour#", "five"}));
+    pages = text->PageText("one\ntwo\nthree\nfour", {1, 2}, false, false);
+    EXPECT_EQ(pages, (std::vector<std::string>{"one", "two\nthree", "four"}));
+    pages = text->PageText("a word much longer than one row of a page can be", 2, true);
+    EXPECT_GT(pages.size(), 2u);
+    std::string all;
+    for (const std::string& page : pages) all += page;
+    EXPECT_EQ(std::count(all.begin(), all.end(), '\n'), static_cast<long>(pages.size() - (pages.back().find('\n') == std::string::npos)));
+    std::erase(all, '\n');
+    EXPECT_EQ(all, "a word much longer than one row of a page can be");
+    EXPECT_EQ(text->PageText("", 1, false), std::vector<std::string>{""});
+}
+
+TEST_F(UTextTest, LettersMoveApartWithWhatLiesOnThem) {
+    text->SetHorizontalOverflow(engine::HorizontalOverflow::Overflow);
+    Show("\nabcde");
+    std::vector<float> before;
+    for (const auto& letter : text->Letters()) before.push_back(letter.ink.x);
+    auto& kerning = text->GetObject().Add<UKerning>();
+    for (auto [anchor, still] : {std::pair(engine::TextAnchor::UpperLeft, 0), {engine::TextAnchor::UpperCenter, 2}, {engine::TextAnchor::UpperRight, 4}}) {
+        kerning.SetTracking(0);
+        text->SetAlignment(anchor);
+        Step();
+        auto plain = text->Letters();
+        kerning.SetTracking(100);
+        Step();
+        for (int i = 0; i < 5; ++i)
+            EXPECT_NEAR(text->Letters()[static_cast<size_t>(i)].ink.x - plain[static_cast<size_t>(i)].ink.x, 4 * (i - still), 0.01f);
+    }
+}
+
+TEST_F(UTextTest, LinesReachFromEdgeToEdge) {
+    text->GetObject().Add<UDoubleSideAlign>();
+    text->SetSize({400, 400});
+    Show("\n#uSome words that need three lines#u in a text\nShort");
+    auto& letters = text->Letters();
+    std::map<int, Rect> ink;
+    for (const auto& letter : letters) {
+        auto [line, isNew] = ink.try_emplace(letter.line, letter.ink);
+        if (!isNew) line->second.width = letter.ink.Right() - line->second.x;
+    }
+    ASSERT_EQ(ink.size(), 4u);
+    for (int line : {1, 2}) {
+        EXPECT_NEAR(ink[line].x, -200, 0.01f) << line;
+        EXPECT_NEAR(ink[line].Right(), 200, 0.01f) << line;
+    }
+    for (int line : {3, 4}) EXPECT_LT(ink[line].Right(), 150) << line;  // ends of paragraphs
+    // The underline goes along.
+    auto lines = Parts<USimpleRect>();
+    ASSERT_GE(lines.size(), 2u);
+    EXPECT_GT(PlaceOf(*lines[0]).Right(), 190);
+}
+
+}  // namespace
