@@ -1,5 +1,7 @@
 #include "ui/framework/widgets/AttrCtrl.h"
 
+#include <fmt/core.h>
+
 #include <map>
 
 #include "engine/base/Text.h"
@@ -48,10 +50,14 @@ void PageReader::Get(engine::Color& value) {
     Get(value.a);
 }
 
-void PageWriter::Set(const std::string& value) { (text += value) += END_OF_ITEM; }
-void PageWriter::Set(int value) { Set(std::to_string(value)); }
-void PageWriter::Set(bool value) { Set(std::string(value ? "1" : "0")); }
-void PageWriter::Set(float value) { Set(engine::ToText(value)); }
+void PageWriter::Add(const std::string& item, bool isItNumber) {
+    (text += item) += END_OF_ITEM;
+    isNumber.push_back(isItNumber);
+}
+void PageWriter::Set(const std::string& value) { Add(value, false); }
+void PageWriter::Set(int value) { Add(std::to_string(value), true); }
+void PageWriter::Set(bool value) { Add(value ? "1" : "0", true); }
+void PageWriter::Set(float value) { Add(engine::ToText(value), true); }
 void PageWriter::Set(engine::Vector2 value) {
     Set(value.x);
     Set(value.y);
@@ -105,6 +111,23 @@ void AttrCtrl::Record(UWidget& widget, int pageIndex) {
     };
     if (!value.text.empty()) store(paginatedBaseData, std::move(value.text));
     if (value.object) store(paginatedObjectData, std::move(value.object));
+}
+
+std::string AttrCtrl::FindMistake(UWidget& widget, int pageIndex) const {
+    CT_Base* kind = AttrCtrlLibrary::Get(classType);
+    PageWriter own;  // the widget's own value says what a value looks like
+    if (kind) kind->SetData(widget, own);
+    if (!kind || (own.isNumber.empty() && paginatedObjectData.empty())) return fmt::format("a {} has no {}", widget.Class().name, engine::NameOf(classType));
+
+    const std::string& text = paginatedBaseData[static_cast<size_t>(pageIndex)];
+    if (text.empty()) return "";
+    if (text.back() != END_OF_ITEM) return fmt::format("\"{}\" does not end with \"|\"", text);
+    std::vector<std::string> items = engine::Split(text, END_OF_ITEM);
+    items.pop_back();
+    if (items.size() != own.isNumber.size()) return fmt::format("\"{}\" has {} items, and {} needs {}", text, items.size(), engine::NameOf(classType), own.isNumber.size());
+    for (size_t i = 0; i < items.size(); ++i)
+        if (own.isNumber[i] && !engine::ParseReal(items[i])) return fmt::format("\"{}\" in \"{}\" is no number", items[i], text);
+    return "";
 }
 
 CT_Base* AttrCtrlLibrary::Get(EAttrCtrlType type) {

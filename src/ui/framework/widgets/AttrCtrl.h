@@ -80,6 +80,10 @@ public:
 
     std::string text;
     FObjectSlot object;
+    std::vector<bool> isNumber;  ///< of each item
+
+private:
+    void Add(const std::string& item, bool isItNumber);
 };
 
 class AttrCtrl {
@@ -102,6 +106,8 @@ public:
     bool HasValue(int pageIndex) const;
     /// Makes the widget's present state the value of a page.
     void Record(UWidget& widget, int pageIndex);
+    /// What is wrong with the value of a page; empty when all is right. At run time such things read as 0.
+    std::string FindMistake(UWidget& widget, int pageIndex) const;
 
 private:
     void Apply(UWidget& widget, int pageIndex, bool isInstant);

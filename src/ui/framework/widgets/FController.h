@@ -48,6 +48,7 @@ public:
     const FPage& GetPage(int index) const;
     const FPage& GetPage(FText name) const;
     int ActEventCount() const { return static_cast<int>(actEvents_.size()); }
+    const std::vector<std::shared_ptr<FActEvent>>& ActEvents() const { return actEvents_; }
 
     FIELDS(controllerName, autoBinding, pages_, defaultPageIndex, savedIndex, actEvents_)
 

@@ -1,5 +1,7 @@
 #include "ui/framework/widgets/FStaticMethod.h"
 
+#include <fmt/core.h>
+
 #include <vector>
 
 #include "engine/base/Color.h"
@@ -36,14 +38,10 @@ public:
         if (&type == &engine::FieldTypeOf<engine::Vector3>()) return ReadNumbers(static_cast<float*>(to), 3, "0,0,0");
         if (&type == &engine::FieldTypeOf<engine::Color>()) return ReadNumbers(static_cast<float*>(to), 4, "1,1,1,1");
         switch (type.kind) {
-            case FieldKind::Boolean: engine::BooleanType::Value(to) = engine::ParseInteger(Next("0")) == 1; break;
-            case FieldKind::Integer:
-                static_cast<void>(static_cast<const engine::IntegerType&>(type).Set(to, engine::ParseInteger(Next("0")).value_or(0)));
-                break;
-            case FieldKind::Enumeration:
-                static_cast<const engine::EnumerationType&>(type).Set(to, engine::ParseInteger(Next("0")).value_or(0));
-                break;
-            case FieldKind::Real: static_cast<const engine::RealType&>(type).Set(to, engine::ParseReal(Next("0")).value_or(0)); break;
+            case FieldKind::Boolean: engine::BooleanType::Value(to) = Integer() == 1; break;
+            case FieldKind::Integer: static_cast<void>(static_cast<const engine::IntegerType&>(type).Set(to, Integer())); break;
+            case FieldKind::Enumeration: static_cast<const engine::EnumerationType&>(type).Set(to, Integer()); break;
+            case FieldKind::Real: static_cast<const engine::RealType&>(type).Set(to, Understood(engine::ParseReal, Next("0"))); break;
             case FieldKind::Text: engine::TextType::Value(to) = Next(""); break;
             case FieldKind::Reference:
                 if (object_) static_cast<void>(static_cast<const engine::ReferenceType&>(type).Set(to, object_.Thing()));
@@ -57,7 +55,21 @@ public:
         }
     }
 
+    /// The first item that is no number though one is needed, or that nobody asked for; empty when there is none.
+    std::string Mistake() const {
+        if (!mistake_.empty()) return fmt::format("\"{}\" is no number", mistake_);
+        return at_ < text_.size() ? fmt::format("nobody reads \"{}\"", text_.substr(at_)) : "";
+    }
+
 private:
+    int64_t Integer() { return Understood(engine::ParseInteger, Next("0")); }
+    template <class T>
+    T Understood(std::optional<T> (*parse)(std::string_view), std::string_view item) {
+        std::optional<T> value = parse(item);
+        if (!value && mistake_.empty()) mistake_ = item.empty() ? " " : item;
+        return value.value_or(0);
+    }
+
     std::string_view Next(std::string_view missing) {
         if (at_ >= text_.size()) text_.append(missing).push_back(END_OF_ITEM);
         size_t end = std::min(text_.find(END_OF_ITEM, at_), text_.size());
@@ -73,7 +85,7 @@ private:
         for (size_t i = 0; i < count; ++i) {
             size_t end = std::min(item.find(END_OF_NUMBER), item.size());
             bool isNumber = end < item.size() || isClosed;
-            numbers[i] = isNumber ? static_cast<float>(engine::ParseReal(item.substr(0, end)).value_or(0)) : 0;
+            numbers[i] = isNumber ? static_cast<float>(Understood(engine::ParseReal, item.substr(0, end))) : 0;
             item.remove_prefix(std::min(end + 1, item.size()));
         }
     }
@@ -81,6 +93,7 @@ private:
     std::string& text_;
     const FObjectSlot& object_;
     size_t at_ = 0;
+    std::string mistake_;
 };
 
 }  // namespace
@@ -112,6 +125,15 @@ void FStaticMethod::Invoke(UWidget& widget, bool isInstant) {
 void FStaticMethod::InitValue() {
     value_ = data_->makeData();
     Arguments(stringData, objectData).Read(*data_->dataType, value_.get());
+}
+
+std::string FStaticMethod::FindMistake() const {
+    const FStaticMethodData* method = StaticMethodLibrary::Get(methodName);
+    if (!method) return fmt::format("there is no method \"{}\"", methodName);
+    std::string text = stringData;
+    Arguments arguments(text, objectData);
+    arguments.Read(*method->dataType, method->makeData().get());
+    return arguments.Mistake();
 }
 
 }  // namespace Lumora

@@ -47,6 +47,8 @@ public:
     /// Does nothing when there is no such method.
     void Invoke(UWidget& widget, bool isInstant);
     const FStaticMethodData* Data();
+    /// What is wrong with its name or its arguments; empty when all is right. At run time such things read as 0.
+    std::string FindMistake() const;
 
     std::string methodName;
     std::string stringData;

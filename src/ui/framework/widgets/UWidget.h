@@ -225,12 +225,14 @@ public:
     void SetActiveCtrlDelay(float seconds) { activeCtrl_.delay = seconds; }
     bool ActiveCtrlValid() const;
     bool AttrCtrlsValid() const { return !attrCtrls_.empty(); }
+    const std::vector<std::shared_ptr<AttrCtrl>>& AttrCtrls() const { return attrCtrls_; }
     /// Tells everything below that a controller of this component has turned its page. Stops at the components below: they hear it,
     /// what is inside them does not.
     void InvokeChildrenPageChanged(FController& controller, bool isInstant);
 
     // --- Methods bound to its moments ---
     bool EventUsed() const { return !callbackEvents_.empty(); }
+    const std::vector<std::shared_ptr<FCallback>>& CallbackEvents() const { return callbackEvents_; }
     bool HasSpecificTimeCallback(EInvokeTime time) const;
     virtual void InvokeCallback(EInvokeTime time, bool isInstant);
     void InvokeCallbackWithChildren(EInvokeTime time, bool includeInactive, bool isInstant);

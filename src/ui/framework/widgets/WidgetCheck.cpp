@@ -1,0 +1,99 @@
+#include "ui/framework/widgets/WidgetCheck.h"
+
+#include <fmt/core.h>
+
+#include "engine/base/Log.h"
+#include "engine/scene/ContentCheck.h"
+#include "engine/scene/Template.h"
+#include "engine/system/Files.h"
+#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/core/UIConfig.h"
+#include "ui/framework/widgets/AttrCtrl.h"
+#include "ui/framework/widgets/FCallback.h"
+
+namespace Lumora {
+
+namespace {
+
+class Checker {
+public:
+    Checker(UWidget& widget, const std::string& file) : widget_(widget), file_(file) {}
+
+    void Run() {
+        if (auto* component = dynamic_cast<UComponent*>(&widget_)) CheckControllers(*component);
+        const CT_Active& active = widget_.ActiveCtrl();
+        if (const FController* controller = Find(active.controllerName, "activeCtrl"))
+            if (uint64_t{active.selectPages.selectID} >> controller->PageCount()) Report("activeCtrl.selectPages", "the controller has no such page");
+        for (size_t i = 0; i < widget_.AttrCtrls().size(); ++i) CheckValues(*widget_.AttrCtrls()[i], fmt::format("attrCtrls[{}]", i));
+        for (size_t i = 0; i < widget_.CallbackEvents().size(); ++i)
+            CheckMethod(widget_.CallbackEvents()[i]->staticMethod, fmt::format("callbackEvents[{}].staticMethod", i));
+    }
+
+private:
+    void Report(const std::string& field, const std::string& problem) const {
+        engine::LogError("{}: {}: {}.{}: {}", file_, widget_.GetObject().Path(), widget_.Class().name, field, problem);
+    }
+
+    void CheckControllers(UComponent& component) const {
+        for (size_t i = 0; i < component.GetControllers().size(); ++i) {
+            const FController& controller = *component.GetControllers()[i];
+            std::string field = fmt::format("controllerList[{}]", i);
+            if (controller.PageCount() > FSelectedPages::MAX_PAGES)
+                Report(field, fmt::format("{} pages, and no more than {} can be told apart", controller.PageCount(), FSelectedPages::MAX_PAGES));
+            if (controller.PageCount() > 0 && controller.defaultPageIndex >= controller.PageCount()) Report(field + ".defaultPageIndex", "there is no such page");
+            for (size_t act = 0; act < controller.ActEvents().size(); ++act) {
+                const FActEvent& event = *controller.ActEvents()[act];
+                if (event.enabledMethod) CheckMethod(event.method, fmt::format("{}.actEvents[{}].method", field, act));
+                if (event.enabledReverseMethod) CheckMethod(event.reverseMethod, fmt::format("{}.actEvents[{}].reverseMethod", field, act));
+            }
+        }
+    }
+
+    void CheckMethod(const FStaticMethod& method, const std::string& field) const {
+        if (std::string mistake = method.FindMistake(); !mistake.empty()) Report(field, mistake);
+    }
+
+    void CheckValues(const AttrCtrl& values, const std::string& field) const {
+        const FController* controller = Find(values.controllerName, field);
+        int pages = static_cast<int>(std::max(values.paginatedBaseData.size(), values.paginatedObjectData.size()));
+        if (controller && pages > controller->PageCount()) Report(field, fmt::format("values for {} pages, and the controller has {}", pages, controller->PageCount()));
+        for (size_t page = 0; page < values.paginatedBaseData.size(); ++page)
+            if (std::string mistake = values.FindMistake(widget_, static_cast<int>(page)); !mistake.empty())
+                Report(fmt::format("{}.paginatedBaseData[{}]", field, page), mistake);
+    }
+
+    /// The controller that the widget would follow. Null when it names none, and when the component that has it is part of another template.
+    const FController* Find(const FControllerName& name, const std::string& field) const {
+        const engine::Object* parent = widget_.GetObject().Parent();
+        auto* component = parent ? parent->GetInParents<UComponent>(engine::Inactive::Included) : nullptr;
+        if (name.IsNone() || !component) return nullptr;
+        const FController* controller = component->GetController(name.controllerName);
+        if (!controller) Report(field + ".controllerName", fmt::format("{} has no controller \"{}\"", component->GetObject().Path(), name.controllerName));
+        return controller;
+    }
+
+    UWidget& widget_;
+    const std::string& file_;
+};
+
+void CheckTemplates() {
+    engine::AssetRef<UIConfig> config = engine::Load<UIConfig>("Lumora/Config/UIConfig");
+    if (!config) return;
+    UIConfig::SetConfig(config);
+    const std::string folder = "templates/";
+    for (const std::string& file : engine::ListFiles(engine::FileRoot::Content, folder, true)) {
+        auto* tree = engine::Load<engine::Template>(file.substr(0, file.rfind('.')));
+        if (const engine::Object* prototype = tree ? tree->Prototype() : nullptr) CheckWidgets(*prototype, folder + file);
+    }
+    if (!FTextPool::Clashes().empty()) engine::LogError("texts that the interface cannot tell apart:\n{}", FTextPool::Clashes());
+}
+
+const bool registered = engine::RegisterContentCheck("interface", CheckTemplates, engine::CheckTime::Last);
+
+}  // namespace
+
+void CheckWidgets(const engine::Object& tree, const std::string& file) {
+    for (UWidget* widget : tree.GetAllInChildren<UWidget>(engine::Inactive::Included)) Checker(*widget, file).Run();
+}
+
+}  // namespace Lumora

@@ -1,0 +1,146 @@
+#include "ui/framework/core/CanvasUpdateMgr.h"
+
+#include <gmock/gmock.h>
+
+#include "support/ui/UiTest.h"
+#include "ui/framework/drawables/UGraphic.h"
+
+namespace Lumora {
+namespace {
+
+/// Writes its name when it is measured (small) and placed (capital), clipped ('*') and drawn ('!').
+std::string heard;
+
+class Box final : public UWidget, public ILayoutWidget, public IClipper {
+public:
+    int RowCount() const override { return 0; }
+    void SetRowCount(int) override {}
+    int ColCount() const override { return 0; }
+    void SetColCount(int) override {}
+    int RowSpacing() const override { return 0; }
+    void SetRowSpacing(int) override {}
+    int ColSpacing() const override { return 0; }
+    void SetColSpacing(int) override {}
+    bool FlipHorizontal() const override { return false; }
+    void SetFlipHorizontal(bool) override {}
+    bool FlipVertical() const override { return false; }
+    void SetFlipVertical(bool) override {}
+
+    void CalculateLayout() override { heard += static_cast<char>(GetObject().Name()[0] + 32); }
+    void SetLayout() override {
+        heard += GetObject().Name();
+        if (onPlace) onPlace();
+    }
+    void PerformClipping() override {
+        heard += "*" + GetObject().Name();
+        if (onClip) onClip();
+    }
+    std::function<void()> onPlace, onClip;
+    FIELDS_AND(UWidget)
+};
+REGISTER_COMPONENT(Box)
+
+class Picture final : public UGraphic {
+public:
+    void Rebuild() override {
+        heard += "!" + GetObject().Name();
+        if (onBuild) onBuild();
+    }
+    std::function<void()> onBuild;
+};
+REGISTER_COMPONENT(Picture)
+
+class CanvasUpdateMgrTest : public test::UiTest {
+protected:
+    CanvasUpdateMgrTest() {
+        tree = &MakeWidget<Box>(R"({ "name": "A", "components": { "Box": {} }, "children": [ { "name": "B", "components": { "Box": {} },
+            "children": [ { "name": "C", "components": { "Box": {} } } ] } ] })");
+        NextFrame();
+    }
+    Box& Find(const char* path) { return *tree->GetChildWithPath<Box>(path); }
+    std::string NextFrame() {
+        heard.clear();
+        Step();
+        return heard;
+    }
+    Box* tree;
+};
+
+TEST_F(CanvasUpdateMgrTest, AllRequestsOfALayoutAreOne) {
+    Find("B/C").SetLayoutDirty();
+    Find("B").SetLayoutDirty();
+    EXPECT_EQ(NextFrame(), "cbaABC") << "children are measured first, parents are placed first";
+    EXPECT_EQ(NextFrame(), "");
+}
+
+TEST_F(CanvasUpdateMgrTest, ALayoutThatNeverSettlesIsPlacedFiveTimes) {
+    Box& lone = MakeWidget<Box>(R"({ "name": "L", "components": { "Box": {} } })");
+    NextFrame();
+    lone.onPlace = [&] { lone.SetLayoutDirty(); };
+    lone.SetLayoutDirty();
+    EXPECT_EQ(NextFrame(), "lLlLlLlLlL");
+}
+
+TEST_F(CanvasUpdateMgrTest, LayoutsFromTheTopDownInTheOrderOfTheirRequests) {
+    const char* text = R"({ "name": "Frame", "components": { "UWidget": {} }, "children": [ { "name": "D", "components": { "Box": {} } } ] })";
+    UWidget& deep = MakeWidget(text);
+    Box& last = MakeWidget<Box>(R"({ "name": "E", "components": { "Box": {} } })");
+    NextFrame();
+    deep.GetChild<Box>("D", 1)->SetLayoutDirty();
+    last.SetLayoutDirty();
+    tree->SetLayoutDirty();
+    EXPECT_EQ(NextFrame(), "eEcbaABCdD");
+}
+
+TEST_F(CanvasUpdateMgrTest, AForcedLayoutAnswersItsRequest) {
+    tree->SetLayoutDirty();
+    CanvasUpdateMgr::BeginCheckLayoutDirty(tree);
+    EXPECT_FALSE(CanvasUpdateMgr::EndCheckLayoutDirty(tree));
+    tree->onPlace = [&] { CanvasUpdateMgr::ForceRebuildLayoutImmediate(tree); };  // is under way already
+    heard.clear();
+    CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(&Find("B/C"));
+    EXPECT_EQ(heard, "cbaABC");
+    EXPECT_TRUE(CanvasUpdateMgr::EndCheckLayoutDirty(tree));
+    EXPECT_EQ(NextFrame(), "");
+}
+
+TEST_F(CanvasUpdateMgrTest, LayoutThenClippingThenGraphicsThenTheRest) {
+    auto& picture = MakeWidget<Picture>(R"({ "name": "P", "components": { "Picture": {} } })");
+    CanvasUpdateMgr::AfterGraphics(CanvasUpdateMgr::Place::SoftMasks).Add({&picture, [] { heard += "soft"; }});
+    CanvasUpdateMgr::AfterGraphics(CanvasUpdateMgr::Place::TextParts).Add({&picture, [&] {
+        heard += "text";
+        CanvasUpdateMgr::RegisterGraphicForGraphicRebuild(&picture);
+    }});
+    CanvasUpdateMgr::RegisterClipper(&Find("B"));
+    tree->SetLayoutDirty();
+    CanvasUpdateMgr::RegisterGraphicForGraphicRebuild(&picture);
+    EXPECT_EQ(NextFrame(), "cbaABC*B!Ptext!Psoft");
+}
+
+TEST_F(CanvasUpdateMgrTest, AFailureEndsItsOwnStepOnly) {
+    auto& picture = MakeWidget<Picture>(R"({ "name": "P", "components": { "Picture": {} } })");
+    auto fail = [] { throw std::runtime_error("broken"); };
+    Find("B").onPlace = fail;
+    tree->onClip = fail;
+    picture.onBuild = fail;
+    for (Box* clipper : {tree, &Find("B")}) CanvasUpdateMgr::RegisterClipper(clipper);
+    tree->SetLayoutDirty();
+    CanvasUpdateMgr::RegisterGraphicForGraphicRebuild(&picture);
+    for (const char* path : {"RootCanvas/A/B (Box)", "RootCanvas/A (Box)", "RootCanvas/P (Picture)"}) ExpectLog(path);
+    EXPECT_EQ(NextFrame(), "cbaABC*A*B!P");
+    tree->onClip = nullptr;
+    EXPECT_EQ(NextFrame(), "*A*B") << "no request is left";
+}
+
+TEST_F(CanvasUpdateMgrTest, ClippersMayLeaveAndDieWhileAllAreClipping) {
+    for (Box* clipper : {tree, &Find("B"), &Find("B/C")}) CanvasUpdateMgr::RegisterClipper(clipper);
+    tree->onClip = [&] {
+        CanvasUpdateMgr::UnRegisterClipper(tree);
+        Find("B/C").DestroySafely();
+    };
+    EXPECT_EQ(NextFrame(), "*A*B");
+    EXPECT_EQ(NextFrame(), "baAB*B") << "a layout has lost a child";
+}
+
+}  // namespace
+}  // namespace Lumora

@@ -1,0 +1,80 @@
+#include "ui/framework/core/FRelation.h"
+
+#include "engine/canvas/RectTransform.h"
+#include "support/ui/UiTest.h"
+
+namespace Lumora {
+namespace {
+
+class RelationTest : public test::UiTest {
+protected:
+    /// A target of 200 x 200 in the middle and an owner of 100 x 100 at its right, side by side.
+    void MakePair(Vector2 targetPivot = {0.5f, 0.5f}) {
+        target = &MakeWidget(R"({ "name": "Target", "rect": { "size": [200, 200] }, "components": { "UWidget": {} } })");
+        owner = &MakeWidget(R"({ "name": "Owner", "rect": { "position": [300, 0, 0], "size": [100, 100] }, "components": { "UWidget": {} } })");
+        target->GetRectTransform()->SetPivot(targetPivot);
+    }
+    Vector2 OwnerPlace() const { return owner->LocalPosition().XY(); }
+    Ref<UWidget> target, owner;
+};
+
+TEST_F(RelationTest, AnEdgeFollowsAnEdge) {
+    struct Case {
+        ERelationType type;
+        Vector2 byMove, byGrowth;  ///< of the target: 20 to the right and up; 100 wider and higher around its middle
+    } cases[] = {
+        {ERelationType::Left_Left, {20, 0}, {-50, 0}},    {ERelationType::Left_Center, {20, 0}, {0, 0}},
+        {ERelationType::Right_Right, {20, 0}, {50, 0}},   {ERelationType::Top_Top, {0, 20}, {0, 50}},
+        {ERelationType::Bottom_Middle, {0, 20}, {0, 0}},  {ERelationType::Bottom_Bottom, {0, 20}, {0, -50}},
+    };
+    for (const Case& c : cases) {
+        MakePair();
+        owner->AddRelation(target.Get(), c.type, false);
+        EXPECT_EQ(OwnerPlace(), Vector2(300, 0)) << "it follows changes, not places";
+        target->SetLocalPos({20, 20});
+        EXPECT_EQ(OwnerPlace(), Vector2(300, 0) + c.byMove) << engine::NameOf(c.type);
+        target->SetLocalPos({});
+        target->SetSize({300, 300});
+        EXPECT_EQ(OwnerPlace(), Vector2(300, 0) + c.byGrowth) << engine::NameOf(c.type);
+        owner->ClearRelation();
+    }
+}
+
+TEST_F(RelationTest, ASizeFollowsASize) {
+    struct Case {
+        ERelationType type;
+        bool isByPercentage;
+        float width;
+    } cases[] = {{ERelationType::Width, false, 160}, {ERelationType::Width, true, 130}, {ERelationType::ComplementaryWidth, false, 40}};
+    for (const Case& c : cases) {
+        MakePair();
+        owner->AddRelation(target.Get(), c.type, c.isByPercentage);
+        target->SetSizeX(260);
+        EXPECT_FLOAT_EQ(owner->RectSize().x, c.width) << engine::NameOf(c.type) << c.isByPercentage;
+    }
+}
+
+TEST_F(RelationTest, AnExtendedEdgeLeavesTheOppositeOne) {
+    MakePair();
+    owner->AddRelation(target.Get(), ERelationType::LeftExt_Left, false);
+    target->SetLocalPos({-30, 0});
+    EXPECT_EQ(owner->RectSize().x, 130);
+    EXPECT_EQ(OwnerPlace().x + 65, 350) << "the right edge";
+}
+
+TEST_F(RelationTest, CirclesStopAndTheDeadAreLeft) {
+    MakePair();
+    owner->AddRelation(target.Get(), ERelationType::Left_Left, false);
+    target->AddRelation(owner.Get(), ERelationType::Left_Left, false);
+    target->SetLocalPos({10, 0});
+    EXPECT_EQ(OwnerPlace().x, 310);
+    EXPECT_EQ(target->LocalPosition().x, 20) << "its own relation ran once";
+
+    owner->onPosChanged.AddListener([this](UWidget*) { owner->DestroySafely(); });
+    target->SetLocalPos({50, 0});
+    EXPECT_FALSE(owner);
+    target->SetLocalPos({60, 0});
+}
+
+}  // namespace
+}  // namespace Lumora

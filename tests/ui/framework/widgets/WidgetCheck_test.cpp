@@ -1,0 +1,43 @@
+#include "ui/framework/widgets/WidgetCheck.h"
+
+#include "support/ui/UiTest.h"
+
+namespace Lumora {
+namespace {
+
+class WidgetCheckTest : public test::UiTest {
+protected:
+    /// A face within a button that has the pages "normal" and "pressed".
+    void Check(const std::string& fields) {
+        auto button = engine::ParseTemplate(R"({ "name": "Button", "components": { "UComponent": { "controllerList": [
+            { "controllerName": "button", "pages": ["normal", "pressed"] } ] } }, "children": [
+            { "name": "Face", "rect": {}, "components": { "UWidget": { )" + fields + " } } } ] })", "test");
+        CheckWidgets(*button->Prototype(), "ui/button.json");
+    }
+};
+
+TEST_F(WidgetCheckTest, ARightOneIsSilent) {
+    Check(R"("activeCtrl": { "controllerName": "button", "selectPages": [1] }, "attrCtrls": [
+        { "classType": "CT_AnchorPosition", "controllerName": "button", "paginatedBaseData": ["0|0|0|", "0|-6|0|"] }, { "classType": "CT_Opacity", "controllerName": "button", "paginatedBaseData": ["", "0.5|"] } ])");
+}
+
+TEST_F(WidgetCheckTest, MistakesAreNamedWithFilePathAndField) {
+    struct Case {
+        const char *fields, *problem;
+    } cases[] = {
+        {R"("activeCtrl": { "controllerName": "buton" })", R"(ui/button.json: Button/Face: UWidget.activeCtrl.controllerName: Button has no controller "buton")"},
+        {R"("activeCtrl": { "controllerName": "button", "selectPages": [2] })", "activeCtrl.selectPages: the controller has no such page"},
+        {R"("attrCtrls": [ { "classType": "CT_Opacity", "controllerName": "button", "paginatedBaseData": ["1|", "1|", "1|"] } ])", "attrCtrls[0]: values for 3 pages, and the controller has 2"},
+        {R"("attrCtrls": [ { "classType": "CT_Scale", "paginatedBaseData": ["", "1|x|1|"] } ])", R"(attrCtrls[0].paginatedBaseData[1]: "x" in "1|x|1|" is no number)"},
+        {R"("attrCtrls": [ { "classType": "CT_Scale", "paginatedBaseData": ["1|1|1|1|"] } ])", "has 4 items, and CT_Scale needs 3"},
+        {R"("attrCtrls": [ { "classType": "CT_Interactable", "paginatedBaseData": ["1|"] } ])", "a UWidget has no CT_Interactable"},
+        {R"("callbackEvents": [ { "invokeTime": "Show", "staticMethod": { "methodName": "DoMagic" } } ])", R"(callbackEvents[0].staticMethod: there is no method "DoMagic")"},
+    };
+    for (const Case& c : cases) {
+        ExpectLog(c.problem);
+        Check(c.fields);
+    }
+}
+
+}  // namespace
+}  // namespace Lumora
