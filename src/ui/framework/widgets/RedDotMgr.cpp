@@ -152,10 +152,11 @@ void RedDotMgr::SetRedDotTrans(UComponent& redDot, engine::Object* parent, const
     int row = info.verticalAlignment == EVerticalAlignment::Fill ? 0 : static_cast<int>(info.verticalAlignment);
     engine::Vector2 place{static_cast<float>(column) * 0.5f, 1 - static_cast<float>(row) * 0.5f};
     ExtensionMethod::SetUIParent(redDot.GetObject(), parent);
-    engine::RectTransform& rect = *redDot.GetRectTransform();
-    rect.SetAnchors(place, place);
-    rect.SetPivot(place);
-    rect.SetAnchoredPosition(info.offset);
+    engine::RectTransform* rect = redDot.GetRectTransform();
+    if (!rect) return;
+    rect->SetAnchors(place, place);
+    rect->SetPivot(place);
+    rect->SetAnchoredPosition(info.offset);
 }
 
 void RedDotMgr::ClearPool() {

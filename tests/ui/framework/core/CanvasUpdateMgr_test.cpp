@@ -42,11 +42,13 @@ REGISTER_COMPONENT(Box)
 
 class Picture final : public UGraphic {
 public:
-    void Rebuild() override {
+    std::function<void()> onBuild;
+
+protected:
+    void UpdateGeometry() override {
         heard += "!" + GetObject().Name();
         if (onBuild) onBuild();
     }
-    std::function<void()> onBuild;
 };
 REGISTER_COMPONENT(Picture)
 
@@ -109,11 +111,10 @@ TEST_F(CanvasUpdateMgrTest, LayoutThenClippingThenGraphicsThenTheRest) {
     CanvasUpdateMgr::AfterGraphics(CanvasUpdateMgr::Place::SoftMasks).Add({&picture, [] { heard += "soft"; }});
     CanvasUpdateMgr::AfterGraphics(CanvasUpdateMgr::Place::TextParts).Add({&picture, [&] {
         heard += "text";
-        CanvasUpdateMgr::RegisterGraphicForGraphicRebuild(&picture);
+        picture.SetVerticesDirty();
     }});
     CanvasUpdateMgr::RegisterClipper(&Find("B"));
     tree->SetLayoutDirty();
-    CanvasUpdateMgr::RegisterGraphicForGraphicRebuild(&picture);
     EXPECT_EQ(NextFrame(), "cbaABC*B!Ptext!Psoft");
 }
 
@@ -125,7 +126,7 @@ TEST_F(CanvasUpdateMgrTest, AFailureEndsItsOwnStepOnly) {
     picture.onBuild = fail;
     for (Box* clipper : {tree, &Find("B")}) CanvasUpdateMgr::RegisterClipper(clipper);
     tree->SetLayoutDirty();
-    CanvasUpdateMgr::RegisterGraphicForGraphicRebuild(&picture);
+    picture.SetVerticesDirty();
     for (const char* path : {"RootCanvas/A/B (Box)", "RootCanvas/A (Box)", "RootCanvas/P (Picture)"}) ExpectLog(path);
     EXPECT_EQ(NextFrame(), "cbaABC*A*B!P");
     tree->onClip = nullptr;

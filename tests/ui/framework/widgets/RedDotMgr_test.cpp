@@ -78,7 +78,7 @@ TEST_F(RedDotTest, WhoComesLateHearsHowThingsStand) {
 }
 
 TEST_F(RedDotTest, BadgesStandWhereTheyAreConfiguredAndAreUsedAgain) {
-    auto& marker = MakeWidget<UComponent>(R"({ "name": "Dot", "components": { "UComponent": {} } })");
+    auto& marker = MakeWidget<UComponent>(R"({ "name": "Dot", "rect": {}, "components": { "UComponent": {} } })");
     FRedDotData corner{EHorizontalAlignment::Right, EVerticalAlignment::Bottom, {-10, 10}};
     Config().redDotInfo = {{"dot", &marker, corner}};
     EXPECT_FALSE(RedDotMgr::TryGetFromPool("star", &Root()));

@@ -11,7 +11,7 @@ protected:
     void Check(const std::string& fields) {
         auto button = engine::ParseTemplate(R"({ "name": "Button", "components": { "UComponent": { "controllerList": [
             { "controllerName": "button", "pages": ["normal", "pressed"] } ] } }, "children": [
-            { "name": "Face", "rect": {}, "components": { "UWidget": { )" + fields + " } } } ] })", "test");
+            { "name": "Face", "rect": {}, "components": { "UWidget": { )" + fields + " } } } ] }", "test");
         CheckWidgets(*button->Prototype(), "ui/button.json");
     }
 };
