@@ -122,9 +122,14 @@ RenderTexture* ScreenMgr::SetDynamicBlurBuffer(CommandList& commands, Camera* ma
     RenderTexture& target = Graphics::TakeTemporary(GetDesamplingSize(setting.downSample), DEPTH_BITS);
     int last = engine::PropertyId("_TempRt");
     commands.TakeTemporary(last, Halved(target.Size(), 1));
-    if (onCopyScreenTexture) onCopyScreenTexture(commands, last);
-    else if (flipCopyScreenTextureY) commands.CopyScreen(last, {1, -1}, {0, 1});
-    else commands.CopyScreen(last);
+    if (onCopyScreenTexture) {
+        onCopyScreenTexture(commands, last);
+    } else {
+        // In two steps: a picture that shrinks by more than half at once loses small things now and then, and flickers.
+        if (flipCopyScreenTextureY) commands.CopyScreen(target, {1, -1}, {0, 1});
+        else commands.CopyScreen(target);
+        commands.Copy(target, last);
+    }
 
     for (int step : BlurSteps(setting)) {
         int next = engine::PropertyId("_TempRt" + std::to_string(step));
