@@ -27,13 +27,17 @@ public:
     explicit GlidingKind(const char* id) : id(id) {}
 
     void Invoke(UWidget& widget, const AttrCtrl& data, PageReader& value, bool isInstant) final {
+        if (!IsFor(widget)) return;
         AnimMgr::Kill(widget.GetObject(), id);
         V target = Read(value);
         if (!IsSame(Present(widget), target)) Glide(widget, target, data.tweenData, isInstant);
     }
-    void SetData(UWidget& widget, PageWriter& value) final { Write(value, Present(widget)); }
+    void SetData(UWidget& widget, PageWriter& value) final {
+        if (IsFor(widget)) Write(value, Present(widget));
+    }
 
 protected:
+    virtual bool IsFor(const UWidget&) const { return true; }
     virtual V Present(UWidget& widget) const = 0;
     virtual void Glide(UWidget& widget, const V& target, const FTweenData& data, bool isInstant) const = 0;
     virtual bool IsSame(const V& a, const V& b) const {
@@ -87,8 +91,8 @@ protected:
 template <class T>
 T* TargetOf(UWidget& widget) {
     if (T* target = dynamic_cast<T*>(&widget)) return target;
-    if constexpr (std::is_base_of_v<UWidget, T>) return nullptr;
-    else return widget.GetObject().GetExact<T>();
+    if constexpr (std::is_base_of_v<engine::Component, T> && !std::is_base_of_v<UWidget, T>) return widget.GetObject().GetExact<T>();
+    return nullptr;
 }
 
 /// A getter with its setter, or a public field.

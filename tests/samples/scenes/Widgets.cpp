@@ -1,0 +1,127 @@
+// How widgets show, take touches and follow pages.
+#include <fmt/core.h>
+
+#include "Sample.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/EventSystem.h"
+#include "engine/media/Sound.h"
+#include "engine/system/Probe.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/USimpleRect.h"
+#include "ui/framework/drawables/UText.h"
+#include "ui/framework/widgets/URayBox.h"
+
+using namespace engine;
+using namespace Lumora;
+using samples::Make;
+using samples::MakeInterface;
+
+namespace {
+
+constexpr const char *CREAM = "#FFF4DF", *GOLD = "#FFC531", *BLUE = "#4FB4FF", *CORAL = "#FF6F59", *GREEN = "#58D67C", *GREY = "#9AA6C9";
+
+/// A coloured rectangle; places are those of its middle in its parent's.
+std::string Box(Vector2 place, Vector2 size, std::string_view color, std::string_view more = "", std::string_view inside = "") {
+    return fmt::format(R"({{ "name": "Box", "layer": "UI", "rect": {{ "position": [{}, {}], "size": [{}, {}] }}, "components": {{ "USimpleRect": {{ "color": "{}"{} }} }}, "children": [{}] }})",
+                       place.x, place.y, size.x, size.y, color, more, inside);
+}
+
+void Write(Object& parent, Vector2 place, std::string_view text, int size = 30, Vector2 area = {340, 60}) {
+    Make(fmt::format(R"({{ "layer": "UI", "rect": {{ "position": [{}, {}], "size": [{}, {}] }}, "components": {{ "UText": {{ "text": "{}", "color": "{}",
+        "fontData": {{ "font": "text", "fontSize": {}, "alignment": "MiddleCenter", "horizontalOverflow": "Wrap", "verticalOverflow": "Overflow" }} }} }} }})",
+                     place.x, place.y, area.x, area.y, text, CREAM, size), &parent);
+}
+
+/// What a touch at a place of the canvas would hit; null for nothing.
+const Object* HitAt(Vector2 place) {
+    PointerEvent pointer;
+    pointer.position = place + Vector2{540, 960};
+    auto hits = EventSystem::Get().RaycastAll(pointer);
+    return hits.empty() ? nullptr : hits[0].object.Get();
+}
+
+/// The five visibilities, and opacity that is handed down. Each parent has a drawn child and, below it, one for touches: its mark is green
+/// where a touch would reach it.
+SAMPLE(widgets, 0.2f) {
+    Object& root = MakeInterface();
+    const char* const looks[] = {R"(, "visibility": "Visible")", R"(, "visibility": "Collapsed")", R"(, "visibility": "Hidden")",
+                                 R"(, "visibility": "HitTestInvisible")", R"(, "visibility": "SelfHitTestInvisible")", R"(, "renderOpacity": 0.5)"};
+    const char* const names[] = {"Visible", "Collapsed", "Hidden", "HitTestInvisible", "SelfHitTestInvisible", "Opacity 0.5, twice"};
+    for (int i = 0; i < 6; ++i) {
+        Vector2 place{static_cast<float>(i % 2 * 500 - 250), static_cast<float>(560 - i / 2 * 560)};
+        Write(root, place + Vector2(0, 230), names[i], 36, {480, 60});
+        std::string children = Box({0, 80}, {300, 100}, BLUE, i == 5 ? looks[5] : "") + ", " + Box({0, -80}, {300, 100}, GOLD, R"(, "visibility": "Visible")");
+        Make(Box(place, {400, 360}, CREAM, looks[i], children), &root);
+        auto* below = HitAt(place + Vector2(0, -80));
+        Make(Box(place + Vector2(0, -80), {40, 40}, below ? GREEN : CORAL), &root);
+    }
+}
+
+/// Taps in a grid over the shapes of ray boxes; each dot has the colour of what it hit.
+SAMPLE(hits, 0.2f) {
+    Object& root = MakeInterface();
+    const char* const colors[] = {BLUE, GOLD, CORAL, GREEN};
+    int number = 0;
+    for (const EnumEntry& shape : EnumOf<EPolygunType>().Entries()) {
+        Vector2 place{static_cast<float>(number % 2 * 500 - 250), static_cast<float>(360 - number / 2 * 700)};
+        Write(root, place + Vector2(0, 280), shape.name, 40);
+        Make(fmt::format(R"({{ "name": "{}", "layer": "UI", "rect": {{ "position": [{}, {}], "size": [420, 320] }}, "components": {{ "URayBox": {{ "visibility": "Visible",
+            "polygunType": "{}", "customPoints": [[-200, -150], [-120, 150], [0, 20], [120, 150], [200, -150]] }} }} }})", number, place.x, place.y, shape.name), &root);
+        ++number;
+    }
+    std::vector<std::string> dots;
+    for (int x = -500; x <= 500; x += 20)
+        for (int y = -560; y <= 560; y += 20) {
+            Vector2 place{static_cast<float>(x), static_cast<float>(y)};
+            const Object* hit = HitAt(place);
+            dots.push_back(Box(place, hit ? Vector2(12, 12) : Vector2(5, 5), hit ? colors[std::atoi(hit->Name().c_str())] : GREY));
+        }
+    for (const std::string& dot : dots) Make(dot, &root);
+}
+
+/// A panel whose boxes have two looks. One tap turns the page, a tap on the cross lets the panel fade and go.
+UComponent& OpenPanel(Object& root, Vector2 place, float seconds) {
+    auto box = [&](const char* color, const std::string& values, std::string_view more = "") {
+        return fmt::format(R"({{ "layer": "UI", "rect": {{ "size": [140, 140] }}, "components": {{ "USimpleRect": {{ "color": "{}", "attrCtrls": [{}] }} }} {} }})", color, values, more);
+    };
+    auto follow = [&](const char* kind, const char* first, const char* second) {
+        return fmt::format(R"({{ "classType": "{}", "controllerName": "look", "tweenData": {{ "duration": {}, "ease": "InOutCubic" }}, "paginatedBaseData": ["{}", "{}"] }})", kind,
+                           seconds, first, second);
+    };
+    std::string first = follow("CT_Color", "0.31|0.71|1|1|", "1|0.44|0.35|1|") + ", " + follow("CT_AnchorPosition", "-200|0|0|", "200|90|0|");
+    std::string second = follow("CT_Color", "1|0.77|0.19|1|", "0.35|0.84|0.49|1|") + ", " + follow("CT_Size", "140|140|", "280|80|");
+    std::string third = follow("CT_Rotation", "0|0|0|", "0|0|45|") + ", " + follow("CT_AnchorPosition", "200|0|0|", "-200|-70|0|");
+    Object& panel = Make(fmt::format(R"({{ "name": "Panel", "layer": "UI", "rect": {{ "position": [{}, {}], "size": [760, 420] }}, "components": {{ "UComponent": {{ "enabledOpenSound": true,
+        "openSoundUrl": "ui/choose", "enabledCloseSound": true, "closeSoundUrl": "ui/button", "controllerList": [ {{ "controllerName": "look", "pages": ["calm", "lively"] }} ],
+        "callbackEvents": [ {{ "invokeTime": "Show", "staticMethod": {{ "methodName": "DoQuickTweenIn", "stringData": "pop|0|" }} }},
+                            {{ "invokeTime": "Hide", "staticMethod": {{ "methodName": "DoQuickTweenOut", "stringData": "fade|0|" }} }} ] }} }},
+        "children": [
+            {{ "name": "Card", "layer": "UI", "rect": {{ "size": [760, 420] }}, "components": {{ "UButton": {{ "callbackEvents": [ {{ "invokeTime": "Click", "staticMethod": {{
+                "methodName": "ChangePageNext", "stringData": "look|", "objectData": {{ "object": "..:UComponent" }} }} }} ] }} }}, "children": [{}] }},
+            {}, {}, {},
+            {{ "name": "Close", "layer": "UI", "rect": {{ "position": [380, 210], "size": [84, 84] }}, "components": {{ "UButton": {{}} }}, "children": [{}] }} ] }})",
+                                     place.x, place.y, Box({}, {760, 420}, CREAM, R"(, "visibility": "Visible")"), box(BLUE, first), box(GOLD, second), box(GREEN, third),
+                                     Box({}, {84, 84}, CORAL, R"(, "visibility": "Visible")")), &root);
+    auto* opened = panel.Get<UComponent>();
+    opened->GetChildWithPath<UButton>("Close")->onClick.AddListener(
+        [opened = Ref<UComponent>(opened)](UContent*, FPointerEventData&) { opened->DestroyWithAnim(0.15f, {}, EInvokeTime::Hide); });
+    return *panel.Get<UComponent>();
+}
+
+const bool isTold = RegisterProbe("panels", [] {
+    int count = 0;
+    if (UWidget::RootCanvas())
+        for (const UComponent* panel : UWidget::RootCanvas()->GetObject().GetAllInChildren<UComponent>()) count += panel->GetObject().Name() == "Panel";
+    return std::to_string(count);
+});
+
+/// Before, half-way and after.
+SAMPLE(pages, 0.5f) {
+    Object& root = MakeInterface();
+    UWidget::onPlaySound = [](const std::string& sound) { Sounds::Play(sound); };
+    OpenPanel(root, {0, 600}, 0.4f);
+    OpenPanel(root, {0, 0}, 1).TryChangePage("look", 1);
+    OpenPanel(root, {0, -600}, 0.4f).TryChangePage("look", 1, true);
+}
+
+}  // namespace
