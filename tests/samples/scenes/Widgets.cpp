@@ -2,6 +2,8 @@
 #include <fmt/core.h>
 
 #include "Sample.h"
+#include "engine/animation/Animator.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/media/Sound.h"
@@ -70,8 +72,9 @@ SAMPLE(hits, 0.2f) {
         ++number;
     }
     std::vector<std::string> dots;
-    for (int x = -500; x <= 500; x += 20)
-        for (int y = -560; y <= 560; y += 20) {
+    for (int x = -490; x <= 490; x += 20)
+        for (int y = -540; y <= 540; y += 20) {
+            if (std::abs(std::abs(y) - 350) > 190) continue;  // around the shapes
             Vector2 place{static_cast<float>(x), static_cast<float>(y)};
             const Object* hit = HitAt(place);
             dots.push_back(Box(place, hit ? Vector2(12, 12) : Vector2(5, 5), hit ? colors[std::atoi(hit->Name().c_str())] : GREY));
@@ -122,6 +125,48 @@ SAMPLE(pages, 0.5f) {
     OpenPanel(root, {0, 600}, 0.4f);
     OpenPanel(root, {0, 0}, 1).TryChangePage("look", 1);
     OpenPanel(root, {0, -600}, 0.4f).TryChangePage("look", 1, true);
+}
+
+/// Each bindable method on a button of its own. In the picture all have just been pressed.
+SAMPLE(events, 0.12f) {
+    static AnimationClip spin;
+    spin.length = 1;
+    spin.tracks = {{"", "Transform", "angle", {{0, 0}, {1, 360}}, {}}};
+    static AnimatorGraph graph;
+    graph.start = "rest";
+    graph.states = {{"rest", nullptr, 1}, {"spin", &spin, 1}};
+    graph.transitions = {{.from = "rest", .to = "spin", .trigger = "init"}};
+
+    Object& root = MakeInterface();
+    struct {
+        const char *method, *arguments, *target;
+    } events[] = {
+        {"DoQuickTweenIn", "pop|0|", ""}, {"DoQuickTweenOut", "rise|0|", ""}, {"DoActive", "0|", "Mark"},
+        {"PlayParticle", "", ":ParticleSystem"}, {"Vibrate", "Success|", ""}, {"DoAnimation", "spin1|0|", ":ClipPlayer"},
+        {"DoAnimationByIndex", "1|0|", ":ClipPlayer"}, {"DoAnimationQueue", "spin1|spin1|0|", ":ClipPlayer"}, {"StopAnimation", "", ":ClipPlayer"},
+        {"DoSpeedAnimation", "spin1|-2|0|", ":ClipPlayer"}, {"SampleCurrentAnimation", "0.1|", ":ClipPlayer"}, {"SampleTargetAnimation", "spin1|0.125|", ":ClipPlayer"},
+        {"DoAnimatior", "init|", ":Animator"}, {"ShakeRotation", "0.5|30|30|90|", ""}, {"ShakePosition", "0.5|30|30|90|", ""},
+        {"ShakeScale", "0.5|0.5|30|90|", ""}, {"ChangePageByIndex", "look|1|", ":UButton"}, {"ChangePageNext", "look|", ":UButton"},
+    };
+    int number = 0;
+    for (const auto& [method, arguments, target] : events) {
+        Vector2 place{static_cast<float>(number % 3 * 340 - 340), static_cast<float>(750 - number / 3 * 290)};
+        ++number;
+        Write(root, place + Vector2(0, -115), method, 26);
+        std::string object = *target ? fmt::format(R"(, "objectData": {{ "object": "{}" }})", target) : "";
+        std::string mark = fmt::format(R"({{ "name": "Mark", "layer": "UI", "rect": {{ "position": [0, 40], "size": [60, 20] }}, "components": {{ "USimpleRect": {{ "color": "{}",
+            "attrCtrls": [ {{ "classType": "CT_Color", "controllerName": "look", "paginatedBaseData": ["1|0.44|0.35|1|", "0.35|0.84|0.49|1|"] }} ] }} }} }})", CORAL);
+        Object& made = Make(fmt::format(R"({{ "layer": "UI", "rect": {{ "position": [{}, {}], "size": [140, 140] }}, "components": {{
+            "ClipPlayer": {{}}, "Animator": {{}}, "ParticleSystem": {{ "shape": "Circle", "bursts": [ {{ "count": 30 }} ], "life": [0.3, 0.6], "speed": [200, 500], "size": [10, 24], "isLooping": false,
+                "color": "{}", "order": 1 }},
+            "UButton": {{ "controllerList": [ {{ "controllerName": "look", "pages": ["calm", "lively"] }} ],
+                "callbackEvents": [ {{ "invokeTime": "Click", "staticMethod": {{ "methodName": "{}", "stringData": "{}"{} }} }} ] }} }},
+            "children": [{}, {}] }})", place.x, place.y, GOLD, method, arguments, object, Box({}, {140, 140}, BLUE, R"(, "visibility": "Visible")"), mark), &root);
+        made.Get<ClipPlayer>()->AddClip("spin1", &spin);
+        made.Get<Animator>()->graph = &graph;
+        if (method == std::string("StopAnimation") || method == std::string("SampleCurrentAnimation")) made.Get<ClipPlayer>()->Play("spin1");
+        made.Get<UButton>()->InvokeCallback(EInvokeTime::Click, false);
+    }
 }
 
 }  // namespace
