@@ -246,10 +246,15 @@ const FieldTable& FieldsOf() {
     return table;
 }
 
-#define FIELDS(...) \
-    void ListFields(::engine::FieldList& fieldList) { fieldList.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); }
+// Templates, so that a list compiles only in the sources that ask for it, and not wherever the header is included.
+#define FIELDS(...)                                                       \
+    template <class List>                                                 \
+    void ListFields(List& fieldList) {                                    \
+        fieldList.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__);           \
+    }
 #define FIELDS_AND(Base, ...)                                             \
-    void ListFields(::engine::FieldList& fieldList) {                     \
+    template <class List>                                                 \
+    void ListFields(List& fieldList) {                                    \
         Base::ListFields(fieldList);                                      \
         fieldList.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__);           \
     }
