@@ -19,7 +19,8 @@ function(use_libraries target)
 endfunction()
 
 # add_layer(<folder under src> [USES <layer>...])
-# A layer is a set of objects and not an archive: the linker would drop files that only register themselves.
+# A layer is a set of objects and not an archive: the linker would drop files that only register themselves. The build fails
+# when it includes what it may not use.
 function(add_layer layer)
     cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "USES")
     set_property(GLOBAL PROPERTY USES_${layer} ${arg_USES})
@@ -29,6 +30,18 @@ function(add_layer layer)
         layer_target(target ${layer})
         add_library(${target} OBJECT ${sources})
         use_libraries(${target})
+
+        find_sources(headers src/${layer}/*.h)
+        set(stamp ${CMAKE_BINARY_DIR}/${target}_includes.stamp)
+        add_custom_command(
+            OUTPUT ${stamp}
+            COMMAND ${CMAKE_COMMAND} -DLAYER=${layer} "-DMAY_USE=${arg_USES}" -P cmake/CheckIncludes.cmake
+            COMMAND ${CMAKE_COMMAND} -E touch ${stamp}
+            DEPENDS ${sources} ${headers} ${CMAKE_SOURCE_DIR}/cmake/CheckIncludes.cmake
+            WORKING_DIRECTORY ${CMAKE_SOURCE_DIR}
+            COMMENT "Checking what ${layer} includes"
+            VERBATIM)
+        add_custom_target(${target}_includes ALL DEPENDS ${stamp})
     endif()
 endfunction()
 

@@ -4,17 +4,17 @@
 #include <utility>
 
 #include "archive/ArchiveUtil.h"
-#include "archive/Character.h"
+#include "archive/PanelInfos.h"
+#include "archive/SceneController.h"
+#include "archive/SoundManager.h"
+#include "archive/tables/Tables.h"
 #include "battle/BallManager.h"
+#include "battle/Character.h"
 #include "battle/GameManager.h"
 #include "battle/StateMachine.h"
 #include "combat/CameraManager.h"
-#include "combat/SoundManager.h"
 #include "core/Constants.h"
-#include "core/PanelInfos.h"
-#include "core/SceneController.h"
 #include "core/data/DataManager.h"
-#include "core/tables/Tables.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/scene/Tween.h"
 

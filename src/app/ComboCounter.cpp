@@ -1,10 +1,10 @@
 #include "app/ComboCounter.h"
 
+#include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "battle/StateMachine.h"
 #include "combat/CameraManager.h"
 #include "combat/EffectManager.h"
-#include "combat/SoundManager.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
 

@@ -3,8 +3,8 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "archive/GameUtil.h"
 #include "core/Constants.h"
-#include "core/GameUtil.h"
 #include "engine/scene/Scene.h"
 
 namespace Vantorel {

@@ -1,12 +1,12 @@
 #include "app/PickPanel.h"
 
 #include "archive/ArchiveUtil.h"
-#include "archive/StatisticsManager.h"
+#include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "battle/MessageControl.h"
+#include "battle/StatisticsManager.h"
 #include "combat/BuffManager.h"
 #include "combat/RogueConfig.h"
-#include "combat/SoundManager.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"
 #include "levels/LevelManager.h"
@@ -53,7 +53,7 @@ bool PickPanel::ShowOffer() {
 void PickPanel::ShowCard(engine::Object& card, const BuffData& buff) {
     const BuffEntity& entity = *buff.entity();
     IconText looks = buff.description();
-    if (const Color* color = DataManager::rogue().buffColors.Find(entity.rarity)) card.Get<CanvasImage>()->SetColor(*color);
+    if (const Color* color = RogueConfig::Inst().buffColors.Find(entity.rarity)) card.Get<CanvasImage>()->SetColor(*color);
     SetText(card, "Rarity", std::string(engine::NameOf(entity.rarity)));
     SetText(card, "Name", looks.Name());
     SetText(card, "Text", looks.GetRichDetail("#E8590C"));

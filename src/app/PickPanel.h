@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "combat/BuffData.h"
+#include "core/data/BuffData.h"
 #include "engine/canvas/Widgets.h"
 #include "engine/scene/Object.h"
 

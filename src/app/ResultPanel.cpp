@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "archive/GameUtil.h"
+#include "archive/SceneController.h"
+#include "archive/SoundManager.h"
 #include "battle/GameManager.h"
-#include "combat/SoundManager.h"
-#include "core/GameUtil.h"
-#include "core/SceneController.h"
 #include "core/data/DataManager.h"
+#include "core/data/DisplayTexts.h"
+#include "core/data/ResourceConfig.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/scene/Tween.h"
 

@@ -1,7 +1,7 @@
 #include "app/StartMenu.h"
 
 #include "archive/ArchiveUtil.h"
-#include "core/SceneController.h"
+#include "archive/SceneController.h"
 
 namespace Vantorel {
 

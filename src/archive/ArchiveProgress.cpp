@@ -4,11 +4,10 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
-#include "core/GameUtil.h"
+#include "archive/GameUtil.h"
+#include "archive/SceneController.h"
+#include "archive/tables/Tables.h"
 #include "core/PlatformPort.h"
-#include "core/SceneController.h"
-#include "core/Utils.h"
-#include "core/tables/Tables.h"
 #include "engine/base/Expression.h"
 #include "engine/base/Text.h"
 
@@ -169,7 +168,7 @@ void ArchiveUtil::Signin(int day, bool isDouble) {
     onSigninChanged();
 }
 
-bool ArchiveUtil::CanActivitySignin() { return Utils::CheckNewDay(PlayerData().signin.activitySigninTimestamp); }
+bool ArchiveUtil::CanActivitySignin() { return GameUtil::CheckNewDay(PlayerData().signin.activitySigninTimestamp); }
 
 void ArchiveUtil::ActivitySignin() {
     SigninData& signin = PlayerData().signin;

@@ -4,9 +4,8 @@
 
 #include "archive/ArchiveState.h"
 #include "archive/ArchiveUtil.h"
-#include "archive/GameData.h"
+#include "archive/GameUtil.h"
 #include "core/Constants.h"
-#include "core/GameUtil.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Log.h"
 #include "engine/base/Statics.h"
@@ -121,18 +120,7 @@ void ArchiveUtil::SaveGameData() {
     if (makeGameData && !engine::WriteSafely(BATTLE_FILE, makeGameData())) engine::LogError("the battle cannot be written");
 }
 
-std::optional<GameData> ArchiveUtil::LoadGameData() {
-    auto text = engine::ReadFile(engine::FileRoot::Data, BATTLE_FILE);
-    if (!text) return std::nullopt;
-    try {
-        GameData battle;
-        engine::ReadJsonText(*text, battle, engine::ReadRules::REPLACE, BATTLE_FILE);
-        return battle;
-    } catch (const std::exception& problem) {
-        engine::LogError("the battle cannot be read: {}", problem.what());
-        return std::nullopt;
-    }
-}
+std::optional<std::string> ArchiveUtil::LoadGameData() { return engine::ReadFile(engine::FileRoot::Data, BATTLE_FILE); }
 
 void ArchiveUtil::ClearGameData() {
     if (engine::FileExists(engine::FileRoot::Data, BATTLE_FILE) && !engine::DeleteFile(BATTLE_FILE))

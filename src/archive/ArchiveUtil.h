@@ -15,8 +15,6 @@
 
 namespace Vantorel {
 
-struct GameData;
-
 class ArchiveUtil {
 public:
     // --- The record ---
@@ -61,11 +59,11 @@ public:
     static engine::Json GetBaseMessage();
 
     // --- The running battle ---
-    /// The battle installs how its snapshot is made.
+    /// The battle installs how its snapshot is made, and reads it by `GameData::Load`.
     inline static std::function<std::string()> makeGameData;
     static void SaveGameData();
-    /// Nothing when no battle was left open, or when its file is damaged.
-    static std::optional<GameData> LoadGameData();
+    /// Its text; nothing when no battle was left open.
+    static std::optional<std::string> LoadGameData();
     static void ClearGameData();
 
     // --- Progress ---

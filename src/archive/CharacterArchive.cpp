@@ -5,6 +5,8 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/SerializeUtil.h"
 #include "core/data/DataManager.h"
+#include "core/data/GlobalGroup.h"
+#include "core/data/ResourceConfig.h"
 
 namespace Vantorel {
 

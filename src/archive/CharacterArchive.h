@@ -10,6 +10,9 @@
 
 namespace Vantorel {
 
+struct BuffDict;
+struct GlobalGroup;
+
 struct SkillArchive {
     engine::OrderedSet<CharacterSkill> currentAllSkill;  ///< unlocked; fire always is
     CharacterSkill currentSelect = CharacterSkill::None;

@@ -3,9 +3,10 @@
 #include <optional>
 
 #include "archive/ArchiveUtil.h"
-#include "combat/BuffTable.h"
+#include "archive/tables/Tables.h"
+#include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"
-#include "core/tables/Tables.h"
+#include "core/data/ResourceConfig.h"
 #include "engine/base/Statics.h"
 
 namespace Vantorel {

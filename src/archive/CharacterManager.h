@@ -1,8 +1,8 @@
 // What the player's progress makes of the character: the modifiers and buffs with which every battle begins.
 #pragma once
 
-#include "combat/BuffData.h"
-#include "combat/GlobalGroup.h"
+#include "core/data/BuffData.h"
+#include "core/data/GlobalGroup.h"
 
 namespace Vantorel {
 

@@ -3,7 +3,8 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
 #include "archive/SerializeUtil.h"
-#include "core/tables/Tables.h"
+#include "archive/tables/Tables.h"
+#include "core/data/GlobalGroup.h"
 #include "engine/base/Log.h"
 
 namespace Vantorel {

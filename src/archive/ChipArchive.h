@@ -5,9 +5,12 @@
 #include <string_view>
 #include <vector>
 
-#include "core/tables/Chips.h"
+#include "archive/tables/Chips.h"
 
 namespace Vantorel {
+
+struct BuffDict;
+struct GlobalGroup;
 
 enum class EquipPos : int32_t { None = 0, Left1, Right1, Left2, Right2, Left3, Right3 };
 ENUM_NAMES(EquipPos, None, Left1, Right1, Left2, Right2, Left3, Right3)

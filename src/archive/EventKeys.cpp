@@ -4,8 +4,8 @@
 #include <bit>
 
 #include "archive/EventRecord.h"
-#include "core/SceneController.h"
-#include "core/tables/Tables.h"
+#include "archive/SceneController.h"
+#include "archive/tables/Tables.h"
 #include "engine/base/Text.h"
 
 namespace Vantorel {

@@ -3,13 +3,11 @@
 #include <initializer_list>
 
 #include "archive/ArchiveUtil.h"
-#include "archive/StatisticsManager.h"
-#include "bricks/BaseBrick.h"
-#include "combat/BuffTable.h"
-#include "core/HitContext.h"
+#include "archive/LevelNumber.h"
+#include "archive/tables/Tables.h"
+#include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"
-#include "core/tables/Tables.h"
-#include "levels/LevelNumber.h"
+#include "core/data/GlobalConfig.h"
 
 namespace Vantorel {
 
@@ -29,8 +27,8 @@ void CountLevel(std::string_view format, const LevelNumber& level, float value, 
     Count(format, {ALL, engine::NameOf(level.type()), level.recordName}, value, saving);
 }
 
-void CountBrick(std::string_view format, const BaseBrick& brick, float value) {
-    Count(format, {ALL, brick.isBoss() ? "Boss" : brick.isProp() ? "Prop" : "Normal", engine::NameOf(brick.brickType())}, value, Saving::Later);
+void CountBrick(std::string_view format, const CountedBrick& brick, float value) {
+    Count(format, {ALL, brick.isBoss ? "Boss" : brick.isProp ? "Prop" : "Normal", engine::NameOf(brick.type)}, value, Saving::Later);
 }
 
 template <class E>
@@ -51,15 +49,10 @@ std::string KeyDef::Fill(std::string_view format, std::string_view first, std::s
 
 void EventRecord::OnLevelEnter(const LevelNumber& level) { CountLevel("LevelEnter_{0}", level, 1, Saving::AtOnce); }
 
-void EventRecord::OnLevelVictory(const LevelNumber& level) {
+void EventRecord::OnLevelVictory(const LevelNumber& level, WonWith means) {
     CountLevel("LevelVictory_{0}", level, 1, Saving::Later);
-    if (const StatisticsManager* statistics = StatisticsManager::Instance()) {
-        const StatisticsData& counts = statistics->CurrentLevel();
-        if (!counts.character.UsedAnyProp()) {
-            CountLevel("NoPropVictory_{0}", level, 1, Saving::Later);
-            if (counts.character.evolutionCnt == 0) CountLevel("NoPropNoSkillVictory_{0}", level, 1, Saving::Later);
-        }
-    }
+    if (means != WonWith::Props) CountLevel("NoPropVictory_{0}", level, 1, Saving::Later);
+    if (means == WonWith::BallsAlone) CountLevel("NoPropNoSkillVictory_{0}", level, 1, Saving::Later);
     CountLevel("LevelFinal_{0}", level, 1, Saving::AtOnce);
 }
 
@@ -131,20 +124,20 @@ void EventRecord::OnSelectBuff(const BuffData& buff) {
     CountKind("BuffRarity_{0}", static_cast<Rarity>(buff.RarityInRogue()), 1, Saving::AtOnce);
 }
 
-void EventRecord::OnDamage(const HitContext& hit, float damage) {
+void EventRecord::OnDamage(DamageType type, const std::optional<CountedBrick>& brick, float damage) {
     float shown = damage * DataManager::global().damageShowRate;
     Count("DamageType_{0}", {ALL}, shown, Saving::Later);
-    for (int bits = static_cast<int>(hit.damageType); bits != 0; bits &= bits - 1)
+    for (int bits = static_cast<int>(type); bits != 0; bits &= bits - 1)
         Count("DamageType_{0}", {engine::NameOf(static_cast<DamageType>(bits & -bits))}, shown, Saving::Later);
-    if (const BaseBrick* brick = hit.brick.Get()) CountBrick("DamageBrick_{0}", *brick, shown);
+    if (brick) CountBrick("DamageBrick_{0}", *brick, shown);
 }
 
-void EventRecord::OnBrickDie(const BaseBrick& brick, bool isDestroyed) {
+void EventRecord::OnBrickDie(const CountedBrick& brick, bool isDestroyed) {
     if (!isDestroyed) CountBrick("KillBrick_{0}", brick, 1);
     CountBrick("DestroyBrick_{0}", brick, 1);
 }
 
-void EventRecord::OnBrokenShield(const BaseBrick& brick) { CountBrick("BrokenShield_{0}", brick, 1); }
+void EventRecord::OnBrokenShield(const CountedBrick& brick) { CountBrick("BrokenShield_{0}", brick, 1); }
 void EventRecord::OnCharacterSkill(CharacterSkill skill) { CountKind("CharacterSkill_{0}", skill, 1, Saving::Later); }
 void EventRecord::OnTriggerSkill(SkillType skill) { CountKind("TriggerSkill_{0}", skill, 1, Saving::Later); }
 void EventRecord::OnTriggerElement(ElementType element) { CountKind("TriggerElement_{0}", element, 1, Saving::Later); }

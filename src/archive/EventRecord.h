@@ -4,6 +4,7 @@
 // for these keys: never change one.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -19,11 +20,9 @@ struct TaskEntry;
 
 namespace Vantorel {
 
-class BaseBrick;
 struct BuffData;
 struct ChipData;
 struct CircuitNodeData;
-struct HitContext;
 struct LevelNumber;
 
 class KeyDef {
@@ -33,11 +32,18 @@ public:
     static std::string Fill(std::string_view format, std::string_view first = "", std::string_view second = "");
 };
 
+/// A brick, as far as counters tell bricks apart.
+struct CountedBrick {
+    BrickType type = BrickType::None;
+    bool isBoss = false, isProp = false;
+};
+
 class EventRecord {
 public:
     // Levels: for all, for the type, for the level.
     static void OnLevelEnter(const LevelNumber& level);
-    static void OnLevelVictory(const LevelNumber& level);
+    enum class WonWith { Props, SkillsAlone, BallsAlone };
+    static void OnLevelVictory(const LevelNumber& level, WonWith means = WonWith::Props);
     static void OnLevelFail(const LevelNumber& level);
     static void OnLevelRevive(const LevelNumber& level);
     static void OnLevelRoundEnd(const LevelNumber& level);
@@ -73,9 +79,9 @@ public:
     static void OnCrit(int count);
     static void OnHurt(float damage);
     static void OnSelectBuff(const BuffData& buff);
-    static void OnDamage(const HitContext& hit, float damage);
-    static void OnBrickDie(const BaseBrick& brick, bool isDestroyed);
-    static void OnBrokenShield(const BaseBrick& brick);
+    static void OnDamage(DamageType type, const std::optional<CountedBrick>& brick, float damage);
+    static void OnBrickDie(const CountedBrick& brick, bool isDestroyed);
+    static void OnBrokenShield(const CountedBrick& brick);
     static void OnCharacterSkill(CharacterSkill skill);
     static void OnTriggerSkill(SkillType skill);
     static void OnTriggerElement(ElementType element);

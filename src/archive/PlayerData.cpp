@@ -3,9 +3,9 @@
 #include <array>
 #include <nlohmann/json.hpp>
 
-#include "core/GameUtil.h"
-#include "core/SceneController.h"
-#include "core/tables/Tables.h"
+#include "archive/GameUtil.h"
+#include "archive/SceneController.h"
+#include "archive/tables/Tables.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 

@@ -7,7 +7,7 @@
 #include "archive/ItemGroup.h"
 #include "archive/PlayerRecords.h"
 #include "archive/TaskArchive.h"
-#include "combat/BuffData.h"
+#include "core/data/BuffData.h"
 
 namespace Vantorel {
 

@@ -4,8 +4,8 @@
 
 #include <nlohmann/json.hpp>
 
+#include "archive/GameUtil.h"
 #include "archive/SerializeUtil.h"
-#include "core/GameUtil.h"
 
 namespace Vantorel {
 

@@ -3,8 +3,7 @@
 #include <algorithm>
 
 #include "archive/ArchiveUtil.h"
-#include "core/GameUtil.h"
-#include "core/Utils.h"
+#include "archive/GameUtil.h"
 
 namespace Vantorel {
 
@@ -63,12 +62,12 @@ void RecordData::Insert(const std::string& key, float value) {
 const NumGroupOfTime& RecordData::Query(const std::string& key) { return Data[key]; }
 
 void RecordData::CheckRefresh() {
-    if (Utils::CheckNewDay(timestamp)) EndSum(RecTime::Daily);
-    if (Utils::CheckNewWeek(weekTimestamp)) {
+    if (GameUtil::CheckNewDay(timestamp)) EndSum(RecTime::Daily);
+    if (GameUtil::CheckNewWeek(weekTimestamp)) {
         EndSum(RecTime::Weekly);
         weekTimestamp = GameUtil::GetUtcSecondTimestamp();
     }
-    if (Utils::CheckNewMonth(timestamp)) EndSum(RecTime::Monthly);
+    if (GameUtil::CheckNewMonth(timestamp)) EndSum(RecTime::Monthly);
     timestamp = GameUtil::GetUtcSecondTimestamp();
 }
 

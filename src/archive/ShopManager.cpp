@@ -5,12 +5,12 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
+#include "archive/GameUtil.h"
+#include "archive/PanelInfos.h"
 #include "archive/SerializeUtil.h"
+#include "archive/tables/Tables.h"
 #include "core/Constants.h"
-#include "core/GameUtil.h"
-#include "core/PanelInfos.h"
 #include "core/PlatformPort.h"
-#include "core/tables/Tables.h"
 #include "engine/base/Log.h"
 
 namespace Vantorel {

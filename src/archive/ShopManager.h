@@ -2,7 +2,7 @@
 #pragma once
 
 #include "archive/ItemGroup.h"
-#include "core/tables/ShopItems.h"
+#include "archive/tables/ShopItems.h"
 
 namespace Vantorel {
 

@@ -4,13 +4,12 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
+#include "archive/GameUtil.h"
+#include "archive/SceneController.h"
 #include "archive/SerializeUtil.h"
+#include "archive/tables/Tables.h"
 #include "core/Constants.h"
-#include "core/GameUtil.h"
 #include "core/PanelPort.h"
-#include "core/SceneController.h"
-#include "core/Utils.h"
-#include "core/tables/Tables.h"
 #include "engine/base/Log.h"
 
 namespace Vantorel {
@@ -104,7 +103,7 @@ void TaskArchive::UpdateTasks() {
     ArchiveUtil::Record().CheckRefresh();
     for (const auto& entry : Tb::Inst().TaskTb.DataList()) allTasks.Add(entry.Id, {entry.Id, TaskState::None});
 
-    bool hasNewDay = Utils::CheckNewDay(timestamp), hasNewWeek = Utils::CheckNewWeek(weekTimestamp);
+    bool hasNewDay = GameUtil::CheckNewDay(timestamp), hasNewWeek = GameUtil::CheckNewWeek(weekTimestamp);
     for (auto& [id, task] : allTasks) task.OnUpdate(hasNewDay, hasNewWeek);
     timestamp = GameUtil::GetUtcSecondTimestamp();
     if (hasNewWeek) weekTimestamp = timestamp;

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "core/tables/Tasks.h"
+#include "archive/tables/Tasks.h"
 #include "engine/base/Collections.h"
 
 namespace Vantorel {

@@ -2,7 +2,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/SerializeUtil.h"
-#include "core/tables/Tables.h"
+#include "archive/tables/Tables.h"
 #include "engine/base/Log.h"
 
 namespace Vantorel {

@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "core/data/BallTable.h"
 #include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
 #include "engine/base/Log.h"
 #include "engine/scene/ContentCheck.h"
 

@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <cmath>
 
-#include "archive/Character.h"
 #include "archive/EventRecord.h"
-#include "archive/GameData.h"
+#include "archive/SoundManager.h"
+#include "battle/Character.h"
+#include "battle/GameData.h"
 #include "battle/GameManager.h"
 #include "battle/InputManager.h"
 #include "battle/PoolManager.h"
@@ -14,11 +15,11 @@
 #include "bricks/BrickManager.h"
 #include "combat/ElementManager.h"
 #include "combat/RogueManager.h"
-#include "combat/SoundManager.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
+#include "core/data/GlobalGroup.h"
 #include "engine/scene/Tween.h"
 #include "levels/LevelManager.h"
 

@@ -2,16 +2,17 @@
 
 #include <algorithm>
 
+#include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "battle/SkillManager.h"
-#include "bricks/RewardBricks.h"
 #include "bricks/BrickManager.h"
+#include "bricks/RewardBricks.h"
 #include "combat/DamageCalculator.h"
 #include "combat/ElementManager.h"
-#include "combat/SoundManager.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
 #include "core/data/DataManager.h"
+#include "core/data/GlobalGroup.h"
 #include "engine/render/LineRenderer.h"
 #include "levels/LevelManager.h"
 

@@ -4,11 +4,15 @@
 #include <set>
 
 #include "archive/ArchiveUtil.h"
-#include "archive/Character.h"
 #include "archive/EventRecord.h"
+#include "archive/GameUtil.h"
+#include "archive/LevelCatalogue.h"
+#include "archive/PanelInfos.h"
 #include "archive/SaveUtil.h"
+#include "archive/SceneController.h"
 #include "battle/BallManager.h"
 #include "battle/ChapterEndings.h"
+#include "battle/Character.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/MessageControl.h"
@@ -16,14 +20,10 @@
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/RogueManager.h"
-#include "core/GameUtil.h"
-#include "core/PanelInfos.h"
 #include "core/PlatformPort.h"
-#include "core/SceneController.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"
 #include "engine/system/Probe.h"
-#include "levels/LevelCatalogue.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {
@@ -57,6 +57,16 @@ static const bool probe = engine::RegisterProbe("outcome", [] {
 
 // --- Victory ---
 
+namespace {
+EventRecord::WonWith MeansOfVictory() {
+    const StatisticsManager* statistics = StatisticsManager::Instance();
+    if (!statistics) return EventRecord::WonWith::Props;
+    const auto& means = statistics->CurrentLevel().character;
+    if (means.UsedAnyProp()) return EventRecord::WonWith::Props;
+    return means.evolutionCnt > 0 ? EventRecord::WonWith::SkillsAlone : EventRecord::WonWith::BallsAlone;
+}
+}  // namespace
+
 void GameManager::GameVictory() {
     if (victorySettlement_ || isDead) return;
     victorySettlement_ = true;
@@ -65,7 +75,7 @@ void GameManager::GameVictory() {
     ArchiveUtil::LevelVictory(level.name);
     ArchiveUtil::ClearGameData();
     LevelManager::Instance()->UpdateMaxLevel();
-    EventRecord::OnLevelVictory(level);
+    EventRecord::OnLevelVictory(level, MeansOfVictory());
     EventRecord::FinishGameTime(level, engine::Time::Now() - startTime_);
     PlatformPort::Get().LogBattleFinish(GameState::Victory);
 
@@ -174,29 +184,13 @@ void GameManager::Revive() {
     reviveOffer_ = nullptr;
 }
 
-// --- The ways out of a running battle ---
+// --- The way out ---
 
-void GameUtil::BackToMenu() {
-    ArchiveUtil::ClearGameData();
-    if (GameManager::Instance()) {
-        // All stands still until the scene has gone: behind the fade no turn goes on, and nothing is won or saved.
-        StateMachine::Instance()->SetEnabled(false);
-        GameManager::Instance()->SetPaused(true);
-        GameManager::Instance()->ClearScene();
-    }
-    PlatformPort::Get().LogBattleFinish(GameState::Back);
-    SceneController::LoadSceneForName("MenuScene", 0.5f);
-}
-
-void GameUtil::Restart() {
-    ArchiveUtil::ClearGameData();
-    PlatformPort::Get().LogBattleFinish(GameState::Restart);
-    if (GameManager::Instance()) GameManager::Instance()->InitAllInstance();
-}
-
-void GameUtil::Revive() {
-    PlatformPort::Get().LogBattleFinish(GameState::Revive);
-    if (GameManager::Instance()) GameManager::Instance()->Revive();
+void GameManager::Leave() {
+    // All stands still until the scene has gone: behind the fade no turn goes on, and nothing is won or saved.
+    StateMachine::Instance()->SetEnabled(false);
+    SetPaused(true);
+    ClearScene();
 }
 
 }  // namespace Vantorel

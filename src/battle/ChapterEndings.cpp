@@ -1,9 +1,9 @@
 #include "battle/ChapterEndings.h"
 
-#include "archive/Character.h"
+#include "archive/SoundManager.h"
+#include "battle/Character.h"
 #include "battle/GameManager.h"
 #include "combat/CameraManager.h"
-#include "combat/SoundManager.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"

@@ -1,9 +1,10 @@
 #include "battle/CoinManager.h"
 
 #include "archive/ItemGroup.h"
-#include "combat/SoundManager.h"
+#include "archive/SoundManager.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Tween.h"
 

@@ -3,31 +3,32 @@
 #include <algorithm>
 
 #include "archive/ArchiveUtil.h"
-#include "archive/Character.h"
 #include "archive/EventRecord.h"
-#include "archive/GameData.h"
+#include "archive/PanelInfos.h"
 #include "archive/SaveUtil.h"
-#include "archive/StatisticsManager.h"
+#include "archive/SceneController.h"
+#include "archive/SoundManager.h"
 #include "battle/BallManager.h"
+#include "battle/Character.h"
 #include "battle/CoinManager.h"
+#include "battle/GameData.h"
 #include "battle/InputManager.h"
 #include "battle/MessageControl.h"
 #include "battle/PoolManager.h"
 #include "battle/PropsManager.h"
 #include "battle/SkillManager.h"
 #include "battle/StateMachine.h"
+#include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/CameraManager.h"
 #include "combat/EffectManager.h"
 #include "combat/ElementManager.h"
 #include "combat/RogueManager.h"
-#include "combat/SoundManager.h"
 #include "core/Constants.h"
 #include "core/EventConst.h"
-#include "core/PanelInfos.h"
 #include "core/PlatformPort.h"
-#include "core/SceneController.h"
 #include "core/data/DataManager.h"
+#include "core/data/GlobalGroup.h"
 #include "engine/scene/Tween.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Probe.h"
@@ -47,12 +48,18 @@ void GameManager::OnCreated() {
     ArchiveUtil::makeGameData = &GameData::MakeText;
     EventCenter::AddEventListener(GAME_OVER, this, &GameManager::GameOver);
     EventCenter::AddEventListener(GAME_VICTORY, this, &GameManager::GameVictory);
+    EventCenter::AddEventListener(LEAVE_BATTLE, this, &GameManager::Leave);
+    EventCenter::AddEventListener(RESTART_BATTLE, this, &GameManager::InitAllInstance);
+    EventCenter::AddEventListener(REVIVE_CHARACTER, this, &GameManager::Revive);
     EventCenter::AddEventListener(STATE_CHANGE, this, &GameManager::OnStateChange);
 }
 
 void GameManager::OnDestroyed() {
     EventCenter::RemoveEventListener(GAME_OVER, this, &GameManager::GameOver);
     EventCenter::RemoveEventListener(GAME_VICTORY, this, &GameManager::GameVictory);
+    EventCenter::RemoveEventListener(LEAVE_BATTLE, this, &GameManager::Leave);
+    EventCenter::RemoveEventListener(RESTART_BATTLE, this, &GameManager::InitAllInstance);
+    EventCenter::RemoveEventListener(REVIVE_CHARACTER, this, &GameManager::Revive);
     EventCenter::RemoveEventListener(STATE_CHANGE, this, &GameManager::OnStateChange);
     Singleton::OnDestroyed();
 }

@@ -7,11 +7,11 @@
 #include <string>
 
 #include "archive/ItemGroup.h"
+#include "archive/tables/ItemBuffGroup.h"
 #include "battle/RemainEvent.h"
 #include "core/HitContext.h"
 #include "core/Singleton.h"
 #include "core/data/GlobalConfig.h"
-#include "core/tables/ItemBuffGroup.h"
 #include "engine/base/Signal.h"
 #include "engine/scene/Routine.h"
 
@@ -69,6 +69,7 @@ public:
     /// The first time it offers to revive. A panel that was declined sets `hasRevive` and calls again.
     void GameOver();
     void Revive();
+    void Leave();  ///< the scene goes; see `GameUtil` for the ways out
     int stars = 0;
     ItemBuffGroup rewards;
     ItemGroup adReward;  ///< for watching an advert

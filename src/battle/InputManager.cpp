@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "archive/Character.h"
+#include "battle/Character.h"
 #include "battle/StateMachine.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"

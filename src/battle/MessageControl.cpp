@@ -1,8 +1,8 @@
 #include "battle/MessageControl.h"
 
+#include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
-#include "combat/SoundManager.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 

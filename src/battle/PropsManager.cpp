@@ -3,18 +3,19 @@
 #include <algorithm>
 
 #include "archive/ArchiveUtil.h"
-#include "archive/Character.h"
 #include "archive/EventRecord.h"
-#include "archive/StatisticsManager.h"
+#include "archive/SoundManager.h"
 #include "archive/UnlockArchive.h"
+#include "archive/tables/Tables.h"
+#include "battle/Character.h"
 #include "battle/GameManager.h"
+#include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
-#include "combat/SoundManager.h"
 #include "core/Constants.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
-#include "core/tables/Tables.h"
+#include "core/data/GlobalGroup.h"
 #include "levels/BaseLevel.h"
 #include "levels/LevelManager.h"
 

@@ -5,6 +5,7 @@
 #include "bricks/BaseBrick.h"
 #include "core/Constants.h"
 #include "core/data/DataManager.h"
+#include "core/data/GlobalGroup.h"
 #include "engine/scene/Time.h"
 #include "levels/Portals.h"
 

@@ -1,7 +1,7 @@
 #include "battle/SkillManager.h"
 
-#include "archive/StatisticsManager.h"
 #include "battle/BallManager.h"
+#include "battle/StatisticsManager.h"
 #include "bricks/BaseBrick.h"
 #include "combat/BuffManager.h"
 #include "combat/DamageCalculator.h"
@@ -10,6 +10,7 @@
 #include "core/GeometryUtil.h"
 #include "core/Utils.h"
 #include "core/data/DataManager.h"
+#include "core/data/ElementTable.h"
 #include "engine/base/Random.h"
 
 namespace Vantorel {

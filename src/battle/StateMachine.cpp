@@ -3,7 +3,7 @@
 #include <stdexcept>
 #include <string>
 
-#include "archive/GameData.h"
+#include "battle/GameData.h"
 #include "core/EventConst.h"
 #include "engine/base/Log.h"
 #include "engine/system/Probe.h"

@@ -4,15 +4,16 @@
 #include <map>
 
 #include "archive/CharacterManager.h"
-#include "archive/StatisticsManager.h"
+#include "archive/SceneController.h"
+#include "archive/SoundManager.h"
 #include "battle/BaseBall.h"
 #include "battle/GameManager.h"
+#include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/RogueManager.h"
-#include "combat/SoundManager.h"
 #include "core/EventConst.h"
-#include "core/SceneController.h"
 #include "core/data/DataManager.h"
+#include "core/data/ElementTable.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Tween.h"
@@ -36,13 +37,6 @@ BrickInfo::BrickInfo(const BaseBrick& brick) : BrickInfo(brick.Info()) {
     debuffType = brick.AttachedDebuff();
     debuffRound = brick.ElementRemainRound();
     isFinalHpExact = true;
-}
-
-void BrickInfo::CaltFinalHp(int layerHp, int levelCount) {
-    const BrickData* data = DataManager::brickTable().GetData(brickType);
-    if (!data) return;
-    int growth = data->BaseHelath + data->LayerHelath * (layerHp - 1) + data->LevelHelath * (levelCount - 1);
-    finalHp = hpOffset * static_cast<float>(growth) + static_cast<float>(DataManager::global().extraHealth);
 }
 
 void BaseBrick::OnCreated() {

@@ -4,13 +4,14 @@
 // come later.
 #pragma once
 
+#include "archive/EventRecord.h"
 #include "battle/RemainEvent.h"
-#include "bricks/BrickConfig.h"
-#include "bricks/BrickInfo.h"
 #include "combat/DamageCalculator.h"
 #include "combat/EffectManager.h"
 #include "core/GameTypes.h"
 #include "core/HitContext.h"
+#include "core/data/BrickConfig.h"
+#include "core/data/BrickInfo.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Routine.h"
@@ -43,6 +44,7 @@ public:
     const BrickConfig& Config() const { return *config_; }
     bool isProp() const { return config_ && config_->isProp; }
     bool isBoss() const { return isBoss_; }
+    CountedBrick Counted() const { return {brickType(), isBoss(), isProp()}; }
     float Hp() const { return hp_; }
     float InitialHp() const { return initialHp_; }
     void SetHp(float hp);

@@ -6,13 +6,13 @@
 #include <memory>
 
 #include "archive/EventRecord.h"
+#include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "bricks/PlainBricks.h"
 #include "bricks/TrickBricks.h"
 #include "combat/CameraManager.h"
-#include "combat/SoundManager.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"

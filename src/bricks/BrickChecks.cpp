@@ -1,6 +1,7 @@
 // What the content checker asks of brick kinds.
 
 #include "core/Constants.h"
+#include "core/data/BrickConfig.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/scene/ContentCheck.h"

@@ -3,22 +3,22 @@
 #include <algorithm>
 #include <cmath>
 
-#include "archive/Character.h"
 #include "archive/CharacterManager.h"
 #include "archive/EventRecord.h"
-#include "archive/GameData.h"
-#include "archive/StatisticsManager.h"
+#include "archive/SceneController.h"
+#include "archive/SoundManager.h"
+#include "archive/tables/Tables.h"
 #include "battle/BallManager.h"
+#include "battle/Character.h"
 #include "battle/CoinManager.h"
+#include "battle/GameData.h"
 #include "battle/GameManager.h"
 #include "battle/PoolManager.h"
 #include "battle/StateMachine.h"
-#include "combat/SoundManager.h"
+#include "battle/StatisticsManager.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
-#include "core/SceneController.h"
 #include "core/data/DataManager.h"
-#include "core/tables/Tables.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Tween.h"
 #include "levels/LevelManager.h"
@@ -258,7 +258,7 @@ void BrickManager::PushBrickInPool(BaseBrick& brick) {
 
 void BrickManager::DestroyBrick(BaseBrick* brick) {
     if (!brick || brick->isDestroyed) return;
-    EventRecord::OnBrickDie(*brick, false);
+    EventRecord::OnBrickDie(brick->Counted(), false);
     if (brick->isBoss()) ++bossDeadCount;
     brick->isDestroyed = true;
     ++destroyCount;

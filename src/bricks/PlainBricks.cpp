@@ -2,13 +2,13 @@
 
 #include <cmath>
 
-#include "archive/StatisticsManager.h"
+#include "archive/SoundManager.h"
 #include "battle/BaseBall.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/SkillManager.h"
+#include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
-#include "combat/SoundManager.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
 

@@ -2,13 +2,13 @@
 
 #include <vector>
 
-#include "archive/Character.h"
+#include "archive/SoundManager.h"
 #include "battle/BallManager.h"
+#include "battle/Character.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
-#include "combat/SoundManager.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
 #include "core/data/DataManager.h"

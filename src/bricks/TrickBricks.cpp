@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "archive/StatisticsManager.h"
+#include "archive/SoundManager.h"
 #include "battle/BallManager.h"
 #include "battle/GameManager.h"
+#include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/ElementManager.h"
-#include "combat/SoundManager.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"

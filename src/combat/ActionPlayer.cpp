@@ -1,7 +1,7 @@
 #include "combat/ActionPlayer.h"
 
-#include "archive/Character.h"
 #include "battle/BallManager.h"
+#include "battle/Character.h"
 #include "battle/SkillManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"

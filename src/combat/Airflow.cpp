@@ -5,6 +5,8 @@
 #include "combat/ElementManager.h"
 #include "core/GeometryUtil.h"
 #include "core/data/DataManager.h"
+#include "core/data/ElementTable.h"
+#include "core/data/GlobalGroup.h"
 #include "engine/physics/Body.h"
 
 namespace Vantorel {

@@ -3,10 +3,11 @@
 #include <bit>
 #include <map>
 
+#include "archive/tables/Tables.h"
 #include "combat/BuffKinds.h"
 #include "combat/RogueBuffPool.h"
 #include "core/data/DataManager.h"
-#include "core/tables/Tables.h"
+#include "core/data/ElementTable.h"
 #include "engine/base/Log.h"
 #include "engine/scene/ContentCheck.h"
 

@@ -6,8 +6,8 @@
 
 #include "battle/BallManager.h"
 #include "combat/ActionPlayer.h"
-#include "combat/BuffTable.h"
 #include "combat/DamageCalculator.h"
+#include "core/data/BuffTable.h"
 
 namespace Vantorel {
 

@@ -1,10 +1,10 @@
 #include "combat/BuffManager.h"
 
-#include "archive/Character.h"
 #include "archive/CharacterManager.h"
-#include "archive/GameData.h"
-#include "archive/StatisticsManager.h"
+#include "battle/Character.h"
+#include "battle/GameData.h"
 #include "battle/GameManager.h"
+#include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffKinds.h"
 #include "core/EventConst.h"

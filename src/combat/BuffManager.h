@@ -10,10 +10,10 @@
 #include <vector>
 
 #include "battle/BallManager.h"
-#include "combat/BuffTable.h"
 #include "combat/DamageCalculator.h"
 #include "combat/RogueBuffPool.h"
 #include "core/Singleton.h"
+#include "core/data/BuffTable.h"
 
 namespace Vantorel {
 

@@ -1,7 +1,7 @@
 #include "combat/CameraManager.h"
 
-#include "combat/SoundManager.h"
-#include "core/SceneController.h"
+#include "archive/SceneController.h"
+#include "archive/SoundManager.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Routine.h"
 #include "engine/system/Screen.h"

@@ -1,7 +1,7 @@
 #include "combat/Conditions.h"
 
-#include "archive/Character.h"
 #include "battle/BallManager.h"
+#include "battle/Character.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/RogueManager.h"

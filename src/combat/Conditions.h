@@ -1,8 +1,8 @@
 // Whether a buff acts on a hit, and how strongly: small records that read one number from the hit, the field or the run.
 #pragma once
 
-#include "archive/StatisticsManager.h"
-#include "combat/DamageRules.h"
+#include "battle/StatisticsManager.h"
+#include "core/data/DamageRules.h"
 
 namespace Vantorel {
 

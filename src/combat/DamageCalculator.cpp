@@ -3,11 +3,14 @@
 #include <algorithm>
 #include <numeric>
 
+#include "archive/SceneController.h"
 #include "bricks/BaseBrick.h"
 #include "combat/ElementManager.h"
 #include "combat/RogueManager.h"
-#include "core/SceneController.h"
 #include "core/data/DataManager.h"
+#include "core/data/ElementTable.h"
+#include "core/data/GlobalConfig.h"
+#include "core/data/GlobalGroup.h"
 #include "engine/base/Random.h"
 #include "engine/text/FloatingNumber.h"
 

@@ -1,8 +1,8 @@
 // The damage of one hit, from the ball, skill or element that made it to the number on the screen.
 #pragma once
 
-#include "combat/DamageRules.h"
 #include "core/HitContext.h"
+#include "core/data/DamageRules.h"
 #include "engine/base/Math.h"
 
 namespace Vantorel {

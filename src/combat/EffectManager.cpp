@@ -2,13 +2,13 @@
 
 #include <algorithm>
 
-#include "archive/Character.h"
+#include "archive/SoundManager.h"
+#include "battle/Character.h"
 #include "battle/GameManager.h"
 #include "battle/PoolManager.h"
 #include "battle/SkillManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/CameraManager.h"
-#include "combat/SoundManager.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Random.h"
 #include "engine/canvas/Canvas.h"

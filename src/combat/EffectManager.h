@@ -5,9 +5,9 @@
 #include <vector>
 
 #include "battle/RemainEvent.h"
-#include "combat/EffectPair.h"
 #include "core/HitContext.h"
 #include "core/Singleton.h"
+#include "core/data/EffectPair.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Tween.h"
 

@@ -5,15 +5,18 @@
 #include <optional>
 #include <set>
 
-#include "archive/Character.h"
 #include "archive/EventRecord.h"
-#include "archive/StatisticsManager.h"
+#include "archive/SoundManager.h"
+#include "battle/Character.h"
+#include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/Airflow.h"
 #include "combat/CameraManager.h"
-#include "combat/SoundManager.h"
 #include "core/GeometryUtil.h"
 #include "core/data/DataManager.h"
+#include "core/data/ElementTable.h"
+#include "core/data/GlobalConfig.h"
+#include "core/data/GlobalGroup.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {

@@ -4,9 +4,9 @@
 #include <functional>
 
 #include "battle/RemainEvent.h"
-#include "combat/EffectPair.h"
 #include "core/HitContext.h"
 #include "core/Singleton.h"
+#include "core/data/EffectPair.h"
 #include "core/data/TriggerRule.h"
 #include "engine/scene/Routine.h"
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "archive/tables/Tables.h"
 #include "combat/BuffManager.h"
 #include "core/Utils.h"
-#include "core/tables/Tables.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 

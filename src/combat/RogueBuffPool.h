@@ -4,7 +4,7 @@
 #include <map>
 #include <vector>
 
-#include "combat/BuffTable.h"
+#include "core/data/BuffTable.h"
 #include "core/data/TriggerRule.h"
 #include "engine/scene/Assets.h"
 

@@ -11,6 +11,7 @@
 #include "combat/ElementManager.h"
 #include "combat/RogueManager.h"
 #include "core/data/DataManager.h"
+#include "core/data/ElementTable.h"
 #include "engine/base/Log.h"
 
 namespace Vantorel::Rogue {

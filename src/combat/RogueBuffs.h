@@ -6,8 +6,8 @@
 #include <memory>
 #include <vector>
 
-#include "archive/StatisticsManager.h"
-#include "combat/EffectPair.h"
+#include "battle/StatisticsManager.h"
+#include "core/data/EffectPair.h"
 #include "core/data/TriggerRule.h"
 #include "core/data/ValueMaker.h"
 #include "engine/scene/Assets.h"

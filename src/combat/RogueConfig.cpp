@@ -4,7 +4,7 @@
 
 #include "combat/RogueManager.h"
 #include "core/Utils.h"
-#include "core/data/DataManager.h"
+#include "core/data/HeldAsset.h"
 #include "engine/base/Log.h"
 
 namespace Vantorel {
@@ -20,13 +20,15 @@ Rogue::BuffRef BuffInfo::GetBuff(Rarity rarity) const {
     }
 }
 
+const RogueConfig& RogueConfig::Inst() { return HeldAsset<RogueConfig>("Data/RogueConfig"); }
+
 const BuffInfo* RogueConfig::GetBuff(int id) const {
     const BuffInfo* found = buffs.Find(id);
     if (!found) engine::LogInfo("Not Find Buff : {}", id);
     return found;
 }
 
-const BuffInfo* BuffSelectResult::RawBuff() const { return DataManager::rogue().GetBuff(skillID); }
+const BuffInfo* BuffSelectResult::RawBuff() const { return RogueConfig::Inst().GetBuff(skillID); }
 
 Rogue::BuffRef BuffSelectResult::buffData() const {
     const BuffInfo* info = RawBuff();

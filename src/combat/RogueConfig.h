@@ -21,6 +21,8 @@ struct RogueConfig : engine::DataAsset {
     engine::OrderedMap<Rarity, engine::Color> buffColors;
     engine::OrderedMap<int, BuffInfo> buffs;  ///< by id
     const BuffInfo* GetBuff(int id) const;
+
+    static const RogueConfig& Inst();
     FIELDS(buffColors, buffs)
 };
 

@@ -4,10 +4,7 @@
 #include <array>
 #include <cmath>
 
-#include "core/GameUtil.h"
-#include "engine/base/Calendar.h"
 #include "engine/base/Statics.h"
-#include "engine/scene/Time.h"
 #include "engine/system/Files.h"
 
 namespace Vantorel {
@@ -17,37 +14,6 @@ std::string Utils::GetStreamingAssetFilePath(std::string_view fileName) {
     if (fileName.find(folder) != std::string_view::npos) return std::string(fileName);
     std::string address = engine::FilePath(engine::FileRoot::Content, fileName);
     return address.find("://") == std::string::npos ? "file://" + address : address;
-}
-
-namespace {
-
-struct TwoDates {
-    engine::CalendarDate then, now;
-    bool isAhead;
-};
-
-TwoDates Dates(int oldTime) {
-    int now = GameUtil::GetUtcSecondTimestamp(), zone = engine::Time::ZoneOffset();
-    return {engine::CalendarDate::FromSeconds(oldTime, zone), engine::CalendarDate::FromSeconds(now, zone), oldTime > now};
-}
-
-bool IsLaterMonth(const TwoDates& dates) {
-    return std::pair(dates.then.year, dates.then.month) < std::pair(dates.now.year, dates.now.month);
-}
-
-}  // namespace
-
-bool Utils::CheckNewMonth(int oldTime) {
-    TwoDates dates = Dates(oldTime);
-    return !dates.isAhead && IsLaterMonth(dates);
-}
-bool Utils::CheckNewDay(int oldTime) {
-    TwoDates dates = Dates(oldTime);
-    return !dates.isAhead && (IsLaterMonth(dates) || dates.then.day < dates.now.day);
-}
-bool Utils::CheckNewWeek(int oldTime) {
-    TwoDates dates = Dates(oldTime);
-    return !dates.isAhead && (IsLaterMonth(dates) || dates.now.day - dates.then.day > 6);
 }
 
 // --- Growing chance ------------------------------------------------------------------------------------------------

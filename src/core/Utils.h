@@ -61,11 +61,6 @@ struct Utils {
 
     /// Address of a file in the app's read-only content.
     static std::string GetStreamingAssetFilePath(std::string_view fileName);
-
-    // Times of the trusted clock; see GameUtil.h. A stamp later than now is never an earlier day, week or month.
-    static bool CheckNewDay(int oldTime);
-    static bool CheckNewWeek(int oldTime);
-    static bool CheckNewMonth(int oldTime);
 };
 
 /// A trigger whose chance grows with every failure, so that luck and bad luck stay short. The long-run rate is the nominal one.

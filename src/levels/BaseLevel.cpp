@@ -1,8 +1,9 @@
 #include "levels/BaseLevel.h"
 
+#include "archive/SoundManager.h"
 #include "combat/CameraManager.h"
-#include "combat/SoundManager.h"
 #include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
 
 namespace Vantorel {
 

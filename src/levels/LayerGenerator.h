@@ -7,7 +7,7 @@
 #include <map>
 #include <vector>
 
-#include "bricks/BrickInfo.h"
+#include "core/data/BrickInfo.h"
 
 namespace Vantorel {
 

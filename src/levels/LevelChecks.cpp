@@ -1,10 +1,10 @@
 // What the content checker asks of the layouts: that everything they name exists.
 
+#include "archive/SceneController.h"
 #include "archive/SerializeUtil.h"
+#include "archive/tables/Tables.h"
 #include "combat/RogueBuffPool.h"
 #include "combat/RogueBuffs.h"
-#include "core/SceneController.h"
-#include "core/tables/Tables.h"
 #include "engine/base/Log.h"
 #include "engine/scene/ContentCheck.h"
 #include "levels/SubLevelLayout.h"

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <memory>
 
+#include "archive/SceneController.h"
 #include "archive/SerializeUtil.h"
 #include "core/Constants.h"
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
-#include "core/SceneController.h"
 #include "engine/base/Statics.h"
 
 namespace Vantorel {

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "levels/LevelCatalogue.h"
+#include "archive/LevelCatalogue.h"
 
 namespace Vantorel {
 

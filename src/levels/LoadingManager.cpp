@@ -1,8 +1,8 @@
 #include "levels/LoadingManager.h"
 
 #include "archive/SaveUtil.h"
+#include "archive/SceneController.h"
 #include "core/PlatformPort.h"
-#include "core/SceneController.h"
 #include "engine/scene/Tween.h"
 #include "engine/system/Files.h"
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
-#include "combat/SoundManager.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
 #include "levels/Level1.h"

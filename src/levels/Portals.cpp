@@ -2,12 +2,13 @@
 
 #include <algorithm>
 
+#include "archive/SoundManager.h"
 #include "battle/SimulationBall.h"
 #include "bricks/BrickManager.h"
-#include "combat/SoundManager.h"
 #include "core/Constants.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
 #include "engine/base/Random.h"
 #include "engine/physics/Body.h"
 #include "engine/render/LineRenderer.h"

@@ -2,11 +2,11 @@
 #pragma once
 
 #include "battle/RemainEvent.h"
+#include "core/data/SpecialEvent.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Routine.h"
 #include "engine/scene/Tween.h"
-#include "levels/SpecialEvent.h"
 
 namespace Vantorel {
 

@@ -2,6 +2,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
+#include "archive/PanelInfos.h"
 #include "archive/SaveUtil.h"
 #include "battle/BallManager.h"
 #include "battle/GameManager.h"
@@ -9,7 +10,6 @@
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
 #include "combat/RogueManager.h"
-#include "core/PanelInfos.h"
 #include "core/PlatformPort.h"
 #include "core/Utils.h"
 #include "core/data/DataManager.h"

@@ -7,10 +7,10 @@
 #include <string>
 #include <vector>
 
-#include "archive/StatisticsManager.h"
-#include "bricks/BrickInfo.h"
-#include "combat/BuffData.h"
-#include "levels/SpecialEvent.h"
+#include "battle/StatisticsManager.h"
+#include "core/data/BrickInfo.h"
+#include "core/data/BuffData.h"
+#include "core/data/SpecialEvent.h"
 
 namespace Vantorel::SubLevel {
 

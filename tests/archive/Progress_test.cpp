@@ -6,15 +6,14 @@
 
 #include "archive/CharacterManager.h"
 #include "archive/EventRecord.h"
+#include "archive/LevelNumber.h"
+#include "archive/PanelInfos.h"
+#include "archive/SceneController.h"
 #include "archive/ShopManager.h"
-#include "archive/StatisticsManager.h"
+#include "archive/tables/Tables.h"
 #include "core/Constants.h"
-#include "core/PanelInfos.h"
 #include "core/PlatformPort.h"
-#include "core/SceneController.h"
-#include "core/tables/Tables.h"
 #include "engine/scene/Scene.h"
-#include "levels/LevelNumber.h"
 #include "support/game/GameTest.h"
 
 using namespace Vantorel;
@@ -294,29 +293,6 @@ TEST_F(ProgressTest, RookieTasksOpenDayByDayFromTheirActivity) {
     EXPECT_FALSE(states(2).contains(TaskState::Locked));
     SetTime(START + (Tb::Inst().Global.SevenDayDisplay + 1) * DAY);
     for (int day : {1, 7}) EXPECT_EQ(states(day), std::set{TaskState::Closed});
-}
-
-TEST_F(ProgressTest, StatisticsTellInOrderAndNested) {
-    auto& statistics = engine::MakeObject("Statistics").Add<StatisticsManager>();
-    std::vector<std::string> told;
-    statistics.OnLevelEnd.Add(engine::Callback<>([&] { told.push_back("level"); }));
-    statistics.OnRoundEnd.Add(engine::Callback<>([&] { told.push_back("round"); }));
-    statistics.OnRoundEndAfterMerge.Add(engine::Callback<>([&] { told.push_back("merged"); }));
-    StatisticableEvent kill{.type = StatisticsType::Kill, .brick = BrickType::SimpleBrick};
-    statistics.OnStatisticsEventEnd.Add(engine::Callback<const StatisticableEvent&>([&](const StatisticableEvent& event) {
-        if (event.type == StatisticsType::Kill) statistics.TriggerStatisticsEvent({.type = StatisticsType::Damage}, 7.9f);
-    }));
-    statistics.TriggerStatisticsEvent(kill, 0);
-    using enum StatisticsManager::QueryType;
-    EXPECT_EQ(statistics.Query(kill, Round), 1);
-    EXPECT_EQ(statistics.Query({.type = StatisticsType::Damage}, Round), 7);
-    EXPECT_EQ(statistics.Query(kill, Level), 0);
-    statistics.LevelEnd();
-    EXPECT_EQ(told, (std::vector<std::string>{"level", "round", "merged"}));
-    EXPECT_EQ(statistics.Query(kill, Global), 1);
-    EXPECT_FALSE(StatisticsUtil::Compare(10, 0, CompareType::Mod));
-    EXPECT_TRUE(StatisticsUtil::Compare(12.0f, 5.0f, CompareType::Mod, 3));
-    EXPECT_FALSE(StatisticsUtil::Compare(12.0f, 5.0f, CompareType::Mod, 1));
 }
 
 }  // namespace

@@ -1,11 +1,11 @@
 // How battles end: nice shots, revival, what is paid.
 
+#include "archive/GameUtil.h"
+#include "archive/PanelInfos.h"
+#include "archive/SceneController.h"
 #include "archive/ShopManager.h"
 #include "core/EventConst.h"
-#include "core/GameUtil.h"
-#include "core/PanelInfos.h"
 #include "core/PanelPort.h"
-#include "core/SceneController.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;

@@ -2,6 +2,7 @@
 
 #include "battle/PoolManager.h"
 #include "battle/SkillManager.h"
+#include "core/data/ElementTable.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;

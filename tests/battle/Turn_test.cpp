@@ -1,6 +1,7 @@
 // The turn: its phases, the gate, victory and defeat.
 
-#include "archive/GameData.h"
+#include "archive/GameUtil.h"
+#include "battle/GameData.h"
 #include "battle/PoolManager.h"
 #include "battle/PropsManager.h"
 #include "bricks/TrickBricks.h"
@@ -8,7 +9,6 @@
 #include "combat/CameraPasses.h"
 #include "combat/EffectManager.h"
 #include "core/EventConst.h"
-#include "core/GameUtil.h"
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
 #include "support/game/BattleTest.h"
@@ -291,7 +291,7 @@ TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
     Character::Instance()->SetPlayerHealth(55);
     BuffManager::Instance()->AddBuff({101, 1, 1});
     StateMachine::Instance()->ChangeState(StateName::Idle);
-    auto saved = ArchiveUtil::LoadGameData();
+    auto saved = GameData::Load();
     ASSERT_TRUE(saved);
 
     engine::DestroyNow(Game().GetObject().Parent());
@@ -312,17 +312,17 @@ TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
 
 TEST_F(Turn, ABattleIsSavedFromTheSecondRoundUntilItIsLeft) {
     Put(BrickType::SimpleBrick, 4, 4, 20);
-    EXPECT_FALSE(ArchiveUtil::LoadGameData());
+    EXPECT_FALSE(GameData::Load());
     Shoot(1);
     Until(StateName::Idle);
-    ASSERT_TRUE(ArchiveUtil::LoadGameData());
-    EXPECT_EQ(ArchiveUtil::LoadGameData()->round, 2);
+    ASSERT_TRUE(GameData::Load());
+    EXPECT_EQ(GameData::Load()->round, 2);
     for (void (*leave)() : {&GameUtil::Restart, &GameUtil::BackToMenu}) {
         Game().SetCurrentRounds(2);
         StateMachine::Instance()->ChangeState(StateName::BossAction);
         leave();
         Run(3);
-        EXPECT_FALSE(ArchiveUtil::LoadGameData());
+        EXPECT_FALSE(GameData::Load());
     }
     EXPECT_EQ(State(), StateName::BossAction) << "behind the fade the turn goes no further";
 }

@@ -1,7 +1,7 @@
 // Held buffs as numbers and collections, their texts, and the buffs of a level's entry.
 
-#include "combat/BuffTable.h"
-#include "core/tables/Tables.h"
+#include "archive/tables/Tables.h"
+#include "core/data/BuffTable.h"
 #include "engine/base/Random.h"
 #include "support/game/GameTest.h"
 

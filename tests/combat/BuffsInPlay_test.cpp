@@ -1,7 +1,7 @@
 // What the player gets for each buff: the same scene played without it and with each of its levels.
 
+#include "archive/tables/Tables.h"
 #include "battle/SkillManager.h"
-#include "core/tables/Tables.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;

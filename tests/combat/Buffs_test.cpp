@@ -2,8 +2,8 @@
 
 #include <set>
 
+#include "archive/tables/Tables.h"
 #include "combat/BuffKinds.h"
-#include "core/tables/Tables.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;

@@ -1,5 +1,6 @@
 // From a hit to hit points: the formula, shields, numbers, elements.
 
+#include "core/data/ElementTable.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;

@@ -4,13 +4,13 @@
 
 #include "core/Utils.h"
 #include "core/data/TriggerRule.h"
-#include "support/game/GameTest.h"
+#include "support/EngineTest.h"
 
 using namespace Vantorel;
 
 namespace {
 
-using ChanceTest = test::GameTest;
+using ChanceTest = test::EngineTest;
 
 TEST_F(ChanceTest, AGrowingChanceMeetsItsRate) {
     EXPECT_NEAR(PRDMap::GetPRDC(0.25f), 0.0847f, 0.0005f);
@@ -70,25 +70,6 @@ TEST_F(ChanceTest, StarsNeverTakeOneElementTwice) {
         ++counts[static_cast<int>(element)];
     }
     for (int i = 1; i < 5; ++i) EXPECT_NEAR(counts[i], 10, 1);
-}
-
-TEST_F(ChanceTest, DaysWeeksAndMonths) {
-    int noon = START + 4 * 3600;  // Monday, 5 January
-    struct {
-        int then, now;
-        bool day, week, month;
-    } cases[] = {
-        {noon, noon + 3600, false, false, false},     {noon, noon + DAY, true, false, false},
-        {noon, noon + 6 * DAY, true, false, false},   {noon, noon + 7 * DAY, true, true, false},
-        {noon + 26 * DAY, noon + 27 * DAY, true, true, true},    // 31 January, 1 February
-        {noon + 27 * DAY, noon + 26 * DAY, false, false, false},  // a stamp ahead of the clock
-    };
-    for (const auto& entry : cases) {
-        SetTime(entry.now);
-        EXPECT_EQ(Utils::CheckNewDay(entry.then), entry.day) << entry.now;
-        EXPECT_EQ(Utils::CheckNewWeek(entry.then), entry.week) << entry.now;
-        EXPECT_EQ(Utils::CheckNewMonth(entry.then), entry.month) << entry.now;
-    }
 }
 
 }  // namespace

@@ -33,11 +33,11 @@
 #include <sstream>
 
 #include "app/Game.h"
+#include "archive/SceneController.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
-#include "core/SceneController.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"

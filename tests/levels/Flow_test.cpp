@@ -1,8 +1,8 @@
 // How levels begin, teach, bring their layers and change.
 
+#include "archive/SceneController.h"
 #include "combat/CameraManager.h"
 #include "core/EventConst.h"
-#include "core/SceneController.h"
 #include "levels/SwitchBlocks.h"
 #include "support/game/BattleTest.h"
 

@@ -1,9 +1,9 @@
 // What levels pay, how far a player gets, and what a layout may name.
 
-#include "core/SceneController.h"
+#include "archive/LevelCatalogue.h"
+#include "archive/SceneController.h"
 #include "engine/base/PackedText.h"
 #include "engine/system/Files.h"
-#include "levels/LevelCatalogue.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;

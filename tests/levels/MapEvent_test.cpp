@@ -1,6 +1,6 @@
 // Placement events and the bags that they draw from.
 
-#include "levels/MapEvent.h"
+#include "core/data/MapEvent.h"
 
 #include <gtest/gtest.h>
 

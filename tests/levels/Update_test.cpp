@@ -2,10 +2,10 @@
 
 #include <map>
 
+#include "archive/SceneController.h"
 #include "archive/SerializeUtil.h"
 #include "core/Constants.h"
 #include "core/PlatformPort.h"
-#include "core/SceneController.h"
 #include "levels/LevelUpdate.h"
 #include "support/game/GameTest.h"
 

@@ -8,12 +8,12 @@
 #include <set>
 
 #include "Tools.h"
+#include "archive/LevelCatalogue.h"
 #include "core/GameTypes.h"
+#include "core/data/BrickSetting.h"
 #include "engine/base/Json.h"
 #include "engine/base/PackedText.h"
 #include "engine/base/Random.h"
-#include "levels/BrickSetting.h"
-#include "levels/LevelCatalogue.h"
 #include "levels/SubLevelLayout.h"
 
 namespace baker {
@@ -42,6 +42,14 @@ struct BrickRule : SubLevel::SubLevelBrickRTSetting {
         canMove = true;
     }
     FIELDS_AND(SubLevel::SubLevelBrickRTSetting, coinDrop, coinOffset, clearOnNoBoss, until)
+};
+
+/// order.json: which levels the plan has, in the order of play.
+struct Order {
+    std::string plan;
+    int64_t version = 1;
+    std::vector<std::string> levels;
+    FIELDS(plan, version, levels)
 };
 
 struct HitPoints {
@@ -323,12 +331,7 @@ void BakeLevels(const fs::path& content, const fs::path& out) {
         std::string file = "levels/" + name + ".json";
         engine::ReadJson(engine::ParseJson(ReadWhole(content / file), file, engine::Comments::Allowed), record, engine::ReadRules::STRICT, file);
     };
-    struct Order {
-        std::string plan;
-        int64_t version = 1;
-        std::vector<std::string> levels;
-        FIELDS(plan, version, levels)
-    } order;
+    Order order;
     read("order", order);
     engine::OrderedMap<std::string, SubLevel::PipePortalRTGroup> arrangements;
     read("portals", arrangements);

@@ -1,7 +1,7 @@
 // Balls and the skills that they carry.
 #pragma once
 
-#include "combat/EffectPair.h"
+#include "core/data/EffectPair.h"
 #include "core/data/Override.h"
 #include "core/data/ValueMaker.h"
 #include "engine/scene/Assets.h"

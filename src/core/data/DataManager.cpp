@@ -1,6 +1,13 @@
 #include "core/data/DataManager.h"
 
-#include "combat/RogueConfig.h"
+#include "core/data/BallTable.h"
+#include "core/data/BrickConfig.h"
+#include "core/data/BuffData.h"
+#include "core/data/ElementTable.h"
+#include "core/data/GlobalConfig.h"
+#include "core/data/GlobalGroup.h"
+#include "core/data/HeldAsset.h"
+#include "core/data/ResourceConfig.h"
 #include "engine/base/Statics.h"
 
 namespace Vantorel {
@@ -18,29 +25,19 @@ namespace {
 
 const bool registered = engine::RegisterReset([] { DataManager::buffRT = nullptr; });
 
-/// The asset, held for good; an empty one when it is broken.
-template <class T>
-const T& Held(const char* path) {
-    static engine::AssetRef<T> held;
-    if (!held) held = engine::Load<T>(path);
-    static const T EMPTY;
-    return held ? *held : EMPTY;
-}
-
 }  // namespace
 
-const BrickTable& DataManager::brickTable() { return Held<BrickTable>("Data/BrickTable"); }
-const BallTable& DataManager::ballTable() { return Held<BallTable>("Data/BallTable"); }
-const ElementTable& DataManager::elementTable() { return Held<ElementTable>("Data/ElementTable"); }
-const GlobalConfig& DataManager::global() { return Held<GlobalConfig>("Data/GlobalConfig"); }
-const PropsConfig& DataManager::props() { return Held<PropsConfig>("Data/PropsConfig"); }
-const RogueConfig& DataManager::rogue() { return Held<RogueConfig>("Data/RogueConfig"); }
-const ResourceConfig& DataManager::resource() { return Held<ResourceConfig>("Data/ResourceConfig"); }
-const GuideConfig& DataManager::guide() { return Held<GuideConfig>("Data/GuideConfig"); }
-const PriceConfig& DataManager::price() { return Held<PriceConfig>("Data/PriceConfig"); }
+const BrickTable& DataManager::brickTable() { return HeldAsset<BrickTable>("Data/BrickTable"); }
+const BallTable& DataManager::ballTable() { return HeldAsset<BallTable>("Data/BallTable"); }
+const ElementTable& DataManager::elementTable() { return HeldAsset<ElementTable>("Data/ElementTable"); }
+const GlobalConfig& DataManager::global() { return HeldAsset<GlobalConfig>("Data/GlobalConfig"); }
+const PropsConfig& DataManager::props() { return HeldAsset<PropsConfig>("Data/PropsConfig"); }
+const ResourceConfig& DataManager::resource() { return HeldAsset<ResourceConfig>("Data/ResourceConfig"); }
+const GuideConfig& DataManager::guide() { return HeldAsset<GuideConfig>("Data/GuideConfig"); }
+const PriceConfig& DataManager::price() { return HeldAsset<PriceConfig>("Data/PriceConfig"); }
 
 void DataManager::LoadAll() {
-    brickTable(), ballTable(), elementTable(), global(), props(), rogue(), resource(), guide(), price();
+    brickTable(), ballTable(), elementTable(), global(), props(), resource(), guide(), price();
 }
 
 const ItemConfig* SkinConfig::config() const { return DataManager::resource().GetConfig(itemType); }

@@ -1,18 +1,20 @@
 // Where the game finds what its designers set: one asset of each kind, "Data/<type>", and the modifiers of the current run.
+// Who reads a table includes its header: a change of one compiles only those anew.
 #pragma once
 
 #include <memory>
 
-#include "bricks/BrickConfig.h"
-#include "combat/ElementTable.h"
-#include "combat/GlobalGroup.h"
-#include "core/data/BallTable.h"
-#include "core/data/GlobalConfig.h"
-#include "core/data/ResourceConfig.h"
-
 namespace Vantorel {
 
-struct RogueConfig;
+struct BallTable;
+struct BrickTable;
+struct ElementTable;
+struct GlobalConfig;
+struct GlobalGroup;
+struct GuideConfig;
+struct PriceConfig;
+struct PropsConfig;
+struct ResourceConfig;
 
 class DataManager {
 public:
@@ -21,7 +23,6 @@ public:
     static const ElementTable& elementTable();
     static const GlobalConfig& global();
     static const PropsConfig& props();
-    static const RogueConfig& rogue();
     static const ResourceConfig& resource();
     static const GuideConfig& guide();
     static const PriceConfig& price();

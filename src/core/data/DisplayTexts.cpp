@@ -2,10 +2,12 @@
 
 #include <fmt/core.h>
 
-#include "combat/GlobalGroup.h"
+#include <cmath>
+
 #include "core/Constants.h"
-#include "core/SceneController.h"
 #include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
+#include "core/data/GlobalGroup.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Assets.h"
 
@@ -15,11 +17,19 @@ namespace {
 constexpr size_t MOST_NUMBERS = 5;
 }
 
+std::string ShortNumber(float number) {
+    if (number >= 1000000) return engine::ToFixed(number / 1000000, 1, true) + "M";
+    if (number >= 10000) return engine::ToFixed(number / 1000, 1, true) + "K";
+    return engine::ToFixed(std::ceil(number), 0);
+}
+
+float ShownHitPoints(float hitPoints) { return hitPoints * DataManager::global().damageShowRate; }
+
 std::string FormatInfo::ToString() const {
     switch (type) {
-        case FormatInfo::Type::MulAtk: return SceneController::FixedHp(number * (DataManager::buffRT ? DataManager::buffRT->atk : 1));
+        case FormatInfo::Type::MulAtk: return ShortNumber(ShownHitPoints(number * (DataManager::buffRT ? DataManager::buffRT->atk : 1)));
         case FormatInfo::Type::Percent: return engine::ToFixed(number * 100, 1) + "%";
-        case FormatInfo::Type::ConstWithFix: return SceneController::FixedHp(number);
+        case FormatInfo::Type::ConstWithFix: return ShortNumber(ShownHitPoints(number));
         default: return engine::ToText(number);
     }
 }

@@ -18,6 +18,10 @@ struct FinalDesc {
     bool operator==(const FinalDesc&) const = default;
 };
 
+// Numbers on screens.
+std::string ShortNumber(float number);   ///< 10000, 12.3K, 1.2M
+float ShownHitPoints(float hitPoints);   ///< screens show hit points and damage larger than the rules count them
+
 /// A number with the way in which it is shown.
 struct FormatInfo {
     enum class Type : int32_t {

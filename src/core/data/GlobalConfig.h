@@ -1,8 +1,8 @@
 // The battle's tuning, sounds and effects that belong to no single kind of thing.
 #pragma once
 
-#include "bricks/BrickConfig.h"
-#include "levels/MapEvent.h"
+#include "core/data/BrickConfig.h"
+#include "core/data/MapEvent.h"
 
 namespace Vantorel {
 

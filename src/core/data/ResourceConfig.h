@@ -1,8 +1,8 @@
 // Icons and texts of everything that screens show.
 #pragma once
 
-#include "combat/BuffData.h"
 #include "core/data/BallTable.h"
+#include "core/data/BuffData.h"
 #include "core/data/DisplayTexts.h"
 
 namespace Vantorel {

@@ -1,12 +1,12 @@
 #include "core/data/DisplayTexts.h"
 
 #include "engine/system/Files.h"
-#include "support/game/GameTest.h"
+#include "support/EngineTest.h"
 
 using namespace Vantorel;
 
 namespace {
-using DisplayTexts = test::GameTest;
+using DisplayTexts = test::EngineTest;
 }
 
 TEST_F(DisplayTexts, NumbersFillTheirGaps) {

@@ -1,8 +1,8 @@
 #include "support/game/BattleTest.h"
 
 #include "archive/EventRecord.h"
+#include "archive/SceneController.h"
 #include "core/GeometryUtil.h"
-#include "core/SceneController.h"
 
 namespace test {
 

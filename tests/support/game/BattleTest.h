@@ -1,13 +1,13 @@
 // A battle without screens: the real scene and rules, an empty field, and the turn waiting for the player.
 #pragma once
 
-#include "archive/Character.h"
-#include "archive/StatisticsManager.h"
 #include "battle/BallManager.h"
+#include "battle/Character.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/InputManager.h"
 #include "battle/StateMachine.h"
+#include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/ElementManager.h"

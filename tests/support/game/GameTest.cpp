@@ -1,12 +1,33 @@
 #include "support/game/GameTest.h"
 
+#include <nlohmann/json.hpp>
+
+#include "engine/base/Json.h"
 #include "engine/scene/Time.h"
+#include "engine/system/Files.h"
 #include "engine/system/Preferences.h"
 
 namespace test {
 
+namespace {
+
+/// A program without the battle knows no kind of buff: there the table is read without what its buffs do.
+void LeaveOutUnknownBuffs() {
+    if (engine::FindRecordClass("GloabalBuffInst")) return;
+    constexpr const char* FILE = "ConfigDatas/Export/Data/BuffEntityTable";
+    static const std::string TABLE = [] {
+        engine::Json table = engine::ParseJson(engine::ReadFile(engine::FileRoot::Content, FILE).value(), FILE, engine::Comments::Allowed);
+        for (auto& entry : table["buffs"]) entry[1].erase("buff");
+        return engine::JsonText(table);
+    }();
+    engine::SetFileText(engine::FileRoot::Content, FILE, TABLE);
+}
+
+}  // namespace
+
 GameTest::GameTest() {
     engine::ResetStatics();
+    LeaveOutUnknownBuffs();
     SetTime(START);
 }
 

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "archive/ArchiveUtil.h"
-#include "core/GameUtil.h"
+#include "archive/GameUtil.h"
 #include "engine/base/Statics.h"
 #include "support/EngineTest.h"
 

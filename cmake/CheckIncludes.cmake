@@ -1,0 +1,13 @@
+# cmake -DLAYER=<layer> -DMAY_USE=<layer;...> -P CheckIncludes.cmake: fails when a file of a layer includes what stands above it.
+cmake_minimum_required(VERSION 3.25)
+string(REPLACE ";" "|" allowed "${LAYER};${MAY_USE}")
+file(GLOB_RECURSE files src/${LAYER}/*.h src/${LAYER}/*.cpp)
+foreach(file IN LISTS files)
+    file(STRINGS ${file} includes REGEX "^#include \"")
+    foreach(include IN LISTS includes)
+        string(REGEX REPLACE "^#include \"([^\"]+)\".*" "\\1" header "${include}")
+        if(NOT header MATCHES "^(${allowed})/")
+            message(SEND_ERROR "${file} includes ${header}, but ${LAYER} uses only what stands below it: ${MAY_USE}")
+        endif()
+    endforeach()
+endforeach()

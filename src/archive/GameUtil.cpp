@@ -1,0 +1,122 @@
+#include "archive/GameUtil.h"
+
+#include <cmath>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/SceneController.h"
+#include "core/EventConst.h"
+#include "core/PlatformPort.h"
+#include "engine/base/Statics.h"
+#include "engine/scene/Time.h"
+#include "engine/system/Probe.h"
+
+namespace Vantorel {
+
+namespace {
+
+constexpr int64_t DAY = 86400;
+
+int startTime = 0;  // the trusted time when the app started
+bool isStarted = false, hasServerTime = false;
+const bool registered = engine::RegisterReset([] {
+    startTime = 0;
+    isStarted = hasServerTime = false;
+});
+
+const bool probe = engine::RegisterProbe("date", [] { return GameUtil::UtcNow().Text("yyyy-MM-dd"); });
+
+int StartTime() {
+    if (!isStarted) ArchiveUtil::PlayerData();  // starts the clock
+    return startTime;
+}
+
+}  // namespace
+
+void GameUtil::StartClock(int seconds) {
+    isStarted = true;
+    if (!hasServerTime) startTime = seconds;
+}
+
+void GameUtil::SetServerTime(int seconds) {
+    if (seconds < 1) return;
+    isStarted = hasServerTime = true;
+    startTime = seconds - static_cast<int>(engine::Time::Real());
+}
+
+int GameUtil::GetUtcSecondTimestamp() { return StartTime() + static_cast<int>(engine::Time::Real()); }
+int64_t GameUtil::GetUtcMilliTimestamp() { return int64_t{StartTime()} * 1000 + static_cast<int64_t>(engine::Time::Real() * 1000); }
+engine::CalendarDate GameUtil::UtcNow() { return engine::CalendarDate::FromSeconds(GetUtcSecondTimestamp()); }
+engine::CalendarDate GameUtil::Now() { return UtcSecondTimestamp2Date(GetUtcSecondTimestamp()); }
+int64_t GameUtil::UtcNextDay() { return (GetUtcSecondTimestamp() / DAY + 1) * DAY; }
+
+int GameUtil::DailySeed() {
+    constexpr int64_t SECONDS_FROM_YEAR_1 = 62135596800, TICKS_PER_SECOND = 10000000;
+    return static_cast<int>(static_cast<uint32_t>((UtcNextDay() + SECONDS_FROM_YEAR_1) * TICKS_PER_SECOND));
+}
+
+int GameUtil::GetUnsafeUtcSecondTimestamp() { return static_cast<int>(std::nearbyint(engine::Time::DeviceUtc())); }
+int64_t GameUtil::GetUnsafeUtcMilliTimestamp() { return static_cast<int64_t>(std::nearbyint(engine::Time::DeviceUtc() * 1000)); }
+
+engine::CalendarDate GameUtil::UtcSecondTimestamp2Date(int timestamp) {
+    return engine::CalendarDate::FromSeconds(timestamp, engine::Time::ZoneOffset());
+}
+engine::CalendarDate GameUtil::UtcMilliTimestamp2Date(int64_t timestamp) {
+    return engine::CalendarDate::FromSeconds(timestamp / 1000, engine::Time::ZoneOffset());
+}
+
+int GameUtil::LocalMillisecond() { return static_cast<int>(GetUnsafeUtcMilliTimestamp() % 1000); }
+
+// --- Days ---
+
+namespace {
+
+struct TwoDates {
+    engine::CalendarDate then, now;
+    bool isAhead;
+};
+
+TwoDates Dates(int oldTime) {
+    int now = GameUtil::GetUtcSecondTimestamp(), zone = engine::Time::ZoneOffset();
+    return {engine::CalendarDate::FromSeconds(oldTime, zone), engine::CalendarDate::FromSeconds(now, zone), oldTime > now};
+}
+
+bool IsLaterMonth(const TwoDates& dates) {
+    return std::pair(dates.then.year, dates.then.month) < std::pair(dates.now.year, dates.now.month);
+}
+
+}  // namespace
+
+bool GameUtil::CheckNewMonth(int oldTime) {
+    TwoDates dates = Dates(oldTime);
+    return !dates.isAhead && IsLaterMonth(dates);
+}
+bool GameUtil::CheckNewDay(int oldTime) {
+    TwoDates dates = Dates(oldTime);
+    return !dates.isAhead && (IsLaterMonth(dates) || dates.then.day < dates.now.day);
+}
+bool GameUtil::CheckNewWeek(int oldTime) {
+    TwoDates dates = Dates(oldTime);
+    return !dates.isAhead && (IsLaterMonth(dates) || dates.now.day - dates.then.day > 6);
+}
+
+// --- Out of the battle ---
+
+void GameUtil::BackToMenu() {
+    ArchiveUtil::ClearGameData();
+    EventCenter::EventTrigger(LEAVE_BATTLE);
+    PlatformPort::Get().LogBattleFinish(GameState::Back);
+    SceneController::LoadSceneForName("MenuScene", 0.5f);
+}
+
+void GameUtil::Restart() {
+    ArchiveUtil::ClearGameData();
+    PlatformPort::Get().LogBattleFinish(GameState::Restart);
+    EventCenter::EventTrigger(RESTART_BATTLE);
+}
+
+void GameUtil::Revive() {
+    PlatformPort::Get().LogBattleFinish(GameState::Revive);
+    EventCenter::EventTrigger(REVIVE_CHARACTER);
+}
+
+}  // namespace Vantorel

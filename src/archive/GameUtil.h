@@ -1,0 +1,51 @@
+// The trusted clock, which every time-gated feature asks, and the three ways out of a running battle.
+//
+// The device's clock is not asked for that: changing it gains nothing. Until the server's time arrives the clock goes on from the
+// last synchronisation of the player's record.
+#pragma once
+
+#include <cstdint>
+
+#include "engine/base/Calendar.h"
+
+namespace Vantorel {
+
+class GameUtil {
+public:
+    // --- Trusted clock, UTC ---
+    static int GetUtcSecondTimestamp();
+    static int64_t GetUtcMilliTimestamp();
+    static engine::CalendarDate UtcNow();
+    static engine::CalendarDate Now();  ///< local
+    /// 00:00 of the next UTC day, in seconds.
+    static int64_t UtcNextDay();
+    /// The same for a whole UTC day.
+    static int DailySeed();
+    /// The server's time, now. Values below 1 are no time.
+    static void SetServerTime(int seconds);
+    /// The record's last save, from which the clock goes on until the server's time arrives.
+    static void StartClock(int seconds);
+
+    // --- Device clock: for new records and rank queries only ---
+    static int GetUnsafeUtcSecondTimestamp();
+    static int64_t GetUnsafeUtcMilliTimestamp();
+
+    static engine::CalendarDate UtcSecondTimestamp2Date(int timestamp);
+    static engine::CalendarDate UtcMilliTimestamp2Date(int64_t timestamp);
+    // Whether a local day, week or month has begun since. A stamp later than now is never an earlier one.
+    static bool CheckNewDay(int oldTime);
+    static bool CheckNewWeek(int oldTime);
+    static bool CheckNewMonth(int oldTime);
+    /// UTC midnights between two stamps.
+    static int BetweenDays(int from, int to) { return to / 86400 - from / 86400; }
+    static int CountDown(int finalTime) { return finalTime - GetUtcSecondTimestamp(); }
+    /// 0 to 999: seeds of random goods.
+    static int LocalMillisecond();
+
+    // --- Out of the battle ---
+    static void BackToMenu();
+    static void Restart();
+    static void Revive();
+};
+
+}  // namespace Vantorel

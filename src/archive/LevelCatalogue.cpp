@@ -1,0 +1,117 @@
+#include "archive/LevelCatalogue.h"
+
+#include <algorithm>
+#include <cmath>
+#include <memory>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/SceneController.h"
+#include "archive/SerializeUtil.h"
+#include "archive/tables/Tables.h"
+#include "engine/base/Log.h"
+#include "engine/base/Random.h"
+#include "engine/base/Statics.h"
+#include "engine/system/Files.h"
+
+namespace Vantorel::SubLevel {
+
+namespace {
+
+std::unique_ptr<RuntimeLoadConfig> catalogue;
+const bool registered = engine::RegisterReset([] { catalogue.reset(); });
+
+/// An endless run has four stages of five groups; each pays a bundle when it is complete, and coins for each of its groups.
+struct EndlessStage {
+    ItemBuffGroup cfg::Level::MainLine::* bundle;
+    int cfg::Item::AfkGain::* coins;
+    int firstGroup;
+};
+constexpr int GROUPS_OF_STAGE = 5;
+constexpr EndlessStage ENDLESS_STAGES[] = {
+    {&cfg::Level::MainLine::Victory, &cfg::Item::AfkGain::EndlessCoin1, 1},
+    {&cfg::Level::MainLine::FirstVictory, &cfg::Item::AfkGain::EndlessCoin2, 6},
+    {&cfg::Level::MainLine::FirstVictoryTwo, &cfg::Item::AfkGain::EndlessCoin3, 11},
+    {&cfg::Level::MainLine::FirstVictoryThree, &cfg::Item::AfkGain::EndlessCoin4, 16},
+};
+
+ItemBuffGroup EndlessRewards(int group) {
+    ItemBuffGroup rewards;
+    const cfg::Level::MainLine* row = Tb::Inst().MainLineTb.GetOrDefault(1, 1, LevelType::Endless);
+    const cfg::Item::AfkGain& gain = Tb::Inst().AfkGainTb.CurrentAfkGain();
+    for (const EndlessStage& stage : ENDLESS_STAGES) {
+        int groups = std::clamp(group - stage.firstGroup, 0, GROUPS_OF_STAGE);
+        if (groups == GROUPS_OF_STAGE && row) rewards.Merge(row->*stage.bundle);
+        if (int coins = groups * (gain.*stage.coins) / GROUPS_OF_STAGE) rewards.Add(ItemType::Coin, coins);
+    }
+    return rewards;
+}
+
+}  // namespace
+
+std::optional<std::string> PlanSelectConfig::DrawFolder() const {
+    if (allPaths.empty()) {
+        engine::LogError("the catalogue of plans is empty");
+        return std::nullopt;
+    }
+    float total = 0, sum = 0;
+    for (const PlanInfo& plan : allPaths) total += plan.weight;
+    float drawn = engine::GameRandom().Range(0.0f, total);
+    auto found = std::ranges::find_if(allPaths, [&](const PlanInfo& plan) { return (sum += plan.weight) > drawn; });
+    const PlanInfo& plan = found == allPaths.end() ? allPaths.back() : *found;  // the draw may hit the very end
+    return engine::JoinUntrusted(PLANS, plan.name);
+}
+
+const std::vector<LevelNumber>* RuntimeLoadConfig::GetLevels(LevelType type) const {
+    switch (type) {
+        case LevelType::MainLine: return &mainLine;
+        case LevelType::Bonus: return &bonus;
+        case LevelType::Challenge: return &challenge;
+        case LevelType::Endless: return &endless;
+    }
+    return nullptr;
+}
+
+const RuntimeLoadConfig& SubLevelUtil::RTConfig() {
+    if (!catalogue) LoadRTConfig();
+    return *catalogue;
+}
+
+void SubLevelUtil::LoadRTConfig() {
+    if (!catalogue) catalogue = std::make_unique<RuntimeLoadConfig>();
+    static_cast<void>(SerializeUtil::TryLoadZipObject(SceneController::LoadPath() + "/RuntimeLoadConfig", *catalogue));  // it reports
+}
+
+ItemBuffGroup SubLevelUtil::GetVictoryRewards(int index, const LevelNumber& level) {
+    ItemBuffGroup rewards;
+    switch (level.type()) {
+        case LevelType::MainLine:
+            if (const cfg::Level::MainLine* row = level.metaData.levelTb()) {
+                rewards.Merge(row->Victory);
+                if (ArchiveUtil::LevelVictoryCount(level.name) == 0) rewards.Merge(row->FirstVictory);
+            }
+            break;
+        case LevelType::Challenge:
+            if (const cfg::Level::MainLine* row = Tb::Inst().MainLineTb.GetOrDefault(1, index + 1, LevelType::Challenge)) {
+                int stars = ArchiveUtil::LevelStarsCount(level.name);
+                if (stars < 1) rewards.Merge(row->FirstVictory);
+                if (stars < 2) rewards.Merge(row->FirstVictoryTwo);
+                if (stars < 3) rewards.Merge(row->FirstVictoryThree);
+            }
+            break;
+        case LevelType::Endless: return EndlessRewards(ENDLESS_STAGES[3].firstGroup + GROUPS_OF_STAGE);
+        default: break;
+    }
+    return rewards;
+}
+
+ItemBuffGroup SubLevelUtil::GetFailRewards(const LevelNumber& level, float factor, int endlessGroup) {
+    if (level.type() == LevelType::Endless) return EndlessRewards(endlessGroup);
+    ItemBuffGroup rewards;
+    const cfg::Level::MainLine* row = level.metaData.levelTb();
+    if (level.type() == LevelType::MainLine && row)
+        for (const auto& [type, count] : row->Victory.Items)
+            rewards.Add(type, engine::ToInt(std::ceil(static_cast<float>(count) * engine::Clamp01(factor))));
+    return rewards;
+}
+
+}  // namespace Vantorel::SubLevel

@@ -1,0 +1,220 @@
+#include "archive/SceneController.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/GameUtil.h"
+#include "archive/SaveUtil.h"
+#include "archive/SerializeUtil.h"
+#include "archive/SoundManager.h"
+#include "archive/tables/Tables.h"
+#include "core/Constants.h"
+#include "core/PlatformPort.h"
+#include "core/SceneFader.h"
+#include "core/data/DataManager.h"
+#include "core/data/DisplayTexts.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Tween.h"
+#include "engine/system/App.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(SceneController)
+
+namespace {
+
+constexpr const char* DEFAULT_PLAN = "Main";
+
+struct Selection {
+    std::string plan;
+    LevelType type = LevelType::MainLine;
+    int index = 0, lastIndex = 0;
+} selection;
+const bool registered = engine::RegisterReset([] { selection = Selection(); });
+
+/// The plan of earlier starts while it still exists, else a new one.
+void ChoosePlan() {
+    SubLevel::PlanSelectConfig plans;
+    static_cast<void>(SerializeUtil::TryLoadZipObject(std::string(SubLevel::PLANS) + "PlanConfig", plans));  // it reports
+    if (SaveUtil::HasKey(SaveConst::keyPlanPath)) {
+        selection.plan = SaveUtil::GetString(SaveConst::keyPlanPath);
+        if (std::ranges::any_of(plans.allPaths, [](const auto& plan) { return SubLevel::PLANS + plan.name == selection.plan; })) return;
+    }
+    if (auto drawn = plans.DrawFolder()) selection.plan = *drawn;
+    else if (selection.plan.empty()) selection.plan = std::string(SubLevel::PLANS) + DEFAULT_PLAN;
+    SaveUtil::SetString(SaveConst::keyPlanPath, selection.plan);
+}
+
+const LevelNumber& LevelAt(int index) {
+    const auto& levels = SceneController::GetLevels(selection.type);
+    if (index >= 0 && index < static_cast<int>(levels.size())) return levels[static_cast<size_t>(index)];
+    static const LevelNumber NONE;
+    engine::LogError("no level {} of type {}", index, engine::NameOf(selection.type));
+    return NONE;
+}
+
+}  // namespace
+
+// --- Levels ---
+
+const std::string& SceneController::LoadPath() {
+    if (selection.plan.empty()) ChoosePlan();
+    return selection.plan;
+}
+
+const std::vector<LevelNumber>& SceneController::GetLevels(LevelType type) {
+    static const std::vector<LevelNumber> NONE;
+    const std::vector<LevelNumber>* levels = SubLevel::SubLevelUtil::RTConfig().GetLevels(type);
+    return levels ? *levels : NONE;
+}
+
+LevelType SceneController::CurrentLevelType() { return selection.type; }
+int SceneController::CurrentLevelIndex() { return selection.index; }
+const LevelNumber& SceneController::CurrentLevel() { return LevelAt(selection.index); }
+const LevelNumber& SceneController::LastLevel() { return LevelAt(selection.lastIndex); }
+
+void SceneController::NextLevel() {
+    selection.lastIndex = selection.index;
+    if (++selection.index >= static_cast<int>(GetLevels(selection.type).size())) selection.index = 0;
+}
+
+void SceneController::SelectLevel(int index) {
+    if (index >= 0 && index < static_cast<int>(GetLevels(selection.type).size())) selection.index = index;
+    else engine::LogError("Select Level Out Of Range");
+}
+
+void SceneController::SelectLevel(LevelType type, int index) {
+    selection.type = type;
+    SelectLevel(index);
+}
+
+void SceneController::ReloadLevels() { SubLevel::SubLevelUtil::LoadRTConfig(); }
+
+void SceneController::SwitchPlan(const std::string& path) {
+    selection.plan = path;
+    SaveUtil::SetString(SaveConst::keyPlanPath, path);
+    ReloadLevels();
+}
+
+// --- Numbers ---
+
+std::string SceneController::FixNumberToInt(float number) { return ShortNumber(number); }
+float SceneController::FixedHpNum(float hitPoints) { return ShownHitPoints(hitPoints); }
+
+// --- Start ---
+
+void SceneController::OnFirstAwake() {
+    Tb::LoadAll();
+    DataManager::LoadAll();
+    InitSave();
+    SoundManager::ApplySavedMute();
+}
+
+void SceneController::InitSave() {
+    for (const char* key : {SaveConst::keyVictoryCount, SaveConst::keyIsMuted, SaveConst::keyHighQuality, SaveConst::keyInitSightingLineReflect})
+        if (!SaveUtil::HasKey(key)) SaveUtil::SetInt(key, 0);
+    ProjectSetting::Get().effectQuality = SaveUtil::GetBool(SaveConst::keyHighQuality) ? EffectQuality::High : EffectQuality::Middle;
+}
+
+void SceneController::OnFirstFrame() {
+    engine::App::SetTargetFrameRate(60);
+    engine::LogInfo("levels from {}", LoadPath());
+    Start(OnlineTimer());
+    PlatformPort::Get().ReportScreen("LoginUI");
+    PlatformPort::Get().ReportScreen("Load");
+    bool isFirstStart = !SaveUtil::HasKey(SaveConst::keyEverEnterGame) || !SaveUtil::GetBool(SaveConst::keyEverEnterGame);
+    if (ProjectSetting::Get().defaultUnlockAll && isFirstStart) UnlockSave();
+}
+
+void SceneController::ResetSave() {
+    for (const char* key : {SaveConst::keyVictoryCount, SaveConst::keyIsMuted, SaveConst::keySightingLineReflect, SaveConst::keySkillQuickFull,
+                            SaveConst::keyInitSightingLineReflect})
+        SaveUtil::SetInt(key, 0);
+    SaveUtil::SetBool(SaveConst::keyHighQuality, true);
+    ArchiveUtil::Reset();
+}
+
+void SceneController::UnlockSave() { ArchiveUtil::Unlock(); }
+
+// --- Every frame ---
+
+void SceneController::OnFrame() {
+    if (revertVit) RegenerateStamina();
+}
+
+void SceneController::OnLateFrame() {
+    ArchiveUtil::CheckSave();
+    ArchiveUtil::SyncToDisk(ArchiveUtil::DiskSync::WhenDue);
+}
+
+void SceneController::OnAppPaused(bool isPaused) {
+    if (isPaused) ArchiveUtil::SyncToDisk(ArchiveUtil::DiskSync::Now);
+}
+void SceneController::OnAppQuits() { ArchiveUtil::SyncToDisk(ArchiveUtil::DiskSync::Now); }
+
+void SceneController::RegenerateStamina() {
+    const cfg::One::Global& settings = Tb::Inst().Global;
+    const VitalityData& vitality = ArchiveUtil::PlayerData().vitality;
+    int passed = GameUtil::GetUtcSecondTimestamp() - vitality.timestamp;
+    if (vitality.vit >= settings.MaxVitality || settings.VitalityCD <= 0 || passed < settings.VitalityCD) return;
+    int points = passed / settings.VitalityCD;  // the unfinished part of the next one is kept
+    ArchiveUtil::SetVitality(std::min(engine::AddInt(vitality.vit, points), settings.MaxVitality),
+                             vitality.timestamp + points * settings.VitalityCD, false);
+}
+
+engine::Routine SceneController::OnlineTimer() {
+    struct Milestone {
+        float wait;
+        const char* event;
+    };
+    constexpr Milestone MILESTONES[] = {{300, "ts_5min"},  {300, "ts_10min"}, {300, "ts_15min"},  {300, "ts_20min"}, {600, "ts_30min"},
+                                        {900, "ts_45min"}, {900, "ts_60min"}, {1800, "ts_90min"}, {1800, "ts_120min"}};
+    for (const Milestone& milestone : MILESTONES) {
+        co_await engine::RealSeconds(milestone.wait);
+        PlatformPort::Get().Track(milestone.event);
+    }
+}
+
+// --- Scenes ---
+
+void SceneController::LoadSceneForName(std::string_view scene, float fadeSeconds) {
+    SceneController* controller = Instance();
+    if (controller && !controller->isChangingScene_) controller->Start(controller->LoadScene(std::string(scene), fadeSeconds));
+}
+
+engine::Routine SceneController::LoadScene(std::string scene, float fadeSeconds) {
+    engine::LogInfo("Start load scene [{}]", scene);
+    if (scene.empty()) co_return;
+
+    isChangingScene_ = true;
+    engine::Ref<SceneFader> fader;
+    if (fadeSeconds > 0) {
+        fader = &SceneFader::Make();
+        co_await fader->FadeOut(fadeSeconds, engine::Color());
+    }
+    auto load = engine::LoadScene(scene);
+    while (!load->IsDone() && !load->HasFailed()) co_await engine::NextFrame();
+    engine::Time::SetScale(1);
+    engine::Tweens::SetScale(1);
+    isChangingScene_ = false;
+
+    bool isBattle = scene == "DemoScene" && !load->HasFailed();
+    if (isBattle) {
+        SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
+        co_await engine::NextFrame();
+        if (onBattleScene) onBattleScene();  // the battle's camera opens the view
+        if (fader) engine::Destroy(&fader->GetObject());
+    } else if (fader) {
+        co_await fader->FadeIn(fadeSeconds, engine::Color());
+    }
+}
+
+void SceneController::PreloadScene(std::string_view scene) { preloaded_ = engine::LoadScene(scene, engine::Activation::HeldBack); }
+
+void SceneController::ActivePreloadedScene() {
+    if (preloaded_) preloaded_->AllowActivation();
+    preloaded_ = nullptr;
+}
+
+}  // namespace Vantorel

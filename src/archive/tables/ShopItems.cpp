@@ -1,0 +1,92 @@
+#include "archive/tables/ShopItems.h"
+
+#include <limits>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/GameUtil.h"
+#include "archive/ShopManager.h"
+#include "archive/tables/Tables.h"
+
+namespace cfg::Item {
+
+using Vantorel::ArchiveUtil;
+
+Vantorel::ShopData::Data ShopItem::ArchiveData() const { return ArchiveUtil::TryGetShopItem(Id); }
+
+bool ShopItem::CheckRefresh(int oldTime, DisplayAreaType area) {
+    switch (GetMainType(area)) {
+        case MainType::DailyShop:
+        case MainType::AdEgg: return Vantorel::GameUtil::CheckNewDay(oldTime);
+        case MainType::Egg: return true;
+        default: return false;
+    }
+}
+
+void ShopItem::CheckRefrshInArchive() const {
+    Vantorel::ShopData::Data data = ArchiveData();
+    if (data.id != 0 && !CheckRefresh(data.timestamp, DisplayArea)) return;
+    ArchiveUtil::UpdateShopItem(
+        Id, {Vantorel::GameUtil::GetUtcSecondTimestamp(), Limit, Id, Vantorel::GameUtil::LocalMillisecond()}, false);
+}
+
+ShopGroup ShopItem::GetFinalGroup() const {
+    ShopGroup final;
+    final.Merge(Items);
+    if (const RandomGroup* random = Vantorel::Tb::Inst().RandomGroupTb.GetById(RandomItems))
+        final.Merge(random->GetRandomResult(ArchiveData().seed));
+    return final;
+}
+
+void ShopItem::UpdateArchiveAfterBuy() const {
+    Vantorel::ShopManager::LogBuy(*this);
+    Vantorel::ShopData::Data data = ArchiveData();
+    // The last purchase keeps its seed: the sold-out slot goes on showing what was bought.
+    if (data.limit != 1) data.seed = Vantorel::GameUtil::LocalMillisecond();
+    --data.limit;
+    data.timestamp = Vantorel::GameUtil::GetUtcSecondTimestamp();
+    ArchiveUtil::UpdateShopItem(Id, data, true);
+    RecordMetaDataAfterBuy();
+}
+
+void ShopItem::RecordMetaDataAfterBuy() const {
+    Vantorel::MetaData& meta = ArchiveUtil::PlayerData().metaData;
+    if (DisplayArea == DisplayAreaType::NormalEgg || DisplayArea == DisplayAreaType::NormalEggByAd) ++meta.normalEggCnt;
+    else if (DisplayArea == DisplayAreaType::RareEgg || DisplayArea == DisplayAreaType::RareEggByAd) ++meta.rareEggCnt;
+    else return;
+    ArchiveUtil::MakeModify();
+}
+
+const std::map<int, std::function<bool()>>& ShopItemTb::ConditionTemp() {
+    auto normalEggs = [] { return ArchiveUtil::PlayerData().metaData.normalEggCnt; };
+    auto rareEggs = [] { return ArchiveUtil::PlayerData().metaData.rareEggCnt; };
+    auto owns = [](ItemType item) { return Vantorel::ItemUtil::Count(item) > 0; };
+    static const std::map<int, std::function<bool()>> conditions{
+        {10008, [=] { return normalEggs() == 0; }},
+        {10010, [=] { return rareEggs() == 0; }},
+        {10038, [=] { return rareEggs() == 1; }},
+        {10017, [=] { return owns(ItemType::NormalEgg); }},
+        {10018, [=] { return owns(ItemType::NormalEgg) && normalEggs() == 0; }},
+        {10019, [=] { return owns(ItemType::RareEgg); }},
+        {10020, [=] { return owns(ItemType::RareEgg) && rareEggs() == 0; }},
+        {10039, [=] { return owns(ItemType::RareEgg) && rareEggs() == 1; }},
+    };
+    return conditions;
+}
+
+const ShopItem* ShopItemTb::SelectFinalItem(DisplayAreaType area) const {
+    const ShopItem* pick = nullptr;
+    float best = -999999;
+    for (const ShopItem& row : DataList()) {
+        if (row.DisplayArea != area) continue;
+        row.CheckRefrshInArchive();
+        auto condition = ConditionTemp().find(row.Id);
+        if (condition != ConditionTemp().end() && !condition->second()) continue;
+        if (pick && row.ArchiveData().limit <= 0) continue;
+        if (row.Priority < best) continue;
+        pick = &row;
+        best = row.Priority;
+    }
+    return pick;
+}
+
+}  // namespace cfg::Item

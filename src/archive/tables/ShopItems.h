@@ -1,0 +1,54 @@
+// The rows of the shop: which row a slot shows, what it sells for which price, and how often.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "archive/PlayerRecords.h"
+#include "archive/tables/RandomGroups.h"
+
+namespace cfg::Item {
+
+struct ShopItem {
+    enum class MainType : int32_t { None = 0, DailyShop = 1, Egg = 2, BuyCoin = 4, AdEgg = 9 };
+
+    int Id = 0;
+    float Priority = 0;  ///< among the rows of one slot, higher wins
+    ShopGroup Items;     ///< fixed goods and price
+    int RandomItems = 0; ///< random group whose draw is added; 0: none
+    std::string Condition;
+    int Limit = 0;       ///< purchases until the next refresh
+    DisplayAreaType DisplayArea = DisplayAreaType::None;
+    Vantorel::Rarity Rarity = Vantorel::Rarity::Normal;
+
+    /// Purchases left and the seed of the random goods; kept in the player's record.
+    Vantorel::ShopData::Data ArchiveData() const;
+    static MainType GetMainType(DisplayAreaType area) { return static_cast<MainType>(static_cast<int>(area) / 100); }
+    MainType MainDisplayType() const { return GetMainType(DisplayArea); }
+    /// The slot's number within its main type.
+    static int GetSlotNumber(DisplayAreaType area) { return static_cast<int>(area) % 100; }
+
+    static bool CheckRefresh(int oldTime, DisplayAreaType area);
+    void CheckRefrshInArchive() const;
+    /// Goods and price with the current seed.
+    ShopGroup GetFinalGroup() const;
+    void UpdateArchiveAfterBuy() const;
+
+    void Resolve(const Tables& tables) { Items.Resolve(tables); }
+
+    FIELDS(Id, Priority, Items, RandomItems, Condition, Limit, DisplayArea, Rarity)
+
+private:
+    void RecordMetaDataAfterBuy() const;
+};
+ENUM_NAMES(ShopItem::MainType, None, DailyShop, Egg, BuyCoin, AdEgg)
+
+class ShopItemTb : public KeyedTable<ShopItem, &ShopItem::Id> {
+public:
+    /// The row that a slot shows; null hides the slot.
+    const ShopItem* SelectFinalItem(DisplayAreaType area) const;
+    /// Rows that are shown only while something holds.
+    static const std::map<int, std::function<bool()>>& ConditionTemp();
+};
+
+}  // namespace cfg::Item

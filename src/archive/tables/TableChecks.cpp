@@ -1,0 +1,302 @@
+// What the content checker asks of tables and data assets beyond their form: that names in one are found in the other, and that the whole
+// progression can be played.
+
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+#include <set>
+
+#include "archive/ChipArchive.h"
+#include "archive/EventRecord.h"
+#include "archive/SceneController.h"
+#include "archive/tables/Tables.h"
+#include "core/Constants.h"
+#include "core/data/BuffTable.h"
+#include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
+#include "core/data/ResourceConfig.h"
+#include "engine/base/Text.h"
+#include "engine/scene/ContentCheck.h"
+
+namespace Vantorel {
+
+namespace {
+
+constexpr int HIGHEST_BUFF = 21473;  // a higher id's save key does not fit into 32 bits
+
+template <class... Args>
+void Expect(bool isGood, fmt::format_string<Args...> problem, Args&&... args) {
+    if (!isGood) engine::LogError(problem, std::forward<Args>(args)...);
+}
+
+void CheckText(std::string_view key, std::string_view user) { Expect(Language::Texts().Has(key), "{}: there is no text \"{}\"", user, key); }
+
+void CheckIcon(std::string_view key, std::string_view user) {
+    Expect(engine::HasAsset(typeid(engine::Sprite), std::string(key)), "{}: there is no icon \"{}\"", user, key);
+}
+
+void CheckBundle(const ItemBuffGroup& bundle, std::string_view user) {
+    for (int chip : bundle.Buffs) {
+        Expect(Tb::Inst().ChipTb.GetOrDefault(chip), "{}: no chip {}", user, chip);
+        Expect(Tb::chipTb().chips.Contains(chip), "{}: chip {} has no description", user, chip);
+        Expect(Tb::buffTb().buffs.Contains(chip), "{}: chip {} is not in the buff table", user, chip);
+    }
+    for (const auto& [item, count] : bundle.Items)
+        Expect(DataManager::resource().itemInfo.Contains(item), "{}: item {} is never shown", user, static_cast<int>(item));
+}
+
+void CheckAbility(const cfg::Buff::AbilityGroup& ability, std::string_view user) {
+    for (const auto& [id, level] : ability.BuffAbility.Data) Expect(id == 0 || Tb::buffTb().buffs.Contains(id), "{}: no buff {}", user, id);
+    // Screens round attack up to whole numbers: a smaller step would read "+1 -> +1".
+    float attack = ability.BaseAbility.Data.Get(BaseAbility::Atk) * DataManager::global().damageShowRate;
+    Expect(std::abs(attack - std::round(attack)) < 0.001f, "{}: attack shows as {}, expected a whole number", user, attack);
+}
+
+void CheckCondition(const cfg::Task::Condition& condition, std::string_view user) {
+    if (condition.Query == "0") return;
+    Expect(KeyDef::CanBeCounted(condition.Query), "{}: nothing counts \"{}\"", user, condition.Query);
+    Expect(condition.Val != RecVal::Min, "{}: a minimum outlives its period", user);
+    bool isTotal = condition.Query == "TotalChallengeStar" || condition.Query.starts_with("LevelLayer_");
+    Expect(!isTotal || condition.Val == RecVal::Max, "{}: {} is told as a total, ask for its maximum", user, condition.Query);
+}
+
+void CheckBuffs() {
+    for (const auto& [id, buff] : Tb::buffTb().buffs) {
+        std::string user = fmt::format("buff {}", id);
+        Expect(buff.ID == id && id <= HIGHEST_BUFF, "{}: the id must stand in the record and be at most {}", user, HIGHEST_BUFF);
+        Expect(static_cast<int>(buff.buff.size()) == buff.maxLevel && static_cast<int>(buff.formatInfo.size()) == buff.maxLevel,
+               "{}: expected {} levels of effects and numbers", user, buff.maxLevel);
+        for (const auto& numbers : buff.formatInfo) Expect(numbers.size() <= 5, "{}: more than five numbers", user);
+        CheckIcon(buff.descriptionKey.IconKey, user);
+        CheckText(buff.descriptionKey.NameKey, user);
+        CheckText(buff.descriptionKey.DetailKey, user);
+    }
+}
+
+void CheckUpgrades() {
+    const auto& tables = Tb::Inst();
+    for (const auto& chip : tables.ChipTb.DataList()) {
+        std::string user = fmt::format("chip {}", chip.Id);
+        Expect(chip.maxLevel() > 0, "{}: no level", user);
+        for (const auto& level : chip.Ability) CheckAbility(level.Collect, user), CheckAbility(level.Equip, user);
+    }
+    for (const auto& [id, chip] : Tb::chipTb().chips) {
+        CheckIcon(chip.IconKey, fmt::format("chip {}", id));
+        CheckText(chip.NameKey, fmt::format("chip {}", id));
+    }
+    for (const auto& node : tables.CircuitBoardTb.DataList()) CheckAbility(node.Ability, fmt::format("node {}", node.Id));
+    for (const auto& [skin, shown] : DataManager::resource().skinInfo)
+        Expect(Tb::buffTb().buffs.Contains(shown.skillBuff.id), "skin {}: no buff {}", engine::NameOf(skin), shown.skillBuff.id);
+    std::map<int, int> named;
+    for (const auto& upgrade : tables.UpgradeTb.DataList()) {
+        ++named[upgrade.Buff];
+        Expect(upgrade.Level == 1 || tables.UpgradeTb.GetOrDefault(upgrade.Type, upgrade.Level - 1), "upgrade track {}: level {} is missing",
+               engine::NameOf(upgrade.Type), upgrade.Level - 1);
+    }
+    for (auto [id, levels] : named) {
+        const BuffEntity* buff = Tb::buffTb().buffs.Find(id);
+        Expect(buff && buff->maxLevel >= levels, "buff {}: upgrades raise it {} times", id, levels);
+    }
+}
+
+template <class T>
+void CheckWeights(const std::vector<T>& entries, const std::vector<float>& weights, std::string_view user) {
+    Expect(!entries.empty() && entries.size() == weights.size(), "{}: expected entries, and a weight for each", user);
+    Expect(std::accumulate(weights.begin(), weights.end(), 0.0f) > 0, "{}: the weights add up to nothing", user);
+}
+
+void CheckRandomGroups() {
+    const auto& tables = Tb::Inst();
+    for (const auto& group : tables.RandomGroupTb.DataList()) {
+        CheckWeights(group.SubId, group.Weight, fmt::format("random group {}", group.Id));
+        for (int id : group.SubId) Expect(tables.SubRandomGroupTb.GetOrDefault(id), "random group {}: no part {}", group.Id, id);
+    }
+    for (const auto& sub : tables.SubRandomGroupTb.DataList()) {
+        std::string user = fmt::format("random part {}", sub.Id);
+        CheckWeights(sub.Groups, sub.Weight, user);
+        for (const auto& group : sub.Groups) CheckBundle(group.Goods, user);
+    }
+}
+
+/// What a row may cost, with each of its random goods.
+std::vector<engine::OrderedMap<ItemType, int>> PricesOf(const cfg::Item::ShopItem& row) {
+    const auto* random = Tb::Inst().RandomGroupTb.GetById(row.RandomItems);
+    if (!random) return {row.Items.NewPrice};
+    std::vector<engine::OrderedMap<ItemType, int>> prices;
+    for (const auto* sub : random->SubId_Ref)
+        if (sub)
+            for (const auto& group : sub->Groups) prices.push_back(cfg::Item::ShopGroup(row.Items).Merge(group).NewPrice);
+    return prices;
+}
+
+void CheckShop() {
+    using cfg::Item::ShopItem, cfg::Item::ShopItemTb;
+    std::set<int> daily;
+    std::set<DisplayAreaType> filled;
+    for (const ShopItem& row : Tb::Inst().ShopItemTb.DataList()) {
+        std::string user = fmt::format("shop item {}", row.Id);
+        CheckBundle(row.Items.Goods, user);
+        for (const auto& price : PricesOf(row))
+            Expect(price.size() == 1 && price.begin()->second > 0, "{}: the price is not one kind of item", user);
+        // Slots that are refreshed together share a seed.
+        if (row.MainDisplayType() == ShopItem::MainType::DailyShop)
+            Expect(daily.insert(row.RandomItems).second, "{}: another daily slot draws from the same group", user);
+        bool isTested = ShopItemTb::ConditionTemp().contains(row.Id);
+        Expect(!isTested || row.MainDisplayType() == ShopItem::MainType::Egg, "{}: this id is kept for chests", user);
+        if (!isTested) filled.insert(row.DisplayArea);
+    }
+    for (const engine::EnumEntry& slot : engine::EnumOf<DisplayAreaType>().Entries()) {
+        auto area = static_cast<DisplayAreaType>(slot.value);
+        bool isSold = area != DisplayAreaType::None && area != DisplayAreaType::BuyVitality && area != DisplayAreaType::BuyVitalityByAd;
+        Expect(!isSold || filled.contains(area), "shop slot {}: no row that is always there", slot.name);
+    }
+}
+
+void CheckCalendars() {
+    constexpr int DAYS = 7;
+    const auto& tables = Tb::Inst();
+    for (const auto* calendar : {&tables.DaliyRewardsTb, &tables.CumulativeRewardsTb}) {
+        for (int day = 1; day <= DAYS; ++day) Expect(calendar->GetOrDefault(day), "sign-in: no reward for day {}", day);
+        for (const auto& day : calendar->DataList()) CheckBundle(day.Rewards, fmt::format("sign-in day {}", day.Day));
+    }
+}
+
+void CheckLevels() {
+    const auto& tables = Tb::Inst();
+    for (const engine::EnumEntry& type : engine::EnumOf<LevelType>().Entries()) {
+        const auto& levels = SceneController::GetLevels(static_cast<LevelType>(type.value));
+        Expect(!levels.empty(), "no level of type {}", type.name);
+        for (const LevelNumber& level : levels)
+            Expect(tables.MainLineTb.GetOrDefault(level.majorLevel, level.subLevel, LevelType::MainLine), "{}: no row with its damage", level.name);
+    }
+    for (size_t n = 1; n <= SceneController::GetLevels(LevelType::Challenge).size(); ++n)
+        Expect(tables.MainLineTb.GetOrDefault(1, static_cast<int>(n), LevelType::Challenge), "challenge {}: no row with its rewards", n);
+    Expect(tables.MainLineTb.GetOrDefault(1, 1, LevelType::Endless), "endless: no row with its rewards");
+    for (const auto& row : tables.MainLineTb.DataList())
+        for (const ItemBuffGroup* reward : {&row.FirstVictory, &row.FirstVictoryTwo, &row.FirstVictoryThree, &row.Victory})
+            CheckBundle(*reward, fmt::format("level {} {}-{}", engine::NameOf(row.Type), row.Chapter, row.Level));
+    for (size_t p = 0; p < SceneController::GetLevels(LevelType::MainLine).size(); ++p)
+        Expect(tables.AfkGainTb.GetOrDefault(static_cast<int>(p)), "no offline gain for level {}", p);
+    for (const auto& gain : tables.AfkGainTb.DataList()) {
+        for (int coins : {gain.EndlessCoin1, gain.EndlessCoin2, gain.EndlessCoin3, gain.EndlessCoin4})
+            Expect(coins % 5 == 0, "offline gain {}: a stage of an endless run pays by its five layers, {} is no multiple", gain.Level, coins);
+        for (const auto& [hours, group] : gain.DropPerHour)
+            Expect(tables.RandomGroupTb.GetById(group), "offline gain {}: no random group {}", gain.Level, group);
+    }
+}
+
+template <class Table>
+void CheckBoxes(const Table& table, std::string_view name) {
+    int last = 0;
+    for (const auto& box : table.DataList()) {
+        Expect(box.Cost > last, "{}: the costs must rise", name);
+        last = box.Cost;
+        CheckBundle(box.Rewards, name);
+    }
+}
+
+void CheckTasks() {
+    const auto& tables = Tb::Inst();
+    int rookiePoints = 0;
+    std::set<int> rookieDays;
+    std::set<TaskType> types;
+    for (const auto& task : tables.TaskTb.DataList()) {
+        std::string user = fmt::format("task {}", task.Id);
+        types.insert(task.Type);
+        CheckCondition(task.Complete, user);
+        CheckCondition(task.Unlock, user);
+        CheckBundle(task.Award, user);
+        CheckText(task.NameKey, user);
+        CheckText(task.DescriptionKey, user);
+        bool isPeriodic = task.Type == TaskType::Daily || task.Type == TaskType::Weekly;
+        RecTime period = task.Type == TaskType::Daily ? RecTime::Daily : RecTime::Weekly;
+        Expect(!isPeriodic || (task.Complete.Time == period && task.Complete.Val == RecVal::Sum), "{}: it must sum up its own period", user);
+        if (task.Type == TaskType::SevenDay) {
+            rookiePoints += task.Award.Items.Get(ItemType::SevenDayPoint);
+            rookieDays.insert(task.SubGroup);
+        }
+    }
+    Expect(rookieDays == std::set{1, 2, 3, 4, 5, 6, 7}, "rookie tasks: one group for each of seven days");
+    CheckBoxes(tables.BoxRewardsTb, "activity boxes");
+    CheckBoxes(tables.SevenDayBoxTb, "rookie boxes");
+    Expect(tables.SevenDayBoxTb.DataList().back().Cost <= rookiePoints, "rookie boxes: the last one costs more than all tasks pay");
+    for (const engine::EnumEntry& type : engine::EnumOf<TaskType>().Entries())
+        Expect(type.value == 0 || types.contains(static_cast<TaskType>(type.value)), "no task of type {}", type.name);
+}
+
+void CheckFeatures() {
+    constexpr float MOST = 10;  // counters begin anew when the server's copy is taken: what was open must open again soon
+    const auto& table = Tb::Inst().SystemUnlockEntryTb;
+    for (const engine::EnumEntry& feature : engine::EnumOf<ExternalSystem>().Entries())
+        Expect(feature.value == 0 || table.GetOrDefault(static_cast<ExternalSystem>(feature.value)), "no entry for feature {}", feature.name);
+    for (const auto& entry : table.DataList()) {
+        std::string user = "feature " + engine::NameOf(entry.Type);
+        CheckCondition(entry.UnlockCondition, user);
+        bool neverOpens = entry.Type == ExternalSystem::PiggyBank;  // nothing fills the money box yet
+        Expect(neverOpens || entry.UnlockCondition.Target <= MOST, "{}: opens late, at {}", user, entry.UnlockCondition.Target);
+        Expect(!entry.DefaultUnlock, "{}: its guide would run for ever", user);
+        Expect(!entry.NeedGuide || entry.Type == ExternalSystem::Chip || entry.Type == ExternalSystem::Board, "{}: there is no guide for it", user);
+    }
+    for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys())
+        Expect(table.Get(activity.system).Location == "MainPanel", "activity {}: only the main panel opens activities", activity.name);
+}
+
+template <class E, class Shown>
+void CheckEntries(const engine::OrderedMap<E, Shown>& entries) {
+    for (const engine::EnumEntry& kind : engine::EnumOf<E>().Entries())
+        Expect(kind.name == "None" || kind.name == "End" || entries.Contains(static_cast<E>(kind.value)), "Data/ResourceConfig: no entry for the {} {}",
+               engine::EnumOf<E>().TypeName(), kind.name);
+    if constexpr (std::is_base_of_v<ItemConfig, Shown>)
+        for (const auto& [kind, shown] : entries) {
+            Expect(shown.Icon != nullptr, "Data/ResourceConfig: {} has no icon", engine::NameOf(kind));
+            CheckText(shown.NameKey, engine::NameOf(kind));
+            CheckText(shown.DescriptionKey, engine::NameOf(kind));
+        }
+}
+
+void CheckHints() {
+    for (const char* key : {Language::UnLockAfterHint, Language::EnergyNotFullHint, Language::LimitPropUseTimeHint, Language::CoinNotEnoughHint,
+                            Language::PropNotEnoughHint, Language::DiamondNotEnoughHint, Language::SightingLineOpenHint, Language::RequireAdHint,
+                            Language::AdNotReady, Language::OpenChestToGetChip, Language::Logout, Language::IsLocked, "SAVE_ERROR"})
+        CheckText(key, "the game's hints");
+}
+
+void CheckShownKinds() {
+    const ResourceConfig& resource = DataManager::resource();
+    CheckEntries(resource.itemInfo), CheckEntries(resource.externalInfo), CheckEntries(resource.abilityInfo), CheckEntries(resource.skinInfo),
+        CheckEntries(resource.characterSkillInfo), CheckEntries(resource.baseAbilityInfo);
+}
+
+template <class T, class Member>
+bool Rises(const std::vector<T>& steps, Member member) {
+    return std::ranges::adjacent_find(steps, std::greater_equal(), member) == steps.end();
+}
+
+void CheckBattleSettings() {
+    const GlobalConfig& global = DataManager::global();
+    Expect(global.shootInterval > 0 && global.fireInterval > 0 && Tb::Inst().Global.VitalityCD > 0, "intervals must be above 0");
+    Expect(Rises(global.accelerateConfigs, &AccelerateConfig::accelerateTime), "speed-up steps must rise");
+    Expect(global.comboNumberConfigs.size() >= 4 && Rises(global.comboNumberConfigs, &ComboNumberConfig::comboNumber),
+           "at least four combo levels, rising");
+    Expect(global.hitLevelWall.size() >= 3, "a sound of the walls for each of three chapters");
+    Expect(global.damageNumber.defaultValue != nullptr, "the number of plain damage is missing");
+}
+
+const bool registered = engine::RegisterContentCheck("tables", [] {
+    Tb::LoadAll();
+    DataManager::LoadAll();
+    CheckBuffs();
+    CheckUpgrades();
+    CheckRandomGroups();
+    CheckShop();
+    CheckCalendars();
+    CheckLevels();
+    CheckTasks();
+    CheckFeatures();
+    CheckShownKinds();
+    CheckHints();
+    CheckBattleSettings();
+});
+
+}  // namespace
+}  // namespace Vantorel

@@ -1,0 +1,61 @@
+// Tasks, and the conditions that they and the unlocking of features wait for: a counter of the player's record that reaches a target.
+#pragma once
+
+#include "archive/tables/ItemBuffGroup.h"
+
+namespace cfg::Task {
+
+struct Condition {
+    std::string Query;  ///< key of an event counter; "0": always true
+    RecTime Time = RecTime::Global;
+    RecVal Val = RecVal::Sum;
+    float Target = 0;  ///< 0: always true
+
+    float GetValue() const;
+    float GetPercent() const;  ///< 0 to 1
+    bool IsTrue() const;
+
+    FIELDS(Query, Time, Val, Target)
+};
+
+struct DynamicCondition {
+    int Id = 0;
+    Task::Condition Condition;
+    FIELDS(Id, Condition)
+};
+using DynamicConditionTb = KeyedTable<DynamicCondition, &DynamicCondition::Id>;
+
+struct TaskEntry {
+    int Id = 0;
+    TaskType Type = TaskType::None;
+    int SubGroup = 0;  ///< the day of a rookie task, else 0
+    std::string Comment;
+    Condition Complete;
+    std::string NameKey, DescriptionKey;
+    Vantorel::Rarity Rarity = Vantorel::Rarity::Normal;
+    int Priority = 0;
+    Item::ItemBuffGroup Award;
+    Condition Unlock;
+    std::string Link;  ///< the screen that the task leads to
+
+    float GetPercent() const { return Complete.GetPercent(); }
+    float CurrentValue() const { return Complete.GetValue(); }
+    float TargetValue() const { return Complete.Target; }
+    bool CheckUnlock() const { return Unlock.IsTrue(); }
+    bool Success() const { return Unlock.IsTrue() && Complete.IsTrue(); }
+
+    void Resolve(const Tables& tables) { Award.Resolve(tables); }
+    FIELDS(Id, Type, SubGroup, Comment, Complete, NameKey, DescriptionKey, Rarity, Priority, Award, Unlock, Link)
+};
+
+class TaskTb : public KeyedTable<TaskEntry, &TaskEntry::Id> {
+public:
+    using KeyedTable::Get;
+    /// Group 0 holds every task of the type.
+    const std::vector<const TaskEntry*>& Get(TaskType type, int group) const;
+
+private:
+    mutable std::map<std::pair<TaskType, int>, std::vector<const TaskEntry*>> byType_;  ///< made at the first use
+};
+
+}  // namespace cfg::Task

@@ -1,0 +1,224 @@
+#include "battle/Character.h"
+
+#include <algorithm>
+
+#include "archive/CharacterManager.h"
+#include "archive/SaveUtil.h"
+#include "archive/SoundManager.h"
+#include "archive/UnlockArchive.h"
+#include "battle/BallManager.h"
+#include "battle/GameData.h"
+#include "battle/GameManager.h"
+#include "battle/StatisticsManager.h"
+#include "bricks/BaseBrick.h"
+#include "combat/CameraManager.h"
+#include "combat/DamageCalculator.h"
+#include "combat/ElementManager.h"
+#include "core/PanelPort.h"
+#include "core/data/DataManager.h"
+#include "core/data/ElementTable.h"
+#include "core/data/ResourceConfig.h"
+#include "engine/scene/Tween.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(Character)
+
+using engine::Vector2, engine::Vector3;
+
+void Character::OnFirstFrame() {
+    auto* statistics = StatisticsManager::Instance();
+    if (!statistics) return;
+    statistics->OnComboAdd.Add(this, &Character::AddEnergyByCombo);
+    statistics->OnBrickKill.Add(this, &Character::AddEnergyByKill);
+    statistics->OnCollectProps.Add(this, &Character::AddEnergyByCollectProps);
+    statistics->OnRoundEnd.Add(this, &Character::AddEnergyByRound);
+}
+
+void Character::OnDestroyed() {
+    if (auto* statistics = StatisticsManager::Instance()) {
+        statistics->OnComboAdd.Remove(this, &Character::AddEnergyByCombo);
+        statistics->OnBrickKill.Remove(this, &Character::AddEnergyByKill);
+        statistics->OnCollectProps.Remove(this, &Character::AddEnergyByCollectProps);
+        statistics->OnRoundEnd.Remove(this, &Character::AddEnergyByRound);
+    }
+    Singleton::OnDestroyed();
+}
+
+void Character::Init() {
+    StopRoutines();
+    GetObject().SetActive(true);
+    GetTransform().SetPosition(initialPosition);
+    maxPlayerHealth = initialPlayerHealth = engine::ToInt(DataManager::buffRT->hp);
+    if (HpTransform) HpTransform->SetActive(maxPlayerHealth != 1);
+    SetPlayerHealth(initialPlayerHealth);
+    energy_ = 0;
+    evolutionLastRound_ = 0;
+    maxEnergy_ = DataManager::props().maxEnergy;
+    if (SaveUtil::HasKey(SaveConst::keySkillQuickFull) && SaveUtil::GetBool(SaveConst::keySkillQuickFull)) QuickFull();
+    SetCurSkinType(CharacterManager::currSkin());
+    SetElement(ElementType::None);
+    const GameData* saved = GameData::Resumed();
+    if (!saved) return;
+    AddEvolutionEnergy(saved->energy);
+    SetElement(saved->characterElement);
+    evolutionLastRound_ = saved->evolutionLastRound;
+    SetPlayerHealth(saved->health);
+}
+
+void Character::SetPlayerHealth(int health) {
+    playerHealth_ = health;
+    float share = maxPlayerHealth > 0 ? static_cast<float>(health) / static_cast<float>(maxPlayerHealth) : 0;
+    if (HpSlider) HpSlider->GetTransform().SetLocalScale({engine::Clamp01(share), 1, 1});
+    if (HpText) HpText->SetText(std::to_string(std::max(health, 0)));
+}
+
+void Character::AddPercentHealth(float mul) {
+    int heal = engine::ToInt(static_cast<float>(playerHealth_) * mul);
+    if (heal < 2) heal = 1;
+    SetPlayerHealth(playerHealth_ + heal);
+    Vector2 center = curSkin_ ? curSkin_->Center() : GetTransform().Position().XY();
+    DataManager::global().clockHealing.Play(center, {0, 1}, {2.5f, 2.5f});
+    DamageCalculator::CreatHealNumber(static_cast<float>(heal), 1.5f, center + Vector2(0, 1.2f), false);
+}
+
+void Character::Revive() {
+    initialPlayerHealth = std::max(maxPlayerHealth / 2, 1);  // somebody with a single point lives on, too
+    SetPlayerHealth(initialPlayerHealth);
+}
+
+void Character::SetCurSkinType(CharacterSkin type) {
+    if (curSkin_) engine::Destroy(&curSkin_->GetObject());
+    curSkin_ = nullptr;
+    const SkinConfig* skin = DataManager::resource().GetConfig(type);
+    if (!skin || !skin->prefab) return;
+    engine::Object& body = engine::Copy(*skin->prefab, &GetObject());
+    body.GetTransform().SetLocalPosition({});
+    curSkin_ = body.Get<CharacterBaseSkin>();
+    if (curSkin_) curSkin_->Init();
+}
+
+void Character::MoveCharacter() { WalkTo(curSkin_ ? curSkin_->MemoPos() : 0); }
+
+void Character::WalkTo(float x) {
+    constexpr float SPEED = 6;
+    if (curSkin_) curSkin_->StartMove();
+    float target = engine::Clamp(x, -CharacterBaseSkin::FARTHEST, CharacterBaseSkin::FARTHEST);
+    float way = std::abs(GetTransform().Position().x - target);
+    engine::MoveAxisTo(GetTransform(), engine::Axis::X, target, way / SPEED)
+        .SetEase(engine::Ease::InOutSine)
+        .OnComplete([this, hold = LevelManager::Instance()->remainEvent.Take()] {
+            if (curSkin_) curSkin_->EndMove();
+            BallManager::Instance()->ReportBallsGone();
+        });
+}
+
+// --- Energy ---
+
+void Character::SetEvolutionEnergy(float energy) {
+    if (energy_ < maxEnergy_ && energy >= maxEnergy_)
+        if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerEnergyFull();
+    energy_ = energy;
+}
+
+void Character::AddEvolutionEnergy(float energy) {
+    if (evolutionLastRound_ == 0 && UnlockUtil::IsUnlock(ExternalSystem::CharacerSkill))
+        SetEvolutionEnergy(energy_ + DataManager::buffRT->energyRate * energy);
+}
+
+void Character::QuickFull() {
+    SetEvolutionEnergy(std::max(maxEnergy_, energy_));
+    evolutionLastRound_ = 0;
+}
+
+void Character::AddEnergyByCombo(HitContext& hit) { AddEvolutionEnergy(DataManager::props().energyByCombo * static_cast<float>(hit.comboAdd)); }
+void Character::AddEnergyByKill(HitContext& hit, bool) {
+    if (hit.brick) AddEvolutionEnergy(DataManager::props().energyByKill * hit.brick->energyDrop);
+}
+void Character::AddEnergyByCollectProps(BaseBrick& prop) { AddEvolutionEnergy(DataManager::props().energyByProps * prop.energyDrop); }
+void Character::AddEnergyByRound() {
+    float gain = DataManager::props().energyByRound;
+    AddEvolutionEnergy(gain);
+    if (maxEnergy_ - energy_ < gain) AddEvolutionEnergy(gain);  // so close is full
+}
+
+// --- Evolution ---
+
+void Character::SetElement(ElementType element) {
+    element_ = element;
+    if (curSkin_) curSkin_->SetElement(element);
+}
+
+void Character::Evolution(ElementType element) {
+    SetEvolutionEnergy(0);
+    evolutionLastRound_ = DataManager::props().evolutionLastTime;
+    if (element == ElementType::None) element = ElementType::Thunder;
+    ElementManager::Instance()->usedElement = element;
+    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerCharacterEvolution(element);
+    PanelPort::Get().Tell("GamePanel", PanelRequest::Refresh);
+    Start(EvolutionShow(element));
+}
+
+engine::Routine Character::EvolutionShow(ElementType element) {
+    constexpr float SHAKE = 0.5f, BACK = 0.5f;
+    auto hold = LevelManager::Instance()->remainEvent.Take();
+    auto* effects = EffectManager::Instance();
+    auto* cameras = CameraManager::Instance();
+    engine::Transform& rig = cameras->Move->GetTransform();
+    Vector3 rigBefore = rig.Position();
+    float sizeBefore = cameras->GetMainSize();
+    auto zoom = [cameras](float size, float seconds, engine::Ease ease) {
+        engine::TweenTo([cameras] { return cameras->GetMainSize(); }, [cameras](float now) { cameras->SetSize(now); }, size, seconds)
+            .SetEase(ease)
+            .SetClock(engine::TweenClock::Unscaled)
+            .SetOwner(cameras);
+    };
+    const Vector3 VIEW{0, 0.7f};  // its light is at the character's place, the figure below it: all of it is seen
+    constexpr engine::Color CLEAR{0, 0, 0, 0}, DARK{0, 0, 0, 0.7f}, FLASH{1, 1, 1, 0.3f}, WHITE{1, 1, 1, 0};
+
+    // The view closes in on the character.
+    if (curSkin_) curSkin_->PrepareReleaseSkill();
+    PanelPort::Get().Tell("GamePanel", PanelRequest::HideAll);
+    zoom(sizeBefore - 4.5f, 1.2f, engine::Ease::OutExpo);
+    engine::MoveTo(rig, GetTransform().Position() + VIEW, 1.2f).SetEase(engine::Ease::OutExpo).SetClock(engine::TweenClock::Unscaled);
+    effects->ScreenMaskEffect({.finalColor = DARK, .time = 1.08f, .ease = engine::Ease::OutExpo}, CLEAR, 2, engine::SortingLayer::TextEffect);
+    if (const engine::SoundPath* sound = DataManager::global().evolveSound.Find(element)) SoundManager::Play(*sound);
+    co_await WaitForSecondsRealtimeWithPaused(1.2f);
+
+    // It takes on the element.
+    if (curSkin_) curSkin_->ReleaseSkillStart();
+    SetElement(element);
+    DataManager::global().evolutionEffect.GetValue(element).Play(GetTransform().Position().XY());
+    effects->ShakeCamera(SHAKE, 1, 20, true, false);
+    effects->WaveCamera(GetTransform().Position().XY(), 0.5f);
+    co_await WaitForSecondsRealtimeWithPaused(2 * SHAKE);
+
+    // And back to the field.
+    PanelPort::Get().Tell("GamePanel", PanelRequest::Idle);
+    zoom(sizeBefore, BACK, engine::Ease::Unset);
+    engine::MoveTo(rig, rigBefore, BACK).SetClock(engine::TweenClock::Unscaled);
+    effects->ScreenMaskEffect({.finalColor = FLASH, .time = BACK / 4}, DARK, 4000, engine::SortingLayer::BackUI);
+    cameras->BindEffect(DataManager::elementTable().GetConfig(element)->weatherLoop);
+    if (curSkin_) curSkin_->ReleaseSkillEnd();
+    hold.reset();
+    co_await WaitForSecondsRealtimeWithPaused(BACK / 4);
+    effects->ScreenMaskEffect({.finalColor = WHITE, .time = BACK}, FLASH, 4000, engine::SortingLayer::TextEffect);
+}
+
+void Character::ExitShooting() {
+    if (evolutionLastRound_ > 0 && --evolutionLastRound_ > 0) return;
+    SetElement(ElementType::None);
+    EndEvolution();
+}
+
+void Character::EndEvolution() {
+    auto* elements = ElementManager::Instance();
+    ElementType ended = std::exchange(elements->usedElement, ElementType::None);
+    const BaseElementConfig* config = DataManager::elementTable().GetConfig(ended);
+    if (!config) return;
+    CameraManager::Instance()->UnBindEffect(config->weatherLoop.Effect.Get());
+    CameraManager::Instance()->ShowEffect(config->weatherEnd, 5);
+}
+
+}  // namespace Vantorel

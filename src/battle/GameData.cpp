@@ -1,0 +1,63 @@
+#include "battle/GameData.h"
+
+#include "archive/ArchiveUtil.h"
+#include "archive/SceneController.h"
+#include "battle/BallManager.h"
+#include "battle/Character.h"
+#include "battle/GameManager.h"
+#include "bricks/BrickManager.h"
+#include "combat/BuffManager.h"
+#include "engine/base/Json.h"
+#include "engine/base/Statics.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+static std::optional<GameData> resumed;
+static const bool registered = engine::RegisterReset([] { resumed.reset(); });
+
+const GameData* GameData::Resumed() { return resumed ? &*resumed : nullptr; }
+void GameData::Resume(GameData data) {
+    resumed = std::move(data);
+    for (BrickInfo& info : resumed->brickInfos) info.isFinalHpExact = true;
+}
+void GameData::ForgetResumed() { resumed.reset(); }
+
+GameData GameData::OfRunningBattle() {
+    const Character& character = *Character::Instance();
+    const BrickManager& field = *BrickManager::Instance();
+    GameData data;
+    data.levelType = SceneController::CurrentLevelType();
+    data.levelIndex = SceneController::CurrentLevelIndex();
+    data.round = GameManager::Instance()->CurrentRounds();
+    data.layer = LevelManager::Instance()->curLayerCount;
+    data.health = character.PlayerHealth();
+    data.ballCount = BallManager::Instance()->CurrentBallCount();
+    data.energy = character.EvolutionEnergy();
+    data.characterElement = character.Element();
+    data.evolutionLastRound = character.EvolutionLastRound();
+    for (const BaseBrick* brick : field.Bricks()) {
+        data.brickInfos.emplace_back(*brick);
+        data.brickHp.push_back(brick->Hp());
+    }
+    data.canBrickGenerate = field.GenerationGrid();
+    if (BuffManager::Instance()) data.buffs = BuffManager::Instance()->PickedBuffs();
+    return data;
+}
+
+std::string GameData::MakeText() { return engine::WriteJsonText(OfRunningBattle()); }
+
+std::optional<GameData> GameData::Load() {
+    auto text = ArchiveUtil::LoadGameData();
+    if (!text) return std::nullopt;
+    try {
+        GameData battle;
+        engine::ReadJsonText(*text, battle, engine::ReadRules::REPLACE, "gamedata");
+        return battle;
+    } catch (const std::exception& problem) {
+        engine::LogError("the battle cannot be read: {}", problem.what());
+        return std::nullopt;
+    }
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,95 @@
+// Counts what happens in a battle and announces it: buffs, hints and levels react to these signals, conditions ask for the counts.
+//
+// Whoever sees a happening calls its `Trigger...`. Handlers run inside that call and may cause further happenings.
+#pragma once
+
+#include <vector>
+
+#include "archive/RecordData.h"
+#include "battle/StatisticsData.h"
+#include "core/HitContext.h"
+#include "core/Singleton.h"
+#include "engine/base/Signal.h"
+
+namespace Vantorel {
+
+class BaseBrick;
+struct BuffData;
+
+class StatisticsManager : public PersistentSingleton<StatisticsManager> {
+public:
+    enum class QueryType : int32_t { Global = 0, Level, Round, Daily, Weekly, Monthly };
+
+    /// Battle start.
+    void Init();
+    void RoundEnd();
+    void LevelEnd();
+
+    void TriggerStatisticsEvent(const StatisticableEvent& input, float number);
+    void TriggerComboAdd(HitContext& hit);
+    void TriggerDamageEvent(HitContext& hit, float damage);
+    void TriggerKillBrickEvent(BaseBrick& brick, HitContext& hit, bool addCount);
+    void TriggerDestroyBrickEvent(BrickType type);
+    void TriggerCollectPropsEvent(BaseBrick& brick);
+    void TriggerCharacterEvolution(ElementType type);
+    void TriggerUseProps(PropTypeNew type);
+    void TriggerSkill(HitContext* hit, SkillType skill, bool first);
+    void TriggerElement(HitContext* hit, ElementType element, bool first);
+    void TriggerAccelerat();
+    void TriggerNiceCombo(int level);
+    void TriggerEnergyFull();
+    void TriggerSelectBuff(const BuffData& buff);
+    void TriggerDamageCrit(HitContext& hit);
+    void TriggerShieldBreak(HitContext& hit);
+
+    /// Counts of the running round join the level when the round ends.
+    int Query(const StatisticableEvent& input, QueryType scope) const;
+    const StatisticsData& CurrentLevel() const { return currentLevel; }
+
+    engine::Signal<const StatisticableEvent&> OnStatisticsEventEnd;
+    engine::Signal<HitContext&> OnComboAdd, OnDamageCrit, OnShieldBreak;
+    engine::Signal<HitContext&, float> OnDamage;
+    engine::Signal<HitContext&, bool> OnBrickKill;
+    engine::Signal<BrickType> OnBrickDestroy;
+    engine::Signal<BaseBrick&> OnCollectProps;
+    engine::Signal<> OnRoundEnd;            ///< the round's counts are still its own
+    engine::Signal<> OnRoundEndAfterMerge;
+    engine::Signal<> OnLevelEnd, OnAccelerat, OnEnergyFull;
+    engine::Signal<CharacterSkill> OnEvolution;
+    engine::Signal<PropTypeNew> OnUseProps;
+    engine::Signal<HitContext*, SkillType, bool> OnSkill;
+    engine::Signal<HitContext*, ElementType, bool> OnElement;
+    engine::Signal<int> OnNiceCombo;
+    engine::Signal<const BuffData&> OnSelectBuff;
+
+private:
+    StatisticsData global, currentLevel, currentRound;
+};
+ENUM_NAMES(StatisticsManager::QueryType, Global, Level, Round, Daily, Weekly, Monthly)
+
+enum class CompareType : int32_t {
+    False = 0, Equal = 1, Greater = 2, GreaterOrEqual = 3, Less = 4, LessOrEqual = 5, NotEqual = 6,
+    Mod = 8,  ///< a multiple of the threshold; for growing numbers: one was just passed
+    True = 15,
+};
+ENUM_NAMES(CompareType, False, Equal, Greater, GreaterOrEqual, Less, LessOrEqual, NotEqual, Mod, True)
+
+/// A designer's question to the counters.
+struct StatisticQuery {
+    StatisticsManager::QueryType queryType = StatisticsManager::QueryType::Global;
+    StatisticableEvent quest;
+    CompareType compare = CompareType::False;
+    int result = 0;
+    FIELDS(queryType, quest, compare, result)
+};
+
+struct StatisticsUtil {
+    static bool Compare(int a, int b, CompareType type);
+    /// `increase`: by how much `a` has just grown.
+    static bool Compare(float a, float b, CompareType type, float increase);
+    static bool Query(const StatisticQuery& query);
+    /// False for an empty list.
+    static bool Query(const std::vector<StatisticQuery>& queries, bool isOr);
+};
+
+}  // namespace Vantorel

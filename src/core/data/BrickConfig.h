@@ -1,0 +1,242 @@
+// What designers set of each brick kind: pictures, effects, sounds, flashes, shields, and the numbers of the kind's own rules.
+#pragma once
+
+#include <algorithm>
+
+#include "core/data/BallTable.h"
+#include "core/data/DamageRules.h"
+#include "core/data/EffectPair.h"
+#include "core/data/Override.h"
+#include "engine/base/Color.h"
+#include "engine/base/Curve.h"
+#include "engine/render/Material.h"
+#include "engine/render/Sprite.h"
+
+namespace Vantorel {
+
+using SpriteRef = engine::AssetRef<engine::Sprite>;
+template <class T>
+using ByLevel = OverrideLevelConfig<T>;
+template <class T>
+using ByBackground = OverrideLevelConfig<OverrideBackgroundConfig<T>>;
+
+/// Looks of a flash: full colour, a wave through slime, lit from above, a growing ring.
+enum class BrickHitEffect : int32_t { _BRICKFLASH_ON = 0, _SLIMEFLASH_ON, _ENABLEDIRFLASH_ON, _SCALEFLASH_ON, End };
+ENUM_NAMES(BrickHitEffect, _BRICKFLASH_ON, _SLIMEFLASH_ON, _ENABLEDIRFLASH_ON, _SCALEFLASH_ON, End)
+
+/// A flash plays its curve from the hit (amount 1) to its end (amount 0).
+struct HitFlashConfig {
+    engine::Curve flashCurve;
+    float flashSpeed = 0;  ///< curve time a second; 0: no flash
+    engine::Color flashColor;
+    ByLevel<BrickHitEffect> effectType;
+
+    /// How long one flash takes; 0 without one.
+    float FlashTime() const { return flashSpeed > 0 ? std::min(flashCurve.LastTime(), 1.0f) / flashSpeed : 0; }
+    /// Gives a material of the shader "flash" this look.
+    void InitMaterial(engine::Material& material) const;
+    /// Takes the time off the amount, and shows what is left of it.
+    void FlashUpdate(engine::Material& material, float seconds, float& amount) const;
+    FIELDS(flashCurve, flashSpeed, flashColor, effectType)
+};
+
+struct BrickShieldConfig {
+    DamageTypeCondition condition;  ///< hits that it weakens
+    BrickDamageFix damageFix;
+    DamageTypeCondition weakCondition;  ///< hits that it is weak to; asked first
+    BrickDamageFix weakDamageFix;
+    bool weakBrokenShield = false;      ///< such a hit also breaks it
+    EffectPair shieldEFfect, shieldBrokenEFfect, shieldBeHit;
+    FIELDS(condition, damageFix, weakCondition, weakDamageFix, weakBrokenShield, shieldEFfect, shieldBrokenEFfect, shieldBeHit)
+};
+
+struct BrickConfig {
+    bool isProp = false;        ///< collected, not killed
+    bool canEliminate = true;   ///< goes when it has hurt the character
+    ByBackground<SpriteRef> picture;
+    ByLevel<EffectPair> hitEffect, dieEffect;
+    ByLevel<HitFlashConfig> hitFlash;
+    bool hasInitShield = false;
+    BrickShieldConfig initShield;
+    engine::SoundPath shieldBreak, skillSound;  ///< sounds
+    ByBackground<int> descriptionID;      ///< text key of the name; the description's is 10000 above
+
+    virtual ~BrickConfig() = default;
+    std::string Name() const { return TextOf(descriptionID.Value().Value()); }
+    std::string Description() const { return TextOf(descriptionID.Value().Value() + 10000); }
+    std::string GetName(int level, int background) const { return TextOf(descriptionID.GetValue(level).GetValue(background)); }
+    std::string GetDescription(int level, int background) const { return TextOf(descriptionID.GetValue(level).GetValue(background) + 10000); }
+    FIELDS(isProp, canEliminate, picture, hitEffect, dieEffect, hitFlash, hasInitShield, initShield, shieldBreak, skillSound, descriptionID)
+
+private:
+    static std::string TextOf(int key);
+};
+
+struct SimpleBrickConfig : BrickConfig {
+    ByBackground<SpriteRef> strongPicture;  ///< while a shield runs
+    FIELDS_AND(BrickConfig, strongPicture)
+};
+struct AddBallBrickConfig : BrickConfig {
+    SkillType addSkill = SkillType::NoneSkill;
+    int addCnt = 1;
+    ByLevel<EffectPair> gainEffect;
+    FIELDS_AND(BrickConfig, addSkill, addCnt, gainEffect)
+};
+struct SurpriseBrickConfig : BrickConfig {
+    TemplateRef surpriseFallPrefab;
+    ByBackground<EffectPair> quesionPrefab;
+    engine::SoundPath fallSound;
+    FIELDS_AND(BrickConfig, surpriseFallPrefab, quesionPrefab, fallSound)
+};
+struct SlimeBrickConfig : BrickConfig {
+    ByLevel<engine::SoundPath> slimeSplit;
+    SpriteRef splitPicture;  ///< of those that have split
+    int addCoin = 0;
+    FIELDS_AND(BrickConfig, slimeSplit, splitPicture, addCoin)
+};
+struct ClockBrickConfig : BrickConfig {
+    ByLevel<engine::SoundPath> roundCount, triggerEffect;
+    FIELDS_AND(BrickConfig, roundCount, triggerEffect)
+};
+struct AroundBreakBrickConfig : BrickConfig {
+    ByLevel<EffectPair> brokenEffect;
+    FIELDS_AND(BrickConfig, brokenEffect)
+};
+struct StarBrickConfig : BrickConfig {
+    TemplateRef starBallPrefab;
+    engine::SoundPath fallSound;
+    FIELDS_AND(BrickConfig, starBallPrefab, fallSound)
+};
+struct DialBrickConfig : BrickConfig {
+    ByLevel<engine::SoundPath> invalidHitAudio;
+    ByLevel<TemplateRef> invalidHitEffect;
+    ByLevel<HitFlashConfig> invalidHitFlash;  ///< on a hard side
+    SpriteRef steel;  ///< hard edge, drawn at the bottom; of the double dial also on the right
+    FIELDS_AND(BrickConfig, invalidHitAudio, invalidHitEffect, invalidHitFlash, steel)
+};
+struct DialDoubleBrickConfig : DialBrickConfig {};
+struct ClockBossBrickConfig : DialBrickConfig {};
+struct CircuitBoardBossBrickConfig : DialBrickConfig {};
+struct VirusBrickConfig : BrickConfig {
+    ByLevel<SpriteRef> firstPicture, secondpicture, thirdPicture;
+    ByLevel<int> summonRound, maxSummonCount, maxSplitCount;
+    ByLevel<float> splitHealthPercent, summonHealthPercent;
+    FIELDS_AND(BrickConfig, firstPicture, secondpicture, thirdPicture, summonRound, maxSummonCount, maxSplitCount, splitHealthPercent,
+               summonHealthPercent)
+};
+struct PowerBrickConfig : BrickConfig {
+    ByLevel<SpriteRef> circuitPicture;  ///< inside the circuit world
+    FIELDS_AND(BrickConfig, circuitPicture)
+};
+struct ValveBrickConfig : BrickConfig {
+    ByLevel<EffectPair> skillEffect;
+    FIELDS_AND(BrickConfig, skillEffect)
+};
+struct AddAbilityBrickConfig : BrickConfig {
+    OverrideElementConfig<EffectPair> ballAddAbilityEffect, enterEffect;
+    OverrideElementConfig<int> maxUseTime;
+    OverrideElementConfig<TemplateRef> selfEffect;
+    TemplateRef mathSelfEffectAdd, mathSelfEffectMinus;
+    EffectPair mathAdd, mathMinus;
+    engine::OrderedMap<BallChangeType, SpriteRef> signs;
+    FIELDS_AND(BrickConfig, ballAddAbilityEffect, enterEffect, maxUseTime, selfEffect, mathSelfEffectAdd, mathSelfEffectMinus, mathAdd, mathMinus,
+               signs)
+};
+/// Big bricks with a body of their own, which flash for a while as they die.
+struct BodyBrickConfig : BrickConfig {
+    HitFlashConfig dieFlash;
+    ByLevel<EffectPair> enterEffect;
+    engine::SoundPath enterSound, dieSound;
+    FIELDS_AND(BrickConfig, dieFlash, enterEffect, enterSound, dieSound)
+};
+struct VictoryBrickConfig : BodyBrickConfig {};
+struct EliteBrickConfig : VictoryBrickConfig {};
+struct WallBrickConfig : BrickConfig {
+    OverrideShapeConfig<ByLevel<SpriteRef>> shapePicture;
+    FIELDS_AND(BrickConfig, shapePicture)
+};
+struct BonusBrickConfig : BrickConfig {
+    int addCoin = 0;
+    FIELDS_AND(BrickConfig, addCoin)
+};
+struct BaseBossBrickConfig : BodyBrickConfig {};
+struct TreeBossBrickConfig : BaseBossBrickConfig {
+    int toughNum = 0, remainRounds = 0;
+    BrickShieldConfig shieldOther;
+    FIELDS_AND(BaseBossBrickConfig, toughNum, remainRounds, shieldOther)
+};
+struct DishuBossBrickConfig : BaseBossBrickConfig {
+    int summonNum = 0;
+    ByLevel<EffectPair> switchOutEffect, switchInEffect;
+    FIELDS_AND(BaseBossBrickConfig, summonNum, switchOutEffect, switchInEffect)
+};
+struct DishuBrickConfig : BrickConfig {
+    ByBackground<SpriteRef> hidingPicture;
+    ByLevel<EffectPair> switchOutEffect, switchInEffect;
+    FIELDS_AND(BrickConfig, hidingPicture, switchOutEffect, switchInEffect)
+};
+struct CactusBossBrickConfig : BaseBossBrickConfig {
+    float healRate = 0;
+    ByLevel<EffectPair> blinkInEffect, blinkOutEffect;
+    FIELDS_AND(BaseBossBrickConfig, healRate, blinkInEffect, blinkOutEffect)
+};
+struct PumpkinBossBrickConfig : BaseBossBrickConfig {
+    BrickShieldConfig shieldSelf;
+    engine::SoundPath shieldSpawn, shieldDisappear, shieldOn, shieldOff;
+    EffectPair shieldHit;
+    FIELDS_AND(BaseBossBrickConfig, shieldSelf, shieldSpawn, shieldDisappear, shieldOn, shieldOff, shieldHit)
+};
+struct CactusBrickConfig : BrickConfig {
+    float healRate = 0;  ///< share of the full hit points, each action
+    FIELDS_AND(BrickConfig, healRate)
+};
+
+/// The kind's template and how its hit points grow.
+struct BrickData {
+    BrickType type = BrickType::None;
+    TemplateRef Prefab;
+    int BaseHelath = 1, LayerHelath = 1, LevelHelath = 0;
+    FIELDS(type, Prefab, BaseHelath, LayerHelath, LevelHelath)
+};
+
+struct BrickTable : engine::DataAsset {
+    SimpleBrickConfig simple;
+    AddBallBrickConfig addBall, addBomb, addLaser, addSplit;
+    SurpriseBrickConfig surprise;
+    SlimeBrickConfig slime, bonusSlime;
+    ClockBrickConfig clock;
+    AroundBreakBrickConfig around;
+    StarBrickConfig star;
+    DialBrickConfig dial, dialDouble;
+    ClockBossBrickConfig clockBossBrick;
+    VirusBrickConfig virusBrickConfig;
+    PowerBrickConfig powerBrickConfig;
+    CircuitBoardBossBrickConfig circuitBoardBossConfig;
+    ValveBrickConfig valveBrickConfig;
+    AddAbilityBrickConfig addAbilityBrickConfig;
+    VictoryBrickConfig victoryBrickConfig;
+    WallBrickConfig wallBrickConfig;
+    BrickConfig highHp;
+    BonusBrickConfig bonus;
+    EliteBrickConfig elite;
+    TreeBossBrickConfig treeBoss;
+    DishuBossBrickConfig dishuBoss;
+    DishuBrickConfig dishu;
+    CactusBossBrickConfig cactusBoss;
+    PumpkinBossBrickConfig pumpkinBoss;
+    CactusBrickConfig cactus;
+    BrickConfig ninja, potion, laser, jump, bat, undead, tomb;
+    BaseBossBrickConfig vexarBoss, laserBoss, spiderBoss, brainBoss;
+    std::vector<BrickData> bricks;  ///< at the place of their kind
+
+    /// Null for what is no kind.
+    const BrickConfig* GetConfig(BrickType type) const;
+    const BrickData* GetData(BrickType type) const;
+
+    FIELDS(simple, addBall, addBomb, addLaser, addSplit, surprise, slime, bonusSlime, clock, around, star, dial, dialDouble, clockBossBrick,
+           virusBrickConfig, powerBrickConfig, circuitBoardBossConfig, valveBrickConfig, addAbilityBrickConfig, victoryBrickConfig,
+           wallBrickConfig, highHp, bonus, elite, treeBoss, dishuBoss, dishu, cactusBoss, pumpkinBoss, cactus, ninja, potion, laser, jump, bat,
+           undead, tomb, vexarBoss, laserBoss, spiderBoss, brainBoss, bricks)
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,53 @@
+// A large table that is decoded on a worker while the game starts.
+#pragma once
+
+#include <memory>
+#include <nlohmann/json.hpp>
+#include <string>
+
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+#include "engine/system/Files.h"
+#include "engine/system/Threads.h"
+
+namespace Vantorel {
+
+/// Its first reader waits for it. Broken, it is reported and empty.
+template <class T>
+class DecodedTable {
+public:
+    explicit DecodedTable(const char* name) : path_(std::string("ConfigDatas/Export/Data/") + name) {}
+
+    void Load() {
+        auto text = engine::ReadFile(engine::FileRoot::Content, path_);
+        if (!text) engine::LogError("Load Error {}", path_);
+        work_ = engine::RunOnWorker([text = text.value_or("{}"), path = path_] {
+            auto table = std::make_shared<T>();
+            engine::ReadJson(engine::ParseJson(text, path, engine::Comments::Allowed), *table, engine::ReadRules::STRICT, path);
+            return table;
+        });
+    }
+    const T& Get() {
+        if (table_) return *table_;
+        if (!work_) Load();
+        try {
+            table_ = work_->Join();
+        } catch (const std::exception& problem) {
+            engine::LogError("{}", problem.what());
+            table_ = std::make_shared<T>();
+        }
+        work_.reset();
+        return *table_;
+    }
+    void Reset() {
+        work_.reset();
+        table_.reset();
+    }
+
+private:
+    std::string path_;
+    std::shared_ptr<engine::WorkerOperation<std::shared_ptr<T>>> work_;
+    std::shared_ptr<T> table_;
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,88 @@
+// From scene to scene: what stays, and that every fade ends.
+
+#include "archive/SaveUtil.h"
+#include "archive/SceneController.h"
+#include "archive/tables/Tables.h"
+#include "core/SceneFader.h"
+#include "engine/base/PackedText.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Time.h"
+#include "engine/system/Files.h"
+#include "support/game/GameTest.h"
+
+using namespace Vantorel;
+
+namespace {
+class SceneFlow : public test::GameTest {
+protected:
+    static int Faders() {
+        return static_cast<int>(std::ranges::count_if(engine::AllRoots(), [](engine::Object* root) { return root->Get<SceneFader>(); }));
+    }
+};
+}  // namespace
+
+TEST_F(SceneFlow, TheFirstManagerStaysAndASecondGoes) {
+    auto& first = engine::MakeObject("First").Add<SceneController>();
+    Step();
+    engine::Ref<SceneController> second = &engine::MakeObject("Second").Add<SceneController>();
+    Step(2);
+    EXPECT_FALSE(second);
+    EXPECT_EQ(SceneController::Instance(), &first);
+}
+
+TEST_F(SceneFlow, AFadeEndsThoughTheGameStandsStill) {
+    engine::SetFileText(engine::FileRoot::Content, "scenes/Attic.json", R"({ "objects": [ { "name": "Arrived" } ] })");
+    engine::MakeObject("Controller").Add<SceneController>();
+    Step();
+    engine::Time::SetScale(0);
+    SceneController::LoadSceneForName("Attic", 0.2f);
+    for (int frame = 0; frame < 600 && !engine::FindObject("Arrived"); ++frame) Step();
+    EXPECT_TRUE(engine::FindObject("Arrived"));
+    Run(0.5f);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_TRUE(SceneController::Instance());
+}
+
+TEST_F(SceneFlow, ATripWithoutAGoalEndsWhereItBegan) {
+    engine::MakeObject("Controller").Add<SceneController>();
+    Step();
+    ExpectLog("Nowhere");
+    SceneController::LoadSceneForName("Nowhere", 0.2f);
+    SceneController::LoadSceneForName("Nowhere", 0.2f);
+    Step();
+    EXPECT_EQ(Faders(), 1) << "the second tap is ignored";
+    Run(1);
+    EXPECT_EQ(Faders(), 0);
+}
+
+TEST_F(SceneFlow, TheBattleAppearsWithoutAWhiteFade) {
+    engine::SetFileText(engine::FileRoot::Content, "scenes/DemoScene.json", R"({ "objects": [ { "name": "Battle" } ] })");
+    engine::MakeObject("Controller").Add<SceneController>();
+    Step();
+    SceneController::LoadSceneForName("DemoScene", 0.2f);
+    for (int frame = 0; frame < 600 && !engine::FindObject("Battle"); ++frame) Step();
+    EXPECT_EQ(Faders(), 1);
+    Step(3);
+    EXPECT_EQ(Faders(), 0);
+}
+
+TEST_F(SceneFlow, WithoutACatalogueOfPlansThePlayerKeepsHis) {
+    SaveUtil::SetString(SaveConst::keyPlanPath, "ConfigDatas/RuntimeLoad/Mine");
+    engine::SetFileText(engine::FileRoot::Content, "ConfigDatas/RuntimeLoad/PlanConfig", engine::Pack("{}"));
+    ExpectLog("the catalogue of plans is empty");
+    EXPECT_EQ(SceneController::LoadPath(), "ConfigDatas/RuntimeLoad/Mine");
+}
+
+TEST_F(SceneFlow, StaminaComesBackInWholePoints) {
+    engine::MakeObject("Controller").Add<SceneController>();
+    int most = Tb::Inst().Global.MaxVitality, period = Tb::Inst().Global.VitalityCD;
+    const VitalityData& stamina = ArchiveUtil::PlayerData().vitality;
+    for (auto [missing, left] : {std::pair(5, 2), {3, 0}, {2, 0}}) {
+        ArchiveUtil::SetVitality(most - missing, START, false);
+        SetTime(START + 3 * period + 100);
+        Step();
+        EXPECT_EQ(stamina.vit, most - left);
+        EXPECT_EQ(stamina.timestamp, START + 3 * period) << "the unfinished part counts on";
+        SetTime(START);
+    }
+}
