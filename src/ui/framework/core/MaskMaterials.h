@@ -3,11 +3,9 @@
 #pragma once
 
 #include "engine/render/Material.h"
+#include "ui/framework/core/Masks.h"
 
 namespace Lumora {
-
-class URoundMask;
-class USoftMask;
 
 enum class EStencilOp { Keep, Zero, Replace };
 enum class EStencilComp { Equal = 3, Always = 8 };
@@ -25,23 +23,30 @@ public:
     static void ClearAll();
 };
 
+/// For drawables inside soft masks: the keyword is on, `_SoftMaskTex` is the mask, and each component of `_MaskInteraction` says for one
+/// depth whether the inside (1) or the outside (2) shows; 0 beyond the last.
 class SoftStencilMaterial {
 public:
-    /// `stencil`: how many soft masks stand above.
-    static engine::Material* Add(engine::Material* baseMat, USoftMask* target, int stencil);
+    static constexpr const char* KEY_WORD = "SOFTMASK";
+
+    /// `stencil`: how many soft masks stand above. Without a mask the material itself.
+    static engine::Material* Add(engine::Material* baseMat, ISoftMask* target, int stencil);
     static void Remove(const engine::Material* customMat);
     static void ClearAll();
 };
 
+/// The same for round masks, with `_RoundMaskInfo`.
 class RoundMaskMaterial {
 public:
-    static engine::Material* Add(engine::Material* baseMat, URoundMask* target);
+    static constexpr const char* KEY_WORD = "ROUNDMASK";
+
+    static engine::Material* Add(engine::Material* baseMat, IRoundMask* target);
     static void Remove(const engine::Material* customMat);
     static void ClearAll();
     /// Middle, radius and softness on the screen.
-    static engine::Vector4 GetRoundMaskInfo(const URoundMask& target);
+    static engine::Vector4 GetRoundMaskInfo(const IRoundMask& target);
     /// The mask has moved: all its copies learn where it is.
-    static void UpdateRoundMaskInfo(const URoundMask& target);
+    static void UpdateRoundMaskInfo(const IRoundMask& target);
 };
 
 }  // namespace Lumora

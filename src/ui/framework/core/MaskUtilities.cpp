@@ -1,11 +1,42 @@
 #include "ui/framework/core/MaskUtilities.h"
 
+#include <algorithm>
+
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Object.h"
+#include "ui/framework/core/ListPool.h"
+#include "ui/framework/widgets/UWidget.h"
 
 using engine::Canvas, engine::Object;
 
 namespace Lumora {
+
+namespace {
+
+/// Tells every drawable below a mask, whatever that sets going.
+void Notify(const engine::Component& mask, void (IMaskable::*recalculate)()) {
+    auto below = ListPool<Ref<UWidget>>::Get();
+    for (UWidget* widget : mask.GetObject().GetAllInChildren<UWidget>(engine::Inactive::Included))
+        if (&widget->GetObject() != &mask.GetObject()) below->push_back(widget);
+    for (const Ref<UWidget>& widget : below)
+        if (auto* maskable = dynamic_cast<IMaskable*>(widget.Get()); maskable && widget->SupportsRebuild()) (maskable->*recalculate)();
+}
+
+const Canvas* SortingCanvas(const Object& object) {
+    auto* canvas = object.Get<Canvas>();
+    return canvas && canvas->IsActiveAndEnabled() && canvas->overridesSorting ? canvas : nullptr;
+}
+
+/// The rectangle on an object; null when there is none, or when it is off.
+IRectMask* RectMaskOn(const Object& object) {
+    auto* widget = object.Get<UWidget>();
+    return widget && widget->SupportsRebuild() ? dynamic_cast<IRectMask*>(widget) : nullptr;
+}
+
+}  // namespace
+
+void MaskUtilities::Notify2DMaskStateChanged(const engine::Component& mask) { Notify(mask, &IMaskable::RecalculateClipping); }
+void MaskUtilities::NotifyStencilStateChanged(const engine::Component& mask) { Notify(mask, &IMaskable::RecalculateMasking); }
 
 bool MaskUtilities::Raycast(const Object& target, engine::Vector2 screenPoint, const engine::Camera* eventCamera) {
     for (const Object* object = &target; object; object = object->Parent()) {
@@ -29,6 +60,44 @@ Object* MaskUtilities::FindRootSortOverrideCanvas(const Object& start) {
         if (canvas->overridesSorting) break;
     }
     return outermost;
+}
+
+MaskUtilities::MaskInfo MaskUtilities::GetAllMaskInfo(const Object& object, const Object* stopAfter) {
+    MaskInfo info;
+    for (const Object* above = object.Parent(); above; above = above->Parent()) {
+        auto* widget = above->Get<UWidget>();
+        if (widget && widget->SupportsRebuild()) {
+            if (dynamic_cast<IStencilMask*>(widget)) {
+                ++info.stencil;
+                if (auto* soft = dynamic_cast<ISoftMask*>(widget)) {
+                    ++info.softStencil;
+                    if (!info.softMask) info.softMask = soft;
+                }
+            } else if (!info.roundMask) {
+                info.roundMask = dynamic_cast<IRoundMask*>(widget);
+            }
+        }
+        if (above == stopAfter) break;
+    }
+    return info;
+}
+
+IRectMask* MaskUtilities::GetRectMaskForClippable(const Object& clippable) {
+    for (const Object* object = &clippable; object; object = object->Parent()) {
+        if (object != &clippable)
+            if (IRectMask* mask = RectMaskOn(*object)) return mask;
+        if (SortingCanvas(*object)) return nullptr;
+    }
+    return nullptr;
+}
+
+void MaskUtilities::GetRectMasksForClip(const Object& clipper, std::vector<IRectMask*>& masks) {
+    masks.clear();
+    for (const Object* object = &clipper; object; object = object->Parent()) {
+        if (IRectMask* mask = RectMaskOn(*object)) masks.push_back(mask);
+        if (SortingCanvas(*object)) break;
+    }
+    std::reverse(masks.begin(), masks.end());
 }
 
 bool MaskUtilities::IsDescendantOrSelf(const Object* father, const Object* child) { return father && child && child->IsChildOf(*father); }

@@ -1,30 +1,16 @@
-// Which masks lie above a drawable, and who must hear of a mask that changed.
+// Which masks lie above a drawable, and who must hear of a mask that changed. A mask that is off, and not by its visibility, is none.
 #pragma once
 
 #include <vector>
 
-#include "engine/base/Math.h"
+#include "ui/framework/core/Masks.h"
 
 namespace engine {
-class Camera;
-class Canvas;
 class Component;
 class Object;
 }  // namespace engine
 
 namespace Lumora {
-
-class UMaskableGraphic;
-class URectMask;
-class URoundMask;
-class USoftMask;
-
-/// Refuses touches at some places: for itself and for all that is below it.
-class IRaycastFilter {
-public:
-    virtual ~IRaycastFilter() = default;
-    virtual bool IsRaycastLocationValid(engine::Vector2 screenPoint, const engine::Camera* eventCamera) const = 0;
-};
 
 class MaskUtilities {
 public:
@@ -37,20 +23,22 @@ public:
 
     /// The canvas within which masks count: the nearest one with its own sorting, else the outermost. Null without any.
     static engine::Object* FindRootSortOverrideCanvas(const engine::Object& start);
-    /// How many stencil masks stand above an object, up to and including `stopAfter`.
-    static int GetStencilDepth(const engine::Object& object, const engine::Object* stopAfter);
-    static int GetSoftStencilDepth(const engine::Object& object, const engine::Object* stopAfter);
-    struct MaskInfo {
-        int stencil = 0, softStencil = 0;  ///< how many there are
-        USoftMask* softMask = nullptr;     ///< the nearest
-        URoundMask* roundMask = nullptr;
-    };
-    static MaskInfo GetAllMaskInfo(const engine::Object& object, const engine::Object* stopAfter);
 
-    /// The rectangle that cuts off a drawable; null when there is none.
-    static URectMask* GetRectMaskForClippable(const UMaskableGraphic& clippable);
-    /// All rectangles that cut together with this one, the outermost first.
-    static void GetRectMasksForClip(const URectMask& clipper, std::vector<URectMask*>& masks);
+    struct MaskInfo {
+        int stencil = 0, softStencil = 0;  ///< how many there are; soft ones count in both
+        ISoftMask* softMask = nullptr;     ///< the nearest
+        IRoundMask* roundMask = nullptr;
+    };
+    /// Those above an object, up to and including `stopAfter`.
+    static MaskInfo GetAllMaskInfo(const engine::Object& object, const engine::Object* stopAfter);
+    static int GetStencilDepth(const engine::Object& object, const engine::Object* stopAfter) { return GetAllMaskInfo(object, stopAfter).stencil; }
+    static int GetSoftStencilDepth(const engine::Object& object, const engine::Object* stopAfter) { return GetAllMaskInfo(object, stopAfter).softStencil; }
+
+    /// The rectangle that cuts off a drawable: the nearest above it. Null when there is none, or when a canvas with its own sorting lies
+    /// between them.
+    static IRectMask* GetRectMaskForClippable(const engine::Object& clippable);
+    /// All rectangles that cut together with the one on this object, the outermost first.
+    static void GetRectMasksForClip(const engine::Object& clipper, std::vector<IRectMask*>& masks);
 
     /// False when either is missing.
     static bool IsDescendantOrSelf(const engine::Object* father, const engine::Object* child);
