@@ -1,0 +1,43 @@
+#include "engine/canvas/Canvas.h"
+#include "support/ui/UiTest.h"
+#include "ui/framework/core/PoolMgr.h"
+#include "ui/framework/core/ScreenMgr.h"
+#include "ui/framework/widgets/EventListeners.h"
+#include "ui/framework/widgets/URayBox.h"
+
+namespace Lumora {
+namespace {
+
+class ScreenLayersTest : public test::UiTest {
+protected:
+    ScreenLayersTest() : button(&MakeWidget(R"({ "rect": { "size": [200, 200] }, "components": { "URayBox": { "visibility": "Visible" } } })")) {
+        ClickEventListener::Get(button->GetObject()).onClick = [this](FPointerEventData&) { ++taps; };
+    }
+    int TapsThatCount() {
+        taps = 0;
+        Tap(*button);
+        return taps;
+    }
+    UWidget* button;
+    int taps = 0;
+};
+
+TEST_F(ScreenLayersTest, ABorrowedBlockTakesAllTouchesUntilItIsGivenBack) {
+    EXPECT_EQ(TapsThatCount(), 1);
+    ScreenMgr::AddRaycastBlock(&Root());
+    EXPECT_EQ(TapsThatCount(), 0);
+    engine::Ref<URayBox> block = &ScreenMgr::RaycastBlock();
+    ScreenMgr::RemoveRaycastBlock();
+    EXPECT_EQ(TapsThatCount(), 1);
+    ScreenMgr::AddRaycastBlock(&Root(), 0);
+    EXPECT_EQ(TapsThatCount(), 1) << "it lies below";
+    ScreenMgr::AddRaycastBlockBySortingOrder(&Root(), 100);
+    EXPECT_EQ(TapsThatCount(), 0);
+    EXPECT_EQ(&ScreenMgr::RaycastBlock(), block.Get()) << "always the same one";
+    PoolMgr::Clear();
+    EXPECT_FALSE(block);
+    EXPECT_EQ(TapsThatCount(), 1);
+}
+
+}  // namespace
+}  // namespace Lumora
