@@ -2,8 +2,10 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/render/Camera.h"
+#include "engine/scene/Assets.h"
 #include "engine/scene/Scene.h"
 #include "ui/framework/core/ScreenMgr.h"
+#include "ui/framework/core/ULoader.h"
 #include "ui/framework/widgets/GraphicRaycasterPro.h"
 #include "ui/framework/widgets/UWidget.h"
 
@@ -12,7 +14,21 @@ namespace test {
 using namespace engine;
 using Lumora::UWidget;
 
+namespace {
+
+/// Addresses are paths of assets, which are there at once.
+class AssetLoader final : public Lumora::ULoader {
+    void Load(const std::type_info& type, const std::string&, const std::string& url, OnComplete<Asset> onComplete) override {
+        AssetRef<Asset> asset = engine::LoadAsset(type, url);
+        onComplete(bool(asset), asset);
+    }
+    AnyAsset LoadSync(const std::type_info& type, const std::string&, const std::string& url) override { return engine::LoadAsset(type, url); }
+};
+
+}  // namespace
+
 Object& SetUpInterface(const AssetRef<Lumora::UIConfig>& config) {
+    Lumora::ULoader::SetLoader(std::make_shared<AssetLoader>());
     Lumora::UIConfig::SetConfig(config);
 
     auto& camera = MakeObject("UICamera").Add<Camera>();

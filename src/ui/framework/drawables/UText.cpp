@@ -265,7 +265,12 @@ void UText::OnPopulateMesh(VertexHelper& toFill) {
     letters_.clear();
     isRebuildComplete = true;
     OmitAnew();
-    generator_.Generate(richText_, GetGenerationSettings(RectSize()));
+    TextSettings settings = GetGenerationSettings(RectSize());
+    if (enabledVertical_) {  // its rows lie down before they stand up
+        settings.extents = {settings.extents.y, settings.extents.x};
+        settings.pivot = {1 - settings.pivot.y, flipVertical_ ? settings.pivot.x : 1 - settings.pivot.x};
+    }
+    generator_.Generate(richText_, settings);
     float unit = 1 / PixelsPerUnit();
     Vector2 offset;
     if (!generator_.Quads().empty()) {

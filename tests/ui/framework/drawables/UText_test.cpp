@@ -202,9 +202,14 @@ TEST_F(UTextTest, LinesBecomeColumns) {
     Rect line = PlaceOf(*lines[0]);
     EXPECT_GT(line.x, c.ink.Right());  // along the right side
     EXPECT_NEAR(line.Center().y, (c.ink.Top() + d.ink.y) / 2, 0.01f);
+    // They begin at the upper edge, whatever the rectangle's shape.
+    EXPECT_NEAR(a.ink.Top(), 100, 5);
+    EXPECT_GT(a.ink.x, -200);
+    EXPECT_LT(a.ink.x, -160);
     text->SetFlipVertical(true);
     Step();
     EXPECT_LT(LetterOf('c').ink.Right(), LetterOf('a').ink.x);
+    EXPECT_GT(LetterOf('a').ink.x, 160);
 }
 
 TEST_F(UTextTest, PagesFillTheirRowsAndCarryTheirColour) {
