@@ -10,6 +10,7 @@
 #include "ui/framework/core/ScreenMgr.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/framework/drawables/USimpleRect.h"
+#include "ui/framework/widgets/RedDotMgr.h"
 #include "Sample.h"
 
 using namespace engine;
@@ -79,6 +80,29 @@ SAMPLE(atlas, 0.1f) {
             SpriteEntry entry{.name = std::string(path) + " from the page", .rect = {uv.x * width, uv.y * height, (uv.z - uv.x) * width, (uv.w - uv.y) * height}};
             show(copies.emplace_back(std::make_unique<Sprite>(page, entry)).get(), place + Vector2(1.5f, 0));
         }
+    }
+}
+
+// What stands above a badge shows one, too.
+SAMPLE(badges, 0.1f) {
+    using namespace Lumora;
+    Object& root = MakeInterface();
+    RedDotMgr::LuaSetRedDot(true, "shop/chests/free");
+    RedDotMgr::LuaSetRedDot(false, "shop/coins");
+    RedDotMgr::LuaSetRedDot(true, "tasks/daily");
+    struct Node {
+        std::string key;
+        float depth;
+        const char* badge;
+    } nodes[] = {{"shop", 0, "dot"}, {"chests", 1, "dot"}, {"free", 2, "number"}, {"coins", 1, "dot"}, {"tasks", 0, "dot"}, {"daily", 1, "number"}};
+    float top = 500;
+    for (const Node& node : nodes) {
+        Object& row = Make(R"({ "layer": "UI", "rect": { "size": [360, 120] }, "components": { "USimpleRect": { "color": "#5D47B0" } }, "children": [
+            { "name": "Title", "layer": "UI", "rect": { "size": [360, 120] }, "components": { "UText": { "text": ")" + node.key +
+                           R"(", "fontData": { "font": "text", "fontSize": 44, "alignment": "MiddleCenter" } } } } ] })", &root);
+        row.GetTransform().SetLocalPosition({-240 + node.depth * 200, top});
+        top -= 190;
+        if (RedDotMgr::GetRedDotIsShown(node.key)) RedDotMgr::TryGetFromPool(node.badge, &row);
     }
 }
 
