@@ -157,15 +157,19 @@ SAMPLE(events, 0.12f) {
         std::string mark = fmt::format(R"({{ "name": "Mark", "layer": "UI", "rect": {{ "position": [0, 40], "size": [60, 20] }}, "components": {{ "USimpleRect": {{ "color": "{}",
             "attrCtrls": [ {{ "classType": "CT_Color", "controllerName": "look", "paginatedBaseData": ["1|0.44|0.35|1|", "0.35|0.84|0.49|1|"] }} ] }} }} }})", CORAL);
         Object& made = Make(fmt::format(R"({{ "layer": "UI", "rect": {{ "position": [{}, {}], "size": [140, 140] }}, "components": {{
-            "ClipPlayer": {{}}, "Animator": {{}}, "ParticleSystem": {{ "shape": "Circle", "bursts": [ {{ "count": 30 }} ], "life": [0.3, 0.6], "speed": [200, 500], "size": [10, 24], "isLooping": false,
+            "ClipPlayer": {{}}, "Animator": {{}}, "ParticleSystem": {{ "shape": "Circle", "bursts": [ {{ "count": 30 }} ], "life": [0.3, 0.6], "speed": [200, 500], "size": [10, 24], "playsAtStart": false,
                 "color": "{}", "order": 1 }},
             "UButton": {{ "controllerList": [ {{ "controllerName": "look", "pages": ["calm", "lively"] }} ],
                 "callbackEvents": [ {{ "invokeTime": "Click", "staticMethod": {{ "methodName": "{}", "stringData": "{}"{} }} }} ] }} }},
             "children": [{}, {}] }})", place.x, place.y, GOLD, method, arguments, object, Box({}, {140, 140}, BLUE, R"(, "visibility": "Visible")"), mark), &root);
         made.Get<ClipPlayer>()->AddClip("spin1", &spin);
-        made.Get<Animator>()->graph = &graph;
+        Animator& animator = *made.Get<Animator>();
+        animator.SetEnabled(false);
+        animator.graph = &graph;
+        animator.SetEnabled(true);
         if (method == std::string("StopAnimation") || method == std::string("SampleCurrentAnimation")) made.Get<ClipPlayer>()->Play("spin1");
-        made.Get<UButton>()->InvokeCallback(EInvokeTime::Click, false);
+        auto* button = made.Get<UButton>();
+        button->After(0.01f, [button] { button->InvokeCallback(EInvokeTime::Click, false); });
     }
 }
 

@@ -4,6 +4,7 @@
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"
 #include "ui/framework/widgets/AttrKinds.h"
+#include "ui/framework/widgets/UContainer.h"
 
 namespace Lumora {
 
@@ -42,6 +43,9 @@ REGISTER_ATTR_KIND(CT_TextAlign, PropertyOf(&UText::Alignment, &UText::SetAlignm
 
 using CT_Interactable = SettingKind<UContent, bool>;
 REGISTER_ATTR_KIND(CT_Interactable, PropertyOf(&UContent::Interactable, &UContent::SetInteractable))
+
+using CT_Container_Url = SettingKind<UContainer, std::string>;
+REGISTER_ATTR_KIND(CT_Container_Url, PropertyOf(&UContainer::DefaultUrl, &UContainer::SetDefaultUrl))
 
 using CT_Layout_Base = SettingKind<ILayoutWidget, int, int, int, int>;
 using CT_Layout_Flip = SettingKind<ILayoutWidget, bool, bool>;
