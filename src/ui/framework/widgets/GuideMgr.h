@@ -4,12 +4,11 @@
 // there, and closes with its screen.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/base/Callback.h"
-#include "engine/base/Color.h"
-#include "engine/render/Sprite.h"
-#include "ui/framework/core/FWidgetTemplate.h"
+#include "ui/framework/widgets/FGuideSetting.h"
 
 namespace engine {
 class Canvas;
@@ -21,34 +20,6 @@ class UComponent;
 class URawImage;
 class USoftMask;
 class UWidget;
-
-enum class EGuideMode {
-    Base,   ///< any tap goes on to the next step
-    Force,  ///< only the widget in the hole can be tapped
-    Weak,   ///< a hint that is in nobody's way
-};
-ENUM_NAMES(EGuideMode, Base, Force, Weak)
-
-/// How a guide looks and what it lets through.
-struct FGuideSetting {
-    EGuideMode guideMode = EGuideMode::Base;
-    engine::AssetRef<engine::Sprite> maskSprite;  ///< shape of the hole
-    FWidgetTemplate infoTemplate;                 ///< over the whole screen; its button "CloseBtn" skips the guide
-    FWidgetTemplate baseGuideVfxTemplate, gestureGuideVfxTemplate;      ///< over the widget in the hole
-    FWidgetTemplate emphasizeGuideVfxTemplate, errorGuideVfxTemplate;   ///< at that widget, and where a wrong tap landed
-    FWidgetTemplate popupTemplate;  ///< a bubble beside the widget,
-    std::string tipId;              ///< with this text in its title
-    bool enabledEmphasizeMode = false;   ///< no hole, but a copy of the widget above everything
-    bool enabledWeakBackground = false;  ///< the weak mode flashes the backdrop
-    engine::Color backgroundColor{0, 0, 0, 0};
-    bool enabledBackgroundBlur = false;
-    float blurUpdateDuration = 0;  ///< how long the blur follows what moves; -1: always
-    float guideLockDuration = 0;   ///< so long the base mode ignores taps
-
-    FIELDS(guideMode, maskSprite, infoTemplate, baseGuideVfxTemplate, gestureGuideVfxTemplate, emphasizeGuideVfxTemplate, errorGuideVfxTemplate,
-           popupTemplate, tipId, enabledEmphasizeMode, enabledWeakBackground, backgroundColor, enabledBackgroundBlur, blurUpdateDuration,
-           guideLockDuration)
-};
 
 class GuideMgr {
 public:
@@ -72,7 +43,9 @@ public:
     /// For all guides that don't bring their own. A change reaches the open guide at once: `Set(&FGuideSetting::guideMode, EGuideMode::Weak)`.
     static const FGuideSetting& Setting();
     template <class V>
-    static void Set(V FGuideSetting::*setting, std::type_identity_t<V> value);
+    static void Set(V FGuideSetting::*setting, const std::type_identity_t<V>& value) {
+        Change([&](FGuideSetting& changed) { changed.*setting = value; });
+    }
 
     /// What the guides share on the screen, made when first asked for.
     static engine::Canvas* GuideCanvas();
@@ -83,6 +56,9 @@ public:
     /// Effects of the open guide; null when there are none.
     static UWidget* BaseGuideVfxInstance();
     static UWidget* GestureGuideVfxInstance();
+
+private:
+    static void Change(const std::function<void(FGuideSetting&)>& change);
 };
 
 }  // namespace Lumora

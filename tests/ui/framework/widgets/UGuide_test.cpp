@@ -1,0 +1,119 @@
+#include "ui/framework/widgets/UGuide.h"
+
+#include "engine/scene/Time.h"
+#include "support/ui/UiTest.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/URawImage.h"
+#include "ui/framework/widgets/GuideMgr.h"
+
+using namespace Lumora;
+
+namespace {
+
+class GuideTest : public test::UiTest {
+protected:
+    GuideTest() {
+        GuideMgr::Init(UWidget::RootCanvas(), 32000);
+        auto note = [this](std::string what) { return [this, what](const std::string& id) { lines_.push_back(what + " " + id); }; };
+        GuideMgr::onNextGuide = note("next");
+        GuideMgr::onSkipGuide = note("skip");
+        GuideMgr::onOpenGuide = note("open");
+        GuideMgr::onCloseGuide = note("close");
+        GuideMgr::onIncorrectCloseGuide = note("lost");
+        screen_ = &MakeWidget(R"({ "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UWidget": {} }, "children": [
+            { "name": "Button", "rect": { "size": [200, 100], "position": [0, 300] }, "components": { "UButton": {} }, "children": [
+                { "name": "Face", "rect": { "size": [200, 100] }, "components": { "USimpleRect": { "visibility": "Visible" } } },
+                { "name": "Guide", "rect": { "size": [200, 100] }, "components": { "UGuide": { "guideID": "shop", "autoSynchronizeData": false } } } ] } ] })");
+        button_ = screen_->GetChildWithPath<UButton>("Button");
+        guide_ = screen_->GetChildWithPath<UGuide>("Button/Guide");
+        button_->onClick.AddListener([this](UContent*, FPointerEventData&) { lines_.emplace_back("clicked"); });
+        Step();
+    }
+    void SetMode(EGuideMode mode) {
+        FGuideSetting setting = guide_->Setting();
+        setting.guideMode = mode;
+        guide_->SetSetting(setting);
+    }
+    std::vector<std::string> Take() { return std::exchange(lines_, {}); }
+
+    std::vector<std::string> lines_;
+    UWidget* screen_;
+    UButton* button_;
+    UGuide* guide_;
+};
+using Lines = std::vector<std::string>;
+
+TEST_F(GuideTest, TheHoleOpensAtTheEnd) {
+    SetMode(EGuideMode::Force);
+    GuideMgr::OpenGuide("shop");
+    EXPECT_EQ(Take(), Lines{"open shop"});
+    Run(0.25f);
+    Tap(*button_);
+    EXPECT_EQ(Take(), Lines{});
+    Run(0.4f);
+    Tap(*button_, {300, 0});  // beside the hole
+    EXPECT_EQ(Take(), Lines{});
+    Tap(*button_);
+    EXPECT_EQ(Take(), Lines{"clicked"});
+    GuideMgr::CloseActiveGuide();
+    EXPECT_EQ(Take(), Lines{"close shop"});
+    Tap(*button_);
+    EXPECT_EQ(Take(), Lines{"clicked"});
+}
+
+TEST_F(GuideTest, InTheBaseModeEveryTapGoesOnAfterTheLock) {
+    FGuideSetting setting = guide_->Setting();
+    setting.guideLockDuration = 1;
+    guide_->SetSetting(setting);
+    engine::Time::SetScale(1);
+    GuideMgr::OpenGuide("shop");
+    Run(0.8f);
+    Take();
+    Tap(*button_);
+    EXPECT_EQ(Take(), Lines{});
+    Run(0.3f);
+    Tap(*button_);
+    Tap(*button_, {0, -500});
+    EXPECT_EQ(Take(), (Lines{"next shop", "next shop"}));
+}
+
+TEST_F(GuideTest, AWeakGuideIsInNobodysWay) {
+    SetMode(EGuideMode::Weak);
+    GuideMgr::OpenGuide("shop");
+    Run(1);
+    Take();
+    EXPECT_EQ(GuideMgr::Background().ActualRenderOpacity(), 0);
+    Tap(*button_);
+    EXPECT_EQ(Take(), Lines{"clicked"});
+}
+
+TEST_F(GuideTest, AGuideComesAndGoesWithItsScreen) {
+    screen_->SetActive(false);
+    GuideMgr::OpenGuide("shop");
+    EXPECT_EQ(Take(), Lines{});
+    screen_->SetActive(true);
+    EXPECT_EQ(Take(), Lines{"open shop"});
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "shop");
+    screen_->SetVisibility(EVisibility::Hidden);
+    EXPECT_EQ(Take(), Lines{"close shop"});
+    screen_->SetVisibility(EVisibility::Visible);
+    EXPECT_EQ(Take(), Lines{"open shop"});
+    GuideMgr::OpenGuide("other");
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "shop");
+    screen_->DestroySafely();
+    Step();
+    EXPECT_EQ(Take(), Lines{"close shop"});
+    EXPECT_EQ(UGuide::ActiveGuide(), nullptr);
+}
+
+TEST_F(GuideTest, AChangedSettingReachesTheOpenGuide) {
+    GuideMgr::OpenGuide("shop");
+    Run(1);
+    GuideMgr::Set(&FGuideSetting::guideMode, EGuideMode::Force);
+    EXPECT_EQ(guide_->Setting().guideMode, EGuideMode::Force);
+    Take();
+    Tap(*button_, {0, -500});
+    EXPECT_EQ(Take(), Lines{});
+}
+
+}  // namespace
