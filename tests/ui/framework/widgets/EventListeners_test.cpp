@@ -120,6 +120,21 @@ TEST_F(ListenerTest, OnlyTheFingerThatBeganDrags) {
     EXPECT_FALSE(Take().empty());
 }
 
+TEST_F(ListenerTest, TheWheelScrollsOrZooms) {
+    auto wheel = [this] {
+        engine::Input::FeedMouse(PlaceOf(box_));
+        engine::Input::FeedWheel({0, 1});
+        Step();
+    };
+    float zoom = 0, scroll = 0;
+    ScrollEventListener::Get(box_.GetObject()).onScroll = [&](FPointerEventData& event) { scroll += event.ScrollDelta().y; };
+    wheel();
+    EXPECT_EQ(scroll, 1);
+    GestureEventListener::Get(box_.GetObject()).onZoom = [&](float amount) { zoom += amount; };
+    wheel();
+    EXPECT_EQ(zoom, 2);
+}
+
 TEST_F(ListenerTest, WhileSomeAreLetThroughTheOthersAreSilent) {
     UWidget& other = MakeWidget(R"({ "rect": { "position": [0, 500] }, "components": { "URayBox": { "visibility": "Visible" } } })");
     Step();

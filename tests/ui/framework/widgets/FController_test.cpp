@@ -6,6 +6,7 @@
 #include "support/ui/UiTest.h"
 #include "ui/framework/controls/UComponent.h"
 #include "ui/framework/widgets/AttrCtrl.h"
+#include "ui/framework/widgets/FStaticMethod.h"
 
 using namespace Lumora;
 using engine::Vector2;
@@ -52,6 +53,32 @@ TEST_F(PagesTest, TheOpenPageChosenAgainTellsOnlyWhoAsked) {
     EXPECT_FALSE(component_->TryChangePage("c", "e"));
     EXPECT_FALSE(component_->TryChangePage("other", 0));
     EXPECT_EQ(component_->GetController("c")->LastPage().pageIndex, 0);
+}
+
+struct PageEvents {
+    static inline std::string told;
+    static void Tell(UWidget&, const std::string& what, bool isInstant) { told += what + (isInstant ? "!" : ""); }
+};
+BINDABLE_METHOD(PageEvents, Tell)
+
+TEST_F(PagesTest, ActEventsRunThereAndBack) {
+    Config().customEventClassNameList = {"PageEvents"};
+    auto& panel = MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "c", "pages": ["a", "b", "c"], "actEvents": [
+        { "condFrom": [0], "condTo": [1], "method": { "methodName": "Tell", "stringData": "there|" }, "enabledReverseMethod": true,
+          "reverseMethod": { "methodName": "Tell", "stringData": "back|" } },
+        { "condTo": [2], "method": { "methodName": "Tell", "stringData": "third|" } } ] } ] } } })");
+    auto turn = [&](int page, bool isInstant = false) {
+        PageEvents::told.clear();
+        panel.TryChangePage("c", page, isInstant);
+        return PageEvents::told;
+    };
+    EXPECT_EQ(turn(1), "there");
+    EXPECT_EQ(turn(1), "");
+    EXPECT_EQ(turn(2), "third");
+    EXPECT_EQ(turn(0), "");
+    EXPECT_EQ(turn(1, true), "there!");
+    panel.disableAllTweenEffect = true;
+    EXPECT_EQ(turn(0), "back!");
 }
 
 TEST_F(PagesTest, AnAutoBindingControllerFollowsTheOneAbove) {

@@ -68,6 +68,15 @@ TEST_F(RaycastTest, OnlyTheTopmostIsHit) {
     EXPECT_FALSE(GraphicRaycasterPro::IsRaycastAnyObject(below.GetObject(), {540, 1100}));
 }
 
+TEST_F(RaycastTest, MasksAboveCutTouchesToo) {
+    UWidget& mask = MakeWidget(R"({ "rect": { "size": [60, 60] }, "components": { "USoftMask": {} } })");
+    URayBox& box = Box("", R"("size": [100, 100])", &mask.GetObject());
+    EXPECT_TRUE(HitAt({20, 0}));
+    EXPECT_FALSE(HitAt({40, 0}));
+    box.maskable = false;
+    EXPECT_TRUE(HitAt({40, 0}));
+}
+
 TEST_F(RaycastTest, AWidgetIsKnownToOneCanvasWhileItCanBeHit) {
     UWidget& parent = MakeWidget(R"({ "rect": {}, "components": { "UWidget": { "visibility": "HitTestInvisible" } } })");
     URayBox& box = Box("", "", &parent.GetObject());

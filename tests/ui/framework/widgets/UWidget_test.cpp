@@ -4,6 +4,7 @@
 #include "engine/scene/Time.h"
 #include "support/ui/UiTest.h"
 #include "ui/framework/controls/UComponent.h"
+#include "ui/framework/core/CanvasUpdateMgr.h"
 
 using namespace Lumora;
 using engine::Object;
@@ -207,6 +208,66 @@ TEST_F(WidgetTest, ChildrenAreFoundNearestFirstAndNotInsideOtherComponents) {
     EXPECT_TRUE(top.GetChild("Button", 1));
     EXPECT_EQ(top.GetChild("Label", 5), nullptr);
     EXPECT_EQ(top.GetChild<UComponent>("Plain", 1), nullptr);
+}
+
+/// A layout that counts how often it places.
+class Rows : public UWidget, public ILayoutWidget {
+public:
+    int placed = 0;
+    void SetLayout() override { ++placed; }
+    void CalculateLayout() override {}
+    int RowCount() const override { return 1; }
+    void SetRowCount(int) override {}
+    int ColCount() const override { return 1; }
+    void SetColCount(int) override {}
+    int RowSpacing() const override { return 0; }
+    void SetRowSpacing(int) override {}
+    int ColSpacing() const override { return 0; }
+    void SetColSpacing(int) override {}
+    bool FlipHorizontal() const override { return false; }
+    void SetFlipHorizontal(bool) override {}
+    bool FlipVertical() const override { return false; }
+    void SetFlipVertical(bool) override {}
+};
+REGISTER_COMPONENT(Rows)
+
+TEST_F(WidgetTest, TheTopmostLayoutOfAnUnbrokenChainDecides) {
+    auto& top = MakeWidget<Rows>(R"({ "rect": {}, "components": { "Rows": {} }, "children": [
+        { "name": "Inner", "rect": {}, "components": { "Rows": {} }, "children": [ { "name": "Leaf", "rect": {}, "components": { "UWidget": {} }, "children": [
+            { "name": "Other", "rect": {}, "components": { "Rows": {} } } ] } ] } ] })");
+    UWidget &leaf = *top.GetChildWithPath("Inner/Leaf"), &other = *top.GetChildWithPath("Inner/Leaf/Other");
+    EXPECT_EQ(leaf.RootLayoutWidget(), &top);
+    EXPECT_TRUE(other.IsRootLayoutWidget());
+    Step();
+    auto placedBy = [&](auto&& change) {
+        top.placed = 0;
+        change();
+        Step();
+        return top.placed;
+    };
+    EXPECT_EQ(placedBy([&] { leaf.SetSize({10, 10}); }), 1);
+    EXPECT_EQ(placedBy([&] { leaf.SetIgnoreLayout(true); }), 1);
+    EXPECT_EQ(placedBy([&] { leaf.SetSize({20, 20}); }), 0);
+    EXPECT_EQ(placedBy([&] { other.SetBindingLayoutWidget(&top); }), 1);
+    EXPECT_EQ(placedBy([&] { other.SetSize({20, 20}); }), 1);
+}
+
+TEST_F(WidgetTest, BoundMethodsAreAtOnceWhereNothingMayGlide) {
+    Config().quickTweenList = {{.id = "fade", .alphaDuration = 0.2f}};
+    auto& widget = MakeWidget(R"({ "rect": {}, "components": { "UWidget": { "callbackEvents": [
+        { "invokeTime": "Custom1", "staticMethod": { "methodName": "DoQuickTweenOut", "stringData": "fade|0|" } } ] } } })");
+    widget.InvokeCallback(EInvokeTime::Custom2, false);
+    widget.InvokeCallback(EInvokeTime::Custom1, false);
+    EXPECT_EQ(widget.RenderOpacity(), 1);
+    widget.disableAllTweenEffect = true;
+    widget.InvokeCallback(EInvokeTime::Custom1, false);
+    EXPECT_EQ(widget.RenderOpacity(), 0);
+}
+
+TEST_F(WidgetTest, AWidgetComesBackOntoTheScreen) {
+    auto& widget = MakeWidget(R"({ "rect": { "size": [100, 100] }, "components": { "UWidget": { "enabledConstrainToScreen": true } } })");
+    widget.SetAnchoredPosition({700, -2000});
+    EXPECT_EQ(widget.AnchoredPosition(), engine::Vector3(490, -910));
 }
 
 TEST_F(WidgetTest, AdaptiveSizesStayWithinTheirBounds) {

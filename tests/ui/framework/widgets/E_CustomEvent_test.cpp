@@ -1,0 +1,107 @@
+// The methods that templates bind, called as they call them.
+#include "engine/animation/ClipPlayer.h"
+#include "support/ui/UiTest.h"
+#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/core/AnimMgr.h"
+#include "ui/framework/widgets/FStaticMethod.h"
+
+using namespace Lumora;
+using engine::Vector3;
+
+namespace {
+
+class CustomEventTest : public test::UiTest {
+protected:
+    CustomEventTest()
+        : widget_(MakeWidget<UComponent>(R"({ "rect": { "position": [100, 0] }, "components": {
+            "UComponent": { "renderOpacity": 0.8, "controllerList": [ { "controllerName": "c", "pages": ["a", "b", "c"] } ] }, "ClipPlayer": {} } })")) {
+        Config().quickTweenList = {{.id = "slide", .localPos = {0, -50, 0}, .localPosDuration = 0.3f}, {.id = "fade", .alphaDuration = 0.2f}};
+        clip_.length = 1;
+        clip_.tracks = {{"", "Transform", "angle", {{0, 0}, {1, 90}}, {}}};
+        widget_.GetObject().Get<engine::ClipPlayer>()->AddClip("turn1", &clip_);
+        Step();
+    }
+    ~CustomEventTest() override { EndEngine(); }
+
+    void Call(const char* method, const char* arguments, engine::Handled* thing = nullptr, bool isInstant = false) {
+        FStaticMethod bound(method);
+        bound.stringData = arguments;
+        bound.objectData = FObjectSlot(thing);
+        bound.Invoke(widget_, isInstant);
+    }
+
+    engine::AnimationClip clip_;
+    UComponent& widget_;
+};
+
+TEST_F(CustomEventTest, AQuickTweenLeavesOutWhatHasNoTime) {
+    const Vector3 own = widget_.LocalPosition();
+    Call("DoQuickTweenIn", "slide|0.1|");
+    EXPECT_EQ(widget_.LocalPosition(), own + Vector3(0, -50));
+    EXPECT_EQ(widget_.RenderOpacity(), 0.8f);
+    Run(0.09f);
+    EXPECT_EQ(widget_.LocalPosition(), own + Vector3(0, -50));
+    Run(0.15f);
+    EXPECT_GT(widget_.LocalPosition().y, own.y - 50);
+    Run(0.2f);
+    EXPECT_EQ(widget_.LocalPosition(), own);
+
+    Call("DoQuickTweenOut", "fade|0|");
+    Call("DoQuickTweenIn", "fade|0|");  // called back: the way out ends here
+    Run(0.3f);
+    EXPECT_EQ(widget_.RenderOpacity(), 0.8f);
+    Call("DoQuickTweenOut", "fade|0|", nullptr, true);
+    EXPECT_EQ(widget_.RenderOpacity(), 0);
+    Call("DoQuickTweenIn", "nothing|0|");
+    EXPECT_EQ(widget_.RenderOpacity(), 0);
+}
+
+TEST_F(CustomEventTest, PagesGoRound) {
+    auto page = [&] { return widget_.GetController("c")->CurrentPage().pageIndex; };
+    Call("ChangePageByIndex", "c|2|", &widget_);
+    EXPECT_EQ(page(), 2);
+    Call("ChangePageNext", "c|", &widget_);
+    EXPECT_EQ(page(), 0);
+    Call("ChangePageNext", "c|", &widget_);
+    EXPECT_EQ(page(), 1);
+    Call("ChangePageNext", "x|", &widget_);
+    Call("ChangePageNext", "c|");
+    EXPECT_EQ(page(), 1);
+}
+
+TEST_F(CustomEventTest, AShakeDoesNotBeginTwiceNorAtOnce) {
+    Call("ShakePosition", "0.5|10|30|90|", nullptr, true);
+    EXPECT_FALSE(AnimMgr::IsTweening(widget_.GetObject(), "ShakePosition"));
+    Call("ShakePosition", "0.3|10|30|90|");
+    Run(0.2f);
+    Call("ShakePosition", "0.3|10|30|90|");
+    Run(0.15f);
+    EXPECT_FALSE(AnimMgr::IsTweening(widget_.GetObject(), "ShakePosition"));
+}
+
+TEST_F(CustomEventTest, ClipsPlayOrStandAtTheirEnd) {
+    auto* player = widget_.GetObject().Get<engine::ClipPlayer>();
+    auto angle = [&] { return widget_.GetTransform().LocalAngle(); };
+    Call("DoAnimationByIndex", "12|0|", player);
+    EXPECT_FALSE(player->IsPlaying());
+    Call("DoAnimationByIndex", "1|0|", player);
+    Run(0.5f);
+    EXPECT_TRUE(player->IsPlaying());
+    EXPECT_GT(angle(), 10);
+    Call("StopAnimation", "", player);
+    EXPECT_FALSE(player->IsPlaying());
+    Call("DoAnimation", "turn1|0|", player, true);
+    EXPECT_NEAR(angle(), 90, 0.01f);
+    Call("DoSpeedAnimation", "turn1|-1|0|", player, true);
+    EXPECT_NEAR(angle(), 0, 0.01f);
+}
+
+TEST_F(CustomEventTest, ObjectsAreSwitched) {
+    auto& other = MakeWidget(R"({ "rect": {}, "components": { "UWidget": {} } })");
+    Call("DoActive", "0|", &other.GetObject());
+    EXPECT_FALSE(other.GetObject().IsActiveSelf());
+    Call("DoActive", "1|", &other.GetObject());
+    EXPECT_TRUE(other.GetObject().IsActiveSelf());
+}
+
+}  // namespace
