@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/canvas/RectTransform.h"
-#include "ui/framework/widgets/UWidget.h"
+#include "ui/framework/drawables/UImage.h"
 
 namespace Lumora {
 
@@ -37,6 +37,12 @@ void BarShape::PlaceHandle(UWidget& handle, float value, float length) const {
     float place = HandlePlace(value, length);
     Vector2 anchor = IsHorizontal() ? Vector2{place, 0.5f} : Vector2{0.5f, place};
     rect->SetAnchors(anchor, anchor);
+}
+
+void BarShape::PlaceFill(UImage& fill, const FillRange& range, float value, float length) const {
+    if (fill.DrawType() != EDrawType::Filled) return Place(fill, FillSpan(value, length));
+    fill.SetFillAmount(range.AmountOf(flip ? 1 - value : value));
+    Place(fill, {});
 }
 
 bool BarShape::Turn(UWidget& bar, EAxis newDirection) {

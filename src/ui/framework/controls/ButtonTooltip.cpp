@@ -3,6 +3,7 @@
 #include <map>
 
 #include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UBaseText.h"
 
 namespace Lumora {
 
@@ -120,6 +121,7 @@ void ButtonTooltip::OnRenderPopup(UComponent* popup) {
     transform.SetLocalScale({1, 1, 1});
     transform.SetRotation({});
     transform.SetPosition({transform.Position().XY(), 0});
+    if (UBaseText* title = popup->Title()) title->SetTextId(IsPromptOpen() ? promptPopupId : tooltipId);
     onRenderTooltip.Invoke(&button_, popup);
 }
 

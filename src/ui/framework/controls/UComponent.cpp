@@ -1,6 +1,8 @@
 #include "ui/framework/controls/UComponent.h"
 
 #include "ui/framework/core/UIConfig.h"
+#include "ui/framework/drawables/UBaseImage.h"
+#include "ui/framework/drawables/UBaseText.h"
 
 namespace Lumora {
 
@@ -8,6 +10,13 @@ REGISTER_COMPONENT(UComponent)
 
 UComponent::UComponent() = default;
 UComponent::~UComponent() = default;
+
+void UComponent::CacheInRuntime() {
+    UWidget::CacheInRuntime();
+    title_ = FindPart<UBaseText>(titlePath_);
+    icon_ = FindPart<UBaseImage>(iconPath_);
+    background_ = FindPart<UBaseImage>(backgroundPath_);
+}
 
 void UComponent::OnInit() {
     UWidget::OnInit();

@@ -94,6 +94,7 @@ public:
                dragReplacement, replicaSelf, autoReplicaSize, dragReplica, customReplicaDestroy, replicaDestroyDelay, replicaExcludePathList)
 
 protected:
+    void CacheInRuntime() override;
     void OnInit() override;
     void OnDisableInRuntime() override;
     void ClearEvent() override;

@@ -2,12 +2,20 @@
 #pragma once
 
 #include "engine/render/Sprite.h"
-#include "ui/framework/drawables/UMaskableGraphic.h"
+#include "ui/framework/drawables/UBaseImage.h"
 
 namespace Lumora {
 
-class UImage : public UMaskableGraphic {
+enum class EDrawType { Simple, Sliced, Tiled, Filled, Circle, CircleFrame, RectFrame };
+ENUM_NAMES(EDrawType, Simple, Sliced, Tiled, Filled, Circle, CircleFrame, RectFrame)
+
+class UImage : public UBaseImage {
 public:
+    EDrawType DrawType() const { return drawType_; }
+    void SetDrawType(EDrawType type);
+    float FillAmount() const { return fillAmount_; }  ///< from 0 to 1, of a filled picture
+    void SetFillAmount(float amount);
+
     engine::Sprite* GetSprite() const { return sprite_.Get(); }
     void SetSprite(engine::Sprite* sprite);
     virtual void SetUrl(const std::string& url) {}
@@ -27,12 +35,16 @@ public:
 
     engine::Texture* MainTexture() const override;
 
-    FIELDS_AND(UMaskableGraphic, sprite_, grayed_, preserveAspect_)
+    FIELDS_AND(UBaseImage, drawType_, fillAmount_, sprite_, grayed_, preserveAspect_)
 
 protected:
     void OnPopulateMesh(VertexHelper& mesh) override;
 
 private:
+    void AddSlices(VertexHelper& mesh) const;
+
+    EDrawType drawType_ = EDrawType::Simple;
+    float fillAmount_ = 1;
     engine::AssetRef<engine::Sprite> sprite_;
     bool grayed_ = false, preserveAspect_ = false, emojiMode_ = false;
     float emojiAspectRatio_ = 1;

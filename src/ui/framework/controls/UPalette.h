@@ -1,0 +1,78 @@
+// A gradient through the colours: a strip or a ring along which one of hue, saturation and value changes, or a square of saturation and
+// value. The shader turns the three into a colour for each pixel, so that the way between two hues leads through all others.
+#pragma once
+
+#include "ui/framework/drawables/UMaskableGraphic.h"
+
+namespace Lumora {
+
+enum class EPaletteType { Hue, Saturation, Value, RGB };  ///< RGB: the square
+ENUM_NAMES(EPaletteType, Hue, Saturation, Value, RGB)
+
+enum class EPaletteShape { Horizontalbar, Verticalbar, Circlebar };
+ENUM_NAMES(EPaletteShape, Horizontalbar, Verticalbar, Circlebar)
+
+class UPalette final : public UMaskableGraphic {
+public:
+    EPaletteType PaletteType() const { return paletteType_; }
+    void SetPaletteType(EPaletteType type) { Change(paletteType_, type); }
+    EPaletteShape PaletteShape() const { return paletteShape_; }
+    void SetPaletteShape(EPaletteShape shape) { Change(paletteShape_, shape); }
+
+    // --- The ring; degrees counter-clockwise from the right ---
+    int StartAngle() const { return startAngle_; }
+    void SetStartAngle(int degrees) { Change(startAngle_, degrees); }
+    int EndAngle() const { return endAngle_; }
+    void SetEndAngle(int degrees) { Change(endAngle_, degrees); }
+    float CircleSize() const { return circleSize_; }  ///< a share of the shorter side
+    void SetCircleSize(float share) { Change(circleSize_, share); }
+    int CircleSegments() const { return circleSegments_; }
+    void SetCircleSegments(int count) { Change(circleSegments_, count); }
+    float FrameThickness() const { return frameThickness_; }
+    void SetFrameThickness(float thickness) { Change(frameThickness_, thickness); }
+    float Softness() const { return softness_; }  ///< of its rims, 0 to 1
+    void SetSoftness(float softness) { Change(softness_, softness); }
+
+    // --- The colour that it stands for, each from 0 to 1 ---
+    float Hue() const { return hue_; }
+    void SetHue(float hue) { Change(hue_, engine::Clamp01(hue)); }
+    float Saturation() const { return saturation_; }
+    void SetSaturation(float saturation) { Change(saturation_, engine::Clamp01(saturation)); }
+    float Value() const { return value_; }
+    void SetValue(float value) { Change(value_, engine::Clamp01(value)); }
+
+    const engine::Color& GetColor() const override { return color_; }
+    void SetColor(const engine::Color& color) override;  ///< without opacity
+    engine::Material* GetMaterial() const override;      ///< always its own
+    void SetMaterial(engine::Material*) override {}
+
+    FIELDS_AND(UMaskableGraphic, paletteType_, paletteShape_, startAngle_, endAngle_, circleSize_, circleSegments_, frameThickness_, softness_, hue_, saturation_,
+               value_)
+
+protected:
+    void OnPopulateMesh(VertexHelper& helper) override;
+
+private:
+    template <class T>
+    void Change(T& field, std::type_identity_t<T> value) {
+        if (field == value) return;
+        field = value;
+        FollowColor();
+    }
+    void FollowColor();
+    /// Hue, saturation and value in the places of red, green and blue.
+    engine::Color ColorAt(float along, float across) const;
+    void AddBar(VertexHelper& helper, const engine::Rect& area) const;
+    void AddRing(VertexHelper& helper, const engine::Rect& area) const;
+
+    EPaletteType paletteType_ = EPaletteType::Hue;
+    EPaletteShape paletteShape_ = EPaletteShape::Horizontalbar;
+    int startAngle_ = 0, endAngle_ = 360;
+    float circleSize_ = 1;
+    int circleSegments_ = 36;
+    float frameThickness_ = 20, softness_ = 0.95f;
+    float hue_ = 1, saturation_ = 1, value_ = 1;
+    engine::Color color_{1, 0, 0, 1};  ///< the same as red, green and blue
+};
+
+}  // namespace Lumora

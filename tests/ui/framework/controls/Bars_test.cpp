@@ -1,0 +1,134 @@
+#include "engine/canvas/EventSystem.h"
+#include "support/ui/UiTest.h"
+#include "ui/framework/controls/UCountDown.h"
+#include "ui/framework/controls/UHealthbar.h"
+#include "ui/framework/controls/UProgress.h"
+#include "ui/framework/controls/USlider.h"
+#include "ui/framework/drawables/UImage.h"
+
+using namespace Lumora;
+
+namespace {
+
+class BarsTest : public test::UiTest {
+protected:
+    template <class T>
+    T& MakeBar(const std::string& kind, const std::string& fields, const std::string& size = "200, 20") {
+        auto& made = MakeWidget<T>(R"({ "rect": { "size": [)" + size + R"(] }, "components": { ")" + kind + R"(": { "visibility": "Visible")" + fields + R"( } }, "children": [
+            { "name": "Track", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "URayBox": { "visibility": "Visible" } } },
+            { "name": "Fill", "rect": { "size": [0, 0] }, "components": { "UImage": {} } }, { "name": "Hp", "rect": { "size": [0, 0] }, "components": { "UImage": {} } },
+            { "name": "Sp", "rect": { "size": [0, 0] }, "components": { "UImage": {} } }, { "name": "Shield", "rect": { "size": [0, 0] }, "components": { "UImage": {} } },
+            { "name": "Fx", "rect": { "size": [0, 0] }, "components": { "UImage": {} } },
+            { "name": "Handle", "rect": { "size": [10, 10] }, "components": { "UWidget": {} } } ] })");
+        Step();
+        return made;
+    }
+    static Vector2 SpanOf(const UWidget& bar, const char* part) {
+        const engine::RectTransform& rect = *bar.GetChildWithPath(part)->GetRectTransform();
+        return {rect.AnchorMin().x, rect.AnchorMax().x};
+    }
+};
+
+TEST_F(BarsTest, ABarIsNeverEmpty) {
+    auto& bar = MakeBar<UProgress>("UProgress", "");
+    EXPECT_EQ(SpanOf(bar, "Fill"), Vector2(0, 0.05f));
+    EXPECT_EQ(SpanOf(bar, "Handle"), Vector2(0.025f, 0.025f));
+    bar.SetSizeX(100);
+    EXPECT_EQ(SpanOf(bar, "Fill"), Vector2(0, 0.1f)) << "of a new size, too";
+    bar.SetFlip(true);
+    bar.SetValue(0.3f);
+    EXPECT_EQ(SpanOf(bar, "Fill"), Vector2(0.7f, 1));
+    bar.SetMaxValue(0.2f);
+    EXPECT_EQ(bar.Value(), 0.2f);
+    EXPECT_EQ(bar.PercentageValue(), 100);
+}
+
+TEST_F(BarsTest, ABarGlidesAndEndsWhereItShouldWhenItIsSwitchedOff) {
+    auto& bar = MakeBar<UProgress>("UProgress", R"(, "maxValue": 200)");
+    bar.ProgressToValue(100, {0.2f, 0, engine::Ease::Linear});
+    Run(0.1f);
+    EXPECT_NEAR(bar.Value(), 50, 5);
+    bar.SetActive(false);
+    Step();
+    EXPECT_EQ(bar.Value(), 100);
+}
+
+TEST_F(BarsTest, TheTrailFollowsFurtherHits) {
+    auto& bar = MakeBar<UHealthbar>("UHealthbar", R"(, "hp": 60, "duration": 0.2, "ease": "Linear")");
+    bar.ProgressHp(40);
+    EXPECT_EQ(bar.Hp(), 40);
+    EXPECT_EQ(bar.Fx(), 60);
+    Run(0.1f);
+    EXPECT_NEAR(bar.Fx(), 50, 3);
+    bar.ProgressHp(20);
+    EXPECT_EQ(bar.Fx(), 40) << "from the total of that moment";
+    Run(0.3f);
+    EXPECT_EQ(bar.Fx(), 20);
+    bar.ProgressHp(80);
+    bar.ProgressHp(20);
+    Run(0.3f);
+    EXPECT_EQ(bar.Hp(), 20) << "healed and hit in the same moment";
+}
+
+TEST_F(BarsTest, LayersShareABarAndBossesHaveSeveral) {
+    auto& bar = MakeBar<UHealthbar>("UHealthbar", R"(, "borderSize": 0)");
+    bar.ResetValue(60, 100, 1, 30, 30, 0);
+    EXPECT_EQ(SpanOf(bar, "Hp").y, 0.5f);
+    EXPECT_EQ(SpanOf(bar, "Sp").y, 0.75f);
+    EXPECT_EQ(SpanOf(bar, "Shield").y, 1);
+    bar.ResetValue(250, 300, 3, 0, 0, 0);
+    EXPECT_EQ(SpanOf(bar, "Hp").y, 0.5f);
+    bar.SetHp(200);
+    EXPECT_EQ(SpanOf(bar, "Hp").y, 1) << "the second bar is full, the third not yet begun";
+}
+
+TEST_F(BarsTest, SlidersGoInStepsAndNodesCatchThem) {
+    auto& slider = MakeBar<USlider>("USlider", R"(, "maxValue": 10, "stepSize": 2)");
+    for (auto [value, step] : {std::pair{3.0f, 4.0f}, {5, 4}, {7, 8}, {11, 10}}) {
+        slider.SetValue(value);
+        EXPECT_EQ(slider.Value(), step) << value;
+    }
+    slider.SetValueWithParams(0, 0, 1, 0, false);
+    slider.useNodes = true;
+    slider.nodeList = {{nullptr, 0.5f, {0.05f, 0.1f}}};
+    for (auto [value, caught] : {std::pair{0.46f, 0.5f}, {0.59f, 0.5f}, {0.61f, 0.61f}}) {
+        slider.SetValue(value);
+        EXPECT_EQ(slider.Value(), caught) << value;
+    }
+}
+
+TEST_F(BarsTest, AHandleHeldBesideItsMiddleStays) {
+    auto& slider = MakeBar<USlider>("USlider", R"(, "value": 0.3, "flip": true)");
+    Press(slider, {43, 0});
+    EXPECT_EQ(slider.Value(), 0.3f);
+    Move(slider, {-7, 0});
+    EXPECT_NEAR(slider.Value(), 0.55f, 1e-3f);
+    Lift();
+    Press(slider, {-80, 0});
+    EXPECT_NEAR(slider.Value(), 0.9f, 1e-3f) << "beside the handle it comes at once";
+}
+
+TEST_F(BarsTest, OutsideItsArcARingGoesToTheNearerEnd) {
+    auto& ring = MakeBar<USlider>("USlider", R"(, "slideMode": "Circle", "startAngle": 90, "endAngle": -90)", "200, 200");
+    Press(ring, {80, 0});
+    EXPECT_NEAR(ring.Value(), 0.5f, 1e-3f);
+    Move(ring, {-80, 1});
+    EXPECT_EQ(ring.Value(), 0);
+    Move(ring, {-40, -60});
+    EXPECT_EQ(ring.Value(), 1);
+}
+
+TEST_F(BarsTest, ACountdownSeesLongFrames) {
+    auto& timer = MakeBar<UCountDown>("UCountDown", R"(, "second": 3, "callbackEvents": [])");
+    int finished = 0;
+    timer.onFinished.AddListener([&] { ++finished; });
+    timer.Play(5);
+    Step(1, 2);
+    EXPECT_NEAR(timer.CurrentSecond(), 3, 1e-3);
+    Step(1, 4);
+    Step(3);
+    EXPECT_EQ(timer.CurrentSecond(), 0);
+    EXPECT_EQ(finished, 1);
+}
+
+}  // namespace

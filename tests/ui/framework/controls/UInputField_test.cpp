@@ -1,0 +1,188 @@
+#include "ui/framework/controls/UInputField.h"
+
+#include "engine/canvas/EventSystem.h"
+#include "engine/system/App.h"
+#include "engine/system/Clipboard.h"
+#include "engine/system/TextInput.h"
+#include "support/Fonts.h"
+#include "support/ui/FakeTouchKeyboard.h"
+#include "support/ui/UiTest.h"
+#include "ui/framework/drawables/UText.h"
+
+using namespace Lumora;
+using engine::Key;
+using engine::KeyModifiers;
+using engine::TextInput;
+
+namespace {
+
+class InputFieldTest : public test::UiTest {
+protected:
+    InputFieldTest() { test::AddFonts(); }
+    ~InputFieldTest() override { EndEngine(); }  // a field that is still edited tells of its end
+
+    /// A field of some letters' width; hears its events as "v:text", "e:text", "E:text" (with Enter), "x" and "!".
+    UInputField& MakeField(const std::string& fields = "", const std::string& size = "400, 60") {
+        auto& made = MakeWidget<UInputField>(R"({ "rect": { "size": [)" + size + R"(] }, "components": { "UInputField": { "visibility": "Visible")" + fields + R"( } }, "children": [
+            { "name": "Box", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "URayBox": { "visibility": "Visible" } } },
+            { "name": "InputText", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UText": { "fontData": { "font": "display", "fontSize": 40 } } } },
+            { "name": "PlaceHolder", "rect": {}, "components": { "UText": { "text": "Name", "fontData": { "font": "display", "fontSize": 40 } } } } ] })");
+        made.onValueChanged.AddListener([this](const std::string& text) { heard_ += "v:" + text + " "; });
+        made.onEndEdit.AddListener([this](const std::string& text, bool isEnter) { heard_ += (isEnter ? "E:" : "e:") + text + " "; });
+        made.onExceedLength.AddListener([this] { heard_ += "x "; });
+        made.onEnterInvalidChar.AddListener([this] { heard_ += "! "; });
+        Step();
+        return made;
+    }
+    UInputField& EditField(const std::string& fields = "", const std::string& size = "400, 60") {
+        UInputField& field = MakeField(fields, size);
+        Tap(field);
+        Step();
+        EXPECT_TRUE(field.IsEditing());
+        return field;
+    }
+    void PressKey(Key key, KeyModifiers modifiers = KeyModifiers::None) {
+        engine::Keyboard::FeedKey(key, true, modifiers);
+        engine::Keyboard::FeedKey(key, false);
+        Step(2);
+    }
+    void Type(const std::string& text) {
+        engine::Keyboard::FeedText(text);
+        Step();
+    }
+    static const std::string& Shown(const UInputField& field) { return field.InputText()->Text(); }
+
+    std::string heard_;
+};
+
+TEST_F(InputFieldTest, TheFirstClickSelectsAllAndTypingReplacesIt) {
+    UInputField& field = EditField(R"(, "text": "old")");
+    Type("new");
+    EXPECT_EQ(field.Text(), "new");
+    EXPECT_FALSE(field.PlaceHolder()->IsActiveAndEnabled());
+    PressKey(Key::Return);
+    EXPECT_EQ(heard_, "v:n v:ne v:new E:new ");
+    Step(3);
+    EXPECT_FALSE(field.IsEditing()) << "the same Enter starts nothing";
+    Type("battle");
+    EXPECT_EQ(field.Text(), "new");
+}
+
+TEST_F(InputFieldTest, EscapeRestoresAlsoAfterAPaste) {
+    UInputField& field = EditField(R"(, "text": "old")");
+    engine::Clipboard::SetText("pasted\r\n");
+    PressKey(Key::V, KeyModifiers::Control);
+    EXPECT_EQ(field.Text(), "pasted");
+    heard_.clear();
+    PressKey(Key::Escape);
+    EXPECT_EQ(heard_, "v:old e:old ");
+}
+
+TEST_F(InputFieldTest, CopyingNeedsASelectionAndHidesPasswords) {
+    UInputField& field = EditField(R"(, "text": "gold")");
+    PressKey(Key::C, KeyModifiers::Control);
+    EXPECT_EQ(engine::Clipboard::Text(), "gold");
+    PressKey(Key::End);
+    PressKey(Key::X, KeyModifiers::Control);
+    EXPECT_EQ(engine::Clipboard::Text(), "gold");
+    EXPECT_EQ(heard_, "");
+    engine::App::SetFamily(engine::SystemFamily::MacOS);
+    PressKey(Key::A, KeyModifiers::Command);
+    field.inputType = EInputType::Password;
+    PressKey(Key::X, KeyModifiers::Command);
+    EXPECT_EQ(engine::Clipboard::Text(), "");
+    EXPECT_EQ(field.Text(), "");
+}
+
+TEST_F(InputFieldTest, ComposedTextIsShownButNotYetThere) {
+    UInputField& field = EditField(R"(, "text": "ab")");
+    EXPECT_TRUE(TextInput::IsActive());
+    field.Select(1, 1);
+    TextInput::FeedComposition("ni");
+    Step();
+    EXPECT_EQ(Shown(field), "anib");
+    EXPECT_EQ(field.Text(), "ab");
+    TextInput::FeedComposition("");
+    Type("x");
+    EXPECT_EQ(heard_, "v:axb ");
+    EXPECT_EQ(Shown(field), "axb");
+    engine::EventSystem::Get().Select(nullptr);
+    EXPECT_FALSE(TextInput::IsActive());
+}
+
+TEST_F(InputFieldTest, LimitsComeBeforeTheEndIsReported) {
+    UInputField& field = EditField(R"(, "characterValidation": "Integer", "enabledDigitalLimit": true, "digitalMax": 100)");
+    Type("150");
+    heard_.clear();
+    PressKey(Key::Return);
+    EXPECT_EQ(heard_, "v:100 E:100 ");
+    field.SetPixelLimit(engine::TextGenerator::PreferredWidth(u"10", field.InputText()->GetGenerationSettings({})) + 1);
+    heard_.clear();
+    Tap(field);
+    Step();
+    engine::EventSystem::Get().Select(nullptr);
+    EXPECT_EQ(heard_, "v:10 x e:10 ");
+}
+
+TEST_F(InputFieldTest, ALongTextScrollsWithTheCaretAndShowsItsBeginningAgain) {
+    UInputField& field = EditField();
+    Type("begin mmmmmmmmmmmmmmmmmmmmmmmm end");
+    EXPECT_TRUE(Shown(field).ends_with("end"));
+    EXPECT_FALSE(Shown(field).starts_with("begin"));
+    PressKey(Key::Home);
+    EXPECT_TRUE(Shown(field).starts_with("begin"));
+    PressKey(Key::End);
+    PressKey(Key::Return);
+    EXPECT_TRUE(Shown(field).starts_with("begin"));
+}
+
+TEST_F(InputFieldTest, ASwitchedOffFieldLeavesNothingOpen) {
+    UInputField& field = EditField(R"(, "text": "mmmmmmmmmm")", "100, 60");
+    Press(field);
+    Move(field, {90, 0});
+    Run(0.2f);
+    EXPECT_GT(field.SelectionFocusPosition(), field.SelectionAnchorPosition()) << "the selection goes on outside of the field";
+    field.SetInteractable(false);
+    EXPECT_FALSE(field.IsEditing());
+    EXPECT_FALSE(TextInput::IsActive());
+    Run(0.2f);
+    EXPECT_EQ(field.SelectionFocusPosition(), 0);
+    EXPECT_EQ(heard_, "");
+}
+
+TEST_F(InputFieldTest, SeveralLinesTakeEnterAndBrokenPatternsChangeNothing) {
+    UInputField& field = EditField(R"(, "lineType": "Multi", "characterValidation": "Regex", "regexPattern": "[a-f\n]")", "400, 200");
+    Type("ax");
+    PressKey(Key::Return);
+    Type("b");
+    EXPECT_EQ(field.Text(), "a\nb");
+    EXPECT_EQ(heard_, "v:a ! v:a\n v:a\nb ");
+    PressKey(Key::Up);
+    Type("c");
+    EXPECT_EQ(field.Text(), "ac\nb");
+    ExpectLog("can't be read");
+    field.SetRegexPattern("[");
+    Type("x");
+    EXPECT_EQ(field.Text(), "ac\nb");
+}
+
+TEST_F(InputFieldTest, APhonesKeyboardIsTheMaster) {
+    test::FakeTouchKeyboard::Install(false);
+    UInputField& field = EditField(R"(, "text": "a", "lineType": "Automatic", "characterValidation": "Alphanumeric")");
+    auto keyboard = test::FakeTouchKeyboard::last;
+    ASSERT_TRUE(keyboard);
+    EXPECT_EQ(keyboard->options.text, "a");
+    keyboard->text = "ab_c";
+    Step();
+    EXPECT_EQ(field.Text(), "abc");
+    EXPECT_EQ(keyboard->text, "abc");
+    Type("x");
+    EXPECT_EQ(field.Text(), "abc") << "only through the keyboard";
+    heard_.clear();
+    keyboard->status = engine::TouchKeyboard::Status::Done;
+    Step();
+    EXPECT_EQ(heard_, "e:abc ");
+    EXPECT_FALSE(keyboard->isActive);
+}
+
+}  // namespace
