@@ -11,6 +11,8 @@
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/drawables/USimpleRect.h"
 #include "ui/framework/drawables/UText.h"
+#include "ui/framework/widgets/GuideMgr.h"
+#include "ui/framework/widgets/UGuide.h"
 #include "ui/framework/widgets/URayBox.h"
 
 using namespace engine;
@@ -171,6 +173,34 @@ SAMPLE(events, 0.12f) {
         auto* button = made.Get<UButton>();
         button->After(0.01f, [button] { button->InvokeCallback(EInvokeTime::Click, false); });
     }
+}
+
+/// A button that the guide points at, in the mode that only lets this button be pressed. Each press goes on to the next look: any tap goes
+/// on, a weak hint, emphasis, a blurred screen.
+SAMPLE(guide, 1) {
+    Object& root = MakeInterface();
+    GuideMgr::Init(UWidget::RootCanvas(), Defines::SortingOrderTop);
+    for (int i = 0; i < 12; ++i)
+        Make(Box({static_cast<float>(i % 3 * 320 - 320), static_cast<float>(700 - i / 3 * 400)}, {260, 260}, i % 2 ? BLUE : GOLD), &root);
+    Object& button = Make(fmt::format(R"({{ "name": "Shop", "layer": "UI", "rect": {{ "position": [0, -100], "size": [320, 128] }}, "components": {{ "UButton": {{}} }}, "children": [{},
+        {{ "template": "ui/guide/guide", "components": {{ "UGuide": {{ "guideID": "shop" }} }} }} ] }})", Box({}, {320, 128}, GREEN, R"(, "visibility": "Visible")")), &root);
+    auto* guide = button.GetInChildren<UGuide>();
+    static int look;
+    look = 0;
+    auto next = [guide] {
+        GuideMgr::CloseActiveGuide();
+        FGuideSetting setting = guide->Setting();
+        look = (look + 1) % 5;
+        setting.guideMode = look == 1 ? EGuideMode::Base : look == 2 ? EGuideMode::Weak : EGuideMode::Force;
+        setting.enabledEmphasizeMode = look == 3;
+        setting.enabledBackgroundBlur = look == 4;
+        guide->SetSetting(setting);
+        GuideMgr::OpenGuide("shop");
+    };
+    button.Get<UButton>()->onClick.AddListener([next](UContent*, FPointerEventData&) { next(); });
+    GuideMgr::onNextGuide = [next](const std::string&) { next(); };
+    GuideMgr::onSkipGuide = [](const std::string&) { GuideMgr::CloseActiveGuide(); };
+    GuideMgr::OpenGuide("shop");
 }
 
 }  // namespace
