@@ -1,0 +1,42 @@
+// Scales its object with the size of the widget on the object above.
+#pragma once
+
+#include "ui/framework/widgets/UWidget.h"
+
+namespace Lumora {
+
+/// A scale within the first two becomes the third.
+struct FZoomSnap {
+    float minScale = 0, maxScale = 0, targetScale = 0;
+    FIELDS(minScale, maxScale, targetScale)
+};
+
+class UFollowZoom final : public engine::Component {
+public:
+    Vector2 BaseParentSize() const { return baseParentSize_; }  ///< at which its scale is 1; 0 on an axis: always
+    void SetBaseParentSize(Vector2 size);
+    bool AspectRatio() const { return aspectRatio_; }  ///< one scale for both axes: the one farther from 1
+    void SetAspectRatio(bool isKept);
+    std::vector<FZoomSnap> zoomSnapList;
+    UWidget* ParentWidget() const { return parentWidget_.Get(); }
+
+    Vector3 Zoom() const;
+    float SnapValue(float value) const;
+    void RefreshZoom();
+
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnParentChanged() override;
+
+    FIELDS(baseParentSize_, aspectRatio_, zoomSnapList)
+
+private:
+    void Follow(UWidget* widget);
+    void OnParentSizeChanged(UWidget*) { RefreshZoom(); }
+
+    Vector2 baseParentSize_;
+    bool aspectRatio_ = true;
+    Ref<UWidget> parentWidget_;
+};
+
+}  // namespace Lumora
