@@ -244,6 +244,7 @@ void UWidget::OnEnabled() {
     if (hasStarted_ && isDeactiveByVisibility_) OnQuickShow();
     else OnDefaultShow();
     OnEnableInRuntime();
+    if (hasStarted_ && !(RectSize() == lastSize_)) OnRectChanged();  // nobody told of it while its object was off
 }
 
 void UWidget::OnEnableInRuntime() {

@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "support/ui/UiTest.h"
 #include "ui/framework/controls/UComponent.h"
+#include "ui/framework/drawables/UImage.h"
 #include "ui/framework/widgets/AttrCtrl.h"
 #include "ui/framework/widgets/FStaticMethod.h"
 
@@ -115,6 +116,19 @@ TEST_F(PagesTest, APageWithoutAValueLeavesTheWidgetAlone) {
     EXPECT_FALSE(attribute.HasValue(1));  // the empty text stands before the slot of an asset
     EXPECT_TRUE(attribute.HasValue(3));
     EXPECT_FALSE(attribute.HasValue(4));
+}
+
+TEST_F(PagesTest, AnEmptySlotShowsNoPicture) {
+    UWidget& child = Follower(R"("sprite": "ui/star", "attrCtrls": [ { "classType": "CT_Sprite", "controllerName": "c", "paginatedObjectData": [ {}, {}, { "sprite": "ui/pill" } ] } ])", "UImage");
+    auto& image = dynamic_cast<UImage&>(child);
+    EXPECT_EQ(image.GetSprite(), nullptr);
+    Turn(2);
+    ASSERT_TRUE(image.GetSprite());
+    EXPECT_EQ(image.GetSprite()->Path(), "ui/pill");
+    Turn(3);  // has no slot
+    EXPECT_TRUE(image.GetSprite());
+    Turn(1);
+    EXPECT_EQ(image.GetSprite(), nullptr);
 }
 
 TEST_F(PagesTest, HidingWaitsAndShowingDoesNot) {

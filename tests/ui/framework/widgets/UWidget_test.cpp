@@ -210,6 +210,22 @@ TEST_F(WidgetTest, ChildrenAreFoundNearestFirstAndNotInsideOtherComponents) {
     EXPECT_EQ(top.GetChild<UComponent>("Plain", 1), nullptr);
 }
 
+TEST_F(WidgetTest, ASizeThatChangedWhileItWasOffIsToldWhenItComes) {
+    auto& parent = MakeWidget(R"({ "rect": { "size": [100, 100] }, "components": { "UWidget": {} }, "children": [
+        { "name": "Child", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UWidget": {} } } ] })");
+    UWidget& child = *parent.GetChildWithPath("Child");
+    Step();
+    std::vector<engine::Vector2> sizes;
+    child.onSizeChanged.AddListener([&](UWidget* widget) { sizes.push_back(widget->RectSize()); });
+    child.SetActive(false);
+    parent.SetSize({200, 100});
+    child.SetActive(true);
+    child.SetVisibility(EVisibility::Hidden);
+    parent.SetSize({300, 100});
+    child.SetVisibility(EVisibility::Visible);
+    EXPECT_EQ(sizes, (std::vector<engine::Vector2>{{200, 100}, {300, 100}}));
+}
+
 /// A layout that counts how often it places.
 class Rows : public UWidget, public ILayoutWidget {
 public:
