@@ -2,12 +2,10 @@
 #pragma once
 
 #include "engine/render/Sprite.h"
+#include "ui/framework/drawables/EDrawType.h"
 #include "ui/framework/drawables/UBaseImage.h"
 
 namespace Lumora {
-
-enum class EDrawType { Simple, Sliced, Tiled, Filled, Circle, CircleFrame, RectFrame };
-ENUM_NAMES(EDrawType, Simple, Sliced, Tiled, Filled, Circle, CircleFrame, RectFrame)
 
 class UImage : public UBaseImage {
 public:
