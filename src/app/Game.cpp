@@ -3,7 +3,9 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
+#include "archive/tables/Tables.h"
 #include "core/Constants.h"
 #include "engine/scene/Scene.h"
 
@@ -32,7 +34,10 @@ bool SelectMode(std::string_view name) {
 
 void StartGame() {
     GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());  // the device's clock, as long as no server tells the time
+    Tb::LoadAll();
+    ArchiveUtil::PlayerData();
     engine::LoadScene(0);
+    static_cast<void>(Tb::buffTb()), static_cast<void>(Tb::chipTb());  // decoded meanwhile
 }
 
 }  // namespace Vantorel

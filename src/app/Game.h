@@ -14,7 +14,8 @@ engine::EngineSettings GameSettings(const std::string& dataFolder = "");
 /// Battles from now on play layers from tables: "endless", or "generated" for the chapters. False: there is no such mode.
 [[nodiscard]] bool SelectMode(std::string_view name);
 
-/// Loads the first scene. The engine exists already.
+/// Loads the first scene. The engine exists already. Throws when a table or the player's record cannot be read: nothing can be played
+/// without them.
 void StartGame();
 
 }  // namespace Vantorel

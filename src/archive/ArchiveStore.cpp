@@ -1,6 +1,7 @@
 // The player's record on the device: loading, checking, saving, announcing; and the snapshot of a running battle.
 
 #include <memory>
+#include <stdexcept>
 
 #include "archive/ArchiveState.h"
 #include "archive/ArchiveUtil.h"
@@ -8,6 +9,7 @@
 #include "core/Constants.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Log.h"
+#include "engine/base/PackedText.h"
 #include "engine/base/Statics.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Files.h"
@@ -16,7 +18,7 @@ namespace Vantorel {
 
 namespace {
 
-constexpr const char *RECORD_FILE = "playerdata", *BROKEN_FILE = "playerdata.bad", *BATTLE_FILE = "gamedata";
+constexpr const char *RECORD_FILE = "playerdata", *LAST_GOOD_FILE = "playerdata.last", *BATTLE_FILE = "gamedata";
 
 std::unique_ptr<PlayerData> current;
 bool isUnsynced = false;
@@ -36,21 +38,58 @@ const bool registered = engine::RegisterReset([] {
     ArchiveUtil::onRecordUpdate.Clear();
 });
 
-/// The record in the file; null when there is none that can be trusted. Such a file is set aside, not deleted.
-std::unique_ptr<PlayerData> ReadRecord() {
-    if (!engine::FileExists(engine::FileRoot::Data, RECORD_FILE)) return nullptr;
+// The file's last member is a checksum of all before it: the hash misses some flipped bits. Older files have none.
+constexpr std::string_view CHECKSUM = ",\"checksum\":";
+
+std::string WithChecksum(std::string text) {
+    uint32_t sum = engine::Checksum(text);
+    text.pop_back();  // the closing brace
+    return text.append(CHECKSUM) + std::to_string(sum) + "}";
+}
+
+bool FitsChecksum(std::string_view text) {
+    size_t end = text.rfind(CHECKSUM);
+    return end == std::string_view::npos || WithChecksum(std::string(text.substr(0, end)) + "}") == text;
+}
+
+/// Null, after a line in the log, when the text cannot be trusted.
+std::unique_ptr<PlayerData> ReadRecord(const std::string& text) {
     auto read = std::make_unique<PlayerData>();
     std::string problem;
     try {
-        engine::ReadJsonText(engine::ReadFile(engine::FileRoot::Data, RECORD_FILE).value_or(""), *read, engine::ReadRules::REPLACE, RECORD_FILE);
+        engine::ReadJsonText(text, *read, engine::ReadRules::REPLACE, RECORD_FILE);
         if (read->sync_timestamp == 0) problem = "it was never saved";
+        else if (!FitsChecksum(text)) problem = "its checksum does not fit";
         else if (!ProjectSetting::Get().offline && read->GetHash() != read->hash) problem = "存档Hash校验失败！";
     } catch (const std::exception& error) {
         problem = error.what();
     }
     if (problem.empty()) return read;
     engine::LogError("the player's record cannot be used: {}", problem);
-    if (!engine::MoveFile(RECORD_FILE, BROKEN_FILE)) engine::LogError("{} cannot be set aside", RECORD_FILE);
+    return nullptr;
+}
+
+/// Every damaged file is kept, under a number of its own.
+void SetAside(const char* file) {
+    std::string name;
+    for (int number = 1; name.empty() || engine::FileExists(engine::FileRoot::Data, name); ++number)
+        name = std::string(file) + ".bad" + std::to_string(number);
+    if (!engine::MoveFile(file, name)) engine::LogError("{} cannot be set aside", file);
+}
+
+/// The record on the device, or else the last one that was read well. Null when there is neither.
+std::unique_ptr<PlayerData> LoadRecord() {
+    for (const char* file : {RECORD_FILE, LAST_GOOD_FILE}) {
+        if (!engine::FileExists(engine::FileRoot::Data, file)) continue;
+        auto text = engine::ReadFile(engine::FileRoot::Data, file);
+        // Not damaged: the next start may read it. A new player's record would take its place.
+        if (!text) throw std::runtime_error("the player's record cannot be read just now");
+        if (auto read = ReadRecord(*text)) {
+            if (file == RECORD_FILE && !engine::WriteSafely(LAST_GOOD_FILE, *text)) engine::LogError("the record's copy cannot be written");
+            return read;
+        }
+        SetAside(file);
+    }
     return nullptr;
 }
 
@@ -62,8 +101,8 @@ PlayerData& ArchiveUtil::PlayerData() {
     if (!current) {
         // The clock goes on from the record's last save, and new records carry the clock's time: it starts at 0 until the file is read.
         GameUtil::StartClock(0);
-        current = std::make_unique<Vantorel::PlayerData>();
-        if (auto read = ReadRecord()) current = std::move(read);
+        auto read = LoadRecord();
+        current = read ? std::move(read) : std::make_unique<Vantorel::PlayerData>();
         GameUtil::StartClock(current->sync_timestamp);
         current->Complemented();
         OnPlayerDataLoaded();
@@ -75,7 +114,7 @@ void ArchiveUtil::SaveLocally(bool refreshSync) {
     Vantorel::PlayerData& record = PlayerData();
     if (refreshSync) record.sync_timestamp = std::max(GameUtil::GetUtcSecondTimestamp(), 1);  // 0 would mean: never saved
     record.RefreshHash();
-    if (!engine::WriteSafely(RECORD_FILE, engine::WriteJsonText(record))) engine::LogError("the player's record cannot be written");
+    if (!engine::WriteSafely(RECORD_FILE, WithChecksum(engine::WriteJsonText(record)))) engine::LogError("the player's record cannot be written");
     isUnsynced = true;
     archiveState.modified = archiveState.hasSavedSinceQuery = true;
 }

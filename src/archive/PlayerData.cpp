@@ -155,6 +155,7 @@ void PlayerData::LoadFromJson(const engine::Json& json) {
     metaData = MetaData::LoadFromString(text("MetaData"));
     character = CharacterArchive::LoadFromString(text("CharacterData"));
     task = TaskArchive::LoadFromString(text("TaskData"));
+    metaData.record.weekTimestamp = task.weekTimestamp;  // counters stay on their device: the new ones go on with the week of the tasks
     hash = Scalar(json, "hash_code");
 }
 

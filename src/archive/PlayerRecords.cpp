@@ -49,11 +49,12 @@ AbilityData AbilityData::LoadFromString(std::string_view content) {
     return abilities;
 }
 
-std::string MetaData::PlainText() const {
+std::string MetaData::PlainText(const engine::FieldTable& fields) const {
     engine::Json json = engine::Json::object();
-    for (const engine::Field& field : engine::FieldsOf<MetaData>().Fields()) {
+    for (const engine::Field& field : fields.Fields()) {
         bool isLocal = field.In(this) == &record || field.In(this) == &unlockArchive;
-        json[field.name] = isLocal ? engine::Json::object() : engine::WriteField(*field.type, field.In(this));
+        engine::Json value = isLocal ? engine::Json::object() : engine::WriteField(*field.type, field.In(this));
+        if (field.omitted.empty() || engine::JsonText(value) != field.omitted) json[field.name] = std::move(value);
     }
     return engine::JsonText(json);
 }

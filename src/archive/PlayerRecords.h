@@ -76,11 +76,12 @@ struct MetaData {
     UnlockArchive unlockArchive;
 
     /// The JSON of everything but `record` and `unlockArchive`, which stay on the device and appear as empty objects.
-    std::string PlainText() const;
+    std::string PlainText() const { return PlainText(engine::FieldsOf<MetaData>()); }
+    std::string PlainText(const engine::FieldTable& fields) const;
     std::string ToString() const;  ///< packed
     static MetaData LoadFromString(std::string_view content);
 
-    /// Fields added later need `OmitDefault`, or the texts of old saves no longer match their hash.
+    /// Fields added later need `OmitDefault`: with their default they stay out of the texts, and old saves still match their hash.
     FIELDS(normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record, moneyBox,
            afkData, unlockArchive)
 };

@@ -105,7 +105,7 @@ float SceneController::FixedHpNum(float hitPoints) { return ShownHitPoints(hitPo
 // --- Start ---
 
 void SceneController::OnFirstAwake() {
-    Tb::LoadAll();
+    if (!Tb::IsLoaded()) Tb::LoadAll();
     DataManager::LoadAll();
     InitSave();
     SoundManager::ApplySavedMute();
@@ -156,7 +156,8 @@ void SceneController::OnAppQuits() { ArchiveUtil::SyncToDisk(ArchiveUtil::DiskSy
 void SceneController::RegenerateStamina() {
     const cfg::One::Global& settings = Tb::Inst().Global;
     const VitalityData& vitality = ArchiveUtil::PlayerData().vitality;
-    int passed = GameUtil::GetUtcSecondTimestamp() - vitality.timestamp;
+    int now = GameUtil::GetUtcSecondTimestamp(), passed = now - vitality.timestamp;
+    if (passed < 0) return ArchiveUtil::SetVitality(vitality.vit, now, false);  // the clock once ran ahead
     if (vitality.vit >= settings.MaxVitality || settings.VitalityCD <= 0 || passed < settings.VitalityCD) return;
     int points = passed / settings.VitalityCD;  // the unfinished part of the next one is kept
     ArchiveUtil::SetVitality(std::min(engine::AddInt(vitality.vit, points), settings.MaxVitality),

@@ -87,11 +87,10 @@ void ReviveCharacter(const std::string&) {
 void BuyEgg(const std::string& message) {
     const ShopItem& item = Tb::Inst().ShopItemTb.Get(SerializeUtil::ToNumber(message));
     ItemBuffGroup goods = item.GetFinalGroup().Goods;
-    bool free = false;
-    ShopManager::CheckBuyItem(item, free);
+    bool free = false, isBought = ShopManager::CheckBuyItem(item, free);
     bool isNormal = item.DisplayArea == DisplayAreaType::NormalEgg || item.DisplayArea == DisplayAreaType::NormalEggByAd;
     bool isRare = item.DisplayArea == DisplayAreaType::RareEgg || item.DisplayArea == DisplayAreaType::RareEggByAd;
-    ShowReward(std::move(goods), isNormal || isRare, isNormal ? 0 : 1);
+    if (isBought) ShowReward(std::move(goods), isNormal || isRare, isNormal ? 0 : 1);
     PanelPort::Get().Tell("ShopPanel", PanelRequest::Refresh);
     PanelPort::Get().Tell("ShopPanel", PanelRequest::CheckBadges);
 }

@@ -103,10 +103,12 @@ void TaskArchive::UpdateTasks() {
     ArchiveUtil::Record().CheckRefresh();
     for (const auto& entry : Tb::Inst().TaskTb.DataList()) allTasks.Add(entry.Id, {entry.Id, TaskState::None});
 
-    bool hasNewDay = GameUtil::CheckNewDay(timestamp), hasNewWeek = GameUtil::CheckNewWeek(weekTimestamp);
+    // Tasks have the counters' week: what counted for the last one counts for no other.
+    int week = ArchiveUtil::Record().weekTimestamp;
+    bool hasNewDay = GameUtil::CheckNewDay(timestamp), hasNewWeek = week > weekTimestamp;
     for (auto& [id, task] : allTasks) task.OnUpdate(hasNewDay, hasNewWeek);
     timestamp = GameUtil::GetUtcSecondTimestamp();
-    if (hasNewWeek) weekTimestamp = timestamp;
+    if (hasNewWeek) weekTimestamp = week;
 }
 
 std::vector<TaskData*> TaskArchive::AllTasksOfType(TaskType type, int group) {

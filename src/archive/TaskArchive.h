@@ -58,7 +58,7 @@ struct EnumHelper {
 
 struct TaskArchive {
     int timestamp = 0;      ///< last update
-    int weekTimestamp = 0;  ///< last update that began a week; in the local file only
+    int weekTimestamp = 0;  ///< the counters' week at the last update; in the local file only
     engine::OrderedMap<int, TaskData> allTasks;
 
     /// Adds new tasks and brings all up to date. Does not save.

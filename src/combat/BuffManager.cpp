@@ -51,7 +51,8 @@ void BuffManager::Init() {
     if (auto* levels = LevelManager::Instance())
         for (const BuffData& buff : levels->CurBuffEntrys()) AddBuff(buff);
     if (const GameData* saved = GameData::Resumed())
-        for (const BuffData& buff : saved->buffs) AddBuff(buff);
+        for (const BuffData& buff : saved->buffs)
+            for (int time = 0; time < buff.count; ++time) AddBuff({buff.id, buff.level, 1});
 }
 
 void BuffManager::Subscribe(bool isOn) {

@@ -3,6 +3,7 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <filesystem>
 #include <nlohmann/json.hpp>
 
 #include "archive/ItemGroup.h"
@@ -39,17 +40,67 @@ TEST_F(ArchiveStoreTest, ARecordSurvivesARestartInItsOrder) {
     EXPECT_EQ(ArchiveUtil::Record().Query("Combo").Query(RecTime::Global, RecVal::Sum), 5.5f);
 }
 
-TEST_F(ArchiveStoreTest, AChangedFileIsSetAside) {
+TEST_F(ArchiveStoreTest, ADamagedFileIsKeptAndTheLastGoodOneGoesOn) {
+    auto damage = [](std::string from, std::string to) {
+        std::string text = engine::ReadFile(engine::FileRoot::Data, "playerdata").value();
+        size_t at = text.find(from);
+        ASSERT_NE(at, std::string::npos);
+        ASSERT_TRUE(engine::WriteSafely("playerdata", text.replace(at, from.size(), to)));
+    };
     ArchiveUtil::SetCoinNumber(123456);
-    std::string text = engine::ReadFile(engine::FileRoot::Data, "playerdata").value();
-    size_t digit = text.find("123456");
-    ASSERT_NE(digit, std::string::npos);
-    text[digit] = '9';
-    ASSERT_TRUE(engine::WriteSafely("playerdata", text));
+    Restart();
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 123456);
+    for (int time : {1, 2}) {
+        ArchiveUtil::SetCoinNumber(777);
+        damage("777", "977");
+        Restart();
+        ExpectLog("checksum");
+        EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 123456) << "not the newest, but not a new player either";
+        EXPECT_TRUE(engine::FileExists(engine::FileRoot::Data, "playerdata.bad" + std::to_string(time)));
+        ASSERT_TRUE(engine::WriteSafely("playerdata", engine::ReadFile(engine::FileRoot::Data, "playerdata.last").value()));
+    }
+
+    damage(",\"checksum\":", ",\"before\":");  // as older games wrote it
+    Restart();
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 123456);
+    ArchiveUtil::SaveLocally(true);
+    damage("123456", "923456");
+    damage(",\"checksum\":", ",\"before\":");
     Restart();
     ExpectLog("Hash");
-    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 1000);
-    EXPECT_TRUE(engine::FileExists(engine::FileRoot::Data, "playerdata.bad"));
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 123456);
+}
+
+TEST_F(ArchiveStoreTest, AFileThatCannotBeReadNowIsNoNewPlayer) {
+    ArchiveUtil::SetCoinNumber(5);
+    std::filesystem::path file = engine::FilePath(engine::FileRoot::Data, "playerdata"), away = file.string() + ".away";
+    std::filesystem::rename(file, away);
+    std::filesystem::create_symlink("/proc/self/mem", file);  // a file whose beginning gives an error
+    Restart();
+    EXPECT_THROW(ArchiveUtil::PlayerData(), std::runtime_error);
+    std::filesystem::rename(away, file);
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 5);
+}
+
+TEST_F(ArchiveStoreTest, SavesAndHashesOutliveANewField) {
+    struct Later : MetaData {
+        int skips = 3;
+        void ListFields(engine::FieldList& list) {
+            MetaData::ListFields(list);
+            list.Add("skips", skips);
+            list.OmitDefault("skips");
+        }
+    };
+    MetaData today;
+    today.rareEggCnt = 2;
+    today.levelVictory.Add("MainLine_1_1", 1);
+    Later later;
+    engine::ReadJsonText(today.PlainText(), later, engine::ReadRules::REPLACE, "");
+    EXPECT_EQ(later.PlainText(engine::FieldsOf<Later>()), today.PlainText()) << "the same text, so the same hash";
+    later.skips = 4;
+    MetaData back;
+    engine::ReadJsonText(later.PlainText(engine::FieldsOf<Later>()), back, engine::ReadRules::REPLACE, "");
+    EXPECT_EQ(back.PlainText(), today.PlainText());
 }
 
 // The game may be killed at any moment: the next start has the old record or the new one.

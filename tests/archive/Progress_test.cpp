@@ -136,6 +136,47 @@ TEST_F(ProgressTest, WeeklyTasksReopenEverySeventhDay) {
     EXPECT_EQ(reopened, (std::vector{8, 15}));
 }
 
+TEST_F(ProgressTest, AWeeksWinsPayOnce) {
+    constexpr int FIRST_OF_JULY = 1782864000 + 12 * 3600, TASK = 300001;  // 2026
+    auto win = [] {
+        ArchiveUtil::Record().CheckRefresh();  // as a battle does
+        for (int i = 0; i < 100; ++i) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    };
+    int paid = 0;
+    auto claim = [&] {
+        ArchiveUtil::Task().UpdateTasks();
+        ArchiveUtil::Task().allTasks.Find(TASK)->CheckSuccess();
+        if (StateOf(TASK) == TaskState::Success) paid += ArchiveUtil::Task().CompleteTask(TASK);
+    };
+    SetTime(FIRST_OF_JULY);
+    win();
+    for (int day : {1, 2, 6}) {
+        SetTime(FIRST_OF_JULY + day * DAY);
+        claim();
+    }
+    EXPECT_EQ(paid, 1);
+    SetTime(FIRST_OF_JULY + 7 * DAY);
+    win();
+    for (int day : {7, 8, 9}) {
+        SetTime(FIRST_OF_JULY + day * DAY);
+        claim();
+    }
+    EXPECT_EQ(paid, 2);
+
+    // On another device the counters begin anew, and their week with that of the tasks.
+    engine::Json saved = ArchiveUtil::PlayerData().ToJson();
+    SetTime(FIRST_OF_JULY + 11 * DAY);
+    PlayerData copy;
+    copy.LoadFromJson(saved);
+    ArchiveUtil::ReplaceLocalSaving(copy);
+    win();
+    for (int day : {11, 16, 17, 18, 19}) {
+        SetTime(FIRST_OF_JULY + day * DAY);
+        claim();
+    }
+    EXPECT_EQ(paid, 2);
+}
+
 TEST_F(ProgressTest, LoggingInTodayCounts) {
     platform.account = "me";
     ArchiveUtil::OnLogin();
@@ -229,6 +270,22 @@ TEST_F(ProgressTest, AnAdvertIsThePriceOfChestsAndNodes) {
     EXPECT_EQ(ItemUtil::Count(ItemType::Coin), 1000);
     ExpectLog("RewardType(None) has not action");
     PaymentUtil::DealWithReward(RewardType::None, "");
+}
+
+TEST_F(ProgressTest, ARefusedPurchaseShowsNoReward) {
+    struct Panels : PanelPort {
+        Panels() { Install(this); }
+        ~Panels() override { Install(nullptr); }
+        bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo>) override {
+            rewards += id == "RewardPanel";
+            return true;
+        }
+        int rewards = 0;
+    } panels;
+    const auto* chest = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::NormalEggByAd);
+    int left = chest->ArchiveData().limit;
+    for (int time = 0; time <= left; ++time) PaymentUtil::DealWithReward(RewardType::NormalEgg, std::to_string(chest->Id));
+    EXPECT_EQ(panels.rewards, left);
 }
 
 TEST_F(ProgressTest, OrdersAreDeliveredEachForItself) {

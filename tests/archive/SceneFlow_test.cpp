@@ -2,6 +2,7 @@
 
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
+#include "archive/SoundManager.h"
 #include "archive/tables/Tables.h"
 #include "core/SceneFader.h"
 #include "engine/base/PackedText.h"
@@ -85,4 +86,23 @@ TEST_F(SceneFlow, StaminaComesBackInWholePoints) {
         EXPECT_EQ(stamina.timestamp, START + 3 * period) << "the unfinished part counts on";
         SetTime(START);
     }
+}
+
+TEST_F(SceneFlow, StaminaComesBackAfterAClockThatRanAhead) {
+    engine::MakeObject("Controller").Add<SceneController>();
+    int most = Tb::Inst().Global.MaxVitality;
+    ArchiveUtil::SetVitality(most - 2, START + 365 * DAY, false);
+    Step();
+    SetTime(START + Tb::Inst().Global.VitalityCD + 1);
+    Step();
+    EXPECT_EQ(ArchiveUtil::PlayerData().vitality.vit, most - 1);
+}
+
+TEST_F(SceneFlow, SoundThatWasSwitchedOffStaysOff) {
+    SoundManager::SetMute(true);
+    Restart();
+    engine::Sounds::SetMuted(false);
+    engine::MakeObject("Controller").Add<SceneController>();
+    EXPECT_TRUE(engine::Sounds::IsMuted());
+    SoundManager::SetMute(false);
 }

@@ -58,8 +58,7 @@ TEST_F(TablesTest, BrokenTablesAreNamed) {
 
 TEST_F(TablesTest, ABrokenBuffTableIsNamedAndTheGameGoesOn) {
     engine::SetFileText(engine::FileRoot::Content, "ConfigDatas/Export/Data/BuffEntityTable", R"({"global": {"atk": "much"}})");
-    ExpectLog("BuffEntityTable: global.atk: expected a number");
-    EXPECT_TRUE(Tb::buffTb().buffs.empty());
+    EXPECT_THROW(static_cast<void>(Tb::buffTb()), engine::DataError);
     EXPECT_FALSE(Tb::chipTb().chips.empty());
 }
 

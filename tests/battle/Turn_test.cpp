@@ -289,7 +289,11 @@ TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
     Field().ForbidBrickGenerate(6, 1);
     Game().SetCurrentRounds(9);
     Character::Instance()->SetPlayerHealth(55);
+    float attack = Run_().atk;
     BuffManager::Instance()->AddBuff({101, 1, 1});
+    BuffManager::Instance()->AddBuff({101, 1, 1});
+    float attackWithBuffs = Run_().atk;
+    ASSERT_GT(attackWithBuffs, attack);
     StateMachine::Instance()->ChangeState(StateName::Idle);
     auto saved = GameData::Load();
     ASSERT_TRUE(saved);
@@ -305,7 +309,7 @@ TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
     EXPECT_FALSE(Field().CanEnter(6, 1));
     EXPECT_EQ(Game().CurrentRounds(), 9);
     EXPECT_EQ(Character::Instance()->PlayerHealth(), 55);
-    EXPECT_TRUE(BuffManager::Instance()->CurAllBuffs().Find(101));
+    EXPECT_FLOAT_EQ(Run_().atk, attackWithBuffs) << "held twice";
     Game().InitAllInstance();
     EXPECT_EQ(Game().CurrentRounds(), 1) << "a restart begins anew";
 }

@@ -12,7 +12,7 @@
 
 namespace Vantorel {
 
-/// Its first reader waits for it. Broken, it is reported and empty.
+/// Its first reader waits for it. Throws `DataError` when it is broken; an absent one is reported and empty.
 template <class T>
 class DecodedTable {
 public:
@@ -28,26 +28,14 @@ public:
         });
     }
     const T& Get() {
-        if (table_) return *table_;
         if (!work_) Load();
-        try {
-            table_ = work_->Join();
-        } catch (const std::exception& problem) {
-            engine::LogError("{}", problem.what());
-            table_ = std::make_shared<T>();
-        }
-        work_.reset();
-        return *table_;
+        return *work_->Join();
     }
-    void Reset() {
-        work_.reset();
-        table_.reset();
-    }
+    void Reset() { work_.reset(); }
 
 private:
     std::string path_;
     std::shared_ptr<engine::WorkerOperation<std::shared_ptr<T>>> work_;
-    std::shared_ptr<T> table_;
 };
 
 }  // namespace Vantorel

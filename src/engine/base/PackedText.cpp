@@ -14,6 +14,10 @@ constexpr std::string_view ALPHABET = "ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmno
 constexpr int GZIP = 15 + 16;  // zlib's way to ask for the largest window and a gzip header
 }  // namespace
 
+uint32_t Checksum(std::string_view text) {
+    return static_cast<uint32_t>(crc32(0, reinterpret_cast<const Bytef*>(text.data()), static_cast<uInt>(text.size())));
+}
+
 std::string Pack(std::string_view text) {
     z_stream stream{};
     if (deflateInit2(&stream, 6, Z_DEFLATED, GZIP, 8, Z_DEFAULT_STRATEGY) != Z_OK) throw DataError("", "", "no memory to pack a text");

@@ -7,7 +7,6 @@
 #include <filesystem>
 #include <fstream>
 #include <map>
-#include <sstream>
 
 #include "engine/base/Log.h"
 
@@ -58,10 +57,17 @@ std::optional<std::string> ReadFile(FileRoot root, std::string_view path) {
     std::string place = FilePath(root, path);
     if (std::error_code error; !fs::is_regular_file(place, error)) return std::nullopt;
     std::ifstream file(place, std::ios::binary);
-    std::ostringstream content;
-    content << file.rdbuf();
     if (!file) return std::nullopt;
-    return std::move(content).str();
+    std::string content;
+    size_t filled = 0;
+    do {
+        content.resize(std::max<size_t>(2 * filled, 1 << 16));
+        file.read(content.data() + filled, static_cast<std::streamsize>(content.size() - filled));
+        filled += static_cast<size_t>(file.gcount());
+    } while (file);
+    if (file.bad()) return std::nullopt;  // a part of it is no answer
+    content.resize(filled);
+    return content;
 }
 
 std::optional<std::string> ReadFileStart(FileRoot root, std::string_view path, size_t bytes) {
