@@ -4,7 +4,6 @@
 #pragma once
 
 #include "ui/framework/core/MaskUtilities.h"
-#include "ui/framework/drawables/EDrawType.h"
 #include "ui/framework/drawables/UImage.h"
 
 namespace Lumora {
@@ -13,20 +12,17 @@ class USoftMask : public UImage, public IRaycastFilter {
 public:
     bool Inverse() const { return inverse_; }
     void SetInverse(bool isInverse) { inverse_ = isInverse; }
-    EDrawType DrawType() const { return drawType_; }
-    void SetDrawType(EDrawType type) { drawType_ = type; }
     bool ignoreRaycastValid = false;  ///< touches reach everything below it
 
     bool IsRaycastLocationValid(engine::Vector2 screenPoint, const engine::Camera* eventCamera) const override;
 
-    FIELDS_AND(UImage, inverse_, drawType_, ignoreRaycastValid)
+    FIELDS_AND(UImage, inverse_, ignoreRaycastValid)
 
 protected:
     void OnPopulateMesh(VertexHelper&) override {}
 
 private:
     bool inverse_ = false;
-    EDrawType drawType_ = EDrawType::Simple;
 };
 
 }  // namespace Lumora
