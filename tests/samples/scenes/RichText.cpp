@@ -16,7 +16,7 @@ void Place(engine::Object& page, engine::Vector2 place, engine::Vector2 size, co
 SAMPLE(richtext, 0.2f) {
     engine::Object& page = Make(R"({ "rect": { "size": [1000, 1840] }, "components": { "USimpleRect": { "color": "#FFF4DF" } } })", &samples::MakeInterface());
     Place(page, {0, 790}, {940, 200}, "#Icon_Coin 250 and #GrayIcon_Gem 3, #bbold#z, #iitalic#z, #F(60)large#z, #coralcoral#z, #goldgold#z, #greengreen#z, "
-                                      "<color=lime>lime</color> and #cB266FFviolet#z");
+                                      "<color=lime>lime</color> #cB266FFviolet#z and #1");
     Place(page, {0, 530}, {940, 260}, "Words can be #uunderlined#u, #sstruck#s, #mmarked, also when that#rgoes on#m in the next line. "
                                       "#L(shop)A link has a colour of its own, and its line.#L");
     Place(page, {0, 330}, {940, 100}, "What is too long for its line ends in dots, wherever that may be", R"(, "autoOmitText": true)", "", R"(, "richText": false)");

@@ -240,7 +240,7 @@ void UText::OnDefaultHide() {
 
 void UText::OnQuickShow() {
     UBaseText::OnQuickShow();
-    if (std::exchange(haveGlyphsMoved_, false)) SetAllDirty(true, false);
+    if (std::exchange(haveGlyphsMoved_, false)) SetAllDirty();
 }
 
 void UText::OnLayoutSizeChanged() {
@@ -250,8 +250,8 @@ void UText::OnLayoutSizeChanged() {
 
 void UText::SetVerticesDirty() {
     UBaseText::SetVerticesDirty();
-    if (!SupportsRebuild()) return;
     isWidthDirty_ = isHeightDirty_ = true;
+    if (!SupportsRebuild()) return;
     isRebuildComplete = false;
     Resizing();
 }
@@ -341,21 +341,21 @@ void UText::MoveLetter(VertexHelper& mesh, FLetter& letter, Vector2 way) {
 
 // --- Glyphs that move ----------------------------------------------------------------------------------------------
 
-void UText::OnGlyphsMoved() {
+void UText::OnGlyphsMoved(bool isSizeKept) {
     if (IsDeactiveByVisibility()) haveGlyphsMoved_ = true;
-    else SetAllDirty(true, false);
+    else SetAllDirty(isSizeKept);
 }
 
 /// Listens for all texts at once, while any is shown.
 void UText::FollowGlyphs(bool isFollowing) {
     static const engine::Callback<engine::Font*> onFont = [](engine::Font* font) {
         for (size_t i = shownTexts.size(); i-- > 0;)
-            if (shownTexts[i]->Font() == font) shownTexts[i]->OnGlyphsMoved();
+            if (shownTexts[i]->Font() == font) shownTexts[i]->OnGlyphsMoved(true);
     };
-    // Glyphs have the size that they take on the screen, though no rectangle may have changed.
+    // Glyphs have the size that they take on the screen, in whole pixels: a text may need a little more or less room now.
     static const engine::Callback<engine::Canvas*> onScale = [](engine::Canvas* canvas) {
         for (size_t i = shownTexts.size(); i-- > 0;)
-            if (engine::Canvas* own = shownTexts[i]->GetCanvas(); own && own->Root() == canvas) shownTexts[i]->OnGlyphsMoved();
+            if (engine::Canvas* own = shownTexts[i]->GetCanvas(); own && own->Root() == canvas) shownTexts[i]->OnGlyphsMoved(false);
     };
     engine::Font::onTextureRebuilt.Remove(onFont);
     engine::Canvases::onScaleChanged.Remove(onScale);

@@ -160,7 +160,7 @@ private:
     void OmitAnew();
     const std::u16string& WholeText() const { return isOmitted_ ? wholeText_ : richText_; }
     void Resizing();
-    void OnGlyphsMoved();
+    void OnGlyphsMoved(bool isSizeKept);
     void AddRows(VertexHelper& toFill, float unit, Vector2 offset);
     void AddColumns(VertexHelper& toFill, float unit, Vector2 offset);
     void AddLetter(VertexHelper& toFill, const engine::TextQuad& quad, const engine::Rect& ink, const engine::Rect& box);
