@@ -46,10 +46,10 @@ TEST_F(TextTest, WhatFindsNoRoomIsToldOnce) {
     Step(3);
 
     // More large letters than the texture holds.
-    text.style.size = 600;
+    text.style.size = 900;
     text.Refresh();
     text.SetText("ABCDEFGHIJKL");
-    ExpectLog("\"display\" at size 600");
+    ExpectLog("\"display\" at size 900");
     Step(3);
     int version = Font::GlyphsVersion();
     Step(10);
@@ -58,7 +58,7 @@ TEST_F(TextTest, WhatFindsNoRoomIsToldOnce) {
     text.SetText("M");
     Step(3);
     EXPECT_GT(text.TextSize().x, 0);
-    EXPECT_GT(style.font->GetGlyph(U'M', 600).size.x, 0);  // something else: room is made for it
+    EXPECT_GT(style.font->GetGlyph(U'M', 900).size.x, 0);  // something else: room is made for it
 }
 
 TEST_F(TextTest, WorldTextAndFloatingNumbersShow) {
