@@ -180,6 +180,7 @@ bool UPopupTool::CreatePopup() {
 
     // Above everything that the widget belongs to.
     int ownerOrder = widget_->SortingOrder(), lowest = UIConfig::Instance().popupOrder;
+    popup->GetObject().SetLayer(Defines::LAYER_UI);  // a canvas of its own is seen or not by itself
     Canvas& canvas = popup->GetObject().GetOrAdd<Canvas>();
     if (const Canvas* root = UWidget::RootCanvas()) canvas.sortingLayer = root->sortingLayer;
     canvas.overridesSorting = true;

@@ -120,7 +120,7 @@ void ButtonTooltip::OnRenderPopup(UComponent* popup) {
     engine::Transform& transform = popup->GetTransform();
     transform.SetLocalScale({1, 1, 1});
     transform.SetRotation({});
-    transform.SetPosition({transform.Position().XY(), 0});
+    transform.SetPosition({transform.Position().XY(), UWidget::RootPosition().z});
     if (UBaseText* title = popup->Title()) title->SetTextId(IsPromptOpen() ? promptPopupId : tooltipId);
     onRenderTooltip.Invoke(&button_, popup);
 }

@@ -200,6 +200,7 @@ void USlider::ShowTip() {
     if (!handleTip) return;
     handleTip->SetActive(true);
     // Above the slider and its neighbours.
+    handleTip->GetObject().SetLayer(Defines::LAYER_UI);
     auto& canvas = handleTip->GetObject().GetOrAdd<engine::Canvas>();
     if (const engine::Canvas* around = ParentCanvas()) {
         canvas.sortingLayer = around->sortingLayer;
