@@ -2,6 +2,7 @@
 #include "support/ui/UiTest.h"
 #include "ui/framework/core/PoolMgr.h"
 #include "ui/framework/core/ScreenMgr.h"
+#include "ui/framework/drawables/URawImage.h"
 #include "ui/framework/widgets/EventListeners.h"
 #include "ui/framework/widgets/URayBox.h"
 
@@ -36,6 +37,18 @@ TEST_F(ScreenLayersTest, ABorrowedBlockTakesAllTouchesUntilItIsGivenBack) {
     EXPECT_EQ(&ScreenMgr::RaycastBlock(), block.Get()) << "always the same one";
     PoolMgr::Clear();
     EXPECT_FALSE(block);
+    EXPECT_EQ(TapsThatCount(), 1);
+}
+
+TEST_F(ScreenLayersTest, ABackgroundIsHiddenForAWhileAndComesBackAsItWas) {
+    ScreenMgr::AddPopupBG({0, 0, 0, 0.5f}, nullptr, EVisibility::Visible, &Root());
+    EXPECT_EQ(ScreenMgr::PopupBG().RectSize(), Vector2(1080, 1920));
+    EXPECT_EQ(TapsThatCount(), 0);
+    ScreenMgr::SetBGVisibility(EVisibility::Hidden);
+    EXPECT_EQ(TapsThatCount(), 1);
+    ScreenMgr::RevertBGVisibility();
+    EXPECT_EQ(TapsThatCount(), 0);
+    ScreenMgr::RemovePopupBG();
     EXPECT_EQ(TapsThatCount(), 1);
 }
 
