@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "ui/framework/widgets/EventListeners.h"
+#include "ui/framework/widgets/UGuide.h"
 
 namespace Lumora {
 
@@ -21,6 +22,11 @@ void UButton::ListFields(engine::FieldList& list) {
 }
 
 // --- Life ---
+
+void UButton::CacheInRuntime() {
+    UContent::CacheInRuntime();
+    guide_ = FindPart<UGuide>(guidePath_);
+}
 
 void UButton::OnInit() {
     UContent::OnInit();

@@ -78,6 +78,7 @@ public:
     void ListFields(engine::FieldList& list);
 
 protected:
+    void CacheInRuntime() override;
     void OnInit() override;
     void StartInRuntime() override;
     void OnWidgetDestroy() override;

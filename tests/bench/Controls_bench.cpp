@@ -1,0 +1,86 @@
+// What controls cost beside what they show.
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+#include "engine/Engine.h"
+#include "engine/base/Text.h"
+#include "engine/canvas/EventSystem.h"
+#include "engine/scene/Template.h"
+#include "engine/system/Keyboard.h"
+#include "support/ui/UiStage.h"
+#include "ui/framework/controls/UInputField.h"
+#include "ui/framework/drawables/UText.h"
+
+using namespace engine;
+
+namespace {
+
+EngineSettings Settings() {
+    EngineSettings settings;
+    settings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
+    settings.dataFolder = std::filesystem::temp_directory_path() / "vantorel-bench";
+    return settings;
+}
+
+struct Stage {
+    Engine engine{Settings()};
+    Object& root = test::SetUpInterface(Load<Lumora::UIConfig>("Lumora/Config/UIConfig"));
+};
+
+/// 5,000 letters in a field that shows 20 lines.
+struct Page : Stage {
+    Page() {
+        Object& made = Copy(*Load<Template>("ui/input_multi"), &root);
+        field = made.Get<Lumora::UInputField>();
+        field->SetSize({800, 20 * 42 + 24});
+        std::string text;
+        while (text.size() < 5000) text += "marbles of light ";
+        field->SetText(text);
+        field->ActivateInputField();
+        engine.Step(0.01f);
+        engine.Step(0.01f);
+        field->Select(2500, 2500);
+    }
+    Lumora::UInputField* field;
+};
+
+void TypeALetter(benchmark::State& state) {
+    Page page;
+    for (auto _ : state) {
+        Keyboard::FeedText("a");
+        page.engine.Step(0.01f);
+        state.PauseTiming();
+        Keyboard::FeedKey(Key::Backspace, true);
+        Keyboard::FeedKey(Key::Backspace, false);
+        page.engine.Step(0.01f);
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(TypeALetter)->Unit(benchmark::kMicrosecond);
+
+void LayOutTheSameText(benchmark::State& state) {
+    Page page;
+    TextSettings settings = page.field->InputText()->GetGenerationSettings(page.field->InputText()->RectSize());
+    settings.generateOutOfBounds = true;
+    TextGenerator layout;
+    std::u16string text = ToUtf16(page.field->Text()), longer = text + u"a";
+    for (bool isLonger = false; auto _ : state) layout.Generate((isLonger = !isLonger) ? longer : text, settings);
+}
+BENCHMARK(LayOutTheSameText)->Unit(benchmark::kMicrosecond);
+
+void FrameWith200(benchmark::State& state, const char* controls) {
+    Stage stage;
+    auto shown = ParseTemplate(std::string(R"({ "rect": { "size": [100, 40] }, "components": { )") + controls +
+                                   R"( }, "children": [ { "name": "Face", "rect": { "size": [100, 40] }, "components": { "UImage": { "sprite": "ui/pill" } } } ] })",
+                               "button");
+    for (int i = 0; i < 200; ++i) Copy(*shown, &stage.root).Get<Lumora::UWidget>()->SetAnchoredPosition({static_cast<float>(i % 10 * 105 - 475), static_cast<float>(i / 10 * 50 - 475)});
+    stage.engine.Step(0.01f);
+    for (auto _ : state) stage.engine.Step(0.01f);
+}
+BENCHMARK_CAPTURE(FrameWith200, Buttons, R"("UButton": { "visibility": "Visible", "controllerList": [ { "controllerName": "button", "pages": ["normal", "pressed"] } ] })")
+    ->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(FrameWith200, Pictures, R"("UWidget": {})")->Unit(benchmark::kMicrosecond);
+
+}  // namespace
