@@ -11,6 +11,7 @@
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/SceneWorld.h"
 #include "engine/system/Screen.h"
 
 namespace engine {
@@ -31,7 +32,8 @@ void Canvases::UpdateNow() {
     if (isUpdating) return;
     isUpdating = true;
     auto fitted = canvases;
-    for (Canvas* canvas : fitted) canvas->Fit();
+    for (Canvas* canvas : fitted)
+        if (canvas->IsActiveAndEnabled()) canvas->Fit();
     while (!builds.empty()) {  // a build may change the size of others
         auto due = std::exchange(builds, {});
         for (const Callback<>& build : due) Guarded(nullptr, "a widget", build);
@@ -44,20 +46,39 @@ void Canvases::BeforeNextDraw(Callback<> build) { builds.push_back(std::move(bui
 
 const std::vector<Canvas*>& Canvases::All() { return canvases; }
 
-void Canvases::DrawOverlays() {
-    std::vector<Canvas*> overlays;
-    for (Canvas* canvas : canvases)
-        if (canvas->mode == CanvasMode::Overlay && (canvas->IsRoot() || canvas->overridesSorting)) overlays.push_back(canvas);
-    if (overlays.empty()) return;
-    std::sort(overlays.begin(), overlays.end(), [](const Canvas* a, const Canvas* b) {
-        return std::tuple(a->sortingLayer, a->order, a->GetObject().TreeOrder()) < std::tuple(b->sortingLayer, b->order, b->GetObject().TreeOrder());
+std::vector<Canvas*> Canvases::InDrawingOrder() {
+    SceneWorld::Get().UpdateTreeOrder();
+    struct Entry {
+        bool isOverlay;
+        float cameraDepth;
+        int camera;
+        DrawPlace place;
+        Canvas* canvas;
+    };
+    std::vector<Entry> entries;
+    for (Canvas* canvas : canvases) {
+        if (&canvas->Drawer() != canvas) continue;
+        const Camera* view = canvas->EventCamera();
+        entries.push_back({canvas->Root()->mode == CanvasMode::Overlay, view ? view->depth : 0, view ? view->InstanceId() : 0, canvas->PlaceInDrawing(), canvas});
+    }
+    std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
+        return std::tie(a.isOverlay, a.cameraDepth, a.camera, a.place) < std::tie(b.isOverlay, b.cameraDepth, b.camera, b.place);
     });
+    std::vector<Canvas*> ordered;
+    for (const Entry& entry : entries) ordered.push_back(entry.canvas);
+    return ordered;
+}
+
+void Canvases::DrawOverlays() {
+    auto drawn = InDrawingOrder();
+    std::erase_if(drawn, [](Canvas* canvas) { return canvas->Root()->mode != CanvasMode::Overlay; });
+    if (drawn.empty()) return;
     Graphics::SetTarget(nullptr);
     Device::ClearStencil();
     auto width = static_cast<float>(Screen::Width()), height = static_cast<float>(Screen::Height());
     Batcher batcher;
     batcher.Begin(Matrix4::Orthographic(0, width, 0, height, -10000, 10000));
-    for (Canvas* canvas : overlays) canvas->DrawOverlay(batcher);
+    for (Canvas* canvas : drawn) canvas->DrawOverlay(batcher);
     batcher.End();
 }
 
@@ -124,61 +145,131 @@ void Canvas::Fit() {
     if (!(rect.GetRect().Size() == size)) rect.SetByCanvas(size);
 }
 
-const std::vector<Ref<CanvasRenderer>>& Canvas::Order() {
-    if (isChanged_) Rebuild();
-    return order_;
+Vector2 Canvas::Snap(Vector2 point, const Transform& space) {
+    const Camera* view = EventCamera();
+    Vector3 world = space.ToWorld(point), pixel = view ? view->WorldToScreen(world) : world;
+    pixel = {std::round(pixel.x), std::round(pixel.y), pixel.z};
+    return space.ToLocal(view ? view->ScreenToWorld(pixel) : pixel).XY();
 }
 
-void Canvas::Rebuild() {
-    isChanged_ = false;
-    ++rebuilds_;
-    order_.clear();
-    batches_.clear();
-    int depth = 0;
-    Matrix4 toCanvas = GetTransform().LocalToWorld().Inverse();
+Rect Canvas::Snap(const Rect& area, const Transform& space) {
+    Vector2 low = Snap(Vector2{area.x, area.y}, space), high = Snap(Vector2{area.Right(), area.Top()}, space);
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
 
-    auto append = [&](CanvasRenderer& renderer, float opacity) {
-        const Material* look = renderer.GetMaterial() ? renderer.GetMaterial() : &RenderSystem::Get().SpriteMaterial();
-        const Texture* texture = renderer.GetTexture() ? renderer.GetTexture() : &Texture::White();
-        const Mesh& mesh = renderer.mesh_;
-        bool hasExtras = !mesh.uv1.empty() || !mesh.uv2.empty();
-        bool fits = !batches_.empty() && batches_.back().material == look && batches_.back().texture == texture &&
-                    batches_.back().extras.empty() != hasExtras && batches_.back().vertices.size() + mesh.positions.size() < 65536;
-        if (!fits) batches_.push_back({look, texture, {}, {}, {}});
-        Batch& batch = batches_.back();
-        size_t first = batch.vertices.size();
-        Matrix4 place = toCanvas * renderer.GetTransform().LocalToWorld();
-        for (size_t i = 0; i < mesh.positions.size(); ++i) {
-            Color::Bytes color = i < mesh.colors.size() ? mesh.colors[i] : Color::Bytes{255, 255, 255, 255};
-            color.a = static_cast<uint8_t>(static_cast<float>(color.a) * opacity + 0.5f);
-            batch.vertices.push_back({place.Point(mesh.positions[i]), color, i < mesh.uv0.size() ? Vector2{mesh.uv0[i].x, mesh.uv0[i].y} : Vector2()});
-            if (hasExtras) batch.extras.push_back({i < mesh.uv1.size() ? mesh.uv1[i] : Vector4(), i < mesh.uv2.size() ? mesh.uv2[i] : Vector4()});
-        }
-        for (uint16_t index : mesh.indices) batch.indices.push_back(static_cast<uint16_t>(first + index));
+// --- Order ---------------------------------------------------------------------------------------------------------
+
+Canvas& Canvas::Drawer() const {
+    auto* drawer = const_cast<Canvas*>(this);
+    while (!drawer->overridesSorting && drawer->above_) drawer = drawer->above_.Get();
+    return *drawer;
+}
+
+void Canvas::NoticeSorting() {
+    for (Canvas* canvas : canvases) {
+        if (std::exchange(canvas->overrodeSorting_, canvas->overridesSorting) == canvas->overridesSorting) continue;
+        canvas->MarkOrderChanged();  // it draws itself from now on, or is drawn by the one above
+        if (canvas->above_) canvas->above_->MarkOrderChanged();
+    }
+}
+
+void Canvas::Mark(bool isOrderChanged) {
+    Canvas& drawer = Drawer();
+    drawer.isChanged_ = true;
+    if (isOrderChanged) drawer.isOrderChanged_ = true;
+}
+
+const std::vector<Ref<CanvasRenderer>>& Canvas::Order() {
+    NoticeSorting();
+    Canvas& drawer = Drawer();
+    if (drawer.isOrderChanged_) drawer.FindOrder();
+    return drawer.order_;
+}
+
+int Canvas::RenderOrder() const {
+    auto drawn = Canvases::InDrawingOrder();
+    return static_cast<int>(std::find(drawn.begin(), drawn.end(), &Drawer()) - drawn.begin());
+}
+
+void Canvas::FindOrder() {
+    isOrderChanged_ = false;
+    order_.clear();
+    steps_.clear();
+    fades_.clear();
+    auto fadeOf = [this](const Object& object, int above) {
+        auto* group = object.Get<CanvasGroup>();
+        if (!group || !group->IsEnabled()) return above;
+        fades_.push_back({group, above});
+        return static_cast<int>(fades_.size()) - 1;
     };
-    auto visit = [&](auto& self, Object& object, float opacity) -> void {
+    auto visit = [&](auto& self, const Object& object, int fade) -> void {
         if (!object.IsActive()) return;
-        if (auto* group = object.Get<CanvasGroup>(); group && group->IsEnabled()) opacity *= group->opacity;
+        fade = fadeOf(object, fade);
+        size_t first = steps_.size();
         for (CanvasRenderer* renderer : object.GetAll<CanvasRenderer>()) {
-            renderer->depth_ = depth++;
+            if (!renderer->IsEnabled()) continue;
+            renderer->depth_ = static_cast<int>(order_.size());
+            steps_.push_back({order_.size(), fade, false});
             order_.emplace_back(renderer);
-            float shown = opacity * renderer->opacity_;
-            if (renderer->IsDrawn() && shown > 0) append(*renderer, shown);
         }
-        for (Object* child : object.Children()) {
+        size_t last = steps_.size();
+        for (const Object* child : object.Children()) {
             auto* nested = child->Get<Canvas>();
-            if (!nested || !nested->IsActiveAndEnabled() || !nested->overridesSorting) self(self, *child, opacity);
+            if (!nested || !nested->IsActiveAndEnabled() || !nested->overridesSorting) self(self, *child, fade);
         }
+        while (last-- > first)
+            if (order_[steps_[last].renderer]->closingMaterial_ != nullptr) steps_.push_back({steps_[last].renderer, fade, true});
     };
     // A nested canvas with its own sorting still fades with the groups above it.
-    float above = 1;
-    for (Object* object = GetObject().Parent(); object; object = object->Parent())
-        if (auto* group = object->Get<CanvasGroup>(); group && group->IsEnabled()) above *= group->opacity;
-    visit(visit, GetObject(), above);
+    auto fadeAbove = [&](auto& self, const Object* object) -> int { return object ? fadeOf(*object, self(self, object->Parent())) : -1; };
+    visit(visit, GetObject(), fadeAbove(fadeAbove, GetObject().Parent()));
+}
+
+// --- Batches -------------------------------------------------------------------------------------------------------
+
+void Canvas::Build() {
+    Order();
+    isChanged_ = false;
+    ++rebuilds_;
+    batches_.clear();
+    std::vector<float> shares;  // of each fade, with those above it
+    for (const Fade& fade : fades_)
+        shares.push_back((fade.above < 0 ? 1 : shares[static_cast<size_t>(fade.above)]) * (fade.group ? Clamp01(fade.group->opacity) : 1));
+    Matrix4 toCanvas = GetTransform().LocalToWorld().Inverse();
+    for (const Step& step : steps_) {
+        const CanvasRenderer* renderer = order_[step.renderer].Get();
+        if (!renderer || !renderer->IsDrawn()) continue;
+        float opacity = Clamp01(renderer->opacity_) * (step.fade < 0 ? 1 : shares[static_cast<size_t>(step.fade)]);
+        const Material* material = step.isClosing ? renderer->ClosingMaterial() : renderer->GetMaterial();
+        if (opacity > 0 && (material || !step.isClosing)) Append(*renderer, material, opacity, toCanvas);
+    }
+}
+
+void Canvas::Append(const CanvasRenderer& renderer, const Material* material, float opacity, const Matrix4& toCanvas) {
+    if (!material) material = &RenderSystem::Get().SpriteMaterial();
+    const Texture* texture = renderer.GetTexture() ? renderer.GetTexture() : &Texture::White();
+    const Mesh& mesh = renderer.mesh_;
+    bool hasExtras = !mesh.uv1.empty() || !mesh.uv2.empty();
+    bool fits = !batches_.empty() && batches_.back().material == material && batches_.back().texture == texture &&
+                batches_.back().extras.empty() != hasExtras && batches_.back().vertices.size() + mesh.positions.size() < 65536;
+    if (!fits) batches_.push_back({material, texture, {}, {}, {}});
+    Batch& batch = batches_.back();
+    size_t first = batch.vertices.size();
+    Matrix4 place = toCanvas * renderer.GetTransform().LocalToWorld();
+    for (size_t i = 0; i < mesh.positions.size(); ++i) {
+        Color::Bytes color = i < mesh.colors.size() ? mesh.colors[i] : Color::Bytes{255, 255, 255, 255};
+        color.a = static_cast<uint8_t>(static_cast<float>(color.a) * opacity + 0.5f);
+        batch.vertices.push_back({place.Point(mesh.positions[i]), color, i < mesh.uv0.size() ? Vector2{mesh.uv0[i].x, mesh.uv0[i].y} : Vector2()});
+        if (hasExtras) batch.extras.push_back({i < mesh.uv1.size() ? mesh.uv1[i] : Vector4(), i < mesh.uv2.size() ? mesh.uv2[i] : Vector4()});
+    }
+    for (uint16_t index : mesh.indices) batch.indices.push_back(static_cast<uint16_t>(first + index));
 }
 
 void Canvas::Put(Batcher& batcher) {
-    if (isChanged_) Rebuild();
+    // Batches keep what they draw with, but its owner may have destroyed it all the same.
+    auto hasLost = [](const Batch& batch) { return !batch.material || !batch.texture; };
+    NoticeSorting();
+    if (isChanged_ || std::ranges::any_of(batches_, hasLost)) Build();
     Matrix4 place = GetTransform().LocalToWorld();
     for (const Batch& batch : batches_) {
         batcher.Use(*batch.material, *batch.texture);
@@ -188,22 +279,33 @@ void Canvas::Put(Batcher& batcher) {
 }
 
 void Canvas::Draw(Batcher& batcher, const Camera& view) {
-    if (mode == CanvasMode::Overlay || (!IsRoot() && !overridesSorting)) return;
-    if (mode == CanvasMode::Camera && EventCamera() != &view) return;
+    Canvas& root = *Root();
+    if (root.mode == CanvasMode::Overlay || (&root != this && !overridesSorting)) return;
+    if (root.mode == CanvasMode::Camera && EventCamera() != &view) return;
     // Placed when the camera draws: scaled to nothing around a single picture, it is missing from that one only.
-    if (IsRoot() && GetTransform().LocalScale().x != 0) Fit();
+    if (&root == this && GetTransform().LocalScale().x != 0) Fit();
     Put(batcher);
 }
 
 void Canvas::DrawOverlay(Batcher& batcher) { Put(batcher); }
 
+// --- Groups --------------------------------------------------------------------------------------------------------
+
 void CanvasGroup::SetOpacity(float newOpacity) {
     newOpacity = Clamp01(newOpacity);
     if (newOpacity == opacity) return;
     opacity = newOpacity;
-    for (Canvas* canvas : GetObject().GetAllInChildren<Canvas>()) canvas->MarkChanged();
+    Tell(&Canvas::MarkChanged);
+}
+
+void CanvasGroup::OnEnabled() { Tell(&Canvas::MarkOrderChanged); }
+void CanvasGroup::OnDisabled() { Tell(&Canvas::MarkOrderChanged); }
+void CanvasGroup::OnAnimationWrote() { Tell(&Canvas::MarkChanged); }
+
+void CanvasGroup::Tell(void (Canvas::*mark)()) {
+    for (Canvas* canvas : GetObject().GetAllInChildren<Canvas>()) (canvas->*mark)();
     auto* rect = dynamic_cast<RectTransform*>(&GetTransform());
-    if (Canvas* canvas = rect ? rect->GetCanvas() : nullptr) canvas->MarkChanged();
+    if (Canvas* canvas = rect ? rect->GetCanvas() : nullptr) (canvas->*mark)();
 }
 
 }  // namespace engine

@@ -9,9 +9,20 @@ namespace engine {
 
 REGISTER_COMPONENT(CanvasRenderer)
 
-void CanvasRenderer::Tell() {
+Canvas* CanvasRenderer::GetCanvas() const {
     auto* rect = dynamic_cast<RectTransform*>(&GetTransform());
-    if (Canvas* canvas = rect ? rect->GetCanvas() : nullptr) canvas->MarkChanged();
+    return rect ? rect->GetCanvas() : nullptr;
+}
+
+void CanvasRenderer::Tell() {
+    if (Canvas* canvas = GetCanvas()) canvas->MarkChanged();
+}
+
+void CanvasRenderer::OnEnabled() {
+    if (Canvas* canvas = GetCanvas()) canvas->MarkOrderChanged();
+}
+void CanvasRenderer::OnDisabled() {
+    if (Canvas* canvas = GetCanvas()) canvas->MarkOrderChanged();
 }
 
 void CanvasRenderer::SetMesh(const Mesh& mesh) {
@@ -27,6 +38,11 @@ void CanvasRenderer::SetTexture(Texture* texture) {
     if (texture_ == texture) return;
     texture_ = texture;
     Tell();
+}
+void CanvasRenderer::SetClosingMaterial(Material* material) {
+    if (closingMaterial_ == material) return;
+    closingMaterial_ = material;
+    if (Canvas* canvas = GetCanvas()) canvas->MarkOrderChanged();
 }
 void CanvasRenderer::SetOpacity(float opacity) {
     if (opacity_ == opacity) return;
@@ -45,9 +61,10 @@ void CanvasRenderer::Clear() {
 }
 
 int CanvasRenderer::AbsoluteDepth() const {
-    auto* rect = dynamic_cast<RectTransform*>(&GetTransform());
-    if (Canvas* canvas = rect ? rect->GetCanvas() : nullptr) canvas->Order();
-    return IsActiveAndEnabled() ? depth_ : -1;
+    Canvas* canvas = IsActiveAndEnabled() ? GetCanvas() : nullptr;
+    if (!canvas) return -1;
+    canvas->Order();
+    return depth_;
 }
 
 }  // namespace engine

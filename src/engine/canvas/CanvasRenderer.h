@@ -1,39 +1,47 @@
 // What one object shows on a canvas: a mesh in its own rectangle's space, with material, texture and opacity.
 #pragma once
 
+#include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/scene/Component.h"
 
 namespace engine {
 
+class Canvas;
+
 class CanvasRenderer final : public Component {
 public:
     void SetMesh(const Mesh& mesh);  ///< copied: one work mesh may serve all
+    // Both are kept loaded while they show. One that its owner destroys all the same gives way to the default.
     void SetMaterial(Material* material);  ///< null: the default
     void SetTexture(Texture* texture);
-    void SetOpacity(float opacity);
+    /// Draws the mesh once more, behind everything below this object: how a mask takes its mark back. Null: no such draw.
+    void SetClosingMaterial(Material* material);
+    void SetOpacity(float opacity);  ///< cut to 0..1 where it is drawn
     void SetCulled(bool isCulled);
     void Clear();
 
     const Mesh& GetMesh() const { return mesh_; }
     Material* GetMaterial() const { return material_.Get(); }
+    Material* ClosingMaterial() const { return closingMaterial_.Get(); }
     Texture* GetTexture() const { return texture_.Get(); }
     float Opacity() const { return opacity_; }
     bool IsCulled() const { return isCulled_; }
-    /// Place in the canvas's drawing order, with or without a mesh; -1 when it is off or inactive.
+    /// Place in the canvas's drawing order, also of one that has nothing to draw; -1 when it is off, or on no canvas.
     int AbsoluteDepth() const;
     bool IsDrawn() const { return IsActiveAndEnabled() && !isCulled_ && !mesh_.IsEmpty(); }
 
-    void OnEnabled() override { Tell(); }
-    void OnDisabled() override { Tell(); }
+    void OnEnabled() override;
+    void OnDisabled() override;
 
 private:
     friend class Canvas;
+    Canvas* GetCanvas() const;
     void Tell();
 
     Mesh mesh_;
-    Ref<Material> material_;
-    Ref<Texture> texture_;
+    AssetRef<Material> material_, closingMaterial_;
+    AssetRef<Texture> texture_;
     float opacity_ = 1;
     bool isCulled_ = false;
     int depth_ = -1;

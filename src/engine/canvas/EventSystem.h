@@ -19,9 +19,9 @@ public:
     /// Appends its hits.
     virtual void Raycast(const PointerEvent& pointer, std::vector<RaycastHit>& hits) = 0;
     virtual Camera* EventCamera() const { return nullptr; }
-    /// Higher ones win before anything else is compared.
-    virtual int SortPriority() const { return INT32_MIN; }
+    /// Higher ones win before anything else is compared: for overlays, their place in the order of drawing.
     virtual int RenderPriority() const { return INT32_MIN; }
+    virtual int SortPriority() const { return INT32_MIN; }
 
     void OnEnabled() override;
     void OnDisabled() override;

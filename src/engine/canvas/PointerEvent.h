@@ -31,6 +31,7 @@ struct RaycastHit {
     int index = 0;
     int depth = 0;
     int sortingLayer = 0, order = 0;
+    int renderOrder = 0;  ///< place of its canvas among all, `Canvas::RenderOrder`
     Vector3 worldPosition, worldNormal;
     Vector2 screenPosition;
     int display = 0;

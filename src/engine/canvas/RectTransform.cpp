@@ -11,6 +11,13 @@ namespace {
 
 RectTransform* RectOf(const Object* object) { return object ? dynamic_cast<RectTransform*>(&object->GetTransform()) : nullptr; }
 
+/// The nearest canvas at this object or above it.
+Canvas* CanvasOf(const Object* object) {
+    for (; object; object = object->Parent())
+        if (auto* canvas = object->Get<Canvas>(); canvas && canvas->IsActiveAndEnabled()) return canvas;
+    return nullptr;
+}
+
 const bool registered = RegisterTransformKind({"rect", []() -> std::unique_ptr<Transform> { return std::make_unique<RectTransform>(); },
                                                &FieldsOf<RectTransform>, [](Transform& t) -> void* { return static_cast<RectTransform*>(&t); }});
 
@@ -29,6 +36,16 @@ Vector3 RectTransform::Reference() const {
 }
 
 void RectTransform::Arrange() {
+    std::vector<Ref<RectTransform>> resized;
+    ArrangeTree(resized);
+    for (const Ref<RectTransform>& rect : resized) {
+        if (!rect || rect->toldSize_ == rect->rect_.Size()) continue;  // gone, or told already by what an earlier notice did
+        rect->toldSize_ = rect->rect_.Size();
+        rect->Tell("OnRectChanged", &Component::OnRectChanged);
+    }
+}
+
+void RectTransform::ArrangeTree(std::vector<Ref<RectTransform>>& resized) {
     Vector2 above = ParentSize();
     Vector2 now{(anchorMax.x - anchorMin.x) * above.x + size.x, (anchorMax.y - anchorMin.y) * above.y + size.y};
     Rect before = rect_;
@@ -39,14 +56,16 @@ void RectTransform::Arrange() {
     if (before == rect_) return;
     if (canvas_) canvas_->MarkChanged();
     if (!object_) return;
+    if (isInUse_ && object_->IsActive()) resized.emplace_back(this);
+    else toldSize_ = now;  // whoever is switched on looks by itself
+    for (Object* child : object_->Children())
+        if (RectTransform* rect = RectOf(child)) rect->ArrangeTree(resized);
+}
 
-    bool isResized = isInUse_ && !(before.Size() == now) && object_->IsActive();
-    auto components = object_->Components();
+void RectTransform::Tell(const char* name, void (Component::*notice)()) {
+    auto components = object_->Components();  // a notice may change or destroy anything
     for (Component* component : components)
-        if (isResized) Guarded(component, "OnRectChanged", [&] { component->OnRectChanged(); });
-    auto children = object_->Children();
-    for (Object* child : children)
-        if (RectTransform* rect = RectOf(child)) rect->Arrange();
+        if (component->IsAlive()) Guarded(component, name, [&] { (component->*notice)(); });
 }
 
 void RectTransform::SetAnchors(Vector2 low, Vector2 high) {
@@ -157,39 +176,46 @@ std::unique_ptr<Transform> RectTransform::Clone() const {
     return copy;
 }
 
-void RectTransform::FindCanvas() {
-    Canvas* found = nullptr;
-    for (Object* object = object_; object && !found; object = object->Parent()) {
-        auto* canvas = object->Get<Canvas>();
-        if (canvas && canvas->IsActiveAndEnabled()) found = canvas;
+void RectTransform::FindCanvas(Canvas* above) {
+    auto* own = object_->Get<Canvas>();
+    if (own && own->IsActiveAndEnabled()) {
+        if (canvas_) canvas_->MarkOrderChanged();  // it moves from one canvas to another with all that it holds
+        own->above_ = above;
+        above = own;
     }
-    bool isOther = found != canvas_.Get();
-    if (canvas_) canvas_->MarkChanged();
-    canvas_ = found;
-    if (found) found->MarkChanged();
-    if (!isOther) return;
-    auto components = object_->Components();
-    for (Component* component : components)
-        if (component->IsAlive()) Guarded(component, "OnCanvasChanged", [&] { component->OnCanvasChanged(); });
+    if (canvas_) canvas_->MarkOrderChanged();
+    canvas_ = above;
+    if (canvas_) canvas_->MarkOrderChanged();
 }
 
 void RectTransform::OnFirstActivated() {
-    FindCanvas();
+    FindCanvas(CanvasOf(object_->Parent()));
     Arrange();
     isInUse_ = true;
-    auto components = object_->Components();
-    for (Component* component : components) Guarded(component, "OnRectChanged", [&] { component->OnRectChanged(); });
+    toldSize_ = rect_.Size();
+    Ref<RectTransform> self = this;
+    if (canvas_) Tell("OnCanvasChanged", &Component::OnCanvasChanged);
+    if (self) Tell("OnRectChanged", &Component::OnRectChanged);
 }
 
 void RectTransform::OnParentChanged() {
+    Ref<RectTransform> self = this;
     Arrange();
-    auto find = [](auto& self, Object& object) -> void {
-        if (RectTransform* rect = RectOf(&object)) rect->FindCanvas();
-        auto children = object.Children();  // who hears of it may add, move or destroy any of them
-        for (Object* child : children)
-            if (child->IsAlive()) self(self, *child);
+    if (!self) return;
+    // All canvases first, then the notices, which may change the tree.
+    std::vector<Ref<RectTransform>> changed;
+    auto find = [&](auto& down, const Object& object, Canvas* above) -> void {
+        if (RectTransform* rect = RectOf(&object)) {
+            Ref<Canvas> before = rect->canvas_;
+            rect->FindCanvas(above);
+            above = rect->GetCanvas();
+            if (rect->isInUse_ && before != rect->canvas_) changed.emplace_back(rect);
+        }
+        for (Object* child : object.Children()) down(down, *child, above);
     };
-    find(find, *object_);
+    find(find, *object_, CanvasOf(object_->Parent()));
+    for (const Ref<RectTransform>& rect : changed)
+        if (rect) rect->Tell("OnCanvasChanged", &Component::OnCanvasChanged);
 }
 
 }  // namespace engine

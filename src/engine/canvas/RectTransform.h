@@ -5,6 +5,7 @@
 #pragma once
 
 #include <array>
+#include <vector>
 
 #include "engine/base/Ref.h"
 #include "engine/scene/Transform.h"
@@ -13,6 +14,7 @@ namespace engine {
 
 class Camera;
 class Canvas;
+class Component;
 
 enum class RectEdge { Left, Right, Top, Bottom };
 
@@ -63,7 +65,8 @@ public:
 protected:
     void Touch() override;
     std::unique_ptr<Transform> Clone() const override;
-    /// Size and place anew, then those of the children as far as they depend on them.
+    /// Sizes and places anew, here and below. Then whoever has another size is told, parents first: in `OnRectChanged` the whole
+    /// tree stands right.
     void Arrange() override;
     void OnFirstActivated() override;
     void OnParentChanged() override;
@@ -74,9 +77,12 @@ private:
     void SwapAxesOfChildren();
     Vector2 ParentSize() const;
     Vector3 Reference() const;  ///< where the pivot stands with an anchored position of zero
-    void FindCanvas();
+    void ArrangeTree(std::vector<Ref<RectTransform>>& resized);
+    void FindCanvas(Canvas* above);
+    void Tell(const char* name, void (Component::*notice)());
 
     Rect rect_{-50, -50, 100, 100};
+    Vector2 toldSize_{100, 100};  ///< that the components know
     Ref<Canvas> canvas_;
     bool isArranging_ = false;
     bool isInUse_ = false;  ///< was active once: components are told of sizes

@@ -107,9 +107,10 @@ void CanvasImage::Build(CanvasRenderer& renderer) {
     const Sprite& picture = sprite ? *sprite : Sprite::White();
     Rect area = GetRectTransform().GetRect();
     const Rect& uv = picture.OuterUv();
+    float share = Clamp01(filled);  // a clip may swing past the end
     if (picture.HasBorder()) {
         // The filled share of a bar keeps its round ends.
-        (fillFrom == FillFrom::Left ? area.width : area.height) *= filled;
+        (fillFrom == FillFrom::Left ? area.width : area.height) *= share;
         const Vector4& border = picture.Border();
         const Rect& inner = picture.InnerUv();
         float shrink = std::min({1.0f, area.width / std::max(border.x + border.z, 1e-3f), area.height / std::max(border.y + border.w, 1e-3f)});
@@ -129,12 +130,12 @@ void CanvasImage::Build(CanvasRenderer& renderer) {
         Color::Bytes bytes = color.ToBytes();
         switch (fillFrom) {
             case FillFrom::Left:
-                AppendQuad(mesh, {place.x, place.y, place.width * filled, place.height}, {uv.x, uv.y, uv.width * filled, uv.height}, bytes);
+                AppendQuad(mesh, {place.x, place.y, place.width * share, place.height}, {uv.x, uv.y, uv.width * share, uv.height}, bytes);
                 break;
             case FillFrom::Bottom:
-                AppendQuad(mesh, {place.x, place.y, place.width, place.height * filled}, {uv.x, uv.y, uv.width, uv.height * filled}, bytes);
+                AppendQuad(mesh, {place.x, place.y, place.width, place.height * share}, {uv.x, uv.y, uv.width, uv.height * share}, bytes);
                 break;
-            case FillFrom::Around: AppendSector(mesh, place, uv, filled, bytes); break;
+            case FillFrom::Around: AppendSector(mesh, place, uv, share, bytes); break;
         }
     }
     renderer.SetTexture(&picture.GetTexture());
@@ -213,9 +214,9 @@ Camera* CanvasRaycaster::EventCamera() const {
     return canvas ? canvas->EventCamera() : nullptr;
 }
 
-int CanvasRaycaster::SortPriority() const {
+int CanvasRaycaster::RenderPriority() const {
     auto* canvas = GetObject().Get<Canvas>();
-    return canvas && canvas->mode == CanvasMode::Overlay ? canvas->order : Raycaster::SortPriority();
+    return canvas && canvas->mode == CanvasMode::Overlay ? canvas->RenderOrder() : Raycaster::RenderPriority();
 }
 
 void CanvasRaycaster::Raycast(const PointerEvent& pointer, std::vector<RaycastHit>& hits) {
@@ -224,7 +225,7 @@ void CanvasRaycaster::Raycast(const PointerEvent& pointer, std::vector<RaycastHi
     Camera* camera = EventCamera();
     const auto& order = canvas->Order();
     for (size_t i = order.size(); i-- > 0;) {
-        if (!order[i]) continue;
+        if (!order[i] || !order[i]->GetObject().IsChildOf(GetObject())) continue;  // a nested canvas is part of the one above
         auto* picture = order[i]->GetObject().Get<CanvasPicture>();
         if (!picture || !picture->IsActiveAndEnabled() || !picture->IsHit(pointer.position, camera)) continue;
         RaycastHit hit;
@@ -234,6 +235,7 @@ void CanvasRaycaster::Raycast(const PointerEvent& pointer, std::vector<RaycastHi
         hit.depth = static_cast<int>(i);
         hit.sortingLayer = static_cast<int>(canvas->sortingLayer);
         hit.order = canvas->order;
+        hit.renderOrder = canvas->RenderOrder();
         hit.screenPosition = pointer.position;
         hits.push_back(hit);
         return;  // what is drawn on top takes the touch

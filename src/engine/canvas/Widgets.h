@@ -113,7 +113,7 @@ class CanvasRaycaster final : public Raycaster {
 public:
     void Raycast(const PointerEvent& pointer, std::vector<RaycastHit>& hits) override;
     Camera* EventCamera() const override;
-    int SortPriority() const override;
+    int RenderPriority() const override;
 };
 
 }  // namespace engine

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cassert>
-#include <tuple>
 
 #include "engine/base/Log.h"
 #include "engine/render/Graphics.h"
@@ -106,24 +105,15 @@ void RenderSystem::Render(Camera& camera) {
 void RenderSystem::DrawWhatItSees(const Camera& camera) {
     SceneWorld::Get().UpdateTreeOrder();
     struct Entry {
-        SortingLayer layer;
-        int order, queue;
-        float nearness;
-        int tree, id;
+        DrawPlace place;
         Renderer* renderer;
     };
     std::vector<Entry> entries;
     entries.reserve(renderers_.size());
     for (Renderer* renderer : renderers_) {
-        const Object& object = renderer->GetObject();
-        if (!(camera.cullingMask >> object.LayerNumber() & 1)) continue;
-        const Material* material = renderer->SharedMaterial();
-        entries.push_back({renderer->sortingLayer, renderer->order, material ? material->queue : 3000,
-                           -object.GetTransform().Position().z, object.TreeOrder(), renderer->InstanceId(), renderer});
+        if (camera.cullingMask >> renderer->GetObject().LayerNumber() & 1) entries.push_back({renderer->PlaceInDrawing(), renderer});
     }
-    std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
-        return std::tie(a.layer, a.order, a.queue, a.nearness, a.tree, a.id) < std::tie(b.layer, b.order, b.queue, b.nearness, b.tree, b.id);
-    });
+    std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.place < b.place; });
     batcher_.Begin(camera.ViewProjection());
     for (const Entry& entry : entries) entry.renderer->Draw(batcher_, camera);
     batcher_.End();

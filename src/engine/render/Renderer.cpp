@@ -1,6 +1,7 @@
 #include "engine/render/Renderer.h"
 
 #include "engine/render/RenderSystem.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 
@@ -20,6 +21,11 @@ void Renderer::SetSharedMaterial(Material* shared) {
 const Material& Renderer::UsedMaterial() const {
     const Material* used = SharedMaterial();
     return used ? *used : RenderSystem::Get().SpriteMaterial();
+}
+
+DrawPlace Renderer::PlaceInDrawing() const {
+    const Material* used = SharedMaterial();
+    return {sortingLayer, order, used ? used->queue : 3000, -GetTransform().Position().z, GetObject().TreeOrder(), InstanceId()};
 }
 
 void Renderer::OnEnabled() { RenderSystem::Get().Add(*this); }

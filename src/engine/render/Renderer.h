@@ -12,6 +12,15 @@ namespace engine {
 class Batcher;
 class Camera;
 
+/// Where something stands in the one sorting that drawing and touching follow: what comes later covers what came before.
+struct DrawPlace {
+    SortingLayer layer;
+    int order, queue;
+    float nearness;
+    int tree, id;
+    auto operator<=>(const DrawPlace&) const = default;
+};
+
 class Renderer : public Component {
 public:
     SortingLayer sortingLayer = SortingLayer::Default;
@@ -25,6 +34,8 @@ public:
 
     AssetRef<Material> material;
 
+    /// With the tree's order up to date; see `SceneWorld::UpdateTreeOrder`.
+    DrawPlace PlaceInDrawing() const;
     virtual void Draw(Batcher& batcher, const Camera& camera) = 0;
 
     void OnEnabled() override;

@@ -238,6 +238,7 @@ void SceneWorld::Move(Object& root, Scene& scene) {
 
 void SceneWorld::SetTreeReadable(Object& object, bool readable) {
     object.SetReadable(readable);
+    object.transform_->SetReadable(readable);
     for (Component* component : object.components_) component->SetReadable(readable);
     for (Object* child : object.children_) SetTreeReadable(*child, readable);
 }

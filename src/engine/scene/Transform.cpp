@@ -4,6 +4,8 @@
 
 namespace engine {
 
+std::string Transform::LogName() const { return object_ ? object_->Path() : std::string(); }
+
 Transform* Transform::Parent() const {
     Object* parent = object_ ? object_->Parent() : nullptr;
     return parent ? &parent->GetTransform() : nullptr;

@@ -8,16 +8,16 @@
 #include <vector>
 
 #include "engine/base/Math.h"
+#include "engine/base/Ref.h"
 
 namespace engine {
 
 class Object;
 
-class Transform {
+class Transform : public Handled {
 public:
-    virtual ~Transform() = default;
-
     Object& GetObject() const { return *object_; }
+    std::string LogName() const override;
 
     const Vector3& LocalPosition() const { return position_; }
     const Quaternion& LocalRotation() const { return rotation_; }

@@ -143,7 +143,7 @@ void TreeBuilder::References::Read(const ReferenceType& type, void* field, const
     std::string_view className = colon < text.size() ? text.substr(colon + 1) : std::string_view();
     Object* object = Find(text.substr(0, colon));
     if (!object) throw DataError(source_, path, fmt::format("there is no object \"{}\" from {}", text, holder->Path()));
-    if (className.empty() && type.Set(field, object)) return;
+    if (className.empty() && (type.Set(field, object) || type.Set(field, &object->GetTransform()))) return;
     const Component* found = nullptr;
     for (Component* component : object->Components()) {
         if (!className.empty() && component->Class().name != className) continue;
@@ -190,6 +190,7 @@ Object* TreeCopier::CopyTree(const Object& source, Scene& scene) {
     copy->hideFlags = source.hideFlags;
     copy->SetTransform(source.transform_->Clone());
     copies_[&source] = copy;
+    copies_[source.transform_.get()] = copy->transform_.get();
     for (const Component* component : source.components_) {
         copies_[component] = nullptr;  // nothing in the copy leads back to a part that it lacks
         if (keep_ && !keep_(*component)) continue;

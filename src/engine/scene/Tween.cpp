@@ -106,6 +106,7 @@ bool isRunning = false;
 
 const Object* ObjectOf(const Handled* thing) {
     if (auto* component = dynamic_cast<const Component*>(thing)) return &component->GetObject();
+    if (auto* transform = dynamic_cast<const Transform*>(thing)) return &transform->GetObject();
     return dynamic_cast<const Object*>(thing);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Widgets.h"
 #include "engine/render/RenderSystem.h"
+#include "engine/scene/Assets.h"
 #include "engine/system/Input.h"
 #include "engine/system/Screen.h"
 #include "support/GraphicsTest.h"
@@ -21,12 +22,17 @@ Words Said() { return std::exchange(said, {}); }
 RectTransform& RectOf(Object& object) { return dynamic_cast<RectTransform&>(object.GetTransform()); }
 
 struct Sizes : Component {
-    void OnRectChanged() override { said.push_back(GetObject().Name()); }
+    std::function<void()> onSize, onCanvas;
+    Ref<RectTransform> kept;
+    void OnRectChanged() override {
+        said.push_back(GetObject().Name());
+        if (onSize) onSize();
+    }
     void OnCanvasChanged() override {
         said.push_back(GetObject().Name() + " canvas");
-        if (also) also();
+        if (onCanvas) onCanvas();
     }
-    std::function<void()> also;
+    FIELDS(kept)
 };
 REGISTER_COMPONENT(Sizes)
 
@@ -86,7 +92,7 @@ TEST_F(CanvasTest, WhoHearsOfANewCanvasMayChangeTheTree) {
     Object& panel = Make(R"({ "name": "p", "rect": {}, "children": [ { "name": "1", "rect": {}, "components": { "Sizes": {} } },
         { "name": "2", "rect": {}, "components": { "Sizes": {} } }, { "name": "3", "rect": {}, "components": { "Sizes": {} } } ] })");
     Said();
-    panel.FindChild("1")->Get<Sizes>()->also = [&] {
+    panel.FindChild("1")->Get<Sizes>()->onCanvas = [&] {
         Destroy(panel.FindChild("1"));
         Destroy(panel.FindChild("2"));
         for (int i = 0; i < 20; ++i) MakeObject("new", &panel);
@@ -152,6 +158,149 @@ TEST_F(CanvasTest, PicturesFillFromASideOrLikeAClock) {
 constexpr const char* LIST = R"({ "name": "list", "rect": { "size": [150, 90] }, "components": { "CanvasImage": {},
     "Ear": { "kinds": ["BeginDrag", "Drag", "EndDrag"] } }, "children": [ { "name": "button", "rect": { "size": [60, 60] },
     "components": { "CanvasImage": {}, "Ear": { "kinds": ["Press", "Release", "Click"] } } } ] })";
+
+constexpr const char* BOX = R"({ "name": "box", "rect": { "size": [40, 40] }, "components": { "CanvasImage": { "color": "#FF0000" } } })";
+
+TEST_F(CanvasTest, WhatShowsIsKeptAndWhatWasDestroyedGivesWayToTheDefault) {
+    auto& renderer = *Make(R"({ "rect": { "size": [40, 40] }, "components": { "CanvasImage": {} } })", &canvas).Get<CanvasRenderer>();
+    Step();
+    auto capture = std::make_unique<RenderTexture>(Vector2Int{4, 4}, 0);
+    auto mask = std::make_unique<Material>(Shader::Find("Sprite"));
+    mask->Set("_Flash", Color(0, 1, 0, 1));
+    Graphics::Clear(capture.get(), {0, 0, 1, 1});
+    renderer.SetTexture(capture.get());
+    EXPECT_EQ(Shot().At(100, 50)[0], 0);
+    capture.reset();
+    EXPECT_EQ(Shot().At(100, 50)[0], 255) << "white in its place";
+    renderer.SetMaterial(mask.get());
+    EXPECT_EQ(Shot().At(100, 50)[0], 0);
+    mask.reset();
+    EXPECT_EQ(Shot().At(100, 50)[0], 255);
+    renderer.SetTexture(&Load<Sprite>("ui/badge")->GetTexture());
+    DropUnusedAssets();
+    EXPECT_TRUE(renderer.GetTexture()) << "in use by nobody else";
+    Shot();
+}
+
+TEST_F(CanvasTest, WhatStandsOnANestedCanvasIsDrawnByTheOneAbove) {
+    Object& nested = Make(R"({ "name": "nested", "rect": { "size": [200, 100] }, "components": { "Canvas": {} } })", &canvas);
+    auto seen = [&](int x) { return Shot().At(x, 50)[0] == 255; };
+    EXPECT_FALSE(seen(100));
+    Object& box = Make(BOX, &nested);
+    EXPECT_TRUE(seen(100)) << "it came";
+    RectOf(box).SetAnchoredPosition({50, 0});
+    EXPECT_FALSE(seen(100)) << "it moved";
+    EXPECT_TRUE(seen(150));
+    int draws = RenderSystem::Get().DrawsLastFrame();
+    nested.Get<Canvas>()->overridesSorting = true;
+    EXPECT_TRUE(seen(150));
+    EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), draws) << "once, not once for each canvas";
+    box.SetActive(false);
+    EXPECT_FALSE(seen(150)) << "it went";
+}
+
+TEST_F(CanvasTest, RectanglesAreKeptAndNamedLikeEverythingElse) {
+    Object& first = Make(R"({ "components": { "Sizes": { "kept": "child" } }, "rect": {}, "children": [ { "name": "child", "rect": {} } ] })", &canvas);
+    Object& copy = Copy(first, &canvas);
+    EXPECT_EQ(copy.Get<Sizes>()->kept, &RectOf(*copy.FindChild("child"))) << "follows the copy";
+    Destroy(copy.FindChild("child"));
+    EXPECT_FALSE(copy.Get<Sizes>()->kept);
+    EXPECT_TRUE(first.Get<Sizes>()->kept);
+}
+
+TEST_F(CanvasTest, NoticesFindTheWholeTreeRightAndMayDestroyIt) {
+    Object& panel = Make(R"({ "name": "panel", "rect": {}, "components": { "Sizes": {} }, "children": [
+        { "name": "a", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "Sizes": {} } },
+        { "name": "b", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "Sizes": {} } } ] })", &canvas);
+    Ref<Object> a = panel.FindChild("a"), b = panel.FindChild("b");
+    Said();
+    float below = 0;
+    panel.Get<Sizes>()->onSize = [&] {
+        below = RectOf(*b).GetRect().width;
+        Destroy(a.Get());
+    };
+    RectOf(panel).SetWidth(30);
+    EXPECT_EQ(below, 30);
+    EXPECT_EQ(Said(), (Words{"panel", "b"})) << "who has gone is not told";
+
+    panel.Get<Sizes>()->onCanvas = [&] { MakeObject("new", &panel).MoveToFirst(); };
+    b->Get<Sizes>()->onCanvas = [&] { Destroy(&panel); };
+    canvas.Get<Canvas>()->SetEnabled(false);
+    EXPECT_EQ(Said(), (Words{"panel canvas", "b canvas"}));
+    Step();
+}
+
+TEST_F(CanvasTest, FadesAreCutWhereTheyAreDrawn) {
+    Object& box = Make(BOX, &canvas);
+    Step();
+    box.Get<CanvasRenderer>()->SetOpacity(1.05f);  // a fade that swings past its end
+    EXPECT_EQ(Shot().At(100, 50)[0], 255);
+    auto& group = canvas.Add<CanvasGroup>();
+    group.SetOpacity(0);
+    EXPECT_EQ(Shot().At(100, 50)[0], 0);
+    group.SetEnabled(false);
+    EXPECT_EQ(Shot().At(100, 50)[0], 255);
+    group.SetEnabled(true);
+    group.opacity = 0.5f;
+    group.OnAnimationWrote();
+    EXPECT_NEAR(Shot().At(100, 50)[0], 128, 1);
+}
+
+TEST_F(CanvasTest, WhatIsDrawnOnTopTakesTheTouch) {
+    constexpr const char* LAYER = R"({ "name": "later", "rect": {}, "components": { "Canvas": {}, "CanvasRaycaster": {} }, "children": [
+        { "name": "button", "rect": { "size": [40, 40] }, "components": { "CanvasImage": { "color": "#00FF00" }, "Ear": { "kinds": ["Press"] } } } ] })";
+    for (int i = 0; i < 3; ++i) Make(LIST, &canvas);
+    Object& later = Make(LAYER);
+    auto press = [&] {
+        Touch(TouchPhase::Began, {100, 50});
+        Step();
+        Touch(TouchPhase::Ended, {100, 50});
+        Step();
+        return Said().front();
+    };
+    Step();
+    later.FindChild("button")->SetName("top");
+    EXPECT_EQ(press(), "top Press") << "though the other one has more pictures";
+    EXPECT_EQ(Shot().At(100, 50)[0], 0);
+    canvas.Get<Canvas>()->sortingLayer = SortingLayer::FrontUI;
+    later.Get<Canvas>()->order = 5;
+    EXPECT_EQ(Shot().At(100, 50)[0], 255) << "the layer comes before the order";
+    EXPECT_EQ(press(), "button Press");
+}
+
+TEST_F(CanvasTest, MasksTakeTheirMarkBackBehindWhatTheyHold) {
+    // Two masks side by side, each with a picture larger than itself, and one mask within the first.
+    std::vector<std::unique_ptr<Material>> materials;
+    auto material = [&](int reference, int operation, int comparison, int read, int write, int colors) {
+        materials.push_back(std::make_unique<Material>(nullptr));
+        Material& made = *materials.back();
+        made.Set("_Stencil", reference);
+        made.Set("_StencilOp", operation);
+        made.Set("_StencilComp", comparison);
+        made.Set("_StencilReadMask", read);
+        made.Set("_StencilWriteMask", write);
+        made.Set("_ColorMask", colors);
+        return &made;
+    };
+    auto box = [&](Object& parent, float x, float size, Material* look, Material* closing) -> Object& {
+        Object& made = Make(BOX, &parent);
+        RectOf(made).SetAnchoredPosition({x, 0});
+        RectOf(made).SetSize({size, size});
+        made.Get<CanvasRenderer>()->SetMaterial(look);
+        made.Get<CanvasRenderer>()->SetClosingMaterial(closing);
+        return made;
+    };
+    Material *outer = material(1, 2, 8, 255, 255, 0), *outerEnd = material(1, 1, 8, 255, 255, 0);
+    Object& left = box(canvas, -50, 60, outer, outerEnd);
+    Object& inner = box(left, 20, 40, material(3, 2, 3, 1, 3, 0), material(1, 2, 3, 1, 3, 0));
+    box(inner, 0, 90, material(3, 0, 3, 3, 0, 15), nullptr);
+    Object& right = box(canvas, 50, 20, outer, outerEnd);
+    box(right, 0, 90, material(1, 0, 3, 1, 0, 15), nullptr);
+    engine::Image shot = Shot();
+    std::string seen;
+    for (int x : {45, 55, 75, 85, 135, 150, 165}) seen += *shot.At(x, 50) == 255 ? '1' : '0';
+    EXPECT_EQ(seen, "0110010") << "both masks on the left, one on the right, nothing between";
+}
 
 TEST_F(CanvasTest, DragsWinOverClicks) {
     Make(LIST, &canvas);

@@ -60,7 +60,7 @@ int GraphicRaycasterPro::SortPriority() const {
 
 int GraphicRaycasterPro::RenderPriority() const {
     engine::Canvas* canvas = GetCanvas();
-    return canvas && canvas->mode == engine::CanvasMode::Overlay ? canvas->Root()->order : Raycaster::RenderPriority();
+    return canvas && canvas->mode == engine::CanvasMode::Overlay ? canvas->RenderOrder() : Raycaster::RenderPriority();
 }
 
 void GraphicRaycasterPro::Raycast(const engine::PointerEvent& pointer, std::vector<engine::RaycastHit>& hits) {
@@ -96,6 +96,7 @@ void GraphicRaycasterPro::Raycast(const engine::PointerEvent& pointer, std::vect
     hit.depth = topmostDepth;
     hit.sortingLayer = static_cast<int>(canvas->sortingLayer);
     hit.order = canvas->order;
+    hit.renderOrder = canvas->RenderOrder();
     hit.worldNormal = -forward;
     hit.screenPosition = pointer.position;
     hits.push_back(std::move(hit));
