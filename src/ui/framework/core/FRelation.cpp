@@ -124,7 +124,8 @@ void FRelation::Decode() {
 }
 
 void FRelation::ListFields(engine::FieldList& list) {
-    list.Add("targetWidget, relationType, usePercentage", targetWidget_, relationType_, usePercentage);
+    // What it remembers goes into each copy.
+    list.Add("targetWidget, relationType, usePercentage, targetPosition, targetSize", targetWidget_, relationType_, usePercentage, targetPosition_, targetSize_);
 }
 
 // --- Following -----------------------------------------------------------------------------------------------------------

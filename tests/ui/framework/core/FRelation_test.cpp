@@ -62,6 +62,29 @@ TEST_F(RelationTest, AnExtendedEdgeLeavesTheOppositeOne) {
     EXPECT_EQ(OwnerPlace().x + 65, 350) << "the right edge";
 }
 
+// One of two that follow the same panel used to get the panel's move, and years later somebody else.
+TEST_F(RelationTest, AMoveOfTheParentIsNobodyElsesResizeLater) {
+    UWidget& panel = MakeWidget(R"({ "name": "Panel", "rect": { "size": [400, 400] }, "components": { "UWidget": {} }, "children": [
+        { "name": "A", "rect": { "size": [100, 100] }, "components": { "UWidget": { "relations": [ { "targetWidget": "..", "relationType": "RightExt_Right" } ] } } },
+        { "name": "B", "rect": { "size": [100, 100] }, "components": { "UWidget": { "relations": [ { "targetWidget": "..", "relationType": "RightExt_Right" } ] } } } ] })");
+    panel.SetLocalPos({1000, 0});
+    Step();
+    panel.SetSizeX(500);
+    EXPECT_EQ(panel.GetChild("A", 1)->RectSize().x, 150);
+    EXPECT_EQ(panel.GetChild("B", 1)->RectSize().x, 150);
+}
+
+TEST_F(RelationTest, ATemplateCatchesUpWithAnotherScreen) {
+    const char* panel = R"({ "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UWidget": {} }, "children": [
+        { "name": "Card", "rect": { "size": [600, 800] },
+          "components": { "UWidget": { "relations": [ { "targetWidget": "..", "relationType": "Height" } ] } } } ] })";
+    EXPECT_EQ(MakeWidget(panel).GetChild("Card", 1)->RectSize().y, 800);
+    engine::Object& tall = engine::MakeObject("Tall", &Root());
+    tall.SetTransform(std::make_unique<engine::RectTransform>());
+    static_cast<engine::RectTransform&>(tall.GetTransform()).SetSizeDelta({1080, 2220});
+    EXPECT_EQ(MakeWidget(panel, &tall).GetChild("Card", 1)->RectSize().y, 1100);
+}
+
 TEST_F(RelationTest, CirclesStopAndTheDeadAreLeft) {
     MakePair();
     owner->AddRelation(target.Get(), ERelationType::Left_Left, false);
