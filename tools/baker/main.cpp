@@ -1,13 +1,14 @@
 // Bakes what is authored in content/ into the form that the game reads: baker <content> <out>
 //
-// Drawings become atlas pages, sound recipes audio, level sources layouts; everything else is copied. Baked pictures and sounds are kept beside the
-// output, so that a second run only does what changed.
+// Drawings become atlas pages, sound recipes audio, level sources layouts, lines of buffs a table; everything else is copied. Baked
+// pictures and sounds are kept beside the output, so that a second run only does what changed.
 
 #include <fmt/core.h>
 
 #include <set>
 
 #include "Atlas.h"
+#include "Buffs.h"
 #include "Levels.h"
 #include "sound/Sound.h"
 #include "Tools.h"
@@ -29,7 +30,7 @@ void CopyPlain(const fs::path& content, const fs::path& out) {
     for (const auto& file : fs::recursive_directory_iterator(content)) {
         fs::path name = file.path().lexically_relative(content);
         if (!file.is_regular_file() || BAKED.contains(file.path().extension()) || *name.begin() == "art") continue;
-        if (name.string().starts_with("sounds/recipes/") || *name.begin() == "levels") continue;
+        if (name.string().starts_with("sounds/recipes/") || *name.begin() == "levels" || name == "buffs.json") continue;
         baker::WriteWhole(out / name, baker::ReadWhole(file.path()));
         kept.insert(name);
     }
@@ -55,6 +56,7 @@ int main(int count, char** arguments) {
         fs::create_directories(cache);
         CopyPlain(content, out);
         baker::BakeLevels(content, out);
+        baker::BakeBuffs(content, out);
         for (auto [font, name] : FONTS) baker::WriteWhole(out / name, baker::ReadWhole(font));
         baker::BakeAtlas(content / "art", out, cache);
         baker::BakeSounds(content / "sounds", out, cache);

@@ -52,6 +52,18 @@ void CheckAbility(const cfg::Buff::AbilityGroup& ability, std::string_view user)
     Expect(std::abs(attack - std::round(attack)) < 0.001f, "{}: attack shows as {}, expected a whole number", user, attack);
 }
 
+/// Each level gives more of everything, and says so.
+void CheckGrowth(const cfg::Buff::AbilityGroup& lower, const cfg::Buff::AbilityGroup& higher, std::string_view user) {
+    auto text = [](BaseAbility ability, float amount) { return cfg::Buff::BaseAbilityGroup::NumberFormat(ability, amount).ToString(); };
+    for (const auto& [ability, before] : lower.BaseAbility.Data) {
+        float now = higher.BaseAbility.Data.Get(ability);
+        Expect(now > before && text(ability, now) != text(ability, before), "{}: its next level turns {} {} into {}", user, engine::NameOf(ability),
+               text(ability, before), text(ability, now));
+    }
+    for (const auto& [id, before] : lower.BuffAbility.Data)
+        Expect(id == 0 || higher.BuffAbility.Data.Get(id, -1) > before, "{}: its next level does not raise buff {}", user, id);
+}
+
 void CheckCondition(const cfg::Task::Condition& condition, std::string_view user) {
     if (condition.Query == "0") return;
     Expect(KeyDef::CanBeCounted(condition.Query), "{}: nothing counts \"{}\"", user, condition.Query);
@@ -79,6 +91,10 @@ void CheckUpgrades() {
         std::string user = fmt::format("chip {}", chip.Id);
         Expect(chip.maxLevel() > 0, "{}: no level", user);
         for (const auto& level : chip.Ability) CheckAbility(level.Collect, user), CheckAbility(level.Equip, user);
+        for (size_t next = 1; next < chip.Ability.size(); ++next) {
+            CheckGrowth(chip.Ability[next - 1].Collect, chip.Ability[next].Collect, user);
+            CheckGrowth(chip.Ability[next - 1].Equip, chip.Ability[next].Equip, user);
+        }
     }
     for (const auto& [id, chip] : Tb::chipTb().chips) {
         CheckIcon(chip.IconKey, fmt::format("chip {}", id));

@@ -1,0 +1,165 @@
+#include "Buffs.h"
+
+#include <fmt/core.h>
+
+#include <cmath>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <regex>
+
+#include "Tools.h"
+#include "core/GameTypes.h"
+#include "engine/base/Json.h"
+
+namespace baker {
+
+namespace fs = std::filesystem;
+using engine::DataError, engine::Json;
+
+namespace {
+
+constexpr char FILE_NAME[] = "buffs.json";
+
+/// What stands in a line, and the record that it becomes.
+struct Effect {
+    const char *key, *kind, *trigger;
+    bool isGroup;  ///< the numbers are a group of the record, and its other fields stand beside them
+};
+constexpr Effect EFFECTS[] = {
+    {"run", "GloabalBuffInst", "Once", true},
+    {"balls", "AddBallBuffInst", "AddBall", true},
+    {"hits", "HitDamageBuffInst", "HitDamage", true},
+    {"action", "ConditionActionBuffInst", nullptr, false},
+};
+
+/// One value for each level, and how the description tells it.
+struct Growth {
+    std::vector<double> values;
+    double shownTimes = 1, shownMore = 0;
+    bool isPercent = false;
+};
+
+std::optional<Growth> ReadGrowth(const std::string& text) {
+    static const std::regex FORM(R"((-?[\d.]+(?:/-?[\d.]+)*)(?: x ([\d.]+))?( %)?(?: \+ (\d+))?)");
+    std::smatch parts;
+    if (!std::regex_match(text, parts, FORM)) return std::nullopt;
+    Growth growth;
+    growth.isPercent = parts[3].matched;
+    bool isScaled = parts[2].matched;  // then the percentage is only told
+    if (isScaled) growth.shownTimes = std::stod(parts[2]) / (growth.isPercent ? 100 : 1);
+    if (parts[4].matched) growth.shownMore = std::stod(parts[4]);
+    std::string numbers = parts[1];
+    for (size_t start = 0; start <= numbers.size();) {
+        size_t end = std::min(numbers.find('/', start), numbers.size());
+        growth.values.push_back(std::stod(numbers.substr(start, end - start)) / (growth.isPercent && !isScaled ? 100 : 1));
+        start = end + 1;
+    }
+    return growth;
+}
+
+class BuffBaker {
+public:
+    explicit BuffBaker(std::string name) : name_(std::move(name)) {}
+
+    Json Bake(const Json& source) {
+        size_t gap = name_.find(' ');
+        int id = std::atoi(name_.c_str());
+        if (id <= 0 || gap == std::string::npos) Fail("expected a number and a name");
+        std::string comment = name_.substr(gap + 1);
+
+        Json effect, description = Json::object();
+        Json buff = {{"ID", id}, {"comments", comment}, {"maxLevel", 0}, {"buff", Json::array()}, {"tag", Json::object()}, {"owner", "LevelChoose"}};
+        for (const auto& [key, value] : source.items()) {
+            auto kind = std::ranges::find(EFFECTS, key, &Effect::key);
+            if (kind != std::end(EFFECTS)) {
+                effect["kind"] = kind->kind;
+                effect["comment"] = comment;
+                if (kind->trigger) effect["triggerType"] = kind->trigger;
+                if (kind->isGroup) effect["group"] = value;
+                else effect.update(value);
+            } else if (key == "icon") {
+                description = Description(id, value);
+            } else if (key == "tag" || key == "owner" || key == "rarity") {
+                buff[key] = value;
+            } else {
+                effect[key] = value;
+            }
+        }
+        if (!effect.contains("kind")) Fail("expected what it does: \"run\", \"balls\", \"hits\" or \"action\"");
+        CountLevels(effect);
+        Json numbers = Json::array();
+        for (size_t level = 0; level < levels_; ++level) {
+            numbers.push_back(Json::array());
+            buff["buff"].push_back(AtLevel(effect, level, numbers.back()));
+        }
+        buff["maxLevel"] = levels_;
+        buff["descriptionKey"] = description;
+        buff["formatInfo"] = numbers;
+        return Json::array({id, buff});
+    }
+
+    static Json Description(int id, const std::string& icon) {
+        return {{"IconKey", "icons/" + icon}, {"NameKey", fmt::format("buff_{}_name", id)}, {"DetailKey", fmt::format("buff_{}_text", id)}};
+    }
+
+private:
+    [[noreturn]] void Fail(std::string_view problem) const { throw DataError(FILE_NAME, "buffs." + name_, problem); }
+
+    void CountLevels(const Json& part) {
+        if (part.is_string()) {
+            auto growth = ReadGrowth(part);
+            if (!growth) return;
+            if (levels_ > 1 && growth->values.size() != levels_) Fail(fmt::format("\"{}\" has not {} levels", std::string(part), levels_));
+            levels_ = growth->values.size();
+        } else if (part.is_structured()) {
+            for (const Json& item : part) CountLevels(item);
+        }
+    }
+
+    /// The record of one level; its numbers that are told join `told`.
+    Json AtLevel(const Json& part, size_t level, Json& told) const {
+        if (part.is_string()) {
+            auto growth = ReadGrowth(part);
+            if (!growth) return part;
+            double value = growth->values[level];
+            told.push_back({{"number", static_cast<float>(std::abs(value) * growth->shownTimes + growth->shownMore)}, {"type", growth->isPercent ? "Percent" : "Const"}});
+            return static_cast<float>(value);
+        }
+        if (!part.is_structured()) return part;
+        Json made = part;
+        for (auto item = made.begin(); item != made.end(); ++item) *item = AtLevel(Json(*item), level, told);
+        return made;
+    }
+
+    std::string name_;
+    size_t levels_ = 1;
+};
+
+Json ReadSource(const fs::path& content, const std::string& name) {
+    return engine::ParseJson(ReadWhole(content / name), name, engine::Comments::Allowed);
+}
+
+}  // namespace
+
+void BakeBuffs(const fs::path& content, const fs::path& out) {
+    Json source = ReadSource(content, FILE_NAME), buffs = Json::array(), chips = Json::array();
+    for (const auto& [name, buff] : source.at("buffs").items()) buffs.push_back(BuffBaker(name).Bake(buff));
+    for (const Json& chip : ReadSource(content, "ConfigDatas/GenDatas/json/buff_chiptb.json")) {
+        int id = chip.at("id");
+        Json description = BuffBaker::Description(id, fmt::format("chip_{}", id)), levels = Json::array(), numbers = Json::array();
+        for (size_t level = 0; level < chip.at("ability").size(); ++level) {
+            levels.push_back({{"kind", "GloabalBuffInst"}, {"triggerType", "Once"}});
+            numbers.push_back(Json::array());
+        }
+        buffs.push_back({id, {{"ID", id}, {"comments", chip.at("comment")}, {"maxLevel", levels.size()}, {"buff", levels},
+                              {"tag", {{"self", "TagCharacter"}}}, {"owner", "Equipment"},
+                              {"rarity", engine::NameOf(static_cast<Vantorel::Rarity>(chip.at("rarity").get<int>()))},
+                              {"descriptionKey", description}, {"formatInfo", numbers}}});
+        chips.push_back({id, description});
+    }
+    fs::path folder = out / "ConfigDatas/Export/Data";
+    WriteWhole(folder / "BuffEntityTable", engine::JsonText({{"global", source.at("start")}, {"buffs", buffs}}));
+    WriteWhole(folder / "ChipDescTable", engine::JsonText({{"chips", chips}}));
+}
+
+}  // namespace baker
