@@ -11,7 +11,13 @@
 namespace Vantorel {
 
 /// A gate is thin, and triggers are tested only where a step ends.
+static void CheckAimingLine() {
+    if (DataManager::global().launchVelocity != DataManager::ballTable().ball.ballVelocity.defaultValue)
+        engine::LogError("Data/GlobalConfig: launchVelocity: at another speed than the balls' the aiming line meets portals elsewhere");
+}
+
 static const bool registered = engine::RegisterContentCheck("balls", [] {
+    CheckAimingLine();
     constexpr float FASTEST = 18;
     float zoom = 1;
     for (const AccelerateConfig& step : DataManager::global().accelerateConfigs) zoom = std::max(zoom, step.accelerateZoom);

@@ -68,11 +68,23 @@ void SightingLine::EndAim() {
     for (EffectBinder& marker : markers_) marker.UnBind();
 }
 
+std::vector<SightingLine::Obstacle> SightingLine::FindObstacles(const engine::Object& chapter) {
+    std::vector<Obstacle> found;
+    for (auto* collider : chapter.GetAllInChildren<engine::Collider>()) {
+        auto* mouth = collider->GetObject().Get<PortalMouth>();
+        found.push_back({collider->InstanceId(), collider->GetTransform().Position(), mouth && mouth->exit ? mouth->exit->InstanceId() : 0});
+    }
+    return found;
+}
+
 void SightingLine::RefreshObstacles() {
-    engine::Destroy(walls_.Get());
     BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
+    std::vector<Obstacle> now = level ? FindObstacles(level->GetObject()) : std::vector<Obstacle>();
+    if (walls_ && now == obstacles_) return;
+    obstacles_ = std::move(now);
+    engine::Destroy(walls_.Get());
     if (!level) return;
-    walls_ = &engine::CopyParts(level->GetObject(), nullptr, IsSolid);  // with portals where they are now
+    walls_ = &engine::CopyParts(level->GetObject(), nullptr, IsSolid);
     engine::MoveToScene(*walls_, *scene_);
 }
 
@@ -94,6 +106,7 @@ void SightingLine::ClearBricks() {
 
 void SightingLine::OnFrame() {
     if (!root->IsActiveSelf()) return;
+    RefreshObstacles();
     const ShootingInfo& aim = InputManager::Instance()->ShootRay();
     SimulationTrajectory(aim.position, aim.direction * DataManager::global().launchVelocity);
 }
@@ -113,12 +126,10 @@ Vector2 SightingLine::TurningPoint(Vector2 before, Vector2 velocityBefore) const
 
 bool SightingLine::Advance() {
     constexpr float LONGEST_STEP = 1;
-    Vector2 before = ball_->Position(), velocity = ball_->Velocity();
-    ++ball_->simulationNum;
+    Vector2 before = ball_->Position();
+    ball_->CountStep();
     scene_->Physics().Step();
-    bool hasJumped = (ball_->Position() - before).SquaredLength() > LONGEST_STEP * LONGEST_STEP;
-    if (hasJumped) ball_->GetObject().Get<engine::Body>()->SetVelocity(velocity);
-    return hasJumped;
+    return (ball_->Position() - before).SquaredLength() > LONGEST_STEP * LONGEST_STEP;
 }
 
 int SightingLine::TryScore(Vector2 position, Vector2 velocity) {
@@ -128,6 +139,7 @@ int SightingLine::TryScore(Vector2 position, Vector2 velocity) {
 }
 
 void SightingLine::SimulationTrajectory(Vector2 position, Vector2 velocity) {
+    constexpr int STEPS_TO_MARKER = 5;
     int shownRebounds = DataManager::buffRT->reflactCnt;
     ball_->Begin(position, velocity);
     for (auto& line : m_Lines) line->points.clear();
@@ -136,7 +148,7 @@ void SightingLine::SimulationTrajectory(Vector2 position, Vector2 velocity) {
     size_t stretch = 0;
     Vector2 start = position;  // of the stretch
     for (int step = 0; step < m_MaxSimulationFrame && afterLast < m_MaxReboundSimulationFrame && !ball_->endSimulation; ++step) {
-        if (step % 2 == 0) ShowMarker(markers++, ball_->Position());
+        if (step % STEPS_TO_MARKER == 0) ShowMarker(markers++, ball_->Position());
         if (stretch >= m_Lines.size()) break;
 
         Vector2 before = ball_->Position(), velocityBefore = ball_->Velocity();

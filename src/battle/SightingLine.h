@@ -17,7 +17,7 @@ class SightingLine : public Singleton<SightingLine> {
 public:
     engine::AssetRef<engine::Template> simulationBallPrefab;
     std::vector<engine::Ref<engine::LineRenderer>> m_Lines;  ///< one for each stretch between two rebounds
-    int m_MaxSimulationFrame = 30, m_MaxReboundSimulationFrame = 30;
+    int m_MaxSimulationFrame = 75, m_MaxReboundSimulationFrame = 75;
     engine::Ref<engine::Object> root;  ///< all that is shown; off between two aims
 
     void SimulationTrajectory(engine::Vector2 position, engine::Vector2 velocity);
@@ -34,6 +34,14 @@ public:
     FIELDS(simulationBallPrefab, m_Lines, m_MaxSimulationFrame, m_MaxReboundSimulationFrame, root)
 
 private:
+    struct Obstacle {
+        int32_t id;
+        engine::Vector3 place;
+        int32_t exit;  ///< of a portal
+        bool operator==(const Obstacle&) const = default;
+    };
+    static std::vector<Obstacle> FindObstacles(const engine::Object& chapter);
+    /// Copies the chapter's walls and mechanisms, when they are no longer as they were: portals open, close and move during an aim.
     void RefreshObstacles();
     void RefreshBricks();
     void ClearBricks();
@@ -48,6 +56,7 @@ private:
     engine::Ref<engine::Scene> scene_;
     engine::Ref<SimulationBall> ball_;
     engine::Ref<engine::Object> walls_, bricks_;
+    std::vector<Obstacle> obstacles_;  ///< as they are in `walls_`
     std::vector<EffectBinder> markers_;
 };
 

@@ -22,6 +22,13 @@ public:
     void Begin(engine::Vector2 position, engine::Vector2 velocity);
     engine::Vector2 Position() const { return GetTransform().Position().XY(); }
     engine::Vector2 Velocity() const { return GetObject().Get<engine::Body>()->Velocity(); }
+    /// Before the contact that is being handled.
+    engine::Vector2 PreVelocity() const { return preVelocity_; }
+    /// Before each step.
+    void CountStep() {
+        ++simulationNum;
+        preVelocity_ = Velocity();
+    }
 
     int reboundNum = 0;
     int simulationNum = 0;       ///< steps since the last rebound
@@ -45,6 +52,7 @@ private:
     void OnRebound();
     void AddScore(const engine::Contact& contact);
 
+    engine::Vector2 preVelocity_;
     std::set<const BaseBrick*> hitBricks_;
     bool hitPortal_ = false;
 };

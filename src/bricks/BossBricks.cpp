@@ -86,7 +86,7 @@ bool BigBrick::EveryCell(int row, int col, F&& isRight) const {
 void BigBrick::Cover(bool isCovered) {
     auto* field = BrickManager::Instance();
     EveryCell(currRow(), currCol(), [&](int row, int col) {
-        isCovered ? field->AddObstacle(row, col, this) : field->RemoveObstacle(row, col);
+        isCovered ? field->AddObstacle(row, col, this) : field->RemoveObstacle(row, col, this);
         return true;
     });
 }

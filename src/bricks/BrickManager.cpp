@@ -116,10 +116,11 @@ void BrickManager::AddObstacle(int row, int col, BaseBrick* brick, const Offsets
         }
 }
 
-void BrickManager::RemoveObstacle(int row, int col, const Offsets& offsets) {
+void BrickManager::RemoveObstacle(int row, int col, const BaseBrick* brick, const Offsets& offsets) {
     for (Vector2Int offset : offsets)
         if (IsInBoard(row + offset.x, col + offset.y)) {
             Cell& cell = At(row + offset.x, col + offset.y);
+            if (cell.coveredBy != brick) continue;
             cell.isCovered = false;
             cell.coveredBy = nullptr;
         }
@@ -609,7 +610,7 @@ void BrickManager::SplitBrick(BaseBrick& brick, int copies, float hp, const std:
             AddObstacle(copy.row, copy.col, nullptr);  // kept free until the copy has landed
             Vector2 goal = GetPositionByCoordinates(copy.col, copy.row);
             auto land = [this, copy, debuff, setUp] {
-                RemoveObstacle(copy.row, copy.col);
+                RemoveObstacle(copy.row, copy.col, nullptr);
                 BaseBrick* made = GenerateBrick(copy, false);
                 if (!made) return;
                 setUp(*made);

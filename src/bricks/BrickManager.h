@@ -51,7 +51,8 @@ public:
     engine::Vector2Int FindProperGenerateCoordinate(int row, int col, bool destroyOtherBrick) const;
     /// Cells that something covers beside its own; `brick` null: kept free for what is about to arrive.
     void AddObstacle(int row, int col, BaseBrick* brick, const Offsets& offsets = {{0, 0}});
-    void RemoveObstacle(int row, int col, const Offsets& offsets = {{0, 0}});
+    /// Takes back the marks of this `brick` alone; null: those without one.
+    void RemoveObstacle(int row, int col, const BaseBrick* brick, const Offsets& offsets = {{0, 0}});
     void ForbidBrickGenerate(int row, int col, const Offsets& offsets = {{0, 0}}) { SetForbidden(row, col, offsets, true); }
     void PermitBrickGenerate(int row, int col, const Offsets& offsets = {{0, 0}}) { SetForbidden(row, col, offsets, false); }
 

@@ -34,6 +34,7 @@ engine::Routine LoadingManager::Playing() {
 }
 
 void LoadingManager::OpenDone() {
+    if (isLeaving_) return;
     bool knowsTheGame = SaveUtil::HasKey(SaveConst::keyEverEnterGame) && SaveUtil::GetBool(SaveConst::keyEverEnterGame);
     if (knowsTheGame || !PlayVideo("Video/story.mp4")) return LoadMenuScene();
     videoPlayer->onEnded.Add(this, &LoadingManager::LoadMenuScene);

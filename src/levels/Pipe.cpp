@@ -30,7 +30,15 @@ void PipeSolid::OnDestroyed() {
     EventCenter::RemoveEventListener(SET_ACTIVE_STAGE, this, &PipeSolid::Init);
 }
 
-void PipeSolid::Init(int) { goal_ = initPositionY; }
+void PipeSolid::Init(int) {
+    goal_ = initPositionY;
+    CloseCells();
+}
+
+void PipeSolid::CloseCells() const {
+    engine::Vector2Int cell = BrickManager::GetCoordinateByPosition(GetBottomPos());
+    for (int row = 1; row <= cell.x; ++row) BrickManager::Instance()->ForbidBrickGenerate(row, cell.y);
+}
 
 Vector2 PipeSolid::GetBottomPos() const { return GetTransform().Position().XY() - Vector2(0, bottom); }
 
@@ -45,8 +53,7 @@ void PipeSolid::OnPipeMovedown(float ratio) {
     float step = std::abs(initPositionY - victoryPositionY) / STEPS;
     goal_ = std::max(victoryPositionY, goal_ - step * ratio);
     move_ = engine::MoveAxisTo(GetTransform(), Axis::Y, goal_, 0.3f).SetEase(ratio >= 1 ? Ease::OutBack : Ease::OutExpo).OnComplete([this] {
-        engine::Vector2Int cell = BrickManager::GetCoordinateByPosition(GetBottomPos());
-        for (int row = 2; row <= cell.x; ++row) BrickManager::Instance()->ForbidBrickGenerate(row, cell.y);
+        CloseCells();
         auto* game = GameManager::Instance();
         if (game->isVictory || GetTransform().Position().y > victoryPositionY + CLOSE) return;
         game->isVictory = true;

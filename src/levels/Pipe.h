@@ -27,6 +27,8 @@ public:
 private:
     void Init(int stage);
     void OnPipeMovedown(float ratio);
+    /// Whatever stands where it reaches is crushed: nothing enters there.
+    void CloseCells() const;
     float goal_ = 0;
     engine::Tween move_;
 };

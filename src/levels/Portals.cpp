@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "archive/SoundManager.h"
+#include "battle/BaseBall.h"
 #include "battle/SimulationBall.h"
 #include "bricks/BrickManager.h"
 #include "core/Constants.h"
@@ -31,14 +32,18 @@ using SubLevel::PortalType;
 void PortalMouth::OnTriggerContact(const Contact& contact) {
     if (!exit) return;
     engine::Object& ball = contact.otherObject;
-    bool isReal = ball.LayerNumber() == static_cast<int>(Layer::Ball) || ball.LayerNumber() == static_cast<int>(Layer::Drill);
-    if (isReal) {
+    Vector2 velocity;
+    if (auto* real = ball.Get<BaseBall>()) {
         auto* level = LevelManager::Instance()->GetLevel<Level1>();
         if (!level || level->ContainsCollision(ball)) return;
         level->AddCollision(ball);
-    } else if (ball.LayerNumber() != static_cast<int>(Layer::SimulationBall)) {
+        velocity = real->PreVelocity();
+    } else if (auto* simulated = ball.Get<SimulationBall>()) {
+        velocity = simulated->PreVelocity();
+    } else {
         return;
     }
+    ball.Get<engine::Body>()->SetVelocity(velocity);  // the wall behind the mouth may have turned it back in the same step
     ball.GetTransform().SetPosition(exit->GetTransform().ToWorld(exit->spawn));
     for (auto* trail : ball.GetAllInChildren<engine::TrailRenderer>()) trail->Clear();
 }
@@ -141,7 +146,7 @@ void Portal::RefreshObstacle(float offset) const {
     auto* field = BrickManager::Instance();
     engine::Vector2Int cell = BrickManager::GetCoordinateByPosition(Place(offset).XY());
     int wall = onRight ? BrickManager::COLUMNS : 1, inwards = onRight ? -1 : 1;
-    for (int step = 0; step < REACH; ++step) field->RemoveObstacle(cell.x, wall + step * inwards);
+    for (int step = 0; step < REACH; ++step) field->RemoveObstacle(cell.x, wall + step * inwards, nullptr);
     for (int col = wall; onRight ? col >= cell.y : col <= cell.y; col += inwards) field->AddObstacle(cell.x, col, nullptr);
 }
 

@@ -1,8 +1,12 @@
 // Bosses, the thief and elites: where they stand, what they do between shots, and what their end brings. Viruses and walls, too.
 
 #include "bricks/BossBricks.h"
+
+#include <set>
+
 #include "bricks/PlainBricks.h"
 #include "core/EventConst.h"
+#include "core/SceneController.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
@@ -210,4 +214,29 @@ TEST_F(BossTest, AWallFiresItsSkillAndStands) {
     EXPECT_FLOAT_EQ(wall.Hp(), 10);
     Run(0.5f);
     EXPECT_LT(neighbour.Hp(), 10);
+}
+
+TEST_F(BossTest, InEveryLevelItIsUnhurtOnceItHasLanded) {
+    std::set<std::pair<int, BrickType>> seen;  // by chapter
+    for (LevelType type : {LevelType::MainLine, LevelType::Challenge, LevelType::Endless, LevelType::Bonus})
+        for (int level = 0; level < static_cast<int>(SceneController::GetLevels(type).size()); ++level) {
+            SceneController::SelectLevel(type, level);
+            std::vector<BrickInfo> big = Layout().victoryBricksRT;
+            for (const auto* rounds : {&Layout().allEventsRT, &Layout().allBricksRT})
+                for (const auto& bricks : *rounds)
+                    std::ranges::copy_if(bricks, std::back_inserter(big), [](const BrickInfo& info) { return info.scale.x > 1; });
+            for (const BrickInfo& info : big) {
+                if (!seen.emplace(Layout().templateIndex, info.brickType).second) continue;
+                SCOPED_TRACE(Layout().levelName + ": " + std::string(engine::NameOf(info.brickType)));
+                Game().InitAllInstance();
+                Step(2);
+                BaseBrick* boss = Field().GenerateBrick(info, true);
+                ASSERT_TRUE(boss);
+                Run(4);
+                EXPECT_FALSE(boss->isDestroyed);
+                EXPECT_EQ(boss->Hp(), boss->InitialHp());
+                EXPECT_EQ(victories, 0);
+            }
+        }
+    EXPECT_GE(seen.size(), 6u);
 }

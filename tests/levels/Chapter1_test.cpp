@@ -2,6 +2,7 @@
 
 #include "battle/SightingLine.h"
 #include "core/EventConst.h"
+#include "core/GeometryUtil.h"
 #include "levels/Level1.h"
 #include "support/game/BattleTest.h"
 
@@ -83,6 +84,83 @@ TEST_F(Chapter1, ABallFliesThroughPortalsAsTheAimingLineShows) {
         last = place;
     }
     EXPECT_TRUE(hasCrossed);
+}
+
+TEST_F(Chapter1, ABallLeavesAPortalAsItWentIn) {
+    Arrange(Pair());
+    Shoot(1);
+    UntilTrue([&] { return !Balls().Balls().empty(); }, 5);
+    BaseBall& ball = *Balls().Balls().front();
+    for (int i = 0; i < 100; ++i) {
+        // Past the lower edge of the mouth, some so close to the wall that they meet both in one step.
+        ball.Init(false, ElementType::None, nullptr);
+        ball.SetVelocity(GeometryUtil::RotateDirection({0, 12}, -10 - static_cast<float>(i) / 2));
+        ball.GetTransform().SetPosition(Vector2{-3.3f, 2.5f} - ball.Velocity().Normalized() * 0.5f);
+        Vector2 before;
+        UntilTrue([&] {
+            if (ball.Position().x > 1) return true;
+            before = ball.Velocity();
+            return false;
+        }, 0.5f);
+        ASSERT_GT(engine::Dot(ball.Velocity().Normalized(), before.Normalized()), 0.999f) << i;
+        Wait(0.12f);  // until portals take it again
+    }
+}
+
+TEST_F(Chapter1, TheAimingLineFliesPastSuctionAsBallsDo) {
+    PipePortalRTGroup pair = Pair();
+    pair.inhale = true;
+    Arrange(pair);
+    for (int i = 0; i < 100; ++i) {
+        float angle = static_cast<float>(i) * 0.9f - 45;
+        Line shown = Aim(angle);
+        Shoot(1, angle);
+        UntilTrue([&] { return !Balls().Balls().empty(); }, 5);
+        engine::Ref<BaseBall> ball = Balls().Balls().front();
+        // To the end of the second stretch: what follows is seen by the next aims.
+        Vector2 end = shown[std::min<size_t>(1, shown.size() - 1)].second;
+        for (float time = 0; ball && engine::Distance(ball->Position(), end) > 0.3f && time < 3; time += 1.0f / 60, Step())
+            ASSERT_LT(DistanceTo(shown, ball->Position()), 0.2f) << angle << " degrees: " << ball->Position().x << ", " << ball->Position().y;
+        Balls().CollectAllBalls();
+        Until(StateName::Idle);
+    }
+}
+
+TEST_F(Chapter1, TheAimingLineSeesPortalsCloseDuringTheAim) {
+    Arrange(Pair());
+    InputManager::Instance()->FakeShootRay(-19.6f);
+    EventCenter::EventTrigger(START_AIM);
+    Step();
+    auto second = [] { return SightingLine::Instance()->m_Lines[1]->points.at(0).x; };
+    EXPECT_GT(second(), 2);
+    Arrange(Pair(0));
+    PipePortalRTGroup closed;
+    closed.update = true;
+    Arrange(closed);
+    EXPECT_LT(second(), 0) << "it rebounds";
+    EventCenter::EventTrigger(END_AIM);
+}
+
+TEST_F(Chapter1, APortalLeavesTheCellsOfABigBrickTaken) {
+    BrickInfo info(BrickType::TreeBossBrick, 4, 2, 99);
+    info.scale = {3, 3, 1};
+    Put(info);
+    Arrange(Pair(0));
+    for (int col = 1; col <= 3; ++col) EXPECT_FALSE(Field().CanEnter(4, col)) << col;
+}
+
+TEST_F(Chapter1, ItsBossComesInGeneratedLevelsToo) {
+    LevelManager::Instance()->subLevelMode = false;
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    Game().SetCurrentRounds(19);
+    SettleOnce();
+    EXPECT_FALSE(Level().HasStageSwitched());
+    Game().SetCurrentRounds(20);
+    SettleOnce();
+    EXPECT_TRUE(Level().HasStageSwitched());
+    Level().valveBrick1->OnDie();
+    EXPECT_FALSE(Level().CanInteractiveUse() && Field().remainEvent.n() == 0) << "the other one answers with a skill";
 }
 
 TEST_F(Chapter1, APortalThatComesOutBreaksBricksAndKeepsItsCell) {
@@ -184,6 +262,7 @@ TEST_F(Chapter1, ValveDamageReleasesASkillAtEachThreshold) {
 }
 
 TEST_F(Chapter1, NoBrickStandsBehindTheValve) {
+    EXPECT_FALSE(Field().CanEnter(1, 4));
     Put(BrickType::SimpleBrick, 2, 4);
     for (int hit = 0; hit < 10; ++hit) EventCenter::EventTrigger(PIPE_MOVEDOWN, 0.01f);
     Wait(0.5f);

@@ -50,6 +50,14 @@ TEST_F(Intro, WhoeverSkipsIsLoggedInOnce) {
     EXPECT_TRUE(engine::FindObject("Menu"));
 }
 
+TEST_F(Intro, NoFilmBeginsOnceOneIsLeaving) {
+    Begin();
+    engine::Ref<LoadingManager> loading = engine::FindObject("Loading")->Get<LoadingManager>();
+    std::string first = loading->videoPlayer->source;
+    loading->skipButton->onClick();
+    for (int frame = 0; frame < 240 && loading; ++frame, Step()) EXPECT_EQ(loading->videoPlayer->source, first);
+}
+
 TEST_F(Intro, WhoeverHasPlayedSeesNoStory) {
     SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
     SaveUtil::SetBool(SaveConst::keyIsMuted, true);
