@@ -128,7 +128,8 @@ void BaseBall::Check() {
     if (isStar_) return;
     auto* field = BrickManager::Instance();
     engine::Vector2Int cell = BrickManager::GetCoordinateByPosition(position);
-    if (field->HasSolidBrick(cell.x, cell.y)) field->ShrinkBrick(cell.x, cell.y);  // it got stuck inside
+    BaseBrick* brick = field->HasSolidBrick(cell.x, cell.y) ? field->GetBrickByCoordinate(cell.x, cell.y) : nullptr;
+    if (brick && brick->Covers(position)) field->ShrinkBrick(cell.x, cell.y);  // it got stuck inside
 }
 
 // --- Contacts ---

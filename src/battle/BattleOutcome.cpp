@@ -154,6 +154,7 @@ void GameManager::GameOver() {
     }
     isDead = true;
     reviveOffer_ = nullptr;
+    if (MessageControl::Instance()) MessageControl::Instance()->CloseChooseSkillMenu();
     FailSettlement();
     EventRecord::OnLevelFail(SceneController::CurrentLevel());
     PlatformPort::Get().LogBattleFinish(GameState::Fail);

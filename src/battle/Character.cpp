@@ -33,7 +33,6 @@ void Character::OnFirstFrame() {
     statistics->OnComboAdd.Add(this, &Character::AddEnergyByCombo);
     statistics->OnBrickKill.Add(this, &Character::AddEnergyByKill);
     statistics->OnCollectProps.Add(this, &Character::AddEnergyByCollectProps);
-    statistics->OnRoundEnd.Add(this, &Character::AddEnergyByRound);
 }
 
 void Character::OnDestroyed() {
@@ -41,7 +40,6 @@ void Character::OnDestroyed() {
         statistics->OnComboAdd.Remove(this, &Character::AddEnergyByCombo);
         statistics->OnBrickKill.Remove(this, &Character::AddEnergyByKill);
         statistics->OnCollectProps.Remove(this, &Character::AddEnergyByCollectProps);
-        statistics->OnRoundEnd.Remove(this, &Character::AddEnergyByRound);
     }
     Singleton::OnDestroyed();
 }
@@ -95,6 +93,7 @@ void Character::SetCurSkinType(CharacterSkin type) {
     if (!skin || !skin->prefab) return;
     engine::Object& body = engine::Copy(*skin->prefab, &GetObject());
     body.GetTransform().SetLocalPosition({});
+    DrawOnLayer(body, engine::Layer::Character);
     curSkin_ = body.Get<CharacterBaseSkin>();
     if (curSkin_) curSkin_->Init();
 }
@@ -207,6 +206,7 @@ engine::Routine Character::EvolutionShow(ElementType element) {
 }
 
 void Character::ExitShooting() {
+    AddEnergyByRound();
     if (evolutionLastRound_ > 0 && --evolutionLastRound_ > 0) return;
     SetElement(ElementType::None);
     EndEvolution();

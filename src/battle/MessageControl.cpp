@@ -25,7 +25,7 @@ void MessageControl::HideGuideFinger() {
 }
 
 void MessageControl::ShowChooseSkillMenu() {
-    if (PanelPort::Get().IsActive(MENU) || GameManager::Instance()->HasVictorySettlement()) return;
+    if (PanelPort::Get().IsActive(MENU) || GameManager::Instance()->HasVictorySettlement() || GameManager::Instance()->isDead) return;
     SoundManager::Play(DataManager::global().getSkill);
     pick_ = BrickManager::Instance()->remainEvent.Take();
     if (!PanelPort::Get().OpenUI(MENU)) pick_ = nullptr;

@@ -359,6 +359,9 @@ void BaseBrick::BreakShield(HitContext& hit) {
 
 // --- What is seen ---
 
+bool BaseBrick::Covers(Vector2 place) const {
+    return std::ranges::any_of(GetObject().GetAllInChildren<engine::Collider>(), [place](auto* collider) { return collider->Contains(place); });
+}
 void BaseBrick::SetAllColliderEnabled(bool enabled) {
     for (auto* collider : GetObject().GetAllInChildren<engine::Collider>(engine::Inactive::Included)) collider->SetEnabled(enabled);
 }

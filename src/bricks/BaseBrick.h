@@ -113,6 +113,8 @@ public:
     void SetShield(const BrickShieldConfig* shield, int rounds);
     void BreakShield(HitContext& hit);
 
+    /// Whether one of its colliders lies there; one that sways may have left its cell.
+    bool Covers(engine::Vector2 place) const;
     void SetAllColliderEnabled(bool enabled);
     void SetBoxColliderSize(engine::Vector2 size);
     void SetAllRendererEnabled(bool enabled);

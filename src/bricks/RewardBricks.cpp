@@ -146,8 +146,7 @@ void AddAbilityBrick::CloneBall(BaseBall& ball, int count, bool areFull) {
     for (; count > 0; --count) {
         Vector2 direction = GeometryUtil::RandomVelocity(1, ball.PreVelocity(), 30);
         BaseBall* clone = BallManager::Instance()->CloneBall(&ball, ball.Position(), direction);
-        clone->isClone = !areFull;
-        clone->beCloned = ball.beCloned;
+        clone->isClone = !areFull;  // full ones start afresh: the next gate multiplies them
     }
 }
 

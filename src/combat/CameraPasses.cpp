@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/render/Renderer.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Time.h"
 
@@ -15,6 +16,10 @@ using engine::Graphics, engine::RenderTexture, engine::Vector4;
 
 static constexpr uint32_t EVERY_LAYER = 0xFFFFFFFF;
 static uint32_t MaskOf(engine::Layer layer) { return 1u << static_cast<uint32_t>(layer); }
+
+void DrawOnLayer(engine::Object& root, engine::Layer layer) {
+    for (auto* picture : root.GetAllInChildren<engine::Renderer>(engine::Inactive::Included)) picture->GetObject().SetLayer(layer);
+}
 
 // --- The list ---
 
@@ -43,6 +48,16 @@ engine::Material& MainCameraRender::GetMaterial() {
 }
 
 // --- A frame ---
+
+void MainCameraRender::OnFrame() {
+    using enum PostProcessEnum;
+    float seconds = engine::Time::Delta();
+    if (Has(Cov)) covParameters.GoOn(seconds);
+    if (Has(WaveEffect)) waveEffectParameters.GoOn(seconds);
+    if (Has(OneLevelEnd)) oneLevelEndParameters.GoOn(seconds);
+    if (Has(TwoLevelEnd)) twoLevelEndParameters.GoOn(seconds);
+    if (Has(FourLevelStart)) fourLevelStartParameters.GoOn(seconds);
+}
 
 void MainCameraRender::OnImage(RenderTexture& source, RenderTexture* destination) {
     RenderTexture* picture = &source;
@@ -105,25 +120,14 @@ void MainCameraRender::SetTimeStop(float heightOverWidth) {
 }
 
 void MainCameraRender::SetCov(float) {
-    constexpr float RISEN = 6;
-    CovParameters& p = covParameters;
-    GetMaterial().Set("_CovIntensity", p.covIntensity);
-    GetMaterial().Set("_CovRatio", p.covRatio);
-    float step = p.speed * engine::Time::Delta();
-    p.covIntensity = engine::Clamp(p.covIntensity + step * 6, -1.0f, 10.0f);
-    if (p.covIntensity > RISEN) p.covRatio = engine::Clamp01(p.covRatio + step);
+    GetMaterial().Set("_CovIntensity", covParameters.covIntensity);
+    GetMaterial().Set("_CovRatio", covParameters.covRatio);
 }
 
 void MainCameraRender::SetWave(float heightOverWidth) {
     constexpr int TEXELS = 2048;
-    WaveEffectParameters& p = waveEffectParameters;
-    float delta = engine::Time::Delta(), aspect = 1 / heightOverWidth;
-    p.timer += delta;
-    if (p.timer > p.dropInterval && p.dropInterval > 0) {
-        p.timer = std::fmod(p.timer, p.dropInterval);
-        p.time = 0;
-    }
-    p.time += delta;
+    const WaveEffectParameters& p = waveEffectParameters;
+    float aspect = 1 / heightOverWidth;
     engine::Material& material = GetMaterial();
     material.Set("_WaveEffectCenter", Vector4{aspect * p.positionX, p.positionY, p.time, 0});
     material.Set("_WaveColor", p.waveColor);
@@ -156,21 +160,15 @@ void MainCameraRender::SetTVBroken(float) {
 void MainCameraRender::SetTVFlash(float) { GetMaterial().Set("_TV_Flash", tvFlashParameters.tvFlash); }
 
 void MainCameraRender::SetOneLevelEnd(float heightOverWidth) {
-    OneLevelEndParameters& p = oneLevelEndParameters;
-    p.oleRadius = engine::Clamp(p.oleRadius - engine::Time::Delta() * p.speed, 0.0f, 2.5f);
+    const OneLevelEndParameters& p = oneLevelEndParameters;
     GetMaterial().Set("_OneLevelEndParams", Vector4{p.oleCenterX, p.oleCenterY, p.oleRadius, heightOverWidth});
 }
 void MainCameraRender::SetTwoLevelEnd(float heightOverWidth) {
-    TwoLevelEndParameters& p = twoLevelEndParameters;
-    p.tleRadius = engine::Clamp(p.tleRadius - engine::Time::Delta() * p.speed, 0.001f, 5.0f);
+    const TwoLevelEndParameters& p = twoLevelEndParameters;
     GetMaterial().Set("_TwoLevelEndParams", Vector4{p.tleCenterX, p.tleCenterY, p.tleRadius, heightOverWidth});
 }
 void MainCameraRender::SetThreeLevelEnd(float) { GetMaterial().Set("_ThreeLevelEndParams", threeLevelEndParameters.eleRatio); }
-void MainCameraRender::SetFourLevelStart(float) {
-    FourLevelStartParameters& p = fourLevelStartParameters;
-    p.flsRatio = engine::Clamp01(p.flsRatio + engine::Time::Delta() * p.speed);
-    GetMaterial().Set("_FourLevelStartParams", p.flsRatio);
-}
+void MainCameraRender::SetFourLevelStart(float) { GetMaterial().Set("_FourLevelStartParams", fourLevelStartParameters.flsRatio); }
 
 void MainCameraRender::SetBroken(float) {
     GetMaterial().Set("_NormalTex", normalTex ? normalTex : &engine::Texture::Black());

@@ -22,6 +22,9 @@ enum class PostProcessEnum : int32_t {
 ENUM_NAMES(PostProcessEnum, Grey, BSC, TimeStop, Cov, WaveEffect, SwitchWorld, TVBroken, TVFlash, OneLevelEnd, TwoLevelEnd, ThreeLevelEnd, FourLevelStart,
            Broken)
 
+/// With three cameras the pictures of this object and of all below it belong to that layer's.
+void DrawOnLayer(engine::Object& root, engine::Layer layer);
+
 /// Draws one layer for the main camera to merge: the character's, or the effects', which glow.
 class SideCameraRender final : public engine::ImagePass {
 public:
@@ -76,6 +79,7 @@ public:
     bool IsSingleCamera() const { return singleCameraRenderOn_; }
     void ResetCameraProcess();
 
+    void OnFrame() override;
     bool HasWork() const override;
     void OnImage(engine::RenderTexture& source, engine::RenderTexture* destination) override;
 
@@ -84,7 +88,7 @@ public:
            effectCamera)
 
 private:
-    // Each tells the shader what its pass needs, and moves it on by a frame.
+    // Each tells the shader what its pass needs.
     void SetNothing(float) {}
     void SetBSC(float);
     void SetTimeStop(float heightOverWidth);

@@ -68,7 +68,8 @@ void EffectBinder::UnBind() {
 
 void EffectManager::Init() {
     StopRoutines();
-    while (!effects_.empty()) DestroyEffect(effects_.begin()->first);
+    for (auto& [id, live] : std::exchange(effects_, {}))
+        if (live.effect) PutInPool(*live.effect, *live.source);
     if (screenMask) screenMask->color = {0, 0, 0, 0};
     remainEvent.Renew();
     cameraShake_.Kill();
@@ -79,7 +80,8 @@ void EffectManager::Init() {
 engine::Object* EffectManager::GenerateEffect(const engine::Template* source, Vector2 position, Vector2 direction, Vector2 scale) {
     if (!source || !PoolManager::Instance()) return nullptr;
     engine::Object& effect = PoolManager::Instance()->GetPool(*source).Pop();
-    effects_[&effect] = {source, remainEvent.Take(), ++lives_};
+    DrawOnLayer(effect, engine::Layer::Effect);
+    effects_[effect.InstanceId()] = {&effect, source, remainEvent.Take(), ++lives_};
     engine::Transform& transform = effect.GetTransform();
     transform.SetPosition({position, transform.Position().z});
     transform.SetUp(engine::IsNoDirection(direction) ? Vector3(0, 1, 0) : Vector3(direction));
@@ -88,17 +90,25 @@ engine::Object* EffectManager::GenerateEffect(const engine::Template* source, Ve
 }
 
 void EffectManager::DestroyEffect(engine::Object* instance) {
-    auto live = effects_.find(instance);
+    auto live = instance ? effects_.find(instance->InstanceId()) : effects_.end();
     if (live == effects_.end()) return;
     auto source = live->second.source;
     effects_.erase(live);
-    instance->GetTransform().SetLocalScale({1, 1, 1});
-    if (PoolManager::Instance()) PoolManager::Instance()->GetPool(*source).Push(*instance);
+    PutInPool(*instance, *source);
+}
+
+void EffectManager::PutInPool(engine::Object& instance, const engine::Template& source) {
+    instance.GetTransform().SetLocalScale({1, 1, 1});
+    if (PoolManager::Instance()) PoolManager::Instance()->GetPool(source).Push(instance);
 }
 
 int EffectManager::LifeOf(const engine::Object* instance) const {
-    auto live = effects_.find(instance);
+    auto live = instance ? effects_.find(instance->InstanceId()) : effects_.end();
     return live == effects_.end() ? 0 : live->second.life;
+}
+
+void EffectManager::OnFrame() {
+    std::erase_if(effects_, [](const auto& live) { return !live.second.effect; });
 }
 
 void EffectManager::Show(const engine::Template* source, Vector2 position, Vector2 direction, Vector2 scale, float seconds, const HitContext* owner,
@@ -271,9 +281,9 @@ void EffectManager::ShakeCamera(float seconds, float strength, int vibrato, bool
     if (!cameras) return;
     if (kill) cameraShake_.Complete();
     if (cameraShake_.IsAlive()) return;
-    constexpr float REACH = 0.1f;  // of a shake of strength 1: a tenth of a cell, so that numbers stay readable
+    constexpr float FARTHEST = 0.12f;  // of a cell: numbers stay readable
     cameraShake_ = engine::ShakePosition(cameras->Shake->GetTransform(),
-                                         {.duration = seconds, .strength = Vector3(1, 1, 0) * (strength * REACH), .vibrato = vibrato, .fadeOut = fadeOut});
+                                         {.duration = seconds, .strength = Vector3(1, 1, 0) * std::min(strength, FARTHEST), .vibrato = vibrato, .fadeOut = fadeOut});
     After(HAPTIC_DELAY, [seconds, strength] { Haptic(seconds, strength); });
 }
 

@@ -51,6 +51,7 @@ public:
 
     /// Battle start: everything that is shown goes.
     void Init();
+    void OnFrame() override;
 
     /// Null for no template, and without a battle's pools. Upright without a direction; as large as the template without a scale.
     engine::Object* GenerateEffect(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction = {}, engine::Vector2 scale = {});
@@ -93,17 +94,19 @@ public:
 private:
     engine::SpriteRenderer* MakeCopy(const engine::Transform& model, engine::Vector3 scale);
     void Animate(engine::SpriteRenderer& copy, const SpriteAniEffectData& animation);
+    static void PutInPool(engine::Object& instance, const engine::Template& source);
     void PutCopyAway(engine::Ref<engine::Object> effect, int life);
     engine::Routine ShowWave();
     engine::Routine ClearField(engine::Vector2 position);
     struct Live {
+        engine::Ref<engine::Object> effect;  ///< may go with what it hangs on
         engine::AssetRef<const engine::Template> source;
         RemainEvent::Hold hold;
         int life;
     };
     engine::Routine PlayEffect(engine::Ref<engine::Object> effect, int life, float seconds, RemainEvent::Hold hold);
 
-    std::map<engine::Object*, Live, std::less<>> effects_;
+    std::map<int32_t, Live> effects_;  ///< by the instance's id
     std::vector<engine::Ref<engine::Object>> questions_;
     engine::Tween cameraShake_, cameraPulse_;
     int lives_ = 0;

@@ -1,9 +1,13 @@
-// What the passes of the battle's camera are told. Centres count in screen fractions from the lower left corner.
+// What the passes of the battle's camera are told. Centres count in screen fractions from the lower left corner. Those that move by
+// themselves go on with each frame in which their pass is in the list.
 #pragma once
+
+#include <cmath>
 
 #include "engine/base/Color.h"
 #include "engine/base/Curve.h"
 #include "engine/base/Fields.h"
+#include "engine/base/Math.h"
 
 namespace Vantorel {
 
@@ -16,6 +20,11 @@ struct BSCParameters {
 struct CovParameters {
     float covIntensity = -1, covRatio = 0, speed = 0.8f;
     bool IsOpen() const { return covRatio >= 1; }
+    void GoOn(float seconds) {
+        constexpr float RISEN = 6;
+        covIntensity = engine::Clamp(covIntensity + speed * seconds * 6, -1.0f, 10.0f);
+        if (covIntensity > RISEN) covRatio = engine::Clamp01(covRatio + speed * seconds);
+    }
     FIELDS(covIntensity, covRatio, speed)
 };
 
@@ -34,6 +43,14 @@ struct WaveEffectParameters {
     float reflectionStrength = 0.7f, waveSpeed = 1.25f, dropInterval = 0.5f, positionX = 0.5f, positionY = 0.5f, wave_dx = 1, wave_dy = 1, zoom_in = 1;
     float time = 1000;  ///< since the last drop
     float timer = 0;    ///< towards the next one
+    void GoOn(float seconds) {
+        timer += seconds;
+        if (timer > dropInterval && dropInterval > 0) {
+            timer = std::fmod(timer, dropInterval);
+            time = 0;
+        }
+        time += seconds;
+    }
     FIELDS(waveform, refractionStrength, waveColor, reflectionStrength, waveSpeed, dropInterval, positionX, positionY, wave_dx, wave_dy, zoom_in, time, timer)
 };
 
@@ -54,10 +71,12 @@ struct TVFlashParameters {
 /// The hole shrinks with the speed, or grows when that is negative.
 struct OneLevelEndParameters {
     float oleCenterX = 0.5f, oleCenterY = 0.5f, oleRadius = 0.25f, speed = 1.5f;
+    void GoOn(float seconds) { oleRadius = engine::Clamp(oleRadius - seconds * speed, 0.0f, 2.5f); }
     FIELDS(oleCenterX, oleCenterY, oleRadius, speed)
 };
 struct TwoLevelEndParameters {
     float tleCenterX = 0.5f, tleCenterY = 0.5f, tleRadius = 0.25f, speed = 1.5f;
+    void GoOn(float seconds) { tleRadius = engine::Clamp(tleRadius - seconds * speed, 0.001f, 5.0f); }
     FIELDS(tleCenterX, tleCenterY, tleRadius, speed)
 };
 struct ThreeLevelEndParameters {
@@ -66,6 +85,7 @@ struct ThreeLevelEndParameters {
 };
 struct FourLevelStartParameters {
     float flsRatio = 0, speed = 1.5f;
+    void GoOn(float seconds) { flsRatio = engine::Clamp01(flsRatio + seconds * speed); }
     FIELDS(flsRatio, speed)
 };
 

@@ -203,6 +203,33 @@ TEST_F(BallsTest, ABallBornOnTheWayHomeHoldsTheTurn) {
     EXPECT_EQ(Balls().CatchBallCount(), 2);
 }
 
+TEST_F(BallsTest, WhatAPlusGateAddsIsMultipliedByTheNextOne) {
+    AddAbilityBrick &times = Gate(BallChangeType::Multiply, 2, 4), &plus = Gate(BallChangeType::Add, 3, 5), &again = Gate(BallChangeType::Multiply, 2, 6);
+    Shoot(1, 60);
+    Step(3);
+    for (AddAbilityBrick* gate : {&times, &plus, &again})
+        for (BaseBall* ball : std::vector(Balls().Balls())) gate->TriggerByBall(*ball);
+    EXPECT_EQ(Balls().Balls().size(), 8u);
+}
+
+TEST_F(BallsTest, ABrickThatSwaysDoesNotShrinkWhereItIsNot) {
+    BrickInfo info(BrickType::SimpleBrick, 5, 4, 99);
+    info.offset = {1, 0, 0};
+    info.moveTime = 1;
+    BaseBrick& brick = Put(info);
+    Run(0.5f);  // half a cell away
+    Shoot(1, 60);
+    Step(3);
+    auto width = [&] { return brick.GetObject().GetInChildren<engine::BoxCollider>()->size.x; };
+    First().GetTransform().SetPosition(BrickManager::GetPositionByCoordinates(4, 5) - Vector2(0.3f, 0));
+    First().Check();
+    EXPECT_EQ(width(), 1);
+    First().GetTransform().SetPosition(BrickManager::GetPositionByCoordinates(4, 5) + Vector2(0.4f, 0));
+    Step();
+    First().Check();
+    EXPECT_LT(width(), 1) << "here it is";
+}
+
 TEST_F(BallsTest, TheLineShowsThePathThatTheBallTakes) {
     BaseBrick& brick = Put(BrickType::SimpleBrick, 3, 4, 999);
     auto& line = *SightingLine::Instance();
@@ -242,7 +269,7 @@ TEST_F(BallsTest, AnAimIsWorthTheBricksOnItsWay) {
     auto& line = *SightingLine::Instance();
     auto worth = [&] {
         line.StartAim();
-        int score = line.TryScore({0, -5}, {0, 20});  // straight up, 30 steps long
+        int score = line.TryScore({0, -5}, {0, 8});  // straight up, 75 steps long
         line.EndAim();
         return score;
     };

@@ -180,3 +180,11 @@ TEST_F(CharacterTest, ABattleTellsWhatHappens) {
         EXPECT_GT(record.Query(key).global.sum, 0) << key;
     EXPECT_EQ(record.Query("ShootTime_All").global.sum, record.Query("ShootTime_All").global.max) << "a shot has one time";
 }
+
+TEST_F(CharacterTest, OnlyRoundsOfItsOwnFeedIt) {
+    Game().InitAllInstance();
+    EXPECT_EQ(Figure().EvolutionEnergy(), 0) << "a restart is no round";
+    Shoot(1);
+    Until(StateName::Idle);
+    EXPECT_GT(Figure().EvolutionEnergy(), 0);
+}

@@ -18,11 +18,14 @@ struct Panels : PanelPort {
     ~Panels() override { Install(nullptr); }
     bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) override {
         opened.emplace_back(id);
+        isPicking |= id == "ChooseSkillPanel";
         if (auto* result = dynamic_cast<GameAccountInfo*>(info.get())) results.push_back(result->mode);
         return true;
     }
     bool HasReviveOffer() override { return !results.empty() && results.back() == GameAccountMode::Revive && !isDeclined; }
-    bool isDeclined = false;
+    void CloseUI(std::string_view id) override { isPicking &= id != "ChooseSkillPanel"; }
+    bool IsActive(std::string_view id) override { return isPicking && id == "ChooseSkillPanel"; }
+    bool isDeclined = false, isPicking = false;
     std::vector<std::string> opened;
     std::vector<GameAccountMode> results;
 };
@@ -51,6 +54,16 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     EventCenter::EventTrigger(GAME_VICTORY);
     EXPECT_FALSE(Game().HasVictorySettlement()) << "what is lost stays lost";
     EXPECT_EQ(panels.results, (std::vector{GameAccountMode::Revive, GameAccountMode::Fail}));
+}
+
+TEST_F(Outcome, ADefeatClosesThePick) {
+    Game().OfferBuff();
+    EXPECT_TRUE(panels.isPicking);
+    Game().hasRevive = true;
+    Game().GameOver();
+    EXPECT_FALSE(panels.isPicking);
+    Game().OfferBuff();
+    EXPECT_FALSE(panels.isPicking) << "nor does a late one come";
 }
 
 TEST_F(Outcome, NoShotLeavesBehindThePauseMenu) {

@@ -4,9 +4,9 @@
 
 #include <set>
 
+#include "archive/SceneController.h"
 #include "bricks/PlainBricks.h"
 #include "core/EventConst.h"
-#include "core/SceneController.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;

@@ -4,9 +4,12 @@
 #include "core/Constants.h"
 #include "engine/canvas/Widgets.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/RenderSystem.h"
+#include "engine/system/Image.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
+using engine::Vector2;
 
 namespace {
 class Effects : public test::BattleTest {};
@@ -20,6 +23,74 @@ TEST_F(Effects, ABinderOfTheLastBattleTakesNothingFromThisOne) {
     ASSERT_TRUE(shown);
     CameraManager::Instance()->UnBindEffect(effect);
     EXPECT_TRUE(shown->IsActive());
+}
+
+TEST_F(Effects, WhatGoesWithItsBearerIsForgotten) {
+    engine::Object& bearer = engine::MakeObject("Bearer");
+    EffectBinder flames;
+    int before = EffectManager::Instance()->remainEvent.n();
+    flames.Bind(engine::Load<engine::Template>("effects/burning"), bearer);
+    engine::Destroy(&bearer);
+    Step();
+    EXPECT_FALSE(flames.Effect());
+    EXPECT_EQ(EffectManager::Instance()->remainEvent.n(), before);
+    flames.UnBind();
+    Game().InitAllInstance();
+}
+
+TEST_F(Effects, ATremorIsSeenAndAShockLeavesNumbersReadable) {
+    for (auto [strength, least, most] : {std::tuple(0.08f, 0.05f, 0.12f), {1.5f, 0.08f, 0.18f}}) {
+        EffectManager::Instance()->ShakeCamera(0.3f, strength, 200, false, true);
+        float farthest = 0;
+        for (int frame = 0; frame < 18; ++frame, Step()) farthest = std::max(farthest, CameraManager::Instance()->Shake->GetTransform().Position().Length());
+        EXPECT_GT(farthest, least) << strength;
+        EXPECT_LT(farthest, most) << strength;
+    }
+}
+
+TEST_F(Effects, TheViewOpensWhetherOrNotItIsDrawn) {
+    CameraManager::Instance()->OpenView();
+    Run(2);
+    EXPECT_TRUE(CameraManager::Instance()->Passes().covParameters.IsOpen());
+}
+
+namespace {
+class DrawnBattle : public test::BattleTest {
+protected:
+    DrawnBattle() : BattleTest(Window()) {}
+    static engine::EngineSettings Window() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        engine::EngineSettings settings = Settings();
+        settings.window = true;
+        settings.screen = {270, 480};
+        return settings;
+    }
+    /// How far the strongest colour around a place is from grey.
+    static int ColourAt(const engine::Image& picture, Vector2 place) {
+        engine::Vector3 middle = engine::Camera::Main()->WorldToScreen(place);
+        int strongest = 0;
+        for (int x = -10; x <= 10; ++x)
+            for (int y = -10; y <= 10; ++y) {
+                const uint8_t* pixel = picture.At(static_cast<int>(middle.x) + x, picture.height - 1 - static_cast<int>(middle.y) + y);
+                auto [low, high] = std::minmax({pixel[0], pixel[1], pixel[2]});
+                strongest = std::max(strongest, high - low);
+            }
+        return strongest;
+    }
+};
+}  // namespace
+
+TEST_F(DrawnBattle, TheCharacterAndEffectsKeepTheirColoursInAGreyWorld) {
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 5, 4);
+    EffectBinder flames;
+    flames.Bind(engine::Load<engine::Template>("effects/frozen"), engine::MakeObject("Bearer"));
+    CameraManager::Instance()->ThreeCameraType();
+    CameraManager::Instance()->Passes().Add(PostProcessEnum::Grey);
+    Step(2);
+    engine::Image picture = engine::RenderSystem::Get().Screenshot();
+    EXPECT_LT(ColourAt(picture, brick.Center()), 10);
+    EXPECT_GT(ColourAt(picture, Character::Instance()->GetTransform().Position().XY()), 60);
+    EXPECT_GT(ColourAt(picture, {0, 0}), 30) << "ice";
 }
 
 TEST_F(Effects, WhatIsShownAnewHasItsWholeTime) {

@@ -8,7 +8,7 @@ namespace test {
 
 using namespace Vantorel;
 
-BattleTest::BattleTest() {
+BattleTest::BattleTest(const engine::EngineSettings& settings) : GameTest(settings) {
     EventRecord::EndFirstTeach();
     SceneController::SelectLevel(LevelType::MainLine, 0);
     engine::MakeObject("Statistics").Add<StatisticsManager>();

@@ -19,7 +19,7 @@ namespace test {
 
 class BattleTest : public GameTest {
 protected:
-    BattleTest();
+    explicit BattleTest(const engine::EngineSettings& settings = Settings());
     ~BattleTest() override;
 
     Vantorel::GameManager& Game() { return *Vantorel::GameManager::Instance(); }

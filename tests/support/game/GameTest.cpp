@@ -25,7 +25,7 @@ void LeaveOutUnknownBuffs() {
 
 }  // namespace
 
-GameTest::GameTest() {
+GameTest::GameTest(const engine::EngineSettings& settings) : EngineTest(settings) {
     engine::ResetStatics();
     LeaveOutUnknownBuffs();
     SetTime(START);

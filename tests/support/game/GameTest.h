@@ -12,7 +12,7 @@ class GameTest : public EngineTest {
 protected:
     static constexpr int START = 1767600000, DAY = 86400;
 
-    GameTest();
+    explicit GameTest(const engine::EngineSettings& settings = Settings());
     ~GameTest() override;
 
     /// The trusted clock; the device's follows.
