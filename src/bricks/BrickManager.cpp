@@ -21,6 +21,7 @@
 #include "core/data/DataManager.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Tween.h"
+#include "engine/system/Probe.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {
@@ -28,6 +29,10 @@ namespace Vantorel {
 REGISTER_COMPONENT(BrickManager)
 
 using engine::Vector2, engine::Vector2Int;
+
+static const bool probe = engine::RegisterProbe("bosses", [] {
+    return BrickManager::Instance() ? std::to_string(BrickManager::Instance()->bossDeadCount) : std::string();
+});
 
 namespace {
 constexpr float STAR_CHANCE = 0.1f;

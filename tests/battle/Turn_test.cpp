@@ -337,9 +337,9 @@ TEST_F(Turn, EnergyGrowsByRoundsAndFillsOnce) {
     StatisticsManager::Instance()->OnEnergyFull.Add(engine::Callback<>([&] { ++full; }));
     ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::CharacerSkill);
     character.SetEvolutionEnergy(80);
-    StatisticsManager::Instance()->RoundEnd();
+    character.ExitShooting();
     EXPECT_GT(character.EvolutionEnergy(), 100) << "one more gain from the top is full already";
-    StatisticsManager::Instance()->RoundEnd();
+    character.ExitShooting();
     EXPECT_EQ(full, 1);
 }
 
