@@ -5,6 +5,7 @@
 #include "engine/base/Log.h"
 #include "engine/scene/RoutineRunner.h"
 #include "engine/scene/SceneWorld.h"
+#include "engine/scene/Tween.h"
 
 namespace engine {
 
@@ -67,6 +68,7 @@ void Object::RunActivityMoments() {
     if (!activeInHierarchy_) {
         for (Component* component : components)
             if (component->routines_ > 0) RoutineRunner::Get().StopAll(*component);
+        Tweens::FinishDisabled(*this);
     } else if (!wasActivated_) {
         wasActivated_ = true;
         transform_->OnFirstActivated();

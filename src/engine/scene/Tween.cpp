@@ -9,6 +9,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/base/Callback.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/scene/Object.h"
@@ -32,7 +33,7 @@ struct TweenState {
     Ref<const Handled> owner;   ///< whom the caller named
     std::array<int32_t, 3> things{};  ///< by which it is found: target, owner, the owning component's object
     bool completesWhenDisabled = false;
-    std::function<void()> onUpdate, onComplete;
+    Callback<> onUpdate, onComplete;  ///< may replace themselves while they run
 
     bool isAlive = true, isPaused = false, hasBegun = false, isEnding = false;
 
@@ -110,6 +111,9 @@ const Object* ObjectOf(const Handled* thing) {
     return dynamic_cast<const Object*>(thing);
 }
 
+/// With whose object the tween ends, if it was told to.
+const Object* HomeOf(const TweenState& tween) { return ObjectOf(tween.owner ? tween.owner.Get() : tween.target.Get()); }
+
 void SetThings(const std::shared_ptr<TweenState>& tween, std::array<int32_t, 3> things) {
     for (int32_t thing : tween->things) byThing.Remove(thing, *tween);
     tween->things = things;
@@ -130,8 +134,8 @@ void AdvanceOne(TweenState& tween) {
         tween.isAlive = false;
         return;
     }
-    if (tween.completesWhenDisabled) {
-        const Object* object = ObjectOf(tween.owner ? tween.owner.Get() : tween.target.Get());
+    if (tween.completesWhenDisabled) {  // one that began while its object was off
+        const Object* object = HomeOf(tween);
         if (object && !object->IsActive()) return tween.Finish();
     }
     float delta = DeltaOf(tween.clock);
@@ -270,7 +274,8 @@ void Sweep() {
     }
     for (const auto& tween : dead) {  // somebody may keep a handle
         tween->apply = nullptr;
-        tween->begin = tween->onUpdate = tween->onComplete = nullptr;
+        tween->begin = nullptr;
+        tween->onUpdate = tween->onComplete = {};
     }
 }
 
@@ -305,6 +310,10 @@ void Tweens::KillAll() {
 int Tweens::Kill(std::string_view id, bool complete) { return KillEach(byText.Find(std::string(id)), complete); }
 int Tweens::Kill(const Handled* owner, bool complete) {
     return owner ? KillEach(byThing.Find(owner->InstanceId()), complete) : 0;
+}
+void Tweens::FinishDisabled(const Object& object) {
+    for (const auto& tween : byThing.Find(object.InstanceId()))
+        if (tween->completesWhenDisabled && HomeOf(*tween) == &object) tween->Finish();
 }
 bool Tweens::IsPlaying(std::string_view id) {
     return std::ranges::any_of(byText.Find(std::string(id)), [](const auto& tween) { return tween->isAlive; });

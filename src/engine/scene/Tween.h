@@ -20,6 +20,7 @@
 
 namespace engine {
 
+class Object;
 class Transform;
 
 enum class Ease {
@@ -59,7 +60,7 @@ public:
     Tween& SetOwner(const Handled* owner);
     /// -1: endless.
     Tween& SetLoops(int count, TweenLoop loop = TweenLoop::Restart);
-    /// Sets the end value and completes when the owner's object is deactivated.
+    /// Sets the end value and completes inside the call that deactivates the owner's object.
     Tween& CompleteWhenDisabled();
     Tween& OnUpdate(std::function<void()> callback);
     Tween& OnComplete(std::function<void()> callback);
@@ -123,6 +124,8 @@ public:
     static int Kill(std::string_view id, bool complete = false);
     /// Tweens of this object's values or owned by it, by this component, or by a component of this object.
     static int Kill(const Handled* owner, bool complete = false);
+    /// By an object that was deactivated.
+    static void FinishDisabled(const Object& object);
     static bool IsPlaying(std::string_view id);  ///< playing or paused
     static bool IsRunning();                     ///< from the engine's start to its end
     static int Count();

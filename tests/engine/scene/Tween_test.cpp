@@ -114,6 +114,22 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
     EXPECT_EQ(Tweens::Count(), 1);
 }
 
+TEST_F(TweenTest, CallbacksMayReplaceThemselves) {
+    std::string said;
+    Tween tween = To(0);
+    auto say = [&](const char* word) { return [&said, word, text = std::string(100, '.')] { said += word + text.substr(100); }; };
+    tween.OnUpdate([&, say, text = std::string(100, '.')] {
+        tween.OnUpdate(say("again "));
+        said += "update " + text.substr(100);
+    });
+    tween.OnComplete([&, say, text = std::string(100, '.')] {
+        tween.OnComplete(say("never"));
+        said += "complete" + text.substr(100);
+    });
+    Step();
+    EXPECT_EQ(said, "update complete");
+}
+
 TEST_F(TweenTest, FoundByTargetOwnerAndObject) {
     struct Thing : Component {};
     Object &moved = MakeObject("moved"), &other = MakeObject("other");
@@ -144,6 +160,19 @@ TEST_F(TweenTest, ADisabledObjectStopsNothingUnlessLinked) {
     EXPECT_NEAR(plain, 0.5f, 0.05f);
     Run(0.6f);
     EXPECT_EQ(plain, 1);
+
+    auto link = [&] { TweenValue(0, 1, 1, [&](float v) { linked = v; }).SetOwner(&object).CompleteWhenDisabled().OnComplete([this] { ++completed; }); };
+    object.SetActive(true);
+    link();
+    object.SetActive(false);
+    object.SetActive(true);
+    EXPECT_EQ(completed, 2) << "at once: the pool may hand it to the next user within the frame";
+    linked = 0;
+    Step();
+    EXPECT_EQ(linked, 0);
+    link();
+    Destroy(&object);
+    EXPECT_EQ(completed, 3);
 }
 
 TEST_F(TweenTest, KillAllLeavesTheInterface) {
