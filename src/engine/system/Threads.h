@@ -15,12 +15,12 @@ template <class T>
 class WorkerOperation {
 public:
     bool IsDone() const { return isDone_; }
-    /// Waits; then the result. Throws what the work threw.
-    T& Join() {
+    /// Waits; then the result, if there is one. Throws what the work threw.
+    std::add_lvalue_reference_t<T> Join() {
         if (thread_.joinable()) thread_.join();
         isDone_ = true;
         if (problem_) std::rethrow_exception(problem_);
-        return result_;
+        if constexpr (!std::is_void_v<T>) return result_;
     }
     ~WorkerOperation() {
         if (thread_.joinable()) thread_.join();
@@ -33,7 +33,8 @@ private:
     std::thread thread_;
     std::atomic<bool> isDone_ = false;
     std::exception_ptr problem_;
-    T result_{};
+    struct Nothing {};
+    std::conditional_t<std::is_void_v<T>, Nothing, T> result_{};
 };
 
 /// Runs at the start of the next frame, in order of arrival. From any thread.
@@ -46,7 +47,8 @@ auto RunOnWorker(F task) {
     WorkerOperation<Result>* raw = operation.get();  // joined before it goes
     operation->thread_ = std::thread([raw, weak = std::weak_ptr(operation), task = std::move(task)]() mutable {
         try {
-            raw->result_ = task();
+            if constexpr (std::is_void_v<Result>) task();
+            else raw->result_ = task();
         } catch (...) {
             raw->problem_ = std::current_exception();
         }

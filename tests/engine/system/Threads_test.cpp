@@ -15,6 +15,10 @@ TEST_F(ThreadsTest, WorkersHandTheirResultsBackInAFrame) {
     EXPECT_EQ(sum->Join(), 5);
     auto broken = RunOnWorker([]() -> int { throw std::runtime_error("no"); });
     EXPECT_THROW(broken->Join(), std::runtime_error);
+    int written = 0;
+    auto silent = RunOnWorker([&written] { written = 3; });
+    silent->Join();
+    EXPECT_EQ(written, 3) << "work without a result";
     auto slow = RunOnWorker([] {
         usleep(2000);
         return std::string("done");
