@@ -72,7 +72,7 @@ private:
     static bool TryLoad(std::string_view file, Form form, T& object) {
         return TryCopies(file, form, [&](std::string_view text) {
             T whole = object;  // nothing of a damaged copy stays
-            engine::ReadJsonText(text, whole, engine::ReadRules::REPLACE, file);
+            engine::ReadJsonText(text, whole, engine::ReadRules::FETCHED, file);
             object = std::move(whole);
         });
     }

@@ -6,6 +6,7 @@
 // stands beside the enumeration, in its namespace. Saved keys are made of these names: never change one.
 #pragma once
 
+#include <concepts>
 #include <cstdint>
 #include <optional>
 #include <string>
@@ -62,6 +63,12 @@ std::optional<E> ParseEnum(std::string_view text) {
     auto value = EnumOf<E>().Parse(text);
     return value ? std::optional<E>(static_cast<E>(*value)) : std::nullopt;
 }
+
+/// Marked by `ENUM_FLAGS`: its values may be joined, so most numbers have no name.
+template <class E>
+concept FlagEnum = std::is_enum_v<E> && requires(E value) {
+    { Any(value) } -> std::same_as<bool>;
+};
 
 #define ENUM_NAMES(Type, ...)                                                                                     \
     inline const ::engine::EnumInfo& EnumInfoOf(Type) {                                                           \

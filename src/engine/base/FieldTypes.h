@@ -25,7 +25,7 @@ public:
 template <class T>
 class EnumerationTypeOf final : public EnumerationType {
 public:
-    EnumerationTypeOf() : EnumerationType(EnumOf<T>()) {}
+    EnumerationTypeOf() : EnumerationType(EnumOf<T>(), FlagEnum<T>) {}
     int64_t Get(const void* at) const override { return static_cast<int64_t>(*static_cast<const T*>(at)); }
     void Set(void* at, int64_t value) const override { *static_cast<T*>(at) = static_cast<T>(value); }
 };
@@ -49,6 +49,9 @@ public:
     }
     void AfterReading(void* at) const override {
         if constexpr (requires(T& record) { record.Decode(); }) static_cast<T*>(at)->Decode();
+    }
+    bool HasDecode() const override {
+        return requires(T& record) { record.Decode(); };
     }
 };
 

@@ -1,9 +1,11 @@
 #include "engine/base/Fields.h"
 
+#include <algorithm>
 #include <cassert>
 #include <stdexcept>
 #include <typeinfo>
 #include <unordered_map>
+#include <unordered_set>
 
 #include "engine/base/Json.h"
 #include "engine/base/Text.h"
@@ -158,6 +160,73 @@ private:
 void CopyFields(const FieldTable& table, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect) {
     Copier(redirect).CopyTable(table, to, from);
 }
+
+namespace {
+
+/// Whether there can be anything to decode: in most records there is nothing, and a copy passes them by.
+bool CanDecode(const FieldTable& table);
+bool CanDecode(const FieldType& type) {
+    switch (type.kind) {
+        case FieldKind::Record: {
+            const auto& record = static_cast<const RecordType&>(type);
+            return record.HasDecode() || CanDecode(record.Table());
+        }
+        case FieldKind::Sequence: return CanDecode(static_cast<const SequenceType&>(type).Element());
+        case FieldKind::Map: return CanDecode(static_cast<const MapType&>(type).Value());
+        case FieldKind::Polymorphic: return true;
+        default: return false;
+    }
+}
+bool CanDecode(const FieldTable& table) {
+    static std::unordered_map<const FieldTable*, bool> known;
+    auto [found, isNew] = known.try_emplace(&table, true);  // a record that may hold its own kind is looked through
+    if (!isNew) return found->second;
+    bool can = std::ranges::any_of(table.Fields(), [](const Field& field) { return CanDecode(*field.type); });
+    return known[&table] = can;
+}
+
+class Decoder {
+public:
+    void DecodeTable(const FieldTable& table, void* record) {
+        if (!CanDecode(table)) return;
+        for (const Field& field : table.Fields()) Decode(*field.type, field.In(record));
+    }
+
+private:
+    void Decode(const FieldType& type, void* at) {
+        if (!CanDecode(type)) return;
+        switch (type.kind) {
+            case FieldKind::Record: return DecodeRecord(static_cast<const RecordType&>(type), at);
+            case FieldKind::Sequence: {
+                const auto& list = static_cast<const SequenceType&>(type);
+                for (size_t i = 0; i < list.Count(at); ++i)
+                    if (void* element = list.At(at, i)) Decode(list.Element(), element);
+                return;
+            }
+            case FieldKind::Map: {
+                const auto& map = static_cast<const MapType&>(type);
+                return map.ForEach(at, [&](const void*, const void* value) { Decode(map.Value(), const_cast<void*>(value)); });
+            }
+            case FieldKind::Polymorphic: {
+                PolymorphicRecord* record = static_cast<const PolymorphicType&>(type).Get(at);
+                if (!record || !decoded_.insert(record).second) return;
+                const RecordClass& kind = RecordClassOf(*record);
+                return DecodeRecord(kind.type(), kind.address(record));
+            }
+            default: return;
+        }
+    }
+    void DecodeRecord(const RecordType& type, void* at) {
+        DecodeTable(type.Table(), at);
+        type.AfterReading(at);
+    }
+
+    std::unordered_set<const PolymorphicRecord*> decoded_;
+};
+
+}  // namespace
+
+void DecodeFields(const FieldTable& table, void* record) { Decoder().DecodeTable(table, record); }
 
 FieldPlace FindField(const FieldTable& table, void* record, std::string_view path) {
     size_t end = std::min(path.find_first_of(".["), path.size());

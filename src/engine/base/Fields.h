@@ -110,8 +110,9 @@ public:
 
 class EnumerationType : public FieldType {
 public:
-    explicit EnumerationType(const EnumInfo& names) : FieldType(FieldKind::Enumeration), names(names) {}
+    EnumerationType(const EnumInfo& names, bool areFlags) : FieldType(FieldKind::Enumeration), names(names), areFlags(areFlags) {}
     const EnumInfo& names;
+    const bool areFlags;
     virtual int64_t Get(const void* at) const = 0;
     virtual void Set(void* at, int64_t value) const = 0;
 };
@@ -129,6 +130,7 @@ public:
     virtual bool HasTextForm() const = 0;
     virtual void BeforeWriting(void* at) const = 0;  ///< calls the record's `Encode`, if it has one
     virtual void AfterReading(void* at) const = 0;   ///< calls the record's `Decode`, if it has one; `std::invalid_argument` refuses what was read
+    virtual bool HasDecode() const = 0;
 };
 
 class SequenceType : public FieldType {
@@ -274,6 +276,9 @@ const FieldTable& FieldsOf() {
 /// Deep copy by field lists: unlisted state of the target stays as it is. References are passed through `redirect`
 /// (null: copied as they are), which lets a copied tree refer into itself.
 void CopyFields(const FieldTable& table, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect = nullptr);
+
+/// Calls `Decode` of every record in these fields, inner ones first, as reading them does. For copies, once they are whole.
+void DecodeFields(const FieldTable& table, void* record);
 
 /// A field by its name path, "color.a" or "keys[2].value"; null type when there is none.
 struct FieldPlace {

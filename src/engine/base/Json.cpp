@@ -196,7 +196,8 @@ private:
                 value = value && one ? std::optional(*value | *one) : std::nullopt;
             }
         }
-        if (value) type.Set(at, *value);
+        bool isKnown = value && (!rules_.namedValuesOnly || type.areFlags || type.names.NameOf(*value));
+        if (isKnown) type.Set(at, *value);
         else Wrong(place, "a " + type.names.TypeName(), json);
     }
 
@@ -421,9 +422,10 @@ DataError::DataError(std::string_view source, std::string_view path, std::string
     : std::runtime_error(ErrorText(source, path, problem)) {}
 
 const ReadRules ReadRules::REPLACE{};
-const ReadRules ReadRules::STRICT{.unknownKeysAreErrors = true};
-const ReadRules ReadRules::TABLE{.unknownKeysAreErrors = true, .everyKeyIsNeeded = true, .snakeKeys = true};
-const ReadRules ReadRules::LOOSE{.looseValues = true};
+const ReadRules ReadRules::FETCHED{.namedValuesOnly = true};
+const ReadRules ReadRules::STRICT{.unknownKeysAreErrors = true, .namedValuesOnly = true};
+const ReadRules ReadRules::TABLE{.unknownKeysAreErrors = true, .everyKeyIsNeeded = true, .snakeKeys = true, .namedValuesOnly = true};
+const ReadRules ReadRules::LOOSE{.namedValuesOnly = true, .looseValues = true};
 
 Json ParseJson(std::string_view text, std::string_view source, Comments comments) {
     auto checkNesting = [&](int depth, Json::parse_event_t event, Json&) {

@@ -46,10 +46,12 @@ struct ReadRules {
     bool unknownKeysAreErrors = false;
     bool everyKeyIsNeeded = false;
     bool snakeKeys = false;    ///< `NameKey` is "name_key": "_" before each capital that follows a small letter
+    bool namedValuesOnly = false;  ///< a number for an enumeration must be one of its values; flags excepted
     bool looseValues = false;  ///< numbers, booleans and decimal texts stand for each other; a wrong value keeps the default
     ReferenceTranslator* references = nullptr;
 
-    static const ReadRules REPLACE;  ///< saved records, level plans and layouts: nothing beyond the above
+    static const ReadRules REPLACE;  ///< saved records: nothing beyond the above, for no number may cost a player the save
+    static const ReadRules FETCHED;  ///< level plans and layouts, which may be newer than the game: values it can use only
     static const ReadRules STRICT;   ///< content
     static const ReadRules TABLE;    ///< configuration tables: strict, every key is needed, in snake case
     static const ReadRules LOOSE;    ///< server replies

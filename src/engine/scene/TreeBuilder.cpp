@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/scene/SceneWorld.h"
 #include "engine/scene/Template.h"
@@ -217,6 +218,10 @@ Object* TreeCopier::Copy(const Object& source, Scene& scene) {
     for (auto [from, to] : components_) {
         const ComponentClass& kind = from->Class();
         CopyFields(*kind.fields(), kind.address(*to), kind.address(const_cast<Component&>(*from)), redirect);
+    }
+    for (auto [from, to] : components_) {
+        const ComponentClass& kind = to->Class();
+        Guarded(to, "a copied field", [&] { DecodeFields(*kind.fields(), kind.address(*to)); });
     }
     return copy;
 }

@@ -30,6 +30,10 @@ struct Burn : Effect {
 REGISTER_RECORD(Effect)
 REGISTER_RECORD(Burn)
 
+enum class Side { Left = 1, Right = 2, Above = 4 };
+ENUM_NAMES(Side, Left, Right, Above)
+ENUM_FLAGS(Side)
+
 struct Part {
     Kind kind = Kind::Plain;
     Vector2 place;
@@ -101,6 +105,8 @@ TEST(Json, ErrorsNameFilePathAndExpectation) {
         const char* message;
     } cases[] = {
         {R"({"parts":[{"kind":"Plain"},{"kind":"Slim"}]})", "f.json: parts[1].kind: expected a Kind, found \"Slim\""},
+        {R"({"kind":2})", "f.json: kind: expected a Kind, found 2"},
+        {R"({"kind":"-1"})", "f.json: kind: expected a Kind, found \"-1\""},
         {R"({"small":300})", "f.json: small: expected a whole number that fits, found 300"},
         {R"({"share":"much"})", "f.json: share: expected a number, found \"much\""},
         {R"({"parts":[{"plac":[1,2]}]})", "f.json: parts[0]: unknown key \"plac\"; known are: kind, place"},
@@ -121,6 +127,18 @@ TEST(Json, ErrorsNameFilePathAndExpectation) {
     }
     EXPECT_NO_THROW(static_cast<void>(ParseJson(std::string(200, '[') + std::string(200, ']'), "deep")));
     EXPECT_THROW(static_cast<void>(ParseJson(std::string(201, '[') + std::string(201, ']'), "deep")), DataError);
+}
+
+TEST(Json, NumbersWithoutANameAreForSavesAndFlags) {
+    Kind kind = Kind::Plain;
+    ReadJsonText("4", kind, ReadRules::STRICT, "content");
+    EXPECT_EQ(kind, Kind::Slime);
+    EXPECT_THROW(ReadJsonText("200000", kind, ReadRules::FETCHED, "plan"), DataError);
+    ReadJsonText("200000", kind, ReadRules::REPLACE, "save");
+    EXPECT_EQ(static_cast<int>(kind), 200000);
+    Side sides{};
+    ReadJsonText("5", sides, ReadRules::STRICT, "content");
+    EXPECT_EQ(sides, Side::Left | Side::Above);
 }
 
 TEST(Json, TheTextDependsOnTheRecordAlone) {

@@ -44,6 +44,28 @@ TEST_F(TemplateTest, ReferencesFollowTheCopyAndOthersStay) {
     EXPECT_EQ(first.Get<Linked>()->pressed, 0);
 }
 
+/// Keeps how far away its target stands.
+struct Distant {
+    Ref<Object> target;
+    float distance = 0;
+    void Decode() { distance = target ? target->GetTransform().LocalPosition().x : -1; }
+    FIELDS(target)
+};
+struct Distances : Component {
+    std::vector<Distant> all;
+    FIELDS(all)
+};
+REGISTER_COMPONENT(Distances)
+
+TEST_F(TemplateTest, FieldsAreDecodedInEachCopy) {
+    Object& first = Make(R"({ "components": { "Distances": { "all": [ { "target": "Far" } ] } }, "children": [ { "name": "Far", "position": [3, 0] } ] })");
+    EXPECT_EQ(first.Get<Distances>()->all[0].distance, 3);
+    first.Children()[0]->GetTransform().SetLocalPosition({5, 0});
+    Object& second = Copy(first);
+    EXPECT_EQ(second.Get<Distances>()->all[0].distance, 5);
+    EXPECT_EQ(second.Get<Distances>()->all[0].target, second.Children()[0]);
+}
+
 struct Marker : Component {};
 
 TEST_F(TemplateTest, PartsAreCopiedWithoutLeadingBackToTheSource) {
