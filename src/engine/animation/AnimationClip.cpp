@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/base/Log.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/scene/Assets.h"
+#include "engine/scene/Operation.h"
 
 namespace engine {
 
@@ -63,23 +65,46 @@ void PoseComponent(Component& component, const AnimationTrack& track, float time
     }
 }
 
+Object* FindPart(Object& root, const std::string& path) { return path.empty() ? &root : root.FindChild(path); }
+
+Component* FindByClass(const Object& object, const std::string& name) {
+    auto found = std::ranges::find_if(object.Components(), [&name](const Component* component) { return component->Class().name == name; });
+    return found == object.Components().end() ? nullptr : *found;
+}
+
+void MakeCall(Object& root, const AnimationCall& call) {
+    Object* object = FindPart(root, call.object);
+    if (!object) return;  // a look without this part
+    Component* component = FindByClass(*object, call.component);
+    if (!component) return LogErrorAt(object, "a clip calls the missing component {}", call.component);
+    Guarded(component, "a clip's call", Operation{component, call.operation});
+}
+
 }  // namespace
+
+void AnimationClip::Call(Object& root, float from, float to) const {
+    bool isRepeated = loops && length > 0;
+    if (!isRepeated && to >= length) to = std::numeric_limits<float>::infinity();  // the last moment belongs to it
+    for (float round = 0; round < to; round += length) {
+        for (const AnimationCall& call : calls) {
+            float time = isRepeated ? round + std::fmod(call.time, length) : call.time;
+            if (from <= time && time < to && root.IsAlive()) MakeCall(root, call);
+        }
+        if (!isRepeated) return;
+    }
+}
 
 void AnimationClip::Pose(Object& root, float time, float weight) const {
     std::vector<Object*> written;
     for (const AnimationTrack& track : tracks) {
-        Object* object = track.object.empty() ? &root : root.FindChild(track.object);
+        Object* object = FindPart(root, track.object);
         if (!object) continue;  // a look without this part
         if (track.component == "Transform") {
             PoseTransform(object->GetTransform(), track.field, Curve{track.keys}.Evaluate(time), weight);
         } else if (track.component == "Object") {
             object->SetActive(Curve{track.keys}.Evaluate(time) > 0.5f);
-        } else {
-            for (Component* component : object->Components())
-                if (component->Class().name == track.component) {
-                    PoseComponent(*component, track, time, weight);
-                    break;
-                }
+        } else if (Component* component = FindByClass(*object, track.component)) {
+            PoseComponent(*component, track, time, weight);
         }
         if (std::find(written.begin(), written.end(), object) == written.end()) written.push_back(object);
     }

@@ -6,6 +6,10 @@
 //
 // A key is [time, value] and may add slopes in and out; without them the value rests at each key. "Transform" has position,
 // angle and scale; on a canvas also size.
+//
+// A clip may also call operations that a component lists, once each time it is played past them:
+//
+//     "calls": [ { "time": 0.2, "object": "Star", "component": "SoundEvent", "operation": "StarAppear" } ]
 #pragma once
 
 #include <string>
@@ -31,16 +35,25 @@ struct AnimationTrack {
     FIELDS(object, component, field, keys, sprites)
 };
 
+struct AnimationCall {
+    float time = 0;
+    std::string object, component, operation;
+    FIELDS(time, object, component, operation)
+};
+
 class AnimationClip final : public Asset {
 public:
     float length = 1;
     bool loops = false;
     std::vector<AnimationTrack> tracks;
+    std::vector<AnimationCall> calls;
 
     /// Writes all fields below `root`, then tells each object written to. `weight` below 1 mixes with what is there.
     void Pose(Object& root, float time, float weight = 1) const;
+    /// Makes the calls that lie on the way from one time to a later one. `to` may be past the end.
+    void Call(Object& root, float from, float to) const;
 
-    FIELDS(length, loops, tracks)
+    FIELDS(length, loops, tracks, calls)
 };
 
 }  // namespace engine

@@ -72,8 +72,10 @@ bool Animator::TakeTransition() {
 void Animator::Advance(float seconds) {
     if (!graph || !state_) return;
     for (int changes = 0; changes < MOST_CHANGES && TakeTransition(); ++changes) {}
-    const AnimationClip* clip = state_->clip.Get();
-    time_ += seconds * speed * state_->speed;
+    AssetRef<AnimationClip> clip = state_->clip;
+    float before = time_, now = before + seconds * speed * state_->speed;
+    bool wasOver = isOver_;
+    time_ = now;
     if (!clip) {
         isOver_ = true;
         return;
@@ -86,6 +88,7 @@ void Animator::Advance(float seconds) {
     float weight = blend_ > 0 ? Clamp01(blended_ / blend_) : 1;
     if (before_ && before_->clip && weight < 1) before_->clip->Pose(GetObject(), std::min(timeBefore_, before_->clip->length));
     clip->Pose(GetObject(), time_, weight);
+    if (now > before && (clip->loops || !wasOver)) clip->Call(GetObject(), before, now);
 }
 
 void Animator::OnEnabled() {

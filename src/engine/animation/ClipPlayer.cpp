@@ -90,7 +90,8 @@ void ClipPlayer::Advance(float seconds) {
             State& state = clips[i];
             if (!state.isOn || (state.weightStep < 0) != isFading) continue;
             AssetRef<AnimationClip> clip = state.clip;
-            state.time += seconds * state.speed;
+            float before = state.time, now = before + seconds * state.speed;
+            state.time = now;
             state.weight = Clamp01(state.weight + state.weightStep * seconds);
             bool isOver = state.time >= clip->length || state.time <= 0;
             if (clip->loops && clip->length > 0) state.time -= std::floor(state.time / clip->length) * clip->length;
@@ -104,6 +105,7 @@ void ClipPlayer::Advance(float seconds) {
                 continue;
             }
             clip->Pose(GetObject(), state.time, isFading ? 1 : state.weight);
+            if (!isFading && now > before) clip->Call(GetObject(), before, now);
         }
     if (queue_.empty() || IsPlaying()) return;
     Queued next = queue_.front();

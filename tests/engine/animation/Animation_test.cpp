@@ -12,6 +12,10 @@ struct Meter : Component {
     float value = 0;
     int told = 0;
     void OnAnimationWrote() override { ++told; }
+    std::vector<std::string> rung;
+    void Ring() { rung.push_back("ring"); }
+    void Stop() { rung.push_back("stop"); }
+    static std::vector<ComponentOperation> Operations() { return {OPERATION(Meter, Ring), OPERATION(Meter, Stop)}; }
     FIELDS(value)
 };
 REGISTER_COMPONENT(Meter)
@@ -75,6 +79,33 @@ TEST_F(AnimationTest, AClipBringsBackWhatItHid) {
     EXPECT_FALSE(hiding.IsEnabled());
     player.Pose("1", 0);
     EXPECT_TRUE(hiding.IsEnabled());
+}
+
+TEST_F(AnimationTest, ClipsCallOperationsOnceEachTimeTheyPassThem) {
+    const std::string calls = R"("calls": [ { "time": 0, "object": "Part", "component": "Meter", "operation": "Ring" },
+                                            { "time": 0.5, "object": "Part", "component": "Meter", "operation": "Stop" } ] })";
+    Clip("once", R"({ "length": 0.5, )" + calls);
+    Clip("round", R"({ "length": 0.75, "loops": true, )" + calls);
+    auto& player = object.Add<ClipPlayer>();
+    for (const char* name : {"once", "round"}) player.AddClip(name, Load<AnimationClip>(name));
+    using Words = std::vector<std::string>;
+    player.Pose("once", 0.2f);
+    EXPECT_EQ(meter.rung, Words{}) << "a pose alone calls nothing";
+    player.Play("once");
+    for (int i = 0; i < 4; ++i) Step(1, 0.25f);
+    EXPECT_EQ(std::exchange(meter.rung, {}), (Words{"ring", "stop"}));
+    player.Play("round");
+    for (int i = 0; i < 5; ++i) Step(1, 0.25f);
+    EXPECT_EQ(std::exchange(meter.rung, {}), (Words{"ring", "stop", "ring"}));
+    player.Stop();
+
+    Clip("graph", R"({ "states": [ { "name": "Bell", "clip": "once" } ] })");
+    auto& animator = object.Add<Animator>();
+    animator.SetEnabled(false);
+    animator.graph = Load<AnimatorGraph>("graph");
+    animator.SetEnabled(true);
+    for (int i = 0; i < 4; ++i) animator.Advance(0.25f);
+    EXPECT_EQ(meter.rung, (Words{"ring", "stop"}));
 }
 
 TEST_F(AnimationTest, AnAnimatorFollowsItsTransitions) {
