@@ -16,13 +16,15 @@ Camera* Camera::Main() {
 Vector2Int Camera::PixelSize() const { return target_ ? target_->Size() : Screen::Size(); }
 float Camera::Aspect() const { return static_cast<float>(PixelSize().x) / static_cast<float>(std::max(PixelSize().y, 1)); }
 
-Matrix4 Camera::ViewProjection() const {
+Matrix4 Camera::View() const {
     // Scale does not count: a camera under a scaled object sees the same.
     Matrix4 view = Matrix4::Compose(GetTransform().Position(), GetTransform().Rotation(), {1, 1, 1}).Inverse();
-    Matrix4 mirror = Matrix4::Compose({}, {}, {1, 1, -1});  // the device looks along -z
-    Matrix4 projection = isOrthographic ? Matrix4::Orthographic(-size * Aspect(), size * Aspect(), -size, size, nearPlane, farPlane)
-                                        : Matrix4::Perspective(fieldOfView, Aspect(), nearPlane, farPlane);
-    return projection * mirror * view;
+    return Matrix4::Compose({}, {}, {1, 1, -1}) * view;
+}
+
+Matrix4 Camera::Projection() const {
+    return isOrthographic ? Matrix4::Orthographic(-size * Aspect(), size * Aspect(), -size, size, nearPlane, farPlane)
+                          : Matrix4::Perspective(fieldOfView, Aspect(), nearPlane, farPlane);
 }
 
 Vector3 Camera::WorldToViewport(const Vector3& world) const {

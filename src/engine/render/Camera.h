@@ -35,7 +35,11 @@ public:
     RenderTexture* Target() const { return target_.Get(); }
     Vector2Int PixelSize() const;
     float Aspect() const;
-    Matrix4 ViewProjection() const;
+    /// From the world to the camera's own space, which looks along -z as the device does.
+    Matrix4 View() const;
+    /// The same for the screen and for textures: the device draws both from the bottom up.
+    Matrix4 Projection() const;
+    Matrix4 ViewProjection() const { return Projection() * View(); }
 
     /// Pixels from the lower left corner; z is the distance from the camera.
     Vector3 WorldToScreen(const Vector3& world) const;

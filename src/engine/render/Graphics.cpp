@@ -15,7 +15,7 @@ namespace {
 struct Temporary {
     std::unique_ptr<RenderTexture> texture;
     PixelFormat format;
-    bool isTaken = false, isReported = false;
+    bool isTaken = false, isReported = false, isKept = false;
     int64_t frame = 0;
     std::source_location taker;
 };
@@ -77,7 +77,13 @@ RenderTexture& Graphics::TakeTemporary(Vector2Int size, int depthBits, PixelForm
 
 void Graphics::GiveBack(RenderTexture& texture) {
     for (Temporary& held : temporaries)
-        if (held.texture.get() == &texture) held.isTaken = held.isReported = false, held.frame = Time::Frame();
+        if (held.texture.get() == &texture) held.isTaken = held.isReported = held.isKept = false, held.frame = Time::Frame();
+}
+
+RenderTexture& Graphics::Keep(RenderTexture& texture) {
+    for (Temporary& held : temporaries)
+        if (held.texture.get() == &texture) held.isKept = true;
+    return texture;
 }
 
 int Graphics::TemporariesInUse() {
@@ -86,7 +92,7 @@ int Graphics::TemporariesInUse() {
 
 void Graphics::ReportKept() {
     for (Temporary& held : temporaries) {
-        if (!held.isTaken || held.isReported || Time::Frame() - held.frame <= LONGEST_USE) continue;
+        if (!held.isTaken || held.isReported || held.isKept || Time::Frame() - held.frame <= LONGEST_USE) continue;
         held.isReported = true;
         LogWarning("a temporary texture was never given back; taken at {}:{}", held.taker.file_name(), held.taker.line());
     }

@@ -24,9 +24,12 @@ public:
     static RenderTexture* Target();
     static void SetTarget(RenderTexture* target);
 
-    /// From a pool; to be given back by hand. One that is kept for more than 60 frames is reported with the place that took it.
+    /// From a pool; to be given back by hand. One that is held for more than 60 frames is reported with the place that took it,
+    /// unless it was marked by `Keep`.
     static RenderTexture& TakeTemporary(Vector2Int size, int depthBits = 0, PixelFormat format = PixelFormat::Rgba,
                                         std::source_location taker = std::source_location::current());
+    /// Held for long on purpose, until it is given back.
+    static RenderTexture& Keep(RenderTexture& texture);
     static void GiveBack(RenderTexture& texture);
     static int TemporariesInUse();
 

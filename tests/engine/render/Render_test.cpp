@@ -1,3 +1,4 @@
+#include "engine/render/Backdrop.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/Mesh.h"
@@ -52,6 +53,7 @@ TEST_F(RenderTest, NeighboursWithTheSameLookShareADraw) {
     EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), 1);
     SpriteRenderer& box = Box(RED, {0, 0});
     box.GetMaterial().Set("_Flash", Vector4{1, 1, 1, 1});
+    box.GetMaterial().SetKeyword("FLASH", true);
     EXPECT_EQ(PixelAt({0, 0}), (Bytes{255, 255, 255, 255}));
     EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), 2);
     Material plain(nullptr);
@@ -99,6 +101,43 @@ TEST_F(RenderTest, CamerasConvertPlacesBothWays) {
     EXPECT_EQ(Camera::Main(), nullptr);
 }
 
+TEST_F(RenderTest, ABackdropShowsWhatItsSpritesShow) {
+    Object& arena = MakeObject("arena");
+    SpriteRenderer &below = Box(RED, {0, 0}), &above = Box(GREEN, {0.5f, 0}), &moving = Box(BLUE, {0, 3});
+    for (SpriteRenderer* sprite : {&below, &above, &moving}) sprite->GetObject().SetParent(&arena);
+    above.order = 2;
+    moving.order = 3;
+    above.color.a = 0.5f;
+    Image plain = Shot();
+    int draws = RenderSystem::Get().DrawsLastFrame();
+    auto& backdrop = arena.Add<Backdrop>();
+    backdrop.lastOrder = 2;
+    auto isAsBefore = [&] { return Shot().pixels == plain.pixels; };
+    EXPECT_TRUE(isAsBefore());
+    Shot();
+    EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), draws + 1) << "the picture, and what moves";
+
+    below.color = {0, 0, 1, 1};
+    EXPECT_EQ(PixelAt({-0.3f, 0}), BLUE) << "painted anew";
+    below.GetObject().GetTransform().SetPosition({-2, 0});
+    EXPECT_EQ(PixelAt({-2, 0}), BLUE);
+    below.GetObject().GetTransform().SetPosition({0, 0});
+    below.color = {1, 0, 0, 1};
+    TheCamera().GetTransform().SetPosition({30, 0, -10});
+    Shot();
+    TheCamera().GetTransform().SetPosition({3, 0, -10});
+    EXPECT_EQ(Shot().At(12, 50)[0], 255) << "also where the camera looks now";
+    TheCamera().GetTransform().SetPosition({0, 0, -10});
+    Shot();
+    EXPECT_TRUE(isAsBefore());
+    below.GetMaterial().SetKeyword("FLASH", true);
+    below.GetMaterial().Set("_Flash", Vector4{1, 1, 1, 1});
+    EXPECT_EQ(PixelAt({-0.3f, 0}), (Bytes{255, 255, 255, 255})) << "its own material: all draw themselves";
+    backdrop.SetEnabled(false);
+    below.SetSharedMaterial(nullptr);
+    EXPECT_TRUE(isAsBefore());
+}
+
 struct Invert : ImagePass {
     std::unique_ptr<Shader> shader = std::make_unique<Shader>("Invert", R"(/* { "blend": "Off", "keywords": ["RED_ONLY"] } */
 #pass
@@ -129,6 +168,7 @@ TEST_F(RenderTest, PassesTakeTheCamerasPicture) {
 
     ExpectLog("a temporary texture was never given back; taken at");
     Graphics::TakeTemporary({8, 8});
+    Graphics::Keep(Graphics::TakeTemporary({8, 8}));
     Step(70, 0);
 }
 
