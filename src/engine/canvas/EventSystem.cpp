@@ -5,6 +5,7 @@
 #include <tuple>
 
 #include "engine/base/Log.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Object.h"
 #include "engine/system/Input.h"
 #include "engine/system/Screen.h"
@@ -52,12 +53,14 @@ Object* EventSystem::TakerOf(Object* object, EventKind kind) {
 bool EventSystem::Send(Object* object, EventKind kind, EventData& event) {
     if (!object) return false;
     bool isTaken = false;
+    event.isUsed = false;
     auto components = object->Components();  // handlers may change or destroy anything
-    for (Component* component : components)
-        if (EventTaker* taker = AsTaker(component, kind)) {
-            isTaken = true;
-            Guarded(component, "an event", [&] { taker->OnEvent(kind, event); });
-        }
+    for (Component* component : components) {
+        EventTaker* taker = event.isUsed ? nullptr : AsTaker(component, kind);
+        if (!taker) continue;
+        isTaken = true;
+        Guarded(component, "an event", [&] { taker->OnEvent(kind, event); });
+    }
     return isTaken;
 }
 
@@ -69,6 +72,15 @@ Object* EventSystem::SendUp(Object* object, EventKind kind, EventData& event) {
 }
 
 // --- Raycasts ------------------------------------------------------------------------------------------------------
+
+void EventSystem::Add(Raycaster& raycaster) {
+    raycasters_.push_back(&raycaster);
+    HitsChanged();
+}
+void EventSystem::Remove(Raycaster& raycaster) {
+    std::erase(raycasters_, &raycaster);
+    HitsChanged();
+}
 
 std::vector<RaycastHit> EventSystem::RaycastAll(const PointerEvent& pointer) const {
     std::vector<RaycastHit> hits;
@@ -89,41 +101,71 @@ std::vector<RaycastHit> EventSystem::RaycastAll(const PointerEvent& pointer) con
 
 const PointerEvent* EventSystem::FindPointer(int pointer) const {
     auto found = pointers_.find(pointer);
-    return found == pointers_.end() ? nullptr : &found->second;
+    return found == pointers_.end() ? nullptr : &found->second.event;
+}
+
+EventSystem::Pointer& EventSystem::GetPointer(int id) {
+    Pointer& pointer = pointers_[id];
+    pointer.event.pointer = id;
+    return pointer;
 }
 
 void EventSystem::Update() {
     if (selected_) SendSelected(EventKind::UpdateSelected);
-    auto get = [this](int id) -> PointerEvent& {
-        PointerEvent& event = pointers_[id];
-        event.pointer = id;
-        return event;
-    };
     for (const Touch& touch : Input::Touches()) {
-        bool isLifted = touch.phase == TouchPhase::Ended || touch.phase == TouchPhase::Cancelled;
-        UpdatePointer(get(touch.finger), touch.position, touch.phase == TouchPhase::Began, isLifted, touch.phase == TouchPhase::Cancelled);
-        if (isLifted) Hover(get(touch.finger), nullptr);  // a lifted finger is nowhere
+        Pointer& pointer = GetPointer(touch.finger);
+        bool wasCancelled = touch.phase == TouchPhase::Cancelled;
+        Change change{touch.phase == TouchPhase::Began, wasCancelled || touch.phase == TouchPhase::Ended, wasCancelled};
+        Aim(pointer, touch.position, change);
+        Hover(pointer.event, pointer.event.hit.object.Get());
+        Follow(pointer.event, change);
+        if (change.isLifted) Hover(pointer.event, nullptr);  // a lifted finger is nowhere
     }
-    for (int button = 0; button < 3; ++button) {
-        PointerEvent& event = get(-1 - button);
-        event.button = static_cast<PointerButton>(button);
-        UpdatePointer(event, Input::MousePosition(), Input::WasMousePressed(button), Input::WasMouseReleased(button), false);
-    }
-    PointerEvent& mouse = get(-1);
-    mouse.scroll = Input::Wheel();
-    if (!(mouse.scroll == Vector2())) SendUp(mouse.hit.object.Get(), EventKind::Scroll, mouse);
+    if (Input::HasMouse()) UpdateMouse();
 }
 
-void EventSystem::UpdatePointer(PointerEvent& event, Vector2 position, bool isDown, bool isLifted, bool wasCancelled) {
-    event.delta = isDown ? Vector2() : position - event.position;
+void EventSystem::UpdateMouse() {
+    auto changeOf = [](int button) { return Change{Input::WasMousePressed(button), Input::WasMouseReleased(button)}; };
+    // One mouse, though each button has its own record: it looks and hovers once.
+    Pointer& mouse = GetPointer(-1);
+    Aim(mouse, Input::MousePosition(), changeOf(0));
+    Hover(mouse.event, mouse.event.hit.object.Get());
+    for (int button = 0; button < 3; ++button) {
+        PointerEvent& event = GetPointer(-1 - button).event;
+        Change change = changeOf(button);
+        event.button = static_cast<PointerButton>(button);
+        event.position = mouse.event.position;
+        event.delta = change.isDown ? Vector2() : mouse.event.delta;
+        event.hit = mouse.event.hit;
+        event.entered = mouse.event.entered;
+        Follow(event, change);
+    }
+    mouse.event.scroll = Input::Wheel();
+    if (!(mouse.event.scroll == Vector2())) SendUp(mouse.event.hit.object.Get(), EventKind::Scroll, mouse.event);
+}
+
+uint64_t EventSystem::StateOfThings() const {
+    uint64_t state = changes_;
+    for (const Raycaster* raycaster : raycasters_)
+        if (const Camera* camera = raycaster->EventCamera()) state += camera->GetTransform().Version();
+    return state;
+}
+
+void EventSystem::Aim(Pointer& pointer, Vector2 position, const Change& change) {
+    PointerEvent& event = pointer.event;
+    event.delta = change.isDown ? Vector2() : position - event.position;
+    bool isResting = event.position == position && !change.isDown && !change.isLifted;
     event.position = position;
-    event.isUsed = false;
+    if (isResting && pointer.seen == StateOfThings()) return;
+    pointer.seen = StateOfThings();
     auto hits = RaycastAll(event);
     event.hit = hits.empty() ? RaycastHit() : hits.front();
-    Hover(event, event.hit.object.Get());
-    if (isDown) Press(event);
+}
+
+void EventSystem::Follow(PointerEvent& event, const Change& change) {
+    if (change.isDown) Press(event);
     if (event.isPressed) DragOn(event);
-    if (isLifted) Release(event, !wasCancelled);
+    if (change.isLifted) Release(event, !change.wasCancelled);
 }
 
 void EventSystem::Hover(PointerEvent& event, Object* object) {
@@ -145,7 +187,7 @@ void EventSystem::Press(PointerEvent& event) {
     event.pressPosition = event.position;
     event.pressHit = event.hit;
     Ref<Object> hit = event.hit.object;
-    if (selected_ && (!hit || !hit->IsChildOf(*selected_))) Select(nullptr);
+    if (selected_ && (!hit || !hit->IsChildOf(*selected_))) Select(nullptr, &event);
 
     event.clickTarget = TakerOf(hit.Get(), EventKind::Click);
     event.pressed = SendUp(hit.Get(), EventKind::Press, event);
@@ -183,22 +225,30 @@ void EventSystem::Release(PointerEvent& event, bool canClick) {
 }
 
 void EventSystem::LoseFocus() {
-    for (auto& [id, event] : pointers_) Release(event, false);
+    for (auto& [id, pointer] : pointers_) {
+        PointerEvent& event = pointer.event;
+        event.isPressed = event.isDragging = false;
+        event.pressed = event.dragged = event.clickTarget = nullptr;
+    }
 }
 
 // --- Selection -----------------------------------------------------------------------------------------------------
 
-void EventSystem::Select(Object* object) {
+void EventSystem::Select(Object* object, EventData* event) {
     if (selected_.Get() == object) return;
-    EventData event;
+    EventData none;
+    EventData& cause = event ? *event : none;
+    bool wasUsed = cause.isUsed;  // by whoever selects in the middle of it
     Ref<Object> before = std::exchange(selected_, object);
-    Send(before.Get(), EventKind::Deselect, event);
-    if (selected_.Get() == object) Send(object, EventKind::Select, event);
+    Send(before.Get(), EventKind::Deselect, cause);
+    if (selected_.Get() == object) Send(object, EventKind::Select, cause);
+    cause.isUsed = wasUsed;
 }
 
-void EventSystem::SendSelected(EventKind kind) {
+bool EventSystem::SendSelected(EventKind kind) {
     EventData event;
     Send(selected_.Get(), kind, event);
+    return event.isUsed;
 }
 
 void EventSystem::Move(MoveDirection direction) {

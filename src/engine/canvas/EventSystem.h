@@ -1,6 +1,7 @@
-// Turns fingers, buttons and the wheel into events for components. One per app.
+// Turns fingers, buttons, the wheel and keys into events for components. One per app.
 //
-// Every enabled raycaster is asked what lies under a pointer; what is drawn on top takes the touch.
+// Every enabled raycaster is asked what lies under a pointer; what is drawn on top takes the touch. While a pointer and everything
+// under it rest, nobody is asked again.
 #pragma once
 
 #include <map>
@@ -22,6 +23,8 @@ public:
     /// Higher ones win before anything else is compared: for overlays, their place in the order of drawing.
     virtual int RenderPriority() const { return INT32_MIN; }
     virtual int SortPriority() const { return INT32_MIN; }
+    /// On: a press on what it reports begins no gesture on the field, whether or not anybody takes it.
+    virtual bool HoldsPresses() const { return false; }
 
     void OnEnabled() override;
     void OnDisabled() override;
@@ -35,40 +38,58 @@ public:
 
     /// Phase of the frame, after the input was sampled.
     void Update();
-    /// Ends all drags and presses without a click.
+    /// Forgets all drags and presses without a word. Who is in the middle of one ends it by `OnAppFocus`.
     void LoseFocus();
+    /// Something moved, came or went, or can be hit now and could not before: resting pointers look again.
+    void HitsChanged() { ++changes_; }
 
     std::vector<RaycastHit> RaycastAll(const PointerEvent& pointer) const;
 
     Object* Selected() const { return selected_.Get(); }
-    void Select(Object* object);
+    /// `event`: what made it, handed on to who is selected and deselected.
+    void Select(Object* object, EventData* event = nullptr);
     void Submit() { SendSelected(EventKind::Submit); }
     void CancelSelected() { SendSelected(EventKind::Cancel); }
     void Move(MoveDirection direction);
 
     /// The nearest object at or above this one that takes the kind; null when there is none.
     static Object* TakerOf(Object* object, EventKind kind);
-    /// To all components of exactly this object that take the kind. False when none does.
+    /// To the components of exactly this object that take the kind, until one has used it. False when none does.
     static bool Send(Object* object, EventKind kind, EventData& event);
     /// To the nearest taker; returns it.
     static Object* SendUp(Object* object, EventKind kind, EventData& event);
 
     const PointerEvent* FindPointer(int pointer) const;
 
-    void Add(Raycaster& raycaster) { raycasters_.push_back(&raycaster); }
-    void Remove(Raycaster& raycaster) { std::erase(raycasters_, &raycaster); }
+    void Add(Raycaster& raycaster);
+    void Remove(Raycaster& raycaster);
 
 private:
-    void UpdatePointer(PointerEvent& event, Vector2 position, bool isDown, bool isLifted, bool wasCancelled);
+    struct Pointer {
+        PointerEvent event;
+        uint64_t seen = 0;  ///< the state of things when it was last aimed
+    };
+    /// What a pointer does in this frame.
+    struct Change {
+        bool isDown = false, isLifted = false, wasCancelled = false;
+    };
+    Pointer& GetPointer(int id);
+    uint64_t StateOfThings() const;
+    void UpdateMouse();
+    /// Moves the pointer and finds what lies under it.
+    void Aim(Pointer& pointer, Vector2 position, const Change& change);
+    void Follow(PointerEvent& event, const Change& change);
     void Hover(PointerEvent& event, Object* object);
     void Press(PointerEvent& event);
     void DragOn(PointerEvent& event);
     void Release(PointerEvent& event, bool canClick);
-    void SendSelected(EventKind kind);
+    /// True when a taker has used it.
+    bool SendSelected(EventKind kind);
 
     std::vector<Raycaster*> raycasters_;
-    std::map<int, PointerEvent> pointers_;
+    std::map<int, Pointer> pointers_;
     Ref<Object> selected_;
+    uint64_t changes_ = 1;
 };
 
 }  // namespace engine

@@ -32,10 +32,12 @@ std::vector<Pointer> Pointers() {
     return pointers;
 }
 
-/// Buttons and lists keep their touches.
+/// Buttons and lists keep their touches, and some canvases all that fall on them.
 bool IsTaken(const Pointer& pointer) {
     const PointerEvent* event = EventSystem::Get().FindPointer(pointer.id);
-    return event && (event->clickTarget || event->dragged);
+    if (!event) return false;
+    const Raycaster* hit = event->pressHit.raycaster.Get();
+    return event->clickTarget || event->dragged || (hit && hit->HoldsPresses());
 }
 
 }  // namespace

@@ -40,7 +40,7 @@ struct RaycastHit {
 /// The base of all records: selection, submit and cancel have no more.
 struct EventData {
     virtual ~EventData() = default;
-    bool isUsed = false;  ///< stops the event system from passing it on
+    bool isUsed = false;  ///< by a taker: no further component hears of it. Counts for one kind of event
 };
 
 struct AxisEvent : EventData {

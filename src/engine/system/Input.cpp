@@ -27,6 +27,7 @@ struct State {
     std::array<Button, BUTTONS> buttons;
     std::deque<MouseEvent> mouseEvents;
     Vector2 mouse, mouseNext, wheel, wheelNext;
+    bool hasMouse = false;
     Input::Extras extras;
 };
 State state;
@@ -37,6 +38,7 @@ bool IsOver(const Touch& touch) { return touch.phase == TouchPhase::Ended || tou
 
 const std::vector<Touch>& Input::Touches() { return state.touches; }
 bool Input::IsTouchSupported() { return true; }
+bool Input::HasMouse() { return state.hasMouse; }
 Vector2 Input::MousePosition() { return state.mouse; }
 bool Input::IsMouseDown(int button) { return state.buttons.at(static_cast<size_t>(button)).isDown; }
 bool Input::WasMousePressed(int button) { return state.buttons.at(static_cast<size_t>(button)).wasPressed; }
@@ -92,6 +94,7 @@ void SampleMouse() {
     for (bool hasChanged = false; !hasChanged && !state.mouseEvents.empty(); state.mouseEvents.pop_front()) {
         const MouseEvent& event = state.mouseEvents.front();
         state.mouse = event.position;
+        state.hasMouse = true;
         if (event.button < 0) continue;
         Button& button = state.buttons.at(static_cast<size_t>(event.button));
         hasChanged = button.isDown != event.isDown;
@@ -100,6 +103,7 @@ void SampleMouse() {
         button.wasReleased = hasChanged && !event.isDown;
     }
     state.wheel = std::exchange(state.wheelNext, {});
+    state.hasMouse |= !(state.wheel == Vector2());
 }
 
 }  // namespace

@@ -24,6 +24,8 @@ public:
     static const std::vector<Touch>& Touches();
     static bool IsTouchSupported();
 
+    /// False until one has moved, clicked or turned its wheel: a phone has none.
+    static bool HasMouse();
     static Vector2 MousePosition();
     static bool IsMouseDown(int button);  ///< 0 left, 1 right, 2 middle
     static bool WasMousePressed(int button);

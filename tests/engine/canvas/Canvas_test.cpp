@@ -40,8 +40,12 @@ REGISTER_COMPONENT(Sizes)
 struct Ear : Component, EventTaker {
     std::vector<EventKind> kinds;
     std::function<void(EventKind)> also;
+    bool uses = false;
+    EventData* last = nullptr;
     bool Takes(EventKind kind) const override { return std::find(kinds.begin(), kinds.end(), kind) != kinds.end(); }
-    void OnEvent(EventKind kind, EventData&) override {
+    void OnEvent(EventKind kind, EventData& event) override {
+        last = &event;
+        event.isUsed = uses;
         said.push_back(GetObject().Name() + " " + NameOf(kind));
         if (also) also(kind);
     }
@@ -335,14 +339,66 @@ TEST_F(CanvasTest, HandlersMayDestroyWhatCallsThem) {
     EXPECT_EQ(Said(), (Words{"button Press", "button Release"}));
 }
 
-TEST_F(CanvasTest, TheTopmostTakesTheTouchAndFocusLostEndsIt) {
+TEST_F(CanvasTest, OneMouseHoversOnceAndOnlyWhenThereIsOne) {
+    Make(R"({ "name": "all", "rect": { "size": [200, 100] }, "components": { "CanvasImage": {}, "Ear": { "kinds": ["Enter", "Exit", "Click"] } } })", &canvas);
+    Step(2);
+    EXPECT_EQ(Said(), Words{}) << "a phone has no mouse at 0, 0";
+    Input::FeedMouse({100, 50});
+    Step(2);
+    EXPECT_EQ(Said(), Words{"all Enter"});
+    for (bool isDown : {true, false}) Input::FeedMouseButton(1, isDown);
+    Step(2);
+    EXPECT_EQ(Said(), Words{"all Click"}) << "the other buttons click without hovering";
+    Input::FeedMouse({-5, 50});
+    Step();
+    EXPECT_EQ(Said(), Words{"all Exit"});
+}
+
+struct CountingRaycaster : Raycaster {
+    int asked = 0;
+    void Raycast(const PointerEvent&, std::vector<RaycastHit>&) override { ++asked; }
+};
+
+TEST_F(CanvasTest, NobodyIsAskedWhileThePointerAndTheCanvasesRest) {
+    Object& image = Make(R"({ "rect": {}, "components": { "CanvasImage": {} } })", &canvas);
+    auto& raycaster = canvas.Add<CountingRaycaster>();
+    Input::FeedMouse({100, 50});
+    Touch(TouchPhase::Began, {20, 20});
+    Step(3);
+    raycaster.asked = 0;
+    Step(5);
+    EXPECT_EQ(raycaster.asked, 0);
+    RectOf(image).SetAnchoredPosition({3, 0});
+    Step();
+    EXPECT_EQ(raycaster.asked, 2) << "for the mouse and the finger";
+    Touch(TouchPhase::Moved, {21, 20});
+    Step();
+    EXPECT_EQ(raycaster.asked, 3);
+}
+
+TEST_F(CanvasTest, AUsedEventGoesNoFurtherAndSelectionHandsOnItsCause) {
+    Object& button = Make(R"({ "name": "b", "rect": { "size": [50, 50] }, "components": { "CanvasImage": {},
+        "Ear": { "kinds": ["Press", "Click", "Select"] }, "Ear#2": { "kinds": ["Press", "Click"] } } })", &canvas);
+    auto& first = *button.Get<Ear>();
+    first.also = [&](EventKind kind) {
+        if (kind == EventKind::Press) EventSystem::Get().Select(&button, first.last), first.last->isUsed = true;
+    };
+    Touch(TouchPhase::Began, {100, 50});
+    Touch(TouchPhase::Ended, {100, 50});
+    Step(2);
+    EXPECT_EQ(Said(), (Words{"b Press", "b Select", "b Click", "b Click"})) << "used for the press alone";
+    EXPECT_EQ(first.last, EventSystem::Get().FindPointer(0));
+}
+
+TEST_F(CanvasTest, TheTopmostTakesTheTouchAndFocusLostForgetsIt) {
     Object& list = Make(LIST, &canvas);
     TheEngine().SetFocus(true);
     Touch(TouchPhase::Began, {100, 50});
     Step();
     TheEngine().SetFocus(false);
+    EXPECT_FALSE(EventSystem::Get().FindPointer(0)->isPressed);
     Step();
-    EXPECT_EQ(Said(), (Words{"button Press", "button Release"}));
+    EXPECT_EQ(Said(), Words{"button Press"}) << "who was pressed hears of the focus by itself";
 
     Object& above = Make(R"({ "name": "above", "rect": { "size": [100, 90] }, "components": { "Canvas": { "overridesSorting": true, "order": 5 },
         "CanvasRaycaster": {}, "CanvasImage": {}, "Ear": { "kinds": ["Click"] } } })", &canvas);
