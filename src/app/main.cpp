@@ -1,30 +1,28 @@
-// vantorel [--frames N] [--mode endless|generated] [--fps]: opens the game's window.
-//
-// The modes play layers from tables in place of authored levels: an endless run, or the chapters. --fps shows the frame rate.
+// Opens the game's window; `vantorel --help` tells what it can be told.
 
 #include <cstdio>
 #include <cstdlib>
 #include <random>
 #include <stdexcept>
-#include <string_view>
+#include <string>
 
 #include "app/Game.h"
 #include "core/FPSControl.h"
+#include "engine/base/Options.h"
 #include "engine/base/Random.h"
 
 int main(int count, char** arguments) {
-    long frames = -1;
-    bool showsFrameRate = false;
-    for (int i = 1; i < count; ++i) {
-        std::string_view option = arguments[i];
-        const char* value = i + 1 < count ? arguments[i + 1] : "";
-        if (option == "--fps") showsFrameRate = true;
-        if (option == "--frames") frames = std::strtol(value, nullptr, 10);
-        if (option == "--mode" && !Vantorel::SelectMode(value)) {
-            std::fprintf(stderr, "Vantorel knows no mode \"%s\"; there are: endless, generated\n", value);
-            return 2;
-        }
-    }
+    int frames = -1;
+    bool showsFrameRate = false, isOffscreen = false;
+    std::string mode;
+    engine::Options options("vantorel", "Opens the game's window.");
+    options.Add("--mode NAME", mode, "plays layers from tables in place of authored levels: \"endless\", or \"generated\" for the chapters");
+    options.Add("--fps", showsFrameRate, "shows the frame rate");
+    options.Add("--frames N", frames, "ends after so many frames");
+    options.Add("--offscreen", isOffscreen, "plays without a display");
+    if (auto result = options.Read(count, arguments)) return *result;
+    if (!mode.empty() && !Vantorel::SelectMode(mode)) return options.Refuse("there is no mode \"" + mode + "\"");
+    if (isOffscreen) setenv("SDL_VIDEODRIVER", "offscreen", 1);
 
     engine::EngineSettings settings = Vantorel::GameSettings();
     settings.window = settings.sound = true;

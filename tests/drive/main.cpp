@@ -1,4 +1,4 @@
-// Plays the real game offscreen by a script: drive <script> [<folder for pictures> [<width> <height>]]
+// Plays the real game offscreen by a script.
 //
 //     sample pages                 as the first command: plays this scene of tests/samples in place of the game
 //     wait 1.5                     seconds of the game
@@ -40,6 +40,7 @@
 #include "combat/CameraManager.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Log.h"
+#include "engine/base/Options.h"
 #include "engine/base/Text.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Time.h"
@@ -271,15 +272,16 @@ bool Begin(const std::vector<std::string>& lines) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count < 2) {
-        fmt::print(stderr, "usage: drive <script> [<folder for pictures> [<width> <height>]]\n");
-        return 2;
-    }
-    std::ifstream script(arguments[1]);
-    if (!script) {
-        fmt::print(stderr, "cannot read {}\n", arguments[1]);
-        return 2;
-    }
+    std::string file, pictures = ".";
+    Vector2Int screen{1080, 1920};
+    Options options("drive", "Plays the real game offscreen by a script; its commands stand at the top of tests/drive/main.cpp.");
+    options.Add("<script>", file, "what to play");
+    options.Add("[pictures]", pictures, "the folder for pictures");
+    options.Add("[width]", screen.x, "of the screen, in pixels");
+    options.Add("[height]", screen.y, "of the screen, in pixels");
+    if (auto result = options.Read(count, arguments)) return *result;
+    std::ifstream script(file);
+    if (!script) return options.Refuse("cannot read " + file);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     fs::path data = fs::temp_directory_path() / ("vantorel-drive-" + std::to_string(getpid()));
     int errors = 0;
@@ -288,17 +290,17 @@ int main(int count, char** arguments) {
     {
         EngineSettings settings = Vantorel::GameSettings(data.string());
         settings.window = true;
-        if (count > 4) settings.screen = {std::atoi(arguments[3]), std::atoi(arguments[4])};
+        settings.screen = screen;
         Engine engine(settings);
         Clock::DriveByHand(1767600000, 0);  // Monday 5 January 2026, 08:00
         std::vector<std::string> lines;
         for (std::string line; std::getline(script, line);) lines.push_back(line);
-        Driver driver(engine, count > 2 ? arguments[2] : ".");
+        Driver driver(engine, pictures);
         isGood = Begin(lines) && driver.Play(lines);
         samples::Close();
     }
     RemoveLogListener(listener);
     fs::remove_all(data);
-    fmt::print("{}: {}, {} errors in the log\n", fs::path(arguments[1]).stem().string(), isGood ? "played to the end" : "stopped", errors);
+    fmt::print("{}: {}, {} errors in the log\n", fs::path(file).stem().string(), isGood ? "played to the end" : "stopped", errors);
     return isGood && errors == 0 ? 0 : 1;
 }

@@ -1,7 +1,4 @@
-// Photographs the tiny scenes of scenes/: samples [<name> ...] [--out <folder>]
-//
-// Each is built, run for a while and written as <folder>/<name>.png. Without names: all.
-// samples <name> --window opens one to try by hand.
+// Builds the tiny scenes of scenes/, runs each for a while and photographs it, or opens one to try by hand.
 
 #include <fmt/core.h>
 
@@ -11,6 +8,7 @@
 
 #include "app/Game.h"
 #include "engine/base/Log.h"
+#include "engine/base/Options.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Image.h"
@@ -50,20 +48,19 @@ bool Photograph(const samples::Sample& sample, const std::filesystem::path& fold
 }  // namespace
 
 int main(int count, char** arguments) {
-    std::vector<const samples::Sample*> wanted;
-    std::filesystem::path folder = ".";
+    std::vector<std::string> names;
+    std::string folder = ".", known;
     bool isInWindow = false;
-    for (int i = 1; i < count; ++i) {
-        std::string_view argument = arguments[i];
-        if (argument == "--window") isInWindow = true;
-        else if (argument == "--out" && i + 1 < count) folder = arguments[++i];
-        else if (const samples::Sample* sample = samples::Find(argument)) wanted.push_back(sample);
-        else {
-            fmt::print(stderr, "there is no sample \"{}\", only:", argument);
-            for (const samples::Sample& known : samples::All()) fmt::print(stderr, " {}", known.name);
-            fmt::print(stderr, "\n");
-            return 2;
-        }
+    for (const samples::Sample& sample : samples::All()) known += (known.empty() ? "" : ", ") + sample.name;
+    Options options("samples", "Photographs tiny scenes, one for each behaviour, as <name>.png.");
+    options.Add("--out FOLDER", folder, "where the pictures go");
+    options.Add("--window", isInWindow, "opens a scene to try by hand");
+    options.Add("[name...]", names, "only these: " + known);
+    if (auto result = options.Read(count, arguments)) return *result;
+    std::vector<const samples::Sample*> wanted;
+    for (const std::string& name : names) {
+        wanted.push_back(samples::Find(name));
+        if (!wanted.back()) return options.Refuse("there is no scene \"" + name + "\"");
     }
     if (wanted.empty())
         for (const samples::Sample& sample : samples::All()) wanted.push_back(&sample);

@@ -1,4 +1,4 @@
-// Bakes what is authored in content/ into the form that the game reads: baker <content> <out>
+// Bakes what is authored in content/ into the form that the game reads.
 //
 // Drawings become atlas pages, sound recipes audio, level sources layouts, lines of buffs a table; everything else is copied. Baked
 // pictures and sounds are kept beside the output, so that a second run only does what changed.
@@ -12,6 +12,7 @@
 #include "Levels.h"
 #include "sound/Sound.h"
 #include "Tools.h"
+#include "engine/base/Options.h"
 
 namespace fs = std::filesystem;
 
@@ -46,12 +47,13 @@ void CopyPlain(const fs::path& content, const fs::path& out) {
 }  // namespace
 
 int main(int count, char** arguments) {
-    if (count != 3) {
-        fmt::print(stderr, "usage: baker <content> <out>\n");
-        return 2;
-    }
+    std::string authored, baked;
+    engine::Options options("baker", "Bakes what is authored into the form that the game reads.");
+    options.Add("<content>", authored, "the folder of what is authored");
+    options.Add("<out>", baked, "the folder that the game reads");
+    if (auto result = options.Read(count, arguments)) return *result;
     try {
-        fs::path content = arguments[1], out = arguments[2], cache = out.string() + ".cache";
+        fs::path content = authored, out = baked, cache = baked + ".cache";
         fs::create_directories(out);
         fs::create_directories(cache);
         CopyPlain(content, out);

@@ -1,4 +1,4 @@
-// Loads everything that the game may ask for and ends with 1 when anything is wrong: checker
+// Loads everything that the game may ask for and ends with 1 when anything is wrong.
 // Each error names file, path and field.
 
 #include <fmt/core.h>
@@ -8,9 +8,12 @@
 
 #include "app/Game.h"
 #include "engine/base/Log.h"
+#include "engine/base/Options.h"
 #include "engine/scene/ContentCheck.h"
 
-int main() {
+int main(int count, char** arguments) {
+    engine::Options options("checker", "Loads every file that the game can ask for, and names what is broken.");
+    if (auto result = options.Read(count, arguments)) return *result;
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     int errors = 0;
     engine::AddLogListener([&](const engine::LogLine& line) { errors += line.level == engine::LogLevel::Error; });

@@ -1,4 +1,4 @@
-// Films are templates that are played once, at build time, and written down: projector
+// Films are templates that are played once, at build time, and written down.
 //
 // content/films/<name>.json becomes <name>.mp4 beside the rest of the baked content:
 //
@@ -16,6 +16,7 @@
 #include "app/Game.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
+#include "engine/base/Options.h"
 #include "engine/render/Camera.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
@@ -85,7 +86,9 @@ bool Play(const std::string& name) {
 
 }  // namespace
 
-int main() {
+int main(int count, char** arguments) {
+    Options options("projector", "Plays the scripts of the films and writes down what is seen.");
+    if (auto result = options.Read(count, arguments)) return *result;
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     int errors = 0;
     AddLogListener([&](const LogLine& line) { errors += line.level == LogLevel::Error; });

@@ -101,7 +101,7 @@ Window::Window(const std::string& title, Vector2Int designSize) : state_(std::ma
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else a composed text ends after ten Chinese characters
     if (!state_->Begin(SDL_INIT_VIDEO | SDL_INIT_EVENTS))
         throw std::runtime_error(std::string("there is no display (") + SDL_GetError() +
-                                 "); set SDL_VIDEODRIVER=offscreen to play without one");
+                                 "); --offscreen plays without one");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
