@@ -8,6 +8,7 @@
 #include "engine/render/Camera.h"
 #include "engine/scene/Object.h"
 #include "engine/system/Input.h"
+#include "engine/system/Keyboard.h"
 #include "engine/system/Screen.h"
 
 namespace engine {
@@ -110,8 +111,20 @@ EventSystem::Pointer& EventSystem::GetPointer(int id) {
     return pointer;
 }
 
+void EventSystem::FollowKeys() {
+    // Who uses the first event, as a field does that is written into, keeps all keys of this frame.
+    if (!selected_ || SendSelected(EventKind::UpdateSelected)) return;
+    auto wentDown = [](std::initializer_list<Key> keys) { return std::ranges::any_of(keys, &Keyboard::WentDown); };
+    if (wentDown({Key::Left, Key::PadCrossLeft})) Move(MoveDirection::Left);
+    if (wentDown({Key::Up, Key::PadCrossUp})) Move(MoveDirection::Up);
+    if (wentDown({Key::Right, Key::PadCrossRight})) Move(MoveDirection::Right);
+    if (wentDown({Key::Down, Key::PadCrossDown})) Move(MoveDirection::Down);
+    if (wentDown({Key::Return, Key::KeypadEnter, Key::Space, Key::PadDown})) Submit();
+    if (wentDown({Key::Escape, Key::PadRight})) CancelSelected();
+}
+
 void EventSystem::Update() {
-    if (selected_) SendSelected(EventKind::UpdateSelected);
+    FollowKeys();
     for (const Touch& touch : Input::Touches()) {
         Pointer& pointer = GetPointer(touch.finger);
         bool wasCancelled = touch.phase == TouchPhase::Cancelled;

@@ -73,6 +73,7 @@ private:
     struct Change {
         bool isDown = false, isLifted = false, wasCancelled = false;
     };
+    void FollowKeys();
     Pointer& GetPointer(int id);
     uint64_t StateOfThings() const;
     void UpdateMouse();

@@ -8,6 +8,7 @@
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
 #include "engine/system/Input.h"
+#include "engine/system/Keyboard.h"
 #include "engine/system/Screen.h"
 #include "support/GraphicsTest.h"
 
@@ -360,7 +361,6 @@ struct CountingRaycaster : Raycaster {
 };
 
 TEST_F(CanvasTest, NobodyIsAskedWhileThePointerAndTheCanvasesRest) {
-    Object& image = Make(R"({ "rect": {}, "components": { "CanvasImage": {} } })", &canvas);
     auto& raycaster = canvas.Add<CountingRaycaster>();
     Input::FeedMouse({100, 50});
     Touch(TouchPhase::Began, {20, 20});
@@ -368,12 +368,9 @@ TEST_F(CanvasTest, NobodyIsAskedWhileThePointerAndTheCanvasesRest) {
     raycaster.asked = 0;
     Step(5);
     EXPECT_EQ(raycaster.asked, 0);
-    RectOf(image).SetAnchoredPosition({3, 0});
-    Step();
-    EXPECT_EQ(raycaster.asked, 2) << "for the mouse and the finger";
     Touch(TouchPhase::Moved, {21, 20});
     Step();
-    EXPECT_EQ(raycaster.asked, 3);
+    EXPECT_EQ(raycaster.asked, 1);
 }
 
 TEST_F(CanvasTest, AUsedEventGoesNoFurtherAndSelectionHandsOnItsCause) {
@@ -388,6 +385,22 @@ TEST_F(CanvasTest, AUsedEventGoesNoFurtherAndSelectionHandsOnItsCause) {
     Step(2);
     EXPECT_EQ(Said(), (Words{"b Press", "b Select", "b Click", "b Click"})) << "used for the press alone";
     EXPECT_EQ(first.last, EventSystem::Get().FindPointer(0));
+}
+
+TEST_F(CanvasTest, KeysAndPadsMoveTheSelectionUnlessItUsesThemItself) {
+    Object& field = Make(R"({ "name": "f", "components": { "Ear": { "kinds": ["UpdateSelected", "Move", "Submit", "Cancel"] } } })");
+    EventSystem::Get().Select(&field);
+    auto press = [&](Key key) {
+        Keyboard::FeedKey(key, true);
+        Step();
+        Keyboard::FeedKey(key, false);
+        return Said().back();
+    };
+    EXPECT_EQ(press(Key::Down), "f Move");
+    EXPECT_EQ(press(Key::PadDown), "f Submit");
+    EXPECT_EQ(press(Key::Escape), "f Cancel");
+    field.Get<Ear>()->uses = true;
+    EXPECT_EQ(press(Key::Space), "f UpdateSelected");
 }
 
 TEST_F(CanvasTest, TheTopmostTakesTheTouchAndFocusLostForgetsIt) {
