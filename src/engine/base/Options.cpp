@@ -55,7 +55,7 @@ std::optional<int> Options::Read(int count, const char* const* arguments) {
     for (size_t i = 0; i < given.size(); ++i) {
         bool isNamed = given[i].starts_with('-') && given[i].size() > 1;
         Option* option = isNamed ? FindNamed(given[i]) : NextPlace();
-        if (!option) return Refuse(fmt::format(isNamed ? "there is no option {}" : "\"{}\" is one too many", given[i]));
+        if (!option) return Refuse(isNamed ? fmt::format("there is no option {}", given[i]) : fmt::format("\"{}\" is one too many", given[i]));
         if (isNamed && option->TakesValue() && (++i == given.size() || given[i].starts_with("--")))
             return Refuse(fmt::format("{} needs a value", option->Name()));
         if (!option->take(given[i])) return Refuse(fmt::format("{} is a whole number, not \"{}\"", option->usage, given[i]));

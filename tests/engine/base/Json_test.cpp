@@ -9,6 +9,7 @@
 #include "engine/base/Expression.h"
 #include "engine/base/Math.h"
 #include "engine/base/PackedText.h"
+#include "engine/system/Keyboard.h"
 
 using namespace engine;
 
@@ -29,10 +30,6 @@ struct Burn : Effect {
 };
 REGISTER_RECORD(Effect)
 REGISTER_RECORD(Burn)
-
-enum class Side { Left = 1, Right = 2, Above = 4 };
-ENUM_NAMES(Side, Left, Right, Above)
-ENUM_FLAGS(Side)
 
 struct Part {
     Kind kind = Kind::Plain;
@@ -136,9 +133,9 @@ TEST(Json, NumbersWithoutANameAreForSavesAndFlags) {
     EXPECT_THROW(ReadJsonText("200000", kind, ReadRules::FETCHED, "plan"), DataError);
     ReadJsonText("200000", kind, ReadRules::REPLACE, "save");
     EXPECT_EQ(static_cast<int>(kind), 200000);
-    Side sides{};
-    ReadJsonText("5", sides, ReadRules::STRICT, "content");
-    EXPECT_EQ(sides, Side::Left | Side::Above);
+    KeyModifiers held{};
+    ReadJsonText("5", held, ReadRules::STRICT, "content");
+    EXPECT_EQ(held, KeyModifiers::Shift | KeyModifiers::Alt);
 }
 
 TEST(Json, TheTextDependsOnTheRecordAlone) {
