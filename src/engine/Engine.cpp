@@ -1,5 +1,9 @@
 #include "engine/Engine.h"
 
+#ifdef __GLIBC__
+#include <malloc.h>
+#endif
+
 #include <algorithm>
 #include <cassert>
 
@@ -34,8 +38,18 @@
 namespace engine {
 
 namespace {
+
 Engine* current = nullptr;
+
+/// Pages of an atlas are taken and given back by the dozen while it loads: what was freed stays with the program.
+void KeepFreedMemory() {
+#ifdef __GLIBC__
+    mallopt(M_TRIM_THRESHOLD, 256 << 20);
+    mallopt(M_MMAP_THRESHOLD, 32 << 20);
+#endif
 }
+
+}  // namespace
 
 /// In the order in which they are made; they go the other way round.
 struct Engine::Services {
@@ -52,6 +66,7 @@ struct Engine::Services {
 Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
     assert(!current && "one engine at a time");
     current = this;
+    KeepFreedMemory();
     SetFileRoots(settings_.dataFolder, settings_.contentFolder);
     Clock::Reset();
     Preferences::Load();

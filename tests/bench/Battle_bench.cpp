@@ -10,6 +10,7 @@
 #include <tuple>
 
 #include "BareProgram.h"
+#include "BareWindow.h"
 #include "app/Game.h"
 #include "archive/EventRecord.h"
 #include "archive/SceneController.h"
@@ -146,6 +147,29 @@ void VolleyBare(benchmark::State& state) {
     for (auto _ : state) world.Step(Battle::STEP, 8, 3);
 }
 BENCHMARK(VolleyBare)->Unit(benchmark::kMicrosecond)->Iterations(200);
+
+/// What a player sees between two shots.
+void WaitingBattleFrame(benchmark::State& state) {
+    Battle battle(true);
+    for (auto _ : state) {
+        engine::RenderSystem::Get().RenderFrame();
+        glFinish();
+    }
+    state.counters["draws"] = engine::RenderSystem::Get().DrawsLastFrame();
+}
+BENCHMARK(WaitingBattleFrame)->Unit(benchmark::kMicrosecond)->Iterations(200);
+
+/// The bare figure of `WaitingBattleFrame`: one picture that fills the screen.
+void FullScreenPictureBare(benchmark::State& state) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    BareWindow window(540, 960);
+    window.MakeTexture(540, 960);
+    std::vector<BareWindow::Corner> corners;
+    for (auto [x, y] : {std::pair(0.0f, 0.0f), {1.0f, 0.0f}, {1.0f, 1.0f}, {0.0f, 1.0f}})
+        corners.push_back({x * 2 - 1, y * 2 - 1, {255, 255, 255, 255}, x, y});
+    for (auto _ : state) window.Draw(corners, {0, 1, 2, 0, 2, 3});
+}
+BENCHMARK(FullScreenPictureBare)->Unit(benchmark::kMicrosecond)->Iterations(200);
 
 void BattleFrame(benchmark::State& state) {
     Battle battle(true);

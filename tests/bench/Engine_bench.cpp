@@ -7,7 +7,7 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "BareProgram.h"
+#include "BareWindow.h"
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
 #include "engine/canvas/Canvas.h"
@@ -113,26 +113,21 @@ constexpr int SPRITES = 1000;
 Vector2 SpritePlace(int i) { return {static_cast<float>(i % 25) * 0.3f - 3.6f, static_cast<float>(i / 25) * 0.35f - 7}; }
 
 void SpritesBare(benchmark::State& state) {
-    Engine engine(Settings(true));
-    BareProgram program;
-    Matrix4 view = Matrix4::Orthographic(-4.275f, 4.275f, -7.6f, 7.6f, -100, 100);
-    std::vector<Vertex> vertices(SPRITES * 4);
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    BareWindow window(540, 960);
+    window.MakeTexture(4, 4);
+    std::vector<BareWindow::Corner> corners(SPRITES * 4);
     std::vector<uint16_t> indices;
     for (int i = 0; i < SPRITES; ++i)
         for (int corner : {0, 1, 2, 0, 2, 3}) indices.push_back(static_cast<uint16_t>(i * 4 + corner));
     for (auto _ : state) {
-        Device::UseTarget({});
-        Device::Clear({0, 0, 0, 1});
+        BareWindow::Corner* corner = corners.data();
         for (int i = 0; i < SPRITES; ++i) {
             Vector2 at = SpritePlace(i);
-            Vertex* v = &vertices[static_cast<size_t>(i) * 4];
             for (Vector2 side : {Vector2(-0.15f, -0.15f), Vector2(0.15f, -0.15f), Vector2(0.15f, 0.15f), Vector2(-0.15f, 0.15f)})
-                *v++ = {at + side, {255, 200, 100, 255}, {0.5f, 0.5f}};
+                *corner++ = {(at.x + side.x) / 4.275f, (at.y + side.y) / 7.6f, {255, 200, 100, 255}, 0.5f, 0.5f};
         }
-        program.Use(view);
-        program.SetTexture(Texture::White());
-        Device::Draw(vertices, indices);
-        glFinish();
+        window.Draw(corners, indices);
     }
 }
 BENCHMARK(SpritesBare)->Unit(benchmark::kMicrosecond)->Iterations(300);

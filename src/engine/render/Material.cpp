@@ -85,7 +85,7 @@ void Material::Use(int pass, const Texture& mainTexture, const Matrix4& viewProj
 namespace {
 
 /// { "shader": "Sprite", "properties": { "_Flash": [1, 1, 1, 0.5], "_Glow": 2, "_Mask": "path/of/a/texture" },
-///   "keywords": ["ALPHA_CLIP"], "queue": 3000 }
+///   "keywords": ["FLASH"], "queue": 3000 }
 struct MaterialFile {
     std::string shader;
     std::vector<std::string> keywords;

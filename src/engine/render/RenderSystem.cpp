@@ -4,6 +4,7 @@
 #include <cassert>
 
 #include "engine/base/Log.h"
+#include "engine/render/Backdrop.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/SceneWorld.h"
 #include "engine/system/Screen.h"
@@ -64,6 +65,8 @@ Camera* RenderSystem::CameraTagged(std::string_view tag) const {
 
 void RenderSystem::RenderFrame() {
     Device::ResetCounts();
+    SceneWorld::Get().UpdateTreeOrder();
+    for (Backdrop* backdrop : backdrops_) backdrop->Refresh();
     std::vector<Camera*> cameras;
     for (Camera* camera : cameras_)
         if (camera->IsActiveAndEnabled()) cameras.push_back(camera);
@@ -104,17 +107,23 @@ void RenderSystem::Render(Camera& camera) {
 
 void RenderSystem::DrawWhatItSees(const Camera& camera) {
     SceneWorld::Get().UpdateTreeOrder();
+    std::vector<Renderer*> seen;
+    seen.reserve(renderers_.size());
+    for (Renderer* renderer : renderers_)
+        if (!renderer->isInBackdrop_ && camera.cullingMask >> renderer->GetObject().LayerNumber() & 1) seen.push_back(renderer);
+    DrawInOrder(seen, camera.ViewProjection(), camera);
+}
+
+void RenderSystem::DrawInOrder(const std::vector<Renderer*>& seen, const Matrix4& viewProjection, const Camera& camera) {
     struct Entry {
         DrawPlace place;
         Renderer* renderer;
     };
     std::vector<Entry> entries;
-    entries.reserve(renderers_.size());
-    for (Renderer* renderer : renderers_) {
-        if (camera.cullingMask >> renderer->GetObject().LayerNumber() & 1) entries.push_back({renderer->PlaceInDrawing(), renderer});
-    }
+    entries.reserve(seen.size());
+    for (Renderer* renderer : seen) entries.push_back({renderer->PlaceInDrawing(), renderer});
     std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.place < b.place; });
-    batcher_.Begin(camera.ViewProjection());
+    batcher_.Begin(viewProjection);
     for (const Entry& entry : entries) entry.renderer->Draw(batcher_, camera);
     batcher_.End();
 }

@@ -13,6 +13,8 @@
 
 namespace engine {
 
+class Backdrop;
+
 class RenderSystem {
 public:
     /// Needs a current graphics context when `hasGraphics`.
@@ -25,6 +27,8 @@ public:
 
     void Add(Renderer& renderer);
     void Remove(Renderer& renderer);
+    void Add(Backdrop& backdrop) { backdrops_.push_back(&backdrop); }
+    void Remove(Backdrop& backdrop) { std::erase(backdrops_, &backdrop); }
     void Add(Camera& camera) { cameras_.push_back(&camera); }
     void Remove(Camera& camera) { std::erase(cameras_, &camera); }
     /// Among those that are on; null when there is none.
@@ -35,6 +39,9 @@ public:
     Sprite& WhiteSprite() { return *whiteSprite_; }
     Material& SpriteMaterial() { return *spriteMaterial_; }
     Material& CopyMaterial() { return *copyMaterial_; }
+
+    /// Into the target in use, in the order that all cameras keep.
+    void DrawInOrder(const std::vector<Renderer*>& seen, const Matrix4& viewProjection, const Camera& camera);
 
     /// The last frame as players saw it.
     Image Screenshot();
@@ -47,6 +54,7 @@ private:
 
     std::vector<Renderer*> renderers_;  ///< in any order: each frame sorts what it sees
     std::vector<Camera*> cameras_;
+    std::vector<Backdrop*> backdrops_;
     Batcher batcher_;
     std::unique_ptr<Texture> white_, black_;
     std::unique_ptr<Sprite> whiteSprite_;

@@ -47,12 +47,14 @@ protected:
     const Material& UsedMaterial() const;
 
 private:
+    friend class Backdrop;
     friend class RenderSystem;
     bool HasPrivateMaterial() const { return privateMaterial_ && copiedFrom_ == material; }
 
     std::unique_ptr<Material> privateMaterial_;
     AssetRef<Material> copiedFrom_;
     size_t place_ = 0;  ///< in the render system's list
+    bool isInBackdrop_ = false;  ///< which draws it
 };
 
 }  // namespace engine

@@ -56,11 +56,13 @@ uniform vec4 _Time;
 
 /// The shaders that are part of the engine, by name.
 constexpr std::pair<std::string_view, std::string_view> OWN_SHADERS[] = {
-    {"Sprite", R"(/* { "keywords": ["ALPHA_CLIP"], "properties": { "_Flash": [1, 1, 1, 0] } } */
+    {"Sprite", R"(/* { "keywords": ["ALPHA_CLIP", "FLASH"], "properties": { "_Flash": [1, 1, 1, 0] } } */
 #pass
 void main() {
     color = texture(_MainTex, uv) * tint;
+#ifdef FLASH
     color.rgb = mix(color.rgb, _Flash.rgb * color.a, _Flash.a);
+#endif
 #ifdef ALPHA_CLIP
     if (color.a < 0.004) discard;  // what is not seen leaves no mark in the stencil
 #endif

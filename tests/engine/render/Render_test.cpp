@@ -118,7 +118,7 @@ TEST_F(RenderTest, ABackdropShowsWhatItsSpritesShow) {
     EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), draws + 1) << "the picture, and what moves";
 
     below.color = {0, 0, 1, 1};
-    EXPECT_EQ(PixelAt({-0.3f, 0}), BLUE) << "painted anew";
+    EXPECT_EQ(PixelAt({-0.8f, 0}), BLUE) << "painted anew";
     below.GetObject().GetTransform().SetPosition({-2, 0});
     EXPECT_EQ(PixelAt({-2, 0}), BLUE);
     below.GetObject().GetTransform().SetPosition({0, 0});
@@ -132,7 +132,7 @@ TEST_F(RenderTest, ABackdropShowsWhatItsSpritesShow) {
     EXPECT_TRUE(isAsBefore());
     below.GetMaterial().SetKeyword("FLASH", true);
     below.GetMaterial().Set("_Flash", Vector4{1, 1, 1, 1});
-    EXPECT_EQ(PixelAt({-0.3f, 0}), (Bytes{255, 255, 255, 255})) << "its own material: all draw themselves";
+    EXPECT_EQ(PixelAt({-0.8f, 0}), (Bytes{255, 255, 255, 255})) << "its own material: all draw themselves";
     backdrop.SetEnabled(false);
     below.SetSharedMaterial(nullptr);
     EXPECT_TRUE(isAsBefore());
