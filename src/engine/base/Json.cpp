@@ -424,7 +424,7 @@ DataError::DataError(std::string_view source, std::string_view path, std::string
 const ReadRules ReadRules::REPLACE{};
 const ReadRules ReadRules::FETCHED{.namedValuesOnly = true};
 const ReadRules ReadRules::STRICT{.unknownKeysAreErrors = true, .namedValuesOnly = true};
-const ReadRules ReadRules::TABLE{.unknownKeysAreErrors = true, .everyKeyIsNeeded = true, .snakeKeys = true, .namedValuesOnly = true};
+const ReadRules ReadRules::TABLE{.unknownKeysAreErrors = true, .everyKeyIsNeeded = true, .snakeKeys = true};
 const ReadRules ReadRules::LOOSE{.namedValuesOnly = true, .looseValues = true};
 
 Json ParseJson(std::string_view text, std::string_view source, Comments comments) {
