@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/canvas/CanvasRenderer.h"
+#include "engine/canvas/EventSystem.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/render/Batcher.h"
 #include "engine/render/Camera.h"
@@ -177,6 +178,7 @@ void Canvas::Mark(bool isOrderChanged) {
     Canvas& drawer = Drawer();
     drawer.isChanged_ = true;
     if (isOrderChanged) drawer.isOrderChanged_ = true;
+    EventSystem::Get().HitsChanged();
 }
 
 const std::vector<Ref<CanvasRenderer>>& Canvas::Order() {

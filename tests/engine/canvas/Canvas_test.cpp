@@ -361,6 +361,7 @@ struct CountingRaycaster : Raycaster {
 };
 
 TEST_F(CanvasTest, NobodyIsAskedWhileThePointerAndTheCanvasesRest) {
+    Object& image = Make(R"({ "rect": {}, "components": { "CanvasImage": {} } })", &canvas);
     auto& raycaster = canvas.Add<CountingRaycaster>();
     Input::FeedMouse({100, 50});
     Touch(TouchPhase::Began, {20, 20});
@@ -371,6 +372,9 @@ TEST_F(CanvasTest, NobodyIsAskedWhileThePointerAndTheCanvasesRest) {
     Touch(TouchPhase::Moved, {21, 20});
     Step();
     EXPECT_EQ(raycaster.asked, 1);
+    RectOf(image).SetAnchoredPosition({3, 0});
+    Step();
+    EXPECT_EQ(raycaster.asked, 3) << "for the mouse and the finger";
 }
 
 TEST_F(CanvasTest, AUsedEventGoesNoFurtherAndSelectionHandsOnItsCause) {

@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Statics.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/EventSystem.h"
 #include "engine/scene/Object.h"
 #include "ui/framework/core/IndexedSet.h"
 #include "ui/framework/core/ListPool.h"
@@ -192,12 +193,14 @@ const bool forgets = engine::RegisterReset([] { raycastableWidgets.clear(); });
 
 void RaycastMgr::RegisterRaycastableWidgetForCanvas(engine::Canvas* canvas, URaycastableWidget* widget) {
     if (canvas) raycastableWidgets[canvas].AddUnique(widget);
+    engine::EventSystem::Get().HitsChanged();
 }
 
 void RaycastMgr::UnRegisterRaycastableWidgetForCanvas(engine::Canvas* canvas, URaycastableWidget* widget) {
     auto found = raycastableWidgets.find(canvas);
     if (found == raycastableWidgets.end()) return;
     found->second.Remove(widget);
+    engine::EventSystem::Get().HitsChanged();
     if (found->second.IsEmpty()) raycastableWidgets.erase(found);
 }
 

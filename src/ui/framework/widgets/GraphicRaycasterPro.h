@@ -19,6 +19,7 @@ public:
     engine::Camera* EventCamera() const override;
     int SortPriority() const override;
     int RenderPriority() const override;
+    bool HoldsPresses() const override { return true; }
 
     /// Whether a point hits any widget at or below an object, whatever lies above it.
     static bool IsRaycastAnyObject(const engine::Object& root, engine::Vector2 screenPoint);
