@@ -46,6 +46,21 @@ TEST_F(ContentTest, AControlMayBeSwitchedOffUnderTheFinger) {
     EXPECT_EQ(valid, 0);
 }
 
+TEST_F(ContentTest, APressTurnedIntoAScrollIsNoClick) {
+    auto& list = MakeWidget<UComponent>(R"({ "rect": { "size": [800, 800] }, "components": { "UComponent": { "draggable": true } } })");
+    UButton& button = MakeButton();
+    button.GetObject().SetParent(&list.GetObject());
+    int clicks = 0;
+    button.onClick.AddListener([&](UContent*, FPointerEventData&) { ++clicks; });
+    Press(button);
+    EXPECT_EQ(Page(button), "pressed");
+    Move(button, {0, 60});
+    Step();
+    EXPECT_EQ(Page(button), "normal");
+    Lift();
+    EXPECT_EQ(clicks, 0);
+}
+
 TEST_F(ContentTest, OnlyWhoHasARestingPointerSeesWhatItRestsOn) {
     UButton& button = MakeButton();
     engine::Input::FeedMouse(PlaceOf(button));

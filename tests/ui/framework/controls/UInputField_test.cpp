@@ -1,5 +1,6 @@
 #include "ui/framework/controls/UInputField.h"
 
+#include "engine/base/Text.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/system/App.h"
 #include "engine/system/Clipboard.h"
@@ -49,6 +50,11 @@ protected:
     void Type(const std::string& text) {
         engine::Keyboard::FeedText(text);
         Step();
+    }
+    static size_t LineCountOf(const UInputField& field) {
+        engine::TextGenerator layout;
+        layout.Generate(engine::ToUtf16(field.Text()), field.InputText()->GetGenerationSettings(field.InputText()->RectSize()));
+        return layout.Lines().size();
     }
     static const std::string& Shown(const UInputField& field) { return field.InputText()->Text(); }
 
@@ -136,6 +142,29 @@ TEST_F(InputFieldTest, ALongTextScrollsWithTheCaretAndShowsItsBeginningAgain) {
     EXPECT_TRUE(Shown(field).starts_with("begin"));
 }
 
+TEST_F(InputFieldTest, TheCaretStandsWhereTheNextLetterWillAppear) {
+    // Told to the input method, whose list opens there.
+    UInputField& field = EditField(R"(, "lineType": "Multi")", "400, 300");
+    auto caret = [&] {
+        Step();
+        return TextInput::CaretPlace();
+    };
+    Vector2 empty = caret();
+    Type("m");
+    Vector2 afterLetter = caret();
+    EXPECT_GT(afterLetter.x, empty.x + 5);
+    EXPECT_NEAR(afterLetter.y, empty.y, 0.5f);
+    PressKey(Key::Return);
+    Vector2 nextLine = caret();
+    EXPECT_NEAR(nextLine.x, empty.x, 0.5f);
+    EXPECT_GT(nextLine.y, empty.y + 30);
+    field.SetText("");
+    while (LineCountOf(field) < 2) Type("m");
+    PressKey(Key::Left);
+    EXPECT_NEAR(caret().x, empty.x, 0.5f) << "at the beginning of the line that broke by itself";
+    EXPECT_NEAR(caret().y, nextLine.y, 0.5f);
+}
+
 TEST_F(InputFieldTest, ASwitchedOffFieldLeavesNothingOpen) {
     UInputField& field = EditField(R"(, "text": "mmmmmmmmmm")", "100, 60");
     Press(field);
@@ -183,6 +212,14 @@ TEST_F(InputFieldTest, APhonesKeyboardIsTheMaster) {
     Step();
     EXPECT_EQ(heard_, "e:abc ");
     EXPECT_FALSE(keyboard->isActive);
+
+    field.SetCharacterValidation(ECharacterValidation::None);
+    Tap(field);
+    Step();
+    test::FakeTouchKeyboard::last->text = "abcd\n";
+    heard_.clear();
+    Step();
+    EXPECT_EQ(heard_, "E:abc ") << "Return ends the edit with what was there before";
 }
 
 }  // namespace
