@@ -124,8 +124,7 @@ void FRelation::Decode() {
 }
 
 void FRelation::ListFields(engine::FieldList& list) {
-    // What it remembers goes into each copy.
-    list.Add("targetWidget, relationType, usePercentage, targetPosition, targetSize", targetWidget_, relationType_, usePercentage, targetPosition_, targetSize_);
+    list.Add("targetWidget, relationType, usePercentage", targetWidget_, relationType_, usePercentage);
 }
 
 // --- Following -----------------------------------------------------------------------------------------------------------

@@ -94,7 +94,7 @@ RenderTexture* ScreenMgr::GetScreenShot(Camera* mainCamera, Camera* uiCamera, in
     RenderTexture* target = Graphics::Target();
     RenderTexture& capture = Capture(mainCamera, uiCamera, sortingOrder, downSample);
     Graphics::SetTarget(target);
-    return &capture;
+    return &Graphics::Keep(capture);
 }
 
 RenderTexture* ScreenMgr::GetStaticScreenBlur(Camera* mainCamera, Camera* uiCamera, const FBlurSetting& setting, int sortingOrder) {
@@ -110,7 +110,7 @@ RenderTexture* ScreenMgr::GetStaticScreenBlur(Camera* mainCamera, Camera* uiCame
         Graphics::GiveBack(*work);
     }
     Graphics::SetTarget(target);
-    return &capture;
+    return &Graphics::Keep(capture);
 }
 
 RenderTexture* ScreenMgr::SetDynamicBlurBuffer(CommandList& commands, Camera* mainCamera, const FBlurSetting& setting) {
@@ -140,7 +140,7 @@ RenderTexture* ScreenMgr::SetDynamicBlurBuffer(CommandList& commands, Camera* ma
     }
     commands.Draw(last, target, *dynamicBlur);
     commands.GiveBack(last);
-    return &target;
+    return &Graphics::Keep(target);
 }
 
 }  // namespace Lumora
