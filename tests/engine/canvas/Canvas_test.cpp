@@ -172,6 +172,7 @@ TEST_F(CanvasTest, WhatShowsIsKeptAndWhatWasDestroyedGivesWayToTheDefault) {
     auto capture = std::make_unique<RenderTexture>(Vector2Int{4, 4}, 0);
     auto mask = std::make_unique<Material>(Shader::Find("Sprite"));
     mask->Set("_Flash", Color(0, 1, 0, 1));
+    mask->SetKeyword("FLASH", true);
     Graphics::Clear(capture.get(), {0, 0, 1, 1});
     renderer.SetTexture(capture.get());
     EXPECT_EQ(Shot().At(100, 50)[0], 0);
