@@ -42,8 +42,10 @@ Vertex* Batcher::AddMesh(size_t vertexCount, std::span<const uint16_t> indices, 
 
 void Batcher::Flush() {
     if (!indices_.empty()) {
-        material_->Use(0, *texture_, viewProjection_);
-        Device::Draw(vertices_, indices_, extras_);
+        for (int pass = 0; pass < material_->GetShader().PassCount(); ++pass) {
+            material_->Use(pass, *texture_, viewProjection_);
+            Device::Draw(vertices_, indices_, extras_);
+        }
     }
     vertices_.clear();
     indices_.clear();

@@ -4,9 +4,9 @@
 //     vec4 Shared(vec2 uv) { ... }          // common to all passes
 //     #vertex                               // may be left out: places corners otherwise than the camera does
 //     vec4 Place(vec3 corner) { return _ViewProjection * vec4(corner, 1.0); }
-//     #pass                                 // pass 0
+//     #pass                                 // image effects name the one they want,
 //     void main() { color = ...; }
-//     #pass                                 // pass 1
+//     #pass                                 // all else is drawn with one after the other
 //     ...
 //
 // Given to every pass: `color` (out, multiplied by alpha), `tint` (the vertex colour, multiplied), `uv`, `uv1`, `uv2`, the

@@ -168,10 +168,10 @@ TEST_F(TextGeneratorTest, BestFitIsTheLargestSizeAtWhichAllFits) {
     settings.minSize = 10;
     settings.maxSize = 90;
     EXPECT_EQ(Generate(u"one two").FontSize(), 40);
-    EXPECT_LT(Generate(u"incomprehensible").FontSize(), 30);  // no word is broken for it
-    EXPECT_EQ(generator.Lines().size(), 1u);
     settings.extents.y = TextGenerator::PreferredHeight(u"one\ntwo", settings);
     EXPECT_EQ(Generate(u"one two one two").FontSize(), 40);
+    EXPECT_LT(Generate(u"incomprehensible").FontSize(), 30);
+    EXPECT_EQ(generator.Lines().size(), 1u);  // no word is broken for a larger size
     settings.extents = {5, 5};
     EXPECT_EQ(Generate(u"one two").FontSize(), 10);
 }

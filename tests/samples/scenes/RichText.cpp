@@ -25,10 +25,12 @@ SAMPLE(richtext, 0.2f) {
           R"(, "UDoubleSideAlign": {})");
     Place(page, {0, -220}, {940, 60}, "Letters apart, #uwith their line#u", "", R"(, "UKerning": { "tracking": 200 })");
     float y = -290;
+    // Each as it is, white or pale: sentences are made for the night.
+    Make(R"({ "rect": { "position": [0, -835], "size": [1000, 90] }, "components": { "USimpleRect": { "color": "#2A3998" } } })", &page);
     for (auto [style, height] : {std::pair("name", 130), {"result", 90}, {"title", 76}, {"main_button", 66}, {"button", 52}, {"heading", 48}, {"label", 44}, {"sentence", 44}, {"small", 40}}) {
         y -= static_cast<float>(height) / 2;
         Make(std::string(R"({ "rect": {}, "children": [{ "template": "ui/text/)") + style + R"(", "rect": { "position": [0, )" + std::to_string(y) +
-                 R"(] }, "components": { "UText": { "text": ")" + style + R"( 128", "color": "#17174A", "fontData": { "alignment": "MiddleCenter" } } } }] })",
+                 R"(] }, "components": { "UText": { "text": ")" + style + R"( 128", "fontData": { "alignment": "MiddleCenter" } } } }] })",
              &page);
         y -= static_cast<float>(height) / 2;
     }

@@ -28,7 +28,7 @@ float Excess(const UText::FLetter& letter) { return std::max(0.0f, letter.ink.wi
 
 void UDoubleSideAlign::SetExtend(Vector2 extend) {
     extend_ = extend;
-    if (Graphic()) Graphic()->SetVerticesDirty();
+    MarkDirty();
 }
 
 void UDoubleSideAlign::ModifyMesh(VertexHelper& mesh) {

@@ -9,7 +9,7 @@ REGISTER_COMPONENT(UKerning)
 
 void UKerning::SetTracking(float tracking) {
     tracking_ = tracking;
-    if (Graphic()) Graphic()->SetVerticesDirty();
+    MarkDirty();
 }
 
 void UKerning::ModifyMesh(VertexHelper& mesh) {

@@ -1,0 +1,39 @@
+/* {} */
+// Edges around pictures and letters. First all edges and shadows, then all faces: no letter's edge eats into the one before it.
+//
+// uv1   lower left corner of the picture's own rectangle in the texture, and how far the edge reaches there
+// uv2   its upper right corner, and the edge's colour: red and green in one number, blue and opacity in the other, 8 bits each
+//
+// A shape whose edge has no opacity is a shadow: it lies among the edges, in its own colour.
+
+float Cover(vec2 place) {
+    vec2 isInside = step(uv1.xy, place) * step(place, uv2.xy);
+    return texture(_MainTex, place).a * isInside.x * isInside.y;
+}
+vec4 Face() {
+    vec2 isInside = step(uv1.xy, uv) * step(uv, uv2.xy);
+    return texture(_MainTex, uv) * tint * isInside.x * isInside.y;
+}
+vec4 EdgeColor() {
+    vec2 pair = floor(uv2.zw + 0.5), high = floor(pair / 256.0);
+    vec2 low = pair - high * 256.0;
+    return vec4(high.x, low.x, high.y, low.y) / 255.0;
+}
+#pass
+void main() {
+    vec4 edge = EdgeColor();
+    if (edge.a == 0.0) {
+        color = Face();
+        return;
+    }
+    // The largest opacity around, on two rings of 24 places.
+    float cover = Cover(uv);
+    for (int i = 0; i < 24; ++i) {
+        float angle = float(i) * 0.261799;
+        vec2 way = vec2(cos(angle), sin(angle)) * uv1.zw;
+        cover = max(cover, max(Cover(uv + way), Cover(uv + way * 0.5)));
+    }
+    color = vec4(edge.rgb * edge.a, edge.a) * cover * tint.a;
+}
+#pass
+void main() { color = EdgeColor().a == 0.0 ? vec4(0.0) : Face(); }

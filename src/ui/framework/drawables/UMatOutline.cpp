@@ -1,0 +1,138 @@
+#include "ui/framework/drawables/UMatOutline.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/ClassRegistry.h"
+#include "ui/framework/core/MaterialLibrary.h"
+#include "ui/framework/core/SetPropertyUtility.h"
+
+namespace Lumora {
+
+using engine::Vector4;
+
+REGISTER_COMPONENT(UMatOutline)
+
+namespace {
+
+constexpr int SLICES = 9;  // column by column, from the lower left
+
+Vector2 PlaceOf(const UIVertex& corner) { return corner.position.XY(); }
+Vector2 TextureOf(const UIVertex& corner) { return {corner.uv0.x, corner.uv0.y}; }
+
+/// How the texture changes with a unit along an edge; nothing for an edge without length.
+Vector2 Step(Vector2 texture, float length) { return length == 0 ? Vector2() : texture / length; }
+
+}  // namespace
+
+// --- Settings ------------------------------------------------------------------------------------------------------
+
+void UMatOutline::SetOutlineType(EOutlineType type) {
+    if (SetProperty(outlineType_, type)) MarkDirty();
+}
+void UMatOutline::SetEffectColor(const engine::Color& color) {
+    if (SetProperty(effectColor_, color)) MarkDirty();
+}
+void UMatOutline::SetEffectWidth(float width) {
+    if (SetProperty(effectWidth_, width)) MarkDirty();
+}
+void UMatOutline::SetEffectExpand(float expand) {
+    if (SetProperty(effectExpand_, expand)) MarkDirty();
+}
+
+void UMatOutline::OnEnabled() {
+    UBaseEffect::OnEnabled();
+    if (Graphic()) Graphic()->SetMaterial(MaterialLibrary::Get(MaterialLibrary::M_OUTLINE));
+}
+
+void UMatOutline::OnDisabled() {
+    if (Graphic()) Graphic()->SetMaterial(nullptr);
+    UBaseEffect::OnDisabled();
+}
+
+// --- Shapes --------------------------------------------------------------------------------------------------------
+
+void UMatOutline::ModifyMesh(VertexHelper& mesh) {
+    if (!IsActiveAndEnabled()) return;
+    if (outlineType_ == EOutlineType::Other) return ModifyOtherMesh(mesh);
+    int count = mesh.CurrentVertCount();
+    bool isSliced = outlineType_ == EOutlineType::Image && count >= 4 * SLICES && count % 4 == 0;
+    engine::Rect bounds = isSliced && count > 4 * SLICES ? mesh.Streams().Bounds() : engine::Rect();
+    for (int first = 0; first + 3 < count; first += 4) {
+        Sides sides;
+        if (isSliced && count == 4 * SLICES) {
+            int column = first / 4 / 3, row = first / 4 % 3;
+            sides = {column == 0, column == 2, row == 0, row == 2};
+        } else if (isSliced) {
+            Vector2 low = PlaceOf(mesh.GetUIVertex(first)), high = PlaceOf(mesh.GetUIVertex(first + 2));
+            sides = {low.x == bounds.x, high.x == bounds.Right(), low.y == bounds.y, high.y == bounds.Top()};
+        }
+        ModifyQuad(mesh, first, sides);
+    }
+}
+
+/// What the shader needs to know of the shape as it was, and of the edge; its header says how.
+void UMatOutline::Describe(std::span<UIVertex> corners, Vector2 stepX, Vector2 stepY) const {
+    Vector2 low = TextureOf(corners[0]), high = low;
+    for (const UIVertex& corner : corners) {
+        Vector2 place = TextureOf(corner);
+        low = {std::min(low.x, place.x), std::min(low.y, place.y)};
+        high = {std::max(high.x, place.x), std::max(high.y, place.y)};
+    }
+    auto color = effectColor_.ToBytes();
+    for (UIVertex& corner : corners) {
+        corner.uv1 = {low.x, low.y, (std::abs(stepX.x) + std::abs(stepY.x)) * effectWidth_, (std::abs(stepX.y) + std::abs(stepY.y)) * effectWidth_};
+        corner.uv2 = {high.x, high.y, static_cast<float>(color.r << 8 | color.g), static_cast<float>(color.b << 8 | color.a)};
+    }
+}
+
+/// The texture moves along, so that the picture stays where it was.
+void UMatOutline::Push(UIVertex& corner, Vector2 way, Vector2 stepX, Vector2 stepY) const {
+    corner.position.x += way.x;
+    corner.position.y += way.y;
+    Vector2 place = TextureOf(corner) + stepX * way.x + stepY * way.y;
+    corner.uv0 = {place.x, place.y, 0, 0};
+}
+
+void UMatOutline::ModifyQuad(VertexHelper& mesh, int first, const Sides& sides) const {
+    UIVertex corners[4];
+    for (int i = 0; i < 4; ++i) corners[i] = mesh.GetUIVertex(first + i);
+    // Letters begin with an edge along x, pictures with one along y.
+    Vector2 begun = PlaceOf(corners[1]) - PlaceOf(corners[0]), next = PlaceOf(corners[2]) - PlaceOf(corners[1]);
+    Vector2 begunTexture = TextureOf(corners[1]) - TextureOf(corners[0]), nextTexture = TextureOf(corners[2]) - TextureOf(corners[1]);
+    bool isText = outlineType_ == EOutlineType::Text;
+    Vector2 stepX = isText ? Step(begunTexture, begun.x) : Step(nextTexture, next.x);
+    Vector2 stepY = isText ? Step(nextTexture, next.y) : Step(begunTexture, begun.y);
+    Describe(corners, stepX, stepY);
+    Vector2 middle = (PlaceOf(corners[0]) + PlaceOf(corners[2])) / 2;
+    for (int i = 0; i < 4; ++i) {
+        bool isRight = corners[i].position.x > middle.x, isTop = corners[i].position.y > middle.y;
+        Vector2 way{(isRight ? sides.right : sides.left) ? (isRight ? effectExpand_ : -effectExpand_) : 0,
+                    (isTop ? sides.top : sides.bottom) ? (isTop ? effectExpand_ : -effectExpand_) : 0};
+        if (way.x != 0 || way.y != 0) Push(corners[i], way, stepX, stepY);
+        mesh.SetUIVertex(corners[i], first + i);
+    }
+}
+
+void UMatOutline::ModifyOtherMesh(VertexHelper& mesh) const {
+    static std::vector<UIVertex> stream;
+    mesh.GetUIVertexStream(stream);
+    for (size_t first = 0; first + 2 < stream.size(); first += 3) {
+        std::span<UIVertex> corners(&stream[first], 3);
+        // The texture's steps along x and y, from any two sides.
+        Vector2 a = PlaceOf(corners[1]) - PlaceOf(corners[0]), b = PlaceOf(corners[2]) - PlaceOf(corners[0]);
+        Vector2 textureA = TextureOf(corners[1]) - TextureOf(corners[0]), textureB = TextureOf(corners[2]) - TextureOf(corners[0]);
+        float area = a.x * b.y - a.y * b.x;
+        Vector2 stepX = Step(textureA * b.y - textureB * a.y, area), stepY = Step(textureB * a.x - textureA * b.x, area);
+        Describe(corners, stepX, stepY);
+        auto [left, right] = std::minmax({corners[0].position.x, corners[1].position.x, corners[2].position.x});
+        auto [bottom, top] = std::minmax({corners[0].position.y, corners[1].position.y, corners[2].position.y});
+        Vector2 middle{(left + right) / 2, (bottom + top) / 2};
+        for (UIVertex& corner : corners)
+            Push(corner, {corner.position.x > middle.x ? effectExpand_ : -effectExpand_, corner.position.y > middle.y ? effectExpand_ : -effectExpand_}, stepX, stepY);
+    }
+    mesh.Clear();
+    mesh.AddUIVertexTriangleStream(stream);
+}
+
+}  // namespace Lumora
