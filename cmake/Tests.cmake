@@ -6,7 +6,7 @@ pkg_check_modules(BENCHMARK REQUIRED IMPORTED_TARGET benchmark)
 find_library(GMOCK_MAIN gmock_main REQUIRED)
 
 # What the sanitisers watch, as a filter of test names for a layer: the code where lifetimes are hardest to get right.
-set(SANITISED_engine "*Routine*:*Tween*:*Lifecycle*:Physics*")
+set(SANITISED_engine "*")
 set(SANITISED_battle "*")
 set(SANITISED_ui_framework "*")
 
@@ -81,7 +81,7 @@ function(add_layer_tests layer)
         set(test "${layer} ${shard}/${shards}${suffix}")
         add_test(NAME ${test} COMMAND ${program} --gtest_brief=1)
         set_tests_properties(${test} PROPERTIES TIMEOUT 600 ENVIRONMENT
-            "GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index};GTEST_FILTER=${filter};SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;ASAN_SYMBOLIZER_PATH=/usr/lib/llvm-19/bin/llvm-symbolizer")
+            "GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index};GTEST_FILTER=${filter};SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;ASAN_SYMBOLIZER_PATH=/usr/lib/llvm-19/bin/llvm-symbolizer;LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/support/leaks.txt:print_suppressions=0")
     endforeach()
 endfunction()
 

@@ -1,5 +1,8 @@
 #include "support/GraphicsTest.h"
 
+#include <dlfcn.h>
+#include <link.h>
+
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -21,7 +24,22 @@ EngineSettings GraphicsTest::WindowSettings(Vector2Int screen) {
     return settings;
 }
 
+namespace {
+
+/// The graphics driver leaves memory behind. As long as it stays loaded, the sanitisers know whose that is: see leaks.txt.
+void KeepDriverLoaded() {
+    auto keep = [](dl_phdr_info* library, size_t, void*) {
+        if (std::string_view(library->dlpi_name).ends_with("_dri.so")) dlopen(library->dlpi_name, RTLD_LAZY | RTLD_NOLOAD | RTLD_NODELETE);
+        return 0;
+    };
+    static const int once = dl_iterate_phdr(keep, nullptr);
+    static_cast<void>(once);
+}
+
+}  // namespace
+
 GraphicsTest::GraphicsTest(Vector2Int screen, float pixelsPerUnit) : EngineTest(WindowSettings(screen)), screen_(screen) {
+    KeepDriverLoaded();
     Object& object = MakeObject("Camera");
     object.SetTag("MainCamera");
     object.GetTransform().SetLocalPosition({0, 0, -10});
