@@ -123,6 +123,6 @@ void UEmoji::SetForPreview(const std::string& value, const std::string& data) {
     if (data == "PS_ClearImage") SetSprite(nullptr);
 }
 
-void UEmoji::PreviewInRuntime() { }
+void UEmoji::PreviewInRuntime() { SetEmojiUrl(previewUrl); }
 
 }  // namespace Lumora
