@@ -47,6 +47,14 @@ TEST_F(ListenerTest, ALongPressIsNoClick) {
     EXPECT_EQ(Take(), (Lines{"begin", "lasted 0", "lasted 1", "end", "release"}));
     Tap(box_);
     EXPECT_EQ(Take(), (Lines{"release", "click"}));
+
+    listener.longPressThreshold = 0.5f;
+    Press(box_);
+    Run(0.45f);
+    EXPECT_EQ(Take(), Lines{});
+    Run(0.1f);
+    EXPECT_EQ(Take(), Lines{"begin"});
+    Lift();
 }
 
 TEST_F(ListenerTest, ATapWaitsForASecondOne) {

@@ -54,6 +54,7 @@ TEST_F(PagesTest, TheOpenPageChosenAgainTellsOnlyWhoAsked) {
     EXPECT_FALSE(component_->TryChangePage("c", "e"));
     EXPECT_FALSE(component_->TryChangePage("other", 0));
     EXPECT_EQ(component_->GetController("c")->LastPage().pageIndex, 0);
+    EXPECT_EQ(component_->GetController("c")->savedIndex, 1);
 }
 
 struct PageEvents {
@@ -131,6 +132,15 @@ TEST_F(PagesTest, AnEmptySlotShowsNoPicture) {
     EXPECT_EQ(image.GetSprite(), nullptr);
 }
 
+TEST_F(PagesTest, ANewPageEndsWhatTheLastOneMoved) {
+    UWidget& child = Follower(R"("attrCtrls": [ { "classType": "CT_Opacity", "controllerName": "c", "paginatedBaseData": ["1|", "0.5|"] } ])");
+    Turn(1);
+    Run(0.1f);
+    Turn(0, true);
+    Run(0.3f);
+    EXPECT_EQ(child.RenderOpacity(), 1);
+}
+
 TEST_F(PagesTest, HidingWaitsAndShowingDoesNot) {
     UWidget& child = Follower(R"("visibility": "Visible", "attrCtrls": [ { "classType": "CT_Visibility", "controllerName": "c",
         "tweenData": { "delay": 0.3 }, "paginatedBaseData": ["1|", "4|"] } ])");
@@ -150,6 +160,8 @@ TEST_F(PagesTest, HidingWaitsAndShowingDoesNot) {
 TEST_F(PagesTest, AnActiveStateWaitsUnlessItIsInstantOrTakenBack) {
     UWidget& child = Follower(R"("activeCtrl": { "controllerName": "c", "selectPages": [0, 2], "delay": 0.3 })");
     auto isActive = [&] { return child.GetObject().IsActiveSelf(); };
+    EXPECT_FALSE(Follower(R"("activeCtrl": { "controllerName": "c", "selectPages": [3] })").GetObject().IsActiveSelf());
+    component_ = child.ParentComponent();
     Turn(1);
     Run(0.2f);
     EXPECT_TRUE(isActive());
@@ -209,7 +221,11 @@ TEST_F(PagesTest, PlacesAndSizesAreRecordedAndGlideBack) {
         EXPECT_PRED2(IsSame, seen.paginatedBaseData[0], attribute.paginatedBaseData[0]);
 
         attribute.TryInvoke(plain, "c", after, false);
-        Run(0.3f);
+        Run(0.1f);
+        seen.Record(plain, 1);
+        bool glides = kind.type != EAttrCtrlType::CT_AdaptiveSize;
+        EXPECT_EQ(IsSame(seen.paginatedBaseData[1], kind.text), !glides);
+        Run(0.2f);
         seen.Record(plain, 1);
         EXPECT_PRED2(IsSame, seen.paginatedBaseData[1], kind.text);
     }

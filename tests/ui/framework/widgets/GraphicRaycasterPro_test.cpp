@@ -55,6 +55,9 @@ TEST_F(RaycastTest, ShapesAreHitInsideAndNotOutside) {
 TEST_F(RaycastTest, OnlyTheTopmostIsHit) {
     URayBox &below = Box(), &above = Box();
     EXPECT_EQ(HitAt({0, 0}), &above.GetObject());
+    above.GetObject().MoveToFirst();
+    EXPECT_EQ(HitAt({0, 0}), &below.GetObject());
+    above.GetObject().MoveToLast();
     above.SetVisibility(EVisibility::SelfHitTestInvisible);  // still drawn above
     EXPECT_EQ(HitAt({0, 0}), &below.GetObject());
     above.SetVisibility(EVisibility::Visible);

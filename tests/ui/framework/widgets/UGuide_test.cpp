@@ -1,5 +1,6 @@
 #include "ui/framework/widgets/UGuide.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/scene/Time.h"
 #include "support/ui/UiTest.h"
 #include "ui/framework/controls/UButton.h"
@@ -104,6 +105,24 @@ TEST_F(GuideTest, AGuideComesAndGoesWithItsScreen) {
     Step();
     EXPECT_EQ(Take(), Lines{"close shop"});
     EXPECT_EQ(UGuide::ActiveGuide(), nullptr);
+}
+
+TEST_F(GuideTest, WrongTapsLeaveAtMostTenMarks) {
+    auto& mark = MakeWidget(R"({ "name": "Mark", "rect": {}, "active": false, "components": { "UWidget": {} } })");
+    FGuideSetting setting = guide_->Setting();
+    setting.guideMode = EGuideMode::Force;
+    setting.errorGuideVfxTemplate = FWidgetTemplate(&mark);
+    guide_->SetSetting(setting);
+    GuideMgr::OpenGuide("shop");
+    Run(1);
+    for (int i = 0; i < 12; ++i) Tap(*button_, {0, -500});
+    auto marks = [] {
+        const auto& children = GuideMgr::GuideCanvas()->GetObject().Children();
+        return std::count_if(children.begin(), children.end(), [](const engine::Object* child) { return child->Name() == "Mark"; });
+    };
+    EXPECT_EQ(marks(), 10);
+    GuideMgr::CloseActiveGuide();
+    EXPECT_EQ(marks(), 0);
 }
 
 TEST_F(GuideTest, AChangedSettingReachesTheOpenGuide) {

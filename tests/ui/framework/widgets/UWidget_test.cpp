@@ -5,6 +5,7 @@
 #include "support/ui/UiTest.h"
 #include "ui/framework/controls/UComponent.h"
 #include "ui/framework/core/CanvasUpdateMgr.h"
+#include "ui/framework/core/FRelation.h"
 
 using namespace Lumora;
 using engine::Object;
@@ -230,7 +231,11 @@ TEST_F(WidgetTest, ASizeThatChangedWhileItWasOffIsToldWhenItComes) {
 class Rows : public UWidget, public ILayoutWidget {
 public:
     int placed = 0;
-    void SetLayout() override { ++placed; }
+    std::function<void()> whenPlaced;
+    void SetLayout() override {
+        ++placed;
+        if (whenPlaced) whenPlaced();
+    }
     void CalculateLayout() override {}
     int RowCount() const override { return 1; }
     void SetRowCount(int) override {}
@@ -262,6 +267,9 @@ TEST_F(WidgetTest, TheTopmostLayoutOfAnUnbrokenChainDecides) {
         return top.placed;
     };
     EXPECT_EQ(placedBy([&] { leaf.SetSize({10, 10}); }), 1);
+    top.whenPlaced = [&, width = 50.0f]() mutable { leaf.SetSizeX(width += 1); };
+    EXPECT_EQ(placedBy([&] { top.SetLayoutDirty(); }), 1);  // what a layout does to its children asks for no other one
+    top.whenPlaced = nullptr;
     EXPECT_EQ(placedBy([&] { leaf.SetIgnoreLayout(true); }), 1);
     EXPECT_EQ(placedBy([&] { leaf.SetSize({20, 20}); }), 0);
     EXPECT_EQ(placedBy([&] { other.SetBindingLayoutWidget(&top); }), 1);
@@ -284,6 +292,18 @@ TEST_F(WidgetTest, AWidgetComesBackOntoTheScreen) {
     auto& widget = MakeWidget(R"({ "rect": { "size": [100, 100] }, "components": { "UWidget": { "enabledConstrainToScreen": true } } })");
     widget.SetAnchoredPosition({700, -2000});
     EXPECT_EQ(widget.AnchoredPosition(), engine::Vector3(490, -910));
+}
+
+TEST_F(WidgetTest, AWidgetThatGoesFollowsNobody) {
+    auto &target = MakeWidget(R"({ "rect": {}, "components": { "UWidget": {} } })"), &owner = MakeWidget(R"({ "rect": {}, "components": { "UWidget": {} } })");
+    owner.AddRelation(&target, ERelationType::Width, false);
+    target.SetSize({130, 100});
+    EXPECT_EQ(owner.RectSize().x, 130);
+    owner.RemoveRelation(&target, ERelationType::Height, false);
+    EXPECT_TRUE(target.onSizeChanged.IsValid());
+    owner.DestroySafely();
+    Step();
+    EXPECT_FALSE(target.onSizeChanged.IsValid());
 }
 
 TEST_F(WidgetTest, AdaptiveSizesStayWithinTheirBounds) {
