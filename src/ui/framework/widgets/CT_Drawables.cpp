@@ -1,5 +1,5 @@
 // What pictures, texts and controls show, by page.
-#include "ui/framework/controls/UContent.h"
+#include "ui/framework/controls/UButton.h"
 #include "ui/framework/core/CanvasUpdateMgr.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"
@@ -43,6 +43,10 @@ REGISTER_ATTR_KIND(CT_TextAlign, PropertyOf(&UText::Alignment, &UText::SetAlignm
 
 using CT_Interactable = SettingKind<UContent, bool>;
 REGISTER_ATTR_KIND(CT_Interactable, PropertyOf(&UContent::Interactable, &UContent::SetInteractable))
+
+using CT_Tooltip_Text = SettingKind<UButton, std::string>;
+REGISTER_ATTR_KIND(CT_Tooltip_Text, Property<UButton, std::string>{[](UButton& button) { return button.Tooltip().tooltipId; },
+                                                                   [](UButton& button, const std::string& id) { button.Tooltip().tooltipId = id; }})
 
 using CT_Container_Url = SettingKind<UContainer, std::string>;
 REGISTER_ATTR_KIND(CT_Container_Url, PropertyOf(&UContainer::DefaultUrl, &UContainer::SetDefaultUrl))

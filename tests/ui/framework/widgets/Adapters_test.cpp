@@ -1,8 +1,10 @@
 // Small components that fit widgets to what is around them.
 #include "engine/system/Input.h"
 #include "support/ui/UiTest.h"
+#include "ui/framework/widgets/UClickProtector.h"
 #include "ui/framework/widgets/UFollowZoom.h"
 #include "ui/framework/widgets/UGyroController.h"
+#include "ui/framework/widgets/UKeyboardAdapter.h"
 
 using namespace Lumora;
 using engine::Vector3;
@@ -41,6 +43,45 @@ TEST_F(AdapterTest, TiltMovesTheLastMost) {
     Step();
     EXPECT_EQ(parent.GetChildWithPath("Near")->LocalPosition(), Vector3());  // nothing new: nothing moves
     engine::Input::GetExtras().tilt = nullptr;
+}
+
+TEST_F(AdapterTest, AButtonRestsAfterEachClick) {
+    auto& button = MakeWidget<UButton>(R"({ "rect": {}, "components": { "UButton": {}, "UClickProtector": {} },
+        "children": [ { "rect": {}, "components": { "URayBox": { "visibility": "Visible" } } } ] })");
+    int clicks = 0;
+    button.onClick.AddListener([&](UContent*, FPointerEventData&) { ++clicks; });
+    Step();
+    Tap(button);
+    Run(0.5f);
+    Tap(button);
+    EXPECT_EQ(clicks, 1);
+    Run(0.6f);
+    Tap(button);
+    EXPECT_EQ(clicks, 2);
+    Step();
+    EXPECT_FALSE(button.Interactable());
+    button.GetObject().Get<UClickProtector>()->SetEnabled(false);
+    EXPECT_TRUE(button.Interactable());
+}
+
+TEST_F(AdapterTest, APanelStandsOnTheKeyboard) {
+    bool isVisible = false;
+    engine::Input::GetExtras().isKeyboardVisible = [&] { return isVisible; };
+    engine::Input::GetExtras().keyboardHeight = [] { return 640.0f; };
+    auto& panel = MakeWidget(R"({ "rect": { "size": [600, 400], "position": [0, -700] }, "components": { "UWidget": { "enabledConstrainToScreen": true }, "UKeyboardAdapter": {} } })");
+    auto& high = MakeWidget(R"({ "rect": { "size": [600, 400], "position": [0, 500] }, "components": { "UWidget": {}, "UKeyboardAdapter": {} } })");
+    Step();
+    auto bottom = [](const UWidget& widget) { return widget.LocalPosition().y - widget.RectSize().y / 2 + 960; };
+    isVisible = true;
+    Step(2);
+    EXPECT_NEAR(bottom(panel), 640, 0.01f);
+    EXPECT_NEAR(bottom(high), 1260, 0.01f);
+    isVisible = false;
+    Step(2);
+    EXPECT_EQ(panel.AnchoredPosition(), Vector3(0, -700));
+    EXPECT_EQ(panel.GetRectTransform()->AnchorMin(), engine::Vector2(0.5f, 0.5f));
+    EXPECT_TRUE(panel.EnabledConstrainToScreen());
+    engine::Input::GetExtras() = {};
 }
 
 }  // namespace

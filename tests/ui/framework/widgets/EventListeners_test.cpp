@@ -128,6 +128,26 @@ TEST_F(ListenerTest, OnlyTheFingerThatBeganDrags) {
     EXPECT_FALSE(Take().empty());
 }
 
+TEST_F(ListenerTest, LosingFocusEndsEachGestureOnce) {
+    auto& click = Click();
+    click.onRelease = Note("release");
+    click.onClick = Note("click");
+    auto& drag = DragEventListener::Get(box_.GetObject());
+    drag.onEndDrag = Note("end");
+    TheEngine().SetFocus(true);
+    Press(box_);
+    Move(box_, {50, 0});
+    TheEngine().SetFocus(false);
+    Step();
+    Lines lines = Take();
+    std::sort(lines.begin(), lines.end());
+    EXPECT_EQ(lines, (Lines{"end -", "release -"}));
+    TheEngine().SetFocus(true);
+    Lift();
+    Step(3);
+    EXPECT_EQ(Take(), Lines{});
+}
+
 TEST_F(ListenerTest, TheWheelScrollsOrZooms) {
     auto wheel = [this] {
         engine::Input::FeedMouse(PlaceOf(box_));

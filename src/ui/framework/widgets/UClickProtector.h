@@ -1,0 +1,32 @@
+// Lets the button beside it rest for a while after each click.
+#pragma once
+
+#include "ui/framework/controls/UButton.h"
+
+namespace Lumora {
+
+class UCountDown;
+
+class UClickProtector final : public engine::Component {
+public:
+    float protectionDuration = 1;  ///< seconds of the player's time
+    Ref<UCountDown> countDown;     ///< shows how long; may be null
+
+    void StartProtection();
+    void EndProtection();
+
+    void OnCreated() override;
+    void OnFirstFrame() override { EndProtection(); }
+    void OnDisabled() override;
+
+    FIELDS(protectionDuration, countDown)
+
+private:
+    void OnClick(UContent* button, FPointerEventData& eventData);
+    engine::Routine Protect();
+
+    Ref<UButton> button_;
+    engine::RoutineHandle protection_;
+};
+
+}  // namespace Lumora
