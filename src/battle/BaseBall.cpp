@@ -186,8 +186,9 @@ void BaseBall::CheckDisturbance() {
         if (std::abs(angle) < std::abs(nearest)) nearest = angle, threshold = direction.TH_Angle;
         sum += angle;
     }
-    float turn = engine::GameRandom().Range(rule.angleMin, rule.angleMax);
-    SetVelocity(GeometryUtil::RotateDirection(body_->Velocity(), sum < 0 ? -turn : turn));
+    float turn = engine::GameRandom().Range(rule.angleMin, rule.angleMax) * (sum < 0 ? -1.0f : 1.0f);
+    SetVelocity(GeometryUtil::RotateDirection(body_->Velocity(), turn));
+    preVelocity_ = GeometryUtil::RotateDirection(preVelocity_, turn);  // a portal goes by it: a loop through two of them ends, too
     if (std::abs(nearest) > threshold) collisionCount_ = 0;
 }
 

@@ -107,6 +107,16 @@ TEST_F(Chapter1, ABallLeavesAPortalAsItWentIn) {
     }
 }
 
+TEST_F(Chapter1, ABallThatFliesLevelThroughTwoPortalsComesHome) {
+    Arrange(Pair());
+    Shoot(1);
+    UntilTrue([&] { return !Balls().Balls().empty(); }, 5);
+    BaseBall& ball = *Balls().Balls().front();
+    ball.GetTransform().SetPosition({0, 3});
+    ball.SetVelocity({-12, 0});
+    UntilTrue([&] { return Balls().Balls().empty(); }, 60);
+}
+
 TEST_F(Chapter1, TheAimingLineFliesPastSuctionAsBallsDo) {
     PipePortalRTGroup pair = Pair();
     pair.inhale = true;
