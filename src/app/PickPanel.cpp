@@ -4,7 +4,6 @@
 #include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "battle/MessageControl.h"
-#include "battle/StatisticsManager.h"
 #include "combat/BuffManager.h"
 #include "combat/RogueConfig.h"
 #include "core/data/DataManager.h"
@@ -70,15 +69,9 @@ void PickPanel::ShowCard(engine::Object& card, const BuffData& buff) {
 
 void PickPanel::Take(size_t index) {
     if (index >= offer_.size()) return;
-    BuffData taken = offer_[index];
-    taken.count = 1;
     SoundManager::Play(DataManager::global().comfirmSkill);
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerSelectBuff(taken);  // before it could answer its own pick
-    BuffManager::Instance()->AddBuff(taken);
-    BallManager::Instance()->RefreshBall();
-    auto* game = GameManager::Instance();
-    game->SetChooseSkillCount(game->ChooseSkillCount() - 1);
-    if (game->ChooseSkillCount() > 0 && ShowOffer()) return;
+    BuffManager::Instance()->Pick(offer_[index]);
+    if (GameManager::Instance()->ChooseSkillCount() > 0 && ShowOffer()) return;
     Close();
     MessageControl::Instance()->OnSkillChosen();
 }

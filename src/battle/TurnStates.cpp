@@ -21,6 +21,7 @@
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalGroup.h"
+#include "levels/AutoPlay.h"
 #include "levels/BaseLevel.h"
 #include "levels/LevelManager.h"
 
@@ -81,6 +82,10 @@ class IdleState final : public State {
 
     void LogicUpdate() override {
         const InputManager& input = *InputManager::Instance();
+        if (AutoTestGame::isAuto && IsSettled()) {
+            AutoTestGame::SimulateAim();
+            return GoTo(StateName::Aiming);  // nobody holds a finger there: it shoots at once
+        }
         if (input.isAiming && IsSettled()) GoTo(input.isCancelTouched ? StateName::Cancel : StateName::Aiming);
     }
 };
@@ -146,6 +151,7 @@ class ShootingState final : public State {
 
     void Exit() override {
         Game().accelerateMode = false;
+        AutoTestGame::OnRoundEnd();
         Game().OnShootingEnd();
         if (auto* statistics = StatisticsManager::Instance()) statistics->RoundEnd();
         Character::Instance()->ExitShooting();

@@ -22,6 +22,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Tween.h"
 #include "engine/system/Probe.h"
+#include "levels/AutoPlay.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {
@@ -402,6 +403,7 @@ void BrickManager::BrickNextLine() {
             brick->hasMove = true;
         }
     for (BaseBrick* brick : bricks_) brick->hasMove = false;
+    AutoTestGame::OnFieldMoved();
     CheckShowWarning();
     GenerateBricks();
 }

@@ -107,6 +107,15 @@ void BuffManager::UpgradeBuff(const BuffData& data) {
     AddBuff(held.Upgrade(1));
 }
 
+void BuffManager::Pick(BuffData taken) {
+    taken.count = 1;
+    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerSelectBuff(taken);  // before it could answer its own pick
+    AddBuff(taken);
+    BallManager::Instance()->RefreshBall();
+    auto* game = GameManager::Instance();
+    game->SetChooseSkillCount(game->ChooseSkillCount() - 1);
+}
+
 static bool IsPicked(const BuffData& data) { return Any(data.entity()->owner & (OwnerGroup::LevelChoose | OwnerGroup::LevelEndless)); }
 
 std::vector<BuffData> BuffManager::PickedBuffs() const {

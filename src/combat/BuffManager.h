@@ -39,6 +39,8 @@ public:
 
     // --- The choice of a buff ---
     void InitRandomRule(const Buff::RogueRandomConfig& config);
+    /// Takes one of them: the player is owed one less.
+    void Pick(BuffData taken);
     std::vector<BuffData> SelectBuff() { return pool_ ? pool_->Select() : std::vector<BuffData>(); }
 
     void OnCreated() override;

@@ -1,0 +1,313 @@
+// Says how hard levels are, and finds turns that never end: the automatic player plays them without a picture, as fast as the machine goes.
+//
+//     playtest MainLine_1_3 --battles 200 --player aims
+//     playtest --all --battles 100
+//     playtest MainLine_1_3 --seed 41 --trace
+//
+// Each battle is a process of its own, with a fresh player for whom the levels before are won, and depends on nothing but its seed. Ends
+// with 1 when a battle got stuck, crashed or wrote an error to the log.
+
+#include <fmt/core.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <optional>
+#include <sstream>
+#include <thread>
+
+#include "app/Game.h"
+#include "archive/ArchiveUtil.h"
+#include "archive/EventRecord.h"
+#include "archive/GameUtil.h"
+#include "archive/PanelInfos.h"
+#include "archive/SceneController.h"
+#include "battle/Character.h"
+#include "battle/GameManager.h"
+#include "battle/MessageControl.h"
+#include "battle/StateMachine.h"
+#include "battle/StatisticsManager.h"
+#include "bricks/BrickManager.h"
+#include "combat/BuffManager.h"
+#include "combat/ElementManager.h"
+#include "core/PanelPort.h"
+#include "engine/base/Log.h"
+#include "engine/base/Options.h"
+#include "engine/base/Random.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "engine/scene/Time.h"
+#include "levels/AutoPlay.h"
+#include "levels/LevelManager.h"
+
+using namespace Vantorel;
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Player {
+    const char* name;
+    AutoTestGame::Aim aim;
+    AutoTestGame::Choice choice;
+};
+constexpr Player PLAYERS[] = {
+    {"up", AutoTestGame::Aim::Up, AutoTestGame::Choice::Random},
+    {"random", AutoTestGame::Aim::Random, AutoTestGame::Choice::Random},
+    {"aims", AutoTestGame::Aim::BestOfSweep, AutoTestGame::Choice::Random},
+    {"thinks", AutoTestGame::Aim::BestOfSweep, AutoTestGame::Choice::KeepsToItsLine},
+};
+
+/// Answers the battle's questions, a frame after they were asked.
+class Panels final : public PanelPort {
+public:
+    Panels() { Install(this); }
+    ~Panels() override { Install(nullptr); }
+
+    bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) override {
+        if (auto* result = dynamic_cast<GameAccountInfo*>(info.get())) {
+            if (result->mode == GameAccountMode::Revive) isReviving_ = true;
+            else hasEnded = true;
+            return true;
+        }
+        if (id != PICK) return false;
+        return isPicking_ = true;
+    }
+    void CloseUI(std::string_view id) override { isPicking_ &= id != PICK; }
+    bool IsActive(std::string_view id) override { return isPicking_ && id == PICK; }
+
+    void Answer() {
+        if (std::exchange(isReviving_, false)) {
+            AutoTestGame::currentLog.dieTime = 1;
+            GameUtil::Revive();
+        }
+        if (!isPicking_) return;
+        while (GameManager::Instance()->ChooseSkillCount() > 0) {
+            auto offer = LevelManager::Instance()->SubLevelConfig().SelectRogueBuff();
+            if (offer.empty()) break;
+            BuffManager::Instance()->Pick(AutoTestGame::Choose(offer));
+        }
+        isPicking_ = false;
+        MessageControl::Instance()->OnSkillChosen();
+    }
+
+    bool hasEnded = false;
+
+private:
+    static constexpr std::string_view PICK = "ChooseSkillPanel";
+    bool isPicking_ = false, isReviving_ = false;
+};
+
+/// What is left of a battle. Written as one line of words.
+struct Result {
+    bool hasWon = false, hasRevived = false;
+    int rounds = 0, errors = 0;
+    float minutes = 0;
+    std::string stuckIn;  ///< the state, and the work that never ended
+
+    std::string Text() const { return fmt::format("{:d} {:d} {} {} {} {}", hasWon, hasRevived, rounds, errors, minutes, stuckIn); }
+    static std::optional<Result> Read(const std::string& text) {
+        Result result;
+        std::istringstream words(text);
+        if (!(words >> result.hasWon >> result.hasRevived >> result.rounds >> result.errors >> result.minutes)) return std::nullopt;
+        std::getline(words >> std::ws, result.stuckIn);
+        return result;
+    }
+};
+
+/// An engine without a picture, its errors counted.
+template <class F>
+std::string WithEngine(F&& use) {
+    engine::SetConsoleLevel(engine::LogLevel::Error);
+    std::string data = fs::temp_directory_path() / ("vantorel-playtest-" + std::to_string(getpid()));
+    std::string answer;
+    {
+        engine::Engine engine(GameSettings(data));
+        engine::Clock::DriveByHand(1767600000, 0);  // Monday 5 January 2026, 08:00
+        GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());
+        answer = use(engine);
+    }
+    fs::remove_all(data);
+    return answer;
+}
+
+std::string LevelNames() {
+    return WithEngine([](engine::Engine&) {
+        std::string names;
+        for (LevelType type : {LevelType::MainLine, LevelType::Challenge})
+            for (const LevelNumber& level : SceneController::GetLevels(type)) names += level.name + " ";
+        return names;
+    });
+}
+
+/// False when there is no such level.
+bool Select(const std::string& name) {
+    for (LevelType type : {LevelType::MainLine, LevelType::Challenge, LevelType::Endless, LevelType::Bonus}) {
+        const auto& levels = SceneController::GetLevels(type);
+        auto level = std::ranges::find(levels, name, &LevelNumber::name);
+        if (level == levels.end()) continue;
+        if (type == LevelType::MainLine) ArchiveUtil::SetMaxLevel(level->majorLevel, level->subLevel);
+        bool isFirst = type == LevelType::MainLine && level == levels.begin();
+        if (!isFirst) EventRecord::EndFirstTeach();
+        SceneController::SelectLevel(type, static_cast<int>(level - levels.begin()));
+        return true;
+    }
+    return false;
+}
+
+void Trace() {
+    fmt::print("round {}: {} balls, {} toys down to row {}, health {}\n", GameManager::Instance()->CurrentRounds(),
+               BallManager::Instance()->CurrentBallCount(), BrickManager::Instance()->NotPropsBrickCount(),
+               BrickManager::ROWS - BrickManager::Instance()->GetNearestDistance(), Character::Instance()->PlayerHealth());
+    std::fflush(stdout);
+}
+
+std::string PlayBattle(const std::string& level, const Player& player, int seed, bool isTraced) {
+    constexpr float FRAME = 1.0f / 60;
+    constexpr double PATIENCE = 120;
+    int errors = 0;
+    engine::AddLogListener([&errors](const engine::LogLine& line) { errors += line.level == engine::LogLevel::Error; });
+    return WithEngine([&](engine::Engine& engine) {
+        Result result;
+        if (!Select(level)) return std::string();
+        AutoTestGame::isAuto = true;
+        AutoTestGame::aimMode = player.aim;
+        AutoTestGame::chooseMode = player.choice;
+        Panels panels;
+        engine::MakeObject("Statistics").Add<StatisticsManager>();
+        engine::GameRandom().Seed(seed);
+        engine::Copy(*engine::Load<engine::Template>("battle/battle"));
+        double changedAt = 0, now = 0;
+        StateName state = StateName::End;
+        while (!panels.hasEnded) {
+            engine.Step(FRAME);
+            now += FRAME;
+            panels.Answer();
+            StateName seen = StateMachine::Instance()->CurrentState();
+            if (std::exchange(state, seen) != seen) {
+                changedAt = now;
+                if (isTraced && seen == StateName::Shooting) Trace();
+            }
+            if (now - changedAt < PATIENCE) continue;
+            result.stuckIn = fmt::format("{}: balls {}, elements {}, bricks {}, level {}", engine::NameOf(state), BallManager::Instance()->Balls().size(),
+                                         ElementManager::Instance()->remainEvent.n(), BrickManager::Instance()->remainEvent.n(),
+                                         LevelManager::Instance()->remainEvent.n());
+            break;
+        }
+        result.hasWon = GameManager::Instance()->HasVictorySettlement();
+        result.hasRevived = AutoTestGame::currentLog.dieTime > 0;
+        result.rounds = GameManager::Instance()->CurrentRounds();
+        result.minutes = static_cast<float>(now / 60);
+        result.errors = errors;
+        return result.Text();
+    });
+}
+
+// --- Processes ---
+
+struct Job {
+    std::function<std::string()> work;
+    std::function<void(const std::string&)> onEnd;  ///< an empty text: it crashed
+};
+
+/// Each in a process of its own, so many at a time.
+void RunAll(std::vector<Job> jobs, size_t atOnce) {
+    struct Running {
+        int answer;
+        size_t job;
+        std::string text;
+    };
+    std::map<pid_t, Running> running;
+    for (size_t next = 0; next < jobs.size() || !running.empty();) {
+        while (next < jobs.size() && running.size() < atOnce) {
+            int ends[2];
+            if (pipe(ends) != 0) throw std::runtime_error("no more pipes");
+            std::fflush(stdout);
+            pid_t child = fork();
+            if (child == 0) {
+                std::string text = jobs[next].work();
+                bool isSent = write(ends[1], text.data(), text.size()) == static_cast<ssize_t>(text.size());  // fits into the pipe
+                std::_Exit(isSent ? 0 : 1);
+            }
+            close(ends[1]);
+            running[child] = {ends[0], next++, {}};
+        }
+        int status = 0;
+        pid_t ended = wait(&status);
+        auto child = running.find(ended);
+        if (child == running.end()) continue;
+        char buffer[4096];
+        for (ssize_t size; (size = read(child->second.answer, buffer, sizeof buffer)) > 0;) child->second.text.append(buffer, static_cast<size_t>(size));
+        close(child->second.answer);
+        jobs[child->second.job].onEnd(status == 0 ? child->second.text : "");
+        running.erase(child);
+    }
+}
+
+struct Row {
+    int battles = 0, won = 0, revived = 0, stuck = 0, errors = 0;
+    double rounds = 0, minutes = 0;
+};
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    std::vector<std::string> levels;
+    std::string playerName = "aims";
+    int battles = 20, seed = 1, atOnce = static_cast<int>(std::thread::hardware_concurrency());
+    bool isAll = false, isTraced = false;
+    engine::Options options("playtest", "Plays levels by itself and says how hard they are.");
+    options.Add("[level...]", levels, "such as MainLine_1_3");
+    options.Add("--all", isAll, "every level that has an end");
+    options.Add("--battles N", battles, "so many of each level (20)");
+    options.Add("--player NAME", playerName, "up: shoots straight up; random; aims (the usual one); thinks: also picks with a plan");
+    options.Add("--seed N", seed, "of the first battle; the next ones count on from there");
+    options.Add("--trace", isTraced, "one battle, each turn on a line");
+    options.Add("--jobs N", atOnce, "battles at a time (one for each core)");
+    if (auto result = options.Read(count, arguments)) return *result;
+
+    auto player = std::ranges::find(PLAYERS, playerName, [](const Player& known) { return std::string(known.name); });
+    if (player == std::end(PLAYERS)) return options.Refuse("there is no player " + playerName);
+    std::vector<std::string> known;
+    RunAll({{&LevelNames, [&known](const std::string& names) {
+                 std::istringstream words(names);
+                 for (std::string name; words >> name;) known.push_back(name);
+             }}}, 1);
+    if (isAll) levels = known;
+    if (levels.empty()) return options.Refuse("expected a level, or --all");
+    if (isTraced) battles = 1;
+
+    std::map<std::string, Row> rows;
+    std::vector<Job> jobs;
+    std::vector<std::string> faults;
+    for (const std::string& level : levels)
+        for (int battle = seed; battle < seed + battles; ++battle)
+            jobs.push_back({[=] { return PlayBattle(level, *player, battle, isTraced); }, [&, level, battle](const std::string& text) {
+                                Row& row = rows[level];
+                                ++row.battles;
+                                auto result = Result::Read(text);
+                                if (!result) return faults.push_back(fmt::format("{} --seed {}: crashed, or there is no such level", level, battle));
+                                row.won += result->hasWon && !result->hasRevived;
+                                row.revived += result->hasWon && result->hasRevived;
+                                row.rounds += result->rounds;
+                                row.minutes += result->minutes;
+                                row.errors += result->errors;
+                                row.stuck += !result->stuckIn.empty();
+                                if (!result->stuckIn.empty()) faults.push_back(fmt::format("{} --seed {}: stuck in {}", level, battle, result->stuckIn));
+                                if (result->errors > 0) faults.push_back(fmt::format("{} --seed {}: {} errors", level, battle, result->errors));
+                            }});
+    RunAll(std::move(jobs), static_cast<size_t>(std::max(atOnce, 1)));
+
+    fmt::print("{:<16}{:<8}{:>5}{:>9}{:>8}{:>9}{:>7}{:>8}\n", "level", "player", "won", "revived", "rounds", "minutes", "stuck", "errors");
+    for (const std::string& level : levels) {
+        const Row& row = rows[level];
+        double all = std::max(row.battles, 1);
+        fmt::print("{:<16}{:<8}{:>4.0f}%{:>8.0f}%{:>8.1f}{:>9.1f}{:>7}{:>8}\n", level, player->name, 100 * row.won / all, 100 * row.revived / all,
+                   row.rounds / all, row.minutes / all, row.stuck, row.errors);
+    }
+    for (const std::string& fault : faults) fmt::print("{}\n", fault);
+    return faults.empty() ? 0 : 1;
+}
