@@ -467,6 +467,31 @@ TEST_F(CanvasTest, AGestureBeginsBesideButtonsAndTellsItsRegion) {
     EXPECT_EQ(left, (std::vector{GestureKind::Held, GestureKind::Up}));
 }
 
+/// Covers everything, without anybody who takes a press.
+struct Cover : Raycaster {
+    void Raycast(const PointerEvent&, std::vector<RaycastHit>& hits) override {
+        RaycastHit hit;
+        hit.object = &GetObject();
+        hit.raycaster = this;
+        hits.push_back(hit);
+    }
+    bool HoldsPresses() const override { return true; }
+};
+
+TEST_F(CanvasTest, AGestureBeginsNowhereOnACanvasThatHoldsItsPresses) {
+    auto press = [&] {
+        Touch(TouchPhase::Began, {5, 50});
+        Step();
+        bool isAiming = Gesture::Current() != nullptr;
+        Touch(TouchPhase::Ended, {5, 50});
+        Step(3);
+        return isAiming;
+    };
+    EXPECT_TRUE(press());
+    MakeObject("cover").Add<Cover>();
+    EXPECT_FALSE(press());
+}
+
 struct Focused : Component {
     void OnAppFocus(bool hasFocus) override { said.push_back(hasFocus ? "focus" : "no focus"); }
 };
