@@ -167,7 +167,7 @@ void Trace() {
 
 std::string PlayBattle(const std::string& level, const Player& player, int seed, bool isTraced) {
     constexpr float FRAME = 1.0f / 60;
-    constexpr double PATIENCE = 120;
+    constexpr double LONG_SHOT = 60, PATIENCE = 120;
     int errors = 0;
     engine::AddLogListener([&errors](const engine::LogLine& line) { errors += line.level == engine::LogLevel::Error; });
     return WithEngine([&](engine::Engine& engine) {
@@ -191,6 +191,8 @@ std::string PlayBattle(const std::string& level, const Player& player, int seed,
                 changedAt = now;
                 if (isTraced && seen == StateName::Shooting) Trace();
             }
+            // As people do when the last ball flies on and on.
+            if (now - changedAt > LONG_SHOT && BallManager::Instance()->CanRecycle()) BallManager::Instance()->CollectAllBalls();
             if (now - changedAt < PATIENCE) continue;
             result.stuckIn = fmt::format("{}: balls {}, elements {}, bricks {}, level {}", engine::NameOf(state), BallManager::Instance()->Balls().size(),
                                          ElementManager::Instance()->remainEvent.n(), BrickManager::Instance()->remainEvent.n(),
