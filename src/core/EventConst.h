@@ -1,4 +1,4 @@
-// The signals of the game, in one list. Which class raises and which listens is said where it happens.
+// The signals of the game, in one list: who raises -> who listens. Chapters 2 to 4 raise and hear some that others do not.
 #pragma once
 
 #include "core/EventCenter.h"
@@ -15,42 +15,42 @@ class BaseBall;
 class BaseBrick;
 class RemainEvent;
 
-inline constexpr Event<BaseBrick*> DESTROY_BRICK{"DestroyBrick"};
-inline constexpr Event<> ELIMINATE_BRICK{"EliminateBrick"};
-inline constexpr Event<BaseBall*, float> DESTROY_BALL{"DestroyBall"};
-inline constexpr Event<int> ADD_BALL_COUNT{"AddBallCount"};
-inline constexpr Event<> START_SHOOT{"StartShoot"};
-inline constexpr Event<float> BALL_FALL{"BallFall"};
-inline constexpr Event<float> PIPE_MOVEDOWN{"PipeMovedown"};
-inline constexpr Event<> GET_NEW_SKILL{"GetNewSkill"};
-inline constexpr Event<int> CHECK_LEVEL_EVENT{"CheckRound"};
-inline constexpr Event<int> SET_ACTIVE_STAGE{"SetActiveStage"};
-inline constexpr Event<> GAME_OVER{"GameOver"};
-inline constexpr Event<> GAME_VICTORY{"GameVictory"};
-inline constexpr Event<> LEAVE_BATTLE{"LeaveBattle"};
-inline constexpr Event<> RESTART_BATTLE{"RestartBattle"};
-inline constexpr Event<> REVIVE_CHARACTER{"ReviveCharacter"};
-inline constexpr Event<> START_AIM{"StartAim"};
-inline constexpr Event<> END_AIM{"EndAim"};
-inline constexpr Event<StateName> STATE_CHANGE{"StateChange"};
-inline constexpr Event<> UPDATE_SHOOT_RAY{"UpdateShootRay"};
-inline constexpr Event<> SET_COL_ACTIVE{"SetColActive"};
-inline constexpr Event<engine::Object*, engine::Vector3, float> COLLISION_EFFECT{"CollisionEffect"};
-inline constexpr Event<> GENERATE_BALLS{"GenerateBalls"};
-inline constexpr Event<int> ON_SWITCH_BUTTON_ACTIVE{"SwitchButtonDown"};
-inline constexpr Event<BaseBall*, engine::Object*> BIND_BALL_EFFECT{"BindBallEffect"};
-inline constexpr Event<engine::Object*, engine::Object*> UNBIND_BALL_EFFECT{"UnbindBallEffect"};
-inline constexpr Event<> BOSS_ACTION{"BossAction"};
-inline constexpr Event<engine::Vector2> SET_ALL_BALL_DIRECTION{"SetAllBallDirection"};
-inline constexpr Event<> SPLIT_BOSS_BODY{"SplitBossBody"};
-inline constexpr Event<RemainEvent*> GATHER_BOSS_BODY{"GatherBossBody"};
-inline constexpr Event<> SET_BOSS_ACTIVE{"SetBossActive"};
-inline constexpr Event<engine::Vector3> ENTER_INSIDE_WORLD{"EnterInsideWorld"};
-inline constexpr Event<> CLOCK_PENDULUM_SWITCH{"ClockPendulumSwitch"};
-inline constexpr Event<PropsType> SHOW_GUIDE{"ShowGuide"};
-inline constexpr Event<PropsType> CHECK_PROPS_BUTTON_SHOW{"CheckPropsButtonShow"};
-inline constexpr Event<PropsType, bool> HIGHLIGHT_PROPS_BUTTON{"HighlightPropsButton"};
-inline constexpr Event<> FLASH_PROPS_BUTTON{"FlashPropsButton"};
-inline constexpr Event<> ON_GAME_INIT{"OnGameInit"};
+inline constexpr Event<BaseBrick*> DESTROY_BRICK{"DestroyBrick"};  ///< whoever has killed a brick -> BrickManager, which alone takes it off the field
+inline constexpr Event<> ELIMINATE_BRICK{"EliminateBrick"};  ///< nobody
+inline constexpr Event<BaseBall*, float> DESTROY_BALL{"DestroyBall"};  ///< a ball that has landed, with its place -> BallManager
+inline constexpr Event<int> ADD_BALL_COUNT{"AddBallCount"};  ///< nobody -> BallManager
+inline constexpr Event<> START_SHOOT{"StartShoot"};  ///< ShootingState -> BallManager, the character
+inline constexpr Event<float> BALL_FALL{"BallFall"};  ///< a ball that has landed, with its place -> the character, which walks to the first
+inline constexpr Event<float> PIPE_MOVEDOWN{"PipeMovedown"};  ///< chapter 1: its valve, its ending -> its pipe
+inline constexpr Event<> GET_NEW_SKILL{"GetNewSkill"};  ///< nobody
+inline constexpr Event<int> CHECK_LEVEL_EVENT{"CheckRound"};  ///< BossActionState, with the round -> chapter 3
+inline constexpr Event<int> SET_ACTIVE_STAGE{"SetActiveStage"};  ///< chapter 1, at its start and when its boss comes -> its pipe
+inline constexpr Event<> GAME_OVER{"GameOver"};  ///< BrickManager -> GameManager
+inline constexpr Event<> GAME_VICTORY{"GameVictory"};  ///< whatever wins a level: bosses, victory bricks, the turn -> GameManager
+inline constexpr Event<> LEAVE_BATTLE{"LeaveBattle"};  ///< GameUtil -> GameManager
+inline constexpr Event<> RESTART_BATTLE{"RestartBattle"};  ///< GameUtil -> GameManager
+inline constexpr Event<> REVIVE_CHARACTER{"ReviveCharacter"};  ///< GameUtil -> GameManager
+inline constexpr Event<> START_AIM{"StartAim"};  ///< AimingState -> the aiming line
+inline constexpr Event<> END_AIM{"EndAim"};  ///< AimingState -> the aiming line
+inline constexpr Event<StateName> STATE_CHANGE{"StateChange"};  ///< StateMachine -> GameManager
+inline constexpr Event<> UPDATE_SHOOT_RAY{"UpdateShootRay"};  ///< AimingState -> InputManager
+inline constexpr Event<> SET_COL_ACTIVE{"SetColActive"};  ///< nobody
+inline constexpr Event<engine::Object*, engine::Vector3, float> COLLISION_EFFECT{"CollisionEffect"};  ///< nobody
+inline constexpr Event<> GENERATE_BALLS{"GenerateBalls"};  ///< nobody
+inline constexpr Event<int> ON_SWITCH_BUTTON_ACTIVE{"SwitchButtonDown"};  ///< a switch -> the blocks of its group
+inline constexpr Event<BaseBall*, engine::Object*> BIND_BALL_EFFECT{"BindBallEffect"};  ///< nobody: balls show their effects themselves
+inline constexpr Event<engine::Object*, engine::Object*> UNBIND_BALL_EFFECT{"UnbindBallEffect"};  ///< nobody: balls show their effects themselves
+inline constexpr Event<> BOSS_ACTION{"BossAction"};  ///< nobody
+inline constexpr Event<engine::Vector2> SET_ALL_BALL_DIRECTION{"SetAllBallDirection"};  ///< chapter 2: its clock button -> BallManager
+inline constexpr Event<> SPLIT_BOSS_BODY{"SplitBossBody"};  ///< a dying clock brick, the clock button -> chapter 2: its boss
+inline constexpr Event<RemainEvent*> GATHER_BOSS_BODY{"GatherBossBody"};  ///< chapter 2 -> its boss
+inline constexpr Event<> SET_BOSS_ACTIVE{"SetBossActive"};  ///< chapter 2, when its boss comes -> what shows then
+inline constexpr Event<engine::Vector3> ENTER_INSIDE_WORLD{"EnterInsideWorld"};  ///< a power brick, with its place -> chapter 3
+inline constexpr Event<> CLOCK_PENDULUM_SWITCH{"ClockPendulumSwitch"};  ///< chapter 2: a pendulum, once a swing -> the clock button
+inline constexpr Event<PropsType> SHOW_GUIDE{"ShowGuide"};  ///< PropsManager -> the battle's screen
+inline constexpr Event<PropsType> CHECK_PROPS_BUTTON_SHOW{"CheckPropsButtonShow"};  ///< PropsManager -> the battle's screen
+inline constexpr Event<PropsType, bool> HIGHLIGHT_PROPS_BUTTON{"HighlightPropsButton"};  ///< PropsManager -> the battle's screen
+inline constexpr Event<> FLASH_PROPS_BUTTON{"FlashPropsButton"};  ///< nobody
+inline constexpr Event<> ON_GAME_INIT{"OnGameInit"};  ///< GameManager, at every start of a battle -> buffs, the combo counter
 
 }  // namespace Vantorel

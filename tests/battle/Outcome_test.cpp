@@ -1,11 +1,13 @@
 // How battles end: nice shots, revival, what is paid.
 
 #include "archive/GameUtil.h"
+#include "archive/ItemGroup.h"
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "archive/ShopManager.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
+#include "core/data/GlobalConfig.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
@@ -164,4 +166,72 @@ TEST_F(Outcome, ARestartEndsTheWayToTheNextChapter) {
     EXPECT_TRUE(Character::Instance()->GetObject().IsActive());
     EXPECT_EQ(engine::AllRoots().size(), objects);
     EXPECT_EQ(LevelManager::Instance()->currentLevelCount, 1);
+}
+
+TEST_F(Outcome, CoinsFromTheFieldReachThePurseByTheirChance) {
+    auto earned = [&](float chance) {
+        int before = ItemUtil::Count(ItemType::Coin);
+        for (int time = 0; time < 100; ++time) {
+            BrickInfo info(BrickType::SimpleBrick, 5, 4, 1.0f);
+            info.coinDrop = chance;
+            info.coinOffset = 1;
+            Field().DestroyBrick(&Put(info));
+            Run(0.6f);
+        }
+        CoinManager::Instance()->CollectCoins();
+        Run(2);
+        return ItemUtil::Count(ItemType::Coin) - before;
+    };
+    EXPECT_EQ(earned(1), 100);
+    EXPECT_NEAR(earned(0.3f), 30, 20);
+    EXPECT_EQ(earned(0), 0);
+}
+
+TEST_F(Outcome, FrozenBricksInTheLastRowHurtNobody) {
+    int row = BrickManager::ROWS, health = Character::Instance()->PlayerHealth();
+    BaseBrick& brick = Put(BrickType::SimpleBrick, row, 4, 99);
+    brick.AttachDebuff(DebuffType::Freezing, 2);
+    SettleOnce();
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), health);
+    brick.AttachDebuff(DebuffType::None, 0);
+    SettleOnce();
+    EXPECT_LT(Character::Instance()->PlayerHealth(), health);
+}
+
+TEST_F(Outcome, ASpeedUpAddsItsDamage) {
+    Run_().critRate = 0;
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 5, 4, 50);
+    auto damage = [&] {
+        float before = brick.Hp();
+        HitContext hit = Hit(brick);
+        brick.SetDamage(1, hit, 1);
+        return before - brick.Hp();
+    };
+    float plain = damage();
+    Shoot(1, 60);
+    Run(0.05f);
+    EXPECT_FLOAT_EQ(damage(), plain);
+    Run_().accLevel = 1;
+    Run(0.05f);
+    float extra = DataManager::global().accelerateConfigs.at(0).damageZoom;
+    ASSERT_GT(extra, 0);
+    EXPECT_NEAR(damage(), plain + extra, 0.001f);
+}
+
+TEST_F(Outcome, APauseHoldsWhatGlidesOnTheField) {
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 5, 4, 99);
+    float start = brick.GetTransform().Position().y, goal = start - 1;
+    StateMachine::Instance()->firstSettlement = true;
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    auto height = [&] { return brick.GetTransform().Position().y; };
+    UntilTrue([&] { return height() < start - 0.05f; });
+    Game().OnPauseButtonClick();
+    float held = height();
+    ASSERT_GT(held, goal);
+    Run(1);
+    EXPECT_EQ(height(), held);
+    Game().SetPaused(false);
+    Until(StateName::Idle);
+    EXPECT_LT(height(), held);
+    EXPECT_EQ(brick.currRow(), 6);
 }
