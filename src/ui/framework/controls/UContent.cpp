@@ -131,11 +131,14 @@ void UContent::InstantClearState() {
 
 // --- Scale and opacity ---
 
-void UContent::SetFactor(float& factor, float value) { factor = engine::Clamp(value, 0.5f, 1.5f); }
-void UContent::SetPressScaleValue(float factor) { SetFactor(pressScaleValue_, factor); }
-void UContent::SetPressAlphaValue(float factor) { SetFactor(pressAlphaValue_, factor); }
-void UContent::SetHoverScaleValue(float factor) { SetFactor(hoverScaleValue_, factor); }
-void UContent::SetHoverAlphaValue(float factor) { SetFactor(hoverAlphaValue_, factor); }
+namespace {
+float Moderate(float factor) { return engine::Clamp(factor, 0.5f, 1.5f); }
+}  // namespace
+
+void UContent::SetPressScaleValue(float factor) { pressScaleValue_ = Moderate(factor); }
+void UContent::SetPressAlphaValue(float factor) { pressAlphaValue_ = Moderate(factor); }
+void UContent::SetHoverScaleValue(float factor) { hoverScaleValue_ = Moderate(factor); }
+void UContent::SetHoverAlphaValue(float factor) { hoverAlphaValue_ = Moderate(factor); }
 
 void UContent::DoFadeTween() {
     auto factor = [&](float pressed, float hovered) { return isPointerDown_ ? pressed : isPointerInside_ ? hovered : 1.0f; };

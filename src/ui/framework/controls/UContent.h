@@ -127,7 +127,6 @@ private:
     /// A factor of its scale or opacity, as its press and hover ask for; nothing is animated while both are 1.
     void DoFadeTween();
     void ClearFadeTween();
-    void SetFactor(float& factor, float value);
     UContent* FindNeighbour(EMoveDirection direction);
 
     Ref<ClickEventListener> clickEventListener_;

@@ -14,7 +14,7 @@ namespace Lumora {
 
 class UProgress;
 
-class UCountDown final : public UComponent {
+class UCountDown final : public UComponent, public ICheckedWidget {
 public:
     UImage* Schedule() const { return schedule_.Get(); }
     Ref<UProgress> progress;
@@ -48,6 +48,8 @@ public:
     engine::Color baseColor{0, 0, 0, 1}, accentColor{1, 0, 0, 1};
 
     void PreviewInRuntime() override;
+
+    void FindMistakes(const Report& report) const override { formatText.ReportMistake(8, report); }
 
     void ListFields(engine::FieldList& list);
 

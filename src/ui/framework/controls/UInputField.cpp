@@ -163,6 +163,10 @@ void UInputField::SetRegexPattern(const std::string& pattern) {
     };
 }
 
+void UInputField::FindMistakes(const Report& report) const {
+    if (!engine::Regex::IsPattern(engine::ToUtf16(regexPattern_))) report("regexPattern", "can't be read");
+}
+
 void UInputField::SetCharacterLimit(int limit) {
     if (!SetProperty(edit_.characterLimit, std::max(limit, 0))) return;
     if (keyboard_) keyboard_->SetCharacterLimit(edit_.characterLimit);

@@ -18,6 +18,7 @@
 #include "ui/framework/controls/TextEdit.h"
 #include "ui/framework/controls/TextPlaces.h"
 #include "ui/framework/controls/UContent.h"
+#include "ui/framework/widgets/WidgetCheck.h"
 
 namespace Lumora {
 
@@ -28,7 +29,7 @@ class UText;
 enum class EInputType { Standard, Password };
 ENUM_NAMES(EInputType, Standard, Password)
 
-class UInputField : public UContent, private TextEdit::Listener {
+class UInputField : public UContent, public ICheckedWidget, private TextEdit::Listener {
 public:
     enum class ELineType {
         Single,
@@ -100,6 +101,7 @@ public:
     engine::TouchKeyboard* Keyboard() const { return keyboard_.get(); }
 
     void OnRectChanged() override;
+    void FindMistakes(const Report& report) const override;
 
     void ListFields(engine::FieldList& list);
 

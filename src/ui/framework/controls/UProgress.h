@@ -11,7 +11,7 @@
 
 namespace Lumora {
 
-class UProgress final : public UComponent {
+class UProgress final : public UComponent, public ICheckedWidget {
 public:
     UImage* Fill() const { return fill_.Get(); }
     UImage* Fx() const { return fx_.Get(); }
@@ -58,6 +58,8 @@ public:
     bool overrideProgress = false, overrideHandle = false;  ///< they place fill and handle
 
     void OnRectChanged() override;
+
+    void FindMistakes(const Report& report) const override { formatText.ReportMistake(4, report); }
 
     void ListFields(engine::FieldList& list);
 

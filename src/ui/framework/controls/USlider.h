@@ -27,7 +27,7 @@ struct FSliderNode {
     FIELDS(node, activeValue, snapRange)
 };
 
-class USlider final : public UBarContent {
+class USlider final : public UBarContent, public ICheckedWidget {
 public:
     UImage* Fill() const { return fill_.Get(); }
     UWidget* Handle() const { return handle_.Get(); }
@@ -79,6 +79,8 @@ public:
     Ref<engine::ClipPlayer> sliderAnim;
     std::string sliderClipName;     ///< follows the value, one second long
     bool overrideProgress = false, overrideHandle = false;  ///< it places fill and handle
+
+    void FindMistakes(const Report& report) const override { formatText.ReportMistake(3, report); }
 
     void ListFields(engine::FieldList& list);
 

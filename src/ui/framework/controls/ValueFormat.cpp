@@ -13,4 +13,9 @@ std::string ValueFormat::Fill(const UWidget& owner, const std::vector<engine::Te
     return engine::TryFormat("{0}", values, filled) ? filled : "";
 }
 
+void ValueFormat::ReportMistake(size_t valueCount, const ICheckedWidget::Report& report) const {
+    std::string filled;
+    if (!engine::TryFormat(text, std::vector<engine::TextArgument>(valueCount, int64_t(1)), filled)) report("formatText", "can't be read");
+}
+
 }  // namespace Lumora

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/base/Text.h"
+#include "ui/framework/widgets/WidgetCheck.h"
 
 namespace Lumora {
 
@@ -18,6 +19,9 @@ public:
 
     /// A broken one shows the plain first value, and warns once.
     std::string Fill(const UWidget& owner, const std::vector<engine::TextArgument>& values) const;
+
+    /// Unless so many numbers can be put into it.
+    void ReportMistake(size_t valueCount, const ICheckedWidget::Report& report) const;
 
 private:
     mutable std::string broken_;  ///< the one that was warned of

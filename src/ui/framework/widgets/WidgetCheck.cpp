@@ -27,6 +27,8 @@ public:
         for (size_t i = 0; i < widget_.AttrCtrls().size(); ++i) CheckValues(*widget_.AttrCtrls()[i], fmt::format("attrCtrls[{}]", i));
         for (size_t i = 0; i < widget_.CallbackEvents().size(); ++i)
             CheckMethod(widget_.CallbackEvents()[i]->staticMethod, fmt::format("callbackEvents[{}].staticMethod", i));
+        if (const auto* checked = dynamic_cast<const ICheckedWidget*>(&widget_))
+            checked->FindMistakes([this](const std::string& field, const std::string& problem) { Report(field, problem); });
     }
 
 private:

@@ -5,6 +5,7 @@
 #include "ui/framework/controls/UProgress.h"
 #include "ui/framework/controls/USlider.h"
 #include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/UText.h"
 
 using namespace Lumora;
 
@@ -51,6 +52,20 @@ TEST_F(BarsTest, ABarGlidesAndEndsWhereItShouldWhenItIsSwitchedOff) {
     bar.SetActive(false);
     Step();
     EXPECT_EQ(bar.Value(), 100);
+}
+
+TEST_F(BarsTest, ABrokenFormatShowsThePlainValueAndEndsTheBuild) {
+    auto& bar = MakeBar<UProgress>("UProgress", "");
+    auto& text = MakeWidget<UText>(R"({ "rect": {}, "components": { "UText": {} } })");
+    bar.valueText = &text;
+    bar.formatText.text = "{0:0} of {1:Q}";
+    ExpectLog("can't be read");
+    bar.SetValue(0.25f);
+    bar.SetValue(0.5f);
+    EXPECT_EQ(text.Text(), "0.5");
+    std::string mistakes;
+    bar.FindMistakes([&](const std::string& field, const std::string&) { mistakes += field; });
+    EXPECT_EQ(mistakes, "formatText");
 }
 
 TEST_F(BarsTest, TheTrailFollowsFurtherHits) {
