@@ -252,9 +252,12 @@ void Canvas::Append(const CanvasRenderer& renderer, const Material* material, fl
     const Texture* texture = renderer.GetTexture() ? renderer.GetTexture() : &Texture::White();
     const Mesh& mesh = renderer.mesh_;
     bool hasExtras = !mesh.uv1.empty() || !mesh.uv2.empty();
-    bool fits = !batches_.empty() && batches_.back().material == material && batches_.back().texture == texture &&
-                batches_.back().extras.empty() != hasExtras && batches_.back().vertices.size() + mesh.positions.size() < 65536;
-    if (!fits) batches_.push_back({material, texture, {}, {}, {}});
+    Vector2 softness = renderer.clipArea_ ? renderer.clipSoftness_ : Vector2();
+    auto joins = [&](const Batch& last) {
+        return last.material == material && last.texture == texture && last.clipArea == renderer.clipArea_ && last.clipSoftness == softness &&
+               last.extras.empty() != hasExtras && last.vertices.size() + mesh.positions.size() < 65536;
+    };
+    if (batches_.empty() || !joins(batches_.back())) batches_.push_back({material, texture, renderer.clipArea_, softness, {}, {}, {}});
     Batch& batch = batches_.back();
     size_t first = batch.vertices.size();
     Matrix4 place = toCanvas * renderer.GetTransform().LocalToWorld();
@@ -274,7 +277,9 @@ void Canvas::Put(Batcher& batcher) {
     if (isChanged_ || std::ranges::any_of(batches_, hasLost)) Build();
     Matrix4 place = GetTransform().LocalToWorld();
     for (const Batch& batch : batches_) {
-        batcher.Use(*batch.material, *batch.texture);
+        std::optional<Clip> clip;
+        if (batch.clipArea) clip = Clip{Root()->GetTransform().LocalToWorld().Inverse(), *batch.clipArea, batch.clipSoftness};
+        batcher.Use(*batch.material, *batch.texture, clip);
         Vertex* vertex = batcher.AddMesh(batch.vertices.size(), batch.indices, batch.extras);
         for (const Vertex& source : batch.vertices) *vertex++ = {place.Point(source.position), source.color, source.uv};
     }

@@ -85,6 +85,8 @@ private:
     struct Batch {
         AssetRef<const Material> material;
         AssetRef<const Texture> texture;
+        std::optional<Rect> clipArea;  ///< in the space of the root canvas
+        Vector2 clipSoftness;
         std::vector<Vertex> vertices;  ///< in the canvas's own space
         std::vector<uint16_t> indices;
         std::vector<VertexExtras> extras;

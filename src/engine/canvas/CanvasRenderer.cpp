@@ -54,6 +54,30 @@ void CanvasRenderer::SetCulled(bool isCulled) {
     isCulled_ = isCulled;
     Tell();
 }
+void CanvasRenderer::EnableClipping(const Rect& area) {
+    if (clipArea_ == area) return;
+    clipArea_ = area;
+    Tell();
+}
+void CanvasRenderer::DisableClipping() {
+    if (!clipArea_) return;
+    clipArea_.reset();
+    Tell();
+}
+void CanvasRenderer::SetClipSoftness(Vector2 softness) {
+    if (clipSoftness_ == softness) return;
+    clipSoftness_ = softness;
+    Tell();
+}
+
+bool CanvasRenderer::HasMoved() {
+    auto* rect = dynamic_cast<RectTransform*>(&GetTransform());
+    Rect now = rect ? rect->GetRect() : Rect();
+    bool isSame = std::exchange(seenVersion_, GetTransform().Version()) == GetTransform().Version() && seenRect_ == now;
+    seenRect_ = now;
+    return !isSame;
+}
+
 void CanvasRenderer::Clear() {
     if (mesh_.IsEmpty()) return;
     mesh_.Clear();

@@ -1,6 +1,8 @@
 // What one object shows on a canvas: a mesh in its own rectangle's space, with material, texture and opacity.
 #pragma once
 
+#include <optional>
+
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/scene/Component.h"
@@ -19,6 +21,10 @@ public:
     void SetClosingMaterial(Material* material);
     void SetOpacity(float opacity);  ///< cut to 0..1 where it is drawn
     void SetCulled(bool isCulled);
+    /// Cuts off what lies outside this rectangle, given in the space of the root canvas.
+    void EnableClipping(const Rect& area);
+    void DisableClipping();
+    void SetClipSoftness(Vector2 softness);  ///< width of the soft edge on each axis
     void Clear();
 
     const Mesh& GetMesh() const { return mesh_; }
@@ -27,6 +33,10 @@ public:
     Texture* GetTexture() const { return texture_.Get(); }
     float Opacity() const { return opacity_; }
     bool IsCulled() const { return isCulled_; }
+    const std::optional<Rect>& ClipArea() const { return clipArea_; }
+    Vector2 ClipSoftness() const { return clipSoftness_; }
+    /// Whether it stands elsewhere, or has another size, than when this was asked last.
+    bool HasMoved();
     /// Place in the canvas's drawing order, also of one that has nothing to draw; -1 when it is off, or on no canvas.
     int AbsoluteDepth() const;
     bool IsDrawn() const { return IsActiveAndEnabled() && !isCulled_ && !mesh_.IsEmpty(); }
@@ -44,6 +54,10 @@ private:
     AssetRef<Texture> texture_;
     float opacity_ = 1;
     bool isCulled_ = false;
+    std::optional<Rect> clipArea_;
+    Vector2 clipSoftness_;
+    uint32_t seenVersion_ = UINT32_MAX;
+    Rect seenRect_;
     int depth_ = -1;
 };
 

@@ -10,11 +10,13 @@ void Batcher::Begin(const Matrix4& viewProjection) {
     viewProjection_ = viewProjection;
     material_ = nullptr;
     texture_ = nullptr;
+    clip_.reset();
 }
 
-void Batcher::Use(const Material& material, const Texture& texture) {
-    if (material_ == &material && texture_ == &texture) return;
+void Batcher::Use(const Material& material, const Texture& texture, const std::optional<Clip>& clip) {
+    if (material_ == &material && texture_ == &texture && clip_ == clip) return;
     Flush();
+    clip_ = clip;
     material_ = &material;
     texture_ = &texture;
 }
@@ -43,7 +45,7 @@ Vertex* Batcher::AddMesh(size_t vertexCount, std::span<const uint16_t> indices, 
 void Batcher::Flush() {
     if (!indices_.empty()) {
         for (int pass = 0; pass < material_->GetShader().PassCount(); ++pass) {
-            material_->Use(pass, *texture_, viewProjection_);
+            material_->Use(pass, *texture_, viewProjection_, clip_ ? &*clip_ : nullptr);
             Device::Draw(vertices_, indices_, extras_);
         }
     }

@@ -2,6 +2,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -15,7 +16,7 @@ public:
     void Begin(const Matrix4& viewProjection);
     void End() { Flush(); }
 
-    void Use(const Material& material, const Texture& texture);
+    void Use(const Material& material, const Texture& texture, const std::optional<Clip>& clip = std::nullopt);
     /// Room for four vertices: lower left, lower right, upper right, upper left.
     Vertex* AddQuad();
     /// Room for vertices, with their triangles; `extras` for shaders that read uv1 and uv2.
@@ -28,6 +29,7 @@ private:
     Matrix4 viewProjection_;
     const Material* material_ = nullptr;
     const Texture* texture_ = nullptr;
+    std::optional<Clip> clip_;
     std::vector<Vertex> vertices_;
     std::vector<uint16_t> indices_;
     std::vector<VertexExtras> extras_;

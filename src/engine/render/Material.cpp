@@ -52,13 +52,18 @@ void Material::SetKeyword(std::string_view keyword, bool on) {
     keywords_ = on ? keywords_ | bit : keywords_ & ~bit;
 }
 
-void Material::Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection) const {
-    const Shader::Variant* variant = shader_->GetVariant(pass, keywords_);
-    if (!variant) return RenderSystem::Get().SpriteMaterial().Use(0, mainTexture, viewProjection);
+void Material::Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection, const Clip* clip) const {
+    const Shader::Variant* variant = shader_->GetVariant(pass, keywords_ | (clip ? Shader::CLIPPED : 0));
+    if (!variant) return RenderSystem::Get().SpriteMaterial().Use(0, mainTexture, viewProjection, clip);
     Device::UseProgram(variant->program);
     Device::SetState(state_);
     Device::SetUniform(variant->viewProjection, viewProjection);
     Device::SetUniform(variant->time, Vector4{Time::Now(), 0, 0, 0});
+    if (clip) {
+        Device::SetUniform(variant->clipSpace, clip->fromWorld);
+        Device::SetUniform(variant->clipArea, Vector4{clip->area.x, clip->area.y, clip->area.Right(), clip->area.Top()});
+        Device::SetUniform(variant->clipSoftness, Vector4{clip->softness.x, clip->softness.y, 0, 0});
+    }
     Device::SetTexture(variant->mainTexture, 0, mainTexture.Handle());
     int slot = 1;
     for (size_t i = 0; i < shader_->Properties().size(); ++i) {

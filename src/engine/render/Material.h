@@ -15,6 +15,14 @@
 
 namespace engine {
 
+/// A rectangle that cuts off what is drawn, with any material.
+struct Clip {
+    Matrix4 fromWorld;  ///< into the space of the rectangle
+    Rect area;
+    Vector2 softness;   ///< width of the edge on each axis, inside the area
+    bool operator==(const Clip&) const = default;
+};
+
 class Material final : public Asset {
 public:
     /// Null: the default shader for sprites.
@@ -46,7 +54,7 @@ public:
     int queue = 3000;  ///< lower draws first within one sorting order
 
     /// Makes the device ready to draw through a pass; through the default material when the shader does not compile.
-    void Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection) const;
+    void Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection, const Clip* clip = nullptr) const;
 
 private:
     AssetRef<Shader> shader_;

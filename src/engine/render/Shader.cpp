@@ -34,7 +34,14 @@ out vec4 uv2;
 )";
 constexpr std::string_view VERTEX_PLACE = "vec4 Place(vec3 corner) { return _ViewProjection * vec4(corner, 1.0); }\n";
 constexpr std::string_view VERTEX_MAIN = R"(
+#ifdef CLIPPED
+uniform mat4 _ClipSpace;
+out vec2 clipPlace;
+#endif
 void main() {
+#ifdef CLIPPED
+    clipPlace = (_ClipSpace * vec4(vertexPlace, 1.0)).xy;
+#endif
     gl_Position = Place(vertexPlace);
     tint = vec4(vertexColor.rgb * vertexColor.a, vertexColor.a);
     uv = vertexUv;
@@ -52,6 +59,22 @@ in vec4 uv2;
 out vec4 color;
 uniform sampler2D _MainTex;
 uniform vec4 _Time;
+)";
+
+/// Around a pass while a rectangle clips: any shader obeys it without a line of its own.
+constexpr std::string_view CLIPPED_HEAD = "#define main DrawUnclipped\n";
+constexpr std::string_view CLIPPED_MAIN = R"(
+#undef main
+in vec2 clipPlace;
+uniform vec4 _ClipArea;      // left, bottom, right, top
+uniform vec4 _ClipSoftness;  // width of the soft edge on each axis
+void main() {
+    vec2 depth = min(clipPlace - _ClipArea.xy, _ClipArea.zw - clipPlace);
+    if (min(depth.x, depth.y) < 0.0) discard;
+    vec2 share = clamp(depth / max(_ClipSoftness.xy, vec2(0.0001)), 0.0, 1.0);
+    DrawUnclipped();
+    color *= share.x * share.y;
+}
 )";
 
 /// The shaders that are part of the engine, by name.
@@ -82,8 +105,8 @@ std::optional<std::string> ReadSource(const std::string& name) {
 
 struct Header {
     Blend blend = Blend::Alpha;
-    std::vector<std::string> keywords;
-    FIELDS(blend, keywords)
+    std::vector<std::string> keywords, include;
+    FIELDS(blend, keywords, include)
 };
 
 std::unordered_map<std::string, int>& PropertyIds() {
@@ -120,9 +143,18 @@ Shader::Shader(std::string name, std::string_view text) : name_(std::move(name))
         properties_.push_back(std::move(property));
     }
 
+    std::string included;
+    for (const std::string& other : read.include) {
+        const Shader* shared = Find(other);
+        if (!shared) throw DataError(source, "include", "there is no shader \"" + other + "\"");
+        included += shared->common_;
+        keywords_.insert(keywords_.end(), shared->keywords_.begin(), shared->keywords_.end());
+        properties_.insert(properties_.end(), shared->properties_.begin(), shared->properties_.end());
+    }
+
     constexpr std::string_view MARK = "#pass", VERTEX_MARK = "#vertex";
     size_t pass = text.find(MARK), vertex = text.substr(0, pass).find(VERTEX_MARK);
-    common_ = text.substr(0, std::min(pass, vertex));
+    common_ = included + std::string(text.substr(0, std::min(pass, vertex)));
     vertex_ = vertex == std::string_view::npos ? VERTEX_PLACE : text.substr(vertex + VERTEX_MARK.size(), pass - vertex - VERTEX_MARK.size());
     while (pass != std::string_view::npos) {
         size_t next = text.find(MARK, pass + MARK.size());
@@ -162,13 +194,20 @@ Shader::Variant Shader::Build(int pass, uint32_t keywords, std::string& problem)
         if (property.kind == Property::Kind::Texture) textures += "uniform sampler2D " + property.name + ";\n";
         else numbers += (property.kind == Property::Kind::Matrix ? "uniform mat4 " : "uniform vec4 ") + property.name + ";\n";
     }
-    std::string vertex = fmt::format("{}{}{}{}", VERTEX_HEAD, numbers, vertex_, VERTEX_MAIN);
-    std::string fragment = fmt::format("#version 300 es\n{}{}{}{}{}{}", macros, FRAGMENT_HEAD, numbers, textures, common_, passes_[static_cast<size_t>(pass)]);
+    bool isClipped = (keywords & CLIPPED) != 0;
+    std::string vertex = fmt::format("{}{}{}{}{}", VERTEX_HEAD, isClipped ? "#define CLIPPED\n" : "", numbers, vertex_, VERTEX_MAIN);
+    std::string fragment = fmt::format("#version 300 es\n{}{}{}{}{}{}{}{}", macros, FRAGMENT_HEAD, numbers, textures, common_, isClipped ? CLIPPED_HEAD : "",
+                                       passes_[static_cast<size_t>(pass)], isClipped ? CLIPPED_MAIN : "");
     variant.program = Device::MakeProgram(vertex, fragment, problem);
     if (!variant.program.id) return variant;
     variant.viewProjection = Device::Location(variant.program, "_ViewProjection");
     variant.mainTexture = Device::Location(variant.program, "_MainTex");
     variant.time = Device::Location(variant.program, "_Time");
+    if (isClipped) {
+        variant.clipSpace = Device::Location(variant.program, "_ClipSpace");
+        variant.clipArea = Device::Location(variant.program, "_ClipArea");
+        variant.clipSoftness = Device::Location(variant.program, "_ClipSoftness");
+    }
     for (const Property& property : properties_) variant.locations.push_back(Device::Location(variant.program, property.name));
     return variant;
 }

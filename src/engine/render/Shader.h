@@ -14,6 +14,8 @@
 // the texture to begin with: "white", "black"), `_MainTex` and `_Time` (seconds in x). Keywords are defined as macros while they
 // are on.
 //
+// "include": ["Other"] in the header brings in what another shader has in common for its passes, with its keywords and properties.
+//
 // "Sprite" and "Copy" are part of the engine: what everything falls back to.
 #pragma once
 
@@ -40,10 +42,13 @@ public:
         Vector4 value;
         std::string texture;  ///< "white" or "black"
     };
+    /// A keyword that every shader has: what is drawn is cut to a rectangle, see `Clip`.
+    static constexpr uint32_t CLIPPED = 1u << 31;
     /// One compiled pass with a set of keywords.
     struct Variant {
         DeviceProgram program;
         int viewProjection = -1, mainTexture = -1, time = -1;
+        int clipSpace = -1, clipArea = -1, clipSoftness = -1;
         std::vector<int> locations;  ///< by property
     };
 

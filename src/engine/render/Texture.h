@@ -21,6 +21,7 @@ public:
     int Width() const { return size_.x; }
     int Height() const { return size_.y; }
     Vector2Int Size() const { return size_; }
+    bool Repeats() const { return options_.repeats; }
     DeviceTexture Handle() const { return handle_; }
 
     /// Places count from the upper left corner here, as in `Image`.

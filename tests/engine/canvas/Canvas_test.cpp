@@ -252,6 +252,37 @@ TEST_F(CanvasTest, FadesAreCutWhereTheyAreDrawn) {
     EXPECT_NEAR(Shot().At(100, 50)[0], 128, 1);
 }
 
+TEST_F(CanvasTest, RectanglesCutWhatIsDrawnSoftlyAndInOneDraw) {
+    std::vector<CanvasRenderer*> renderers;
+    for (int i = 0; i < 3; ++i) {
+        Object& box = Make(BOX, &canvas);
+        RectOf(box).SetSize({180, 80});
+        renderers.push_back(box.Get<CanvasRenderer>());
+    }
+    Step();
+    EXPECT_TRUE(renderers[0]->HasMoved());
+    EXPECT_FALSE(renderers[0]->HasMoved());
+    for (CanvasRenderer* renderer : renderers) {
+        renderer->EnableClipping({-50, -30, 100, 60});  // from the middle of the canvas
+        renderer->SetClipSoftness({20, 0});
+    }
+    engine::Image shot = Shot();
+    EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), 1);
+    EXPECT_EQ(*shot.At(100, 50), 255);
+    EXPECT_EQ(*shot.At(45, 50), 0);
+    EXPECT_EQ(*shot.At(100, 15), 0);
+    EXPECT_EQ(*shot.At(100, 21), 255) << "hard on this axis";
+    renderers[1]->GetObject().SetActive(false);
+    renderers[2]->GetObject().SetActive(false);
+    EXPECT_NEAR(*Shot().At(60, 50), 134, 2) << "half of the soft edge";
+    int rebuilds = canvas.Get<Canvas>()->RebuildCount();
+    renderers[0]->EnableClipping({-50, -30, 100, 60});
+    Shot();
+    EXPECT_EQ(canvas.Get<Canvas>()->RebuildCount(), rebuilds) << "nothing changed";
+    renderers[0]->DisableClipping();
+    EXPECT_EQ(*Shot().At(45, 50), 255);
+}
+
 TEST_F(CanvasTest, WhatIsDrawnOnTopTakesTheTouch) {
     constexpr const char* LAYER = R"({ "name": "later", "rect": {}, "components": { "Canvas": {}, "CanvasRaycaster": {} }, "children": [
         { "name": "button", "rect": { "size": [40, 40] }, "components": { "CanvasImage": { "color": "#00FF00" }, "Ear": { "kinds": ["Press"] } } } ] })";

@@ -121,8 +121,23 @@ void UGraphic::UpdateMaterial() {
     CanvasRenderer()->SetTexture(MainTexture());
 }
 
-Rect UGraphic::GetPixelAdjustedRect() const { return GetRectTransform()->GetRect(); }
-engine::Vector2 UGraphic::PixelAdjustPoint(Vector2 point) const { return point; }
+namespace {
+engine::Canvas* PixelPerfect(engine::Canvas* canvas) {
+    bool keepsToPixels = canvas && canvas->isPixelPerfect && canvas->mode != engine::CanvasMode::World && canvas->ScaleFactor() != 0;
+    return keepsToPixels ? canvas : nullptr;
+}
+}  // namespace
+
+Rect UGraphic::GetPixelAdjustedRect() const {
+    const Rect& rect = GetRectTransform()->GetRect();
+    engine::Canvas* canvas = PixelPerfect(GetCanvas());
+    return canvas ? canvas->Snap(rect, GetTransform()) : rect;
+}
+
+engine::Vector2 UGraphic::PixelAdjustPoint(Vector2 point) const {
+    engine::Canvas* canvas = PixelPerfect(GetCanvas());
+    return canvas ? canvas->Snap(point, GetTransform()) : point;
+}
 
 // --- Opacity -------------------------------------------------------------------------------------------------------
 

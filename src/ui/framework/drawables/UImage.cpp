@@ -1,62 +1,149 @@
 #include "ui/framework/drawables/UImage.h"
 
-#include <algorithm>
-
+#include "engine/canvas/Canvas.h"
 #include "engine/scene/ClassRegistry.h"
-#include "ui/framework/core/SetPropertyUtility.h"
+#include "ui/framework/core/DynamicAtlasMgr.h"
+#include "ui/framework/core/MaterialLibrary.h"
+#include "ui/framework/core/ULoader.h"
 #include "ui/framework/core/VertexHelper.h"
 
 namespace Lumora {
 
 REGISTER_COMPONENT(UImage)
 
-void UImage::SetSprite(engine::Sprite* sprite) {
+using engine::Sprite;
+
+// --- Sprite --------------------------------------------------------------------------------------------------------
+
+void UImage::SetSprite(Sprite* sprite) {
+    if (SupportDynamicAtlas() && HasStarted()) Pack(sprite);
+    else Apply(sprite);
+}
+
+void UImage::Apply(Sprite* sprite) {
     if (sprite_ == sprite) return;
+    Vector2 before = sprite_ ? sprite_->PixelSize() : Vector2(), now = sprite ? sprite->PixelSize() : Vector2();
+    bool keepsTexture = (sprite_ ? &sprite_->GetTexture() : nullptr) == (sprite ? &sprite->GetTexture() : nullptr);
     sprite_ = sprite;
-    SetAllDirty();
+    SetAllDirty(!AdaptiveSize() || before == now, keepsTexture);
 }
 
-void UImage::SetEmojiRect(const engine::Rect& part) {
-    if (SetProperty(emojiRect_, part)) SetVerticesDirty();
+void UImage::Pack(Sprite* sprite) {
+    int atlas = GetCanvas() ? GetCanvas()->GetObject().InstanceId() : 0;
+    int rectangle = sprite ? static_cast<int>(std::hash<std::string>()(sprite->Name())) : 0;
+    if (atlas && rectangle && spriteInfo_.atlasID == atlas && spriteInfo_.rectangleID == rectangle) return;
+    DynamicAtlasMgr::RemoveFromDynamicAtlas(spriteInfo_);  // also without a canvas: the old picture must not come back
+    engine::Texture* page = atlas && sprite ? DynamicAtlasMgr::TryAddToDynamicAtlas(atlas, rectangle, *sprite, spriteInfo_) : nullptr;
+    Apply(sprite);
+    if (dynamicAtlas_ == page && !page) return;
+    dynamicAtlas_ = page;
+    SetMaterialDirty();
+    SetVerticesDirty();
 }
 
-engine::Texture* UImage::MainTexture() const { return sprite_ ? &sprite_->GetTexture() : UMaskableGraphic::MainTexture(); }
+// --- Address -------------------------------------------------------------------------------------------------------
 
-void UImage::SetDrawType(EDrawType type) {
-    if (SetProperty(drawType_, type)) SetVerticesDirty();
-}
-void UImage::SetFillAmount(float amount) {
-    if (SetProperty(fillAmount_, engine::Clamp01(amount))) SetVerticesDirty();
+const std::string& UImage::LoadingId() {
+    if (loadingId_.empty()) loadingId_ = ULoader::GetLoadingID(*this, "Sprite");
+    return loadingId_;
 }
 
-/// Corners keep their size, as far as there is room for them.
-void UImage::AddSlices(VertexHelper& mesh) const {
-    const engine::Rect area = GetPixelAdjustedRect();
-    const engine::Rect &outer = sprite_->OuterUv(), &inner = sprite_->InnerUv();
-    const engine::Vector4& border = sprite_->Border();
-    float unit = 100 / sprite_->PixelsPerUnit();
-    unit *= std::min({1.0f, area.width / ((border.x + border.z) * unit), area.height / ((border.y + border.w) * unit)});
-    const float x[] = {area.x, area.x + border.x * unit, area.Right() - border.z * unit, area.Right()};
-    const float y[] = {area.y, area.y + border.y * unit, area.Top() - border.w * unit, area.Top()};
-    const float u[] = {outer.x, inner.x, inner.Right(), outer.Right()}, v[] = {outer.y, inner.y, inner.Top(), outer.Top()};
-    for (int row = 0; row < 4; ++row)
-        for (int column = 0; column < 4; ++column) {
-            mesh.AddVert({x[column], y[row]}, GetColor().ToBytes(), {u[column], v[row], 0, 0});
-            int corner = row * 4 + column;
-            if (row == 0 || column == 0) continue;
-            mesh.AddTriangle(corner - 5, corner - 1, corner);
-            mesh.AddTriangle(corner, corner - 4, corner - 5);
-        }
+void UImage::SetUrlWithCallback(const std::string& url, engine::Callback<> callback) {
+    ULoader& loader = ULoader::Instance();
+    loader.CancelLoading(LoadingId());  // the newest request counts
+    auto show = [callback](UImage& image, const std::string& shown, Sprite* sprite) {
+        std::string old = std::exchange(image.url_, shown);
+        image.SetSprite(sprite);
+        if (!old.empty()) ULoader::Instance().UnloadAsset(image.LoadingId(), old);
+        callback();
+    };
+    if (url == url_) callback();
+    else if (url.empty()) show(*this, "", nullptr);
+    else if (ForceSyncLoad()) show(*this, url, loader.LoadAssetSync<Sprite>(LoadingId(), url).Get());
+    else
+        loader.LoadAsset<Sprite>(LoadingId(), url, [self = Ref(this), url, show](bool, engine::AssetRef<Sprite> sprite) {
+            if (self) show(*self, url, sprite.Get());
+        });
 }
 
-void UImage::OnPopulateMesh(VertexHelper& mesh) {
-    if (sprite_ && drawType_ == EDrawType::Sliced && sprite_->HasBorder()) return AddSlices(mesh);
-    UMaskableGraphic::OnPopulateMesh(mesh);
+void UImage::SetForPreview(const std::string& value, const std::string& data) {
+    previewUrl = value;
+    if (data == "PS_ClearImage") SetSprite(nullptr);
+}
+
+// --- Looks ---------------------------------------------------------------------------------------------------------
+
+void UImage::SetGrayed(bool isGrayed) {
+    if (SetProperty(grayed_, isGrayed)) SetMaterialDirty();
+}
+void UImage::SetSilhouettes(bool isOn) {
+    if (SetProperty(silhouettes_, isOn)) SetMaterialDirty();
+}
+void UImage::SetFillMethod(EFillMethod method) {
+    if (!SetProperty(fillMethod_, method)) return;
+    SetVerticesDirty();
+    fillOrigin_ = 0;
+}
+
+engine::Material* UImage::GetModifiedMaterial(engine::Material* material) {
+    if (grayed_) material = MaterialLibrary::Get(MaterialLibrary::M_GRAYED);
+    else if (silhouettes_) material = MaterialLibrary::Get(MaterialLibrary::M_SILHOUETTES);
+    return UBaseImage::GetModifiedMaterial(material);
+}
+
+engine::Texture* UImage::MainTexture() const {
+    if (DynamicAtlasValid()) return dynamicAtlas_.Get();
+    if (sprite_) return &sprite_->GetTexture();
+    engine::Texture* own = GetMaterial() ? GetMaterial()->GetTexture("_MainTex") : nullptr;
+    return own ? own : DefaultTexture();
+}
+
+// --- Sizes ---------------------------------------------------------------------------------------------------------
+
+float UImage::PixelsPerUnit() const {
+    const engine::Canvas* canvas = GetCanvas();
+    return (sprite_ ? sprite_->PixelsPerUnit() : 100) / (canvas ? canvas->ReferencePixelsPerUnit() : 100);
+}
+
+float UImage::GetPreferredWidth(float) {
+    if (!sprite_) return 0;
+    bool isBordered = drawType_ == EDrawType::Sliced || drawType_ == EDrawType::Tiled;
+    return (isBordered ? sprite_->Border().x + sprite_->Border().z : sprite_->PixelSize().x) / PixelsPerUnit();
+}
+
+float UImage::GetPreferredHeight(float) {
+    if (!sprite_) return 0;
+    bool isBordered = drawType_ == EDrawType::Sliced || drawType_ == EDrawType::Tiled;
+    return (isBordered ? sprite_->Border().y + sprite_->Border().w : sprite_->PixelSize().y) / PixelsPerUnit();
+}
+
+void UImage::SetNativeSize() {
     if (!sprite_) return;
-    const engine::Rect& uv = sprite_->OuterUv();
-    engine::Rect part = emojiMode_ ? emojiRect_ : engine::Rect{0, 0, 1, 1};
-    for (engine::Vector4& place : mesh.Streams().uv0)
-        place = {uv.x + (part.x + place.x * part.width) * uv.width, uv.y + (part.y + place.y * part.height) * uv.height, 0, 0};
+    Vector2 native = sprite_->PixelSize() / PixelsPerUnit();
+    engine::Rect area{0, 0, AdaptiveWidth() ? GetTargetWidth(-1) : native.x, AdaptiveHeight() ? GetTargetHeight(-1) : native.y};
+    if (preserveAspect_) FitAspect(area, native);
+    SetSize(area.Size());
+}
+
+// --- Moments -------------------------------------------------------------------------------------------------------
+
+void UImage::StartInRuntime() {
+    UBaseImage::StartInRuntime();
+    if (SupportDynamicAtlas() && sprite_) Pack(sprite_.Get());
+}
+
+void UImage::OnCanvasChanged() {
+    UBaseImage::OnCanvasChanged();
+    if (drawType_ == EDrawType::Sliced || drawType_ == EDrawType::Tiled) SetVerticesDirty();
+}
+
+void UImage::OnWidgetDestroy() {
+    DynamicAtlasMgr::RemoveFromDynamicAtlas(spriteInfo_);
+    if (!loadingId_.empty()) {
+        ULoader::Instance().CancelLoading(loadingId_);
+        if (!url_.empty()) ULoader::Instance().UnloadAsset(loadingId_, url_);
+    }
+    UBaseImage::OnWidgetDestroy();
 }
 
 }  // namespace Lumora

@@ -1,7 +1,12 @@
-// A picture that fills its rectangle.
+// A picture that fills its rectangle: stretched, sliced, tiled, or a part of it.
+//
+//     image.SetSprite(Load<Sprite>("icons/coin"));
+//     image.SetUrl("icons/coin");        // through the application's loader; until it has come, the old picture stays
 #pragma once
 
 #include "engine/render/Sprite.h"
+#include "ui/framework/core/FSpriteInfo.h"
+#include "ui/framework/core/SetPropertyUtility.h"
 #include "ui/framework/drawables/EDrawType.h"
 #include "ui/framework/drawables/UBaseImage.h"
 
@@ -9,44 +14,120 @@ namespace Lumora {
 
 class UImage : public UBaseImage {
 public:
-    EDrawType DrawType() const { return drawType_; }
-    void SetDrawType(EDrawType type);
-    float FillAmount() const { return fillAmount_; }  ///< from 0 to 1, of a filled picture
-    void SetFillAmount(float amount);
-
     engine::Sprite* GetSprite() const { return sprite_.Get(); }
     void SetSprite(engine::Sprite* sprite);
-    virtual void SetUrl(const std::string& url) {}
-    virtual void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) {}
-    bool ForceSyncLoad() const { return false; }
+    const std::string& Url() const override { return url_; }
+    void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
+    void SetNativeSize() override;
 
+    // --- Looks ---
     bool Grayed() const { return grayed_; }
-    void SetGrayed(bool isGrayed) { grayed_ = isGrayed; }
+    void SetGrayed(bool isGrayed);
+    bool Silhouettes() const { return silhouettes_; }  ///< its shape in its colour; being grey comes first
+    void SetSilhouettes(bool isOn);
+    bool ForceRenderWhite() const { return forceRenderWhite_; }  ///< a plain rectangle while it has no sprite
+    void SetForceRenderWhite(bool isOn) { Set(forceRenderWhite_, isOn); }
+
+    // --- Shape ---
+    EDrawType DrawType() const { return drawType_; }
+    void SetDrawType(EDrawType type) { Set(drawType_, type); }
+    ETransType MirrorType() const { return mirrorType_; }  ///< these two of simple and sliced pictures
+    void SetMirrorType(ETransType type) { Set(mirrorType_, type); }
+    ETransType FlipType() const { return flipType_; }
+    void SetFlipType(ETransType type) { Set(flipType_, type); }
     bool PreserveAspect() const { return preserveAspect_; }
-    void SetPreserveAspect(bool isOn) { preserveAspect_ = isOn; }
+    void SetPreserveAspect(bool isOn) { Set(preserveAspect_, isOn); }
+    bool FillCenter() const { return fillCenter_; }  ///< of sliced and tiled pictures
+    void SetFillCenter(bool isOn) { Set(fillCenter_, isOn); }
+    float PixelsPerUnitMultiplier() const { return pixelsPerUnitMultiplier_; }  ///< smaller borders and tiles
+    void SetPixelsPerUnitMultiplier(float factor) { pixelsPerUnitMultiplier_ = std::max(factor, 0.01f); }
+
+    // --- Filled pictures ---
+    EFillMethod FillMethod() const { return fillMethod_; }
+    void SetFillMethod(EFillMethod method);  ///< the origin begins anew
+    int FillOrigin() const { return fillOrigin_; }
+    void SetFillOrigin(int origin) { Set(fillOrigin_, origin); }
+    float FillAmount() const { return fillAmount_; }
+    void SetFillAmount(float amount) { Set(fillAmount_, engine::Clamp01(amount)); }
+    bool FillClockwise() const { return fillClockwise_; }
+    void SetFillClockwise(bool isOn) { Set(fillClockwise_, isOn); }
+    bool FillDiagonal() const { return fillDiagonal_; }  ///< a full turn runs along the edges
+    void SetFillDiagonal(bool isOn) { Set(fillDiagonal_, isOn); }
 
     /// Shows one part of the sprite, as shares of it.
     bool EmojiMode() const { return emojiMode_; }
-    void SetEmojiMode(bool isOn) { emojiMode_ = isOn; }
-    void SetEmojiAspectRatio(float ratio) { emojiAspectRatio_ = ratio; }
-    void SetEmojiRect(const engine::Rect& part);
+    void SetEmojiMode(bool isOn) { Set(emojiMode_, isOn); }
+    const engine::Rect& EmojiRect() const { return emojiRect_; }
+    void SetEmojiRect(const engine::Rect& part) { Set(emojiRect_, part); }
+    float EmojiAspectRatio() const { return emojiAspectRatio_; }
+    void SetEmojiAspectRatio(float ratio) { Set(emojiAspectRatio_, ratio); }
 
+    // --- Copied into a texture that its canvas shares ---
+    virtual bool SupportDynamicAtlas() const { return supportDynamicAtlas_; }
+    virtual void SetSupportDynamicAtlas(bool isOn) { supportDynamicAtlas_ = isOn; }
+    bool DynamicAtlasValid() const { return SupportDynamicAtlas() && dynamicAtlas_; }
+    const FSpriteInfo& SpriteInfo() const { return spriteInfo_; }
+
+    float PixelsPerUnit() const;
     engine::Texture* MainTexture() const override;
+    engine::Material* GetModifiedMaterial(engine::Material* material) override;
+    float GetPreferredWidth(float crossSize) override;
+    float GetPreferredHeight(float crossSize) override;
+    void SetForPreview(const std::string& value, const std::string& data) override;
+    void PreviewInRuntime() override { SetForPreview(previewUrl, ""); }
+    void OnCanvasChanged() override;
 
-    FIELDS_AND(UBaseImage, drawType_, fillAmount_, sprite_, grayed_, preserveAspect_)
+    FIELDS_AND(UBaseImage, sprite_, grayed_, silhouettes_, forceRenderWhite_, drawType_, mirrorType_, flipType_, preserveAspect_, fillCenter_,
+               pixelsPerUnitMultiplier_, fillMethod_, fillOrigin_, fillAmount_, fillClockwise_, fillDiagonal_, emojiMode_, emojiRect_, emojiAspectRatio_,
+               supportDynamicAtlas_)
 
 protected:
     void OnPopulateMesh(VertexHelper& mesh) override;
+    void StartInRuntime() override;
+    void OnWidgetDestroy() override;
 
 private:
-    void AddSlices(VertexHelper& mesh) const;
+    /// Of the sprite, wherever it lies. Texture places are left, bottom, right, top; so are padding and border, in pixels.
+    struct Measures {
+        engine::Vector4 outer, inner, padding, border;
+        Vector2 size;
+    };
+    template <class V>
+    void Set(V& field, std::type_identity_t<V> value) {
+        if (SetProperty(field, value)) SetVerticesDirty();
+    }
+    void Apply(engine::Sprite* sprite);
+    void Pack(engine::Sprite* sprite);
+    const std::string& LoadingId();
 
-    EDrawType drawType_ = EDrawType::Simple;
-    float fillAmount_ = 1;
+    // --- UImageMeshes.cpp ---
+    Measures GetMeasures() const;
+    void FitAspect(engine::Rect& area, Vector2 size) const;
+    engine::Vector4 DrawingDimensions(bool preservesAspect) const;  ///< left, bottom, right, top of what is seen
+    engine::Vector4 AdjustedBorders(const engine::Rect& area) const;
+    void AddSimple(VertexHelper& mesh, bool preservesAspect) const;
+    void AddSliced(VertexHelper& mesh) const;
+    void AddTiled(VertexHelper& mesh) const;
+    // --- UImageFilled.cpp ---
+    void AddFilled(VertexHelper& mesh) const;
+
     engine::AssetRef<engine::Sprite> sprite_;
-    bool grayed_ = false, preserveAspect_ = false, emojiMode_ = false;
+    std::string url_, loadingId_;
+    bool grayed_ = false, silhouettes_ = false, forceRenderWhite_ = false;
+    EDrawType drawType_ = EDrawType::Simple;
+    ETransType mirrorType_ = ETransType::None, flipType_ = ETransType::None;
+    bool preserveAspect_ = false, fillCenter_ = true;
+    float pixelsPerUnitMultiplier_ = 1;
+    EFillMethod fillMethod_ = EFillMethod::Radial360;
+    int fillOrigin_ = 0;
+    float fillAmount_ = 1;
+    bool fillClockwise_ = true, fillDiagonal_ = false;
+    bool emojiMode_ = false;
+    engine::Rect emojiRect_;
     float emojiAspectRatio_ = 1;
-    engine::Rect emojiRect_{0, 0, 1, 1};
+    bool supportDynamicAtlas_ = false;
+    engine::AssetRef<engine::Texture> dynamicAtlas_;
+    FSpriteInfo spriteInfo_;
 };
 
 }  // namespace Lumora

@@ -1,11 +1,139 @@
 #include "ui/framework/drawables/UMaskableGraphic.h"
 
+#include <algorithm>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/render/RenderSystem.h"
+#include "ui/framework/core/MaskMaterials.h"
 #include "ui/framework/core/MaskUtilities.h"
+#include "ui/framework/core/MaterialLibrary.h"
+#include "ui/framework/core/SetPropertyUtility.h"
+#include "ui/framework/drawables/URectMask.h"
 
 namespace Lumora {
 
+using engine::Material;
+using engine::Rect;
+
+namespace {
+
+constexpr int MOST_STENCILS = 8;  // a bit for each
+
+/// The new copy is taken before the old one is given back: they may be the same.
+template <class Cache>
+void Hold(Ref<Material>& held, Material* material) {
+    Ref<Material> old = std::exchange(held, material);
+    if (old) Cache::Remove(old.Get());
+}
+
+}  // namespace
+
+void UMaskableGraphic::SetMaskable(bool isMaskable) {
+    if (SetProperty(maskable_, isMaskable)) SetMaterialDirty();
+}
+
 bool UMaskableGraphic::Raycast(Vector2 screenPoint, const engine::Camera* eventCamera) const {
-    return IsActiveAndEnabled() && MaskUtilities::Raycast(GetObject(), screenPoint, eventCamera);
+    return IsActiveAndEnabled() && (!maskable_ || MaskUtilities::Raycast(GetObject(), screenPoint, eventCamera));
+}
+
+// --- Masks of a shape ----------------------------------------------------------------------------------------------
+
+Material* UMaskableGraphic::GetModifiedMaterial(Material* material) {
+    MaskUtilities::MaskInfo masks;
+    if (maskable_) masks = MaskUtilities::GetAllMaskInfo(GetObject(), MaskUtilities::FindRootSortOverrideCanvas(GetObject()));
+    Material& plain = engine::RenderSystem::Get().SpriteMaterial();
+    bool isPlain = !material || &material->GetShader() == &plain.GetShader();
+    if (isPlain && (masks.softMask || masks.roundMask))
+        if (Material* maskable = MaterialLibrary::Get(MaterialLibrary::M_SOFTMASKABLE)) material = maskable;
+    if (!material && masks.stencil > 0) material = &plain;
+
+    Material* copy = nullptr;
+    if (masks.stencil > 0) {
+        int marks = (1 << std::min(masks.stencil, MOST_STENCILS)) - 1;  // one of each mask above
+        copy = material = StencilMaterial::Add(material, marks, EStencilOp::Keep, EStencilComp::Equal, StencilMaterial::ALL_CHANNELS, marks, 0);
+    }
+    Hold<StencilMaterial>(maskMaterial_, copy);
+    copy = nullptr;
+    if (masks.softMask) copy = material = SoftStencilMaterial::Add(material, masks.softMask, masks.softStencil);
+    Hold<SoftStencilMaterial>(softMaskMaterial_, copy);
+    copy = nullptr;
+    if (masks.roundMask) copy = material = RoundMaskMaterial::Add(material, masks.roundMask);
+    Hold<RoundMaskMaterial>(roundMaskMaterial_, copy);
+    return material;
+}
+
+void UMaskableGraphic::DropMaskMaterials() {
+    Hold<RoundMaskMaterial>(roundMaskMaterial_, nullptr);
+    Hold<SoftStencilMaterial>(softMaskMaterial_, nullptr);
+    Hold<StencilMaterial>(maskMaterial_, nullptr);
+}
+
+// --- The rectangle -------------------------------------------------------------------------------------------------
+
+void UMaskableGraphic::RecalculateClipping() {
+    auto* found = maskable_ && SupportsRebuild() ? dynamic_cast<URectMask*>(MaskUtilities::GetRectMaskForClippable(GetObject())) : nullptr;
+    if (parentMask_ && parentMask_ != found) {
+        parentMask_->RemoveClippable(*this);
+        UpdateCull(false);
+    }
+    parentMask_ = found;
+    if (found) found->AddClippable(*this);
+}
+
+Rect UMaskableGraphic::RootCanvasRect() const {
+    engine::Canvas* canvas = GetCanvas();
+    Vector2 low, high;
+    bool isFirst = true;
+    for (const Vector3& corner : GetRectTransform()->WorldCorners()) {
+        Vector2 place = (canvas ? canvas->Root()->GetTransform().ToLocal(corner) : corner).XY();
+        low = isFirst ? place : Vector2{std::min(low.x, place.x), std::min(low.y, place.y)};
+        high = isFirst ? place : Vector2{std::max(high.x, place.x), std::max(high.y, place.y)};
+        isFirst = false;
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
+void UMaskableGraphic::Cull(const Rect& clipRect, bool isValid) { UpdateCull(!isValid || !clipRect.Overlaps(RootCanvasRect())); }
+
+void UMaskableGraphic::UpdateCull(bool isCulled) {
+    if (!CanvasRenderer() || CanvasRenderer()->IsCulled() == isCulled) return;
+    CanvasRenderer()->SetCulled(isCulled);
+    OnCullingChanged();
+}
+
+void UMaskableGraphic::SetClipRect(const Rect& clipRect, bool isValid) {
+    if (!CanvasRenderer()) return;
+    if (isValid) CanvasRenderer()->EnableClipping(clipRect);
+    else CanvasRenderer()->DisableClipping();
+}
+
+void UMaskableGraphic::SetClipSoftness(Vector2 softness) {
+    if (CanvasRenderer()) CanvasRenderer()->SetClipSoftness(softness);
+}
+
+// --- Moments -------------------------------------------------------------------------------------------------------
+
+void UMaskableGraphic::OnDefaultShow() {
+    UGraphic::OnDefaultShow();
+    RecalculateClipping();
+}
+
+void UMaskableGraphic::OnDefaultHide() {
+    UGraphic::OnDefaultHide();
+    RecalculateClipping();
+    DropMaskMaterials();
+}
+
+void UMaskableGraphic::OnParentChanged() {
+    UGraphic::OnParentChanged();
+    RecalculateClipping();
+    SetMaterialDirty();
+}
+
+void UMaskableGraphic::OnCanvasChanged() {
+    UGraphic::OnCanvasChanged();
+    RecalculateClipping();
+    SetMaterialDirty();
 }
 
 }  // namespace Lumora

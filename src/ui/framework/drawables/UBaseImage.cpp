@@ -1,0 +1,31 @@
+#include "ui/framework/drawables/UBaseImage.h"
+
+#include "engine/base/Statics.h"
+#include "ui/framework/core/SetPropertyUtility.h"
+
+namespace Lumora {
+
+std::function<std::string(const std::string&)> UBaseImage::onInitImageById;
+
+namespace {
+const bool registered = engine::RegisterReset([] { UBaseImage::onInitImageById = nullptr; });
+}
+
+void UBaseImage::SetImageId(const std::string& id) {
+    if (SetProperty(imageId_, id)) RefreshLocalization();
+}
+
+void UBaseImage::SetDisabledLocalization(bool isDisabled) {
+    if (SetProperty(disabledLocalization_, isDisabled)) RefreshLocalization();
+}
+
+void UBaseImage::RefreshLocalization() {
+    if (!disabledLocalization_ && !imageId_.empty() && onInitImageById) SetUrl(onInitImageById(imageId_));
+}
+
+void UBaseImage::OnInit() {
+    UMaskableGraphic::OnInit();
+    RefreshLocalization();
+}
+
+}  // namespace Lumora

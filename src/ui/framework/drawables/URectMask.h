@@ -1,0 +1,60 @@
+// A rectangle that clips what is drawn below it, with a soft edge if wanted. Rectangles within one another cut together. It draws nothing.
+//
+//     { "URectMask": { "softness": [0, 40], "padding": [0, 10, 0, 10] } }
+#pragma once
+
+#include <unordered_set>
+
+#include "ui/framework/core/Masks.h"
+#include "ui/framework/widgets/URaycastableWidget.h"
+
+namespace Lumora {
+
+class UMaskableGraphic;
+
+class URectMask final : public URaycastableWidget, public IRectMask, public IRaycastFilter {
+public:
+    bool maskable = true;             ///< masks above refuse its own touches
+    bool ignoreRaycastValid = false;  ///< touches reach what it cuts off
+
+    /// How much smaller it is than its rectangle: left, bottom, right, top.
+    const engine::Vector4& Padding() const { return padding_; }
+    void SetPadding(const engine::Vector4& padding);
+    engine::Vector2Int Softness() const { return softness_; }
+    void SetSoftness(engine::Vector2Int softness);
+
+    // --- By the drawables below ---
+    void AddClippable(UMaskableGraphic& clippable);
+    void RemoveClippable(UMaskableGraphic& clippable);
+
+    /// In each frame, before graphics are built.
+    void PerformClipping() override;
+    bool Raycast(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
+    bool IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
+
+    void OnParentChanged() override;
+    void OnCanvasChanged() override;
+
+    FIELDS_AND(URaycastableWidget, maskable, ignoreRaycastValid, padding_, softness_)
+
+protected:
+    void OnEnableInRuntime() override;
+    void OnDisableInRuntime() override;
+    void OnDefaultShow() override;
+    void OnDefaultHide() override;
+
+private:
+    /// In the space of the root canvas.
+    engine::Rect CanvasRect() const;
+    engine::Rect ClipRect(bool& isValid) const;
+
+    engine::Vector4 padding_;
+    engine::Vector2Int softness_;
+    std::unordered_set<Ref<UMaskableGraphic>> targets_;
+    std::vector<Ref<URectMask>> clippers_;  ///< itself and those around it
+    bool areClippersStale_ = true, mustClip_ = false;
+    engine::Rect lastClip_;
+    bool wasValid_ = false;
+};
+
+}  // namespace Lumora

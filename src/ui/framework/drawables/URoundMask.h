@@ -1,0 +1,35 @@
+// Cuts what is drawn below it to the circle that fits into its rectangle, with a soft edge. It draws nothing, and is the first widget of its
+// object.
+#pragma once
+
+#include "ui/framework/core/Masks.h"
+#include "ui/framework/widgets/UWidget.h"
+
+namespace Lumora {
+
+class URoundMask final : public UWidget, public IRoundMask, public IClipper, public IRaycastFilter {
+public:
+    bool ignoreRaycastValid = false;  ///< touches reach what it cuts off
+    engine::Rect ScreenBounds() const override { return screenBounds_; }
+    float Softness() const override { return softness_; }  ///< width of the edge in pixels
+    void SetSoftness(float softness);
+
+    /// In each frame: those below learn where it is now.
+    void PerformClipping() override;
+    bool IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
+
+    FIELDS_AND(UWidget, softness_, ignoreRaycastValid)
+
+protected:
+    void OnEnableInRuntime() override;
+    void OnDisableInRuntime() override;
+    void OnDefaultShow() override;
+    void OnDefaultHide() override;
+
+private:
+    float softness_ = 1;
+    bool mustTell_ = true;
+    engine::Rect screenBounds_;
+};
+
+}  // namespace Lumora
