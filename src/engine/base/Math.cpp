@@ -207,6 +207,20 @@ int AddInt(int a, int b) {
 
 float AddDecimals(float a, float b) { return static_cast<float>(std::round((static_cast<double>(a) + b) * 1e5) / 1e5); }
 
+float SmoothDamp(float value, float goal, float& speed, float time, float seconds) {
+    const float w = 2 / std::max(time, 0.0001f);
+    const float distance = value - goal;
+    const float t = (speed + w * distance) * seconds;
+    const float e = std::exp(-w * seconds);
+    const float next = (distance + t) * e;
+    if (next * distance < 0) {
+        speed = 0;
+        return goal;
+    }
+    speed = (speed - w * t) * e;
+    return goal + next;
+}
+
 bool Approximately(float a, float b) {
     return std::abs(a - b) <
            std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());

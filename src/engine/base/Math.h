@@ -150,5 +150,8 @@ inline int Clamp(int v, int low, int high) { return v < low ? low : v > high ? h
 inline float Clamp01(float v) { return Clamp(v, 0.0f, 1.0f); }
 /// Unclamped.
 inline float Lerp(float a, float b, float t) { return a + (b - a) * t; }
+/// One step of a critically damped spring: goes to the goal in some three times `time` and never swings past it. Exact, so that the way is
+/// the same at any frame rate. A step that would cross the goal ends there, at rest.
+float SmoothDamp(float value, float goal, float& speed, float time, float seconds);
 
 }  // namespace engine

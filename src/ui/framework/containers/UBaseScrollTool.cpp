@@ -1,0 +1,378 @@
+#include "ui/framework/containers/UBaseScrollTool.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/scene/Time.h"
+#include "ui/framework/controls/ButtonDrag.h"
+#include "ui/framework/core/UpdateMgr.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/framework/widgets/UWidget.h"
+
+namespace Lumora {
+
+using engine::Rect;
+using engine::Vector2;
+
+namespace {
+
+constexpr float TOLERANCE = 0.01f;
+
+float& Along(Vector2& v, int axis) { return axis == 0 ? v.x : v.y; }
+float Along(const Vector2& v, int axis) { return axis == 0 ? v.x : v.y; }
+bool IsZero(Vector2 v) { return engine::Dot(v, v) < 1e-10f; }
+float WithoutRests(float distance) { return std::abs(distance) <= TOLERANCE ? 0 : distance; }
+
+/// How much of a pull past an edge is held back.
+float RubberDelta(float over, float viewSize) {
+    if (viewSize <= 0) return 0;
+    const float shown = (1 - 1 / (std::abs(over) * 0.55f / viewSize + 1)) * viewSize;
+    return over < 0 ? -shown : shown;
+}
+
+}  // namespace
+
+// --- Its life ---
+
+void UBaseScrollTool::Init(UWidget* owner, engine::RectTransform* view, engine::RectTransform* content, engine::Callback<> onSetScrollType) {
+    widget_ = owner;
+    viewRect_ = view;
+    content_ = content;
+    onSetScrollType_ = std::move(onSetScrollType);
+    updateScroll_ = engine::Callback<>(owner, [this] { UpdateScroll(); });
+    OnSetScrollType(scrollType_, true);
+}
+
+void UBaseScrollTool::Enable() {
+    UpdateMgr::RegisterForLateUpdate(updateScroll_);
+    SetLazyTick();
+    ticks_ = 0;
+    Wake();
+}
+
+void UBaseScrollTool::Disable() {
+    UpdateMgr::UnRegisterForLateUpdate(updateScroll_);
+    Stop();
+    isDragging_ = false;
+    draggableParent_ = nullptr;
+}
+
+void UBaseScrollTool::End() {
+    UpdateMgr::UnRegisterForLateUpdate(updateScroll_);
+    widget_ = nullptr;
+    viewRect_ = nullptr;
+    content_ = nullptr;
+    onSetScrollType_ = {};
+    onValueChanged.ClearListener();
+    onScrollEnd.ClearListener();
+}
+
+bool UBaseScrollTool::IsValid() const { return content_ && viewRect_ && ExtensionMethod::IsNoZero(viewRect_->Scale()); }
+
+bool UBaseScrollTool::NeedScrollable() const {
+    if (!IsValid()) return false;
+    const Rect &content = content_->GetRect(), &view = viewRect_->GetRect();
+    return (IsHorizontal() && content.width > view.width) || (IsVertical() && content.height > view.height);
+}
+
+void UBaseScrollTool::OnSetProperty() {
+    if (widget_) widget_->SetLayoutDirty();
+}
+
+// --- A frame ---
+
+void UBaseScrollTool::UpdateScroll() {
+    OnUpdateScroll();
+    if (!IsValid() || !IsScrollable()) return;
+    if (ticks_ < tickInterval_) {
+        ++ticks_;
+        return;
+    }
+    ticks_ = 0;
+    if (IsAtRest()) return;
+
+    UpdateBounds();
+    const Vector2 offset = CalculateOffset({});
+    const float seconds = engine::Time::UnscaledDelta();
+    if (seconds > 0) {  // a frame may have no length; in such a one nothing moves and nothing comes to rest
+        if (!scrollDisabled) CalculateScrollPosition(offset, seconds);
+        if (isDragging_ && inertia_) EstimateVelocity(seconds);
+    }
+
+    const bool isStill = Utils::Compare(ContentPosition(), prevPosition_) && Utils::Compare(contentBounds_, prevContentBounds_) &&
+                         Utils::Compare(viewBounds_, prevViewBounds_);
+    if (!isStill) {
+        if (!isScrolling_) {
+            SetDefaultTick();
+            isScrolling_ = true;
+            OnScrollStart();
+        }
+        OnScrolling(offset);
+        UpdatePrevData();
+        onValueChanged.Invoke(NormalizedPosition());
+        return;
+    }
+    // Where a spring turns round it stands for a moment, too.
+    const bool hasCome = seconds > 0 && !isDragging_ && (scrollDisabled || !HasVelocity());
+    if (hasCome && isScrolling_) {
+        isScrolling_ = false;
+        SetLazyTick();
+        OnScrollEnd();
+        onScrollEnd.Invoke();
+    }
+    hasRested_ = hasCome && IsZero(offset);
+    if (hasRested_) rested_ = Look();
+}
+
+bool UBaseScrollTool::IsAtRest() const { return hasRested_ && !IsMoving() && Look() == rested_; }
+
+UBaseScrollTool::Seen UBaseScrollTool::Look() const {
+    if (!IsValid()) return {};
+    return {viewRect_->Version(), content_->Version(), viewRect_->GetRect().Size(), content_->GetRect().Size()};
+}
+
+void UBaseScrollTool::CalculateScrollPosition(Vector2 offset, float seconds) {
+    const Vector2 snap = CalculateSnapOffset();
+    if (isDragging_ || (IsZero(offset) && !HasVelocity() && IsZero(snap))) return;
+    Vector2 position = ContentPosition();
+    for (int axis : {0, 1}) {
+        if (Along(snap, axis) != 0) GlideAlong(axis, position, Along(targetPos_, axis), seconds);
+        else CoastAlong(axis, position, Along(offset, axis), seconds);
+    }
+    MoveTo(position);
+}
+
+bool UBaseScrollTool::GlideAlong(int axis, Vector2& position, float goal, float seconds) {
+    float &place = Along(position, axis), &speed = Along(velocity_, axis);
+    place = engine::SmoothDamp(place, goal, speed, elasticity_, seconds);
+    // Slow alone is not enough: a fling that turns round behind an edge is slow for a moment, far from its goal.
+    if (std::abs(speed) >= StopThreshold || std::abs(goal - place) > StopThreshold * elasticity_) return false;
+    speed = 0;
+    place = goal;
+    return true;
+}
+
+void UBaseScrollTool::CoastAlong(int axis, Vector2& position, float offset, float seconds) {
+    float &place = Along(position, axis), &speed = Along(velocity_, axis);
+    if (movementType_ == EMovementType::Elastic && offset != 0) {
+        GlideAlong(axis, position, place + offset, seconds);
+    } else if (inertia_) {
+        speed *= std::pow(decelerationRate_, seconds);
+        if (std::abs(speed) < StopThreshold) speed = 0;
+        place += speed * seconds;
+    } else {
+        speed = 0;
+    }
+}
+
+void UBaseScrollTool::MoveTo(Vector2 position) {
+    if (movementType_ == EMovementType::Clamped) position += CalculateOffset(position - ContentPosition());
+    SetContentAnchoredPosition(position);
+}
+
+void UBaseScrollTool::EstimateVelocity(float seconds) {
+    const Vector2 now = (ContentPosition() - prevPosition_) / seconds;
+    velocity_ += (now - velocity_) * std::clamp(10 * seconds, 0.0f, 1.0f);
+    velocity_ = {std::clamp(velocity_.x, -maxVelocity_, maxVelocity_), std::clamp(velocity_.y, -maxVelocity_, maxVelocity_)};
+}
+
+void UBaseScrollTool::UpdatePrevData() {
+    if (!content_) return;
+    prevPosition_ = ContentPosition();
+    prevContentBounds_ = contentBounds_;
+    prevViewBounds_ = viewBounds_;
+}
+
+// --- Where things are ---
+
+void UBaseScrollTool::UpdateBounds() {
+    if (!IsValid()) return;
+    viewBounds_ = viewRect_->GetRect();
+
+    Vector2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
+    for (const engine::Vector3& corner : content_->WorldCorners()) {
+        const engine::Vector3 place = viewRect_->ToLocal(corner);
+        low = {std::min(low.x, place.x), std::min(low.y, place.y)};
+        high = {std::max(high.x, place.x), std::max(high.y, place.y)};
+    }
+    // Smaller content counts as large as its view; it grows away from its pivot.
+    const auto grow = [](float& from, float size, float viewSize, float pivot) {
+        if (viewSize <= size) return size;
+        from -= (viewSize - size) * pivot;
+        return viewSize;
+    };
+    contentBounds_ = {low.x, low.y, 0, 0};
+    contentBounds_.width = grow(contentBounds_.x, high.x - low.x, viewBounds_.width, content_->Pivot().x);
+    contentBounds_.height = grow(contentBounds_.y, high.y - low.y, viewBounds_.height, content_->Pivot().y);
+}
+
+Vector2 UBaseScrollTool::CalculateOffset(Vector2 delta) const {
+    Vector2 offset;
+    if (disabledEdgeSnap_) return offset;
+    if (IsHorizontal()) {
+        const float left = contentBounds_.x - padding_.left + delta.x, right = contentBounds_.Right() + padding_.right + delta.x;
+        if (viewBounds_.x < left) offset.x = viewBounds_.x - left;
+        else if (viewBounds_.Right() > right) offset.x = viewBounds_.Right() - right;
+    }
+    if (IsVertical()) {
+        const float top = contentBounds_.Top() + padding_.top + delta.y, bottom = contentBounds_.y - padding_.bottom + delta.y;
+        if (viewBounds_.Top() > top) offset.y = viewBounds_.Top() - top;
+        else if (viewBounds_.y < bottom) offset.y = viewBounds_.y - bottom;
+    }
+    return {WithoutRests(offset.x), WithoutRests(offset.y)};
+}
+
+Vector2 UBaseScrollTool::ContentPosition() const { return content_->AnchoredPosition().XY(); }
+
+void UBaseScrollTool::SetContentAnchoredPosition(Vector2 position) {
+    if (!content_) return;
+    const engine::Vector3 old = content_->AnchoredPosition();
+    if (!IsHorizontal()) position.x = old.x;
+    if (!IsVertical()) position.y = old.y;
+    if (IsZero(position - old.XY())) return;
+    content_->SetAnchoredPosition({position.x, position.y, old.z});
+    UpdateBounds();
+}
+
+engine::Vector4 UBaseScrollTool::GetContentViewRange() const {
+    const float left = viewBounds_.x - contentBounds_.x, top = contentBounds_.Top() - viewBounds_.Top();
+    return {std::max(left, 0.0f), std::max(top, 0.0f), std::max(left + viewBounds_.width, 0.0f), std::max(top + viewBounds_.height, 0.0f)};
+}
+
+float UBaseScrollTool::NormalizedPosition(int axis) const {
+    const float from = axis == 0 ? viewBounds_.x - contentBounds_.x : viewBounds_.y - contentBounds_.y;
+    const float viewSize = axis == 0 ? viewBounds_.width : viewBounds_.height;
+    const float contentSize = axis == 0 ? contentBounds_.width : contentBounds_.height;
+    if (contentSize > viewSize && !engine::Approximately(contentSize, viewSize)) return from / (contentSize - viewSize);
+    // Content that fits stands at its beginning: on the left, and at the top.
+    return from > (axis == 0 ? TOLERANCE : -TOLERANCE) ? 1.0f : 0.0f;
+}
+
+void UBaseScrollTool::SetNormalizedPosition(float value, int axis) {
+    if (!IsValid() || !IsScrollable()) return;
+    UpdateBounds();
+    const float viewMin = axis == 0 ? viewBounds_.x : viewBounds_.y, contentMin = axis == 0 ? contentBounds_.x : contentBounds_.y;
+    const float hidden = axis == 0 ? contentBounds_.width - viewBounds_.width : contentBounds_.height - viewBounds_.height;
+    const float way = viewMin - hidden * value - contentMin;
+    if (std::abs(way) <= TOLERANCE) return;
+    engine::Vector3 position = content_->LocalPosition();
+    (axis == 0 ? position.x : position.y) += way;
+    content_->SetLocalPosition(position);
+    Along(velocity_, axis) = 0;
+    UpdateBounds();
+}
+
+void UBaseScrollTool::SetNormalizedPosition(Vector2 position) {
+    SetNormalizedPosition(position.x, 0);
+    SetNormalizedPosition(position.y, 1);
+    SetDefaultTick();
+    UpdateScroll();
+}
+
+// --- Asked for ---
+
+bool UBaseScrollTool::HasVelocity() const { return !IsZero(velocity_); }
+
+void UBaseScrollTool::Stop() {
+    velocity_ = {};
+    CancelAutoSnap();
+}
+
+Vector2 UBaseScrollTool::WayTo(Vector2 target) const {
+    const Vector2 way = target - ContentPosition();
+    return {IsHorizontal() ? WithoutRests(way.x) : 0, IsVertical() ? WithoutRests(way.y) : 0};
+}
+
+Vector2 UBaseScrollTool::CalculateSnapOffset() {
+    if (!isSnappingToTarget_) return {};
+    const Vector2 way = WayTo(targetPos_);
+    if (IsZero(way)) isSnappingToTarget_ = false;
+    return way;
+}
+
+void UBaseScrollTool::GoToPos(Vector2 position, bool isInstant) {
+    if (!IsValid() || !IsScrollable()) return;
+    UpdateBounds();
+    const Vector2 target = position + CalculateOffset(position - ContentPosition());
+    targetPos_ = {IsHorizontal() ? target.x : 0, IsVertical() ? target.y : 0};
+    if (IsZero(WayTo(targetPos_))) return;
+
+    SetDefaultTick();
+    if (isInstant || scrollDisabled) {
+        velocity_ = {};
+        SetContentAnchoredPosition(targetPos_);
+        UpdateScroll();
+    } else {
+        isSnappingToTarget_ = true;
+    }
+}
+
+// --- Wheel and finger ---
+
+void UBaseScrollTool::OnScroll(FPointerEventData& eventData) {
+    if (!IsValid() || !IsScrollable() || scrollDisabled) return;
+    SetDefaultTick();
+    Wake();
+    UpdateBounds();
+    if (customScrollWheel) return;
+    Stop();
+
+    const Vector2 wheel = eventData.ScrollDelta();
+    const bool isSideways = std::abs(wheel.x) > std::abs(wheel.y);
+    Vector2 step{wheel.x, -wheel.y};
+    if (scrollType_ == EScrollType::Vertical) step = {0, isSideways ? wheel.x : -wheel.y};
+    if (scrollType_ == EScrollType::Horizontal) step = {std::abs(wheel.y) > std::abs(wheel.x) ? wheel.y : wheel.x, 0};
+    step *= scrollSensitivity_;
+
+    const Vector2 correction = movementType_ == EMovementType::Clamped ? CalculateOffset(step) : Vector2{};
+    if (inertia_ && IsZero(correction)) velocity_ = step * 10;
+    else SetContentAnchoredPosition(ContentPosition() + step + correction);
+}
+
+bool UBaseScrollTool::IsDrivenBy(const FPointerEventData& eventData) const {
+    return eventData.Button() == EInputButton::Left && IsValid() && IsScrollable() && !scrollDisabled;
+}
+
+bool UBaseScrollTool::ToViewSpace(const FPointerEventData& eventData, Vector2& place) const {
+    return viewRect_ && viewRect_->ScreenToLocal(eventData.Position(), eventData.PressEventCamera(), place);
+}
+
+void UBaseScrollTool::OnInitializePotentialDrag(FPointerEventData& eventData) {
+    if (dragBubble_ && widget_) {
+        draggableParent_ = ButtonDrag::FindBubbleWidget(*widget_);
+        if (draggableParent_) draggableParent_->OnBubbleInitDrag(eventData);
+    }
+    if (eventData.Button() == EInputButton::Left) velocity_ = {};
+}
+
+void UBaseScrollTool::OnBeginDrag(FPointerEventData& eventData) {
+    if (dragBubble_ && draggableParent_) draggableParent_->OnBubbleBeginDrag(eventData);
+    if (!IsDrivenBy(eventData) || !ToViewSpace(eventData, pointerStart_)) return;
+    UpdateBounds();
+    SetDefaultTick();
+    contentStart_ = ContentPosition();
+    isDragging_ = true;
+}
+
+void UBaseScrollTool::OnDrag(FPointerEventData& eventData) {
+    if (dragBubble_ && draggableParent_) draggableParent_->OnBubbleDrag(eventData);
+    Vector2 pointer;
+    if (!isDragging_ || !IsDrivenBy(eventData) || !ToViewSpace(eventData, pointer)) return;
+    CancelAutoSnap();
+    UpdateBounds();
+
+    Vector2 position = contentStart_ + pointer - pointerStart_;
+    const Vector2 offset = CalculateOffset(position - ContentPosition());
+    position += offset;
+    if (movementType_ == EMovementType::Elastic)
+        position -= Vector2{RubberDelta(offset.x, viewBounds_.width), RubberDelta(offset.y, viewBounds_.height)};
+    SetContentAnchoredPosition(position);
+}
+
+void UBaseScrollTool::OnEndDrag(FPointerEventData& eventData) {
+    if (dragBubble_ && draggableParent_) draggableParent_->OnBubbleEndDrag(eventData);
+    // An empty record ends a drag, too: focus was lost, or a second finger came down.
+    if (!eventData.isValid || eventData.Button() == EInputButton::Left) isDragging_ = false;
+}
+
+}  // namespace Lumora
