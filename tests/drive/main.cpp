@@ -18,6 +18,7 @@
 //     effect weather/loop 3        shows this effect over the battle's view, for so many seconds
 //     bricks                       puts one of each kind on the field of the running battle
 //     buff 224 0                   gives the running battle this buff, at this level
+//     upwards                      from now on each shot goes straight up by itself; picks are still the script's
 //     speed 4                      frames are this much longer from now on
 //     loop 40 outcome won          the lines up to `end`, so many times; with a value, until it is this, and it must come
 //
@@ -49,6 +50,7 @@
 #include "engine/system/Keyboard.h"
 #include "engine/system/Probe.h"
 #include "engine/system/Screen.h"
+#include "levels/AutoPlay.h"
 #include "samples/scenes/Sample.h"
 
 using namespace engine;
@@ -114,6 +116,7 @@ private:
         else if (command == "level") Level(words);
         else if (command == "mode") return Vantorel::SelectMode(line.substr(5));
         else if (command == "round") Vantorel::GameManager::Instance()->SetCurrentRounds(static_cast<int>(Number(words)));
+        else if (command == "upwards") ShootUpwards();
         else if (command == "unlock") Vantorel::SceneController::UnlockSave();
         else if (command == "pass") AddPass(words);
         else if (command == "effect") ShowEffect(words);
@@ -213,6 +216,10 @@ private:
         Vantorel::EffectPair shown;
         shown.Effect = engine::Load<engine::Template>("effects/" + name);
         Vantorel::CameraManager::Instance()->ShowEffect(shown, Number(words));
+    }
+    static void ShootUpwards() {
+        Vantorel::AutoTestGame::isAuto = true;
+        Vantorel::AutoTestGame::aimMode = Vantorel::AutoTestGame::Aim::Up;
     }
     static void ShowAllBricks() {
         using namespace Vantorel;
