@@ -75,6 +75,24 @@ bool UBaseScrollTool::NeedScrollable() const {
     return (IsHorizontal() && content.width > view.width) || (IsVertical() && content.height > view.height);
 }
 
+bool UBaseScrollTool::ApplyScrollType(EScrollType type, bool isForced) {
+    const bool isNew = type != scrollType_;
+    scrollType_ = type;
+    if (!IsValid() || (!isNew && !isForced)) return false;
+
+    Vector2 size = content_->GetRect().Size();
+    const bool fillsWidth = type == EScrollType::Vertical, fillsHeight = type == EScrollType::Horizontal;
+    content_->SetAnchors({0, fillsHeight ? 0.0f : 1.0f}, {fillsWidth ? 1.0f : 0.0f, 1});
+    content_->SetSizeDelta({fillsWidth ? 0 : size.x, fillsHeight ? 0 : size.y});
+    content_->SetPivot({0, 1});
+    content_->SetAnchoredPosition({});
+    onSetScrollType_();
+    OnSetProperty();
+    UpdateBounds();
+    Wake();
+    return true;
+}
+
 void UBaseScrollTool::OnSetProperty() {
     if (widget_) widget_->SetLayoutDirty();
 }
@@ -136,7 +154,7 @@ void UBaseScrollTool::CalculateScrollPosition(Vector2 offset, float seconds) {
     if (isDragging_ || (IsZero(offset) && !HasVelocity() && IsZero(snap))) return;
     Vector2 position = ContentPosition();
     for (int axis : {0, 1}) {
-        if (Along(snap, axis) != 0) GlideAlong(axis, position, Along(targetPos_, axis), seconds);
+        if (Along(snap, axis) != 0) GlideAlong(axis, position, Along(position, axis) + Along(snap, axis), seconds);
         else CoastAlong(axis, position, Along(offset, axis), seconds);
     }
     MoveTo(position);
@@ -297,6 +315,7 @@ void UBaseScrollTool::GoToPos(Vector2 position, bool isInstant) {
     targetPos_ = {IsHorizontal() ? target.x : 0, IsVertical() ? target.y : 0};
     if (IsZero(WayTo(targetPos_))) return;
 
+    CancelAutoSnap();
     SetDefaultTick();
     if (isInstant || scrollDisabled) {
         velocity_ = {};
@@ -354,8 +373,12 @@ void UBaseScrollTool::OnBeginDrag(FPointerEventData& eventData) {
     isDragging_ = true;
 }
 
-void UBaseScrollTool::OnDrag(FPointerEventData& eventData) {
+void UBaseScrollTool::PassOnDrag(FPointerEventData& eventData) {
     if (dragBubble_ && draggableParent_) draggableParent_->OnBubbleDrag(eventData);
+}
+
+void UBaseScrollTool::OnDrag(FPointerEventData& eventData) {
+    PassOnDrag(eventData);
     Vector2 pointer;
     if (!isDragging_ || !IsDrivenBy(eventData) || !ToViewSpace(eventData, pointer)) return;
     CancelAutoSnap();

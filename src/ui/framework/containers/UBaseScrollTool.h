@@ -87,6 +87,9 @@ public:
     bool HasVelocity() const;
     bool IsScrolling() const { return isScrolling_; }
     bool IsDragging() const { return isDragging_; }
+    /// Where both are, in the view's space, as of the last update. The content counts as at least as large as the view.
+    const engine::Rect& ContentBounds() const { return contentBounds_; }
+    const engine::Rect& ViewBounds() const { return viewBounds_; }
     void Stop();
     /// The place of the content; as near as the edges allow.
     void GoToPos(engine::Vector2 position, bool isInstant);
@@ -121,6 +124,9 @@ public:
 
 protected:
     virtual void OnSetScrollType(EScrollType type, bool isForced) = 0;
+    /// Puts the content at the view's upper left corner, as large as the view on axes that don't scroll, and tells the container. False
+    /// when nothing changed, or when there is no content yet.
+    [[nodiscard]] bool ApplyScrollType(EScrollType type, bool isForced);
     virtual void CancelAutoSnap() { isSnappingToTarget_ = false; }
     virtual void UpdateBounds();
     /// One frame of motion. `offset` would bring the content back between its edges.
@@ -144,8 +150,11 @@ protected:
     engine::Vector2 ContentPosition() const;
     /// What is left of the way to `target`, along the axes that scroll. Small rests count as none.
     engine::Vector2 WayTo(engine::Vector2 target) const;
-    engine::Vector2 CalculateSnapOffset();
+    /// What is left of the way to the place where it glides; zero on an axis that coasts.
+    virtual engine::Vector2 CalculateSnapOffset();
     bool IsDrivenBy(const FPointerEventData& eventData) const;
+    /// To the next one around it, when drags bubble.
+    void PassOnDrag(FPointerEventData& eventData);
     [[nodiscard]] bool ToViewSpace(const FPointerEventData& eventData, engine::Vector2& place) const;
 
     // --- One axis of one frame ---
