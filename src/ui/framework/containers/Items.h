@@ -54,16 +54,4 @@ public:
     virtual bool UseDefaultData() const = 0;
 };
 
-/// Moves its items in and out.
-class IOffsetable {
-public:
-    virtual ~IOffsetable() = default;
-    /// The start animation plays at each enabling.
-    virtual bool OffsetPlayAutomatically() const = 0;
-    virtual void SetOffsetPlayAutomatically(bool playsAutomatically) = 0;
-    virtual void PlayStartOffsetAnim(float delay) = 0;
-    virtual void PlayEndOffsetAnim(float delay) = 0;
-    virtual void PlayBaseOffsetAnim(float target, float delay, bool instant) = 0;
-};
-
 }  // namespace Lumora

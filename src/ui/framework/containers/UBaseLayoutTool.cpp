@@ -55,7 +55,18 @@ float UBaseLayoutTool::StartPadding(int axis) const {
     return flipVertical_ ? padding_.bottom : padding_.top;
 }
 
+float UBaseLayoutTool::AskSize(int index, int axis, float crossSize) const {
+    if (isVirtual) return onGetVirtualSize ? onGetVirtualSize(index, axis, crossSize) : 0;
+    UWidget* item = childrenWidgets_[static_cast<size_t>(index)].Get();
+    return item ? item->GetTargetSize(axis, crossSize) : 0;
+}
+
 // --- Placing ---
+
+void UBaseLayoutTool::PlaceChild(int index) const {
+    if (isVirtual) return;
+    if (UWidget* item = childrenWidgets_[static_cast<size_t>(index)].Get()) SetVirtualItem(index, *item);
+}
 
 void UBaseLayoutTool::SetChildAlongAxis(UWidget& item, int axis, float inset, float size) const {
     using engine::RectEdge;
@@ -96,21 +107,6 @@ float UBaseLayoutTool::NearEdge(int step) const {
 
 float UBaseLayoutTool::FarEdge(int step) const {
     return NearEdge(step) + GetCachedTrans(IndexAt(step)).size[static_cast<size_t>(MainAxis())];
-}
-
-template <class F>
-int UBaseLayoutTool::FirstStep(int from, F&& holds) const {
-    int until = ChildrenCount();
-    if (!placesGrow_) {
-        while (from < until && !holds(from)) ++from;
-        return from;
-    }
-    while (from < until) {
-        const int middle = from + (until - from) / 2;
-        if (holds(middle)) until = middle;
-        else from = middle + 1;
-    }
-    return from;
 }
 
 bool UBaseLayoutTool::TryGetIndexFromViewRange(const engine::Vector4& viewRange, int& first, int& last) const {

@@ -123,6 +123,10 @@ protected:
     float ViewSize(int axis) const { return axis == 0 ? viewRect_->GetRect().width : viewRect_->GetRect().height; }
     float ContentSize(int axis) const { return axis == 0 ? content_->GetRect().width : content_->GetRect().height; }
     FItemRect& CachedTrans(int index) { return cachedTrans_[static_cast<size_t>(index)]; }
+    /// What an item asks for along an axis.
+    float AskSize(int index, int axis, float crossSize) const;
+    /// Puts a widget that is no virtual item where its index has its place.
+    void PlaceChild(int index) const;
     /// At the end of each placing.
     void MarkPlaced();
 
@@ -141,22 +145,37 @@ protected:
     Widgets childrenWidgets_;
     engine::Vector2 preferredSize_;
     bool validCacheTrans_ = false;
+    bool placesGrow_ = false;  ///< along the main axis, no item begins or ends before the one in front of it
 
-private:
     /// Items in the order in which the view meets them: backwards when the main axis is flipped. `step` counts from 0.
     int IndexAt(int step) const { return FlipMainAxis() ? ChildrenCount() - 1 - step : step; }
-    float NearEdge(int step) const;  ///< from the content's beginning
-    float FarEdge(int step) const;
     /// The first step from `from` on for which `holds`; the count when there is none. What holds for one holds for all behind it as
     /// long as places grow, which makes the search short.
     template <class F>
     int FirstStep(int from, F&& holds) const;
+
+private:
+    float NearEdge(int step) const;  ///< from the content's beginning
+    float FarEdge(int step) const;
     /// The last step up to which the distance between `placeOf(step)` and `target` has not grown.
     template <class F>
     bool TryGetNearest(float target, F&& placeOf, int& index) const;
     engine::Vector2 OffsetOf(int index, float share) const;
-
-    bool placesGrow_ = false;  ///< along the main axis, no item begins or ends before the one in front of it
 };
+
+template <class F>
+int UBaseLayoutTool::FirstStep(int from, F&& holds) const {
+    int until = ChildrenCount();
+    if (!placesGrow_) {
+        while (from < until && !holds(from)) ++from;
+        return from;
+    }
+    while (from < until) {
+        const int middle = from + (until - from) / 2;
+        if (holds(middle)) until = middle;
+        else from = middle + 1;
+    }
+    return from;
+}
 
 }  // namespace Lumora

@@ -69,12 +69,6 @@ bool ULayoutTool::IsIndependent(int index) const {
     return item && item->IndependentLayout();
 }
 
-float ULayoutTool::AskSize(int index, int axis, float crossSize) const {
-    if (isVirtual) return onGetVirtualSize ? onGetVirtualSize(index, axis, crossSize) : 0;
-    UWidget* item = childrenWidgets_[static_cast<size_t>(index)].Get();
-    return item ? item->GetTargetSize(axis, crossSize) : 0;
-}
-
 ULayoutTool::ByAxis ULayoutTool::ItemSize(int index, const Measures& m, bool isMeasured) const {
     const FItemRect& measured = GetCachedTrans(index);
     ByAxis size{};
@@ -227,11 +221,7 @@ void ULayoutTool::PlaceLine(Line& line, const Measures& m, float mainPosition, f
         rect.inset[m.cross] = crossPosition;
         crossPosition += rect.size[m.cross] + m.spacing[m.cross] + gap;
 
-        if (isVirtual || virtualSetSize) continue;
-        if (UWidget* item = childrenWidgets_[static_cast<size_t>(i)].Get()) {
-            for (size_t axis = 0; axis < 2; ++axis) SetChildAlongAxis(*item, static_cast<int>(axis), rect.inset[axis], rect.size[axis]);
-            item->InvokePosAndSizeChanged();
-        }
+        PlaceChild(i);
     }
 }
 

@@ -76,7 +76,6 @@ private:
     bool IsIndependent(int index) const;
     /// Width first, then the height for that width.
     ByAxis ItemSize(int index, const Measures& measures, bool isMeasured) const;
-    float AskSize(int index, int axis, float crossSize) const;
     void FillLines(const Measures& measures);
     void CloseLine(Line& line, const Measures& measures, float lastSize, bool isLast);
     void FillPages(const Measures& measures);

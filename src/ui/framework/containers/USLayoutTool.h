@@ -1,0 +1,61 @@
+// Lays items out in one row or one column, which may repeat without end.
+//
+// As a loop, the laid-out line is one turn of a ring. A loop index may be any whole number: with 4 items, -1 is the last item of the turn
+// before, 4 the first of the next one. Loop answers need at least one item and a turn of a unit or more: `HasLoop`.
+//
+// Pickers, carousels and page indicators place their items with it.
+#pragma once
+
+#include "ui/framework/containers/UBaseLayoutTool.h"
+
+namespace Lumora {
+
+class USLayoutTool final : public UBaseLayoutTool {
+public:
+    bool useCenterOffset = false;    ///< room at both ends, so that the first and the last item can stand in the view's middle
+    bool disableMainOffset = false;  ///< the line begins at the edge, whatever its alignment
+
+    void PrepareLayout() override;
+    void CalculateLayout() override;
+    void SetLayout() override;
+
+    engine::Vector2 PreferredBaseSize() const { return preferredBaseSize_; }  ///< without the room at both ends
+
+    // --- The ring ---
+    bool HasLoop() const { return IsValid() && ChildrenCount() > 0 && Period() >= 1; }
+    float Period() const { return MainAxis() == 0 ? preferredSize_.x : preferredSize_.y; }  ///< the length of a turn
+    int ItemAt(int loopIndex) const;  ///< the index of the item that shows there
+    FItemRect GetLoopCachedTrans(int loopIndex) const;
+    /// The middle of an item, from the content's left or upper edge.
+    float GetLoopOffsetPos(int loopIndex) const;
+    void SetLoopVirtualItem(int loopIndex, UWidget& item) const;
+    void SetLoopItemWithOffset(int loopIndex, UWidget& item, const engine::Vector3& offset) const;
+    [[nodiscard]] bool TryGetLoopIndexFromViewRange(const engine::Vector4& viewRange, int& first, int& last) const;
+    /// The item whose middle is nearest to the view's middle.
+    [[nodiscard]] bool TryGetLoopMidIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
+    /// Where the content has to stand to bring the middle of an item to the view's left or upper edge.
+    engine::Vector2 GetTargetLoopCenterOffsetAtIndex(int loopIndex) const;
+
+    FIELDS_AND(UBaseLayoutTool, useCenterOffset)
+
+private:
+    /// The stretch of a view, from the beginning of the turn in which it begins.
+    struct Stretch {
+        int turn;
+        float begin, end;
+    };
+    [[nodiscard]] bool StretchOf(const engine::Vector4& viewRange, Stretch& stretch) const;
+    int TurnOf(int loopIndex) const;
+    /// Steps go on from turn to turn.
+    float BeginOf(int step) const;
+    float EndOf(int step) const;
+    template <class F>
+    int FirstLoopStep(int from, F&& holds) const;
+    int LoopIndexAt(int step, int turn) const;
+
+    engine::Vector2 boundingSize_;  ///< of all items: along the main axis, and the largest across
+    float frontOffset_ = 0, backOffset_ = 0;
+    engine::Vector2 preferredBaseSize_;
+};
+
+}  // namespace Lumora
