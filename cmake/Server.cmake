@@ -1,0 +1,6 @@
+# The game server needs the ground only, and libraries that the game does without.
+pkg_check_modules(SERVER REQUIRED IMPORTED_TARGET libevent libevent_openssl openssl sqlite3)
+find_sources(sources tools/server/*.cpp)
+add_executable(server ${sources})
+link_layers(server ${GROUND})
+target_link_libraries(server PRIVATE PkgConfig::SERVER)

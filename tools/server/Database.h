@@ -1,0 +1,26 @@
+// An SQLite file. Values reach a statement as parameters only, and what `Run` has written is on the disk when it returns.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <variant>
+#include <vector>
+
+struct sqlite3;
+
+class Database {
+public:
+    using Value = std::variant<int64_t, std::string>;
+    using Row = std::vector<std::string>;
+
+    /// Throws when the file cannot be opened, as `Run` does when a statement fails.
+    explicit Database(const std::string& file);
+    std::vector<Row> Run(const char* statement, const std::vector<Value>& values = {});
+
+private:
+    struct Close {
+        void operator()(sqlite3* database) const;
+    };
+    std::unique_ptr<sqlite3, Close> database_;
+};

@@ -1,0 +1,36 @@
+// The game's own server, small enough for one machine: it answers nobody else.
+
+#include <fmt/core.h>
+
+#include <csignal>
+
+#include "Listener.h"
+#include "engine/base/Log.h"
+#include "engine/base/Options.h"
+
+int main(int count, char** arguments) {
+    std::string address = "127.0.0.2";  // ports of 127.0.0.1 may be taken by any connection that leaves this machine
+    std::string folder = "server", certificate;
+    bool obeysInput = false;
+    engine::Options options("server", "Keeps accounts, records and rankings for games on this machine, and prints each request.");
+    options.Add("--address ADDRESS", address, "listens there; only addresses of this machine alone are taken (127.0.0.2)");
+    options.Add("--folder FOLDER", folder, "holds its database, and in \"files\" what may be downloaded");
+    options.Add("--certificate FILE", certificate, "speaks https, with the certificate and key of this file");
+    options.Add("--faults", obeysInput, "reads from standard input which answers shall go wrong, and ends with it");
+    if (auto result = options.Read(count, arguments)) return *result;
+    if (!Listener::IsOwnAddress(address)) return options.Refuse(address + " could be reached from other machines");
+
+    std::signal(SIGPIPE, SIG_IGN);
+    engine::SetConsoleLevel(engine::LogLevel::Error);  // each refusal has its line already
+    try {
+        Services services(folder);
+        Listener listener(services, address, certificate);
+        if (obeysInput) listener.ObeyInput();
+        fmt::print("listening on {}\n", address);
+        std::fflush(stdout);
+        listener.Run();
+    } catch (const std::exception& problem) {
+        fmt::print(stderr, "{}\n", problem.what());
+        return 1;
+    }
+}
