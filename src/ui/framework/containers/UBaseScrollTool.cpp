@@ -207,33 +207,32 @@ void UBaseScrollTool::UpdateBounds() {
     if (!IsValid()) return;
     viewBounds_ = viewRect_->GetRect();
 
-    Vector2 low{INFINITY, INFINITY}, high{-INFINITY, -INFINITY};
-    for (const engine::Vector3& corner : content_->WorldCorners()) {
-        const engine::Vector3 place = viewRect_->ToLocal(corner);
-        low = {std::min(low.x, place.x), std::min(low.y, place.y)};
-        high = {std::max(high.x, place.x), std::max(high.y, place.y)};
-    }
+    // Each edge by itself, and not by way of the world: rounding would leave the content a hair beside the view's edge.
+    const Rect& rect = content_->GetRect();
+    const Vector2 place = content_->LocalPosition().XY(), scale = content_->LocalScale().XY();
+    Vector2 low{place.x + rect.x * scale.x, place.y + rect.y * scale.y};
+    contentEnd_ = {place.x + rect.Right() * scale.x, place.y + rect.Top() * scale.y};
     // Smaller content counts as large as its view; it grows away from its pivot.
-    const auto grow = [](float& from, float size, float viewSize, float pivot) {
-        if (viewSize <= size) return size;
-        from -= (viewSize - size) * pivot;
-        return viewSize;
+    const auto grow = [](float& from, float& to, float viewSize, float pivot) {
+        const float missing = std::max(viewSize - (to - from), 0.0f);
+        from -= missing * pivot;
+        to += missing * (1 - pivot);
     };
-    contentBounds_ = {low.x, low.y, 0, 0};
-    contentBounds_.width = grow(contentBounds_.x, high.x - low.x, viewBounds_.width, content_->Pivot().x);
-    contentBounds_.height = grow(contentBounds_.y, high.y - low.y, viewBounds_.height, content_->Pivot().y);
+    grow(low.x, contentEnd_.x, viewBounds_.width, content_->Pivot().x);
+    grow(low.y, contentEnd_.y, viewBounds_.height, content_->Pivot().y);
+    contentBounds_ = {low.x, low.y, contentEnd_.x - low.x, contentEnd_.y - low.y};
 }
 
 Vector2 UBaseScrollTool::CalculateOffset(Vector2 delta) const {
     Vector2 offset;
     if (disabledEdgeSnap_) return offset;
     if (IsHorizontal()) {
-        const float left = contentBounds_.x - padding_.left + delta.x, right = contentBounds_.Right() + padding_.right + delta.x;
+        const float left = contentBounds_.x - padding_.left + delta.x, right = contentEnd_.x + padding_.right + delta.x;
         if (viewBounds_.x < left) offset.x = viewBounds_.x - left;
         else if (viewBounds_.Right() > right) offset.x = viewBounds_.Right() - right;
     }
     if (IsVertical()) {
-        const float top = contentBounds_.Top() + padding_.top + delta.y, bottom = contentBounds_.y - padding_.bottom + delta.y;
+        const float top = contentEnd_.y + padding_.top + delta.y, bottom = contentBounds_.y - padding_.bottom + delta.y;
         if (viewBounds_.Top() > top) offset.y = viewBounds_.Top() - top;
         else if (viewBounds_.y < bottom) offset.y = viewBounds_.y - bottom;
     }

@@ -37,6 +37,7 @@ public:
     UBaseScrollTool& operator=(const UBaseScrollTool&) = delete;
     virtual ~UBaseScrollTool() = default;
 
+    /// The content is a child of the view.
     void Init(UWidget* owner, engine::RectTransform* view, engine::RectTransform* content, engine::Callback<> onSetScrollType);
     virtual void Enable();
     virtual void Disable();
@@ -174,6 +175,7 @@ protected:
     engine::Vector2 targetPos_;
     bool isSnappingToTarget_ = false;
     engine::Rect contentBounds_, viewBounds_;  ///< in the view's space; the content's is never smaller than the view
+    engine::Vector2 contentEnd_;               ///< the right and the upper edge of its bounds, unrounded
     engine::Vector2 pointerStart_;             ///< of a drag, in the view's space
 
 private:

@@ -28,6 +28,17 @@ void UScrollTool::ListFields(engine::FieldList& list) {
     list.Add("hVisibility, vVisibility, hSpacing, vSpacing", horizontal_.visibility, vertical_.visibility, horizontal_.spacing, vertical_.spacing);
 }
 
+void UScrollTool::FindMistakes(const ICheckedWidget::Report& report) const {
+    const auto check = [&](bool isSet, bool isUsed, const char* field, const char* problem) {
+        if (isSet && !isUsed) report(std::string("scrollTool.") + field, problem);
+    };
+    check(static_cast<bool>(rawScrollbar_), IsScrollable() && !useScrollbarInstance_, "rawScrollbar", "no scrollbar is made from it");
+    check(static_cast<bool>(horizontal_.placed), IsHorizontal() && useScrollbarInstance_, "hScrollbarInstance", "placed bars are off, or it doesn't scroll sideways");
+    check(static_cast<bool>(vertical_.placed), IsVertical() && useScrollbarInstance_, "vScrollbarInstance", "placed bars are off, or it doesn't scroll upwards");
+    check(static_cast<bool>(pagination_), enabledPagination_, "pagination", "there are no pages");
+    check(pagination_ && enabledPagination_, Pagination(), "pagination", "is no page indicator");
+}
+
 // --- Its life ---
 
 void UScrollTool::Enable() {

@@ -10,6 +10,7 @@
 #include "ui/framework/containers/IPagination.h"
 #include "ui/framework/containers/ScrollbarTool.h"
 #include "ui/framework/containers/UBaseScrollTool.h"
+#include "ui/framework/widgets/WidgetCheck.h"
 
 namespace Lumora {
 
@@ -69,6 +70,8 @@ public:
     void OnEndDrag(FPointerEventData& eventData) override;
     void OnDrag(FPointerEventData& eventData) override;
 
+    /// Settings that its scroll type leaves without a meaning. For the container.
+    void FindMistakes(const ICheckedWidget::Report& report) const;
     void ListFields(engine::FieldList& list);
 
 protected:

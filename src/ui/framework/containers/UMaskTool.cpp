@@ -1,0 +1,125 @@
+#include "ui/framework/containers/UMaskTool.h"
+
+#include "engine/canvas/CanvasRenderer.h"
+#include "engine/scene/Scene.h"
+
+namespace Lumora {
+
+void UMaskTool::Init(UWidget*, engine::RectTransform* view) {
+    viewRect_ = view;
+    Apply();
+}
+
+void UMaskTool::End() { viewRect_ = nullptr; }
+
+void UMaskTool::SetMaskType(EMaskType type) {
+    if (maskType_ == type) return;
+    maskType_ = type;
+    Apply();
+}
+
+UImage* UMaskTool::Picture() const {
+    if (UMask* hard = Mask()) return hard;
+    return SoftMask();
+}
+
+/// The view's mask of one kind: made when it is wanted and missing, gone when it is not.
+template <class T>
+T* UMaskTool::Keep(bool isWanted) {
+    T* mask = Find<T>();
+    if (!isWanted) {
+        if (mask) engine::Destroy(mask);
+        return nullptr;
+    }
+    if (!mask) mask = &viewRect_->GetObject().Add<T>();
+    mask->TryInit();
+    mask->SetVisibility(EVisibility::Visible);
+    return mask;
+}
+
+void UMaskTool::Apply() {
+    if (!IsValid()) return;
+    // Those that go first: all masks of an object share its renderer.
+    if (maskType_ != EMaskType::Rect) Keep<URectMask>(false);
+    if (maskType_ != EMaskType::Hard) Keep<UMask>(false);
+    if (maskType_ != EMaskType::Soft) Keep<USoftMask>(false);
+
+    UImage* picture = nullptr;
+    switch (maskType_) {
+        case EMaskType::None:
+            if (auto* renderer = Find<engine::CanvasRenderer>()) engine::Destroy(renderer);
+            return;
+        case EMaskType::Rect: Keep<URectMask>(true)->SetSoftness(rectSoftness_); return;
+        case EMaskType::Hard: {
+            UMask* mask = Keep<UMask>(true);
+            mask->SetShowMaskGraphic(showMaskGraphic_);
+            picture = mask;
+            break;
+        }
+        case EMaskType::Soft: {
+            USoftMask* mask = Keep<USoftMask>(true);
+            mask->SetInverse(invertMask_);
+            picture = mask;
+            break;
+        }
+    }
+    picture->SetForceRenderWhite(true);
+    picture->SetColor(maskColor_);
+    picture->SetSprite(maskSprite_.Get());
+    picture->SetDrawType(drawType_);
+    picture->SetMirrorType(mirrorType_);
+    picture->SetFlipType(flipType_);
+}
+
+void UMaskTool::FindMistakes(const ICheckedWidget::Report& report) const {
+    if (maskSprite_ && (maskType_ == EMaskType::None || maskType_ == EMaskType::Rect)) report("maskTool.maskSprite", "this type of mask has no picture");
+}
+
+// --- Settings ---
+
+void UMaskTool::SetRectSoftness(engine::Vector2Int softness) {
+    rectSoftness_ = softness;
+    if (URectMask* mask = RectMask()) mask->SetSoftness(softness);
+}
+
+void UMaskTool::SetShowMaskGraphic(bool isShown) {
+    showMaskGraphic_ = isShown;
+    if (UMask* mask = Mask()) mask->SetShowMaskGraphic(isShown);
+}
+
+void UMaskTool::SetMaskSprite(engine::Sprite* sprite) {
+    if (maskSprite_.Get() == sprite) return;
+    maskSprite_ = sprite;
+    UImage* picture = Picture();
+    if (!picture) return;
+    picture->SetSprite(sprite);
+    if (sprite) picture->SetDrawType(sprite->HasBorder() ? EDrawType::Sliced : EDrawType::Simple);
+}
+
+void UMaskTool::SetMaskColor(const engine::Color& color) {
+    maskColor_ = color;
+    if (UImage* picture = Picture()) picture->SetColor(color);
+}
+
+void UMaskTool::SetDrawType(EDrawType type) {
+    if (drawType_ == type) return;
+    drawType_ = type;
+    if (UImage* picture = Picture()) picture->SetDrawType(type);
+}
+
+void UMaskTool::SetMirrorType(ETransType type) {
+    mirrorType_ = type;
+    if (UImage* picture = Picture()) picture->SetMirrorType(type);
+}
+
+void UMaskTool::SetFlipType(ETransType type) {
+    flipType_ = type;
+    if (UImage* picture = Picture()) picture->SetFlipType(type);
+}
+
+void UMaskTool::SetInvertMask(bool isInverse) {
+    invertMask_ = isInverse;
+    if (USoftMask* mask = SoftMask()) mask->SetInverse(isInverse);
+}
+
+}  // namespace Lumora

@@ -1,0 +1,208 @@
+#include "ui/framework/widgets/UScrollRect.h"
+
+#include <utility>
+
+#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/core/Defines.h"
+#include "ui/framework/core/ExtensionMethod.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/framework/widgets/EventListeners.h"
+
+namespace Lumora {
+
+REGISTER_COMPONENT(UScrollRect)
+
+// --- Its life ----------------------------------------------------------------------------------------------------------
+
+engine::RectTransform& UScrollRect::View() {
+    if (view_) return *view_;
+    engine::Object* view = GetObject().FindChild(Defines::NAME_VIEW);
+    if (!view) view = &Utils::CreateUIObject(Defines::NAME_VIEW, &GetObject());
+    view_ = dynamic_cast<engine::RectTransform*>(&view->GetTransform());
+    ExtensionMethod::AnchorFill(*view_);
+    return *view_;
+}
+
+void UScrollRect::OnInit() {
+    UWidget::OnInit();
+    Utils::DestroyAllChildren(View().GetObject());
+    maskTool_.Init(this, view_.Get());
+    MakeContent();
+    scrollTool_.Init(this, view_.Get(), content_ ? content_->GetRectTransform() : nullptr, {this, &UScrollRect::ListenForScrollType});
+    scrollTool_.onPageChanged.AddListener(this, &UScrollRect::OnPageChanged);
+    zoomTool_.Init(&scrollTool_);
+}
+
+void UScrollRect::MakeContent() {
+    if (rawContent_.inside) rawContent_.inside->SetActive(false);
+    content_ = Utils::InstantiateWidget(rawContent_.Source(), &View().GetObject());
+    if (!content_) return;
+    content_->SetBindingLayoutWidget(this);
+    content_->GetObject().SetName(Defines::NAME_CONTENT);
+    content_->SetActive(true);
+}
+
+void UScrollRect::OnEnableInRuntime() {
+    UWidget::OnEnableInRuntime();
+    const auto page = std::exchange(pendingPage_, {});
+    const auto pos = std::exchange(pendingPos_, {});
+    if (page || pos) CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(this);  // places count in the content's real size
+    if (page) GoToPage(*page, true);
+    else if (pos) GoToPos(*pos, true);
+    scrollTool_.Enable();
+}
+
+void UScrollRect::StartInRuntime() {
+    UWidget::StartInRuntime();
+    FollowPageController();
+}
+
+void UScrollRect::OnDisableInRuntime() {
+    scrollTool_.Disable();
+    UWidget::OnDisableInRuntime();
+}
+
+void UScrollRect::OnWidgetDestroy() {
+    scrollTool_.End();
+    maskTool_.End();
+    zoomTool_.End();
+    UWidget::OnWidgetDestroy();
+}
+
+void UScrollRect::ClearEvent() {
+    UWidget::ClearEvent();
+    for (auto* slot : {&onInitDrag, &onBeginDrag, &onDrag, &onEndDrag}) slot->ClearListener();
+}
+
+void UScrollRect::FindMistakes(const Report& report) const {
+    maskTool_.FindMistakes(report);
+    scrollTool_.FindMistakes(report);
+    zoomTool_.FindMistakes(report);
+}
+
+// --- Input -------------------------------------------------------------------------------------------------------------
+
+void UScrollRect::ListenForScrollType() {
+    engine::Object& object = GetObject();
+    const auto takeDrags = [this](auto& listener) {
+        listener.onInitDrag = {this, &UScrollRect::OnBubbleInitDrag};
+        listener.onBeginDrag = {this, &UScrollRect::OnBubbleBeginDrag};
+        listener.onDrag = {this, &UScrollRect::OnBubbleDrag};
+        listener.onEndDrag = {this, &UScrollRect::OnBubbleEndDrag};
+    };
+    if (!scrollTool_.IsScrollable()) {
+        if (!HasStarted()) return;
+        GestureEventListener::Remove(object);
+        DragEventListener::Remove(object);
+        ScrollEventListener::Remove(object);
+    } else if (zoomTool_.EnabledZoom()) {
+        auto& listener = GestureEventListener::Get(object);
+        listener.onZoom = {this, [this](float delta) { zoomTool_.OnZoom(delta); }};
+        takeDrags(listener);
+    } else {
+        ScrollEventListener::Get(object).onScroll = {this, [this](FPointerEventData& eventData) { scrollTool_.OnScroll(eventData); }};
+        takeDrags(DragEventListener::Get(object));
+    }
+}
+
+void UScrollRect::OnBubbleInitDrag(FPointerEventData& eventData) {
+    scrollTool_.OnInitializePotentialDrag(eventData);
+    onInitDrag.Invoke(eventData);
+}
+
+void UScrollRect::OnBubbleBeginDrag(FPointerEventData& eventData) {
+    scrollTool_.OnBeginDrag(eventData);
+    onBeginDrag.Invoke(eventData);
+    InvokeCallback(EInvokeTime::BeginDrag, false);
+}
+
+void UScrollRect::OnBubbleDrag(FPointerEventData& eventData) {
+    scrollTool_.OnDrag(eventData);
+    onDrag.Invoke(eventData);
+}
+
+void UScrollRect::OnBubbleEndDrag(FPointerEventData& eventData) {
+    scrollTool_.OnEndDrag(eventData);
+    onEndDrag.Invoke(eventData);
+    InvokeCallback(EInvokeTime::EndDrag, false);
+}
+
+// --- Asked for ---------------------------------------------------------------------------------------------------------
+
+void UScrollRect::GoToPos(Vector2 pos, bool isInstant) {
+    if (!IsActiveAndEnabled()) {
+        pendingPos_ = pos;
+        return;
+    }
+    pendingPos_.reset();
+    scrollTool_.GoToPos(pos, isInstant);
+}
+
+void UScrollRect::GoToPage(int page, bool isInstant) {
+    if (!IsActiveAndEnabled()) {
+        pendingPage_ = page;
+        return;
+    }
+    pendingPage_.reset();
+    scrollTool_.GoToPage(page < 0 ? PageMax() - 1 : page, isInstant);
+}
+
+void UScrollRect::SetScrollDisabled(bool isDisabled) {
+    scrollTool_.Stop();
+    scrollTool_.scrollDisabled = isDisabled;
+}
+
+// --- Pages -------------------------------------------------------------------------------------------------------------
+
+FController* UScrollRect::PageController() const {
+    const bool isBound = scrollTool_.EnabledPagination() && !pageControllerName_.IsNone() && ParentComponent();
+    return isBound ? ParentComponent()->GetController(pageControllerName_.controllerName) : nullptr;
+}
+
+void UScrollRect::SetPageControllerName(const std::string& name) {
+    if (pageControllerName_ == name) return;
+    pageControllerName_.controllerName = name;
+    FollowPageController();
+}
+
+void UScrollRect::FollowPageController() {
+    if (const FController* controller = PageController()) scrollTool_.GoToPage(controller->CurrentPage().pageIndex);
+}
+
+void UScrollRect::OnControllerPageChanged(FController& controller, bool isInstant) {
+    UWidget::OnControllerPageChanged(controller, isInstant);
+    if (pageControllerName_ == controller.controllerName) FollowPageController();
+}
+
+void UScrollRect::OnPageChanged(int page) {
+    if (FController* controller = PageController()) controller->TryChangePage(page, disableAllTweenEffect, true);
+}
+
+// --- Layout ------------------------------------------------------------------------------------------------------------
+
+float UScrollRect::GetPreferredWidth(float crossSize) { return content_ ? content_->GetPreferredWidth(crossSize) : UWidget::GetPreferredWidth(crossSize); }
+float UScrollRect::GetPreferredHeight(float crossSize) { return content_ ? content_->GetPreferredHeight(crossSize) : UWidget::GetPreferredHeight(crossSize); }
+
+void UScrollRect::CalculateLayout() {
+    scrollTool_.PrepareLayout();
+    if (content_) CanvasUpdateMgr::MeasureLayout(content_.Get());
+}
+
+void UScrollRect::SetLayout() {
+    if (selfAdaptive_) TakeTargetSize(*this);
+    if (content_) CanvasUpdateMgr::PlaceLayout(content_.Get());
+    scrollTool_.FinishLayout();
+}
+
+void UScrollRect::SetSelfAdaptive(bool isOn) {
+    if (selfAdaptive_ == isOn) return;
+    selfAdaptive_ = isOn;
+    if (isOn) TakeTargetSize(*this);
+}
+
+void UScrollRect::OnRectChanged() {
+    UWidget::OnRectChanged();
+    if (IsActiveAndEnabled() && IsRootLayoutWidget()) SetLayoutDirty();
+}
+
+}  // namespace Lumora

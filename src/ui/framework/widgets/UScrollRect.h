@@ -1,0 +1,104 @@
+// Shows one widget through a clipped view: it is dragged, flung, paged, turned by the wheel and, if wanted, zoomed.
+//
+//     { "UScrollRect": { "rawContent": "home/map", "maskTool": { "maskType": "Rect" }, "scrollTool": { "scrollType": "Vertical" } } }
+//
+// The content is a copy of its template. It stands in the view's upper left corner, and sizes itself.
+#pragma once
+
+#include <optional>
+
+#include "ui/framework/containers/UMaskTool.h"
+#include "ui/framework/containers/UScrollTool.h"
+#include "ui/framework/containers/UZoomTool.h"
+#include "ui/framework/core/FWidgetTemplate.h"
+#include "ui/framework/widgets/FControllerName.h"
+#include "ui/framework/widgets/IBubbleDraggable.h"
+#include "ui/framework/widgets/IScrollable.h"
+#include "ui/framework/widgets/LayoutHost.h"
+
+namespace Lumora {
+
+class UScrollRect final : public UWidget, public SingleCellLayout, public IBubbleDraggable, public IScrollable, public ICheckedWidget {
+public:
+    engine::RectTransform& View();
+    UWidget* Content() const { return content_.Get(); }
+
+    // --- Scrolling. What is asked for while it is inactive happens at once when it is enabled; a page wins over a place ---
+    void GoToPos(Vector2 pos, bool isInstant) override;
+    void GoToPage(int page, bool isInstant);  ///< below 0: the last one
+    int PageMax() const { return scrollTool_.PageMax(); }
+    void SetScrollDisabled(bool isDisabled) override;
+    void StopScroll() override { scrollTool_.Stop(); }
+    void SetDisabledEdgeSnap(bool isDisabled) { scrollTool_.SetDisabledEdgeSnap(isDisabled); }
+    Vector2 NormalizedScrollPosition() const override { return scrollTool_.NormalizedPosition(); }
+    void SetNormalizedScrollPosition(Vector2 position) override { scrollTool_.SetNormalizedPosition(position); }
+    engine::Vector4 GetViewRange() const override { return scrollTool_.GetContentViewRange(); }
+    bool NeedScrollable() const { return scrollTool_.NeedScrollable(); }
+    UScrollTool& ScrollTool() { return scrollTool_; }
+    UMaskTool& MaskTool() { return maskTool_; }
+    UZoomTool& ZoomTool() { return zoomTool_; }
+
+    // --- Who listens ---
+    void RegisterToScrollEvent(const engine::Callback<Vector2>& listener) override { scrollTool_.onValueChanged.AddListener(listener); }
+    void UnRegisterToScrollEvent(const engine::Callback<Vector2>& listener) override { scrollTool_.onValueChanged.RemoveListener(listener); }
+    void RegisterToScrollEndEvent(const engine::Callback<>& listener) override { scrollTool_.onScrollEnd.AddListener(listener); }
+    void UnRegisterToScrollEndEvent(const engine::Callback<>& listener) override { scrollTool_.onScrollEnd.RemoveListener(listener); }
+    void RegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.AddListener(listener); }
+    void UnRegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.RemoveListener(listener); }
+    void RegisterToZoomEvent(const engine::Callback<float>& listener) { zoomTool_.onZoom.AddListener(listener); }
+    void UnRegisterToZoomEvent(const engine::Callback<float>& listener) { zoomTool_.onZoom.RemoveListener(listener); }
+    FAction<FPointerEventData&> onInitDrag, onBeginDrag, onDrag, onEndDrag;  ///< after the content has followed
+
+    // --- Its size and its pages ---
+    bool SelfAdaptive() const { return selfAdaptive_; }  ///< as large as its content asks for
+    void SetSelfAdaptive(bool isOn);
+    /// The controller of the component around it whose pages are those that it shows.
+    const std::string& PageControllerName() const { return pageControllerName_.controllerName; }
+    void SetPageControllerName(const std::string& name);
+    FController* PageController() const;
+
+    // --- Drags, its own and those of widgets inside it ---
+    engine::RectTransform* GetRectTransform() const override { return UWidget::GetRectTransform(); }
+    void OnBubbleInitDrag(FPointerEventData& eventData) override;
+    void OnBubbleBeginDrag(FPointerEventData& eventData) override;
+    void OnBubbleEndDrag(FPointerEventData& eventData) override;
+    void OnBubbleDrag(FPointerEventData& eventData) override;
+
+    float GetPreferredWidth(float crossSize) override;
+    float GetPreferredHeight(float crossSize) override;
+    void CalculateLayout() override;
+    void SetLayout() override;
+    void OnRectChanged() override;
+    void FindMistakes(const Report& report) const override;
+
+    FIELDS_AND(UWidget, rawContent_, maskTool_, scrollTool_, zoomTool_, selfAdaptive_, pageControllerName_)
+
+protected:
+    void OnInit() override;
+    void OnEnableInRuntime() override;
+    void StartInRuntime() override;
+    void OnDisableInRuntime() override;
+    void OnWidgetDestroy() override;
+    void ClearEvent() override;
+    void OnControllerPageChanged(FController& controller, bool isInstant) override;
+
+private:
+    void MakeContent();
+    void ListenForScrollType();
+    void FollowPageController();
+    void OnPageChanged(int page);
+
+    FWidgetTemplate rawContent_;
+    UMaskTool maskTool_;
+    UScrollTool scrollTool_;
+    UZoomTool zoomTool_;
+    bool selfAdaptive_ = false;
+    FControllerName pageControllerName_;
+
+    Ref<engine::RectTransform> view_;
+    Ref<UWidget> content_;
+    std::optional<Vector2> pendingPos_;
+    std::optional<int> pendingPage_;
+};
+
+}  // namespace Lumora
