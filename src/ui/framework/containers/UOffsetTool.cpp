@@ -4,7 +4,6 @@
 
 #include "engine/animation/ClipPlayer.h"
 #include "ui/framework/core/AnimMgr.h"
-#include "ui/framework/core/CanvasUpdateMgr.h"
 
 namespace Lumora {
 
@@ -137,12 +136,7 @@ UOffsetTool::Pass::Pass(const UOffsetTool& tool, const engine::RectTransform& co
     if (!CanvasUpdateMgr::IsRebuildingLayout()) CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(tool_.widget_.Get());
     contentSize_ = axis_ == 0 ? content.GetRect().width : content.GetRect().height;
     scrolled_ = axis_ == 0 ? -content.AnchoredPosition().x : content.AnchoredPosition().y;
-    CanvasUpdateMgr::BeginCheckLayoutDirty(tool_.widget_.Get());
-}
-
-UOffsetTool::Pass::~Pass() {
-    UWidget* widget = tool_.widget_.Get();
-    if (IsUseful() && widget && CanvasUpdateMgr::EndCheckLayoutDirty(widget)) widget->IgnoreLayoutDirty();
+    quiet_.emplace(tool_.widget_.Get());
 }
 
 void UOffsetTool::Pass::Place(UWidget& item, int index, int count, int layoutIndex) const {

@@ -9,6 +9,7 @@
 // Owned by the container, which calls `Enable` and `End` with its own life and applies the looks in its refresh.
 #pragma once
 
+#include <optional>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -16,6 +17,7 @@
 #include "engine/base/Callback.h"
 #include "engine/canvas/RectTransform.h"
 #include "ui/framework/containers/OffsetLook.h"
+#include "ui/framework/containers/QuietLayout.h"
 #include "ui/framework/containers/UBaseLayoutTool.h"
 #include "ui/framework/core/FTweenData.h"
 #include "ui/framework/widgets/UWidget.h"
@@ -95,9 +97,6 @@ private:
     class Pass {
     public:
         Pass(const UOffsetTool& tool, const engine::RectTransform& content, const engine::RectTransform& view, const UBaseLayoutTool& layout);
-        ~Pass();
-        Pass(const Pass&) = delete;
-        Pass& operator=(const Pass&) = delete;
         bool IsUseful() const { return viewSize_ > 0; }
         void Place(UWidget& item, int index, int count, int layoutIndex) const;
 
@@ -106,6 +105,7 @@ private:
         const UBaseLayoutTool& layout_;
         int axis_;
         float viewSize_, contentSize_ = 0, scrolled_ = 0;
+        std::optional<QuietLayout> quiet_;
     };
 
     bool CanPlay() const { return enabledOffset && widget_ && widget_->IsActiveAndEnabled(); }

@@ -1,0 +1,30 @@
+// A list in one line with its choice in the middle of the view, as a picker of numbers has. Its first and its last item can get there, too.
+//
+// See MiddleList.h for how it chooses.
+#pragma once
+
+#include "ui/framework/containers/MiddleList.h"
+#include "ui/framework/containers/UScrollTool.h"
+
+namespace Lumora {
+
+class UCentralList final : public MiddleList {
+public:
+    UCentralList() : MiddleList(scrollTool_) {}
+
+    void RegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.AddListener(listener); }
+    void UnRegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.RemoveListener(listener); }
+
+    void ListFields(engine::FieldList& list);
+
+protected:
+    bool IsPaginated() const override { return scrollTool_.EnabledPagination(); }
+    bool TryGetMiddle(int& index) const override { return layoutTool_.TryGetMidIndexFromViewRange(GetViewRange(), index); }
+    int NextTo(int index, int step) const override { return HasItem(index + step) ? index + step : -1; }
+    void OnContainerInit() override;
+
+private:
+    UScrollTool scrollTool_;
+};
+
+}  // namespace Lumora

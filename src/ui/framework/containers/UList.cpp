@@ -1,0 +1,164 @@
+#include "ui/framework/containers/UList.h"
+
+#include <cmath>
+
+#include "engine/scene/ClassRegistry.h"
+#include "ui/framework/core/Utils.h"
+
+namespace Lumora {
+
+REGISTER_COMPONENT(UList)
+
+void UList::ListFields(engine::FieldList& list) {
+    ListContainer::ListFields(list);
+    list.Add("layoutTool_, scrollTool_, topOrderIndex, itemSnapping_, pageControllerName_, rawBackground_", layoutTool_, scrollTool_, topOrderIndex, itemSnapping_,
+             pageControllerName_, rawBackground_);
+}
+
+// --- Life ---
+
+void UList::OnContainerInit() {
+    layoutTool_.onGetVirtualItem = [this](int index) -> UWidget* {
+        const IListItem* record = GetData(index);
+        return record && record->tIndex >= 0 && record->tIndex < templateTool_.Count() ? templateTool_.GetItem(record->tIndex) : nullptr;
+    };
+    if (itemSnapping_ && !IsPaginated() && !layoutTool_.IsPagination()) scrollTool_.onScrollEnd.AddListener({this, &UList::SnapToItem});
+    scrollTool_.onPageChanged.AddListener({this, &UList::OnPageChanged});
+    ListContainer::OnContainerInit();
+}
+
+void UList::StartInRuntime() {
+    ListContainer::StartInRuntime();
+    backgroundInstance_ = Utils::InstantiateWidget(rawBackground_.Source(), &View().GetObject());
+    if (backgroundInstance_) backgroundInstance_->GetObject().MoveToFirst();
+    PlaceBackground();
+    FollowPageController();
+}
+
+void UList::GoWhereAsked() {
+    const std::optional<int> page = std::exchange(askedPage_, {});
+    if (page) ForgetWishes();
+    ListContainer::GoWhereAsked();
+    if (page) GoToPage(*page, true);
+}
+
+void UList::AfterRefresh() {
+    ListContainer::AfterRefresh();
+    FollowPageController();
+}
+
+// --- Records ---
+
+void UList::InsertElement(int index, std::shared_ptr<IListItem> record) {
+    itemData.insert(itemData.begin() + index, std::move(record));
+    InsertItem(index);
+}
+
+void UList::RemoveElement(int index) {
+    itemData.erase(itemData.begin() + index);
+    RemoveItem(index);
+}
+
+void UList::RefreshVirtualList() {
+    RebuildWindow();
+    SetLayoutDirty();
+}
+
+// --- What shows ---
+
+bool UList::TryGetWindow(int& first, int& last) const {
+    if (!layoutTool_.IsSimplePagination() || !scrollTool_.IsSimplePagination()) return ListContainer::TryGetWindow(first, last);
+    return layoutTool_.TryGetIndexFromPage(scrollTool_.GetFloorPageIndex(scrollTool_.MainAxis()), first, last) && LimitWindow(first, last);
+}
+
+bool UList::TryGetVisualRange(int& first, int& last) const {
+    if (!layoutTool_.IsPagination()) return ListContainer::TryGetVisualRange(first, last);
+    return layoutTool_.TryGetIndexFromPage(scrollTool_.GetFloorPageIndex(scrollTool_.MainAxis()), first, last);
+}
+
+bool UList::HasIndependentItems() const {
+    for (int i = 0; i < templateTool_.Count(); ++i)
+        if (templateTool_.GetItem(i)->IndependentLayout()) return true;
+    return false;
+}
+
+void UList::OnContentSized() {
+    scrollTool_.NormalizedPaginationSize(View(), Content());
+    PlaceBackground();
+}
+
+void UList::OnScrolled() {
+    PlaceBackground();
+    ListContainer::OnScrolled();
+}
+
+void UList::PlaceBackground() {
+    engine::RectTransform* rect = backgroundInstance_ ? backgroundInstance_->GetRectTransform() : nullptr;
+    if (!rect) return;
+    rect->SetPivot(Content().Pivot());
+    rect->SetAnchors(Content().AnchorMin(), Content().AnchorMax());
+    rect->SetAnchoredPosition(Content().AnchoredPosition());
+    rect->SetSizeDelta(Content().SizeDelta());
+}
+
+/// At the end of the content the last item stays whole.
+void UList::SnapToItem() {
+    constexpr float AT_END = 0.01f;
+    const Vector2 position = NormalizedScrollPosition();
+    const bool isAtEnd = (scrollTool_.IsVertical() && std::abs(position.y) <= AT_END) || (scrollTool_.IsHorizontal() && std::abs(position.x - 1) <= AT_END);
+    int index;
+    if (!isAtEnd && layoutTool_.TryGetTopIndexFromViewRangeWithPadding(GetViewRange(), index)) scrollTool_.GoToPos(TargetOf(index), false);
+}
+
+// --- Pages ---
+
+void UList::GoToPage(int page, bool isInstant) {
+    if (IsReady()) scrollTool_.GoToPage(page < 0 ? PageMax() - 1 : page, isInstant);
+    else askedPage_ = page;
+}
+
+FController* UList::PageController() const {
+    const UComponent* around = IsPaginated() && HasStarted() && !Utils::IsEmpty(pageControllerName_) ? ParentComponent() : nullptr;
+    return around ? around->GetController(pageControllerName_) : nullptr;
+}
+
+void UList::SetPageControllerName(const std::string& name) {
+    if (std::exchange(pageControllerName_, name) != name) FollowPageController();
+}
+
+void UList::FollowPageController() {
+    if (const FController* controller = PageController()) GoToPage(controller->CurrentPage().pageIndex, false);
+}
+
+void UList::OnPageChanged(int page) {
+    if (FController* controller = PageController()) controller->TryChangePage(page, disableAllTweenEffect, true);
+}
+
+void UList::OnControllerPageChanged(FController& controller, bool isInstant) {
+    ListContainer::OnControllerPageChanged(controller, isInstant);
+    if (controller.controllerName == pageControllerName_) FollowPageController();
+}
+
+// --- Keys and pads ---
+
+/// Past the last item the first one follows, and the other way round.
+void UList::OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong) {
+    ListContainer::OnItemMoved(button, eventData, isAlong);
+    const EMoveDirection direction = eventData.MoveDir();
+    if (!isAlong || ItemNavigation() != EItemNavigation::Inner || button.FindSelectable(direction)) return;
+    isMoving_ = false;
+    const bool isBack = direction == EMoveDirection::Left || direction == EMoveDirection::Up;
+    const int goal = isBack ? ItemCount() - 1 : 0;
+    GoToIndex(goal, true);
+    FocusFrom(goal, direction);
+    eventData.Use();
+}
+
+void UList::ShowFocused(UButton& button) {
+    const Vector2 half = RectSize() * 0.5f;
+    scrollTool_.GoToPos(layoutTool_.GetTargetOffsetAtIndex(GetChildIndex(button)) +
+                            Vector2{scrollTool_.IsHorizontal() ? half.x : 0, scrollTool_.IsVertical() ? -half.y : 0},
+                        disableAllTweenEffect);
+}
+
+}  // namespace Lumora

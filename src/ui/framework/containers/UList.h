@@ -1,0 +1,76 @@
+// A list or a grid of buttons that scrolls, in pages if wanted: the one that most screens and all drop-downs use.
+//
+// See ListContainer.h for its records, ULayoutTool.h for its grid and UScrollTool.h for its bars and pages.
+#pragma once
+
+#include <optional>
+
+#include "ui/framework/containers/ListContainer.h"
+#include "ui/framework/containers/ULayoutTool.h"
+#include "ui/framework/containers/UScrollTool.h"
+
+namespace Lumora {
+
+class UList final : public ListContainer {
+public:
+    UList() : ListContainer(layoutTool_, scrollTool_) {}
+
+    // --- One record more or less; the rest stays where it is ---
+    void AddElement(std::shared_ptr<IListItem> record) { InsertElement(ItemCount(), std::move(record)); }
+    void InsertElement(int index, std::shared_ptr<IListItem> record);
+    void RemoveElement(int index);
+    void RefreshVirtualList();  ///< draws what shows anew, with the next layout
+
+    // --- Grid ---
+    int RowCount() const override { return layoutTool_.RowCount(); }
+    void SetRowCount(int count) override { layoutTool_.SetRowCount(count); }
+    int ColCount() const override { return layoutTool_.ColCount(); }
+    void SetColCount(int count) override { layoutTool_.SetColCount(count); }
+    int topOrderIndex = 0;  ///< in the arched order: which of the shown items lies on top
+
+    // --- Pages ---
+    void GoToPage(int page, bool isInstant);  ///< -1: the last one
+    int PageMax() const { return scrollTool_.PageMax(); }
+    void RegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.AddListener(listener); }
+    void UnRegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.RemoveListener(listener); }
+    /// A controller of the component around it whose page is the list's, either way.
+    const std::string& PageControllerName() const { return pageControllerName_; }
+    void SetPageControllerName(const std::string& name);
+    FController* PageController() const;  ///< null while there is none
+    bool TryGetVisualRange(int& first, int& last) const override;
+
+    UWidget* BackgroundInstance() const { return backgroundInstance_.Get(); }  ///< lies behind the items and scrolls with them
+
+    void ListFields(engine::FieldList& list);
+
+protected:
+    bool IsPaginated() const override { return scrollTool_.EnabledPagination(); }
+    bool TryGetWindow(int& first, int& last) const override;
+    int TopPosition() const override { return topOrderIndex; }
+    bool HasIndependentItems() const override;
+    void OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong) override;
+    void ShowFocused(UButton& button) override;
+    void OnContainerInit() override;
+    void StartInRuntime() override;
+    void AfterRefresh() override;
+    void OnContentSized() override;
+    void OnScrolled() override;
+    void GoWhereAsked() override;
+    void OnControllerPageChanged(FController& controller, bool isInstant) override;
+
+private:
+    void SnapToItem();
+    void FollowPageController();
+    void OnPageChanged(int page);
+    void PlaceBackground();
+
+    ULayoutTool layoutTool_;
+    UScrollTool scrollTool_;
+    bool itemSnapping_ = false;  ///< comes to rest with an item at the edge of the view
+    std::string pageControllerName_ = Defines::EMPTY;
+    std::optional<int> askedPage_;
+    FWidgetTemplate rawBackground_;
+    Ref<UWidget> backgroundInstance_;
+};
+
+}  // namespace Lumora

@@ -1,0 +1,255 @@
+#include "ui/framework/containers/UList.h"
+
+#include <fmt/core.h>
+
+#include "support/ui/UiTest.h"
+
+using namespace Lumora;
+
+namespace {
+
+using Indices = std::vector<int>;
+
+/// A view of 200 x 600 with lines of 200 x 100 (the second template: 100 x 50) below a component.
+class ListTest : public test::UiTest {
+protected:
+    UList& Open(const std::string& settings = "", int records = 100, bool isVirtual = true) {
+        around = &MakeWidget<UComponent>(fmt::format(R"({{ "rect": {{ "size": [200, 600] }}, "components": {{ "UComponent": {{ "controllerList": [
+                {{ "controllerName": "tab", "pages": ["a", "b", "c", "d"] }} ] }} }}, "children": [
+            {{ "name": "List", "rect": {{ "size": [200, 600] }}, "components": {{ "UList": {{ "visibility": "Visible",
+                "templateTool": {{ "rawItems": [ {{ "inside": "../Line" }}, {{ "inside": "../Cell" }} ] }}, "maskTool": {{ "maskType": "{}" }},
+                "scrollTool": {{ "scrollType": "Vertical", "maxVelocity": 6000 }}, "layoutTool": {{ "layoutType": "Vertical" }} {} }} }} }},
+            {{ "name": "Line", "rect": {{ "size": [200, 100] }}, "components": {{ "UButton": {{ "visibility": "Visible", "enabledDraggingClick": false }} }},
+              "children": [ {{ "name": "Touch", "rect": {{ "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }}, "components": {{ "URayBox": {{ "visibility": "Visible" }} }} }} ] }},
+            {{ "name": "Cell", "rect": {{ "size": [100, 50] }}, "components": {{ "UButton": {{}} }} }} ] }})",
+                                                     isVirtual ? "Rect" : "None", settings));
+        list = around->GetChildWithPath<UList>("List");
+        list->onRenderItem.AddListener({[this](UButton*, int index, IListItem*) { rendered.push_back(index); }});
+        list->SetList(Records(records));
+        Step(2);
+        rendered.clear();
+        return *list;
+    }
+    static UList::Records Records(int count) {
+        UList::Records records;
+        for (int i = 0; i < count; ++i) {
+            records.push_back(std::make_shared<FListItem>());
+            records.back()->id = std::to_string(i);
+        }
+        return records;
+    }
+    /// The indices that show, and whether each stands where the layout put it.
+    Indices Shown() const {
+        Indices shown;
+        list->ForEachButton([&](const UButton& button, int index) {
+            shown.push_back(index);
+            EXPECT_NEAR(-button.GetRectTransform()->AnchoredPosition().y - 50, list->GetCachedTransAtIndex(index).inset[1], 0.01f) << index;
+        });
+        return shown;
+    }
+    UButton& Button(int index) const { return *list->GetChildAt(index); }
+
+    engine::Ref<UComponent> around;
+    engine::Ref<UList> list;
+    Indices rendered;
+};
+
+TEST_F(ListTest, OnlyTheEndsOfTheWindowChange) {
+    Open();
+    EXPECT_EQ(Shown(), (Indices{0, 1, 2, 3, 4, 5}));
+    list->GoToPos({0, 310}, true);
+    EXPECT_EQ(Shown(), (Indices{3, 4, 5, 6, 7, 8, 9}));
+    rendered.clear();
+    std::vector<const UWidget*> before;
+    for (int index : {3, 4}) before.push_back(&Button(index));
+    bool isPooled = false;
+    list->RegisterToSetToPoolEvent({[&](int, UWidget*) { isPooled = true; }});
+
+    list->GoToPos({0, 510}, true);
+    EXPECT_EQ(rendered, (Indices{10, 11}));
+    EXPECT_EQ(Shown(), (Indices{5, 6, 7, 8, 9, 10, 11}));
+    EXPECT_FALSE(isPooled) << "what left came back at the other end";
+    EXPECT_NE(std::find(before.begin(), before.end(), &Button(10)), before.end());
+    CanvasUpdateMgr::BeginCheckLayoutDirty(list.Get());
+    EXPECT_EQ(list->RootLayoutWidget()->isCheckDirty, 0) << "no layout is asked for";
+}
+
+TEST_F(ListTest, TheWholeViewIsCoveredAtAnySpeed) {
+    Open("", 10000);
+    const size_t objects = list->GetObject().GetAllInChildren<UWidget>(engine::Inactive::Included).size();
+    Drag(*list, {0, -290}, {0, 290});
+    Step(5);
+    for (int i = 0; i < 30; ++i) {
+        Step();
+        const auto view = list->GetViewRange();
+        const Indices shown = Shown();
+        ASSERT_LE(static_cast<float>(shown.front()) * 100, view.y);
+        ASSERT_GE(static_cast<float>(shown.back() + 1) * 100, view.w);
+    }
+    EXPECT_GT(Shown().front(), 3);
+    EXPECT_LE(list->GetObject().GetAllInChildren<UWidget>(engine::Inactive::Included).size(), objects + 2) << "one line more than before it moved";
+}
+
+TEST_F(ListTest, VirtualAndPlainListsLookAlike) {
+    for (const char* settings : {R"("flipVertical": true)", R"("flipHorizontal": true, "horizontalAlignment": "Right")", R"("horizontalAlignment": "Center", "rowSpacing": 7)",
+                                 R"("horizontalAlignment": "Fill", "virtualFill": true)"}) {
+        std::vector<engine::Vector3> places[2];
+        for (bool isVirtual : {true, false}) {
+            Open(fmt::format(R"(, "layoutTool": {{ "layoutType": "Vertical", "colCount": 2, {} }})", settings), 0, isVirtual);
+            ASSERT_EQ(list->IsVirtual(), isVirtual);
+            UList::Records records = Records(7);
+            for (const auto& record : records) record->tIndex = 1;
+            list->SetList(records);
+            for (int i = 0; i < 7; ++i) places[isVirtual].push_back(Button(i).LocalPosition());
+        }
+        EXPECT_EQ(places[0], places[1]) << settings;
+    }
+}
+
+TEST_F(ListTest, AListThatIsOffKeepsItsOrders) {
+    Open(R"(, "scrollTool": { "scrollType": "Vertical", "enabledPagination": true }, "layoutTool": { "layoutType": "Vertical", "paginationType": "Vertical", "rowCount": 6 })");
+    list->SetActive(false);
+    list->SetList(Records(60));
+    list->GoToIndex(5, false);
+    list->GoToPage(2, false);
+    Indices pages;
+    list->RegisterToPageEvent({[&](int page) { pages.push_back(page); }});
+    list->SetActive(true);
+    EXPECT_EQ(pages, (Indices{2}));
+    EXPECT_EQ(list->GetViewRange().y, 1200);
+    Step(30);
+    EXPECT_EQ(list->GetViewRange().y, 1200);
+    EXPECT_EQ(std::count(rendered.begin(), rendered.end(), 12), 1);
+}
+
+TEST_F(ListTest, RecordsComeAndGo) {
+    for (bool isVirtual : {true, false}) {
+        Open("", 5, isVirtual);
+        list->RemoveElement(1);
+        list->InsertElement(0, Records(1)[0]);
+        list->AddElement(Records(2)[1]);
+        Step();
+        EXPECT_EQ(Shown(), (Indices{0, 1, 2, 3, 4, 5})) << isVirtual;
+        EXPECT_EQ(list->GetData(Button(2))->id, "2");
+        // The other template, in the middle.
+        list->itemData[2]->tIndex = 1;
+        list->RefreshElement(2);
+        EXPECT_EQ(Button(2).itemId, 1);
+        EXPECT_EQ(Button(3).itemId, 0);
+        list->itemData.resize(3);  // nobody told the list
+        list->GoToPos({0, 1}, true);
+        list->SetList({});
+        EXPECT_EQ(Shown(), Indices{});
+    }
+}
+
+TEST_F(ListTest, ARefreshFromInsideWaitsForItsTurn) {
+    Open();
+    int rounds = 0;
+    list->onRenderItem.AddListener({[&](UButton*, int index, IListItem*) {
+        if (index == 3 && ++rounds == 1) list->SetList(Records(4));
+    }});
+    list->RefreshList();
+    Step(2);
+    EXPECT_EQ(Shown(), (Indices{0, 1, 2, 3}));
+    EXPECT_EQ(rounds, 2);
+}
+
+TEST_F(ListTest, ARecordWithoutATemplateIsReportedOnce) {
+    Open();
+    ExpectLog("record 1 (id \"1\") asks for template 7");
+    for (int i : {1, 2}) list->itemData[static_cast<size_t>(i)]->tIndex = 7;
+    list->RefreshList();
+    EXPECT_EQ(Button(1).itemId, 0);
+}
+
+TEST_F(ListTest, MeasuredRecordsWaitForTheLayoutAroundThem) {
+    Open(R"(, "enabledDynamicVirtual": true)", 0);
+    list->onDynamicRenderItem.AddListener({[](UButton* button, int index, IListItem*) { button->SetSizeY(index == 1 ? 300 : 50); }});
+    list->SetActive(false);
+    list->SetList(Records(20));
+    list->SetActive(true);
+    list->RefreshElement(2);
+    list->GoToIndex(3, true);
+    EXPECT_EQ(list->itemData[1]->size, 0);
+    Step(2);
+    EXPECT_EQ(list->GetCachedTransAtIndex(3).inset[1], 400);
+    EXPECT_EQ(list->GetViewRange().y, 400);
+
+    list->SetActive(false);
+    list->SetList(Records(3));
+    list->SetActive(true);
+    list->SetActive(false);
+    Step(2);
+    EXPECT_EQ(list->itemData[1]->size, 0) << "switched off, it does not go on waiting";
+}
+
+TEST_F(ListTest, TheChoiceLivesInTheRecords) {
+    Open(R"(, "groupType": "Check", "checkMax": 2)", 100);
+    int told = 0;
+    list->onSelectedChanged.AddListener({[&](ListContainer*) { ++told; }});
+    list->SelectAll(true);
+    EXPECT_EQ(list->GetAllSelectedData().size(), 2u);
+    list->GoToIndex(50, true);
+    EXPECT_FALSE(Button(50).Interactable());
+    list->GoToIndex(0, true);
+    EXPECT_TRUE(Button(1).IsSelected());
+    Tap(Button(1));
+    EXPECT_FALSE(list->itemData[1]->selected);
+    EXPECT_TRUE(Button(4).Interactable()) << "there is room for another one";
+    Tap(Button(4));
+    EXPECT_TRUE(list->itemData[4]->selected);
+    EXPECT_FALSE(Button(1).Interactable());
+    EXPECT_EQ(told, 3);
+}
+
+TEST_F(ListTest, ARadioListGoesWithItsController) {
+    Open(R"(, "groupType": "Radio", "cancelSupport": true, "tabControllerName": "tab")", 3);
+    EXPECT_EQ(list->SelectedIndex(), 0);
+    around->TryChangePage("tab", 2);
+    EXPECT_TRUE(Button(2).IsSelected());
+    Tap(Button(1));
+    EXPECT_EQ(around->CurrentPage("tab"), 1);
+    EXPECT_FALSE(Button(2).IsSelected());
+    Tap(Button(1));
+    EXPECT_EQ(around->CurrentPage("tab"), 3);
+    EXPECT_EQ(list->SelectedIndex(), -1);
+    list->SelectItem(2, false);
+    EXPECT_EQ(around->CurrentPage("tab"), 2);
+}
+
+TEST_F(ListTest, AClickMayChangeAndDestroyItsOwnList) {
+    Open();
+    std::string clicked;
+    list->onClick.AddListener({[&](UButton*, FPointerEventData&, IListItem* record) {
+        list->SetList(Records(1));
+        around->DestroySafely();
+        clicked += record->id;
+    }});
+    Tap(Button(4));
+    Step(2);
+    EXPECT_EQ(clicked, "4");
+    EXPECT_FALSE(list);
+}
+
+TEST_F(ListTest, ABadgeBelongsToTheRecordNotToTheButton) {
+    Open(R"(, "redKey": "shop")");
+    EXPECT_EQ(Button(3).RedKey(), "shop:3");
+    engine::Ref<UButton> button = &Button(5);
+    list->SetList(Records(2));
+    EXPECT_EQ(button->RedKey(), "");
+    list->itemData[1]->id.clear();
+    list->RefreshElement(1);
+    EXPECT_EQ(Button(1).RedKey(), "");
+}
+
+TEST_F(ListTest, ItComesToRestWithAnItemAtTheEdge) {
+    Open(R"(, "itemSnapping": true)", 20);
+    Drag(*list, {0, 0}, {0, 130});
+    Step(240);
+    const float top = list->GetViewRange().y;
+    EXPECT_GT(top, 0);
+    EXPECT_NEAR(std::remainder(top, 100), 0, 0.02f);
+}
+
+}  // namespace
