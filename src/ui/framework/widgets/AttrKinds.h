@@ -116,7 +116,9 @@ auto PropertyOf(V T::*field) {
 template <class T, class... V>
 class SettingKind : public CT_Base {
 public:
-    explicit SettingKind(Property<T, V>... properties) : properties_(std::move(properties)...) {}
+    /// The properties may be those of a base.
+    template <class... Owner>
+    explicit SettingKind(Property<Owner, V>... properties) : properties_(Property<T, V>{std::move(properties.get), std::move(properties.set)}...) {}
 
     void Invoke(UWidget& widget, const AttrCtrl&, PageReader& value, bool) final {
         if (T* target = TargetOf<T>(widget))

@@ -32,6 +32,20 @@ REGISTER_ATTR_KIND(CT_Material, PropertyOf(&UGraphic::GetMaterial, &UGraphic::Se
 REGISTER_ATTR_KIND(CT_Gray, PropertyOf(&UImage::Grayed, &UImage::SetGrayed))
 REGISTER_ATTR_KIND(CT_Sprite, PropertyOf(&UImage::GetSprite, &UImage::SetSprite))
 
+using CT_Silhouettes = SettingKind<UImage, bool>;
+using CT_Flip = SettingKind<UImage, ETransType>;
+using CT_Mirror = SettingKind<UImage, ETransType>;
+REGISTER_ATTR_KIND(CT_Silhouettes, PropertyOf(&UImage::Silhouettes, &UImage::SetSilhouettes))
+REGISTER_ATTR_KIND(CT_Flip, PropertyOf(&UImage::FlipType, &UImage::SetFlipType))
+REGISTER_ATTR_KIND(CT_Mirror, PropertyOf(&UImage::MirrorType, &UImage::SetMirrorType))
+
+// The origin after the method: another method begins with the first origin.
+using CT_DrawType = SettingKind<UImage, EDrawType, bool, bool, bool, float, EFillMethod, int>;
+REGISTER_ATTR_KIND(CT_DrawType, PropertyOf(&UImage::DrawType, &UImage::SetDrawType), PropertyOf(&UImage::FillCenter, &UImage::SetFillCenter),
+                   PropertyOf(&UImage::FillClockwise, &UImage::SetFillClockwise), PropertyOf(&UImage::FillDiagonal, &UImage::SetFillDiagonal),
+                   PropertyOf(&UImage::FillAmount, &UImage::SetFillAmount), PropertyOf(&UImage::FillMethod, &UImage::SetFillMethod),
+                   PropertyOf(&UImage::FillOrigin, &UImage::SetFillOrigin))
+
 using CT_Text = SettingKind<UBaseText, std::string>;
 using CT_FontSize = SettingKind<UBaseText, int>;
 using CT_Font = AssetKind<UText, engine::Font>;

@@ -1,0 +1,22 @@
+// Turns places within a rectangle: as shares of it, around its middle.
+#pragma once
+
+#include "engine/base/Math.h"
+
+namespace Lumora {
+
+struct Matrix2x3 {
+    float m00 = 1, m01 = 0, m02 = 0, m10 = 0, m11 = 1, m12 = 0;
+
+    /// The rectangle must have an area.
+    Matrix2x3(const engine::Rect& rect, float cosine, float sine)
+        : m00(cosine / rect.width), m01(-sine / rect.height), m10(sine / rect.width), m11(cosine / rect.height) {
+        float x = -0.5f - rect.x / rect.width, y = -0.5f - rect.y / rect.height;
+        m02 = x * cosine - y * sine + 0.5f;
+        m12 = x * sine + y * cosine + 0.5f;
+    }
+
+    engine::Vector2 operator*(engine::Vector2 p) const { return {m00 * p.x + m01 * p.y + m02, m10 * p.x + m11 * p.y + m12}; }
+};
+
+}  // namespace Lumora

@@ -1,0 +1,63 @@
+// Tints the drawable beside it with four colours, one for each corner, that run into one another.
+#pragma once
+
+#include "ui/framework/drawables/UBaseEffect.h"
+
+namespace Lumora {
+
+/// What the colours are spread over.
+enum class GradientStyle {
+    Rect,   ///< the widget
+    Fit,    ///< what is drawn
+    Split,  ///< each quad by itself: each letter of a text
+};
+ENUM_NAMES(GradientStyle, Rect, Fit, Split)
+
+class UGradient final : public UBaseEffect {
+public:
+    float Rotation() const { return rotation_; }  ///< in degrees, clockwise
+    void SetRotation(float degrees);
+
+    const engine::Color& Color1() const { return color1_; }  ///< lower left
+    const engine::Color& Color2() const { return color2_; }  ///< lower right
+    const engine::Color& Color3() const { return color3_; }  ///< upper left
+    const engine::Color& Color4() const { return color4_; }  ///< upper right
+    void SetColor1(const engine::Color& color) { SetColor(color1_, color); }
+    void SetColor2(const engine::Color& color) { SetColor(color2_, color); }
+    void SetColor3(const engine::Color& color) { SetColor(color3_, color); }
+    void SetColor4(const engine::Color& color) { SetColor(color4_, color); }
+
+    // Shares of the height and the width by which the colours are moved.
+    float Offset() const { return offset1_; }
+    void SetOffset(float y);
+    Vector2 Offset2() const { return {offset2_, offset1_}; }
+    void SetOffset2(Vector2 offset);
+
+    GradientStyle Style() const { return gradientStyle_; }
+    void SetStyle(GradientStyle style);
+    bool IgnoreAspectRatio() const { return ignoreAspectRatio_; }  ///< 45 degrees lead from corner to corner, whatever the shape
+    void SetIgnoreAspectRatio(bool isOn);
+
+    void ModifyMesh(VertexHelper& mesh) override;
+
+    FIELDS_AND(UBaseEffect, rotation_, color1_, color2_, color3_, color4_, offset1_, offset2_, gradientStyle_, ignoreAspectRatio_)
+
+private:
+    void SetColor(engine::Color& present, const engine::Color& color);
+
+    float rotation_ = 0;
+    engine::Color color1_, color2_, color3_, color4_;
+    float offset1_ = 0, offset2_ = 0;
+    GradientStyle gradientStyle_ = GradientStyle::Rect;
+    bool ignoreAspectRatio_ = true;
+};
+
+/// Gives each quad whose colour is a key of the configuration's gradient maps the four colours of that entry.
+class UGradientMap final : public UBaseEffect {
+public:
+    void ModifyMesh(VertexHelper& mesh) override;
+
+    FIELDS_AND(UBaseEffect)
+};
+
+}  // namespace Lumora

@@ -1,0 +1,25 @@
+// Draws the drawable beside it larger, smaller or elsewhere; its rectangle stays as it is.
+#pragma once
+
+#include "ui/framework/drawables/UBaseEffect.h"
+
+namespace Lumora {
+
+class UGraphicAdjuster final : public UBaseEffect {
+public:
+    Vector2 Scale() const { return scale_; }  ///< around the pivot
+    /// Negative values change nothing.
+    void SetScale(Vector2 scale);
+    const engine::Vector3& PosAdjustment() const { return posAdjustment_; }
+    void SetPosAdjustment(const engine::Vector3& way);
+
+    void ModifyMesh(VertexHelper& mesh) override;
+
+    FIELDS_AND(UBaseEffect, scale_, posAdjustment_)
+
+private:
+    Vector2 scale_{1, 1};
+    engine::Vector3 posAdjustment_;
+};
+
+}  // namespace Lumora

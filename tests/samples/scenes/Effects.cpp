@@ -1,0 +1,31 @@
+// What components beside a drawable make of it.
+#include "Sample.h"
+
+namespace {
+
+using samples::Make;
+
+constexpr const char* WORDS = R"("UText": { "text": "Sparkling", "fontData": { "font": "display", "fontSize": 90, "alignment": "MiddleCenter" } })";
+constexpr const char* PICTURE = R"("UImage": { "sprite": "ui/star" })";
+
+/// Two columns, from the top.
+void Show(engine::Object& page, int place, const std::string& drawable, const std::string& effect, const std::string& size = "[440, 180]") {
+    std::string x = place % 2 ? "250" : "-250", y = std::to_string(780 - place / 2 * 230);
+    Make(R"({ "rect": { "position": [)" + x + ", " + y + R"(], "size": )" + size + R"( }, "components": { )" + drawable + ", " + effect + " } }", &page);
+}
+
+SAMPLE(effects, 0.1f) {
+    engine::Object& page = Make(R"({ "rect": { "size": [1040, 1880] }, "components": { "USimpleRect": { "color": "#2A3998" } } })", &samples::MakeInterface());
+    const std::string colors = R"("color1": "#F2617A", "color2": "#F7A03C", "color3": "#FFE27A", "color4": "#FFFFFF")";
+    Show(page, 0, R"("USimpleRect": {})", R"("UGradient": { )" + colors + " }");
+    Show(page, 1, R"("USimpleRect": {})", R"("UGradient": { "rotation": 45, "ignoreAspectRatio": false, )" + colors + " }");
+    Show(page, 2, WORDS, R"("UGradient": { "gradientStyle": "Fit", )" + colors + " }");
+    Show(page, 3, WORDS, R"("UGradient": { "gradientStyle": "Split", )" + colors + " }");
+    Show(page, 4, PICTURE, R"("UBevel": { "bevelLUSize": [40, 0], "bevelRUSize": [40, 0] })", "[180, 180]");
+    Show(page, 5, WORDS, R"("UBevel": { "overallBevel": true, "bevelRUSize": [0, 50], "bevelRBSize": [0, -50] })");
+    Show(page, 6, PICTURE, R"("UUVRotation": { "rotation": 90 })", "[180, 180]");
+    Show(page, 7, WORDS, R"("USurroundPath": { "radius": 300, "space": 1.15 })");
+    Show(page, 8, PICTURE, R"("UGraphicAdjuster": { "scale": [1.5, 0.7], "posAdjustment": [30, 0, 0] })", "[180, 180]");
+}
+
+}  // namespace
