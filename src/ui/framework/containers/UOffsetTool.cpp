@@ -135,7 +135,7 @@ UOffsetTool::Pass::Pass(const UOffsetTool& tool, const engine::RectTransform& co
     if (!IsUseful()) return;
     if (!CanvasUpdateMgr::IsRebuildingLayout()) CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(tool_.widget_.Get());
     contentSize_ = axis_ == 0 ? content.GetRect().width : content.GetRect().height;
-    scrolled_ = axis_ == 0 ? -content.AnchoredPosition().x : content.AnchoredPosition().y;
+    if (&content != &view) scrolled_ = axis_ == 0 ? -content.AnchoredPosition().x : content.AnchoredPosition().y;
     quiet_.emplace(tool_.widget_.Get());
 }
 

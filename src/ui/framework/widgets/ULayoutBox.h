@@ -1,0 +1,65 @@
+// Arranges the widgets inside it in a row, a column or a grid; if wanted, each looks as its place in the box says.
+//
+//     { "ULayoutBox": { "layoutTool": { "layoutType": "Vertical", "rowSpacing": 20 }, "selfAdaptive": true, "adaptiveHeight": true } }
+#pragma once
+
+#include "ui/framework/containers/ULayoutTool.h"
+#include "ui/framework/containers/UOffsetTool.h"
+#include "ui/framework/core/CanvasUpdateMgr.h"
+#include "ui/framework/widgets/UWidget.h"
+
+namespace Lumora {
+
+class ULayoutBox final : public UWidget, public ILayoutWidget {
+public:
+    ULayoutTool& LayoutTool() { return layoutTool_; }
+    UOffsetTool& OffsetTool() { return offsetTool_; }
+    bool SelfAdaptive() const { return selfAdaptive_; }  ///< as large as its items ask for
+    void SetSelfAdaptive(bool isOn);
+    void ForceRebuildLayoutImmediate() { CanvasUpdateMgr::ForceRebuildLayoutImmediate(this); }
+
+    // --- Its grid ---
+    int RowCount() const override { return layoutTool_.RowCount(); }
+    void SetRowCount(int count) override { layoutTool_.SetRowCount(count); }
+    int ColCount() const override { return layoutTool_.ColCount(); }
+    void SetColCount(int count) override { layoutTool_.SetColCount(count); }
+    int RowSpacing() const override { return layoutTool_.RowSpacing(); }
+    void SetRowSpacing(int spacing) override { layoutTool_.SetRowSpacing(spacing); }
+    int ColSpacing() const override { return layoutTool_.ColSpacing(); }
+    void SetColSpacing(int spacing) override { layoutTool_.SetColSpacing(spacing); }
+    EHorizontalAlignment HorizontalAlignment() const { return layoutTool_.HorizontalAlignment(); }
+    void SetHorizontalAlignment(EHorizontalAlignment alignment) { layoutTool_.SetHorizontalAlignment(alignment); }
+    bool FlipHorizontal() const override { return layoutTool_.FlipHorizontal(); }
+    void SetFlipHorizontal(bool isFlipped) override { layoutTool_.SetFlipHorizontal(isFlipped); }
+    bool FlipVertical() const override { return layoutTool_.FlipVertical(); }
+    void SetFlipVertical(bool isFlipped) override { layoutTool_.SetFlipVertical(isFlipped); }
+
+    // --- Items that come and go ---
+    bool OffsetPlayAutomatically() const { return offsetTool_.playAutomatically; }
+    void SetOffsetPlayAutomatically(bool isOn) { offsetTool_.playAutomatically = isOn; }
+    void PlayStartOffsetAnim(float delay) { offsetTool_.PlayStartAnim(delay); }
+    void PlayEndOffsetAnim(float delay) { offsetTool_.PlayEndAnim(delay); }
+    void PlayBaseOffsetAnim(float target, float delay, bool isInstant) { offsetTool_.PlayBaseAnim(target, delay, isInstant); }
+    /// Gives each item the looks of its place.
+    void RefreshOffset();
+
+    float GetPreferredWidth(float) override { return layoutTool_.PreferredSize().x; }
+    float GetPreferredHeight(float) override { return layoutTool_.PreferredSize().y; }
+    void CalculateLayout() override;
+    void SetLayout() override;
+    void OnRectChanged() override;
+
+    FIELDS_AND(UWidget, layoutTool_, offsetTool_, selfAdaptive_)
+
+protected:
+    void OnInit() override;
+    void OnEnableInRuntime() override;
+    void OnWidgetDestroy() override;
+
+private:
+    ULayoutTool layoutTool_;
+    UOffsetTool offsetTool_;
+    bool selfAdaptive_ = false;
+};
+
+}  // namespace Lumora
