@@ -24,6 +24,7 @@
 #include "engine/system/App.h"
 #include "engine/system/Files.h"
 #include "engine/system/Haptics.h"
+#include "engine/system/Http.h"
 #include "engine/system/Input.h"
 #include "engine/system/Keyboard.h"
 #include "engine/system/Preferences.h"
@@ -88,6 +89,7 @@ Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
 Engine::~Engine() {
     services_->scenes.SendQuit();
     services_->scenes.End();  // the last moments still find their assets, and may write preferences
+    EndHttp();
     Preferences::Save();
     Sounds::End();
     Canvases::willRender.Clear();

@@ -8,6 +8,7 @@
 #include <fmt/core.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <cstring>
 #include <ctime>
 #include <stdexcept>
@@ -54,15 +55,19 @@ private:
 
     void Write(const Answer& answer, const Fault& fault) {
         int status = fault.status ? fault.status : answer.status;
-        text_ = fault.replacesText ? fault.text : answer.text;
-        size_t length = text_.size() * static_cast<size_t>(fault.repeat);
+        const std::string& text = fault.replacesText ? fault.text : answer.text;
+        size_t length = text.size() * static_cast<size_t>(fault.repeat);
         std::string head = fmt::format("HTTP/1.1 {} {}\r\nContent-Type: {}\r\nContent-Length: {}\r\nConnection: close\r\n", status,
                                        status < 300 ? "OK" : "Refused", answer.type, fault.length >= 0 ? fault.length : static_cast<int64_t>(length));
         if (!answer.contentRange.empty()) head += fmt::format("Content-Range: {}\r\n", answer.contentRange);
         if (!fault.location.empty()) head += fmt::format("Location: {}\r\n", fault.location);
         head += "\r\n";
         evbuffer_add(bytes_, head.data(), head.size());
-        for (int i = 0; i < fault.repeat; ++i) evbuffer_add_reference(bytes_, text_.data(), text_.size(), nullptr, nullptr);
+        constexpr size_t BLOCK = 1 << 16;  // a text that is repeated up to gigabytes is kept in one block only
+        do block_ += text;
+        while (block_.size() < std::min(BLOCK, length));
+        for (size_t left = length; left > 0; left -= std::min(left, block_.size()))
+            evbuffer_add_reference(bytes_, block_.data(), std::min(left, block_.size()), nullptr, nullptr);
 
         if (fault.cut >= 0) Cut(static_cast<size_t>(fault.cut));
         if (fault.bodyCut >= 0) Cut(head.size() + static_cast<size_t>(fault.bodyCut));
@@ -96,7 +101,7 @@ private:
 
     evhttp_connection* connection_;
     std::function<void(bool)> whenSent_;
-    std::string text_;
+    std::string block_;
     evbuffer* bytes_ = evbuffer_new();
     bool isWhole_ = true;
     event* timer_ = nullptr;
