@@ -28,4 +28,13 @@ SAMPLE(effects, 0.1f) {
     Show(page, 8, PICTURE, R"("UGraphicAdjuster": { "scale": [1.5, 0.7], "posAdjustment": [30, 0, 0] })", "[180, 180]");
 }
 
+// A coin that turns, and one that turns once.
+SAMPLE(movie, 0.3f) {
+    engine::Object& page = samples::MakeInterface();
+    Make(R"({ "rect": { "position": [-200, 0], "size": [300, 300] }, "components": {
+        "UMovieClip": { "movieClip": "Lumora/Clips/coin", "playAutomatically": true } } })", &page);
+    Make(R"({ "rect": { "position": [200, 0], "size": [300, 300] }, "components": {
+        "UMovieClip": { "movieClip": "Lumora/Clips/coin", "playAutomatically": true, "loopCount": 2 } } })", &page);
+}
+
 }  // namespace
