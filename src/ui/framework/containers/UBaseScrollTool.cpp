@@ -23,13 +23,6 @@ float Along(const Vector2& v, int axis) { return axis == 0 ? v.x : v.y; }
 bool IsZero(Vector2 v) { return engine::Dot(v, v) < 1e-10f; }
 float WithoutRests(float distance) { return std::abs(distance) <= TOLERANCE ? 0 : distance; }
 
-/// How much of a pull past an edge is held back.
-float RubberDelta(float over, float viewSize) {
-    if (viewSize <= 0) return 0;
-    const float shown = (1 - 1 / (std::abs(over) * 0.55f / viewSize + 1)) * viewSize;
-    return over < 0 ? -shown : shown;
-}
-
 }  // namespace
 
 // --- Its life ---
@@ -152,46 +145,23 @@ UBaseScrollTool::Seen UBaseScrollTool::Look() const {
 void UBaseScrollTool::CalculateScrollPosition(Vector2 offset, float seconds) {
     const Vector2 snap = CalculateSnapOffset();
     if (isDragging_ || (IsZero(offset) && !HasVelocity() && IsZero(snap))) return;
+    const Gliding gliding{StopThreshold, elasticity_, decelerationRate_};
     Vector2 position = ContentPosition();
     for (int axis : {0, 1}) {
-        if (Along(snap, axis) != 0) GlideAlong(axis, position, Along(position, axis) + Along(snap, axis), seconds);
-        else CoastAlong(axis, position, Along(offset, axis), seconds);
+        float &place = Along(position, axis), &speed = Along(velocity_, axis);
+        const float way = Along(snap, axis), wayBack = movementType_ == EMovementType::Elastic ? Along(offset, axis) : 0;
+        if (way != 0) gliding.Spring(place, place + way, speed, seconds);
+        else if (wayBack != 0) gliding.Spring(place, place + wayBack, speed, seconds);
+        else if (inertia_) gliding.Coast(place, speed, seconds);
+        else speed = 0;
     }
-    MoveTo(position);
-}
-
-bool UBaseScrollTool::GlideAlong(int axis, Vector2& position, float goal, float seconds) {
-    float &place = Along(position, axis), &speed = Along(velocity_, axis);
-    place = engine::SmoothDamp(place, goal, speed, elasticity_, seconds);
-    // Slow alone is not enough: a fling that turns round behind an edge is slow for a moment, far from its goal.
-    if (std::abs(speed) >= StopThreshold || std::abs(goal - place) > StopThreshold * elasticity_) return false;
-    speed = 0;
-    place = goal;
-    return true;
-}
-
-void UBaseScrollTool::CoastAlong(int axis, Vector2& position, float offset, float seconds) {
-    float &place = Along(position, axis), &speed = Along(velocity_, axis);
-    if (movementType_ == EMovementType::Elastic && offset != 0) {
-        GlideAlong(axis, position, place + offset, seconds);
-    } else if (inertia_) {
-        speed *= std::pow(decelerationRate_, seconds);
-        if (std::abs(speed) < StopThreshold) speed = 0;
-        place += speed * seconds;
-    } else {
-        speed = 0;
-    }
-}
-
-void UBaseScrollTool::MoveTo(Vector2 position) {
     if (movementType_ == EMovementType::Clamped) position += CalculateOffset(position - ContentPosition());
     SetContentAnchoredPosition(position);
 }
 
 void UBaseScrollTool::EstimateVelocity(float seconds) {
-    const Vector2 now = (ContentPosition() - prevPosition_) / seconds;
-    velocity_ += (now - velocity_) * std::clamp(10 * seconds, 0.0f, 1.0f);
-    velocity_ = {std::clamp(velocity_.x, -maxVelocity_, maxVelocity_), std::clamp(velocity_.y, -maxVelocity_, maxVelocity_)};
+    const Vector2 way = ContentPosition() - prevPosition_;
+    for (int axis : {0, 1}) Gliding::Follow(Along(velocity_, axis), Along(way, axis), seconds, maxVelocity_);
 }
 
 void UBaseScrollTool::UpdatePrevData() {
@@ -387,7 +357,7 @@ void UBaseScrollTool::OnDrag(FPointerEventData& eventData) {
     const Vector2 offset = CalculateOffset(position - ContentPosition());
     position += offset;
     if (movementType_ == EMovementType::Elastic)
-        position -= Vector2{RubberDelta(offset.x, viewBounds_.width), RubberDelta(offset.y, viewBounds_.height)};
+        position -= Vector2{Gliding::Resistance(offset.x, viewBounds_.width), Gliding::Resistance(offset.y, viewBounds_.height)};
     SetContentAnchoredPosition(position);
 }
 

@@ -10,6 +10,8 @@
 #include "engine/base/Callback.h"
 #include "engine/base/Math.h"
 #include "engine/canvas/RectTransform.h"
+#include "ui/framework/containers/Gliding.h"
+#include "ui/framework/containers/IDragTool.h"
 #include "ui/framework/core/Alignment.h"
 #include "ui/framework/core/FAction.h"
 #include "ui/framework/core/FMargin.h"
@@ -28,14 +30,13 @@ enum class EMovementType {
 };
 ENUM_NAMES(EMovementType, Elastic, Clamped)
 
-class UBaseScrollTool {
+class UBaseScrollTool : public IDragTool {
 public:
     static constexpr float StopThreshold = 10;  ///< units a second; what is slower stops
 
     UBaseScrollTool() = default;
     UBaseScrollTool(const UBaseScrollTool&) = delete;
     UBaseScrollTool& operator=(const UBaseScrollTool&) = delete;
-    virtual ~UBaseScrollTool() = default;
 
     /// The content is a child of the view.
     void Init(UWidget* owner, engine::RectTransform* view, engine::RectTransform* content, engine::Callback<> onSetScrollType);
@@ -115,10 +116,10 @@ public:
 
     // --- From the container's listeners ---
     virtual void OnScroll(FPointerEventData& eventData);
-    virtual void OnInitializePotentialDrag(FPointerEventData& eventData);
-    virtual void OnBeginDrag(FPointerEventData& eventData);
-    virtual void OnEndDrag(FPointerEventData& eventData);
-    virtual void OnDrag(FPointerEventData& eventData);
+    void OnInitializePotentialDrag(FPointerEventData& eventData) override;
+    void OnBeginDrag(FPointerEventData& eventData) override;
+    void OnEndDrag(FPointerEventData& eventData) override;
+    void OnDrag(FPointerEventData& eventData) override;
 
     FIELDS(scrollType_, scrollSensitivity_, movementType_, elasticity_, inertia_, decelerationRate_, maxVelocity_, padding_, dragBubble_,
            customScrollWheel, disabledEdgeSnap_)
@@ -158,13 +159,6 @@ protected:
     void PassOnDrag(FPointerEventData& eventData);
     [[nodiscard]] bool ToViewSpace(const FPointerEventData& eventData, engine::Vector2& place) const;
 
-    // --- One axis of one frame ---
-    /// Springs towards a goal; true when it has arrived.
-    bool GlideAlong(int axis, engine::Vector2& position, float goal, float seconds);
-    /// Back between the edges, or on with what is left of its speed.
-    void CoastAlong(int axis, engine::Vector2& position, float offset, float seconds);
-    /// Ends a frame of motion.
-    void MoveTo(engine::Vector2 position);
 
     engine::Ref<engine::RectTransform> content_, viewRect_;
     engine::Ref<UWidget> widget_;

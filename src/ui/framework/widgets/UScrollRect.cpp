@@ -24,26 +24,17 @@ engine::RectTransform& UScrollRect::View() {
 }
 
 void UScrollRect::OnInit() {
-    UWidget::OnInit();
+    UContentHost::OnInit();
     Utils::DestroyAllChildren(View().GetObject());
     maskTool_.Init(this, view_.Get());
-    MakeContent();
+    MakeContent(view_->GetObject());
     scrollTool_.Init(this, view_.Get(), content_ ? content_->GetRectTransform() : nullptr, {this, &UScrollRect::ListenForScrollType});
     scrollTool_.onPageChanged.AddListener(this, &UScrollRect::OnPageChanged);
     zoomTool_.Init(&scrollTool_);
 }
 
-void UScrollRect::MakeContent() {
-    if (rawContent_.inside) rawContent_.inside->SetActive(false);
-    content_ = Utils::InstantiateWidget(rawContent_.Source(), &View().GetObject());
-    if (!content_) return;
-    content_->SetBindingLayoutWidget(this);
-    content_->GetObject().SetName(Defines::NAME_CONTENT);
-    content_->SetActive(true);
-}
-
 void UScrollRect::OnEnableInRuntime() {
-    UWidget::OnEnableInRuntime();
+    UContentHost::OnEnableInRuntime();
     const auto page = std::exchange(pendingPage_, {});
     const auto pos = std::exchange(pendingPos_, {});
     if (page || pos) CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(this);  // places count in the content's real size
@@ -53,25 +44,20 @@ void UScrollRect::OnEnableInRuntime() {
 }
 
 void UScrollRect::StartInRuntime() {
-    UWidget::StartInRuntime();
+    UContentHost::StartInRuntime();
     FollowPageController();
 }
 
 void UScrollRect::OnDisableInRuntime() {
     scrollTool_.Disable();
-    UWidget::OnDisableInRuntime();
+    UContentHost::OnDisableInRuntime();
 }
 
 void UScrollRect::OnWidgetDestroy() {
     scrollTool_.End();
     maskTool_.End();
     zoomTool_.End();
-    UWidget::OnWidgetDestroy();
-}
-
-void UScrollRect::ClearEvent() {
-    UWidget::ClearEvent();
-    for (auto* slot : {&onInitDrag, &onBeginDrag, &onDrag, &onEndDrag}) slot->ClearListener();
+    UContentHost::OnWidgetDestroy();
 }
 
 void UScrollRect::FindMistakes(const Report& report) const {
@@ -84,12 +70,6 @@ void UScrollRect::FindMistakes(const Report& report) const {
 
 void UScrollRect::ListenForScrollType() {
     engine::Object& object = GetObject();
-    const auto takeDrags = [this](auto& listener) {
-        listener.onInitDrag = {this, &UScrollRect::OnBubbleInitDrag};
-        listener.onBeginDrag = {this, &UScrollRect::OnBubbleBeginDrag};
-        listener.onDrag = {this, &UScrollRect::OnBubbleDrag};
-        listener.onEndDrag = {this, &UScrollRect::OnBubbleEndDrag};
-    };
     if (!scrollTool_.IsScrollable()) {
         if (!HasStarted()) return;
         GestureEventListener::Remove(object);
@@ -98,33 +78,11 @@ void UScrollRect::ListenForScrollType() {
     } else if (zoomTool_.EnabledZoom()) {
         auto& listener = GestureEventListener::Get(object);
         listener.onZoom = {this, [this](float delta) { zoomTool_.OnZoom(delta); }};
-        takeDrags(listener);
+        TakeDrags(listener);
     } else {
         ScrollEventListener::Get(object).onScroll = {this, [this](FPointerEventData& eventData) { scrollTool_.OnScroll(eventData); }};
-        takeDrags(DragEventListener::Get(object));
+        TakeDrags(DragEventListener::Get(object));
     }
-}
-
-void UScrollRect::OnBubbleInitDrag(FPointerEventData& eventData) {
-    scrollTool_.OnInitializePotentialDrag(eventData);
-    onInitDrag.Invoke(eventData);
-}
-
-void UScrollRect::OnBubbleBeginDrag(FPointerEventData& eventData) {
-    scrollTool_.OnBeginDrag(eventData);
-    onBeginDrag.Invoke(eventData);
-    InvokeCallback(EInvokeTime::BeginDrag, false);
-}
-
-void UScrollRect::OnBubbleDrag(FPointerEventData& eventData) {
-    scrollTool_.OnDrag(eventData);
-    onDrag.Invoke(eventData);
-}
-
-void UScrollRect::OnBubbleEndDrag(FPointerEventData& eventData) {
-    scrollTool_.OnEndDrag(eventData);
-    onEndDrag.Invoke(eventData);
-    InvokeCallback(EInvokeTime::EndDrag, false);
 }
 
 // --- Asked for ---------------------------------------------------------------------------------------------------------
@@ -170,7 +128,7 @@ void UScrollRect::FollowPageController() {
 }
 
 void UScrollRect::OnControllerPageChanged(FController& controller, bool isInstant) {
-    UWidget::OnControllerPageChanged(controller, isInstant);
+    UContentHost::OnControllerPageChanged(controller, isInstant);
     if (pageControllerName_ == controller.controllerName) FollowPageController();
 }
 
@@ -180,8 +138,8 @@ void UScrollRect::OnPageChanged(int page) {
 
 // --- Layout ------------------------------------------------------------------------------------------------------------
 
-float UScrollRect::GetPreferredWidth(float crossSize) { return content_ ? content_->GetPreferredWidth(crossSize) : UWidget::GetPreferredWidth(crossSize); }
-float UScrollRect::GetPreferredHeight(float crossSize) { return content_ ? content_->GetPreferredHeight(crossSize) : UWidget::GetPreferredHeight(crossSize); }
+float UScrollRect::GetPreferredWidth(float crossSize) { return content_ ? content_->GetPreferredWidth(crossSize) : UContentHost::GetPreferredWidth(crossSize); }
+float UScrollRect::GetPreferredHeight(float crossSize) { return content_ ? content_->GetPreferredHeight(crossSize) : UContentHost::GetPreferredHeight(crossSize); }
 
 void UScrollRect::CalculateLayout() {
     scrollTool_.PrepareLayout();
@@ -198,11 +156,6 @@ void UScrollRect::SetSelfAdaptive(bool isOn) {
     if (selfAdaptive_ == isOn) return;
     selfAdaptive_ = isOn;
     if (isOn) TakeTargetSize(*this);
-}
-
-void UScrollRect::OnRectChanged() {
-    UWidget::OnRectChanged();
-    if (IsActiveAndEnabled() && IsRootLayoutWidget()) SetLayoutDirty();
 }
 
 }  // namespace Lumora

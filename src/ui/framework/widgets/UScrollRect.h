@@ -10,18 +10,16 @@
 #include "ui/framework/containers/UMaskTool.h"
 #include "ui/framework/containers/UScrollTool.h"
 #include "ui/framework/containers/UZoomTool.h"
-#include "ui/framework/core/FWidgetTemplate.h"
 #include "ui/framework/widgets/FControllerName.h"
 #include "ui/framework/widgets/IBubbleDraggable.h"
 #include "ui/framework/widgets/IScrollable.h"
-#include "ui/framework/widgets/LayoutHost.h"
+#include "ui/framework/widgets/UContentHost.h"
 
 namespace Lumora {
 
-class UScrollRect final : public UWidget, public SingleCellLayout, public IBubbleDraggable, public IScrollable, public ICheckedWidget {
+class UScrollRect final : public UContentHost, public IBubbleDraggable, public IScrollable, public ICheckedWidget {
 public:
     engine::RectTransform& View();
-    UWidget* Content() const { return content_.Get(); }
 
     // --- Scrolling. What is asked for while it is inactive happens at once when it is enabled; a page wins over a place ---
     void GoToPos(Vector2 pos, bool isInstant) override;
@@ -47,7 +45,6 @@ public:
     void UnRegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.RemoveListener(listener); }
     void RegisterToZoomEvent(const engine::Callback<float>& listener) { zoomTool_.onZoom.AddListener(listener); }
     void UnRegisterToZoomEvent(const engine::Callback<float>& listener) { zoomTool_.onZoom.RemoveListener(listener); }
-    FAction<FPointerEventData&> onInitDrag, onBeginDrag, onDrag, onEndDrag;  ///< after the content has followed
 
     // --- Its size and its pages ---
     bool SelfAdaptive() const { return selfAdaptive_; }  ///< as large as its content asks for
@@ -59,19 +56,18 @@ public:
 
     // --- Drags, its own and those of widgets inside it ---
     engine::RectTransform* GetRectTransform() const override { return UWidget::GetRectTransform(); }
-    void OnBubbleInitDrag(FPointerEventData& eventData) override;
-    void OnBubbleBeginDrag(FPointerEventData& eventData) override;
-    void OnBubbleEndDrag(FPointerEventData& eventData) override;
-    void OnBubbleDrag(FPointerEventData& eventData) override;
+    void OnBubbleInitDrag(FPointerEventData& eventData) override { InitDrag(eventData); }
+    void OnBubbleBeginDrag(FPointerEventData& eventData) override { BeginDrag(eventData); }
+    void OnBubbleEndDrag(FPointerEventData& eventData) override { EndDrag(eventData); }
+    void OnBubbleDrag(FPointerEventData& eventData) override { FollowDrag(eventData); }
 
     float GetPreferredWidth(float crossSize) override;
     float GetPreferredHeight(float crossSize) override;
     void CalculateLayout() override;
     void SetLayout() override;
-    void OnRectChanged() override;
     void FindMistakes(const Report& report) const override;
 
-    FIELDS_AND(UWidget, rawContent_, maskTool_, scrollTool_, zoomTool_, selfAdaptive_, pageControllerName_)
+    FIELDS_AND(UContentHost, maskTool_, scrollTool_, zoomTool_, selfAdaptive_, pageControllerName_)
 
 protected:
     void OnInit() override;
@@ -79,16 +75,14 @@ protected:
     void StartInRuntime() override;
     void OnDisableInRuntime() override;
     void OnWidgetDestroy() override;
-    void ClearEvent() override;
     void OnControllerPageChanged(FController& controller, bool isInstant) override;
+    IDragTool& DragTool() override { return scrollTool_; }
 
 private:
-    void MakeContent();
     void ListenForScrollType();
     void FollowPageController();
     void OnPageChanged(int page);
 
-    FWidgetTemplate rawContent_;
     UMaskTool maskTool_;
     UScrollTool scrollTool_;
     UZoomTool zoomTool_;
@@ -96,7 +90,6 @@ private:
     FControllerName pageControllerName_;
 
     Ref<engine::RectTransform> view_;
-    Ref<UWidget> content_;
     std::optional<Vector2> pendingPos_;
     std::optional<int> pendingPage_;
 };

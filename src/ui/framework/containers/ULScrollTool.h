@@ -1,0 +1,20 @@
+// Scrolls content without end: it has no edges to spring back from, and what shows of it may lie anywhere.
+#pragma once
+
+#include "ui/framework/containers/UBaseScrollTool.h"
+
+namespace Lumora {
+
+class ULScrollTool : public UBaseScrollTool {
+public:
+    void PrepareLayout() override;
+    void FinishLayout() override;
+    /// As `GetContentViewRange`, but also before the content's beginning.
+    engine::Vector4 GetLoopContentViewRange() const;
+
+protected:
+    void OnSetScrollType(EScrollType type, bool isForced) override { static_cast<void>(ApplyScrollType(type, isForced)); }
+    engine::Vector2 CalculateOffset(engine::Vector2) const override { return {}; }
+};
+
+}  // namespace Lumora
