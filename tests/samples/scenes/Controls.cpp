@@ -1,8 +1,10 @@
 // Everything that a player presses, drags, types into or reads a value from.
 #include "Sample.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/Tween.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/controls/UColorPicker.h"
 #include "ui/framework/controls/UCountDown.h"
@@ -14,6 +16,7 @@
 #include "ui/framework/controls/UScrollbar.h"
 #include "ui/framework/controls/USlider.h"
 #include "ui/framework/controls/USwitcher.h"
+#include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"
 #include "ui/framework/widgets/URayBox.h"
 
@@ -85,6 +88,46 @@ SAMPLE(controls, 1.2f) {
     Object& area = samples::Make(R"({ "rect": { "position": [-380, -780], "size": [300, 300] }, "components": { "URayBox": { "visibility": "Visible" } } })",
                                  &UWidget::RootCanvas()->GetObject());
     joystick.SetCheckArea(area.Get<URayBox>());
+}
+
+/// What is looked at more than it is used, and the looks that fingers never see.
+SAMPLE(controls_shown, 1.2f) {
+    samples::MakeInterface();
+    auto& card = Put<UComponent>("card", {0, 240});
+    card.SetSizeY(760);
+    auto place = [&card](const char* name, Vector2 where) -> UComponent& {
+        auto& made = Put<UComponent>(name, {});
+        made.GetObject().SetParent(&card.GetChild("Content", 1)->GetObject(), Place::KeepLocal);
+        made.SetAnchoredPosition(where);
+        return made;
+    };
+    struct Reward {
+        const char *icon, *count;
+        Color color;
+    };
+    const Reward REWARDS[] = {{"icons/coin", "240", {0.56f, 0.65f, 0.81f, 1}}, {"icons/gem", "20", {0.7f, 0.4f, 1, 1}}, {"icons/bulb", "5", {0.25f, 0.64f, 1, 1}}};
+    float x = -200;
+    for (const Reward& reward : REWARDS) {
+        UComponent& cell = place("cell", {x, 190});
+        dynamic_cast<UImage*>(cell.Icon())->SetSprite(Load<Sprite>(reward.icon));
+        cell.Title()->SetText(reward.count);
+        cell.Background()->SetColor(reward.color);
+        x += 200;
+    }
+    place("input", {0, 20});
+    place("button_green", {0, -150}).Title()->SetText("Claim");
+
+    const char* states[] = {"normal", "pressed", "disabled", "highlight", "focus"};
+    Vector2 at{-270, -350};
+    for (const char* state : states) {
+        UButton& button = PutButton("button_keys", at, state);
+        TweenValue(0, 1, 0.1f, [](float) {}).SetOwner(&button).OnComplete([&button, state] { button.TryChangePage("button", state); });
+        at = at.x < 0 ? Vector2{270, at.y} : Vector2{-270, at.y - 160};
+    }
+    UButton& open = PutButton("button", {270, -790}, "Help");
+    open.Tooltip().SetEnabled(true);
+    open.Tooltip().onRenderTooltip.AddListener([](UButton*, UComponent* bubble) { bubble->Title()->SetText("It says what it does."); });
+    open.Tooltip().Open();
 }
 
 }  // namespace

@@ -69,7 +69,7 @@ SAMPLE(atlas, 0.1f) {
         renderer.GetTransform().SetLocalScale({scale, scale, 1});
     };
     int row = 0;
-    for (const char* path : {"ui/star", "ui/badge", "ui/close", "ui/finger", "ui/plus", "ui/check", "ui/purse", "ui/back", "ui/next", "ui/avatar"}) {
+    for (const char* path : {"ui/star", "ui/badge", "ui/close", "icons/finger", "ui/plus", "ui/check", "ui/purse", "ui/back", "ui/next", "ui/avatar"}) {
         auto* sprite = Load<Sprite>(path);
         Vector2 place{-2.4f + static_cast<float>(row / 5) * 3.4f, 5.6f - static_cast<float>(row % 5) * 2.8f};
         show(sprite, place);
