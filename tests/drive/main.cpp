@@ -6,6 +6,7 @@
 //     tap 540 900                  pixels of the design screen, from its upper left corner
 //     press 540 1600 / move 300 900 / lift
 //     drag 540 1600 300 900 0.5    press, move for so many seconds, lift
+//     wheel -2                     the mouse's, over the place of the last touch
 //     key Ctrl+Left                one key, with Shift, Ctrl, Alt or Command; names: engine/system/Keyboard.h
 //     type Hello, you              what keys write, to the end of the line
 //     shot aim                     writes aim.png
@@ -107,7 +108,11 @@ private:
         else if (command == "move") Touch(TouchPhase::Moved, Place(words));
         else if (command == "lift") Touch(TouchPhase::Ended, at_);
         else if (command == "drag") Drag(words);
-        else if (command == "key") return PressKey(line.substr(4));
+        else if (command == "wheel") {
+            Input::FeedMouse(at_);
+            Input::FeedWheel({0, Number(words)});
+            Frame();
+        } else if (command == "key") return PressKey(line.substr(4));
         else if (command == "type") {
             Keyboard::FeedText(std::string_view(line).substr(5));
             Frame();

@@ -1,11 +1,14 @@
 // Widgets that show others: scrolled, arranged, turned.
 #include <fmt/core.h>
 
+#include <cmath>
 #include <functional>
 
 #include "Sample.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/system/Probe.h"
 #include "ui/framework/widgets/ULayoutBox.h"
+#include "ui/framework/widgets/URotationRect.h"
 #include "ui/framework/widgets/UScrollRect.h"
 
 using namespace engine;
@@ -13,6 +16,12 @@ using namespace Lumora;
 using samples::Make;
 
 namespace {
+
+Ref<UScrollRect> pagesShown, boardShown;
+Ref<URotationRect> wheelShown;
+const bool areTold = RegisterProbe("page", [] { return pagesShown ? std::to_string(pagesShown->ScrollTool().PageIndex()) : ""; }) &&
+                     RegisterProbe("zoom", [] { return boardShown ? fmt::format("{:.2f}", boardShown->Content()->GetTransform().LocalScale().x) : ""; }) &&
+                     RegisterProbe("angle", [] { return wheelShown ? fmt::format("{:.0f}", wheelShown->RotateTool().Angle()) : ""; });
 
 constexpr const char* FILL = R"("rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] })";
 constexpr const char* const COLORS[] = {"blue", "coral", "green", "pink", "gold"};
@@ -56,12 +65,14 @@ SAMPLE(scrolling, 0.3f) {
     UScrollRect& pages = Open(Host({0, -230}, {960, 300}, R"("maskTool": { "maskType": "Rect" }, "scrollTool": { "scrollType": "Horizontal", "enabledPagination": true, "pagePadding": [160, 0], "hVisibility": "Float", "maxVelocity": 6000 })",
                                    R"("rect": { "size": [960, 300] }, "components": { "ULayoutBox": { "layoutTool": { "colSpacing": 40, "padding": { "left": 20, "right": 180 } }, "selfAdaptive": true, "adaptiveWidth": true } }, "children": [ )" +
                                        Times(6, [](int i) { return Card({760, 260}, "paper", fmt::format("Page {}", i + 1)); }) + " ]"));
+    pagesShown = &pages;
     pages.GoToPage(1, true);
     pages.GoToPage(2, false);
 
     UScrollRect& board = Open(Host({0, -660}, {960, 480}, R"("maskTool": { "maskType": "Hard", "maskSprite": "ui/card", "drawType": "Sliced" }, "scrollTool": { "scrollType": "Both", "maxVelocity": 6000 }, "zoomTool": { "enabledZoom": true, "maxScale": 3 })",
                                    R"("rect": { "size": [1100, 900] }, "components": { "ULayoutBox": { "layoutTool": { "layoutType": "Vertical", "colCount": 5, "rowCount": 6, "horizontalAlignment": "Fill", "verticalAlignment": "Fill" } } }, "children": [ )" +
                                        Times(30, [](int i) { return Card({200, 130}, fmt::format("button_{}", COLORS[i % 4]), std::to_string(i + 1)); }) + " ]"));
+    boardShown = &board;
     board.ZoomTool().OnZoom(30);
 }
 
@@ -86,6 +97,29 @@ SAMPLE(layouts, 0.2f) {
         "scaleX": { "keys": [ { "time": 0, "value": 0.5 }, { "time": 0.5, "value": 1.2 }, { "time": 1, "value": 0.5 } ] },
         "scaleY": { "keys": [ { "time": 0, "value": 0.5 }, { "time": 0.5, "value": 1.2 }, { "time": 1, "value": 0.5 } ] },
         "alpha": { "keys": [ { "time": 0, "value": 0.3 }, { "time": 0.5, "value": 1 }, { "time": 1, "value": 0.3 } ] } } })", 9, same), &root);
+}
+
+/// A wheel of prizes that rests on its eighths, and a dial at the end of its range.
+SAMPLE(turning, 0.1f) {
+    samples::MakeInterface();
+    Object& root = UWidget::RootCanvas()->GetObject();
+    const auto wheel = [&](Vector2 place, const std::string& settings, int count, float from, float to) -> URotationRect& {
+        const std::string prizes = Times(count, [&](int i) {
+            const float angle = (from + (to - from) * static_cast<float>(i) / static_cast<float>(count)) * DEGREES_TO_RADIANS;
+            return fmt::format(R"({{ "name": "RotatedRoot {}", "rect": {{ "position": [{}, {}], "size": [130, 130] }}, "children": [ {} ] }})", i, std::sin(angle) * 270,
+                               std::cos(angle) * 270, Card({130, 130}, fmt::format("button_{}", COLORS[i % 4]), std::to_string(i + 1)));
+        });
+        const std::string spokes = Times(count, [&](int i) {
+            return fmt::format(R"({{ "rect": {{ "pivot": [0.5, 0], "size": [36, 270] }}, "angle": {}, "components": {{ "UImage": {{ "sprite": "ui/bar", "drawType": "Sliced" }} }} }})",
+                               -from - (to - from) * static_cast<float>(i) / static_cast<float>(count));
+        });
+        return *Make(fmt::format(R"({{ "rect": {{ "position": [{}, {}], "size": [760, 760] }}, "components": {{ "URotationRect": {{ "rawContent": {{ "inside": "Wheel" }}, "fillSize": true,
+            "rotateTool": {{ "maxVelocity": 540, {} }} }} }}, "children": [ {{ "name": "Wheel", "rect": {{}}, "components": {{ "URayBox": {{ "visibility": "Visible", "polygunType": "Circle" }} }}, "children": [
+            {}, {} ] }} ] }})", place.x, place.y, settings, spokes, prizes), &root).Get<URotationRect>();
+    };
+    wheelShown = &wheel({0, 440}, R"("interval": 45)", 8, 0, 360);
+    wheelShown->GoToAngle(45, false);
+    wheel({0, -440}, R"("rotationMin": 300, "rotationMax": 60)", 5, -60, 90).GoToAngle(60, true);
 }
 
 }  // namespace

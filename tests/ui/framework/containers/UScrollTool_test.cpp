@@ -142,6 +142,56 @@ TEST_F(ScrollingTest, TheEndComesOnceAndNotUnderAFinger) {
     EXPECT_EQ(ends, 1);
 }
 
+TEST_F(ScrollingTest, AnIdleToolSleepsButWakesAtOnce) {
+    Open(VERTICAL);
+    Run(1);
+    int moves = 0;
+    tool->onValueChanged.AddListener([&](Vector2) { ++moves; });
+    std::vector<int> frames;
+    for (int frame = 0; frame < 12; ++frame) {
+        const int before = moves;
+        tool->Content()->SetAnchoredPosition({0, 100 + static_cast<float>(frame), 0});  // somebody else moves it
+        Step();
+        if (moves > before) frames.push_back(frame);
+        if (frame < 4) continue;
+        EXPECT_GT(moves, before) << "awake";
+    }
+    EXPECT_LE(frames.front(), 3);
+    Run(1);
+    moves = 0;
+    engine::Input::FeedMouse(PlaceOf(*host));
+    engine::Input::FeedWheel({0, -1});
+    Step();
+    EXPECT_EQ(moves, 1) << "a wheel step counts in the next frame";
+}
+
+TEST_F(ScrollingTest, ShortContentHasAPlaceToo) {
+    Open(R"("scrollType": "Both")", {300, 400});
+    EXPECT_EQ(host->NormalizedScrollPosition(), Vector2(0, 1));
+    EXPECT_EQ(host->GetViewRange(), engine::Vector4(0, 0, 1000, 1000));
+    EXPECT_FALSE(host->NeedScrollable());
+    Swipe({500, -500}, 0.3f);
+    Run(1);
+    EXPECT_EQ(Place(), Vector2());
+}
+
+TEST_F(ScrollingTest, ClampedContentNeverLeavesItsEdges) {
+    Open(R"("scrollType": "Vertical", "movementType": "Clamped")", {1000, 1500});
+    float lowest = 0, highest = 0;
+    tool->onValueChanged.AddListener([&](Vector2) { lowest = std::min(lowest, Place().y), highest = std::max(highest, Place().y); });
+    Swipe({0, 1000}, 0.7f);
+    Run(1);
+    EXPECT_NEAR(Place().y, 500, 1e-3);
+    Swipe({0, -1000}, 0.7f);
+    engine::Input::FeedMouse(PlaceOf(*host));
+    engine::Input::FeedWheel({0, 5});
+    Run(1);
+    EXPECT_EQ(Place().y, 0);
+    EXPECT_EQ(lowest, 0);
+    EXPECT_NEAR(highest, 500, 1e-3);
+    EXPECT_FALSE(tool->IsScrolling());
+}
+
 TEST_F(ScrollingTest, ATouchStopsAFlingAndIsStillATap) {
     Open(VERTICAL);
     auto& button = MakeWidget<UButton>(R"({ "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UButton": {} },
