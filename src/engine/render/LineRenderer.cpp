@@ -1,8 +1,10 @@
 #include "engine/render/LineRenderer.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "engine/render/Batcher.h"
+#include "engine/render/Ribbon.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
@@ -23,34 +25,17 @@ void LineRenderer::Draw(Batcher& batcher, const Camera&) {
     batcher.Use(UsedMaterial(), picture.GetTexture());
     const Rect& uv = picture.OuterUv();
 
-    float length = 0;
-    for (size_t i = 1; i < line.size(); ++i) length += Distance(line[i - 1], line[i]);
-    if (dotGap > 0) return DrawDots(batcher, line, length, uv);
+    if (dotGap > 0) return DrawDots(batcher, line, uv);
 
-    // Two vertices for each point, to both sides of the line's direction there; corners are mitred.
+    std::vector<Vertex> corners;
     std::vector<uint16_t> triangles;
-    for (size_t i = 0; i + 1 < line.size(); ++i)
-        for (size_t corner : {0, 1, 3, 0, 3, 2}) triangles.push_back(static_cast<uint16_t>(i * 2 + corner));
-    Vertex* vertex = batcher.AddMesh(line.size() * 2, triangles);
-    float done = 0;
-    for (size_t i = 0; i < line.size(); ++i) {
-        if (i > 0) done += Distance(line[i - 1], line[i]);
-        float share = done / length;
-        Vector2 in = i > 0 ? (line[i] - line[i - 1]).XY().Normalized() : Vector2();
-        Vector2 out = i + 1 < line.size() ? (line[i + 1] - line[i]).XY().Normalized() : in;
-        if (i == 0) in = out;
-        Vector2 along = (in + out).Normalized();
-        if (IsNoDirection(along)) along = out;
-        float mitre = std::min(2.0f, 1 / std::max(Dot(along, out), 0.3f));
-        Vector2 side = Vector2{-along.y, along.x} * (Lerp(startWidth, endWidth, share) / 2 * mitre);
-        Color::Bytes color = Lerp(startColor, endColor, share).ToBytes();
-        float u = uv.x + uv.width * share;
-        *vertex++ = {line[i] + Vector3(side), color, {u, uv.Top()}};
-        *vertex++ = {line[i] - Vector3(side), color, {u, uv.y}};
-    }
+    AddRibbon(line, {startWidth, endWidth, startColor, endColor, uv}, corners, triangles);
+    std::ranges::copy(corners, batcher.AddMesh(corners.size(), triangles));
 }
 
-void LineRenderer::DrawDots(Batcher& batcher, const std::vector<Vector3>& line, float length, const Rect& uv) const {
+void LineRenderer::DrawDots(Batcher& batcher, const std::vector<Vector3>& line, const Rect& uv) const {
+    float length = 0;
+    for (size_t i = 1; i < line.size(); ++i) length += Distance(line[i - 1], line[i]);
     float next = std::fmod(Time::Now() * flow, dotGap), passed = 0;
     for (size_t i = 1; i < line.size(); ++i) {
         float stretch = Distance(line[i - 1], line[i]);

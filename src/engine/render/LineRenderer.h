@@ -24,7 +24,7 @@ public:
     FIELDS_AND(Renderer, points, isLocal, startWidth, endWidth, startColor, endColor, sprite, dotGap, flow)
 
 private:
-    void DrawDots(Batcher& batcher, const std::vector<Vector3>& line, float length, const Rect& uv) const;
+    void DrawDots(Batcher& batcher, const std::vector<Vector3>& line, const Rect& uv) const;
 };
 
 class TrailRenderer final : public LineRenderer {

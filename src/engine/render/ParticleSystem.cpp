@@ -1,9 +1,12 @@
 #include "engine/render/ParticleSystem.h"
 
 #include <algorithm>
+#include <array>
+#include <span>
 
 #include "engine/base/Random.h"
 #include "engine/render/Batcher.h"
+#include "engine/render/Ribbon.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
@@ -55,8 +58,16 @@ void ParticleSystem::OnDisabled() {
     isPlaying_ = false;
 }
 
+/// From the system's own space to the world, as far as its scaling lets it.
+Matrix4 ParticleSystem::Space() const {
+    const Transform& transform = GetTransform();
+    if (scaling == ParticleScaling::Hierarchy) return transform.LocalToWorld();
+    return Matrix4::Compose(transform.Position(), transform.Rotation(), scaling == ParticleScaling::Local ? transform.LocalScale() : Vector3(1, 1, 1));
+}
+
 void ParticleSystem::Emit(int count) {
     RandomGenerator& random = LooksRandom();
+    count = std::min(count, maxParticles - Count());
     for (int i = 0; i < count; ++i) {
         Vector2 place, direction = Rotated({0, 1}, random.Range(-180.0f, 180.0f));
         switch (shape) {
@@ -69,11 +80,13 @@ void ParticleSystem::Emit(int count) {
                 break;
             case EmitterShape::Cone: direction = Rotated({0, 1}, heading + random.Range(-angle, angle)); break;
         }
+        if (scaling == ParticleScaling::Shape) place = {place.x * GetTransform().Scale().x, place.y * GetTransform().Scale().y};
         float scale = 1;
         if (!isLocal) {
-            place = GetTransform().ToWorld(place).XY();
+            place = Space().Point(place).XY();
             direction = GetTransform().DirectionToWorld(direction).XY();
-            scale = std::abs(GetTransform().Scale().x);
+            if (scaling == ParticleScaling::Hierarchy) scale = std::abs(GetTransform().Scale().x);
+            if (scaling == ParticleScaling::Local) scale = std::abs(GetTransform().LocalScale().x);
         }
         particles_.push_back({place, direction * (engine::Draw(speed) * scale), 0, std::max(engine::Draw(life), 0.01f),
                               engine::Draw(size) * scale, engine::Draw(turn), engine::Draw(spin),
@@ -90,6 +103,7 @@ void ParticleSystem::Advance(float seconds) {
         particle.velocity *= kept;
         particle.position += particle.velocity * seconds;
         particle.turn += particle.spin * seconds;
+        if (trail.isOn) Remember(particle);
     }
     if (!isPlaying_) return;
 
@@ -112,34 +126,109 @@ void ParticleSystem::AdvanceAll() {
     for (ParticleSystem* system : systems) system->Advance(system->usesUnscaledTime ? Time::UnscaledDelta() : Time::Delta());
 }
 
-void ParticleSystem::Draw(Batcher& batcher, const Camera&) {
-    if (particles_.empty()) return;
-    const Sprite& picture = sprite ? *sprite : Sprite::White();
-    batcher.Use(UsedMaterial(), picture.GetTexture());
-    const Rect& uv = picture.OuterUv();
-    float aspect = picture.PixelSize().y / picture.PixelSize().x, depth = GetTransform().Position().z;
+void ParticleSystem::Remember(Particle& particle) const {
+    std::erase_if(particle.trail, [&](const Particle::Place& place) { return place.age < particle.age - trail.seconds; });
+    if (particle.trail.empty() || !IsNoDirection(particle.position - particle.trail.back().position))
+        particle.trail.push_back({particle.position, particle.age});
+}
+
+// --- Drawing -------------------------------------------------------------------------------------------------------
+
+const Sprite& ParticleSystem::SpriteAt(float share) const {
+    const AssetRef<Sprite>& shown = sprites.empty() ? sprite : sprites[std::min(static_cast<size_t>(share * static_cast<float>(sprites.size())), sprites.size() - 1)];
+    return shown ? *shown : Sprite::White();
+}
+
+/// `add` gets the picture of each particle, and its corners: lower left, lower right, upper right, upper left.
+template <class F>
+void ParticleSystem::ForEachQuad(const Matrix4& space, F&& add) const {
+    float depth = GetTransform().Position().z;
     for (const Particle& particle : particles_) {
         float share = particle.age / particle.life;
+        const Sprite& picture = SpriteAt(share);
+        const Rect& uv = picture.OuterUv();
         float half = particle.size / 2 * (sizeOverLife.keys.empty() ? 1 : sizeOverLife.Evaluate(share));
-        float angleNow = particle.turn;
-        float length = half * aspect;
+        float angleNow = particle.turn, length = half * picture.PixelSize().y / picture.PixelSize().x;
         if (isStretched && !IsNoDirection(particle.velocity)) {
             angleNow = SignedAngle({0, 1}, particle.velocity);
             length *= 1 + particle.velocity.Length() * 0.15f;
         }
         Vector2 right = Rotated({half, 0}, angleNow), up = Rotated({0, length}, angleNow);
         Color::Bytes tint = (particle.color * Lerp(Color(), endTint, share)).ToBytes();
-        Vertex* corner = batcher.AddQuad();
-        auto put = [&](Vector2 offset, float u, float v) {
-            Vector3 place = particle.position + offset;
-            if (isLocal) place = GetTransform().ToWorld(place);
-            *corner++ = {{place.x, place.y, depth}, tint, {u, v}};
+        auto corner = [&](Vector2 offset, float u, float v) {
+            Vector2 place = particle.position + offset;
+            return Vertex{isLocal ? space.Point(place) : Vector3(place, depth), tint, {u, v}};
         };
-        put(-right - up, uv.x, uv.y);
-        put(right - up, uv.Right(), uv.y);
-        put(right + up, uv.Right(), uv.Top());
-        put(up - right, uv.x, uv.Top());
+        add(picture, std::array{corner(-right - up, uv.x, uv.y), corner(right - up, uv.Right(), uv.y), corner(right + up, uv.Right(), uv.Top()),
+                                corner(up - right, uv.x, uv.Top())});
     }
+}
+
+void ParticleSystem::AddTrails(const Matrix4& space, std::vector<Vertex>& corners, std::vector<uint16_t>& triangles) const {
+    float depth = GetTransform().Position().z;
+    std::vector<Vector3> line;
+    for (const Particle& particle : particles_) {
+        line.clear();
+        for (size_t i = particle.trail.size(); i-- > 0;) {
+            Vector2 place = particle.trail[i].position;
+            line.push_back(isLocal ? space.Point(place) : Vector3(place, depth));
+        }
+        float width = particle.size * (isLocal ? space.Direction({1, 0, 0}).Length() : 1);
+        AddRibbon(line, {trail.width.from * width, trail.width.to * width, trail.startColor * particle.color, trail.endColor * particle.color,
+                         (trail.sprite ? *trail.sprite : Sprite::White()).OuterUv()},
+                  corners, triangles);
+    }
+}
+
+void ParticleSystem::Draw(Batcher& batcher, const Camera&) {
+    if (particles_.empty() || !drawsItself) return;
+    Matrix4 space = Space();
+    if (trail.isOn) {
+        std::vector<Vertex> corners;
+        std::vector<uint16_t> triangles;
+        AddTrails(space, corners, triangles);
+        batcher.Use(trail.material ? *trail.material : UsedMaterial(), (trail.sprite ? *trail.sprite : Sprite::White()).GetTexture());
+        if (!corners.empty()) std::ranges::copy(corners, batcher.AddMesh(corners.size(), triangles));
+    }
+    const Texture* used = nullptr;
+    ForEachQuad(space, [&](const Sprite& picture, const std::array<Vertex, 4>& corners) {
+        if (used != &picture.GetTexture()) batcher.Use(UsedMaterial(), picture.GetTexture());
+        used = &picture.GetTexture();
+        std::ranges::copy(corners, batcher.AddQuad());
+    });
+}
+
+// --- Into a mesh ---------------------------------------------------------------------------------------------------
+
+namespace {
+
+Matrix4 WithoutPlace(Matrix4 space) {
+    space.m[12] = space.m[13] = space.m[14] = 0;
+    return space;
+}
+
+void Append(Mesh& mesh, std::span<const Vertex> corners, std::span<const uint16_t> triangles) {
+    size_t first = mesh.positions.size();
+    for (const Vertex& corner : corners) {
+        mesh.positions.push_back(corner.position);
+        mesh.colors.push_back(corner.color);
+        mesh.uv0.push_back({corner.uv.x, corner.uv.y, 0, 0});
+    }
+    for (uint16_t index : triangles) mesh.indices.push_back(static_cast<uint16_t>(first + index));
+}
+
+}  // namespace
+
+void ParticleSystem::WriteParticles(Mesh& mesh) const {
+    static constexpr uint16_t QUAD[]{0, 1, 2, 0, 2, 3};
+    ForEachQuad(WithoutPlace(Space()), [&](const Sprite&, const std::array<Vertex, 4>& corners) { Append(mesh, corners, QUAD); });
+}
+
+void ParticleSystem::WriteTrails(Mesh& mesh) const {
+    std::vector<Vertex> corners;
+    std::vector<uint16_t> triangles;
+    AddTrails(WithoutPlace(Space()), corners, triangles);
+    Append(mesh, corners, triangles);
 }
 
 }  // namespace engine

@@ -37,4 +37,17 @@ SAMPLE(movie, 0.3f) {
         "UMovieClip": { "movieClip": "Lumora/Clips/coin", "playAutomatically": true, "loopCount": 2 } } })", &page);
 }
 
+// Sparks of a card, in front of it and behind its label; those on the left leave trails, those on the right are cut off.
+SAMPLE(sparks, 0.5f) {
+    engine::Object& page = samples::MakeInterface();
+    const std::string burst = R"("rate": 40, "isLooping": true, "isLocal": true, "life": [0.6, 1], "speed": [25, 45], "size": [3, 5], "gravity": 20, "sprite": "effects/spark",
+        "color": "#FFE27A", "otherColor": "#F7A03C", "endTint": "#FFFFFF00")";
+    Make(R"({ "rect": { "position": [-260, 0], "size": [400, 600] }, "components": { "USimpleRect": { "color": "#F2617A" } }, "children": [
+        { "rect": { "size": [10, 10] }, "components": { "ParticleSystem": { "trail": { "isOn": true, "seconds": 0.5, "width": [0.3, 0] }, )" + burst + R"( }, "UParticle": { "scale": 10 } } },
+        { "rect": { "size": [300, 90] }, "components": { "USimpleRect": { "color": "#2A3998" } } } ] })", &page);
+    Make(R"({ "rect": { "position": [260, 0], "size": [400, 600] }, "components": { "URectMask": {} }, "children": [
+        { "rect": { "size": [400, 600] }, "components": { "USimpleRect": { "color": "#4FB477" } } },
+        { "rect": { "size": [10, 10], "position": [0, 200] }, "components": { "ParticleSystem": { "sprites": ["effects/spark", "effects/coin"], )" + burst + R"( }, "UParticle": { "scale": 10 } } } ] })", &page);
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
-// The effects beside a widget, by page.
+// The effects and particles beside a widget, by page.
 #include "ui/framework/drawables/UGradient.h"
 #include "ui/framework/drawables/UMatOutline.h"
+#include "ui/framework/drawables/UParticle.h"
 #include "ui/framework/drawables/UShadow.h"
 #include "ui/framework/widgets/AttrKinds.h"
 
@@ -20,6 +21,16 @@ REGISTER_ATTR_KIND(CT_Shadow, PropertyOf(&UShadow::EffectColor, &UShadow::SetEff
 using CT_MatOutline = SettingKind<UMatOutline, Color, float, float>;
 REGISTER_ATTR_KIND(CT_MatOutline, PropertyOf(&UMatOutline::EffectColor, &UMatOutline::SetEffectColor),
                    PropertyOf(&UMatOutline::EffectWidth, &UMatOutline::SetEffectWidth), PropertyOf(&UMatOutline::EffectExpand, &UMatOutline::SetEffectExpand))
+
+/// One of the two colours between which each particle gets its own.
+Property<UParticle, Color> StartColor(Color engine::ParticleSystem::*field) {
+    return {[field](UParticle& widget) { return widget.CachedParticleSystem() ? widget.CachedParticleSystem()->*field : Color(); },
+            [field](UParticle& widget, const Color& color) {
+                if (widget.CachedParticleSystem()) widget.CachedParticleSystem()->*field = color;
+            }};
+}
+using CT_Particle_StartColor = SettingKind<UParticle, Color, Color>;
+REGISTER_ATTR_KIND(CT_Particle_StartColor, StartColor(&engine::ParticleSystem::color), StartColor(&engine::ParticleSystem::otherColor))
 
 }  // namespace
 

@@ -1,0 +1,190 @@
+#include "ui/framework/drawables/UParticle.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/canvas/Canvas.h"
+#include "engine/canvas/CanvasRenderer.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/framework/core/CanvasUpdateMgr.h"
+#include "ui/framework/core/Utils.h"
+
+namespace Lumora {
+
+REGISTER_COMPONENT(UParticle)
+
+using engine::Material;
+using engine::Matrix4;
+using engine::ParticleSystem;
+
+namespace {
+std::vector<UParticle*> activeParticles;
+}  // namespace
+
+// --- Settings ------------------------------------------------------------------------------------------------------
+
+void UParticle::SetScale(float scale) {
+    scale = std::max(scale, 0.0f);
+    if (scale == scale_) return;
+    scale_ = scale;
+    if (trailParticle_) trailParticle_->SetScale(scale);
+    SetVerticesDirty();
+}
+
+Material* UParticle::GetMaterial() const {
+    const ParticleSystem* system = cachedParticleSystem_.Get();
+    Material* material = !system ? nullptr : isTrail_ ? system->trail.material.Get() : system->SharedMaterial();
+    return material ? material : DefaultMaterial();
+}
+
+void UParticle::SetMaterial(Material* material) {
+    ParticleSystem* system = cachedParticleSystem_.Get();
+    if (!system) return;
+    if (isTrail_) system->trail.material = material;
+    else system->SetSharedMaterial(material);
+    SetMaterialDirty();
+}
+
+engine::Texture* UParticle::MainTexture() const {
+    const ParticleSystem* system = cachedParticleSystem_.Get();
+    if (!system) return DefaultTexture();
+    if (!isTrail_) return &system->FirstSprite().GetTexture();
+    return system->trail.sprite ? &system->trail.sprite->GetTexture() : DefaultTexture();
+}
+
+// --- Moments -------------------------------------------------------------------------------------------------------
+
+void UParticle::CacheInRuntime() {
+    UMaskableGraphic::CacheInRuntime();
+    if (!isTrail_) cachedParticleSystem_ = GetObject().Get<ParticleSystem>();
+}
+
+void UParticle::OnInit() {
+    UMaskableGraphic::OnInit();
+    if (!cachedParticleSystem_ || isTrail_) return;
+    cachedParticleSystem_->usesUnscaledTime = true;
+    cachedParticleSystem_->maxParticles = std::min(cachedParticleSystem_->maxParticles, PARTICLE_LIMIT);
+    cachedParticleSystem_->drawsItself = false;
+}
+
+void UParticle::OnDefaultShow() {
+    UMaskableGraphic::OnDefaultShow();
+    BeginShow();
+}
+void UParticle::OnQuickShow() {
+    UMaskableGraphic::OnQuickShow();
+    BeginShow();
+}
+void UParticle::OnDefaultHide() {
+    UMaskableGraphic::OnDefaultHide();
+    EndShow();
+}
+void UParticle::OnQuickHide() {
+    UMaskableGraphic::OnQuickHide();
+    EndShow();
+}
+
+void UParticle::BeginShow() {
+    oldPos_ = GetTransform().Position();
+    wasPlaying_ = false;
+    SetMoving(true);
+    if (isTrail_ || !cachedParticleSystem_) return;
+    CheckTrail();
+    if (cachedParticleSystem_->playsAtStart) cachedParticleSystem_->Play();
+}
+
+void UParticle::EndShow() {
+    SetMoving(false);
+    if (isTrail_ || !cachedParticleSystem_) return;
+    if (trailParticle_) trailParticle_->SetVisibility(EVisibility::Collapsed);
+    if (cachedParticleSystem_->IsPlaying()) cachedParticleSystem_->Stop(true);
+}
+
+void UParticle::CheckTrail() {
+    bool isWanted = cachedParticleSystem_->trail.isOn;
+    if (isWanted && !trailParticle_) {
+        engine::Object& object = Utils::CreateUIObject("ParticleTrail", &GetObject());
+        auto& trail = object.Add<UParticle>();
+        ExtensionMethod::AnchorFill(*trail.GetRectTransform());
+        trail.cachedParticleSystem_ = cachedParticleSystem_;
+        trail.isTrail_ = true;
+        trail.scale_ = scale_;
+        trailParticle_ = &trail;
+    }
+    if (trailParticle_) trailParticle_->SetVisibility(isWanted ? EVisibility::HitTestInvisible : EVisibility::Collapsed);
+}
+
+// --- Which are built, and when -------------------------------------------------------------------------------------
+
+void UParticle::SetMoving(bool isMoving) {
+    static const engine::Callback<> update = &UParticle::UpdateMeshes;
+    bool wasEmpty = activeParticles.empty();
+    if (isMoving) AddSelfToList(activeParticles);
+    else RemoveSelfFromList(activeParticles);
+    if (activeParticles.empty() == wasEmpty) return;
+    auto& afterGraphics = CanvasUpdateMgr::AfterGraphics(CanvasUpdateMgr::Place::MovingPictures);
+    if (wasEmpty) afterGraphics.Add(update);
+    else afterGraphics.Remove(update);
+}
+
+/// Systems that fly with their widget are built every other frame, in two halves; the others follow the world in each.
+void UParticle::UpdateMeshes() {
+    static bool isOddFrame = false;
+    isOddFrame = !isOddFrame;
+    int localCount = 0;
+    for (UParticle* particle : activeParticles) {
+        const ParticleSystem* system = particle->cachedParticleSystem_.Get();
+        bool isPlaying = system && system->IsPlaying();
+        if (!particle->wasPlaying_) particle->oldPos_ = particle->GetTransform().Position();  // nothing flew that could have stayed behind
+        if (!isPlaying && !particle->wasPlaying_) continue;
+        if (system && system->isLocal && (++localCount % 2 == 1) != isOddFrame) continue;
+        particle->wasPlaying_ = isPlaying;  // after its end it is built once more, or its last sparks would stay
+        particle->SetVerticesDirty();
+    }
+}
+
+// --- Shape ---------------------------------------------------------------------------------------------------------
+
+void UParticle::UpdateGeometry() {
+    UpdateMesh();
+    CanvasRenderer()->SetOpacity(SelfAlpha() * SelfOpacity());
+}
+
+void UParticle::UpdateMesh() {
+    constexpr float LEAST_DEPTH = 0.01f;
+    if (!cachedParticleSystem_ || !GetCanvas()) return CanvasRenderer()->Clear();
+    Vector3 place = GetTransform().LocalPosition();
+    if (std::abs(place.z) < LEAST_DEPTH) GetTransform().SetLocalPosition({place.x, place.y, LEAST_DEPTH});
+
+    static engine::Mesh mesh;  // one after the other
+    mesh.Clear();
+    Matrix4 toWidget = ToWidget(GetCanvas()->Root()->GetTransform().LocalScale());
+    if (isTrail_) cachedParticleSystem_->WriteTrails(mesh);
+    else cachedParticleSystem_->WriteParticles(mesh);
+    for (Vector3& corner : mesh.positions) corner = toWidget.Point(corner);
+    CanvasRenderer()->SetMesh(mesh);
+}
+
+/// From where the particles are written to the widget's own space.
+Matrix4 UParticle::ToWidget(const Vector3& rootScale) {
+    bool hasAllScales = cachedParticleSystem_->scaling == engine::ParticleScaling::Hierarchy;
+    Vector3 factor = (hasAllScales ? Vector3(1, 1, 1) : rootScale) * scale_;
+    Matrix4 toLocal = GetTransform().LocalToWorld().Inverse();
+    if (cachedParticleSystem_->isLocal) toLocal.m[12] = toLocal.m[13] = toLocal.m[14] = 0;
+    else KeepPlaces(factor);
+    return Matrix4::Compose({}, {}, factor) * toLocal;
+}
+
+/// What flies freely stays behind when the widget moves. Its way from the widget is drawn `factor` times as long, so it follows by the rest.
+void UParticle::KeepPlaces(const Vector3& factor) {
+    Vector3 here = GetTransform().Position(), way = here - std::exchange(oldPos_, here);
+    if (isTrail_ || way == Vector3() || engine::Approximately(factor.x, 0) || engine::Approximately(factor.y, 0)) return;
+    Vector2 follow{way.x * (1 - 1 / factor.x), way.y * (1 - 1 / factor.y)};
+    for (ParticleSystem::Particle& particle : cachedParticleSystem_->Particles()) {
+        if (particle.age == 0) continue;  // began where the widget is now
+        particle.position += follow;
+        for (ParticleSystem::Particle::Place& place : particle.trail) place.position += follow;
+    }
+}
+
+}  // namespace Lumora
