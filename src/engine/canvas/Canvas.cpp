@@ -251,13 +251,13 @@ void Canvas::Append(const CanvasRenderer& renderer, const Material* material, fl
     if (!material) material = &RenderSystem::Get().SpriteMaterial();
     const Texture* texture = renderer.GetTexture() ? renderer.GetTexture() : &Texture::White();
     const Mesh& mesh = renderer.mesh_;
-    bool hasExtras = !mesh.uv1.empty() || !mesh.uv2.empty();
+    uint8_t channels = mesh.Channels(material->GetShader().Channels());
     Vector2 softness = renderer.clipArea_ ? renderer.clipSoftness_ : Vector2();
     auto joins = [&](const Batch& last) {
         return last.material == material && last.texture == texture && last.clipArea == renderer.clipArea_ && last.clipSoftness == softness &&
-               last.extras.empty() != hasExtras && last.vertices.size() + mesh.positions.size() < 65536;
+               last.extras.channels == channels && last.vertices.size() + mesh.positions.size() < 65536;
     };
-    if (batches_.empty() || !joins(batches_.back())) batches_.push_back({material, texture, renderer.clipArea_, softness, {}, {}, {}});
+    if (batches_.empty() || !joins(batches_.back())) batches_.push_back({material, texture, renderer.clipArea_, softness, {}, {}, {channels, {}}});
     Batch& batch = batches_.back();
     size_t first = batch.vertices.size();
     Matrix4 place = toCanvas * renderer.GetTransform().LocalToWorld();
@@ -265,8 +265,8 @@ void Canvas::Append(const CanvasRenderer& renderer, const Material* material, fl
         Color::Bytes color = i < mesh.colors.size() ? mesh.colors[i] : Color::Bytes{255, 255, 255, 255};
         color.a = static_cast<uint8_t>(static_cast<float>(color.a) * opacity + 0.5f);
         batch.vertices.push_back({place.Point(mesh.positions[i]), color, i < mesh.uv0.size() ? Vector2{mesh.uv0[i].x, mesh.uv0[i].y} : Vector2()});
-        if (hasExtras) batch.extras.push_back({i < mesh.uv1.size() ? mesh.uv1[i] : Vector4(), i < mesh.uv2.size() ? mesh.uv2[i] : Vector4()});
     }
+    mesh.AddValues(channels, batch.extras.values);
     for (uint16_t index : mesh.indices) batch.indices.push_back(static_cast<uint16_t>(first + index));
 }
 

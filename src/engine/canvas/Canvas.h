@@ -30,7 +30,6 @@ public:
     Vector2 reference;  ///< size that the design counts on; the canvas is never smaller. Zero: one unit is one pixel
     bool isPixelPerfect = false;  ///< whoever builds meshes for it keeps to whole pixels; see `Snap`
 
-
     Canvas* Root();
     bool IsRoot() { return Root() == this; }
     /// The one that draws what stands here: this canvas, or the nearest one above that is drawn by itself.
@@ -89,7 +88,7 @@ private:
         Vector2 clipSoftness;
         std::vector<Vertex> vertices;  ///< in the canvas's own space
         std::vector<uint16_t> indices;
-        std::vector<VertexExtras> extras;
+        VertexExtras extras;
     };
     void Mark(bool isOrderChanged);
     static void NoticeSorting();

@@ -150,9 +150,10 @@ bool RectTransform::ScreenToLocal(Vector2 screen, const Camera* camera, Vector2&
     return true;
 }
 
-bool RectTransform::ContainsScreenPoint(Vector2 screen, const Camera* camera) const {
+bool RectTransform::ContainsScreenPoint(Vector2 screen, const Camera* camera, const Vector4& inset) const {
     Vector2 local;
-    return ScreenToLocal(screen, camera, local) && rect_.Contains(local);
+    Rect area{rect_.x + inset.x, rect_.y + inset.y, rect_.width - inset.x - inset.z, rect_.height - inset.y - inset.w};
+    return ScreenToLocal(screen, camera, local) && area.Contains(local);
 }
 
 // --- Canvas and tree -----------------------------------------------------------------------------------------------

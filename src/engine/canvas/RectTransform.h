@@ -51,7 +51,8 @@ public:
 
     /// Through a camera, or none for an overlay; false when the ray misses the rectangle's plane.
     [[nodiscard]] bool ScreenToLocal(Vector2 screen, const Camera* camera, Vector2& local) const;
-    bool ContainsScreenPoint(Vector2 screen, const Camera* camera) const;
+    /// `inset` makes it smaller on the left, below, on the right and above.
+    bool ContainsScreenPoint(Vector2 screen, const Camera* camera, const Vector4& inset = {}) const;
 
     /// The canvas gives its own rectangle its size.
     void SetByCanvas(Vector2 newSize);

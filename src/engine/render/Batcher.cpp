@@ -21,23 +21,24 @@ void Batcher::Use(const Material& material, const Texture& texture, const std::o
     texture_ = &texture;
 }
 
-void Batcher::MakeRoom(size_t vertexCount, bool hasExtras) {
-    if (vertices_.size() + vertexCount > MOST_VERTICES || (!vertices_.empty() && hasExtras == extras_.empty())) Flush();
+void Batcher::MakeRoom(size_t vertexCount, uint8_t channels) {
+    if (vertices_.size() + vertexCount > MOST_VERTICES || channels != extras_.channels) Flush();
+    extras_.channels = channels;
 }
 
 Vertex* Batcher::AddQuad() {
-    MakeRoom(4, false);
+    MakeRoom(4, 0);
     auto first = static_cast<uint16_t>(vertices_.size());
     for (uint16_t corner : {0, 1, 2, 0, 2, 3}) indices_.push_back(static_cast<uint16_t>(first + corner));
     vertices_.resize(vertices_.size() + 4);
     return &vertices_[first];
 }
 
-Vertex* Batcher::AddMesh(size_t vertexCount, std::span<const uint16_t> indices, std::span<const VertexExtras> extras) {
-    MakeRoom(vertexCount, !extras.empty());
+Vertex* Batcher::AddMesh(size_t vertexCount, std::span<const uint16_t> indices, const VertexExtras& extras) {
+    MakeRoom(vertexCount, extras.channels);
     size_t first = vertices_.size();
     for (uint16_t index : indices) indices_.push_back(static_cast<uint16_t>(first + index));
-    extras_.insert(extras_.end(), extras.begin(), extras.end());
+    extras_.values.insert(extras_.values.end(), extras.values.begin(), extras.values.end());
     vertices_.resize(first + vertexCount);
     return vertices_.data() + first;
 }
@@ -51,7 +52,7 @@ void Batcher::Flush() {
     }
     vertices_.clear();
     indices_.clear();
-    extras_.clear();
+    extras_.values.clear();
 }
 
 }  // namespace engine

@@ -19,12 +19,14 @@ public:
     void Use(const Material& material, const Texture& texture, const std::optional<Clip>& clip = std::nullopt);
     /// Room for four vertices: lower left, lower right, upper right, upper left.
     Vertex* AddQuad();
-    /// Room for vertices, with their triangles; `extras` for shaders that read uv1 and uv2.
-    Vertex* AddMesh(size_t vertexCount, std::span<const uint16_t> indices, std::span<const VertexExtras> extras = {});
+    /// Room for vertices, with their triangles.
+    Vertex* AddMesh(size_t vertexCount, std::span<const uint16_t> indices, const VertexExtras& extras = {});
+    /// What the material in use reads of a vertex beside the usual.
+    uint8_t Channels() const { return material_->GetShader().Channels(); }
 
 private:
     void Flush();
-    void MakeRoom(size_t vertexCount, bool hasExtras);
+    void MakeRoom(size_t vertexCount, uint8_t channels);
 
     Matrix4 viewProjection_;
     const Material* material_ = nullptr;
@@ -32,7 +34,7 @@ private:
     std::optional<Clip> clip_;
     std::vector<Vertex> vertices_;
     std::vector<uint16_t> indices_;
-    std::vector<VertexExtras> extras_;
+    VertexExtras extras_;
 };
 
 }  // namespace engine

@@ -3,8 +3,10 @@
 #include <GLES3/gl3.h>
 
 #include <algorithm>
+#include <bit>
 #include <cstddef>
 #include <optional>
+#include <utility>
 
 namespace engine {
 
@@ -40,6 +42,8 @@ void Describe(GLuint index, GLint count, GLenum type, GLboolean normalized, size
     glVertexAttribPointer(index, count, type, normalized, static_cast<GLsizei>(stride), reinterpret_cast<const void*>(offset));
 }
 
+GLuint LocationOf(int channel) { return static_cast<GLuint>(Device::ChannelLocation(channel)); }
+
 }  // namespace
 
 void Device::Begin(bool graphics) {
@@ -57,6 +61,9 @@ void Device::Begin(bool graphics) {
     Describe(1, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Vertex), offsetof(Vertex, color));
     Describe(2, 2, GL_FLOAT, GL_FALSE, sizeof(Vertex), offsetof(Vertex, uv));
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
+    for (int channel = 0; channel < VERTEX_CHANNELS; ++channel) glVertexAttrib4f(LocationOf(channel), 0, 0, 0, 0);
+    glVertexAttrib4f(LocationOf(static_cast<int>(VertexChannel::Normal)), 0, 0, -1, 0);
+    glVertexAttrib4f(LocationOf(static_cast<int>(VertexChannel::Tangent)), 1, 0, 0, -1);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glDisable(GL_DEPTH_TEST);
 }
@@ -253,24 +260,25 @@ void Device::SetState(const DrawState& state) {
     glStencilOp(GL_KEEP, GL_KEEP, OPERATIONS[Clamp(stencil.operation, 0, 2)]);
 }
 
-void Device::Draw(std::span<const Vertex> vertices, std::span<const uint16_t> indices, std::span<const VertexExtras> extras) {
+void Device::Draw(std::span<const Vertex> vertices, std::span<const uint16_t> indices, const VertexExtras& extras) {
     ++drawCount;
     if (!hasGraphics) return;
-    if (!extras.empty()) {
+    auto forEachChannel = [&](auto visit) {
+        for (int channel = 0; channel < VERTEX_CHANNELS; ++channel)
+            if (extras.channels >> channel & 1) visit(LocationOf(channel));
+    };
+    if (extras.channels) {
         glBindBuffer(GL_ARRAY_BUFFER, extraBuffer);
-        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(extras.size_bytes()), extras.data(), GL_STREAM_DRAW);
-        Describe(3, 4, GL_FLOAT, GL_FALSE, sizeof(VertexExtras), offsetof(VertexExtras, uv1));
-        Describe(4, 4, GL_FLOAT, GL_FALSE, sizeof(VertexExtras), offsetof(VertexExtras, uv2));
+        glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(extras.values.size() * sizeof(Vector4)), extras.values.data(), GL_STREAM_DRAW);
+        size_t stride = static_cast<size_t>(std::popcount(extras.channels)) * sizeof(Vector4), offset = 0;
+        forEachChannel([&](GLuint location) { Describe(location, 4, GL_FLOAT, GL_FALSE, stride, std::exchange(offset, offset + sizeof(Vector4))); });
         glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     }
     // A fresh store each time: the device may still read the last one.
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(), GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_SHORT, nullptr);
-    if (!extras.empty()) {
-        glDisableVertexAttribArray(3);
-        glDisableVertexAttribArray(4);
-    }
+    forEachChannel([](GLuint location) { glDisableVertexAttribArray(location); });
 }
 
 int Device::DrawCount() { return drawCount; }

@@ -7,6 +7,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "engine/base/Color.h"
 #include "engine/base/Math.h"
@@ -35,9 +36,12 @@ struct Vertex {
     Vector2 uv;
 };
 
-/// Two further sets of values a vertex for shaders that ask for them; beside `Vertex`, not in it, since few do.
+/// Further values of vertices, for the shaders that name them; beside `Vertex`, not in it, since few do.
+enum class VertexChannel { Uv0, Uv1, Uv2, Uv3, Normal, Tangent };
+constexpr int VERTEX_CHANNELS = 6;
 struct VertexExtras {
-    Vector4 uv1, uv2;
+    uint8_t channels = 0;         ///< a bit for each that there is
+    std::vector<Vector4> values;  ///< vertex by vertex, in that order
 };
 
 enum class Blend { Off, Alpha, Additive };
@@ -88,8 +92,10 @@ public:
     static void SetUniform(int location, const Matrix4& value);
     static void SetTexture(int location, int slot, DeviceTexture texture);
     static void SetState(const DrawState& state);
-    /// `extras` is empty or as long as `vertices`.
-    static void Draw(std::span<const Vertex> vertices, std::span<const uint16_t> indices, std::span<const VertexExtras> extras = {});
+    /// A channel that is missing has the same value everywhere: that of a flat picture.
+    static void Draw(std::span<const Vertex> vertices, std::span<const uint16_t> indices, const VertexExtras& extras = {});
+    /// Where shaders find a channel.
+    static constexpr int ChannelLocation(int channel) { return 3 + channel; }
 
     /// Of the target in use; the top row first.
     static Image ReadPixels(Vector2Int size);

@@ -2,9 +2,11 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/render/Graphics.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Time.h"
+#include "engine/system/Screen.h"
 
 namespace engine {
 
@@ -59,6 +61,10 @@ void Material::Use(int pass, const Texture& mainTexture, const Matrix4& viewProj
     Device::SetState(state_);
     Device::SetUniform(variant->viewProjection, viewProjection);
     Device::SetUniform(variant->time, Vector4{Time::Now(), 0, 0, 0});
+    if (variant->target >= 0) {
+        Vector2Int size = Graphics::Target() ? Graphics::Target()->Size() : Screen::Size();
+        Device::SetUniform(variant->target, Vector4{static_cast<float>(size.x), static_cast<float>(size.y), 0, 0});
+    }
     if (clip) {
         Device::SetUniform(variant->clipSpace, clip->fromWorld);
         Device::SetUniform(variant->clipArea, Vector4{clip->area.x, clip->area.y, clip->area.Right(), clip->area.Top()});

@@ -32,15 +32,37 @@ Rect Mesh::Bounds() const {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-void Mesh::Draw(Batcher& batcher, const Matrix4& place, float alpha) const {
-    std::vector<VertexExtras> extras;
-    if (!uv1.empty() || !uv2.empty()) {
-        extras.resize(positions.size());
-        for (size_t i = 0; i < positions.size(); ++i) {
-            if (i < uv1.size()) extras[i].uv1 = uv1[i];
-            if (i < uv2.size()) extras[i].uv2 = uv2[i];
+uint8_t Mesh::Channels(uint8_t named) const {
+    if (!named) return 0;
+    bool has[] = {!uv0.empty(), !uv1.empty(), !uv2.empty(), !uv3.empty(), !normals.empty(), !tangents.empty()};
+    static_assert(std::size(has) == VERTEX_CHANNELS);
+    for (int channel = 0; channel < VERTEX_CHANNELS; ++channel)
+        if (!has[channel]) named = static_cast<uint8_t>(named & ~(1 << channel));
+    return named;
+}
+
+void Mesh::AddValues(uint8_t channels, std::vector<Vector4>& values) const {
+    if (!channels) return;
+    auto has = [channels](VertexChannel channel) { return channels >> static_cast<int>(channel) & 1; };
+    auto add = [&](VertexChannel channel, const std::vector<Vector4>& stream, size_t i) {
+        if (has(channel)) values.push_back(i < stream.size() ? stream[i] : Vector4());
+    };
+    for (size_t i = 0; i < positions.size(); ++i) {
+        add(VertexChannel::Uv0, uv0, i);
+        add(VertexChannel::Uv1, uv1, i);
+        add(VertexChannel::Uv2, uv2, i);
+        add(VertexChannel::Uv3, uv3, i);
+        if (has(VertexChannel::Normal)) {
+            Vector3 normal = i < normals.size() ? normals[i] : Vector3();
+            values.push_back({normal.x, normal.y, normal.z, 0});
         }
+        add(VertexChannel::Tangent, tangents, i);
     }
+}
+
+void Mesh::Draw(Batcher& batcher, const Matrix4& place, float alpha) const {
+    VertexExtras extras{Channels(batcher.Channels()), {}};
+    AddValues(extras.channels, extras.values);
     Vertex* vertex = batcher.AddMesh(positions.size(), indices, extras);
     for (size_t i = 0; i < positions.size(); ++i) {
         Color::Bytes color = i < colors.size() ? colors[i] : Color::Bytes{255, 255, 255, 255};

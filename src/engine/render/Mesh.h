@@ -20,6 +20,9 @@ struct Mesh {
     bool IsEmpty() const { return indices.empty(); }
     /// Lower left and size around all positions.
     Rect Bounds() const;
+    /// The channels among these that it has, and their values for all corners.
+    uint8_t Channels(uint8_t named) const;
+    void AddValues(uint8_t channels, std::vector<Vector4>& values) const;
     /// Hands the mesh to a batcher that was told material and texture, placed by a matrix; alpha is multiplied.
     void Draw(class Batcher& batcher, const Matrix4& place, float alpha = 1) const;
 };

@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <cctype>
 #include <filesystem>
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -24,13 +25,9 @@ constexpr std::string_view VERTEX_HEAD = R"(#version 300 es
 layout(location = 0) in vec3 vertexPlace;
 layout(location = 1) in vec4 vertexColor;
 layout(location = 2) in vec2 vertexUv;
-layout(location = 3) in vec4 vertexUv1;
-layout(location = 4) in vec4 vertexUv2;
 uniform mat4 _ViewProjection;
 out vec4 tint;
 out vec2 uv;
-out vec4 uv1;
-out vec4 uv2;
 )";
 constexpr std::string_view VERTEX_PLACE = "vec4 Place(vec3 corner) { return _ViewProjection * vec4(corner, 1.0); }\n";
 constexpr std::string_view VERTEX_MAIN = R"(
@@ -45,8 +42,7 @@ void main() {
     gl_Position = Place(vertexPlace);
     tint = vec4(vertexColor.rgb * vertexColor.a, vertexColor.a);
     uv = vertexUv;
-    uv1 = vertexUv1;
-    uv2 = vertexUv2;
+    HandOver();
 }
 )";
 
@@ -54,12 +50,21 @@ constexpr std::string_view FRAGMENT_HEAD = R"(
 precision highp float;
 in vec4 tint;
 in vec2 uv;
-in vec4 uv1;
-in vec4 uv2;
 out vec4 color;
 uniform sampler2D _MainTex;
 uniform vec4 _Time;
+uniform vec4 _Target;
 )";
+
+constexpr std::string_view CHANNEL_NAMES[] = {"uv0", "uv1", "uv2", "uv3", "normal", "tangent"};
+static_assert(std::size(CHANNEL_NAMES) == VERTEX_CHANNELS);
+
+bool Names(std::string_view text, std::string_view word) {
+    auto isPart = [&](size_t place) { return place < text.size() && (std::isalnum(static_cast<unsigned char>(text[place])) || text[place] == '_'); };
+    for (size_t place = text.find(word); place != std::string_view::npos; place = text.find(word, place + 1))
+        if (!isPart(place - 1) && !isPart(place + word.size())) return true;
+    return false;
+}
 
 /// Around a pass while a rectangle clips: any shader obeys it without a line of its own.
 constexpr std::string_view CLIPPED_HEAD = "#define main DrawUnclipped\n";
@@ -162,6 +167,8 @@ Shader::Shader(std::string name, std::string_view text) : name_(std::move(name))
         pass = next;
     }
     if (passes_.empty()) throw DataError(source, "", "expected at least one #pass");
+    for (int i = 0; i < VERTEX_CHANNELS; ++i)
+        if (Names(included, CHANNEL_NAMES[i]) || Names(text, CHANNEL_NAMES[i])) channels_ = static_cast<uint8_t>(channels_ | 1 << i);
 }
 
 Shader::~Shader() {
@@ -194,15 +201,26 @@ Shader::Variant Shader::Build(int pass, uint32_t keywords, std::string& problem)
         if (property.kind == Property::Kind::Texture) textures += "uniform sampler2D " + property.name + ";\n";
         else numbers += (property.kind == Property::Kind::Matrix ? "uniform mat4 " : "uniform vec4 ") + property.name + ";\n";
     }
+    std::string given, handOver, taken;
+    for (int i = 0; i < VERTEX_CHANNELS; ++i) {
+        if (!(channels_ >> i & 1)) continue;
+        std::string_view name = CHANNEL_NAMES[i];
+        given += fmt::format("layout(location = {}) in vec4 vertex_{};\nout vec4 {};\n", Device::ChannelLocation(i), name, name);
+        handOver += fmt::format(" {} = vertex_{};", name, name);
+        if (name == "uv0") handOver += " uv0.xy = vertexUv;";
+        taken += fmt::format("in vec4 {};\n", name);
+    }
     bool isClipped = (keywords & CLIPPED) != 0;
-    std::string vertex = fmt::format("{}{}{}{}{}", VERTEX_HEAD, isClipped ? "#define CLIPPED\n" : "", numbers, vertex_, VERTEX_MAIN);
-    std::string fragment = fmt::format("#version 300 es\n{}{}{}{}{}{}{}{}", macros, FRAGMENT_HEAD, numbers, textures, common_, isClipped ? CLIPPED_HEAD : "",
+    std::string vertex = fmt::format("{}{}{}{}{}void HandOver() {{{} }}\n{}", VERTEX_HEAD, isClipped ? "#define CLIPPED\n" : "", numbers, vertex_, given,
+                                     handOver, VERTEX_MAIN);
+    std::string fragment = fmt::format("#version 300 es\n{}{}{}{}{}{}{}{}{}", macros, FRAGMENT_HEAD, taken, numbers, textures, common_, isClipped ? CLIPPED_HEAD : "",
                                        passes_[static_cast<size_t>(pass)], isClipped ? CLIPPED_MAIN : "");
     variant.program = Device::MakeProgram(vertex, fragment, problem);
     if (!variant.program.id) return variant;
     variant.viewProjection = Device::Location(variant.program, "_ViewProjection");
     variant.mainTexture = Device::Location(variant.program, "_MainTex");
     variant.time = Device::Location(variant.program, "_Time");
+    variant.target = Device::Location(variant.program, "_Target");
     if (isClipped) {
         variant.clipSpace = Device::Location(variant.program, "_ClipSpace");
         variant.clipArea = Device::Location(variant.program, "_ClipArea");

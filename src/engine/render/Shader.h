@@ -9,10 +9,13 @@
 //     #pass                                 // all else is drawn with one after the other
 //     ...
 //
-// Given to every pass: `color` (out, multiplied by alpha), `tint` (the vertex colour, multiplied), `uv`, `uv1`, `uv2`, the
-// textures and properties of the header (numbers are vec4, "matrix" is a mat4 that begins as the identity, another text names
-// the texture to begin with: "white", "black"), `_MainTex` and `_Time` (seconds in x). Keywords are defined as macros while they
-// are on.
+// Given to every pass: `color` (out, multiplied by alpha), `tint` (the vertex colour, multiplied), `uv`, the textures and
+// properties of the header (numbers are vec4, "matrix" is a mat4 that begins as the identity, another text names the texture to
+// begin with: "white", "black"), `_MainTex`, `_Time` (seconds in x) and `_Target` (pixels of what is drawn into, in x and y).
+// Keywords are defined as macros while they are on.
+//
+// Meshes also hand over `uv0` (all four values), `uv1`, `uv2`, `uv3`, `normal` and `tangent`, each a vec4, to the shaders that
+// name them.
 //
 // "include": ["Other"] in the header brings in what another shader has in common for its passes, with its keywords and properties.
 //
@@ -47,7 +50,7 @@ public:
     /// One compiled pass with a set of keywords.
     struct Variant {
         DeviceProgram program;
-        int viewProjection = -1, mainTexture = -1, time = -1;
+        int viewProjection = -1, mainTexture = -1, time = -1, target = -1;
         int clipSpace = -1, clipArea = -1, clipSoftness = -1;
         std::vector<int> locations;  ///< by property
     };
@@ -68,6 +71,7 @@ public:
     const Property* FindProperty(int id) const;
     const std::vector<std::string>& Keywords() const { return keywords_; }
     int KeywordIndex(std::string_view keyword) const;  ///< -1: the shader does not know it
+    uint8_t Channels() const { return channels_; }  ///< a bit for each `VertexChannel` that it names
     /// Compiled when first needed; null, with one error in the log, when it does not compile.
     const Variant* GetVariant(int pass, uint32_t keywords) const;
 
@@ -77,6 +81,7 @@ private:
     std::string name_, common_, vertex_;
     std::vector<std::string> passes_;
     Blend blend_ = Blend::Alpha;
+    uint8_t channels_ = 0;
     std::vector<std::string> keywords_;
     std::vector<Property> properties_;
     mutable std::map<std::pair<int, uint32_t>, Variant> variants_;

@@ -250,6 +250,23 @@ void main() { color = texture(_MainTex, uv); })");
     EXPECT_EQ(PixelAt({0, 0}), RED) << "one error, not one a frame";
 }
 
+TEST_F(RenderTest, MeshesHandOverWhatShadersName) {
+    Shader shader("Named", R"(/* {} */
+#pass
+void main() { color = vec4(uv0.w, uv3.y * normal.x, -normal.z, 1.0); })");
+    Material look(&shader);
+    auto& drawn = MakeObject("mesh").Add<MeshRenderer>();
+    drawn.material = &look;
+    drawn.mesh.positions = {{-4, -4}, {4, -4}, {0, 4}};
+    drawn.mesh.indices = {0, 1, 2};
+    EXPECT_EQ(PixelAt({0, 0}), BLUE) << "a flat picture looks at its viewer";
+    drawn.mesh.uv0.assign(3, {0, 0, 0, 1});
+    drawn.mesh.uv1.assign(3, {9, 9, 9, 9});  // not named: left out
+    drawn.mesh.uv3.assign(3, {0, 0.5f, 0, 0});
+    drawn.mesh.normals.assign(3, {2, 0, 0});
+    EXPECT_EQ(PixelAt({0, 0}), (Bytes{255, 255, 0, 255}));
+}
+
 TEST_F(RenderTest, BrokenSpritesFlyApart) {
     SpriteRenderer& whole = Box(RED, {0, 0}, {4, 4});
     auto& breaker = whole.GetObject().Add<SpriteBreaker>();

@@ -87,11 +87,7 @@ bool URectMask::Raycast(Vector2 screenPoint, const engine::Camera* eventCamera) 
 }
 
 bool URectMask::IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* eventCamera) const {
-    if (!IsActiveAndEnabled() || ignoreRaycastValid) return true;
-    Vector2 place;
-    if (!GetRectTransform()->ScreenToLocal(screenPoint, eventCamera, place)) return false;
-    const Rect& area = GetRectTransform()->GetRect();
-    return Rect{area.x + padding_.x, area.y + padding_.y, area.width - padding_.x - padding_.z, area.height - padding_.y - padding_.w}.Contains(place);
+    return !IsActiveAndEnabled() || ignoreRaycastValid || GetRectTransform()->ContainsScreenPoint(screenPoint, eventCamera, padding_);
 }
 
 // --- Moments -------------------------------------------------------------------------------------------------------
