@@ -1,4 +1,4 @@
-/* {} */
+/* { "include": ["Lumora/SoftMaskDefault"] } */
 // Edges around pictures and letters. First all edges and shadows, then all faces: no letter's edge eats into the one before it.
 //
 // uv1   lower left corner of the picture's own rectangle in the texture, and how far the edge reaches there
@@ -23,7 +23,7 @@ vec4 EdgeColor() {
 void main() {
     vec4 edge = EdgeColor();
     if (edge.a == 0.0) {
-        color = Face();
+        color = Masked(Face());
         return;
     }
     // The largest opacity around, on two rings of 24 places.
@@ -33,7 +33,7 @@ void main() {
         vec2 way = vec2(cos(angle), sin(angle)) * uv1.zw;
         cover = max(cover, max(Cover(uv + way), Cover(uv + way * 0.5)));
     }
-    color = vec4(edge.rgb * edge.a, edge.a) * cover * tint.a;
+    color = Masked(vec4(edge.rgb * edge.a, edge.a) * cover * tint.a);
 }
 #pass
-void main() { color = EdgeColor().a == 0.0 ? vec4(0.0) : Face(); }
+void main() { color = EdgeColor().a == 0.0 ? vec4(0.0) : Masked(Face()); }

@@ -32,7 +32,7 @@ class ISoftMask {
 public:
     virtual ~ISoftMask() = default;
     virtual bool Inverse() const = 0;  ///< shows what lies outside
-    virtual engine::Texture* SoftMaskBuffer() const = 0;
+    virtual engine::Texture* SoftMaskBuffer() = 0;
 };
 
 class IRoundMask {

@@ -11,6 +11,8 @@ namespace {
 struct Inside {
     engine::Ref<ISoftMask> mask;
     bool inverse;
+    int stencil;
+    engine::Ref<engine::Texture> buffer;  ///< whoever asks after it has changed gets another copy
     bool operator==(const Inside&) const = default;
 };
 MaterialVariants<Inside> variants;
@@ -20,10 +22,11 @@ const bool registered = engine::RegisterReset([] { variants.Clear(); });
 
 Material* SoftStencilMaterial::Add(Material* baseMat, ISoftMask* target, int stencil) {
     if (!target || !baseMat) return baseMat;
-    return variants.Add(baseMat, {target, target->Inverse()}, [&](Material& material) {
+    engine::Texture* buffer = target->SoftMaskBuffer();
+    return variants.Add(baseMat, {target, target->Inverse(), stencil, buffer}, [&](Material& material) {
         float side = target->Inverse() ? 2 : 1;
         auto at = [&](int depth) { return depth < stencil ? side : 0; };
-        material.Set("_SoftMaskTex", target->SoftMaskBuffer());
+        material.Set("_SoftMaskTex", buffer);
         material.Set("_MaskInteraction", engine::Vector4{at(0), at(1), at(2), at(3)});
         material.Set("_StencilComp", static_cast<int>(target->Inverse() ? EStencilComp::Always : EStencilComp::Equal));
         material.SetKeyword(KEY_WORD, true);

@@ -11,7 +11,7 @@ class Mask final : public UWidget, public IStencilMask, public ISoftMask {
 public:
     bool inverse = false;
     bool Inverse() const override { return inverse; }
-    engine::Texture* SoftMaskBuffer() const override { return nullptr; }
+    engine::Texture* SoftMaskBuffer() override { return nullptr; }
 };
 class Hole final : public UWidget, public IRoundMask {
 public:
