@@ -18,11 +18,6 @@ void UMaskTool::SetMaskType(EMaskType type) {
     Apply();
 }
 
-UImage* UMaskTool::Picture() const {
-    if (UMask* hard = Mask()) return hard;
-    return SoftMask();
-}
-
 /// The view's mask of one kind: made when it is wanted and missing, gone when it is not.
 template <class T>
 T* UMaskTool::Keep(bool isWanted) {
@@ -41,34 +36,32 @@ void UMaskTool::Apply() {
     if (!IsValid()) return;
     // Those that go first: all masks of an object share its renderer.
     if (maskType_ != EMaskType::Rect) Keep<URectMask>(false);
-    if (maskType_ != EMaskType::Hard) Keep<UMask>(false);
     if (maskType_ != EMaskType::Soft) Keep<USoftMask>(false);
+    if (maskType_ != EMaskType::Hard && !SoftMask()) Keep<UMask>(false);
 
-    UImage* picture = nullptr;
+    UMask* mask = nullptr;
     switch (maskType_) {
         case EMaskType::None:
             if (auto* renderer = Find<engine::CanvasRenderer>()) engine::Destroy(renderer);
             return;
         case EMaskType::Rect: Keep<URectMask>(true)->SetSoftness(rectSoftness_); return;
-        case EMaskType::Hard: {
-            UMask* mask = Keep<UMask>(true);
-            mask->SetShowMaskGraphic(showMaskGraphic_);
-            picture = mask;
-            break;
-        }
+        case EMaskType::Hard: mask = Keep<UMask>(true); break;
         case EMaskType::Soft: {
-            USoftMask* mask = Keep<USoftMask>(true);
-            mask->SetInverse(invertMask_);
-            picture = mask;
+            USoftMask* soft = Keep<USoftMask>(true);
+            soft->SetSoftness(softness_);
+            soft->SetDesamplingRate(desamplingRate_);
+            soft->SetInverse(invertMask_);
+            mask = soft;
             break;
         }
     }
-    picture->SetForceRenderWhite(true);
-    picture->SetColor(maskColor_);
-    picture->SetSprite(maskSprite_.Get());
-    picture->SetDrawType(drawType_);
-    picture->SetMirrorType(mirrorType_);
-    picture->SetFlipType(flipType_);
+    mask->SetShowMaskGraphic(showMaskGraphic_);
+    mask->SetForceRenderWhite(true);
+    mask->SetColor(maskColor_);
+    mask->SetSprite(maskSprite_.Get());
+    mask->SetDrawType(drawType_);
+    mask->SetMirrorType(mirrorType_);
+    mask->SetFlipType(flipType_);
 }
 
 void UMaskTool::FindMistakes(const ICheckedWidget::Report& report) const {
@@ -90,31 +83,41 @@ void UMaskTool::SetShowMaskGraphic(bool isShown) {
 void UMaskTool::SetMaskSprite(engine::Sprite* sprite) {
     if (maskSprite_.Get() == sprite) return;
     maskSprite_ = sprite;
-    UImage* picture = Picture();
-    if (!picture) return;
-    picture->SetSprite(sprite);
-    if (sprite) picture->SetDrawType(sprite->HasBorder() ? EDrawType::Sliced : EDrawType::Simple);
+    UMask* mask = Mask();
+    if (!mask) return;
+    mask->SetSprite(sprite);
+    if (sprite) mask->SetDrawType(sprite->HasBorder() ? EDrawType::Sliced : EDrawType::Simple);
 }
 
 void UMaskTool::SetMaskColor(const engine::Color& color) {
     maskColor_ = color;
-    if (UImage* picture = Picture()) picture->SetColor(color);
+    if (UMask* mask = Mask()) mask->SetColor(color);
 }
 
 void UMaskTool::SetDrawType(EDrawType type) {
     if (drawType_ == type) return;
     drawType_ = type;
-    if (UImage* picture = Picture()) picture->SetDrawType(type);
+    if (UMask* mask = Mask()) mask->SetDrawType(type);
 }
 
 void UMaskTool::SetMirrorType(ETransType type) {
     mirrorType_ = type;
-    if (UImage* picture = Picture()) picture->SetMirrorType(type);
+    if (UMask* mask = Mask()) mask->SetMirrorType(type);
 }
 
 void UMaskTool::SetFlipType(ETransType type) {
     flipType_ = type;
-    if (UImage* picture = Picture()) picture->SetFlipType(type);
+    if (UMask* mask = Mask()) mask->SetFlipType(type);
+}
+
+void UMaskTool::SetSoftness(float softness) {
+    softness_ = softness;
+    if (USoftMask* mask = SoftMask()) mask->SetSoftness(softness);
+}
+
+void UMaskTool::SetDesamplingRate(DesamplingRate rate) {
+    desamplingRate_ = rate;
+    if (USoftMask* mask = SoftMask()) mask->SetDesamplingRate(rate);
 }
 
 void UMaskTool::SetInvertMask(bool isInverse) {

@@ -28,14 +28,14 @@ public:
     bool IsSoftMask() const { return maskType_ == EMaskType::Soft; }
     /// What is on the view now; null for the other types.
     URectMask* RectMask() const { return Find<URectMask>(); }
-    UMask* Mask() const { return Find<UMask>(); }
+    UMask* Mask() const { return Find<UMask>(); }  ///< also a soft one
     USoftMask* SoftMask() const { return Find<USoftMask>(); }
 
     engine::Vector2Int RectSoftness() const { return rectSoftness_; }
     void SetRectSoftness(engine::Vector2Int softness);
 
     // --- Of pictures ---
-    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< hard masks: the picture itself, too
+    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< the picture itself, too
     void SetShowMaskGraphic(bool isShown);
     engine::Sprite* MaskSprite() const { return maskSprite_.Get(); }
     /// One with a border is drawn sliced.
@@ -48,19 +48,23 @@ public:
     void SetMirrorType(ETransType type);
     ETransType FlipType() const { return flipType_; }
     void SetFlipType(ETransType type);
-    bool InvertMask() const { return invertMask_; }  ///< soft masks: shows what lies outside
+
+    // --- Of soft masks ---
+    float Softness() const { return softness_; }
+    void SetSoftness(float softness);
+    DesamplingRate GetDesamplingRate() const { return desamplingRate_; }
+    void SetDesamplingRate(DesamplingRate rate);
+    bool InvertMask() const { return invertMask_; }  ///< shows what lies outside
     void SetInvertMask(bool isInverse);
 
     void FindMistakes(const ICheckedWidget::Report& report) const;
-    FIELDS(maskType_, rectSoftness_, showMaskGraphic_, maskSprite_, maskColor_, drawType_, mirrorType_, flipType_, invertMask_)
+    FIELDS(maskType_, rectSoftness_, showMaskGraphic_, maskSprite_, maskColor_, drawType_, mirrorType_, flipType_, softness_, desamplingRate_, invertMask_)
 
 private:
     template <class T>
     T* Find() const {
         return viewRect_ ? viewRect_->GetObject().Get<T>() : nullptr;
     }
-    /// The picture of a hard or soft mask.
-    UImage* Picture() const;
     void Apply();
     template <class T>
     T* Keep(bool isWanted);
@@ -73,6 +77,8 @@ private:
     engine::Color maskColor_{1, 1, 1, 1};
     EDrawType drawType_ = EDrawType::Simple;
     ETransType mirrorType_ = ETransType::None, flipType_ = ETransType::None;
+    float softness_ = 1;
+    DesamplingRate desamplingRate_ = DesamplingRate::x4;
     bool invertMask_ = false;
 };
 

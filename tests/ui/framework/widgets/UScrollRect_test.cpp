@@ -74,11 +74,12 @@ TEST_F(ScrollRectTest, ZoomingKeepsTheMiddle) {
 TEST_F(ScrollRectTest, OneMaskAtATime) {
     auto& host = Open(VERTICAL);
     const engine::Object& view = host.View().GetObject();
-    const auto count = [&] { return (view.Get<URectMask>() != nullptr) + (view.Get<UMask>() != nullptr) + (view.Get<USoftMask>() != nullptr); };
+    const auto count = [&] { return (view.Get<URectMask>() != nullptr) + static_cast<int>(view.GetAll<UMask>().size()); };
     for (EMaskType type : {EMaskType::Hard, EMaskType::Soft, EMaskType::Rect, EMaskType::Hard, EMaskType::None}) {
         host.MaskTool().SetMaskType(type);
         EXPECT_EQ(count(), type == EMaskType::None ? 0 : 1);
-        EXPECT_EQ(host.MaskTool().Mask() != nullptr, type == EMaskType::Hard);
+        EXPECT_EQ(host.MaskTool().Mask() != nullptr, type == EMaskType::Hard || type == EMaskType::Soft);
+        EXPECT_EQ(host.MaskTool().SoftMask() != nullptr, type == EMaskType::Soft);
         Step();
     }
 }
