@@ -23,7 +23,7 @@ void Place(engine::Object& thing, float x) {
 bool HasBoss() { return !LevelManager::Instance()->IsInSubLevel() || LevelManager::Instance()->SubLevelConfig().hasBoss; }
 
 /// Neither counts the rounds of the teaching.
-int Round() { return GameManager::Instance()->CurrentRounds() - LevelManager::Instance()->SubLevelConfig().roundOffsetRT; }
+int Round() { return GameManager::Instance()->CurrentRounds() - LevelManager::Instance()->SubLevelConfig().run.roundOffsetRT; }
 int LastRound() { return HasBoss() ? BaseLevel::Instance()->stageSwitchRound : LevelManager::Instance()->SubLevelConfig().levelLength; }
 
 /// The first rounds move more: they feel longer.

@@ -167,7 +167,7 @@ void GameManager::FailSettlement() {
     const SubLevel::SubLevelLayoutConfig& layout = LevelManager::Instance()->SubLevelConfig();
     float length = static_cast<float>(layout.levelLength);
     float progress = length > 0 ? engine::Clamp01(static_cast<float>(currentRounds_) / length) : 0;
-    rewards = SubLevel::SubLevelUtil::GetFailRewards(level, progress, layout.endlessGroupCntRT);
+    rewards = SubLevel::SubLevelUtil::GetFailRewards(level, progress, layout.run.endlessGroupCntRT);
     rewards.Get("Get");
     int bosses = BrickManager::Instance()->bossDeadCount;
     SaveStars(level.type() == LevelType::Challenge ? bosses : level.type() == LevelType::Endless ? 1 + std::min(bosses, 2) : 0);

@@ -140,7 +140,7 @@ void GameManager::SetCurrentRounds(int round) {
 }
 
 std::string GameManager::GetLevelShowTemp() const {
-    return std::to_string(currentRounds_ - LevelManager::Instance()->SubLevelConfig().roundOffsetRT) + "/" + GetLevelLimit();
+    return std::to_string(currentRounds_ - LevelManager::Instance()->SubLevelConfig().run.roundOffsetRT) + "/" + GetLevelLimit();
 }
 
 std::string GameManager::GetLevelLimit() const {

@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
-#include <memory>
 
 #include "archive/EventRecord.h"
 #include "archive/SoundManager.h"
@@ -12,7 +11,7 @@
 #include "bricks/BrickManager.h"
 #include "bricks/PlainBricks.h"
 #include "bricks/TrickBricks.h"
-#include "combat/CameraManager.h"
+#include "combat/NormalView.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
@@ -32,26 +31,6 @@ REGISTER_COMPONENT(PumpkinBossBrick)
 using engine::Ease, engine::Vector2, engine::Vector2Int, engine::Vector3;
 
 namespace {
-
-/// What slow motion and close-ups leave behind. Shows may overlap: the first one makes the record, the last to end brings it back,
-/// and it lasts until the view has arrived there. A restart in between forgets it.
-struct NormalView {
-    float timeScale = engine::Time::Scale(), size = CameraManager::Instance()->GetMainSize();
-    int shows = 0;
-
-    static std::shared_ptr<NormalView> Share() {
-        static std::weak_ptr<NormalView> current;
-        auto view = current.lock();
-        if (!view) current = view = std::make_shared<NormalView>();
-        return view;
-    }
-};
-
-engine::Tween Zoom(float size, float seconds) {
-    auto* cameras = CameraManager::Instance();
-    return engine::TweenTo([cameras] { return cameras->GetMainSize(); }, [cameras](float now) { cameras->SetSize(now); }, size, seconds)
-        .SetOwner(cameras);
-}
 
 /// The display of what has to be beaten.
 void ShowTargets() { PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh); }
@@ -172,10 +151,9 @@ engine::Routine BigBrick::PerformanceOnDie() {
     bool isSlow = Show() == DeathShow::SlowMotion;
     float flash = BodyConfig().dieFlash.FlashTime(), bang = isSlow ? 0.2f : 0.1f;
     auto* effects = EffectManager::Instance();
-    auto view = NormalView::Share();
-    ++view->shows;
+    NormalView normal;
     if (isSlow) engine::TimeScaleTo(SLOWEST, flash / 5);
-    Zoom(view->size - (isSlow ? 1 : 0.5f), flash).SetClock(engine::TweenClock::Unscaled);
+    ZoomTo(normal.size() - (isSlow ? 1 : 0.5f), flash).SetClock(engine::TweenClock::Unscaled);
     if (mainSprite) {
         mainSprite->sortingLayer = engine::SortingLayer::Character;
         engine::ShakePosition(mainSprite->GetTransform(), {.duration = flash, .strength = {0.1f, 0.1f, 0}, .vibrato = 40}).SetClock(engine::TweenClock::Unscaled);
@@ -187,10 +165,7 @@ engine::Routine BigBrick::PerformanceOnDie() {
     }
     co_await WaitForSecondsRealtimeWithPaused(flash);
 
-    if (--view->shows == 0) {
-        engine::TimeScaleTo(view->timeScale, bang);
-        Zoom(view->size, 3 * bang).SetEase(Ease::OutElastic).OnComplete([view] {});
-    }
+    normal.GiveBack(bang, 3 * bang, Ease::OutElastic);
     WhiteFlash(bang);
     if (mainSprite) mainSprite->sortingLayer = engine::SortingLayer::Bricks;
     effects->WaveCamera(Center(), 0.5f);

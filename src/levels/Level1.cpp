@@ -9,11 +9,12 @@
 #include "battle/UniversalGuide.h"
 #include "bricks/BrickManager.h"
 #include "bricks/ValveBrick.h"
-#include "combat/CameraManager.h"
+#include "combat/NormalView.h"
 #include "core/Constants.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
 #include "levels/LevelManager.h"
+#include "levels/SubLevelConfig.h"
 
 namespace Vantorel {
 
@@ -210,15 +211,11 @@ void Level1::SetSkillLayer(engine::SortingLayer valves, engine::SortingLayer por
 
 engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     auto hold = BrickManager::Instance()->remainEvent.Take();
-    auto* cameras = CameraManager::Instance();
     auto* effects = EffectManager::Instance();
     constexpr engine::Color DARK{0, 0, 0, 0.5f};
-    float size = cameras->GetMainSize();
-    auto zoom = [cameras](float goal, float seconds) {
-        engine::TweenTo([cameras] { return cameras->GetMainSize(); }, [cameras](float now) { cameras->SetSize(now); }, goal, seconds).SetOwner(cameras);
-    };
+    NormalView normal;
     if (arrangement.playAnim) {
-        zoom(size - 0.5f, 0.1f);
+        ZoomTo(normal.size() - 0.5f, 0.1f);
         SetSkillLayer(engine::SortingLayer::UIEffect, engine::SortingLayer::UIEffect, arrangement);
         effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.09f}, DARK.WithAlpha(0), 4000, engine::SortingLayer::FrontUI);
         co_await WaitForSecondsRealtimeWithPaused(0.1f);
@@ -230,7 +227,7 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     if (!arrangement.playAnim) co_return;
     if (valveBrick2) valveBrick2->UseSkill();
     co_await engine::Seconds(0.5f);
-    zoom(size, 0.5f);
+    normal.GiveBack(0.1f, 0.5f);
     effects->ScreenMaskEffect({.finalColor = DARK.WithAlpha(0), .time = 0.5f}, DARK, 4000, engine::SortingLayer::FrontUI);
     co_await engine::Seconds(0.5f);
     SetSkillLayer(engine::SortingLayer::Bricks, engine::SortingLayer::TextEffect, arrangement);

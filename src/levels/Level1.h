@@ -6,20 +6,12 @@
 #include <map>
 
 #include "bricks/ValveBrick.h"
-#include "engine/scene/Assets.h"
 #include "levels/BaseLevel.h"
 #include "levels/Portals.h"
 
 namespace Vantorel {
 
 struct StatisticableEvent;
-
-/// Arrangements that no round names.
-struct SubLevelConfig : engine::DataAsset {
-    std::vector<SubLevel::PipePortalRTGroup> pipeBossSkill;  ///< by skill, the first one unused
-    SubLevel::PipePortalRTGroup playerSkill;
-    FIELDS(pipeBossSkill, playerSkill)
-};
 
 class Level1 final : public BaseLevel {
 public:

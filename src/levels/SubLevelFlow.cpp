@@ -61,9 +61,9 @@ bool NeedsTeaching() { return ArchiveUtil::Record().Query(SaveConst::keyEndFirst
 }  // namespace
 
 void SubLevelLayoutConfig::OnEnterLevel() {
-    isFirstLevelRT = ArchiveUtil::GetMaxMainlineIndex() == 0;
-    showFirstTeachRT = NeedsTeaching();
-    starCntRT = 0;
+    run.isFirstLevelRT = ArchiveUtil::GetMaxMainlineIndex() == 0;
+    run.showFirstTeachRT = NeedsTeaching();
+    run.starCntRT = 0;
     if (levelType == LevelType::Endless) PlatformPort::Get().Track("ts_fuben_nolimit");
     if (levelType == LevelType::Challenge) PlatformPort::Get().Track("ts_fuben_challenge");
     if (levelType == LevelType::Bonus) PlatformPort::Get().Track("ts_fuben_gold");
@@ -78,10 +78,10 @@ void SubLevelLayoutConfig::OnLevelVictory() const {
 std::vector<BrickInfo> SubLevelLayoutConfig::GetBrickInfo(int round) {
     std::vector<BrickInfo> layer;
     if (TeachingLayer(round, layer)) return layer;
-    if (showFirstTeachRT) EndTeaching();
-    inTeachRT = false;
+    if (run.showFirstTeachRT) EndTeaching();
+    run.inTeachRT = false;
     DropStars();
-    int own = round - roundOffsetRT;
+    int own = round - run.roundOffsetRT;
     Append(layer, At(allEventsRT, own));
     AddRegularOrVictoryBricks(own, layer);
     ShowHint(own);
@@ -93,22 +93,22 @@ std::vector<BrickInfo> SubLevelLayoutConfig::GetBrickInfo(int round) {
 bool SubLevelLayoutConfig::TeachingLayer(int round, std::vector<BrickInfo>& layer) {
     constexpr int TEACHING_BALLS = 24;
     int layers = static_cast<int>(bricksOnEmptyRT.size());
-    if (!isFirstLevelRT || !showFirstTeachRT || emptyCntRT >= layers) return false;
-    inTeachRT = true;
+    if (!run.isFirstLevelRT || !run.showFirstTeachRT || run.emptyCntRT >= layers) return false;
+    run.inTeachRT = true;
     GameManager::Instance()->SetHideGameUI(true);
     if (BrickManager::Instance()->NotPropsBrickCount() == 0) {
-        layer = bricksOnEmptyRT[static_cast<size_t>(emptyCntRT)];
+        layer = bricksOnEmptyRT[static_cast<size_t>(run.emptyCntRT)];
         BrickManager::Instance()->ClearBricksAni();
-        ++emptyCntRT;
-        if (round != 1 && emptyCntRT < layers) GameManager::Instance()->OfferBuff();
+        ++run.emptyCntRT;
+        if (round != 1 && run.emptyCntRT < layers) GameManager::Instance()->OfferBuff();
     }
-    ++roundOffsetRT;
+    ++run.roundOffsetRT;
     if (round == 1) BallManager::Instance()->AddBall(SkillType::NoneSkill, TEACHING_BALLS);
     return true;
 }
 
 void SubLevelLayoutConfig::EndTeaching() {
-    showFirstTeachRT = false;
+    run.showFirstTeachRT = false;
     BuffManager::Instance()->Init();
     BallManager::Instance()->RefreshBall();  // without the balls of the buffs that went
     EventRecord::EndFirstTeach();
@@ -120,22 +120,22 @@ void SubLevelLayoutConfig::EndTeaching() {
 /// Help for a player in trouble.
 void SubLevelLayoutConfig::DropStars() {
     auto* field = BrickManager::Instance();
-    curDangerLevelRT = field->CurrentDangerLevel();
-    if (isFirstLevelRT) {
-        if (starCntRT > 1 || curDangerLevelRT < 2 + starCntRT) return;
-        if (starCntRT == 0) field->GenerateStarCoordinates(1);
+    run.curDangerLevelRT = field->CurrentDangerLevel();
+    if (run.isFirstLevelRT) {
+        if (run.starCntRT > 1 || run.curDangerLevelRT < 2 + run.starCntRT) return;
+        if (run.starCntRT == 0) field->GenerateStarCoordinates(1);
         field->fakeDamage += 1;
-        ++starCntRT;
-    } else if (curDangerLevelRT >= 3 && Utils::RandomTrue(0.05f)) {
+        ++run.starCntRT;
+    } else if (run.curDangerLevelRT >= 3 && Utils::RandomTrue(0.05f)) {
         field->GenerateStarCoordinates(1);
-        ++starCntRT;
+        ++run.starCntRT;
     }
 }
 
 void SubLevelLayoutConfig::AddRegularOrVictoryBricks(int round, std::vector<BrickInfo>& layer) {
     bool isWon = victoryQueryListRT.empty() ? round == levelLength : StatisticsUtil::Query(victoryQueryListRT, false);
-    if (levelState != LevelState::bonus && !victoryBricksShowRT && isWon) {
-        victoryBricksShowRT = true;
+    if (levelState != LevelState::bonus && !run.victoryBricksShowRT && isWon) {
+        run.victoryBricksShowRT = true;
         Append(layer, &victoryBricksRT);
     } else {
         Append(layer, At(allBricksRT, round));
@@ -157,11 +157,11 @@ void SubLevelLayoutConfig::ShowHint(int round) const {
     }
 }
 
-const SpecialEventInfo* SubLevelLayoutConfig::GetSpecialEvent(int round) const { return At(allSpecialRT, round - roundOffsetRT); }
+const SpecialEventInfo* SubLevelLayoutConfig::GetSpecialEvent(int round) const { return At(allSpecialRT, round - run.roundOffsetRT); }
 
 engine::OrderedMap<BrickType, int> SubLevelLayoutConfig::GetVictoryBrickCondition() const {
     engine::OrderedMap<BrickType, int> goal;
-    if (victoryBricksShowRT) goal.Set(BrickType::VictoryBrick, 1);
+    if (run.victoryBricksShowRT) goal.Set(BrickType::VictoryBrick, 1);
     else
         for (const StatisticQuery& query : victoryQueryListRT) goal.Set(query.quest.brick, query.result);
     return goal;
@@ -175,13 +175,13 @@ std::vector<int> SubLevelLayoutConfig::LotsOfBrickRounds() const {
 }
 
 int SubLevelLayoutConfig::GetAdjustCnt(int round) const {
-    const int* count = At(adjustCntRT, round - roundOffsetRT - startLevel);
+    const int* count = At(adjustCntRT, round - run.roundOffsetRT - startLevel);
     return count ? *count : -1;
 }
 
 std::vector<BuffData> SubLevelLayoutConfig::SelectRogueBuff() {
     if (buffGroupsRT.empty()) return {};
-    size_t pick = std::min(static_cast<size_t>(buffSelectCntRT++), buffGroupsRT.size() - 1);
+    size_t pick = std::min(static_cast<size_t>(run.buffSelectCntRT++), buffGroupsRT.size() - 1);
     const auto* config = engine::Load<Buff::RogueRandomConfig>(buffGroupsRT[pick]);
     if (!config) return {};
     BuffManager::Instance()->InitRandomRule(*config);

@@ -1,7 +1,6 @@
-// One level as the game plays it: baked lists of bricks, events and hints for every round, and the state of the running level.
+// One level as the game plays it: baked lists of bricks, events and hints for every round.
 //
-// The baker writes the file from a short source; see content/levels. Fields that end in RT change while the level runs, so a level start
-// reads the file anew.
+// The baker writes the file from a short source; see content/levels.
 #pragma once
 
 #include <string>
@@ -11,6 +10,7 @@
 #include "core/data/BrickInfo.h"
 #include "core/data/BuffData.h"
 #include "core/data/SpecialEvent.h"
+#include "levels/SubLevelRun.h"
 
 namespace Vantorel::SubLevel {
 
@@ -44,13 +44,7 @@ struct SubLevelLayoutConfig {
     std::vector<std::vector<BrickInfo>> bricksOnEmptyRT;  ///< teaching layers
     std::vector<std::string> hintOnEmptyRT;
 
-    // The running level.
-    bool victoryBricksShowRT = false;
-    int buffSelectCntRT = 0;
-    int emptyCntRT = 0, roundOffsetRT = 0;
-    bool inTeachRT = false, showFirstTeachRT = false, isFirstLevelRT = false;
-    int endlessGroupCntRT = 0, endlessRoundCntRT = 0;
-    int starCntRT = 0, curDangerLevelRT = 0;
+    SubLevelRun run;
 
     // --- What the running level asks; see SubLevelFlow.cpp ---
     void OnEnterLevel();

@@ -17,8 +17,8 @@ protected:
 
 TEST_F(Flow, TeachingComesBeforeTheFirstLayerAndTheThiefOnce) {
     auto& layout = Layout();
-    layout.isFirstLevelRT = layout.showFirstTeachRT = true;
-    layout.roundOffsetRT = layout.emptyCntRT = 0;
+    layout.run.isFirstLevelRT = layout.run.showFirstTeachRT = true;
+    layout.run.roundOffsetRT = layout.run.emptyCntRT = 0;
     layout.bricksOnEmptyRT = {{Simple(1)}, {Simple(2)}};
     layout.allBricksRT = {{}, {Simple(3)}, {Simple(4)}, {Simple(5)}, {Simple(6)}};
     layout.victoryBricksRT = {BrickInfo(BrickType::VictoryBrick, 2, 4, 5.0f)};
@@ -39,7 +39,7 @@ TEST_F(Flow, TeachingComesBeforeTheFirstLayerAndTheThiefOnce) {
 TEST_F(Flow, RowsCloseTheirWeakestColumnFromALevelsRoundOn) {
     SceneController::SelectLevel(LevelType::MainLine, 2);
     auto& layout = Layout();
-    layout.roundOffsetRT = 2;  // teaching does not count
+    layout.run.roundOffsetRT = 2;  // teaching does not count
     EXPECT_EQ(layout.GetAdjustCnt(11), -1);
     EXPECT_EQ(layout.GetAdjustCnt(12), 1);
     EXPECT_EQ(layout.GetAdjustCnt(30), 1);

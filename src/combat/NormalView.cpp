@@ -1,0 +1,33 @@
+#include "combat/NormalView.h"
+
+#include <utility>
+
+#include "combat/CameraManager.h"
+#include "engine/scene/Time.h"
+
+namespace Vantorel {
+
+std::weak_ptr<NormalView::Record> NormalView::current_;
+
+NormalView::NormalView() : record_(current_.lock()) {
+    if (!record_) current_ = record_ = std::make_shared<Record>(engine::Time::Scale(), CameraManager::Instance()->GetMainSize());
+    ++record_->shows;
+}
+
+NormalView::~NormalView() {
+    if (!isOver_) --record_->shows;
+}
+
+void NormalView::GiveBack(float timeSeconds, float viewSeconds, engine::Ease ease) {
+    if (std::exchange(isOver_, true) || --record_->shows > 0) return;
+    engine::TimeScaleTo(record_->timeScale, timeSeconds);
+    ZoomTo(record_->size, viewSeconds).SetEase(ease).OnComplete([arrived = record_] {});  // a show on the way there asks this record
+}
+
+engine::Tween ZoomTo(float size, float seconds) {
+    auto* cameras = CameraManager::Instance();
+    return engine::TweenTo([cameras] { return cameras->GetMainSize(); }, [cameras](float now) { cameras->SetSize(now); }, size, seconds)
+        .SetOwner(cameras);
+}
+
+}  // namespace Vantorel
