@@ -108,6 +108,12 @@ std::vector<Vector2Int> BrickManager::GetEmptyCoordinates(int maxRow) const {
     return cells;
 }
 
+std::optional<Vector2Int> BrickManager::GetSummonCoordinate() const {
+    std::vector<Vector2Int> free = GetEmptyCoordinates(7);
+    if (free.empty()) return std::nullopt;
+    return Utils::RandomSelect(free);
+}
+
 Vector2Int BrickManager::FindProperGenerateCoordinate(int row, int col, bool destroyOtherBrick) const {
     while (IsInBoard(row, col) && !(destroyOtherBrick ? CanEnter(row, col) : IsEmpty(row, col))) ++row;
     return {row, col};
@@ -137,6 +143,19 @@ void BrickManager::SetForbidden(int row, int col, const Offsets& offsets, bool v
         if (IsInBoard(row + offset.x, col + offset.y)) At(row + offset.x, col + offset.y).isForbidden = value;
 }
 
+void BrickManager::AddBrick(BaseBrick& brick, int row, int col) {
+    if (!IsInBoard(row, col)) return;
+    if (BaseBrick* other = At(row, col).brick; other && other != &brick) DestroyBrick(other);
+    At(row, col).brick = &brick;
+    AddObstacle(row, col, &brick);
+}
+
+void BrickManager::RemoveBrick(const BaseBrick& brick, int row, int col) {
+    if (!IsInBoard(row, col)) return;
+    if (At(row, col).brick == &brick) At(row, col).brick = nullptr;
+    RemoveObstacle(row, col, &brick);
+}
+
 // --- Questions about the bricks ---
 
 int BrickManager::NotPropsBrickCount() const {
@@ -149,17 +168,23 @@ BaseBrick* BrickManager::RandomBrick() const {
     return candidates.empty() ? nullptr : Utils::RandomSelect(candidates);
 }
 
-std::vector<BaseBrick*> BrickManager::SelectFiringBrick() const {
+std::vector<BaseBrick*> BrickManager::Standing() const {
     std::vector<BaseBrick*> found;
     for (const Cell& cell : cells_)
-        if (cell.brick && cell.brick->AttachedDebuff() == DebuffType::Firing) found.push_back(cell.brick);
+        if (cell.brick && std::ranges::find(found, cell.brick) == found.end()) found.push_back(cell.brick);
+    return found;
+}
+
+std::vector<BaseBrick*> BrickManager::SelectFiringBrick() const {
+    std::vector<BaseBrick*> found = Standing();
+    std::erase_if(found, [](const BaseBrick* brick) { return brick->AttachedDebuff() != DebuffType::Firing; });
     return found;
 }
 
 std::vector<BaseBrick*> BrickManager::SelectSurroundBrick(const BaseBrick& brick) const {
     std::vector<BaseBrick*> found;
     for (const auto& step : Surround)
-        if (BaseBrick* neighbour = GetBrickByCoordinate(brick.currRow() + step[0], brick.currCol() + step[1])) found.push_back(neighbour);
+        if (BaseBrick* other = GetBrickByCoordinate(brick.currRow() + step[0], brick.currCol() + step[1]); other && other != &brick) found.push_back(other);
     return found;
 }
 
@@ -513,8 +538,8 @@ engine::Routine BrickManager::DoGenerateBricks(std::vector<BrickInfo> layer) {
 }
 
 void BrickManager::FreezingSettlement() {
-    for (BaseBrick* brick : Alive())
-        if (brick->AttachedDebuff() == DebuffType::Freezing) brick->SetElementRemainRound(brick->ElementRemainRound() - 1);
+    for (BaseBrick* brick : Standing())
+        if (!brick->isDestroyed && brick->AttachedDebuff() == DebuffType::Freezing) brick->SetElementRemainRound(brick->ElementRemainRound() - 1);
 }
 
 // --- A new layer and what stands below it ---

@@ -6,6 +6,7 @@
 #include <array>
 #include <deque>
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "battle/RemainEvent.h"
@@ -47,6 +48,8 @@ public:
     /// Free of marks; a brick may stand there.
     bool CanEnter(int row, int col) const;
     std::vector<engine::Vector2Int> GetEmptyCoordinates(int maxRow) const;
+    /// Where a boss may call a new brick; nothing when the field is full.
+    std::optional<engine::Vector2Int> GetSummonCoordinate() const;
     /// The first free cell from there downwards; row 11 when the column is full.
     engine::Vector2Int FindProperGenerateCoordinate(int row, int col, bool destroyOtherBrick) const;
     /// Cells that something covers beside its own; `brick` null: kept free for what is about to arrive.
@@ -55,6 +58,11 @@ public:
     void RemoveObstacle(int row, int col, const BaseBrick* brick, const Offsets& offsets = {{0, 0}});
     void ForbidBrickGenerate(int row, int col, const Offsets& offsets = {{0, 0}}) { SetForbidden(row, col, offsets, true); }
     void PermitBrickGenerate(int row, int col, const Offsets& offsets = {{0, 0}}) { SetForbidden(row, col, offsets, false); }
+
+    /// For bricks that stand in cells but not in the list. What stood there is destroyed, and nothing enters.
+    void AddBrick(BaseBrick& brick, int row, int col);
+    /// Gives the cell back, if it is this brick's.
+    void RemoveBrick(const BaseBrick& brick, int row, int col);
 
     // --- Bricks ---
     const std::vector<BaseBrick*>& Bricks() const { return bricks_; }
@@ -93,6 +101,8 @@ public:
     // --- Between two shots ---
     void OnShootingEnd() { destroyCount = 0; }
     void MoveSettlement();
+    /// Hurts, moves all bricks one row down, and lets the next layer in.
+    void BrickNextLine();
     bool ClockSettlement();
     void VirusSummon();
     void CreateSurpriseBrick();
@@ -141,7 +151,6 @@ private:
     /// The brick that hurts from a cell of the last row; null when none does.
     BaseBrick* HurtingBrick(int col) const;
     bool HasCanHurtBrick();
-    void BrickNextLine();
     void ReducePlayerHealth();
     void DoDamage(int count);
     void ClearBottomProp();
@@ -152,6 +161,8 @@ private:
     void FreezingSettlement();
     int GetBarrierCount(const std::vector<bool>& occupied, int endRow, int endCol) const;
     std::vector<BaseBrick*> Alive() const;
+    /// Row by row from the top, each once, however many cells it holds.
+    std::vector<BaseBrick*> Standing() const;
 
     std::array<Cell, (ROWS + 2) * (COLUMNS + 2)> cells_;
     std::vector<BaseBrick*> bricks_;  ///< in the order of their making

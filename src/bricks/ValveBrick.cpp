@@ -12,11 +12,8 @@ namespace Vantorel {
 REGISTER_COMPONENT(ValveBrick)
 
 void ValveBrick::OnFirstFrame() {
-    BrickInfo info(BrickType::ValveBrick, 0, 0, LevelManager::Instance()->BossHp(Level1Const::VALVE_HP));
-    info.isFinalHpExact = true;
-    Init(info);
+    Begin(BrickType::ValveBrick, Level1Const::VALVE_HP);
     immuneElement = true;
-    isBoss_ = true;
 }
 
 void ValveBrick::SetSpriteLayer(engine::SortingLayer layer) {

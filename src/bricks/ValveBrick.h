@@ -1,11 +1,11 @@
-// A boss valve of the first chapter. It belongs to the chapter, not to the field: it takes no cell and is never pooled.
+// A boss valve of the first chapter. It hangs above the field and takes no cell.
 #pragma once
 
-#include "bricks/BaseBrick.h"
+#include "bricks/LevelBrick.h"
 
 namespace Vantorel {
 
-class ValveBrick final : public BaseBrick {
+class ValveBrick final : public LevelBrick {
 public:
     engine::Ref<engine::SpriteRenderer> wheel;
 
@@ -18,9 +18,8 @@ public:
     /// Between 1 and 3 hit points, whatever the damage.
     void OnFinalRealDamage(HitContext& hit, float damage) override;
     void OnDie() override;
-    void OnBossActionEnter() override {}
 
-    FIELDS_AND(BaseBrick, wheel)
+    FIELDS_AND(LevelBrick, wheel)
 };
 
 }  // namespace Vantorel

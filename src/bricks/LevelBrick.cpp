@@ -1,0 +1,26 @@
+#include "bricks/LevelBrick.h"
+
+#include <utility>
+
+#include "bricks/BrickManager.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+void LevelBrick::Begin(BrickType type, float plainHp) {
+    BrickInfo info(type, 0, 0, LevelManager::Instance()->BossHp(plainHp));
+    info.isFinalHpExact = true;
+    info.canMove = false;
+    Init(info);
+    isBoss_ = true;
+}
+
+void LevelBrick::TakeCells(std::vector<engine::Vector2Int> cells) {
+    auto* field = BrickManager::Instance();
+    if (!field) return;  // the battle ends
+    for (engine::Vector2Int cell : std::exchange(cells_, std::move(cells))) field->RemoveBrick(*this, cell.x, cell.y);
+    for (engine::Vector2Int cell : cells_) field->AddBrick(*this, cell.x, cell.y);
+    if (!cells_.empty()) SetCell(cells_.front().x, cells_.front().y);
+}
+
+}  // namespace Vantorel
