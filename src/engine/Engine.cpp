@@ -33,6 +33,7 @@
 #include "engine/system/Threads.h"
 #include "engine/system/TouchKeyboard.h"
 #include "engine/system/Window.h"
+#include "engine/system/WorkerPool.h"
 #include "engine/text/FloatingNumber.h"
 #include "engine/text/Font.h"
 
@@ -90,6 +91,7 @@ Engine::~Engine() {
     services_->scenes.SendQuit();
     services_->scenes.End();  // the last moments still find their assets, and may write preferences
     EndHttp();
+    EndWorkers();
     Preferences::Save();
     Sounds::End();
     Canvases::willRender.Clear();
