@@ -10,6 +10,7 @@
 #include "ui/framework/core/Mark.h"
 #include "ui/framework/core/Utils.h"
 #include "ui/framework/widgets/EventListeners.h"
+#include "ui/framework/widgets/LayoutHost.h"
 
 namespace Lumora {
 
@@ -352,9 +353,10 @@ void ItemContainer::RefreshOffset() {
 // --- Measuring records ---
 
 float ItemContainer::VirtualSize(int index, int axis, float crossSize) {
-    IBaseItem* record = BaseItemAt(index);
-    const Vector2 size = templateTool_.IsValid() ? templateTool_.GetSize(TemplateOf(index)) : Vector2{};
-    if (!enabledDynamicVirtual_ || !record || axis != layout_.MainAxis() || record->size == -1) return axis == 0 ? size.x : size.y;
+    const int templates = templateTool_.Count();
+    const Vector2 size = templates > 0 ? templateTool_.GetSize(templates == 1 ? 0 : TemplateOf(index)) : Vector2{};
+    IBaseItem* record = enabledDynamicVirtual_ && axis == layout_.MainAxis() ? BaseItemAt(index) : nullptr;
+    if (!record || record->size == -1) return axis == 0 ? size.x : size.y;
     if (record->size == 0) record->size = Measure(index, crossSize);
     return record->size;
 }
@@ -436,11 +438,7 @@ void ItemContainer::SetSelfAdaptive(bool isOn) {
 }
 
 void ItemContainer::AdaptSelf() {
-    if (!selfAdaptive_) return;
-    const float width = GetTargetWidth(-1);
-    if (!engine::Approximately(width, RectSize().x)) SetSizeX(width);
-    const float height = GetTargetHeight(-1);
-    if (!engine::Approximately(height, RectSize().y)) SetSizeY(height);
+    if (selfAdaptive_) TakeTargetSize(*this);
 }
 
 // --- Scrolling ---

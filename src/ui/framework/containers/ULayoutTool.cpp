@@ -60,6 +60,7 @@ ULayoutTool::Measures ULayoutTool::Measure() const {
         return cells > 0 ? (m.available[axis] + m.spacing[axis]) / static_cast<float>(cells) - m.spacing[axis] : 0;
     };
     if (m.fillsCross) m.autoSize[m.cross] = share(m.cross, crossCount);
+    m.keepsSizes = isVirtual && !onGetVirtualItem && !m.fillsMain && !m.fillsCross;
     if (m.fillsMain) m.autoSize[m.main] = share(m.main, IsPagination() ? mainCount : (ChildrenCount() + crossCount - 1) / crossCount);
     return m;
 }
@@ -107,6 +108,7 @@ void ULayoutTool::CalculateLayout() {
 void ULayoutTool::FillLines(const Measures& m) {
     lines_.clear();
     const int count = ChildrenCount(), crossCount = GetCount(CrossAxis());
+    if (crossCount > 0) lines_.reserve(static_cast<size_t>(count / crossCount) + 1);
     Line line;
     float lastSize = 0;
     for (int i = 0; i < count; ++i) {
@@ -216,7 +218,7 @@ void ULayoutTool::PlaceLine(Line& line, const Measures& m, float mainPosition, f
     const int first = &line == lines_.data() ? 0 : (&line - 1)->end;
     for (int i = first; i < line.end; ++i) {
         FItemRect& rect = CachedTrans(i);
-        rect.size = ItemSize(i, m, true);
+        if (!m.keepsSizes) rect.size = ItemSize(i, m, true);
         rect.inset[m.main] = mainPosition;
         rect.inset[m.cross] = crossPosition;
         crossPosition += rect.size[m.cross] + m.spacing[m.cross] + gap;

@@ -69,6 +69,7 @@ private:
         size_t main, cross;
         ByAxis view, available, spacing;
         bool autoPage, fillsMain, fillsCross, pagesFollowMain;
+        bool keepsSizes;  ///< no item gets another size than it was measured with
         ByAxis autoSize;
     };
 

@@ -18,7 +18,7 @@ void UList::ListFields(engine::FieldList& list) {
 // --- Life ---
 
 void UList::OnContainerInit() {
-    layoutTool_.onGetVirtualItem = [this](int index) -> UWidget* {
+    if (HasIndependentItems()) layoutTool_.onGetVirtualItem = [this](int index) -> UWidget* {
         const IListItem* record = GetData(index);
         return record && record->tIndex >= 0 && record->tIndex < templateTool_.Count() ? templateTool_.GetItem(record->tIndex) : nullptr;
     };

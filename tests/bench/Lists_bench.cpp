@@ -1,0 +1,98 @@
+// What lists cost: long ones beside short ones, and standing still beside the same buttons without a list.
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+#include <utility>
+#include <vector>
+
+#include "engine/Engine.h"
+#include "engine/scene/Template.h"
+#include "support/ui/UiStage.h"
+#include "ui/framework/containers/UList.h"
+
+using namespace engine;
+
+namespace {
+
+EngineSettings Settings() {
+    EngineSettings settings;
+    settings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
+    settings.dataFolder = std::filesystem::temp_directory_path() / "vantorel-bench";
+    return settings;
+}
+
+struct Stage {
+    Engine engine{Settings()};
+    Object& root = test::SetUpInterface(Load<Lumora::UIConfig>("Lumora/Config/UIConfig"));
+
+    Lumora::UList& AddList(int records) {
+        auto& list = *Copy(*Load<Template>("ui/list"), &root).Get<Lumora::UList>();
+        list.SetList(Records(records));
+        engine.Step(0.01f);
+        return list;
+    }
+    static Lumora::UList::Records Records(int count) {
+        Lumora::UList::Records records;
+        for (int i = 0; i < count; ++i) {
+            records.push_back(std::make_shared<Lumora::FListItem>());
+            records.back()->label = "Toy";
+        }
+        return records;
+    }
+};
+
+void OpenList(benchmark::State& state) {
+    Stage stage;
+    const auto records = Stage::Records(static_cast<int>(state.range(0)));
+    for (auto _ : state) {
+        state.PauseTiming();
+        auto own = records;
+        state.ResumeTiming();
+        auto& list = *Copy(*Load<Template>("ui/list"), &stage.root).Get<Lumora::UList>();
+        list.SetList(std::move(own));
+        stage.engine.Step(0.01f);
+        state.PauseTiming();
+        list.DestroySafely();
+        stage.engine.Step(0.01f);
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(OpenList)->Arg(20)->Arg(10000)->Unit(benchmark::kMicrosecond);
+
+/// A frame in which one line leaves and one comes.
+void ScrollList(benchmark::State& state) {
+    Stage stage;
+    const int count = static_cast<int>(state.range(0));
+    auto& list = stage.AddList(count);
+    float place = 0;
+    for (auto _ : state) {
+        place = place + 150 < static_cast<float>(count) * 150 - 1400 ? place + 150 : 0;
+        list.GoToPos({0, place}, true);
+        stage.engine.Step(0.01f);
+    }
+}
+BENCHMARK(ScrollList)->Arg(20)->Arg(10000)->Unit(benchmark::kMicrosecond);
+
+/// 500 lines that nobody touches: in 20 lists, or in 20 plain panels.
+void StillLines(benchmark::State& state, bool inLists) {
+    Stage stage;
+    std::vector<Lumora::UList*> lists;
+    for (int i = 0; i < 20; ++i) {
+        lists.push_back(&stage.AddList(25));
+        lists.back()->SetSize({960, 3900});
+    }
+    for (int i = 0; i < 100; ++i) stage.engine.Step(0.01f);  // all lines have arrived
+    for (Lumora::UList* list : lists) {
+        if (inLists) continue;
+        Object& view = *list->GetObject().FindChild("View");
+        view.SetParent(&stage.root);
+        dynamic_cast<RectTransform&>(view.GetTransform()).SetSize(list->RectSize());
+        list->DestroySafely();
+    }
+    for (auto _ : state) stage.engine.Step(0.01f);
+}
+BENCHMARK_CAPTURE(StillLines, without_lists, false)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(StillLines, in_20_lists, true)->Unit(benchmark::kMicrosecond);
+
+}  // namespace
