@@ -141,6 +141,11 @@ void ItemContainer::ClearEvent() {
     for (auto* drags : {&onInitDrag, &onBeginDrag, &onDrag, &onEndDrag}) drags->ClearListener();
 }
 
+void ItemContainer::FindMistakes(const Report& report) const {
+    templateTool_.FindMistakes(report);
+    maskTool_.FindMistakes(report);
+}
+
 // --- Showing records ---
 
 void ItemContainer::RefreshList() {

@@ -23,6 +23,7 @@
 #include "ui/framework/widgets/IBubbleDraggable.h"
 #include "ui/framework/widgets/IScrollable.h"
 #include "ui/framework/widgets/UWidget.h"
+#include "ui/framework/widgets/WidgetCheck.h"
 
 namespace Lumora {
 
@@ -35,7 +36,7 @@ enum class EItemSortingOrder {
 };
 ENUM_NAMES(EItemSortingOrder, Ascending, Descending, Arched, Selected)
 
-class ItemContainer : public UWidget, public ILayoutWidget, public IBubbleDraggable, public IScrollable, public IOffsetable {
+class ItemContainer : public UWidget, public ILayoutWidget, public IBubbleDraggable, public IScrollable, public IOffsetable, public ICheckedWidget {
 public:
     // --- Its items ---
     void RefreshList();
@@ -96,6 +97,7 @@ public:
     void PlayBaseOffsetAnim(float target, float delay, bool isInstant) override { offsetTool_.PlayBaseAnim(target, delay, isInstant); }
 
     void OnRectChanged() override;
+    void FindMistakes(const Report& report) const override;
 
     FIELDS_AND(UWidget, enabledVirtual_, enabledDynamicVirtual_, forceVirtual_, itemSortingOrder, selfAdaptive_, poolTool_, templateTool_, maskTool_,
                offsetTool_, parentPopupTool_)

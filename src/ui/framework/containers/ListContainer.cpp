@@ -1,5 +1,7 @@
 #include "ui/framework/containers/ListContainer.h"
 
+#include <fmt/core.h>
+
 #include <algorithm>
 
 #include "ui/framework/core/Utils.h"
@@ -54,6 +56,14 @@ void ListContainer::ClearEvent() {
 void ListContainer::OnControllerPageChanged(FController& controller, bool isInstant) {
     ItemContainer::OnControllerPageChanged(controller, isInstant);
     if (controller.controllerName == selection_.TabControllerName()) selection_.FollowTabController();
+}
+
+void ListContainer::FindMistakes(const Report& report) const {
+    ItemContainer::FindMistakes(report);
+    const int templates = static_cast<int>(templateTool_.rawItems.size());
+    for (size_t i = 0; i < defaultData_.size(); ++i)
+        if (defaultData_[i].tIndex < 0 || defaultData_[i].tIndex >= templates)
+            report(fmt::format("defaultData[{}].tIndex", i), fmt::format("there are {} templates", templates));
 }
 
 // --- Records ---

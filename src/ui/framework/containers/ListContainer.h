@@ -79,6 +79,7 @@ public:
     bool UseDefaultData() const override { return useDefaultData_; }
     void PreviewInRuntime() override { TakeDefaultData(); }
 
+    void FindMistakes(const Report& report) const override;
     void ListFields(engine::FieldList& list);
 
 protected:

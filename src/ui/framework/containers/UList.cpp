@@ -15,6 +15,11 @@ void UList::ListFields(engine::FieldList& list) {
              pageControllerName_, rawBackground_);
 }
 
+void UList::FindMistakes(const Report& report) const {
+    ListContainer::FindMistakes(report);
+    scrollTool_.FindMistakes(report);
+}
+
 // --- Life ---
 
 void UList::OnContainerInit() {

@@ -41,6 +41,7 @@ public:
 
     UWidget* BackgroundInstance() const { return backgroundInstance_.Get(); }  ///< lies behind the items and scrolls with them
 
+    void FindMistakes(const Report& report) const override;
     void ListFields(engine::FieldList& list);
 
 protected:

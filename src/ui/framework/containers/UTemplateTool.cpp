@@ -1,6 +1,7 @@
 #include "ui/framework/containers/UTemplateTool.h"
 
-#include "engine/base/Log.h"
+#include <string>
+
 #include "ui/framework/controls/UButton.h"
 
 namespace Lumora {
@@ -8,11 +9,14 @@ namespace Lumora {
 void UTemplateTool::Init() {
     items_.clear();
     for (const FWidgetTemplate& item : rawItems) {
-        const UWidget* source = item.Source();
-        if (dynamic_cast<const UButton*>(source)) items_.push_back({item, source->RectSize()});
-        else if (source) engine::LogErrorAt(source, "items are made from buttons, and this is a {}", source->Class().name);
+        if (const auto* source = dynamic_cast<const UButton*>(item.Source())) items_.push_back({item, source->RectSize()});
         if (item.inside) item.inside->SetActive(false);
     }
+}
+
+void UTemplateTool::FindMistakes(const ICheckedWidget::Report& report) const {
+    for (size_t i = 0; i < rawItems.size(); ++i)
+        if (!dynamic_cast<const UButton*>(rawItems[i].Source())) report("templateTool.rawItems[" + std::to_string(i) + "]", "is no button");
 }
 
 UButton* UTemplateTool::GetItem(int index) const { return dynamic_cast<UButton*>(items_[static_cast<size_t>(index)].source.Source()); }

@@ -3,8 +3,9 @@
 
 #include <vector>
 
-#include "ui/framework/core/FWidgetTemplate.h"
 #include "engine/base/Math.h"
+#include "ui/framework/core/FWidgetTemplate.h"
+#include "ui/framework/widgets/WidgetCheck.h"
 
 namespace Lumora {
 
@@ -12,8 +13,9 @@ class UButton;
 
 class UTemplateTool {
 public:
-    std::vector<FWidgetTemplate> rawItems;  ///< empty ones don't count
+    std::vector<FWidgetTemplate> rawItems;  ///< buttons; others don't count
     FIELDS(rawItems)
+    void FindMistakes(const ICheckedWidget::Report& report) const;
 
     void Init();
     bool IsValid() const { return !items_.empty(); }
