@@ -31,6 +31,10 @@ struct HitFlashConfig {
     engine::Color flashColor;
     ByLevel<BrickHitEffect> effectType;
 
+    /// How nearly all bricks show a hit.
+    static HitFlashConfig OfHits() {
+        return {.flashCurve = {{{0, 1, 0, -3.3f}, {0.3f, 0, -3.3f, 0}, {1, 0, 0, 0}}}, .flashSpeed = 5, .flashColor = {1, 1, 1, 0.35f}};
+    }
     /// How long one flash takes; 0 without one.
     float FlashTime() const { return flashSpeed > 0 ? std::min(flashCurve.LastTime(), 1.0f) / flashSpeed : 0; }
     /// Gives a material of the shader "flash" this look.
@@ -54,8 +58,8 @@ struct BrickConfig {
     bool isProp = false;        ///< collected, not killed
     bool canEliminate = true;   ///< goes when it has hurt the character
     ByBackground<SpriteRef> picture;
-    ByLevel<EffectPair> hitEffect, dieEffect;
-    ByLevel<HitFlashConfig> hitFlash;
+    ByLevel<EffectPair> hitEffect{{.Audio = {"brick/hit"}}}, dieEffect;
+    ByLevel<HitFlashConfig> hitFlash{HitFlashConfig::OfHits()};
     bool hasInitShield = false;
     BrickShieldConfig initShield;
     engine::SoundPath shieldBreak, skillSound;  ///< sounds

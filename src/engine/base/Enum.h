@@ -70,9 +70,35 @@ concept FlagEnum = std::is_enum_v<E> && requires(E value) {
     { Any(value) } -> std::same_as<bool>;
 };
 
+namespace detail {
+
+/// The compiler writes "Rarity::Epic" for a declared value and "(Rarity)7" for any other.
+template <auto VALUE>
+consteval bool IsDeclared() {
+    std::string_view text = __PRETTY_FUNCTION__;
+    char next = text[text.rfind(')') + 1];
+    return next != '-' && (next < '0' || next > '9');
+}
+
+template <class E, E... LISTED>
+struct NameList {
+    template <int64_t VALUE>
+    static consteval bool Forgets() {
+        if constexpr (((static_cast<int64_t>(LISTED) == VALUE) || ...)) return false;
+        else return IsDeclared<static_cast<E>(VALUE)>();
+    }
+    /// Looks where a forgotten value would be: at 0, after each listed one, and at the next flag.
+    static consteval bool IsComplete() {
+        return !Forgets<0>() && !(Forgets<static_cast<int64_t>(LISTED) + 1>() || ...) && !(Forgets<static_cast<int64_t>(LISTED) * 2>() || ...);
+    }
+};
+
+}  // namespace detail
+
 #define ENUM_NAMES(Type, ...)                                                                                     \
     inline const ::engine::EnumInfo& EnumInfoOf(Type) {                                                           \
         using enum Type;                                                                                          \
+        static_assert(::engine::detail::NameList<Type, __VA_ARGS__>::IsComplete(), #Type " has a value without a name"); \
         static const ::engine::EnumInfo info = ::engine::EnumInfo::Make(#Type, #__VA_ARGS__, __VA_ARGS__);        \
         return info;                                                                                              \
     }
