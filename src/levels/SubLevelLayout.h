@@ -1,6 +1,6 @@
 // One level as the game plays it: baked lists of bricks, events and hints for every round.
 //
-// The baker writes the file from a short source; see content/levels.
+// The scribe writes the file from a short source; see content/levels.
 #pragma once
 
 #include <string>

@@ -6,33 +6,13 @@
 
 #include <atomic>
 #include <exception>
-#include <fstream>
 #include <mutex>
-#include <sstream>
 #include <stdexcept>
 #include <thread>
 
 extern char** environ;
 
 namespace baker {
-
-namespace fs = std::filesystem;
-
-std::string ReadWhole(const fs::path& file) {
-    std::ifstream stream(file, std::ios::binary);
-    std::ostringstream content;
-    content << stream.rdbuf();
-    if (!stream) throw std::runtime_error("cannot read " + file.string());
-    return std::move(content).str();
-}
-
-void WriteWhole(const fs::path& file, std::string_view content) {
-    if (fs::exists(file) && ReadWhole(file) == content) return;
-    fs::create_directories(file.parent_path());
-    std::ofstream stream(file, std::ios::binary);
-    stream << content;
-    if (!stream.flush()) throw std::runtime_error("cannot write " + file.string());
-}
 
 void Run(const std::vector<std::string>& command) {
     std::vector<char*> arguments;

@@ -1,15 +1,13 @@
 // Bakes what is authored in content/ into the form that the game reads.
 //
-// Drawings become atlas pages, sound recipes audio, level sources layouts, lines of buffs a table; everything else is copied. Baked
-// pictures and sounds are kept beside the output, so that a second run only does what changed.
+// Drawings become atlas pages, sound recipes audio; levels and buffs are the scribe's, and everything else is copied. Baked pictures and
+// sounds are kept beside the output, so that a second run only does what changed.
 
 #include <fmt/core.h>
 
 #include <set>
 
 #include "Atlas.h"
-#include "Buffs.h"
-#include "Levels.h"
 #include "sound/Sound.h"
 #include "Tools.h"
 #include "engine/base/Options.h"
@@ -57,8 +55,6 @@ int main(int count, char** arguments) {
         fs::create_directories(out);
         fs::create_directories(cache);
         CopyPlain(content, out);
-        baker::BakeLevels(content, out);
-        baker::BakeBuffs(content, out);
         for (auto [font, name] : FONTS) baker::WriteWhole(out / name, baker::ReadWhole(font));
         baker::BakeAtlas(content / "art", out, cache);
         baker::BakeSounds(content / "sounds", out, cache);

@@ -7,7 +7,7 @@
 #include <nlohmann/json.hpp>
 #include <set>
 
-#include "Tools.h"
+#include "../Files.h"
 #include "archive/LevelCatalogue.h"
 #include "core/GameTypes.h"
 #include "core/data/BrickSetting.h"
@@ -16,7 +16,7 @@
 #include "engine/base/Random.h"
 #include "levels/SubLevelLayout.h"
 
-namespace baker {
+namespace scribe {
 
 namespace fs = std::filesystem;
 using namespace Vantorel;
@@ -106,9 +106,9 @@ float RoundHp(const HitPoints& rule, int round) {
     return hp;
 }
 
-class LevelBaker {
+class LevelScribe {
 public:
-    LevelBaker(const LevelNumber& number, const LevelSource& level, const std::map<std::string, SubLevel::PipePortalRTGroup>& portals,
+    LevelScribe(const LevelNumber& number, const LevelSource& level, const std::map<std::string, SubLevel::PipePortalRTGroup>& portals,
                std::string file)
         : number_(number), level_(level), portals_(portals), file_(std::move(file)), random_(static_cast<int>(number.GetKey())) {}
 
@@ -285,7 +285,7 @@ void FillMetaData(LevelMataData& meta, const SubLevel::SubLevelLayoutConfig& lay
 
 template <class T>
 void WritePacked(const fs::path& file, const T& record) {
-    WriteWhole(file, engine::Pack(engine::WriteJsonText(record)));
+    tools::WriteWhole(file, engine::Pack(engine::WriteJsonText(record)));
 }
 
 /// Tables whose rows follow the catalogue, so that a new level needs no work on them.
@@ -319,17 +319,17 @@ void WriteTables(const SubLevel::RuntimeLoadConfig& catalogue, const fs::path& f
     addLevel(1, 1, LevelType::Endless, 20,
              {Json::array({item(ItemType::Diamond, 10)}), Json::array({item(ItemType::NormalEgg, 1)}), Json::array({item(ItemType::RareEgg, 1)}),
               Json::array({item(ItemType::Diamond, 5)})});
-    WriteWhole(folder / "level_mainlinetb.json", engine::JsonText(levels, 1));
-    WriteWhole(folder / "item_afkgaintb.json", engine::JsonText(gains, 1));
+    tools::WriteWhole(folder / "level_mainlinetb.json", engine::JsonText(levels, 1));
+    tools::WriteWhole(folder / "item_afkgaintb.json", engine::JsonText(gains, 1));
 }
 
 }  // namespace
 
-void BakeLevels(const fs::path& content, const fs::path& out) {
+void WriteLevels(const fs::path& content, const fs::path& out) {
     fs::path folder = content / "levels", plans = out / "ConfigDatas/RuntimeLoad";
     auto read = [&](const std::string& name, auto& record) {
         std::string file = "levels/" + name + ".json";
-        engine::ReadJson(engine::ParseJson(ReadWhole(content / file), file, engine::Comments::Allowed), record, engine::ReadRules::STRICT, file);
+        engine::ReadJson(engine::ParseJson(tools::ReadWhole(content / file), file, engine::Comments::Allowed), record, engine::ReadRules::STRICT, file);
     };
     Order order;
     read("order", order);
@@ -347,7 +347,7 @@ void BakeLevels(const fs::path& content, const fs::path& out) {
         LevelSource source;
         read(name, source);
         LevelNumber number(std::stoi(name.substr(first + 1)), std::stoi(name.substr(second + 1)), *type, source.version);
-        auto layout = LevelBaker(number, source, portals, "levels/" + name + ".json").Bake();
+        auto layout = LevelScribe(number, source, portals, "levels/" + name + ".json").Bake();
         FillMetaData(number.metaData, layout);
         WritePacked(plans / order.plan / name, layout);
         const_cast<std::vector<LevelNumber>*>(catalogue.GetLevels(*type))->push_back(number);
@@ -361,4 +361,4 @@ void BakeLevels(const fs::path& content, const fs::path& out) {
     WriteTables(catalogue, out / "ConfigDatas/GenDatas/json");
 }
 
-}  // namespace baker
+}  // namespace scribe

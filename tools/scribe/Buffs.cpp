@@ -7,11 +7,11 @@
 #include <optional>
 #include <regex>
 
-#include "Tools.h"
+#include "../Files.h"
 #include "core/GameTypes.h"
 #include "engine/base/Json.h"
 
-namespace baker {
+namespace scribe {
 
 namespace fs = std::filesystem;
 using engine::DataError, engine::Json;
@@ -57,9 +57,9 @@ std::optional<Growth> ReadGrowth(const std::string& text) {
     return growth;
 }
 
-class BuffBaker {
+class BuffScribe {
 public:
-    explicit BuffBaker(std::string name) : name_(std::move(name)) {}
+    explicit BuffScribe(std::string name) : name_(std::move(name)) {}
 
     Json Bake(const Json& source) {
         size_t gap = name_.find(' ');
@@ -136,17 +136,17 @@ private:
 };
 
 Json ReadSource(const fs::path& content, const std::string& name) {
-    return engine::ParseJson(ReadWhole(content / name), name, engine::Comments::Allowed);
+    return engine::ParseJson(tools::ReadWhole(content / name), name, engine::Comments::Allowed);
 }
 
 }  // namespace
 
-void BakeBuffs(const fs::path& content, const fs::path& out) {
+void WriteBuffs(const fs::path& content, const fs::path& out) {
     Json source = ReadSource(content, FILE_NAME), buffs = Json::array(), chips = Json::array();
-    for (const auto& [name, buff] : source.at("buffs").items()) buffs.push_back(BuffBaker(name).Bake(buff));
+    for (const auto& [name, buff] : source.at("buffs").items()) buffs.push_back(BuffScribe(name).Bake(buff));
     for (const Json& chip : ReadSource(content, "ConfigDatas/GenDatas/json/buff_chiptb.json")) {
         int id = chip.at("id");
-        Json description = BuffBaker::Description(id, fmt::format("chip_{}", id)), levels = Json::array(), numbers = Json::array();
+        Json description = BuffScribe::Description(id, fmt::format("chip_{}", id)), levels = Json::array(), numbers = Json::array();
         for (size_t level = 0; level < chip.at("ability").size(); ++level) {
             levels.push_back({{"kind", "GloabalBuffInst"}, {"triggerType", "Once"}});
             numbers.push_back(Json::array());
@@ -158,8 +158,8 @@ void BakeBuffs(const fs::path& content, const fs::path& out) {
         chips.push_back({id, description});
     }
     fs::path folder = out / "ConfigDatas/Export/Data";
-    WriteWhole(folder / "BuffEntityTable", engine::JsonText({{"global", source.at("start")}, {"buffs", buffs}}));
-    WriteWhole(folder / "ChipDescTable", engine::JsonText({{"chips", chips}}));
+    tools::WriteWhole(folder / "BuffEntityTable", engine::JsonText({{"global", source.at("start")}, {"buffs", buffs}}));
+    tools::WriteWhole(folder / "ChipDescTable", engine::JsonText({{"chips", chips}}));
 }
 
-}  // namespace baker
+}  // namespace scribe

@@ -13,8 +13,8 @@
 
 #include <filesystem>
 
-namespace baker {
+namespace scribe {
 
-void BakeBuffs(const std::filesystem::path& content, const std::filesystem::path& out);
+void WriteBuffs(const std::filesystem::path& content, const std::filesystem::path& out);
 
-}  // namespace baker
+}  // namespace scribe

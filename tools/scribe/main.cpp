@@ -1,0 +1,25 @@
+// Writes the levels and buffs of content/ as the tables that the game reads, beside what the baker has made.
+
+#include <fmt/core.h>
+
+#include <exception>
+#include <string>
+
+#include "Buffs.h"
+#include "Levels.h"
+#include "engine/base/Options.h"
+
+int main(int count, char** arguments) {
+    std::string authored, made;
+    engine::Options options("scribe", "Writes levels and buffs as the tables that the game reads.");
+    options.Add("<content>", authored, "the folder of what is authored");
+    options.Add("<out>", made, "the folder that the game reads");
+    if (auto result = options.Read(count, arguments)) return *result;
+    try {
+        scribe::WriteLevels(authored, made);
+        scribe::WriteBuffs(authored, made);
+    } catch (const std::exception& problem) {
+        fmt::print(stderr, "content: {}\n", problem.what());
+        return 1;
+    }
+}
