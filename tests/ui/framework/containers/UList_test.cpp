@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include "engine/canvas/EventSystem.h"
 #include "support/ui/UiTest.h"
 
 using namespace Lumora;
@@ -250,6 +251,36 @@ TEST_F(ListTest, ItComesToRestWithAnItemAtTheEdge) {
     const float top = list->GetViewRange().y;
     EXPECT_GT(top, 0);
     EXPECT_NEAR(std::remainder(top, 100), 0, 0.02f);
+}
+
+TEST_F(ListTest, KeysGoRoundAndTakeTheViewAlong) {
+    Open(R"(, "itemNavigation": "Inner")", 30);
+    list->itemData[0]->disabled = true;
+    list->RefreshList();
+    auto& keys = engine::EventSystem::Get();
+    list->FocusItem(1);
+    for (int i = 0; i < 10; ++i) {
+        keys.Move(engine::MoveDirection::Down);
+        Run(0.5f);
+    }
+    EXPECT_EQ(list->FocusedIndex(), 11);
+    EXPECT_GT(list->GetViewRange().y, 600);
+    list->GoToIndex(-1, true);
+    list->FocusItem(29);
+    keys.Move(engine::MoveDirection::Down);
+    EXPECT_EQ(list->FocusedIndex(), 1) << "the first one that reacts";
+    EXPECT_EQ(list->GetViewRange().y, 0);
+    keys.Move(engine::MoveDirection::Up);
+    EXPECT_EQ(list->FocusedIndex(), 29);
+}
+
+TEST_F(ListTest, PagesGoWithTheirController) {
+    Open(R"(, "scrollTool": { "scrollType": "Vertical", "enabledPagination": true }, "pageControllerName": "tab")", 20);
+    around->TryChangePage("tab", 2);
+    Run(2);
+    EXPECT_EQ(list->GetViewRange().y, 1200);
+    list->GoToPage(-1, true);
+    EXPECT_EQ(around->CurrentPage("tab"), 3);
 }
 
 }  // namespace
