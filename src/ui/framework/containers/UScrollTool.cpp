@@ -48,13 +48,14 @@ void UScrollTool::Enable() {
     IPagination* pages = Pagination();
     if (!pages) return;
     if (pages->Current() != pageIndex_) GoToPage(pages->Current(), true);
-    pages->PageChanged().SetListener({Widget(), [this](int page) { GoToPage(page); }});
+    onPageAsked_ = engine::Callback<int>(Widget(), [this](int page) { GoToPage(page); });
+    pages->PageChanged().SetListener(onPageAsked_);
 }
 
 void UScrollTool::Disable() {
     horizontal_.StopListening();
     vertical_.StopListening();
-    if (IPagination* pages = Pagination()) pages->PageChanged().ClearListener();
+    if (IPagination* pages = Pagination()) pages->PageChanged().RemoveListener(onPageAsked_);
     UBaseScrollTool::Disable();
 }
 

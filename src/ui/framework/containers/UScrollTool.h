@@ -1,7 +1,7 @@
 // Scrolls lists, trees and scroll hosts: the base's motion, with scrollbars, and with pages if wanted.
 //
 //     "scrollTool": { "scrollType": "Vertical", "vVisibility": "Float" }
-//     "scrollTool": { "scrollType": "Horizontal", "enabledPagination": true, "pagination": "../Dots:UPagination" }
+//     "scrollTool": { "scrollType": "Horizontal", "enabledPagination": true, "pagination": "Dots:UPagination" }
 //
 // A page is as large as the view, less a padding through which the next one shows. Whatever moves the content, it comes to rest on a page;
 // a swipe turns exactly one. The content stands at the view's upper left corner, and fills the view across.
@@ -100,6 +100,7 @@ private:
     float pageThreshold_ = 500;
     engine::Vector2 pagePadding_;
     Ref<UWidget> pagination_;
+    engine::Callback<int> onPageAsked_;  ///< by the page indicator
     engine::Vector2 pageSize_{1, 1};
     int pageIndex_ = 0, pageMax_ = 0;
     int targetPage_ = 0;

@@ -18,10 +18,10 @@ namespace {
 /// A view 1000 high and wide on a content of some size, and a finger that moves frame by frame.
 class ScrollingTest : public test::UiTest {
 protected:
-    void Open(const std::string& settings, Vector2 contentSize = {1000, 10000}) {
+    void Open(const std::string& settings, Vector2 contentSize = {1000, 10000}, const std::string& beside = "") {
         host = &MakeWidget<UScrollRect>(fmt::format(R"({{ "rect": {{ "size": [1000, 1000] }}, "components": {{ "UScrollRect": {{
             "rawContent": {{ "inside": "Source" }}, "maskTool": {{ "maskType": "Rect" }}, "scrollTool": {{ {} }} }} }},
-            "children": [ {{ "name": "Source", "rect": {{ "size": [{}, {}] }}, "components": {{ "UWidget": {{}} }} }} ] }})", settings, contentSize.x, contentSize.y));
+            "children": [ {{ "name": "Source", "rect": {{ "size": [{}, {}] }}, "components": {{ "UWidget": {{}} }} }} {} ] }})", settings, contentSize.x, contentSize.y, beside));
         tool = &host->ScrollTool();
         Step(5);
     }
@@ -316,6 +316,46 @@ TEST_F(ScrollingTest, AFloatingBarFadesInWhileItScrolls) {
     Run(1.5f);
     EXPECT_EQ(tool->Verticalbar()->RenderOpacity(), 0);
     EndEngine();
+}
+
+/// A page indicator that tells of each change.
+class Dots final : public UWidget, public IPagination {
+public:
+    int Current() const override { return current; }
+    void SetCurrent(int page) override {
+        if (current == page) return;
+        current = page;
+        onPageChanged.Invoke(page);
+    }
+    void SetTotalSize(int newCount) override { count = newCount; }
+    FAction<int>& PageChanged() override { return onPageChanged; }
+
+    FAction<int> onPageChanged;
+    int current = 0, count = 0;
+    FIELDS_AND(UWidget, current)
+};
+REGISTER_COMPONENT(Dots)
+
+TEST_F(ScrollingTest, AnIndicatorFollowsThePagesAndTurnsThem) {
+    Open(R"("scrollType": "Vertical", "enabledPagination": true, "pagination": "Dots:Dots")", {1000, 10000},
+         R"(, { "name": "Dots", "rect": {}, "components": { "Dots": { "current": 2 } } })");
+    Dots& dots = *host->GetObject().FindChild("Dots")->Get<Dots>();
+    EXPECT_EQ(Place().y, 2000) << "it begins where the indicator stands";
+    EXPECT_EQ(dots.count, 10);
+    dots.SetCurrent(5);  // tapped
+    Step(2);
+    EXPECT_EQ(dots.current, 5) << "not sent back on the way";
+    Run(1);
+    EXPECT_EQ(Place().y, 5000);
+    Swipe({0, 1000}, 0.2f);
+    Run(1);
+    EXPECT_EQ(dots.current, 6);
+    EXPECT_EQ(tool->PageIndex(), 6);
+    host->SetActive(false);
+    dots.SetCurrent(1);
+    EXPECT_EQ(Place().y, 6000);
+    host->SetActive(true);
+    EXPECT_EQ(Place().y, 1000);
 }
 
 TEST_F(ScrollingTest, PagesAreToldBeforeTheMoveAndTiesGoToTheEvenOne) {
