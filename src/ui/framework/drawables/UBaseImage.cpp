@@ -28,4 +28,12 @@ void UBaseImage::OnInit() {
     RefreshLocalization();
 }
 
+void UBaseImage::OnWidgetDestroy() {
+    if (!loadingId_.empty()) {
+        ULoader::Instance().CancelLoading(loadingId_);
+        if (!url_.empty()) ULoader::Instance().UnloadAsset(loadingId_, url_);
+    }
+    UMaskableGraphic::OnWidgetDestroy();
+}
+
 }  // namespace Lumora

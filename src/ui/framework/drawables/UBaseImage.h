@@ -3,8 +3,10 @@
 
 #include <functional>
 #include <string>
+#include <utility>
 
 #include "ui/framework/core/ILocalization.h"
+#include "ui/framework/core/ULoader.h"
 #include "ui/framework/drawables/UMaskableGraphic.h"
 
 namespace Lumora {
@@ -25,7 +27,7 @@ public:
     void SetLocalizationId(const std::string& id) override { SetImageId(id); }
     void RefreshLocalization() override;
 
-    virtual const std::string& Url() const = 0;  ///< of what is shown
+    virtual const std::string& Url() const { return url_; }  ///< of what is shown
     virtual void SetUrl(const std::string& url) { SetUrlWithCallback(url, {}); }
     /// The callback comes once the address is shown: at once when nothing has to be loaded.
     virtual void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) = 0;
@@ -33,11 +35,35 @@ public:
     FIELDS_AND(UMaskableGraphic, forceSyncLoad, disabledLocalization_, imageId_)
 
 protected:
+    /// For `SetUrlWithCallback`. The newest request counts: the old picture stays until the new one has come, and is given back then.
+    template <class T, class Image>
+    static void ShowAsset(Image& image, void (Image::*set)(T*), const char* kind, const std::string& url, engine::Callback<> callback) {
+        ULoader& loader = ULoader::Instance();
+        if (image.loadingId_.empty()) image.loadingId_ = ULoader::GetLoadingID(image, kind);
+        loader.CancelLoading(image.loadingId_);
+        auto show = [set, callback](Image& shown, const std::string& newUrl, T* asset) {
+            std::string old = std::exchange(shown.url_, newUrl);
+            (shown.*set)(asset);
+            if (!old.empty()) ULoader::Instance().UnloadAsset(shown.loadingId_, old);
+            callback();
+        };
+        if (url == image.url_) callback();
+        else if (url.empty()) show(image, "", nullptr);
+        else if (image.ForceSyncLoad()) show(image, url, loader.LoadAssetSync<T>(image.loadingId_, url).Get());
+        else
+            loader.LoadAsset<T>(image.loadingId_, url, [self = Ref(&image), url, show](bool, engine::AssetRef<T> asset) {
+                if (self) show(*self, url, asset.Get());
+            });
+    }
+
     void OnInit() override;
+    void OnWidgetDestroy() override;
+
+    std::string url_;
 
 private:
     bool disabledLocalization_ = true;
-    std::string imageId_;
+    std::string imageId_, loadingId_;
 };
 
 }  // namespace Lumora

@@ -4,8 +4,7 @@
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/core/DynamicAtlasMgr.h"
 #include "ui/framework/core/MaterialLibrary.h"
-#include "ui/framework/core/ULoader.h"
-#include "ui/framework/core/VertexHelper.h"
+#include "ui/framework/drawables/PictureShapes.h"
 
 namespace Lumora {
 
@@ -43,27 +42,8 @@ void UImage::Pack(Sprite* sprite) {
 
 // --- Address -------------------------------------------------------------------------------------------------------
 
-const std::string& UImage::LoadingId() {
-    if (loadingId_.empty()) loadingId_ = ULoader::GetLoadingID(*this, "Sprite");
-    return loadingId_;
-}
-
 void UImage::SetUrlWithCallback(const std::string& url, engine::Callback<> callback) {
-    ULoader& loader = ULoader::Instance();
-    loader.CancelLoading(LoadingId());  // the newest request counts
-    auto show = [callback](UImage& image, const std::string& shown, Sprite* sprite) {
-        std::string old = std::exchange(image.url_, shown);
-        image.SetSprite(sprite);
-        if (!old.empty()) ULoader::Instance().UnloadAsset(image.LoadingId(), old);
-        callback();
-    };
-    if (url == url_) callback();
-    else if (url.empty()) show(*this, "", nullptr);
-    else if (ForceSyncLoad()) show(*this, url, loader.LoadAssetSync<Sprite>(LoadingId(), url).Get());
-    else
-        loader.LoadAsset<Sprite>(LoadingId(), url, [self = Ref(this), url, show](bool, engine::AssetRef<Sprite> sprite) {
-            if (self) show(*self, url, sprite.Get());
-        });
+    ShowAsset(*this, &UImage::SetSprite, "Sprite", url, std::move(callback));
 }
 
 void UImage::SetForPreview(const std::string& value, const std::string& data) {
@@ -121,7 +101,7 @@ void UImage::SetNativeSize() {
     if (!sprite_) return;
     Vector2 native = sprite_->PixelSize() / PixelsPerUnit();
     engine::Rect area{0, 0, AdaptiveWidth() ? GetTargetWidth(-1) : native.x, AdaptiveHeight() ? GetTargetHeight(-1) : native.y};
-    if (preserveAspect_) FitAspect(area, native);
+    if (preserveAspect_) FitAspect(area, native, GetRectTransform()->Pivot());
     SetSize(area.Size());
 }
 
@@ -139,10 +119,6 @@ void UImage::OnCanvasChanged() {
 
 void UImage::OnWidgetDestroy() {
     DynamicAtlasMgr::RemoveFromDynamicAtlas(spriteInfo_);
-    if (!loadingId_.empty()) {
-        ULoader::Instance().CancelLoading(loadingId_);
-        if (!url_.empty()) ULoader::Instance().UnloadAsset(loadingId_, url_);
-    }
     UBaseImage::OnWidgetDestroy();
 }
 

@@ -16,7 +16,6 @@ class UImage : public UBaseImage {
 public:
     engine::Sprite* GetSprite() const { return sprite_.Get(); }
     void SetSprite(engine::Sprite* sprite);
-    const std::string& Url() const override { return url_; }
     void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
     void SetNativeSize() override;
 
@@ -54,6 +53,16 @@ public:
     bool FillDiagonal() const { return fillDiagonal_; }  ///< a full turn runs along the edges
     void SetFillDiagonal(bool isOn) { Set(fillDiagonal_, isOn); }
 
+    // --- Circles and frames. Sizes of circles are shares of half the shorter side ---
+    float CircleSize() const { return circleSize_; }
+    void SetCircleSize(float size) { Set(circleSize_, size); }
+    float CircleInnerSize() const { return circleInnerSize_; }  ///< above 0: a hole
+    void SetCircleInnerSize(float size) { Set(circleInnerSize_, size); }
+    int CircleSegments() const { return circleSegments_; }
+    void SetCircleSegments(int count) { Set(circleSegments_, count); }
+    float FrameThickness() const { return frameThickness_; }
+    void SetFrameThickness(float thickness) { Set(frameThickness_, thickness); }
+
     /// Shows one part of the sprite, as shares of it.
     bool EmojiMode() const { return emojiMode_; }
     void SetEmojiMode(bool isOn) { Set(emojiMode_, isOn); }
@@ -78,7 +87,7 @@ public:
     void OnCanvasChanged() override;
 
     FIELDS_AND(UBaseImage, sprite_, grayed_, silhouettes_, forceRenderWhite_, drawType_, mirrorType_, flipType_, preserveAspect_, fillCenter_,
-               pixelsPerUnitMultiplier_, fillMethod_, fillOrigin_, fillAmount_, fillClockwise_, fillDiagonal_, emojiMode_, emojiRect_, emojiAspectRatio_,
+               pixelsPerUnitMultiplier_, fillMethod_, fillOrigin_, fillAmount_, fillClockwise_, fillDiagonal_, circleSize_, circleInnerSize_, circleSegments_, frameThickness_, emojiMode_, emojiRect_, emojiAspectRatio_,
                supportDynamicAtlas_)
 
 protected:
@@ -98,21 +107,19 @@ private:
     }
     void Apply(engine::Sprite* sprite);
     void Pack(engine::Sprite* sprite);
-    const std::string& LoadingId();
 
     // --- UImageMeshes.cpp ---
     Measures GetMeasures() const;
-    void FitAspect(engine::Rect& area, Vector2 size) const;
     engine::Vector4 DrawingDimensions(bool preservesAspect) const;  ///< left, bottom, right, top of what is seen
     engine::Vector4 AdjustedBorders(const engine::Rect& area) const;
     void AddSimple(VertexHelper& mesh, bool preservesAspect) const;
+    void AddShape(VertexHelper& mesh) const;
     void AddSliced(VertexHelper& mesh) const;
     void AddTiled(VertexHelper& mesh) const;
     // --- UImageFilled.cpp ---
     void AddFilled(VertexHelper& mesh) const;
 
     engine::AssetRef<engine::Sprite> sprite_;
-    std::string url_, loadingId_;
     bool grayed_ = false, silhouettes_ = false, forceRenderWhite_ = false;
     EDrawType drawType_ = EDrawType::Simple;
     ETransType mirrorType_ = ETransType::None, flipType_ = ETransType::None;
@@ -122,6 +129,9 @@ private:
     int fillOrigin_ = 0;
     float fillAmount_ = 1;
     bool fillClockwise_ = true, fillDiagonal_ = false;
+    float circleSize_ = 1, circleInnerSize_ = 0;
+    int circleSegments_ = 24;
+    float frameThickness_ = 10;
     bool emojiMode_ = false;
     engine::Rect emojiRect_;
     float emojiAspectRatio_ = 1;

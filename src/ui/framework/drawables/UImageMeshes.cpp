@@ -4,7 +4,7 @@
 #include <cmath>
 
 #include "engine/base/Log.h"
-#include "ui/framework/core/VertexHelper.h"
+#include "ui/framework/drawables/PictureShapes.h"
 #include "ui/framework/drawables/UImage.h"
 
 namespace Lumora {
@@ -15,19 +15,6 @@ using engine::Vector4;
 namespace {
 
 Vector4 Corners(const Rect& rect) { return {rect.x, rect.y, rect.Right(), rect.Top()}; }
-
-void AddQuad(VertexHelper& mesh, Vector2 low, Vector2 high, engine::Color::Bytes color, Vector2 uvLow, Vector2 uvHigh) {
-    int first = mesh.CurrentVertCount();
-    mesh.AddVert({low.x, low.y}, color, {uvLow.x, uvLow.y, 0, 0});
-    mesh.AddVert({low.x, high.y}, color, {uvLow.x, uvHigh.y, 0, 0});
-    mesh.AddVert({high.x, high.y}, color, {uvHigh.x, uvHigh.y, 0, 0});
-    mesh.AddVert({high.x, low.y}, color, {uvHigh.x, uvLow.y, 0, 0});
-    mesh.AddTriangle(first, first + 1, first + 2);
-    mesh.AddTriangle(first + 2, first + 3, first);
-}
-
-/// Turned round on an axis: the ends of what is read change places.
-bool IsOn(ETransType type, ETransType axis) { return type == axis || type == ETransType::Both; }
 
 }  // namespace
 
@@ -41,7 +28,8 @@ void UImage::OnPopulateMesh(VertexHelper& mesh) {
         case EDrawType::Sliced: return AddSliced(mesh);
         case EDrawType::Tiled: return AddTiled(mesh);
         case EDrawType::Filled: return AddFilled(mesh);
-        default: return AddSimple(mesh, preserveAspect_);
+        case EDrawType::Simple: return AddSimple(mesh, preserveAspect_);
+        default: return AddShape(mesh);
     }
 }
 
@@ -52,20 +40,10 @@ UImage::Measures UImage::GetMeasures() const {
     return {Corners(sprite_->OuterUv()), Corners(sprite_->InnerUv()), sprite_->Padding(), sprite_->Border(), sprite_->PixelSize()};
 }
 
-void UImage::FitAspect(Rect& area, Vector2 size) const {
-    if (size.x <= 0 || size.y <= 0 || area.width <= 0 || area.height <= 0) return;
-    float ratio = size.x / size.y;
-    Vector2 pivot = GetRectTransform()->Pivot(), before = area.Size();
-    if (ratio > area.width / area.height) area.height = area.width / ratio;
-    else area.width = area.height * ratio;
-    area.x += (before.x - area.width) * pivot.x;
-    area.y += (before.y - area.height) * pivot.y;
-}
-
 Vector4 UImage::DrawingDimensions(bool preservesAspect) const {
     Measures sprite = GetMeasures();
     Rect area = GetPixelAdjustedRect();
-    if (preservesAspect) FitAspect(area, sprite.size);
+    if (preservesAspect) FitAspect(area, sprite.size, GetRectTransform()->Pivot());
     // Transparent edges were cut off: they still take their share.
     float width = std::max(std::nearbyint(sprite.size.x), 1.0f), height = std::max(std::nearbyint(sprite.size.y), 1.0f);
     const Vector4& padding = sprite.padding;
@@ -102,19 +80,21 @@ void UImage::AddSimple(VertexHelper& mesh, bool preservesAspect) const {
             place = {middle.x - across / 2, middle.y - up / 2, middle.x + across / 2, middle.y + up / 2};
         }
     }
-    if (IsOn(flipType_, ETransType::Horizontal)) std::swap(uv.x, uv.z);
-    if (IsOn(flipType_, ETransType::Vertical)) std::swap(uv.y, uv.w);
+    AddWhole(mesh, {place, uv, GetColor().ToBytes()}, flipType_, mirrorType_);
+}
 
-    // Mirrored, the whole picture lies in the right or upper half, and turned round in the other one.
-    engine::Color::Bytes color = GetColor().ToBytes();
-    bool isWide = IsOn(mirrorType_, ETransType::Horizontal), isHigh = IsOn(mirrorType_, ETransType::Vertical);
-    for (int row = 0; row <= int{isHigh}; ++row)
-        for (int column = 0; column <= int{isWide}; ++column) {
-            Vector2 low{isWide && column == 0 ? middle.x : place.x, isHigh && row == 0 ? middle.y : place.y};
-            Vector2 high{isWide && column == 1 ? middle.x : place.z, isHigh && row == 1 ? middle.y : place.w};
-            Vector2 uvLow{column == 1 ? uv.z : uv.x, row == 1 ? uv.w : uv.y}, uvHigh{column == 1 ? uv.x : uv.z, row == 1 ? uv.y : uv.w};
-            AddQuad(mesh, low, high, color, uvLow, uvHigh);
-        }
+/// A round or framed one has neither halves nor borders.
+void UImage::AddShape(VertexHelper& mesh) const {
+    Stretched picture{DrawingDimensions(preserveAspect_), GetMeasures().outer, GetColor().ToBytes()};
+    float unit = picture.ShorterSide() / 2, radius = circleSize_ * unit;
+    if (drawType_ == EDrawType::RectFrame) return AddRectFrame(mesh, picture, frameThickness_);
+    if (drawType_ == EDrawType::CircleFrame) {
+        if (frameThickness_ > 0) AddRing(mesh, picture, radius, radius - frameThickness_, circleSegments_);
+    } else if (circleInnerSize_ <= 0) {
+        AddCircle(mesh, picture, radius, circleSegments_);
+    } else if (circleInnerSize_ < circleSize_) {
+        AddRing(mesh, picture, radius, circleInnerSize_ * unit, circleSegments_);
+    }
 }
 
 // --- Sliced --------------------------------------------------------------------------------------------------------

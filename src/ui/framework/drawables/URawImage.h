@@ -1,20 +1,64 @@
-// A texture that fills its rectangle.
+// A whole texture, or a part of it, that fills its rectangle: stretched, or as a disc.
 #pragma once
 
-#include "ui/framework/drawables/UMaskableGraphic.h"
+#include "ui/framework/core/SetPropertyUtility.h"
+#include "ui/framework/drawables/EDrawType.h"
+#include "ui/framework/drawables/UBaseImage.h"
 
 namespace Lumora {
 
-class URawImage : public UMaskableGraphic {
+class URawImage : public UBaseImage {
 public:
     engine::Texture* GetTexture() const { return texture_.Get(); }
     void SetTexture(engine::Texture* texture);
-    engine::Texture* MainTexture() const override { return texture_ ? texture_.Get() : DefaultTexture(); }
+    /// Its own, else that of its material, else the default one.
+    engine::Texture* MainTexture() const override;
+    void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
+    void SetNativeSize() override;
 
-    FIELDS_AND(UMaskableGraphic)
+    bool ForceRenderWhite() const { return forceRenderWhite_; }  ///< a plain rectangle while it has no texture
+    void SetForceRenderWhite(bool isOn) { Set(forceRenderWhite_, isOn); }
+    const engine::Rect& UvRect() const { return uvRect_; }  ///< the part that shows, as shares of the texture
+    void SetUvRect(const engine::Rect& part) { Set(uvRect_, part); }
+    EDrawType DrawType() const { return drawType_; }  ///< a circle, or else stretched
+    void SetDrawType(EDrawType type) { Set(drawType_, type); }
+    ETransType MirrorType() const { return mirrorType_; }  ///< not of circles; so is the next one
+    void SetMirrorType(ETransType type) { Set(mirrorType_, type); }
+    ETransType FlipType() const { return flipType_; }
+    void SetFlipType(ETransType type) { Set(flipType_, type); }
+    bool PreserveAspect() const { return preserveAspect_; }
+    void SetPreserveAspect(bool isOn) { Set(preserveAspect_, isOn); }
+    float CircleSize() const { return circleSize_; }  ///< share of half the shorter side
+    void SetCircleSize(float size) { Set(circleSize_, size); }
+    int CircleSegments() const { return circleSegments_; }
+    void SetCircleSegments(int count) { Set(circleSegments_, count); }
+
+    float GetPreferredWidth(float crossSize) override;
+    float GetPreferredHeight(float crossSize) override;
+    void SetForPreview(const std::string& value, const std::string& data) override;
+    void PreviewInRuntime() override { SetForPreview(previewUrl, ""); }
+
+    FIELDS_AND(UBaseImage, texture_, forceRenderWhite_, uvRect_, drawType_, mirrorType_, flipType_, preserveAspect_, circleSize_, circleSegments_)
+
+protected:
+    void OnPopulateMesh(VertexHelper& mesh) override;
 
 private:
-    Ref<engine::Texture> texture_;
+    template <class V>
+    void Set(V& field, std::type_identity_t<V> value) {
+        if (SetProperty(field, value)) SetVerticesDirty();
+    }
+    /// Of the part that shows, in whole pixels.
+    Vector2 PixelSize(const engine::Texture& texture) const;
+
+    engine::AssetRef<engine::Texture> texture_;
+    bool forceRenderWhite_ = false;
+    engine::Rect uvRect_{0, 0, 1, 1};
+    EDrawType drawType_ = EDrawType::Simple;
+    ETransType mirrorType_ = ETransType::None, flipType_ = ETransType::None;
+    bool preserveAspect_ = false;
+    float circleSize_ = 1;
+    int circleSegments_ = 24;
 };
 
 }  // namespace Lumora

@@ -2,6 +2,7 @@
 
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/core/ListPool.h"
+#include "ui/framework/drawables/UMatOutline.h"
 
 namespace Lumora {
 
@@ -40,6 +41,8 @@ void UShadow::ModifyMesh(VertexHelper& mesh) {
     auto source = ListPool<UIVertex>::Get(), all = ListPool<UIVertex>::Get();
     mesh.GetUIVertexStream(*source);
     AddCopy(*all, *source, EffectDistance());
+    if (GetObject().Get<UMatOutline>())
+        for (UIVertex& vertex : *all) vertex.uv2.z = vertex.uv2.w = 0;  // the edge throws no edge: its material tells shadows by that
     all->insert(all->end(), source->begin(), source->end());
     mesh.AddUIVertexTriangleStream(*all);
 }

@@ -1,9 +1,12 @@
 #include "ui/framework/drawables/USimpleRect.h"
 
 #include "engine/scene/ClassRegistry.h"
+#include "ui/framework/core/Defines.h"
 
 namespace Lumora {
 
 REGISTER_COMPONENT(USimpleRect)
+
+engine::Texture* USimpleRect::MainTexture() const { return &Defines::WhiteTexture(); }
 
 }  // namespace Lumora

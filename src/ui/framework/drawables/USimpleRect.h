@@ -1,13 +1,18 @@
-// A rectangle of one colour.
+// A rectangle of one colour. It stands where a picture is expected, but loads nothing: its address is only kept.
 #pragma once
 
-#include "ui/framework/drawables/UMaskableGraphic.h"
+#include "ui/framework/drawables/UBaseImage.h"
 
 namespace Lumora {
 
-class USimpleRect final : public UMaskableGraphic {
+class USimpleRect final : public UBaseImage {
 public:
-    FIELDS_AND(UMaskableGraphic)
+    engine::Texture* MainTexture() const override;
+    void SetUrl(const std::string& url) override { url_ = url; }
+    void SetUrlWithCallback(const std::string&, engine::Callback<>) override {}
+    void RefreshLocalization() override {}
+
+    FIELDS_AND(UBaseImage)
 };
 
 }  // namespace Lumora

@@ -5,6 +5,7 @@
 
 #include "support/ui/UiTest.h"
 #include "ui/framework/core/ULoader.h"
+#include "ui/framework/drawables/URawImage.h"
 
 using namespace Lumora;
 using engine::Rect;
@@ -90,6 +91,43 @@ TEST_F(UImageTest, FilledPicturesGrowFromTheirOrigin) {
     EXPECT_TRUE(Covers(image, {5, -40}));
     EXPECT_FALSE(Covers(image, {-45, 0}));
     EXPECT_FALSE(Covers(image, {45, 0}));
+}
+
+TEST_F(UImageTest, CirclesAndFramesAreCutFromAnyPicture) {
+    struct Case {
+        const char* fields;
+        std::string places;  ///< covered: the middle, 20 and 45 to the right of it, and 45, 45
+    };
+    for (const Case& now : {Case{R"("drawType": "Circle")", "1110"}, {R"("drawType": "Circle", "circleInnerSize": 0.5)", "0010"},
+                            {R"("drawType": "Circle", "circleInnerSize": 1)", "0000"}, {R"("drawType": "Circle", "circleSize": 0.5)", "1100"},
+                            {R"("drawType": "CircleFrame")", "0010"}, {R"("drawType": "CircleFrame", "frameThickness": 0)", "0000"},
+                            {R"("drawType": "RectFrame")", "0011"}, {R"("drawType": "Circle", "circleSegments": 0)", "0000"}}) {
+        UImage& image = Image(now.fields, "[200, 100]");
+        if (std::string_view(now.fields).find("RectFrame") != std::string_view::npos) image.SetSize({100, 100});
+        image.SetSprite(&plain);
+        Step();
+        std::string seen;
+        for (Vector2 place : {Vector2{0.3f, 0.1f}, {20, 1}, {45, 1}, {45, 44}}) seen += Covers(image, place) ? '1' : '0';
+        EXPECT_EQ(seen, now.places) << now.fields;
+    }
+}
+
+TEST_F(UImageTest, WholeTexturesComeByAddressToo) {
+    auto& image = MakeWidget<URawImage>(R"({ "rect": { "size": [200, 100] }, "components": { "URawImage": { "uvRect": [0, 0, 0.5, 1] } } })");
+    Step();
+    EXPECT_TRUE(image.CanvasRenderer()->GetMesh().IsEmpty());
+    image.SetUrl("a");
+    image.SetUrl("b");
+    EXPECT_EQ(loader->pending, "b");
+    loader->answer(true, &texture);
+    image.SetPreserveAspect(true);
+    Step();
+    EXPECT_EQ(image.Url(), "b");
+    EXPECT_EQ(image.CanvasRenderer()->GetMesh().Bounds(), (Rect{-50, -50, 100, 100}));
+    EXPECT_EQ(image.GetPreferredWidth(-1), 50);
+    engine::Destroy(&image.GetObject());
+    Step();
+    EXPECT_EQ(loader->unloaded, std::vector<std::string>{"b"});
 }
 
 TEST_F(UImageTest, BordersKeepTheirSizeAndGoWithThePicture) {

@@ -4,6 +4,7 @@
 #include "support/GraphicsTest.h"
 #include "support/Fonts.h"
 #include "support/ui/UiStage.h"
+#include "ui/framework/drawables/UShadow.h"
 #include "ui/framework/drawables/UText.h"
 
 using namespace Lumora;
@@ -52,6 +53,12 @@ TEST_F(UMatOutlineTest, EdgesLieUnderAllLetters) {
     auto [white, red] = Count();
     EXPECT_NEAR(white, plain, plain / 100);
     EXPECT_GT(red, plain / 3);
+
+    auto& shadow = text.Add<UShadow>();
+    shadow.SetEffectColor({0, 0, 1, 1});
+    shadow.SetEffectDistance({200, 0});
+    EXPECT_EQ(Count(), std::pair(white, red)) << "a shadow has no edge of its own";
+    shadow.SetEnabled(false);
 
     outline.SetEnabled(false);
     EXPECT_EQ(Count(), std::pair(plain, 0));

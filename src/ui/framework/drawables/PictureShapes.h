@@ -1,0 +1,35 @@
+// The shapes that pictures are drawn in, whatever they show: sprites, parts of an atlas, whole textures.
+#pragma once
+
+#include <algorithm>
+
+#include "ui/framework/core/VertexHelper.h"
+#include "ui/framework/drawables/EDrawType.h"
+
+namespace Lumora {
+
+/// A picture stretched over a rectangle: left, bottom, right and top, there and in its texture.
+struct Stretched {
+    engine::Vector4 place, uv;
+    engine::Color::Bytes color;
+
+    engine::Vector2 Middle() const { return {(place.x + place.z) / 2, (place.y + place.w) / 2}; }
+    float ShorterSide() const { return std::min(place.z - place.x, place.w - place.y); }
+};
+
+/// Makes an area as wide or as high as the proportions of `size` allow; what it loses goes to both sides of the pivot.
+void FitAspect(engine::Rect& area, engine::Vector2 size, engine::Vector2 pivot);
+
+void AddQuad(VertexHelper& mesh, engine::Vector2 low, engine::Vector2 high, engine::Color::Bytes color, engine::Vector2 uvLow, engine::Vector2 uvHigh);
+/// Mirrored, the whole picture lies in the right or upper half, and turned round in the other one.
+void AddWhole(VertexHelper& mesh, Stretched picture, ETransType flip, ETransType mirror);
+
+// These show the part of the picture that they cover.
+void AddCircle(VertexHelper& mesh, const Stretched& picture, float radius, int segments);
+void AddRing(VertexHelper& mesh, const Stretched& picture, float outerRadius, float innerRadius, int segments);
+void AddRectFrame(VertexHelper& mesh, const Stretched& picture, float thickness);
+
+/// Turned round on an axis: the ends of what is read change places.
+inline bool IsOn(ETransType type, ETransType axis) { return type == axis || type == ETransType::Both; }
+
+}  // namespace Lumora
