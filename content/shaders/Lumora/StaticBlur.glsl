@@ -1,4 +1,4 @@
-/* { "properties": { "_BlurTex": "black", "_BlurMix": 0.2 } } */
+/* { "include": ["Lumora/SoftMaskDefault"], "properties": { "_BlurTex": "black", "_BlurMix": 0.2 } } */
 
 // A window onto a blurred picture of the screen, in the shape of the sprite, with some of the sprite's colour over it.
 
@@ -16,5 +16,5 @@ vec4 Place(vec3 corner) {
 void main() {
     vec4 shape = texture(_MainTex, uv) * tint;
     vec3 seen = texture(_BlurTex, onScreen).rgb;
-    color = vec4(mix(seen * shape.a, shape.rgb, _BlurMix.x), shape.a);
+    color = Masked(vec4(mix(seen * shape.a, shape.rgb, _BlurMix.x), shape.a));
 }

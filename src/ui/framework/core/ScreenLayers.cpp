@@ -3,6 +3,7 @@
 #include "ui/framework/core/ScreenMgr.h"
 #include "ui/framework/core/SharedLayer.h"
 #include "ui/framework/drawables/URawImage.h"
+#include "ui/framework/drawables/UStaticBlur.h"
 #include "ui/framework/widgets/URayBox.h"
 
 namespace Lumora {
@@ -11,13 +12,67 @@ bool ScreenMgr::enabledBlur = false, ScreenMgr::enabledBG = false, ScreenMgr::en
 
 namespace {
 
+SharedLayer<UStaticBlur> staticBlur("StaticBlur", &ScreenMgr::ClearScreenBlur);
+EBlurMode blurMode = EBlurMode::StaticAll;
 SharedLayer<URawImage> popupBG("PopupBG", &ScreenMgr::ClearPopupBG);
 EVisibility savedVisibility = EVisibility::Visible;
 SharedLayer<URayBox> raycastBlock("RaycastBlock", &ScreenMgr::ClearRaycastBlock);
 
-const bool registered = engine::RegisterReset([] { ScreenMgr::enabledBlur = ScreenMgr::enabledBG = ScreenMgr::enabledBlock = false; });
+const bool registered = engine::RegisterReset([] {
+    ScreenMgr::enabledBlur = ScreenMgr::enabledBG = ScreenMgr::enabledBlock = false;
+    blurMode = EBlurMode::StaticAll;
+});
 
 }  // namespace
+
+// --- What lies behind, blurred -------------------------------------------------------------------------------------------
+
+namespace {
+/// Under its new parent it takes its picture anew.
+template <class F>
+void Blur(const engine::Color& tint, bool raycast, const F& place) {
+    ScreenMgr::RemoveScreenBlur();
+    UStaticBlur& blur = ScreenMgr::StaticBlur();
+    blur.SetVisibility(raycast ? EVisibility::Visible : EVisibility::SelfHitTestInvisible);
+    blur.mixValue = tint.a;
+    blur.SetColor({tint.r, tint.g, tint.b, 1});
+    blur.SetBlurMode(blurMode);
+    place();
+    if (blur.HasStarted() && !blur.IsBlurOn()) blur.ActiveBlur();
+    ScreenMgr::enabledBlur = true;
+}
+}  // namespace
+
+EBlurMode ScreenMgr::BlurMode() { return blurMode; }
+void ScreenMgr::SetBlurMode(EBlurMode mode) {
+    if (blurMode == mode) return;
+    RemoveScreenBlur();
+    blurMode = mode;
+}
+
+UStaticBlur& ScreenMgr::StaticBlur() {
+    UStaticBlur& blur = staticBlur.Get();
+    blur.SetSprite(&Defines::WhiteSprite());
+    return blur;
+}
+
+void ScreenMgr::AddScreenBlur(const engine::Color& tint, bool raycast, engine::Object* parent, int siblingIndex) {
+    Blur(tint, raycast, [&] { staticBlur.Place(parent, siblingIndex); });
+}
+void ScreenMgr::AddScreenBlurBySortingOrder(const engine::Color& tint, bool raycast, engine::Object* parent, int sortingOrder) {
+    Blur(tint, raycast, [&] { staticBlur.PlaceSorted(parent, sortingOrder); });
+}
+void ScreenMgr::RemoveScreenBlur() {
+    if (UStaticBlur* blur = staticBlur.Present(); blur && enabledBlur) {
+        blur->DeactivateBlur();
+        staticBlur.Park();
+    }
+    enabledBlur = false;
+}
+void ScreenMgr::ClearScreenBlur() {
+    staticBlur.Clear();
+    enabledBlur = false;
+}
 
 // --- A tinted background, or any texture -----------------------------------------------------------------------------------
 

@@ -1,0 +1,153 @@
+#include "ui/framework/drawables/UStaticBlur.h"
+
+#include "engine/base/Statics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/framework/core/IndexedSet.h"
+#include "ui/framework/core/MaterialLibrary.h"
+#include "ui/framework/core/UIConfig.h"
+
+namespace Lumora {
+
+REGISTER_COMPONENT(UStaticBlur)
+
+namespace {
+
+/// The blurred game, drawn behind the main camera's picture as long as somebody shows it.
+struct DynamicBlur {
+    IndexedSet<Ref<UStaticBlur>> users;
+    std::shared_ptr<engine::CommandList> commands;
+    Ref<engine::Camera> camera;
+    Ref<engine::RenderTexture> texture;
+
+    void Begin(engine::Camera* mainCamera) {
+        commands = std::make_shared<engine::CommandList>();
+        texture = ScreenMgr::SetDynamicBlurBuffer(*commands, mainCamera, UIConfig::Instance().dynamicBlurSetting);
+        camera = mainCamera;
+        if (texture) camera->AddCommands(commands);
+    }
+    void End() {
+        if (camera) camera->RemoveCommands(commands);
+        if (texture) engine::Graphics::GiveBack(*texture);
+        texture = nullptr;
+        commands.reset();
+    }
+};
+DynamicBlur dynamic;
+const bool registered = engine::RegisterReset([] { dynamic = DynamicBlur(); });
+
+/// Leaves widgets out of a picture: scaled to nothing, they are drawn nowhere and rebuild nothing.
+class LeftOut {
+public:
+    void Add(UWidget* widget) {
+        if (!widget) return;
+        before_.emplace_back(widget, widget->GetTransform().LocalScale());
+        widget->GetTransform().SetLocalScale({0, 0, 0});
+    }
+    ~LeftOut() {
+        for (size_t i = before_.size(); i-- > 0;)  // one may be listed twice
+            if (before_[i].first) before_[i].first->GetTransform().SetLocalScale(before_[i].second);
+    }
+
+private:
+    std::vector<std::pair<Ref<UWidget>, engine::Vector3>> before_;
+};
+
+}  // namespace
+
+void UStaticBlur::SetBlurMode(EBlurMode mode) {
+    if (blurMode_ == mode) return;
+    DeactivateBlur();
+    blurMode_ = mode;
+}
+
+void UStaticBlur::ActiveBlur() {
+    isOn_ = true;
+    delay_.Stop();
+    if (!IsStaticBlur()) RefreshDynamicBlur();
+    else if (staticBlurDelay <= 0) RefreshStaticBlur();
+    else delay_ = Start(DelayRefreshStaticBlur());
+}
+
+void UStaticBlur::DeactivateBlur() {
+    if (!std::exchange(isOn_, false)) return;
+    delay_.Stop();
+    RefreshMat(nullptr, 1);  // the texture is somebody else's from now on
+    ReleaseStaticPicture();
+    if (dynamic.users.Remove(this) && dynamic.users.IsEmpty()) dynamic.End();
+}
+
+/// Always a new material: masks keep copies of the last one.
+void UStaticBlur::RefreshMat(engine::Texture* blurred, float mix) {
+    const engine::Material* shared = MaterialLibrary::Get(MaterialLibrary::M_STATIC_BLUR);
+    if (!shared) return;
+    auto material = std::make_unique<engine::Material>(*shared);
+    material->Set("_BlurMix", mix);
+    material->Set("_BlurTex", blurred);
+    SetMaterial(material.get());
+    blurMat_ = std::move(material);
+}
+
+// --- Static --------------------------------------------------------------------------------------------------------
+
+engine::Routine UStaticBlur::DelayRefreshStaticBlur() {
+    co_await engine::RealSeconds{staticBlurDelay};
+    RefreshStaticBlur();
+}
+
+void UStaticBlur::RefreshStaticBlur() {
+    ReleaseStaticPicture();
+    const FBlurSetting& setting = enabledCustomBlurSetting ? blurSetting : UIConfig::Instance().staticBlurSetting;
+    if (blurMode_ == EBlurMode::StaticScene) {
+        picture_ = ScreenMgr::GetStaticScreenBlur(MainCamera(), nullptr, setting, SortingOrder());
+    } else {
+        LeftOut leftOut;
+        leftOut.Add(this);
+        for (const Ref<UWidget>& widget : excludeList) leftOut.Add(widget.Get());
+        picture_ = ScreenMgr::GetStaticScreenBlur(MainCamera(), UICamera(), setting, SortingOrder());
+    }
+    RefreshMat(picture_.Get(), mixValue);
+}
+
+void UStaticBlur::ReleaseStaticPicture() {
+    if (picture_) engine::Graphics::GiveBack(*picture_);
+    picture_ = nullptr;
+}
+
+// --- Dynamic -------------------------------------------------------------------------------------------------------
+
+void UStaticBlur::RefreshDynamicBlur() {
+    engine::Vector2Int size = ScreenMgr::GetDesamplingSize(UIConfig::Instance().dynamicBlurSetting.downSample);
+    if (dynamic.texture && dynamic.texture->Size() != size) dynamic.End();
+    if (!dynamic.texture) dynamic.Begin(MainCamera());
+    dynamic.users.AddUnique(this);
+    RefreshMat(dynamic.texture.Get(), mixValue);
+}
+
+// --- Moments -------------------------------------------------------------------------------------------------------
+
+void UStaticBlur::OnResolutionChanged() {
+    if (!isOn_) return;
+    if (IsStaticBlur()) RefreshStaticBlur();
+    else RefreshDynamicBlur();
+}
+
+void UStaticBlur::OnEnableInRuntime() {
+    UImage::OnEnableInRuntime();
+    ScreenMgr::onResolutionChanged.Add(this, &UStaticBlur::OnResolutionChanged);
+    if (HasStarted()) ActiveBlur();
+}
+
+void UStaticBlur::StartInRuntime() {
+    UImage::StartInRuntime();
+    ActiveBlur();
+}
+
+void UStaticBlur::OnDisableInRuntime() {
+    ScreenMgr::onResolutionChanged.Remove(this, &UStaticBlur::OnResolutionChanged);
+    DeactivateBlur();
+    UImage::OnDisableInRuntime();
+}
+
+}  // namespace Lumora
