@@ -5,6 +5,7 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/Tween.h"
+#include "ui/framework/controls/UAutoComplete.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/controls/UColorPicker.h"
 #include "ui/framework/controls/UCountDown.h"
@@ -12,8 +13,10 @@
 #include "ui/framework/controls/UInputField.h"
 #include "ui/framework/controls/UJoyStick.h"
 #include "ui/framework/controls/UNumSelector.h"
+#include "ui/framework/controls/UPagination.h"
 #include "ui/framework/controls/UProgress.h"
 #include "ui/framework/controls/UScrollbar.h"
+#include "ui/framework/controls/USelector.h"
 #include "ui/framework/controls/USlider.h"
 #include "ui/framework/controls/USwitcher.h"
 #include "ui/framework/drawables/UImage.h"
@@ -38,6 +41,15 @@ UButton& PutButton(const char* name, Vector2 place, const char* title) {
     UButton& button = Put<UButton>(name, place);
     button.Title()->SetText(title);
     return button;
+}
+
+UOptionContent::Options MakeOptions(std::initializer_list<const char*> labels) {
+    UOptionContent::Options options;
+    for (const char* label : labels) {
+        options.push_back(std::make_shared<FListItem>());
+        options.back()->label = label;
+    }
+    return options;
 }
 
 SAMPLE(controls, 1.2f) {
@@ -70,12 +82,7 @@ SAMPLE(controls, 1.2f) {
     text.SetText("Toys that will not sleep\nget marbles of light.");
 
     auto& languages = Put<USwitcher>("switcher", {0, -130});
-    USwitcher::Options options;
-    for (const char* label : {"English", "German", "French"}) {
-        options.push_back(std::make_shared<FListItem>());
-        options.back()->label = label;
-    }
-    languages.SetOptions(options);
+    languages.SetOptions(MakeOptions({"English", "German", "French"}));
     languages.SetSelectedIndex(1);
     Put<UNumSelector>("number", {0, -250}).SetValue(3);
     Put<UWidget>("key", {-400, -450});
@@ -90,10 +97,15 @@ SAMPLE(controls, 1.2f) {
     joystick.SetCheckArea(area.Get<URayBox>());
 }
 
-/// What is looked at more than it is used, and the looks that fingers never see.
-SAMPLE(controls_shown, 1.2f) {
+/// Lists that open, pages, what is looked at more than it is used, and the looks that fingers never see.
+SAMPLE(more_controls, 1.2f) {
     samples::MakeInterface();
-    auto& card = Put<UComponent>("card", {0, 240});
+    auto& pages = Put<UPagination>("pages", {0, 880});
+    pages.SetTotalSize(6);
+    auto& languages = Put<USelector>("selector", {0, 770});
+    languages.SetOptions(MakeOptions({"English", "German", "French", "Spanish", "Dutch"}));
+
+    auto& card = Put<UComponent>("card", {0, 170});
     card.SetSizeY(760);
     auto place = [&card](const char* name, Vector2 where) -> UComponent& {
         auto& made = Put<UComponent>(name, {});
@@ -114,17 +126,23 @@ SAMPLE(controls_shown, 1.2f) {
         cell.Background()->SetColor(reward.color);
         x += 200;
     }
-    place("input", {0, 20});
+    auto& search = static_cast<UAutoComplete&>(place("input_complete", {0, 20}));
+    search.onAutoComplete = [](const std::string& text) {
+        UAutoComplete::Candidates found;
+        for (const char* toy : {"Bat", "Bear", "Bell", "Clock", "Cube", "Slime"})
+            if (!text.empty() && std::string(toy).starts_with(text)) found.push_back(toy);
+        return found;
+    };
     place("button_green", {0, -150}).Title()->SetText("Claim");
 
     const char* states[] = {"normal", "pressed", "disabled", "highlight", "focus"};
-    Vector2 at{-270, -350};
+    Vector2 at{-270, -420};
     for (const char* state : states) {
         UButton& button = PutButton("button_keys", at, state);
         TweenValue(0, 1, 0.1f, [](float) {}).SetOwner(&button).OnComplete([&button, state] { button.TryChangePage("button", state); });
         at = at.x < 0 ? Vector2{270, at.y} : Vector2{-270, at.y - 160};
     }
-    UButton& open = PutButton("button", {270, -790}, "Help");
+    UButton& open = PutButton("button", {270, -840}, "Help");
     open.Tooltip().SetEnabled(true);
     open.Tooltip().onRenderTooltip.AddListener([](UButton*, UComponent* bubble) { bubble->Title()->SetText("It says what it does."); });
     open.Tooltip().Open();

@@ -163,11 +163,12 @@ void UPopupTool::SetOpen(bool isOpen) {
 }
 
 void UPopupTool::OpenPopup() {
+    const bool isReplacing = isOpen_ && popup_;
     Clear(true);
     if (own_.isLoading || disposable_.isLoading || !CreatePopup()) return;
     SetOpen(true);
     if (!popup_) return;  // who heard of it has closed it
-    Animate("open", 1, nullptr);
+    if (!isReplacing) Animate("open", 1, nullptr);  // lists that follow what is typed would blink
     UpdateMgr::RegisterForUpdate(this, &UPopupTool::OnFrame);
     onRenderPopup.Invoke(popup_.Get());
 }

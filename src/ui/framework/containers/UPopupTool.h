@@ -67,7 +67,7 @@ public:
     void SetDisposableUrl(const std::string& url, Callback then = nullptr) { disposable_.Load(*this, url, std::move(then)); }
     void SetPopupTemplate(const FWidgetTemplate& popupTemplate);
 
-    /// Anew, if one is open. Does nothing without a template, or while one is being loaded.
+    /// Anew, if one is open, and then without its opening animation. Does nothing without a template, or while one is being loaded.
     void OpenPopup();
     void ClosePopup(bool isForced);
     bool IsOpen() const { return isOpen_; }

@@ -1,6 +1,8 @@
 #include "ui/framework/controls/UButton.h"
 
 #include "engine/canvas/EventSystem.h"
+#include "engine/scene/Assets.h"
+#include "support/Fonts.h"
 #include "support/ui/UiTest.h"
 #include "ui/framework/widgets/IScrollable.h"
 #include "ui/framework/widgets/RedDotMgr.h"
@@ -123,6 +125,43 @@ TEST_F(ButtonTest, ATouchOnTheButtonClosesItsTooltipForGood) {
     EXPECT_EQ(heard_, "+1r1c-1c+1r1c+2-1r2");
     other.SetInteractable(false);
     EXPECT_FALSE(other.Tooltip().IsOpen());
+}
+
+TEST_F(ButtonTest, APromptTellsWhyAButtonCannotBePressed) {
+    test::AddFonts();
+    Config().tooltip = FWidgetTemplate(engine::Load<engine::Template>("ui/tooltip"));
+    UButton& button = MakeButton(R"(, "interactable": false, "enabledPromptPopup": true)");
+    std::string shown;
+    button.Tooltip().onRenderTooltip.AddListener([&](UButton*, UComponent* popup) { shown += popup->GetObject().Name() + " "; });
+    Tap(button);
+    Step(2);
+    EXPECT_EQ(shown, "") << "no template is configured";
+    button.Tooltip().promptPopupUrl = "ui/prompt";
+    for (int i = 0; i < 2; ++i) {
+        Tap(button);
+        Step(2);
+        EXPECT_TRUE(button.Tooltip().IsPromptOpen());
+        button.Tooltip().Close();
+    }
+    button.SetInteractable(true);
+    button.Tooltip().Open();
+    button.Tooltip().OpenWithUrl("ui/badge");
+    Step(2);
+    EXPECT_EQ(shown, "Prompt Prompt Tooltip Badge ");
+    EXPECT_FALSE(button.Tooltip().IsPromptOpen());
+    EndEngine();
+}
+
+TEST_F(ButtonTest, AButtonMayGoInItsOwnClick) {
+    Ref<UButton> button = &MakeButton(R"(, "enabledClickSound": true, "enabledTooltip": true, "tooltipMode": "Click")");
+    button->onClick.AddListener([&](UContent* self, FPointerEventData&) {
+        MakeButton();
+        self->DestroySafely();
+    });
+    Tap(*button);
+    Step(2);
+    EXPECT_FALSE(button);
+    EXPECT_EQ(heard_, "c");
 }
 
 /// A list that only counts the drags that are handed to it.

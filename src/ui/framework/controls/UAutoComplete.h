@@ -1,0 +1,56 @@
+// A text field that proposes how the text may go on, in a list below itself.
+//
+//     field.onAutoComplete = [](const std::string& text) { return Cities::StartingWith(text); };   // "Bern", or "id|what is shown"
+//
+// Its list is the part "List" of its popup's template. A tap on a proposal writes its id.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "ui/framework/containers/UPopupTool.h"
+#include "ui/framework/controls/UInputField.h"
+
+namespace Lumora {
+
+class UButton;
+struct IListItem;
+
+class UAutoComplete final : public UInputField {
+public:
+    using Candidates = std::vector<std::string>;
+    std::function<Candidates(const std::string&)> onAutoComplete;  ///< asked at each change of the text
+
+    UPopupTool& PopupTool() { return popupTool_; }
+    FPopupSetting popupSetting;
+
+    // Keys may lead into the list; when they lead elsewhere, it closes.
+    UContent* FindSelectableOnLeft() override { return Leave(UInputField::FindSelectableOnLeft()); }
+    UContent* FindSelectableOnRight() override { return Leave(UInputField::FindSelectableOnRight()); }
+    UContent* FindSelectableOnUp() override { return Leave(UInputField::FindSelectableOnUp()); }
+    UContent* FindSelectableOnDown() override { return Leave(UInputField::FindSelectableOnDown()); }
+
+    void PreviewInRuntime() override;
+    void ListFields(engine::FieldList& list);
+
+protected:
+    void OnInit() override;
+    void OnDisableInRuntime() override;
+    void OnWidgetDestroy() override;
+    void ClearEvent() override;
+    void SendOnValueChanged() override;
+    void SendOnSubmit(bool isEnter) override;
+
+private:
+    UContent* Leave(UContent* neighbour);
+    void FillPopup(UComponent* popup);
+    void OnRenderItem(UButton* button, int index, IListItem* item);
+    void OnItemCancel(FBaseEventData& eventData);
+    void OnItemClick(UButton* button, FPointerEventData& eventData, IListItem* item);
+
+    UPopupTool popupTool_{*this, popupSetting};
+    Candidates candidates_;  ///< for the text as it was when it changed last
+};
+
+}  // namespace Lumora

@@ -1,0 +1,141 @@
+#include "ui/framework/controls/USelector.h"
+
+#include "ui/framework/containers/UList.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/framework/widgets/EventListeners.h"
+
+namespace Lumora {
+
+REGISTER_COMPONENT(USelector)
+
+void USelector::ListFields(engine::FieldList& list) {
+    UOptionContent::ListFields(list);
+    list.Add("placeHolderPath_, popupTool, hideOnClick, cancelSupport", placeHolderPath_, popupSetting, hideOnClick, cancelSupport);
+    redDot_.ListFields(list);
+}
+
+// --- Life ---
+
+void USelector::CacheInRuntime() {
+    UOptionContent::CacheInRuntime();
+    placeHolder_ = FindPart<UWidget>(placeHolderPath_);
+}
+
+void USelector::OnInit() {
+    UOptionContent::OnInit();
+    Clicks().onSubmit = {this, &USelector::OnSubmit};
+    Clicks().onCancel = {this, &USelector::OnCancel};
+    popupTool_.defaultTemplate = UIConfig::Instance().selectorPopup;
+    popupTool_.onRenderPopup.SetListener(this, &USelector::FillPopup);
+    popupTool_.onPopup.SetListener(this, &USelector::OnPopup);
+}
+
+void USelector::OnEnableInRuntime() {
+    UOptionContent::OnEnableInRuntime();
+    Expand(Defines::C_EXPAND_CLOSED, true);
+}
+
+void USelector::StartInRuntime() {
+    UOptionContent::StartInRuntime();
+    redDot_.Start(*this);
+    Expand(Defines::C_EXPAND_CLOSED, true);
+}
+
+void USelector::OnWidgetDestroy() {
+    redDot_.Release(*this);
+    popupTool_.ClosePopup(true);
+    UOptionContent::OnWidgetDestroy();
+}
+
+void USelector::ClearEvent() {
+    UOptionContent::ClearEvent();
+    onOptionClick.ClearListener();
+    onSelectedChanged.ClearListener();
+    onRenderPopup.ClearListener();
+    onRenderSelector.ClearListener();
+}
+
+// --- Opening and closing ---
+
+void USelector::OnClick(FPointerEventData& eventData) {
+    if (!ReactsTo(eventData)) return;
+    IsPopup() ? popupTool_.ClosePopup(false) : popupTool_.OpenPopup();
+    UOptionContent::OnClick(eventData);
+}
+
+void USelector::OnSubmit(FBaseEventData&) {
+    if (!Reacts()) return;
+    if (!IsPopup()) popupTool_.OpenPopup();
+    InvokeCallback(EInvokeTime::Submit, false);
+}
+
+void USelector::OnCancel(FBaseEventData&) {
+    if (!Reacts()) return;
+    popupTool_.ClosePopup(false);
+    InvokeCallback(EInvokeTime::Cancel, false);
+}
+
+void USelector::OnNonInteractable() {
+    popupTool_.ClosePopup(true);
+    UOptionContent::OnNonInteractable();
+}
+
+void USelector::InstantClearState() {
+    popupTool_.ClosePopup(true);
+    UOptionContent::InstantClearState();
+}
+
+void USelector::OnPopup(bool isOpen) {
+    EvaluateAndTransitionToState();
+    Expand(isOpen ? Defines::C_EXPAND_OPENED : Defines::C_EXPAND_CLOSED, false);
+}
+
+void USelector::Expand(FText page, bool isInstant) {
+    if (HasStarted() && GetObject().IsActive()) TryChangePage(Defines::C_EXPAND, page, isInstant || disableAllTweenEffect);
+}
+
+// --- Its list ---
+
+void USelector::FillPopup(UComponent* popup) {
+    auto* list = popup->GetChild<UList>(Defines::NAME_LIST, 2);
+    if (!list) return;
+    list->Selection().groupType = EGroupType::Radio;
+    list->Selection().cancelSupport = cancelSupport;
+    list->redKey = RedKey();
+    list->enabledLocalization = enabledLocalization;
+    list->itemData = options;
+    list->onRenderItem.AddListener(this, &USelector::OnRenderItem);
+    list->onSelectedChanged.SetListener(this, &USelector::OnListSelected);
+    list->onClick.SetListener(this, &USelector::OnItemClick);
+    onRenderPopup.Invoke(popup, list);
+    list->RefreshList();
+}
+
+void USelector::OnRenderItem(UButton* button, int, IListItem* item) {
+    ClickEventListener::Get(button->GetObject()).onCancel = {this, &USelector::OnItemCancel};
+    const auto* record = UseDefaultData() ? dynamic_cast<const FListItem*>(item) : nullptr;
+    if (!record) return;
+    if (auto* icon = dynamic_cast<UImage*>(button->Icon()); icon && record->icon) icon->SetSprite(record->icon.Get());
+    if (auto* background = dynamic_cast<UImage*>(button->Background()); background && record->background) background->SetSprite(record->background.Get());
+}
+
+void USelector::OnItemCancel(FBaseEventData& eventData) {
+    OnCancel(eventData);
+    Focus();
+}
+
+void USelector::OnListSelected(ListContainer* list) { SetSelectedIndex(list->SelectedIndex()); }
+
+void USelector::OnItemClick(UButton* button, FPointerEventData& eventData, IListItem* item) {
+    onOptionClick.Invoke(button, eventData, item);
+    if (hideOnClick) popupTool_.ClosePopup(false);
+}
+
+// --- Looks ---
+
+void USelector::UpdateVisuals() {
+    if (HasStarted() && placeHolder_) placeHolder_->SetVisibility(SelectedItem() ? EVisibility::Collapsed : EVisibility::SelfHitTestInvisible);
+    UOptionContent::UpdateVisuals();
+}
+
+}  // namespace Lumora

@@ -1,0 +1,78 @@
+// Shows one option of a list, and opens all of them below itself to choose from.
+//
+// Its list is the part "List" of its popup's template: a radio list that shows the selector's own records. A page of the selector's
+// controller "expand" tells whether it is open.
+#pragma once
+
+#include <string>
+
+#include "ui/framework/containers/UPopupTool.h"
+#include "ui/framework/controls/RedDotBinding.h"
+#include "ui/framework/controls/UOptionContent.h"
+#include "ui/framework/widgets/IRedDot.h"
+
+namespace Lumora {
+
+class ListContainer;
+class UButton;
+class UList;
+
+class USelector final : public UOptionContent, public IRedDot {
+public:
+    UWidget* PlaceHolder() const { return placeHolder_.Get(); }  ///< shows while nothing is selected
+
+    bool IsPopup() const { return popupTool_.IsOpen(); }
+    UPopupTool& PopupTool() { return popupTool_; }
+    FPopupSetting popupSetting;  ///< where it opens
+    bool hideOnClick = false;    ///< a choice closes it
+    bool cancelSupport = false;  ///< a press on the selected option takes it back
+
+    FAction<UButton*, FPointerEventData&, IListItem*> onOptionClick;
+    FAction<USelector*> onSelectedChanged;
+    FAction<UComponent*, UList*> onRenderPopup;  ///< before its list is filled
+    FAction<USelector*, int, IListItem*> onRenderSelector;
+
+    // --- Badge, also of its options: its key, and their ids ---
+    const std::string& RedKey() const override { return redDot_.RedKey(); }
+    void SetRedKey(const std::string& key) { redDot_.SetRedKey(*this, key); }
+    const std::string& TemplateKey() const override { return redDot_.TemplateKey(); }
+    void SetTemplateKey(const std::string& key) { redDot_.SetTemplateKey(*this, key); }
+    void SetRedDot(bool isShown) override { redDot_.Show(*this, isShown); }
+    UComponent* RedDot() const override { return redDot_.RedDot(); }
+
+    void ListFields(engine::FieldList& list);
+
+protected:
+    void CacheInRuntime() override;
+    void OnInit() override;
+    void OnEnableInRuntime() override;
+    void StartInRuntime() override;
+    void OnWidgetDestroy() override;
+    void ClearEvent() override;
+    void OnNonInteractable() override;
+    void InstantClearState() override;
+    void OnClick(FPointerEventData& eventData) override;
+    void OnSelectedChanged() override { onSelectedChanged.Invoke(this); }
+    void OnRenderOption(int index, IListItem& item) override { onRenderSelector.Invoke(this, index, &item); }
+    void UpdateVisuals() override;
+
+private:
+    void Expand(FText page, bool isInstant);
+    void OnSubmit(FBaseEventData& eventData);
+    void OnCancel(FBaseEventData& eventData);
+
+    // --- What its popup tells ---
+    void OnPopup(bool isOpen);
+    void FillPopup(UComponent* popup);
+    void OnRenderItem(UButton* button, int index, IListItem* item);
+    void OnItemCancel(FBaseEventData& eventData);
+    void OnListSelected(ListContainer* list);
+    void OnItemClick(UButton* button, FPointerEventData& eventData, IListItem* item);
+
+    std::string placeHolderPath_ = Defines::NAME_PLACEHOLDER;
+    Ref<UWidget> placeHolder_;
+    UPopupTool popupTool_{*this, popupSetting};
+    RedDotBinding redDot_;
+};
+
+}  // namespace Lumora
