@@ -2,17 +2,22 @@
 #pragma once
 
 #include <functional>
+#include <optional>
 #include <string>
 #include <vector>
 
+#include "archive/ChipArchive.h"
 #include "archive/tables/ItemBuffGroup.h"
 #include "core/PanelPort.h"
 #include "core/data/SpecialEvent.h"
+#include "engine/render/Sprite.h"
 
 namespace Vantorel {
 
-/// "CheckBox": a question with two answers.
+/// "CheckBox": a question with two answers, or a notice.
+enum class CheckMode { Ok, OkAndCancel };
 struct CheckBoxInfo : BaseInfo {
+    CheckMode mode = CheckMode::OkAndCancel;
     std::string content, confirmText, cancelText;
     std::function<void()> onConfirm, onCancel;
 };
@@ -29,6 +34,30 @@ enum class GameAccountMode { Victory, Fail, Revive };
 struct GameAccountInfo : BaseInfo {
     explicit GameAccountInfo(GameAccountMode shown) : mode(shown) {}
     GameAccountMode mode;
+};
+
+/// "ChoosePanel": the map of the levels. After a victory it leads on to the next one.
+struct ChoosePanelInfo : BaseInfo {
+    explicit ChoosePanelInfo(bool isAfterVictory) : showProgress(isAfterVictory) {}
+    bool showProgress;
+};
+
+/// "SigninPanel": which of the two calendars.
+enum class SigninMode { SevenDaysSignin, ActivitySignin };
+struct SigninInfo : BaseInfo {
+    explicit SigninInfo(SigninMode shown) : mode(shown) {}
+    SigninMode mode;
+};
+
+/// "ChipUnboxPanel": a new chip, or a part of the game that has just opened.
+struct UnlockSystemData {
+    engine::AssetRef<engine::Sprite> Icon;
+    std::string Name;
+    engine::Vector2 FlyTarget;  ///< on the screen: the icon of the new part flies to its button
+};
+struct ChipUnboxInfo : BaseInfo {
+    std::optional<ChipData> chipData;
+    std::optional<UnlockSystemData> unlock;
 };
 
 /// "GameTishiPanel": a banner over the field.

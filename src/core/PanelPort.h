@@ -30,6 +30,9 @@ enum class PanelRequest {
     SwitchToHome,
     CheckBadges,
     PlayCoin,       ///< the purse bumps
+    ClearBuffs,     ///< empties the row of the run's buffs
+    EndRound,       ///< one round less is left
+    StartBattle,    ///< a new battle: what belonged to the old one goes
     DeliverAdvert,  ///< the panel's advert was watched: it gives what it promised
 };
 
@@ -43,7 +46,10 @@ public:
 
     /// False when there is no such panel: whoever holds work for it takes that back.
     [[nodiscard]] virtual bool OpenUI(std::string_view /*id*/, std::shared_ptr<BaseInfo> /*info*/ = nullptr) { return false; }
+    /// Passes by what is not open.
     virtual void CloseUI(std::string_view /*id*/) {}
+    /// The game has this panel: a feature opens only when its screen exists.
+    virtual bool HasPanel(std::string_view /*id*/) { return false; }
     virtual bool HasUIIns(std::string_view /*id*/) { return false; }
     /// Open, and its root is visible.
     virtual bool IsActive(std::string_view /*id*/) { return false; }
@@ -51,6 +57,8 @@ public:
     virtual bool HasReviveOffer() { return false; }
     /// A short floating hint; with `translate` the content is a text key.
     virtual void OpenFlyHint(std::string_view /*content*/, bool /*translate*/, float /*time*/) {}
+    /// A hint on the field's ground, by its key: until the player has done what it says.
+    virtual void AddBackgroundHint(std::string_view /*key*/) {}
     /// Opens the screen that a task link names.
     virtual void GoToPanel(std::string_view /*link*/) {}
     virtual void Tell(std::string_view /*id*/, PanelRequest /*request*/) {}

@@ -1,0 +1,29 @@
+#include "ui/game/BasePanel.h"
+
+#include "engine/base/Log.h"
+#include "ui/game/UIManager.h"
+
+namespace Vantorel {
+
+using Lumora::EVisibility;
+
+void BasePanel::OnCreated() {
+    root = GetObject().Get<Lumora::UComponent>();
+    if (!root) engine::LogError("{} has no component at its root", LogName());
+}
+
+void BasePanel::Init(std::shared_ptr<BaseInfo> baseInfo) { info = std::move(baseInfo); }
+void BasePanel::OnCloseClick(Lumora::UContent*, Lumora::FPointerEventData&) { Close(); }
+void BasePanel::Close() { UIManager::Instance()->CloseUI(panelID); }
+void BasePanel::HideSelf() { root->SetVisibility(EVisibility::Collapsed); }
+void BasePanel::ShowSelf() { root->SetVisibility(EVisibility::SelfHitTestInvisible); }
+
+bool BasePanel::IsActive() const {
+    if (!root) return false;
+    EVisibility visibility = root->Visibility();
+    return visibility != EVisibility::Collapsed && visibility != EVisibility::Hidden;
+}
+
+void BasePanel::ReportMissing(std::string_view path) const { engine::LogError("{} has no fitting part \"{}\"", LogName(), path); }
+
+}  // namespace Vantorel

@@ -1,0 +1,43 @@
+#include "ui/game/FlyHint.h"
+
+#include "engine/scene/Time.h"
+#include "engine/scene/Tween.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(FlyHint)
+
+using engine::Ease;
+using engine::TweenClock;
+
+void FlyHint::OnCreated() {
+    root_ = GetObject().Get<Lumora::UComponent>();
+    hint_ = root_->GetChildWithPath("Hint");
+    title_ = hint_->GetChildWithPath<Lumora::UText>("Title");
+    bg_ = hint_->GetChildWithPath<Lumora::UImage>("bg1");
+}
+
+void FlyHint::Init(const std::string& content, float time) {
+    title_->SetText(content);
+    Start(Live(time));
+}
+
+engine::Routine FlyHint::Live(float time) {
+    constexpr float RISE = 5;  // of the field's cells
+    engine::Transform& hint = hint_->GetTransform();
+    engine::Vector3 place = hint.Position();
+    hint.SetPosition(place - engine::Vector3(0, RISE));
+    hint.SetLocalScale({0, 0, 0});
+    engine::MoveTo(hint, place, 0.5f).SetClock(TweenClock::Interface);
+    engine::ScaleTo(hint, {1, 1, 1}, 0.3f).SetEase(Ease::OutExpo).SetClock(TweenClock::Interface);
+    hint_->SetVisibility(Lumora::EVisibility::SelfHitTestInvisible);
+    co_await engine::RealSeconds(time);  // also over a paused battle
+
+    for (Lumora::UWidget* part : {static_cast<Lumora::UWidget*>(bg_.Get()), static_cast<Lumora::UWidget*>(title_.Get())})
+        engine::TweenTo([part] { return part->RenderOpacity(); }, [part](float opacity) { part->SetRenderOpacity(opacity); }, 0, 0.3f)
+            .SetEase(Ease::InExpo).SetClock(TweenClock::Interface).SetOwner(part);
+    co_await engine::RealSeconds(0.35f);
+    root_->DestroySafely();
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,29 @@
+// A toast: a short text that rises, stays for a while and fades. See `UIManager::OpenFlyHint`.
+#pragma once
+
+#include <string>
+
+#include "engine/scene/Component.h"
+#include "engine/scene/Routine.h"
+#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/UText.h"
+
+namespace Vantorel {
+
+class FlyHint final : public engine::Component {
+public:
+    void Init(const std::string& content, float time);
+
+    void OnCreated() override;
+
+private:
+    engine::Routine Live(float time);
+
+    engine::Ref<Lumora::UComponent> root_;
+    engine::Ref<Lumora::UWidget> hint_;
+    engine::Ref<Lumora::UText> title_;
+    engine::Ref<Lumora::UImage> bg_;
+};
+
+}  // namespace Vantorel

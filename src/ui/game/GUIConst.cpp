@@ -1,0 +1,79 @@
+#include "ui/game/GUIConst.h"
+
+namespace Vantorel {
+
+namespace {
+
+using enum engine::SortingLayer;
+
+// Most are called after their panel: "UIMainPanel" has the class MainPanel.
+PanelInfo Common(const std::string& panel, int order) { return {"Lumora/Panel/commonpfb/UI" + panel, panel, FrontUI, order}; }
+
+}  // namespace
+
+const std::map<std::string, PanelInfo, std::less<>>& GUIConst::UI_TABLE() {
+    static const std::map<std::string, PanelInfo, std::less<>> TABLE = {
+        {ACCOUNT_PANEL, Common("AccountPanel", 11)},
+        {CHOOSE_PANEL, Common("ChoosePanel", 20)},
+        {GAME_TISHI_PANEL, Common("GameTishiPanel", -20)},
+        {MAIN_PANEL, Common("MainPanel", 0)},
+        {GAME_PANEL, Common("GamePanel", 0)},
+        {PAUSE_PANEL, Common("PausePanel", 50)},
+        {SETUP_PANEL, Common("SetupPanel", 100)},
+        {CHOOSE_SKILL_PANEL, Common("ChooseSkillPanel", 10)},
+        {COMBO_COMPONENT, {"Lumora/Panel/commonpfb/CommboComponent", "ComboComponent", FrontUI, -10}},
+        {CHECK_BOX, {"Lumora/Panel/commonpfb/CheckBox", "CheckBox", FrontUI, 1000}},
+        {TAB_PANEL, Common("TabPanel", 10)},
+        {SHOP_PANEL, Common("ShopPanel", 0)},
+        {RANK_PANEL, Common("RankPanel", 30)},
+        {TALENT_PANEL, Common("TalentPanel", 0)},
+        {SKIN_PANEL, Common("SkinPanel", 5)},
+        {SIGNIN_PANEL, Common("SigninPanel", 30)},
+        {FLY_HINT, Common("FlyHint", 10000)},
+        {PRIVACY_PANEL, Common("PrivacyPanel", 200)},
+        {REWARD_PANEL, Common("RewardPanel", 200)},
+        {MASK_PANEL, Common("MaskPanel", 500)},
+        {VITALITY_PANEL, Common("VitalityPanel", 110)},
+        {GM_PANEL, {"Lumora/Panel/gmpfb/UIGMPanel", "GmPanel", FrontUI, 10001}},
+        {GIFT_PACK_PANEL, Common("GiftPackPanel", 20)},
+        {ACTIVATED_ENTRY_PANEL, Common("ActivatedEntryPanel", 110)},
+        {SKIN_TAB_PANEL, Common("SkinTabPanel", 0)},
+        {CHIP_PANEL, Common("ChipPanel", 5)},
+        {CHIP_EQUIP_PANEL, {"Lumora/Panel/commonpfb/UIChipEquipPanel.prefab", "ChipEquipPanel", FrontUI, 100}},
+        {PLAY_PANEL, Common("PlayPanel", 21)},
+        {FUBEN_PANEL, Common("FubenPanel", 0)},
+        {OFFLINE_PANEL, Common("OfflinePanel", 20)},
+        {OFFLINE_FAST_PANEL, {"Lumora/Panel/commonpfb/UIOfflineFinishFastPanel", "OfflineFastPanel", FrontUI, 21}},
+        {PRIVACY_SHOP_PANEL, Common("PrivacyShopPanel", 21)},
+        {AGE_PANEL, Common("AgePanel", 21)},
+        {ACHIEVEMENT_PANEL, Common("AchievementPanel", 0)},
+        {BUFF_PANEL, Common("BuffPanel", 5)},
+        {ROOKIE_TASK_PANEL, Common("RookieTaskPanel", 20)},
+        {CIRCUIT_PANEL, Common("CircuitPanel", 5)},
+        {CIRCUIT_POPOUT_PANEL, {"Lumora/Panel/commonpfb/UICircuitTanchuangPanel", "CircuitPopoutPanel", FrontUI, 10}},
+        {DAILY_TASK_PANEL, Common("DailyTaskPanel", 20)},
+        {MAP_SELECT_PANEL, Common("MapSelectPanel", 20)},
+        {PURCHASE_TAN_KUANG, {"Lumora/Common/PublicPrefab/PurchaseTanKuang", "PurchaseTanKuang", FrontUI, 200}},
+        {CHIP_UNBOX_PANEL, Common("ChipUnboxPanel", 200)},
+        {SELECT_SKILL_PANEL, {"Lumora/Panel/commonpfb/UIChipTanchuang2Panel", "SelectSkillPanel", FrontUI, 110}},
+        {SKIP_GUIDE_PANEL, {"Lumora/Panel/commonpfb/UISkipGuidePanel", "SkipGuidePanel", UIEffect, 0}},
+    };
+    return TABLE;
+}
+
+const PanelInfo* GUIConst::Find(std::string_view id) {
+    auto row = UI_TABLE().find(id);
+    return row == UI_TABLE().end() ? nullptr : &row->second;
+}
+
+const std::vector<std::string>& GUIConst::tabPanels() {
+    static const std::vector<std::string> PANELS = {MAIN_PANEL, SHOP_PANEL, SKIN_TAB_PANEL, FUBEN_PANEL, ACHIEVEMENT_PANEL};
+    return PANELS;
+}
+
+const std::vector<std::string>& GUIConst::skinTabPanels() {
+    static const std::vector<std::string> PANELS = {SKIN_PANEL, CHIP_PANEL, CIRCUIT_PANEL};
+    return PANELS;
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,57 @@
+// The panels of the game: their ids, and the table by which the panel manager makes them.
+//
+// A row names its panel's class. A class that nobody has registered means that the game has no such panel: it can't be opened, and that is
+// no error.
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/scene/Layers.h"
+
+namespace Vantorel {
+
+struct PanelInfo {
+    std::string path;       ///< of its template
+    std::string component;  ///< the class that is added to the copy
+    engine::SortingLayer layer = engine::SortingLayer::FrontUI;
+    int order = 0;          ///< within the layer; layer and order are those of its canvas, unless the template brings one
+};
+
+class GUIConst {
+public:
+    static constexpr const char *ACCOUNT_PANEL = "AccountPanel", *CHOOSE_PANEL = "ChoosePanel", *GAME_TISHI_PANEL = "GameTishiPanel",
+                                *MAIN_PANEL = "MainPanel", *GAME_PANEL = "GamePanel", *PAUSE_PANEL = "PausePanel", *SETUP_PANEL = "SetupPanel",
+                                *CHOOSE_SKILL_PANEL = "ChooseSkillPanel", *COMBO_COMPONENT = "ComboComponent", *CHECK_BOX = "CheckBox",
+                                *TAB_PANEL = "TabPanel", *SHOP_PANEL = "ShopPanel", *RANK_PANEL = "RankPanel", *TALENT_PANEL = "TalentPanel",
+                                *SKIN_PANEL = "SkinPanel", *SIGNIN_PANEL = "SigninPanel", *FLY_HINT = "FlyHint", *PRIVACY_PANEL = "PrivacyPanel",
+                                *REWARD_PANEL = "RewardPanel", *MASK_PANEL = "MaskPanel", *VITALITY_PANEL = "VitalityPanel", *GM_PANEL = "GmPanel",
+                                *GIFT_PACK_PANEL = "GiftPackPanel", *ACTIVATED_ENTRY_PANEL = "ActivatedEntryPanel",
+                                *SKIN_TAB_PANEL = "SkinTabPanel", *CHIP_PANEL = "ChipPanel", *CHIP_EQUIP_PANEL = "ChipEquipPanel",
+                                *PLAY_PANEL = "PlayPanel", *FUBEN_PANEL = "FubenPanel", *OFFLINE_PANEL = "OfflinePanel",
+                                *OFFLINE_FAST_PANEL = "OfflineFastPanel", *PRIVACY_SHOP_PANEL = "PrivacyShopPanel", *AGE_PANEL = "AgePanel",
+                                *ACHIEVEMENT_PANEL = "AchievementPanel", *BUFF_PANEL = "BuffPanel", *ROOKIE_TASK_PANEL = "RookieTaskPanel",
+                                *CIRCUIT_PANEL = "CircuitPanel", *CIRCUIT_POPOUT_PANEL = "CircuitPopout", *DAILY_TASK_PANEL = "DailyTaskPanel",
+                                *MAP_SELECT_PANEL = "MapSelectPanel", *PURCHASE_TAN_KUANG = "PurchaseTanKuang",
+                                *CHIP_UNBOX_PANEL = "ChipUnboxPanel", *SELECT_SKILL_PANEL = "SelectSkillPanel",
+                                *SKIP_GUIDE_PANEL = "SkipGuidePanel";
+
+    static const std::map<std::string, PanelInfo, std::less<>>& UI_TABLE();
+    /// Null: there is no such row.
+    static const PanelInfo* Find(std::string_view id);
+
+    /// The home's tabs, in the order of `TabType`; the character's, in that of `SkinTabType`.
+    static const std::vector<std::string>& tabPanels();
+    static const std::vector<std::string>& skinTabPanels();
+
+    /// The marker of the level's progress stands at value * width + x.
+    static constexpr float PROCESS_SLIDER_POSX = 210, PROCESS_SLIDER_WIDTH = 445;
+    /// The level map: buttons stand in turn left and right of its middle, one interval above the other.
+    struct MapLayoutConfig {
+        static constexpr float leftX = -125, rightX = 125, intervalY = 300, bottomY = 300;
+    };
+};
+
+}  // namespace Vantorel

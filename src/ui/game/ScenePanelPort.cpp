@@ -1,0 +1,67 @@
+#include "ui/game/ScenePanelPort.h"
+
+#include "archive/PanelInfos.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/PortWidget.h"
+#include "ui/game/TopBar.h"
+#include "ui/game/UIManager.h"
+
+namespace Vantorel {
+
+ScenePanelPort::ScenePanelPort(UIManager& panels) : panels_(panels), rest_(PanelPort::Get()) { PanelPort::Install(this); }
+ScenePanelPort::~ScenePanelPort() {
+    if (&PanelPort::Get() == this) PanelPort::Install(nullptr);
+}
+
+bool ScenePanelPort::HasPanel(std::string_view id) {
+    const PanelInfo* row = GUIConst::Find(id);
+    return row && engine::FindComponentClass(row->component);
+}
+
+bool ScenePanelPort::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) {
+    if (PortWidget* widget = PortWidget::Find(id)) return widget->Open(std::move(info));
+    if (!HasPanel(id)) return rest_.OpenUI(id, std::move(info));
+    engine::Ref<BasePanel> panel = panels_.OpenUI(id);
+    if (panel) panel->Init(std::move(info));
+    return panel && panel->IsActive();  // it may find that there is nothing to show
+}
+
+void ScenePanelPort::CloseUI(std::string_view id) {
+    if (PortWidget* widget = PortWidget::Find(id)) widget->Close();
+    else if (panels_.HasUIIns(id)) panels_.CloseUI(id);
+    else if (!HasPanel(id)) rest_.CloseUI(id);
+}
+
+bool ScenePanelPort::HasUIIns(std::string_view id) {
+    return PortWidget::Find(id) || (HasPanel(id) ? panels_.HasUIIns(id) : rest_.HasUIIns(id));
+}
+
+bool ScenePanelPort::IsActive(std::string_view id) {
+    if (const PortWidget* widget = PortWidget::Find(id)) return widget->IsShown();
+    if (!HasPanel(id)) return rest_.IsActive(id);
+    const BasePanel* panel = panels_.TryGetUIIns(id);
+    return panel && panel->IsActive();
+}
+
+bool ScenePanelPort::HasReviveOffer() {
+    const BasePanel* result = panels_.TryGetUIIns(GUIConst::ACCOUNT_PANEL);
+    const auto* shown = result ? result->Info<GameAccountInfo>() : nullptr;
+    return shown && shown->mode == GameAccountMode::Revive;
+}
+
+void ScenePanelPort::OpenFlyHint(std::string_view content, bool translate, float time) { panels_.OpenFlyHint(content, translate, time); }
+
+void ScenePanelPort::Tell(std::string_view id, PanelRequest request) {
+    if (PortWidget* widget = PortWidget::Find(id)) widget->OnRequest(request);
+    else if (BasePanel* panel = panels_.TryGetUIIns(id)) panel->OnRequest(request);
+    else if (!HasPanel(id)) rest_.Tell(id, request);
+}
+
+engine::Vector3 ScenePanelPort::CoinTarget() {
+    if (panels_.coinTarget) return panels_.UI2WorldPosition(panels_.coinTarget->Position());
+    if (const TopBar* bar = panels_.GetTopBar()) return panels_.UI2WorldPosition(bar->coinIcon->Position());
+    return rest_.CoinTarget();
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,31 @@
+// How the game's rules reach the panels of the scene: by their ids, through `UIManager`.
+#pragma once
+
+#include "core/PanelPort.h"
+
+namespace Vantorel {
+
+class UIManager;
+
+class ScenePanelPort final : public PanelPort {
+public:
+    /// Installs itself, for as long as it lives.
+    explicit ScenePanelPort(UIManager& panels);
+    ~ScenePanelPort() override;
+
+    bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) override;
+    void CloseUI(std::string_view id) override;
+    bool HasPanel(std::string_view id) override;
+    bool HasUIIns(std::string_view id) override;
+    bool IsActive(std::string_view id) override;
+    bool HasReviveOffer() override;
+    void OpenFlyHint(std::string_view content, bool translate, float time) override;
+    void Tell(std::string_view id, PanelRequest request) override;
+    engine::Vector3 CoinTarget() override;
+
+private:
+    UIManager& panels_;
+    PanelPort& rest_;  ///< answers for what has no panel yet
+};
+
+}  // namespace Vantorel

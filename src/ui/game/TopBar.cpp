@@ -1,0 +1,70 @@
+#include "ui/game/TopBar.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/GameUtil.h"
+#include "archive/ItemGroup.h"
+#include "archive/SceneController.h"
+#include "archive/tables/Tables.h"
+#include "engine/animation/ClipPlayer.h"
+#include "ui/game/UIManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(TopBar)
+
+using Lumora::EVisibility;
+
+void TopBar::OnFirstFrame() {
+    UIManager::Instance()->PushTopBar(*this);
+    RefreshCoin();
+    RefreshDiamond();
+    RefreshVitality();
+    RefreshTimer();
+    ArchiveUtil::onCoinChanged.Add(this, &TopBar::RefreshCoin);
+    ArchiveUtil::onItemsChanged.Add(this, &TopBar::RefreshDiamond);
+    ArchiveUtil::onVitalityChanged.Add(this, &TopBar::RefreshVitality);
+}
+
+void TopBar::OnFrame() { RefreshTimer(); }
+
+void TopBar::OnDisabled() {
+    ArchiveUtil::onCoinChanged.Remove(this, &TopBar::RefreshCoin);
+    ArchiveUtil::onItemsChanged.Remove(this, &TopBar::RefreshDiamond);
+    ArchiveUtil::onVitalityChanged.Remove(this, &TopBar::RefreshVitality);
+}
+
+void TopBar::RefreshCoin() { coinText->SetText(SceneController::FixNumberToInt(static_cast<float>(ItemUtil::Count(ItemType::Coin)))); }
+void TopBar::RefreshDiamond() { diamondText->SetText(SceneController::FixNumberToInt(static_cast<float>(ItemUtil::Count(ItemType::Diamond)))); }
+void TopBar::RefreshVitality() {
+    vitalityText->SetText(fmt::format("{}/{}", ArchiveUtil::PlayerData().vitality.vit, Tb::Inst().Global.MaxVitality));
+}
+
+void TopBar::RefreshTimer() {
+    const VitalityData& vitality = ArchiveUtil::PlayerData().vitality;
+    if (vitality.vit >= Tb::Inst().Global.MaxVitality) return timeText->SetVisibility(EVisibility::Hidden);
+    int seconds = std::max(0, Tb::Inst().Global.VitalityCD + vitality.timestamp - GameUtil::GetUtcSecondTimestamp());
+    timeText->SetText(fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
+    timeText->SetVisibility(EVisibility::SelfHitTestInvisible);
+}
+
+Lumora::UImage* TopBar::IconOf(ItemType type) const {
+    switch (type) {
+        case ItemType::Coin: return coinIcon.Get();
+        case ItemType::Diamond: return diamondIcon.Get();
+        case ItemType::Vitality: return vitalityIcon.Get();
+        default: return nullptr;
+    }
+}
+
+void TopBar::PlayGetItemAnim(ItemType type) {
+    const Lumora::UImage* icon = IconOf(type);
+    if (!icon) return;
+    const auto& source = type == ItemType::Coin ? sourceCoin : type == ItemType::Diamond ? sourceDiamond : sourceVitality;
+    if (auto* clips = source->GetObject().Parent()->Get<engine::ClipPlayer>()) clips->Play();
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,259 @@
+#include "ui/game/UIManager.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "archive/EventRecord.h"
+#include "archive/SaveUtil.h"
+#include "archive/SceneController.h"
+#include "archive/SoundManager.h"
+#include "core/Constants.h"
+#include "core/data/DataManager.h"
+#include "core/data/ResourceConfig.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/ClassRegistry.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Screen.h"
+#include "ui/framework/core/ScreenMgr.h"
+#include "ui/framework/core/UIConfig.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/framework/drawables/UBaseText.h"
+#include "ui/framework/widgets/GraphicRaycasterPro.h"
+#include "ui/framework/widgets/GuideMgr.h"
+#include "ui/game/FlyHint.h"
+#include "ui/game/FlyIcon.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/ScenePanelPort.h"
+#include "ui/game/TopBar.h"
+#include "ui/game/UIResLoader.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(UIManager)
+
+using engine::Vector2;
+using engine::Vector3;
+using Lumora::GuideMgr;
+using Lumora::UWidget;
+
+UIManager::UIManager() = default;
+UIManager::~UIManager() = default;
+
+// --- Its life ---
+
+void UIManager::OnCreated() {
+    Singleton::OnCreated();
+    if (!IsTheInstance()) return;
+    if (debugUtils) debugUtils->SetActive(false);
+    if (!mainCamera) mainCamera = engine::Camera::Main();
+    SetUpFramework();
+    port_ = std::make_unique<ScenePanelPort>(*this);
+}
+
+void UIManager::SetUpFramework() {
+    constexpr int GUIDE_ORDER = 32000;  // above all panels
+    customLoader_ = std::make_shared<UIResLoader>();
+    Lumora::ULoader::SetLoader(customLoader_);
+    Lumora::UIConfig::SetConfig(customLoader_->LoadAssetSync<Lumora::UIConfig>(Lumora::UIConfig::ConfigName, "Lumora/Config/UIConfig"));
+    UWidget::SetUICamera(uiCamera.Get());
+    if (mainCamera) uiCamera->size = mainCamera->size;  // a cell is as long here as on the field
+    UWidget::SetMainCamera(mainCamera.Get());
+    UWidget::SetRootCanvas(canvas.Get());
+    Lumora::ScreenMgr::Init();
+    GuideMgr::Init(canvas.Get(), GUIDE_ORDER);
+    GuideMgr::onSkipGuide = GuideMgr::onNextGuide = [](const std::string&) { GuideMgr::CloseActiveGuide(); };
+    UWidget::onPlaySound = {this, &UIManager::PlaySound};
+    Lumora::UBaseText::onInitTextById = [](const std::string& key, const std::any&) { return Language::GetTextByKey(key); };
+}
+
+void UIManager::OnFirstFrame() {
+    GuideMgr::GuideCanvas()->sortingLayer = engine::SortingLayer::FrontUI;
+    GuideMgr::onRenderGuidePopup = [](const std::string&, Lumora::UComponent* popup) {
+        if (popup && popup->GetCanvas()) popup->GetCanvas()->sortingLayer = engine::SortingLayer::FrontUI;
+    };
+    if (GetScene().Name() == "MenuScene") OpenUI(GUIConst::TAB_PANEL);
+    const SceneController* start = SceneController::Instance();
+    if (!(start && start->agree) && !SaveUtil::HasAgreePrivacy()) OpenUI(GUIConst::PRIVACY_PANEL);
+}
+
+void UIManager::OnDisabled() {
+    if (UWidget::onPlaySound.Owner() == this) UWidget::onPlaySound = {};
+}
+
+void UIManager::OnDestroyed() {
+    port_ = nullptr;
+    Singleton::OnDestroyed();
+}
+
+void UIManager::PlaySound(const std::string& id) { SoundManager::Play(id); }
+
+// --- Panels ---
+
+BasePanel* UIManager::OpenUI(std::string_view id, engine::Object* parent) {
+    const PanelInfo* row = GUIConst::Find(id);
+    if (!row) {
+        engine::LogError("UI({}) not exist!", id);
+        return nullptr;
+    }
+    if (!engine::FindComponentClass(row->component)) return nullptr;
+    EventRecord::OnEnterUI(id);
+    if (BasePanel* open = TryGetUIIns(id)) {
+        open->ShowSelf();
+        return open;
+    }
+    auto* panel = dynamic_cast<BasePanel*>(Make(*row, id, parent));
+    if (!panel) return nullptr;
+    panel->panelID = id;
+    uiInsDic_[panel->panelID] = panel;
+    PushStack(id);
+    return panel;
+}
+
+engine::Component* UIManager::Make(const PanelInfo& row, std::string_view id, engine::Object* parent) {
+    auto source = Lumora::ULoader::Instance().LoadAssetSync<engine::Template>(std::string(id), row.path);
+    UWidget* widget = Lumora::Utils::InstantiateWidget(Lumora::FWidgetTemplate(source).Source(), parent ? parent : &canvas->GetObject());
+    if (!widget) {
+        Lumora::ULoader::Instance().UnloadAsset(std::string(id), row.path);
+        return nullptr;
+    }
+    engine::Object& object = widget->GetObject();
+    if (!object.Get<engine::Canvas>()) {
+        auto& own = object.Add<engine::Canvas>();
+        own.overridesSorting = true;
+        own.sortingLayer = row.layer;
+        own.order = row.order;
+    }
+    if (!object.Get<Lumora::GraphicRaycasterPro>()) object.Add<Lumora::GraphicRaycasterPro>();
+    return &object.AddComponent(*engine::FindComponentClass(row.component));
+}
+
+void UIManager::OpenUI(std::string_view id, float delay, std::shared_ptr<BaseInfo> info) {
+    Start(OpenLater(std::string(id), delay, std::move(info)));
+}
+
+engine::Routine UIManager::OpenLater(std::string id, float delay, std::shared_ptr<BaseInfo> info) {
+    co_await engine::Seconds(delay);
+    if (!GuideMgr::ActiveGuideID().empty()) co_return;
+    BasePanel* panel = OpenUI(id);
+    if (panel && info) panel->Init(std::move(info));
+}
+
+void UIManager::CloseUI(std::string_view id) {
+    const PanelInfo* row = GUIConst::Find(id);
+    if (!row) return engine::LogError("UI({}) not exist!", id);
+    engine::Ref<BasePanel> panel = TryGetUIIns(id);
+    if (!panel) return engine::LogError("UI({}) has not been instantiated!", id);
+    std::string closed(id);  // it may be the panel's own
+    panel->BeforeClose();
+    Lumora::ULoader::Instance().UnloadAsset(closed, row->path);
+    if (panel) panel->root->DestroySafely();
+    uiInsDic_.erase(closed);
+    PopStack(closed);
+}
+
+BasePanel* UIManager::TryGetUIIns(std::string_view id) const {
+    auto open = uiInsDic_.find(id);
+    return open == uiInsDic_.end() ? nullptr : open->second.Get();
+}
+
+BasePanel* UIManager::GetUIIns(std::string_view id) const {
+    BasePanel* panel = TryGetUIIns(id);
+    if (!panel) engine::LogError("UI({}) has not opened!", id);
+    return panel;
+}
+
+void UIManager::CheckAllButton() {
+    for (const auto& [id, panel] : std::map(uiInsDic_))  // one may open another
+        if (panel) panel->CheckButtons();
+}
+
+void UIManager::CheckUnlocks() { CheckAllButton(); }
+
+void UIManager::ClearCheckBox() {
+    for (const char* id : {GUIConst::CHECK_BOX, GUIConst::PRIVACY_PANEL})
+        if (HasUIIns(id)) CloseUI(id);
+}
+
+// --- In the order of opening ---
+
+void UIManager::PushStack(std::string_view id) {
+    if (std::find(uiStack_.begin(), uiStack_.end(), id) == uiStack_.end()) uiStack_.emplace_back(id);
+}
+
+void UIManager::PopStack(std::string_view id) {
+    auto place = std::find(uiStack_.begin(), uiStack_.end(), id);
+    if (place == uiStack_.end()) return;
+    if (place + 1 != uiStack_.end()) engine::LogError("UI栈未按顺序弹出");
+    uiStack_.erase(place, uiStack_.end());
+}
+
+void UIManager::ClearHigherPanel(std::string_view id) {
+    if (std::find(uiStack_.begin(), uiStack_.end(), id) == uiStack_.end()) return;
+    while (uiStack_.back() != id) {
+        std::string top = uiStack_.back();
+        if (HasUIIns(top)) CloseUI(top);
+        else PopStack(top);
+    }
+}
+
+// --- The bar with the player's possessions ---
+
+void UIManager::PushTopBar(TopBar& bar) { topbarStack_.emplace_back(&bar); }
+
+TopBar* UIManager::GetTopBar() {
+    while (!topbarStack_.empty() && !topbarStack_.back()) topbarStack_.pop_back();
+    return topbarStack_.empty() ? nullptr : topbarStack_.back().Get();
+}
+
+// --- Toasts and flying icons ---
+
+void UIManager::OpenFlyHint(std::string_view content, bool translate, float time) {
+    auto* hint = dynamic_cast<FlyHint*>(Make(*GUIConst::Find(GUIConst::FLY_HINT), GUIConst::FLY_HINT, nullptr));
+    if (hint) hint->Init(translate ? Language::GetTextByKey(content) : std::string(content), time);
+}
+
+void UIManager::SpawnIcons(ItemType type, int num, Vector2 screenPos) {
+    int count = num > 1 ? static_cast<int>(std::ceil(2 * std::log(static_cast<float>(num)))) : 0;
+    const ItemConfig* shown = DataManager::resource().GetConfig(type);
+    for (int i = 0; i < count && shown; ++i) SpawnIcon(shown->Icon, screenPos, GetEndPos(type), nullptr);
+    Start(TopBarGetAnim(type, 0.9f));
+}
+
+void UIManager::SpawnSystem(engine::AssetRef<engine::Sprite> icon, Vector2 startScreenPos, Vector2 endScreenPos, Vector2 size) {
+    SpawnIcon(std::move(icon), startScreenPos, endScreenPos, &size);
+}
+
+/// With a size of its own it stands for a part of the game that has just opened.
+void UIManager::SpawnIcon(engine::AssetRef<engine::Sprite> icon, Vector2 start, Vector2 end, const Vector2* size) {
+    engine::Object& made = engine::Copy(*flyIcon, &effectCanvas->GetObject());
+    auto& rect = dynamic_cast<engine::RectTransform&>(made.GetTransform());
+    const engine::RectTransform& ground = effectCanvas->GetRectTransform();
+    rect.SetAnchoredPosition(Screen2AnchoredPosition(ground, start));
+    if (size) rect.SetSizeDelta(*size);
+    made.Get<FlyIcon>()->Init(Screen2AnchoredPosition(ground, end), std::move(icon), size != nullptr);
+}
+
+Vector2 UIManager::GetEndPos(ItemType type) {
+    const TopBar* bar = GetTopBar();
+    if (const Lumora::UImage* icon = bar ? bar->IconOf(type) : nullptr) return UI2ScreenPosition(icon->Position());
+    engine::Vector2Int screen = engine::Screen::Size();
+    int x = type == ItemType::Coin && !bar ? screen.x / 4 : type == ItemType::Diamond && !bar ? screen.x * 3 / 4 : screen.x / 2;
+    return {static_cast<float>(x), static_cast<float>(screen.y * 19 / 20)};
+}
+
+engine::Routine UIManager::TopBarGetAnim(ItemType type, float time) {
+    co_await engine::RealSeconds(time);
+    if (TopBar* bar = GetTopBar()) bar->PlayGetItemAnim(type);
+}
+
+// --- Places ---
+
+Vector2 UIManager::UI2ScreenPosition(const Vector3& pos) const { return uiCamera->WorldToScreen(pos).XY(); }
+Vector3 UIManager::Screen2WorldPosition(Vector2 screenPos) const { return mainCamera->ScreenToWorld(screenPos).XY(); }
+Vector2 UIManager::World2ScreenPosition(const Vector3& pos) const { return mainCamera->WorldToScreen(pos).XY(); }
+Vector2 UIManager::Screen2AnchoredPosition(const engine::RectTransform& rt, Vector2 screenPos) const {
+    return Lumora::Utils::ScreenPointToLocalPoint(uiCamera.Get(), rt, screenPos);
+}
+Vector3 UIManager::Screen2UIPotision(const engine::RectTransform& rt, Vector2 screenPos) const { return rt.ToWorld(Screen2AnchoredPosition(rt, screenPos)); }
+
+}  // namespace Vantorel
