@@ -67,6 +67,7 @@ public:
         }
         Set(CURLOPT_TIMEOUT_MS, static_cast<long>(request.timeout * 1000));
         if (request.silence > 0) {
+            Set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(request.silence * 1000));
             Set(CURLOPT_LOW_SPEED_LIMIT, 1L);
             Set(CURLOPT_LOW_SPEED_TIME, std::max(1L, static_cast<long>(request.silence)));
         }

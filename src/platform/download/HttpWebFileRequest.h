@@ -1,0 +1,79 @@
+// One file from one of several addresses, with as many attempts as it takes. Callbacks come on the main thread.
+//
+//     auto request = std::make_shared<HttpWebFileRequest>(url, path, checksum);
+//     request->OnSuccess = [](HttpWebFileRequest& done) { ... };
+//     request->SendRequest();          // or also: co_await request
+//
+// It lives until its end is told, even if nobody else holds it.
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/scene/Routine.h"
+#include "platform/download/HttpFileDownloader.h"
+
+namespace Vantorel {
+
+class HttpWebFileRequest : public std::enable_shared_from_this<HttpWebFileRequest> {
+public:
+    using Callback = std::function<void(HttpWebFileRequest&)>;
+
+    /// `timeout`: seconds without a byte; `retry`: attempts for each address; `retryInterval`: seconds of game time.
+    HttpWebFileRequest(std::vector<std::string> urls, std::string filePath, int64_t checksum = 0, int timeout = 5, int retry = 3,
+                       float retryInterval = 0.1f);
+    HttpWebFileRequest(std::string url, std::string filePath, int64_t checksum = 0, int timeout = 5, int retry = 3, float retryInterval = 0.1f)
+        : HttpWebFileRequest(std::vector{std::move(url)}, std::move(filePath), checksum, timeout, retry, retryInterval) {}
+
+    Callback OnSuccess, OnFailure;  ///< one of them, once; then all are dropped
+    Callback OnProgress;            ///< each frame of an attempt
+
+    void SendRequest();
+    /// Without a callback. The same file may be asked for again at once.
+    void Abort();
+
+    /// A queue of downloads may put a request aside once, after all its addresses have failed: `needMove` says so, `OnMove` makes it
+    /// ready to be sent again.
+    bool needMove() const { return needsMove_; }
+    void OnMove();
+    /// Without a queue: the last failed attempt is the end.
+    void modifyNoMove() { moveCount_ = 1; }
+    int priority = 0;
+    int useData = 0;  ///< for the owner
+
+    bool done() const { return isDone_; }
+    bool IsDone() const { return isDone_; }
+    EnumHttpWebFileRequestStatus status() const { return status_; }
+    const std::string& error() const { return error_; }
+    const std::string& filePath() const { return filePath_; }
+    const std::string& url() const;
+    int64_t bytesLoaded() const { return bytesLoaded_; }
+    int64_t bytesTotal() const { return bytesTotal_; }
+    void SetNetSpeed(int64_t speed);
+
+private:
+    engine::Routine LoadInternal(std::shared_ptr<HttpWebFileRequest> self);
+    bool HasFurtherAttempt() const { return urlIndex_ < urls_.size(); }
+    void Finish(EnumHttpWebFileRequestStatus status, std::string error);
+    void Drop();
+
+    const std::vector<std::string> urls_;
+    const std::string filePath_;
+    const int64_t checksum_;
+    const int timeout_, retry_;
+    const float retryInterval_;
+
+    size_t urlIndex_ = 0;
+    int retryIndex_ = 0, moveCount_ = 0;
+    int64_t netSpeed_ = 0, bytesLoaded_ = 0, bytesTotal_ = 0;
+    bool isLoading_ = false, isDone_ = false, needsMove_ = false;
+    EnumHttpWebFileRequestStatus status_ = EnumHttpWebFileRequestStatus::OK;
+    std::string error_;
+    std::shared_ptr<HttpFileDownloader> attempt_;
+    engine::RoutineHandle routine_;
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,27 @@
+// Where the messages of the downloads go: the engine's log, unless somebody sets another hook. An empty hook silences its level.
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/base/Log.h"
+
+namespace Vantorel {
+
+struct LogUtils {
+    using Hook = std::function<void(const std::string& message)>;
+    inline static Hook Info = [](const std::string& message) { engine::LogInfo("{}", message); };
+    inline static Hook Warning = [](const std::string& message) { engine::LogWarning("{}", message); };
+    inline static Hook Error = [](const std::string& message) { engine::LogError("{}", message); };
+
+    static void Log(const std::string& message) { Call(Info, message); }
+    static void LogWarning(const std::string& message) { Call(Warning, message); }
+    static void LogError(const std::string& message) { Call(Error, message); }
+
+private:
+    static void Call(const Hook& hook, const std::string& message) {
+        if (hook) hook(message);
+    }
+};
+
+}  // namespace Vantorel
