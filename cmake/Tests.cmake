@@ -1,6 +1,7 @@
 # One test program a layer, from tests/<layer>/**/*_test.cpp, linked with what that layer may use. tests/support/ is
 # part of every one of them and knows the engine only; tests/support/ui/ joins those of the interface and above,
-# tests/support/game/ those of the player's record and above, and its Battle* those of the running battle.
+# tests/support/game/ those of the player's record and above, and its Battle* those of the running battle; GameUi* of
+# tests/support/ui/ brings the panels.
 pkg_check_modules(GTEST REQUIRED IMPORTED_TARGET gmock gtest)
 pkg_check_modules(BENCHMARK REQUIRED IMPORTED_TARGET benchmark)
 find_library(GMOCK_MAIN gmock_main REQUIRED)
@@ -25,6 +26,9 @@ set(ui_support ${support})
 set(game_support ${support})
 list(FILTER support EXCLUDE REGEX /tests/support/[^/]+/)
 list(FILTER ui_support INCLUDE REGEX /tests/support/ui/)
+set(panels_support ${ui_support})
+list(FILTER ui_support EXCLUDE REGEX /ui/GameUi)
+list(FILTER panels_support INCLUDE REGEX /ui/GameUi)
 list(FILTER game_support INCLUDE REGEX /tests/support/game/)
 set(battle_support ${game_support})
 list(FILTER game_support EXCLUDE REGEX /game/Battle)
@@ -33,6 +37,7 @@ add_support(test_support ${support})
 add_support(test_support_ui ${ui_support})
 add_support(test_support_archive ${game_support})
 add_support(test_support_battle ${battle_support})
+add_support(test_support_panels ${panels_support})
 
 function(add_layer_tests layer)
     find_sources(sources tests/${layer}/*_test.cpp)
@@ -64,6 +69,10 @@ function(add_layer_tests layer)
             target_link_libraries(${program} PRIVATE test_support_${floor})
         endif()
     endforeach()
+
+    if("ui/game" IN_LIST layers)
+        target_link_libraries(${program} PRIVATE test_support_panels)
+    endif()
 
     if("platform" IN_LIST layers)
         add_dependencies(${program} server)  # the real one, started by LocalServer

@@ -32,6 +32,6 @@ bool SaveUtil::GetBool(std::string_view key) {
 }
 
 void SaveUtil::OnAgreePrivacy() { SetBool(AgreementKey(), true); }
-bool SaveUtil::HasAgreePrivacy() { return GetBool(AgreementKey()); }
+bool SaveUtil::HasAgreePrivacy() { return HasKey(AgreementKey()) && GetBool(AgreementKey()); }
 
 }  // namespace Vantorel

@@ -117,6 +117,7 @@ engine::Component* UIManager::Make(const PanelInfo& row, std::string_view id, en
         return nullptr;
     }
     engine::Object& object = widget->GetObject();
+    Lumora::Utils::SetLayer(object, engine::Layer::UI, true);  // the interface's camera sees nothing else
     if (!object.Get<engine::Canvas>()) {
         auto& own = object.Add<engine::Canvas>();
         own.overridesSorting = true;

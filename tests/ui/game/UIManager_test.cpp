@@ -1,0 +1,160 @@
+#include "ui/game/UIManager.h"
+
+#include <gtest/gtest.h>
+
+#include "archive/ArchiveUtil.h"
+#include "engine/scene/ClassRegistry.h"
+#include "engine/system/Files.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/UIResLoader.h"
+
+using namespace Vantorel;
+
+namespace {
+
+/// A panel with one button, which closes it.
+class TestPanel final : public BasePanel {
+public:
+    void OnCreated() override {
+        BasePanel::OnCreated();
+        Bind(close, "Close");
+        Note("created");
+    }
+    void Init(std::shared_ptr<BaseInfo> given) override {
+        BasePanel::Init(std::move(given));
+        Note("init");
+        if (hidesInInit) HideSelf();
+    }
+    void OnFirstFrame() override {
+        Note("first frame");
+        close->onClick.AddListener(this, &BasePanel::OnCloseClick);
+    }
+    void BeforeClose() override { Note("closed"); }
+    void OnRequest(PanelRequest request) override { Note(request == PanelRequest::Refresh ? "refresh" : "other"); }
+
+    engine::Ref<Lumora::UButton> close;
+    inline static bool hidesInInit = false;
+    inline static std::string notes;
+
+private:
+    static void Note(const char* what) { notes += std::string(notes.empty() ? "" : ", ") + what; }
+};
+
+class UIManagerTest : public test::HomeUiTest {
+protected:
+    static constexpr const char *A = GUIConst::AGE_PANEL, *B = GUIConst::GM_PANEL;
+
+    UIManagerTest() {
+        for (const char* id : {A, B}) {
+            const PanelInfo& row = *GUIConst::Find(id);
+            engine::SetFileText(engine::FileRoot::Content, "templates/" + row.path + ".json", R"({ "name": "Panel", "rect": { "size": [600, 400] },
+                "components": { "UComponent": { "visibility": "SelfHitTestInvisible" } }, "children": [{ "template": "ui/close", "name": "Close" }] })");
+            if (engine::FindComponentClass(row.component)) continue;
+            auto* kind = new engine::ComponentClass(engine::ClassOf<TestPanel>());  // as long as the program
+            kind->name = row.component;
+            engine::RegisterComponentClass(*kind);
+        }
+        TestPanel::notes.clear();
+        TestPanel::hidesInInit = false;
+    }
+    PanelPort& Port() { return PanelPort::Get(); }
+};
+
+TEST_F(UIManagerTest, AButtonClosesItsPanel) {
+    auto info = std::make_shared<BaseInfo>();
+    EXPECT_TRUE(Port().OpenUI(A, info));
+    EXPECT_EQ(Panels().GetUIIns(A)->info, info);
+    Step();
+    EXPECT_TRUE(Port().IsActive(A));
+    Port().Tell(A, PanelRequest::Refresh);
+    Tap("AgePanel/Close");
+    EXPECT_FALSE(Port().HasUIIns(A));
+    EXPECT_EQ(Panels().GetCurrentPanel(), "");
+    EXPECT_EQ(TestPanel::notes, "created, init, first frame, refresh, closed");
+    Port().CloseUI(A);  // the rules may be late
+}
+
+TEST_F(UIManagerTest, AnOpenPanelIsOnlyShownAgain) {
+    BasePanel* panel = Panels().OpenUI(A);
+    panel->HideSelf();
+    EXPECT_FALSE(panel->IsActive());
+    EXPECT_EQ(Panels().OpenUI(A), panel);
+    EXPECT_TRUE(panel->IsActive());
+    EXPECT_EQ(TestPanel::notes, "created");
+    EXPECT_EQ(ArchiveUtil::Record().Query("EnterUI_AgePanel").Query(RecTime::Global, RecVal::Sum), 2);
+}
+
+TEST_F(UIManagerTest, RulesHearWhenThereIsNothingToSee) {
+    TestPanel::hidesInInit = true;
+    EXPECT_FALSE(Port().OpenUI(A, nullptr));
+    EXPECT_FALSE(Port().OpenUI("ProgressSlider", nullptr));
+    EXPECT_FALSE(Port().HasPanel("ProgressSlider"));
+    EXPECT_TRUE(Port().HasPanel(A));
+    ExpectLog("UI(Nothing) not exist!");
+    EXPECT_EQ(Panels().OpenUI("Nothing"), nullptr);
+}
+
+TEST_F(UIManagerTest, PanelsAreClosedFromTheTop) {
+    Panels().OpenUI(A);
+    Panels().OpenUI(B);
+    ExpectLog("UI栈未按顺序弹出");
+    Panels().CloseUI(A);
+    EXPECT_EQ(Panels().GetCurrentPanel(), "");
+    EXPECT_TRUE(Panels().HasUIIns(B));
+    Panels().CloseUI(B);
+
+    Panels().OpenUI(A);
+    Panels().OpenUI(B);
+    engine::Destroy(&Panels().GetUIIns(B)->GetObject());  // by whoever
+    Panels().ClearHigherPanel(B);
+    Panels().ClearHigherPanel(A);
+    EXPECT_EQ(Panels().GetCurrentPanel(), A);
+    EXPECT_TRUE(Panels().HasUIIns(A));
+}
+
+TEST_F(UIManagerTest, ResourcesAreKnownByTheirLoadId) {
+    UIResLoader loader;
+    auto coin = loader.LoadAssetSync<engine::Sprite>("icon", "Assets/Resources/icons/coin.png");
+    ASSERT_TRUE(coin);
+    EXPECT_EQ(loader.LoadAssetSync<engine::Sprite>("icon", "icons/gem"), coin);
+    EXPECT_FALSE(loader.LoadAssetSync<engine::Template>("icon", "ui/close"));  // not of this kind, and yet held
+    EXPECT_EQ(loader.UserCount("icon"), 3);
+    loader.CancelLoading("icon");
+    loader.UnloadAsset("icon", "");
+    loader.UnloadAsset("icon", "icons/coin");
+    EXPECT_EQ(loader.UserCount("icon"), 1);
+    loader.UnloadAsset("icon", "icons/coin");
+    EXPECT_EQ(loader.LoadAssetSync<engine::Sprite>("icon", "icons/gem")->Path(), "icons/gem");
+}
+
+TEST_F(UIManagerTest, ToastsGoByThemselves) {
+    size_t before = Lumora::UWidget::RootCanvas()->GetObject().Children().size();
+    Panels().OpenFlyHint("100176", true, 2);
+    Port().OpenFlyHint("Good night", false, 2);
+    engine::Tweens::SetScale(0);
+    engine::Time::SetScale(0);  // a paused battle
+    Run(2.3f);
+    EXPECT_EQ(Lumora::UWidget::RootCanvas()->GetObject().Children().size(), before + 2);
+    Run(0.1f);
+    EXPECT_EQ(Lumora::UWidget::RootCanvas()->GetObject().Children().size(), before);
+}
+
+TEST_F(UIManagerTest, IconsFlyToThePurse) {
+    EXPECT_EQ(Panels().GetEndPos(ItemType::Diamond), engine::Vector2(810, 1824));
+    const auto& icons = Panels().effectCanvas->GetObject().Children();
+    Panels().SpawnIcons(ItemType::Coin, 1, {540, 960});
+    EXPECT_EQ(icons.size(), 0u);
+    Panels().SpawnIcons(ItemType::Coin, 10, {540, 960});
+    EXPECT_EQ(icons.size(), 5u);
+    Run(0.95f);
+    EXPECT_EQ(icons.size(), 5u);
+    engine::Vector2 place = Panels().UI2ScreenPosition(icons[0]->GetTransform().Position());
+    EXPECT_NEAR(place.x, 270, 60);
+    EXPECT_NEAR(place.y, 1824, 200);
+    Run(0.1f);
+    EXPECT_EQ(icons.size(), 0u);
+}
+
+}  // namespace
