@@ -1,0 +1,27 @@
+#include "ui/game/RewardDetailTooltip.h"
+
+#include "engine/canvas/Canvas.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/framework/drawables/UBaseText.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(RewardDetailTooltip)
+
+void RewardDetailTooltip::OnCreated() {
+    layout_ = GetObject().FindChild("layout")->Get<Lumora::ULayoutBox>();
+    cell_ = layout_->GetObject().FindChild("RewardItem")->Get<RewardItem>();
+}
+
+void RewardDetailTooltip::Init(const ItemBuffGroup& items) {
+    if (auto* canvas = GetObject().Get<engine::Canvas>()) canvas->sortingLayer = engine::SortingLayer::FrontUI;
+    for (const RewardItem::Pair& item : items.Items) {
+        RewardItem& made = RewardItem::Copy(*cell_, *layout_);
+        made.Init(item);
+        made.Button().Title()->SetText(std::to_string(item.second));  // here also a single one is counted
+    }
+    for (int chip : items.Buffs) RewardItem::Copy(*cell_, *layout_).Init(ChipData::AsOwned(chip));
+    cell_->Button().SetVisibility(Lumora::EVisibility::Collapsed);
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,61 @@
+#include "ui/game/RewardItem.h"
+
+#include "archive/SceneController.h"
+#include "core/data/BuffTable.h"
+#include "core/data/DataManager.h"
+#include "core/data/ResourceConfig.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/framework/drawables/UBaseText.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/game/CommonBubble.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(RewardItem)
+REGISTER_COMPONENT(RewardItemWithStar)
+
+void RewardItem::Init(const Pair& pair) {
+    const auto& [type, count] = pair;
+    itemType = type;
+    std::string title = count == 1 ? "" : "x" + SceneController::FixNumberToInt(static_cast<float>(count));
+    if (const ItemConfig* item = DataManager::resource().GetConfig(type)) Show(item->Icon, title, item->rarity);
+    CommonBubble::ShowAt(Button(), type);
+}
+
+void RewardItem::Init(int buff) {
+    buffId = buff;
+    if (const BuffEntity* entity = BuffTb::Inst().GetBuff(buff)) Show(entity->descriptionKey.Icon(), "", entity->rarity);
+    CommonBubble::ShowAt(Button(), buff);
+}
+
+void RewardItem::Init(const ChipData& chip) {
+    chipData = chip;
+    Show(chip.icon(), "", chip.rarity());
+    CommonBubble::ShowAt(Button(), chip);
+}
+
+void RewardItem::Show(const engine::AssetRef<engine::Sprite>& icon, const std::string& title, Rarity rarity) {
+    Lumora::UButton& button = Button();
+    dynamic_cast<Lumora::UImage&>(*button.Icon()).SetSprite(icon.Get());
+    button.Title()->SetText(title);
+    button.TryChangePage("rarity", static_cast<int>(rarity), true);
+}
+
+void RewardItem::SetDone(bool isDone) { GetObject().FindChild("Done")->SetActive(isDone); }
+
+RewardItem& RewardItem::Copy(const RewardItem& cell, Lumora::UWidget& container) {
+    return *Lumora::Utils::InstantiateWidget(&cell.Button(), &container.GetObject())->GetObject().Get<RewardItem>();
+}
+
+void RewardItemWithStar::Init(const RewardItem::Pair& pair, int star) {
+    rewardItem->Init(pair);
+    self->TryChangePage("stars", star, true);
+}
+
+void RewardItemWithStar::Init(const ChipData& chip, int star) {
+    rewardItem->Init(chip);
+    self->TryChangePage("stars", star, true);
+}
+
+}  // namespace Vantorel

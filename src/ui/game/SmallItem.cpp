@@ -1,0 +1,94 @@
+#include "ui/game/SmallItem.h"
+
+#include <fmt/core.h>
+
+#include "archive/ChipArchive.h"
+#include "archive/ItemGroup.h"
+#include "core/data/DataManager.h"
+#include "core/data/ResourceConfig.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/framework/core/Utils.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(SmallItem)
+REGISTER_COMPONENT(SmallItemGroup)
+
+std::string SmallItem::GetString(int num1, int num2, DisplayType type) {
+    switch (type) {
+        case DisplayType::NumberOnly: return std::to_string(num1);
+        case DisplayType::NumberWithX: return fmt::format("X{}", num1);
+        case DisplayType::NumberInBrackets: return fmt::format("({})", num1);
+        case DisplayType::NumberDivNumber: return fmt::format("{}/{}", num1, num2);
+        case DisplayType::Free: return "FREE";
+    }
+    return "";
+}
+
+void SmallItem::Show(engine::Sprite* sprite, const std::string& name) {
+    if (icon) icon->SetSprite(sprite);
+    if (title) title->SetText(name);
+}
+
+void SmallItem::ShowItem(ItemType type) {
+    const ItemConfig* item = DataManager::resource().GetConfig(type);
+    Show(item ? item->Icon.Get() : nullptr, item ? item->Name() : "");
+}
+
+void SmallItem::InitPrice(ItemType type, int val) {
+    ShowItem(type);
+    if (!num) return;
+    if (val == 0) return num->SetText(GetString(0, 0, DisplayType::Free));
+    switch (type) {
+        case ItemType::Coin:
+        case ItemType::Diamond:
+        case ItemType::Vitality: return num->SetText(GetString(val, 0, DisplayType::NumberOnly));
+        case ItemType::PropSightingLine:
+        case ItemType::PropLegendBuffs:
+        case ItemType::PropClearBricks:
+        case ItemType::PropGetProp:
+        case ItemType::NormalEgg:
+        case ItemType::RareEgg:
+        case ItemType::SkillUpgrade:
+        case ItemType::AdFree: return num->SetText(GetString(ItemUtil::Count(type), val, DisplayType::NumberDivNumber));
+        case ItemType::Ad: return num->SetText(GetString(val, 0, DisplayType::NumberInBrackets));
+        default: return;
+    }
+}
+
+void SmallItem::InitItem(const std::pair<ItemType, int>& pair, std::string_view left, std::string_view right) {
+    ShowItem(pair.first);
+    if (num) num->SetText(fmt::format("{}{}{}", left, pair.second, right));
+}
+
+void SmallItem::InitItem(const engine::OrderedMap<ItemType, int>& items, std::string_view left, std::string_view right) {
+    if (items.size() == 1) InitItem(*items.begin(), left, right);
+    else engine::LogError("Item Error");
+}
+
+void SmallItem::InitItemBuff(const ItemBuffGroup& group, std::string_view left, std::string_view right) {
+    if (group.Items.size() == 1 && group.Buffs.empty()) InitItem(group.Items, left, right);
+    else if (group.Items.empty() && group.Buffs.size() == 1) InitBuff(group.Buffs.front());
+    else engine::LogError("Group Error");
+}
+
+void SmallItem::InitBuff(int id) {
+    ChipData chip = ChipData::AsOwned(id);
+    Show(chip.icon().Get(), chip.name());
+    if (num) num->SetText("");
+}
+
+void SmallItemGroup::InitItemBuff(const ItemBuffGroup& group, std::string_view bind) {
+    for (const engine::Ref<SmallItem>& old : cells_)
+        if (old) old->self->DestroySafely();
+    cells_.clear();
+    auto add = [this]() -> SmallItem& {
+        Lumora::UWidget* made = Lumora::Utils::InstantiateWidget(cell->self.Get(), &self->GetObject());
+        made->SetActive(true);
+        return *cells_.emplace_back(made->GetObject().Get<SmallItem>());
+    };
+    for (const auto& item : group.Items) add().InitItem(item, bind, "");
+    for (int chip : group.Buffs) add().InitBuff(chip);
+}
+
+}  // namespace Vantorel
