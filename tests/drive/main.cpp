@@ -3,10 +3,14 @@
 //     sample pages                 as the first command: plays this scene of tests/samples in place of the game
 //     wait 1.5                     seconds of the game
 //     until scene MenuScene 10     until a value of the game is this; an error after so many seconds
+//     until panel AccountPanel 10  until this panel is shown
+//     tap PlayPanel/Card/Play      a widget's middle; an error when something else takes the touch
 //     tap 540 900                  pixels of the design screen, from its upper left corner
 //     press 540 1600 / move 300 900 / lift
 //     drag 540 1600 300 900 0.5    press, move for so many seconds, lift
 //     wheel -2                     the mouse's, over the place of the last touch
+//     notch 90                     so many of its upper pixels are behind a notch
+//     focus 0                      the player looks at another window; 1: back again
 //     key Ctrl+Left                one key, with Shift, Ctrl, Alt or Command; names: engine/system/Keyboard.h
 //     type Hello, you              what keys write, to the end of the line
 //     shot aim                     writes aim.png
@@ -28,6 +32,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <cctype>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -40,7 +45,9 @@
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
+#include "core/PanelPort.h"
 #include "core/data/DataManager.h"
+#include "drive/PanelTouch.h"
 #include "engine/base/Log.h"
 #include "engine/base/Options.h"
 #include "engine/base/Text.h"
@@ -99,12 +106,8 @@ private:
         if (command.empty() || command[0] == '#' || command == "sample") return true;
         if (command == "wait") Run(Number(words));
         else if (command == "speed") frame_ = Number(words) / 60;
-        else if (command == "tap") {
-            Touch(TouchPhase::Began, Place(words));
-            Run(0.05f);
-            Touch(TouchPhase::Ended, at_);
-            Run(0.05f);
-        } else if (command == "press") Touch(TouchPhase::Began, Place(words));
+        else if (command == "tap") return Tap(words);
+        else if (command == "press") Touch(TouchPhase::Began, Place(words));
         else if (command == "move") Touch(TouchPhase::Moved, Place(words));
         else if (command == "lift") Touch(TouchPhase::Ended, at_);
         else if (command == "drag") Drag(words);
@@ -116,7 +119,9 @@ private:
         else if (command == "type") {
             Keyboard::FeedText(std::string_view(line).substr(5));
             Frame();
-        } else if (command == "shot") Shot(words);
+        } else if (command == "notch") CutNotch(Number(words));
+        else if (command == "focus") engine_.SetFocus(Number(words) != 0);
+        else if (command == "shot") Shot(words);
         else if (command == "print") Print();
         else if (command == "level") Level(words);
         else if (command == "mode") return Vantorel::SelectMode(line.substr(5));
@@ -144,6 +149,25 @@ private:
         float x = Number(words), y = Number(words);
         Vector2 screen{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
         return {x / 1080 * screen.x, (1 - y / 1920) * screen.y};
+    }
+    bool Tap(std::istringstream& words) {
+        std::string widget, problem;
+        std::istringstream(words.str().substr(4)) >> widget;
+        bool isPlace = !widget.empty() && std::isdigit(static_cast<unsigned char>(widget[0]));
+        std::optional<Vector2> place = isPlace ? Place(words) : PlaceToTouch(widget, problem);
+        if (!place) {
+            fmt::print("{}\n", problem);
+            return false;
+        }
+        Touch(TouchPhase::Began, *place);
+        Run(0.05f);
+        Touch(TouchPhase::Ended, at_);
+        Run(0.05f);
+        return true;
+    }
+    static void CutNotch(float pixels) {
+        Vector2 screen{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
+        Screen::SetSafeArea(engine::Rect{0, 0, screen.x, screen.y - pixels});
     }
     void Touch(TouchPhase phase, Vector2 place) {
         at_ = place;
@@ -251,8 +275,9 @@ private:
         std::string name, value;
         words >> name >> value;
         float limit = Number(words);
+        bool isPanel = name == "panel";
         for (float time = 0; time < limit; time += frame_) {
-            if (ReadProbe(name) == value) return true;
+            if (isPanel ? Vantorel::PanelPort::Get().IsActive(value) : ReadProbe(name) == value) return true;
             Frame();
         }
         fmt::print("{} is {} after {} s, not {}\n", name, ReadProbe(name), limit, value);

@@ -1,0 +1,13 @@
+// What tools that play the game by script can read of its screens.
+
+#include "engine/system/Probe.h"
+#include "ui/game/UIManager.h"
+
+namespace Vantorel {
+
+static const bool registered = engine::RegisterProbe("panel", [] {
+    const UIManager* panels = UIManager::Instance();
+    return panels ? panels->GetCurrentPanel() : std::string();
+});
+
+}  // namespace Vantorel

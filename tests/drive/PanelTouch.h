@@ -1,0 +1,11 @@
+// Where a script's finger goes that is to press a widget, by its name: "PlayPanel/Card/Play", or "GameSettlement/Continue" for what is
+// no panel.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "engine/base/Math.h"
+
+/// Its middle, in pixels of the screen. Nothing, and why in `problem`, when it isn't there or something else would take the touch.
+std::optional<engine::Vector2> PlaceToTouch(const std::string& path, std::string& problem);
