@@ -25,8 +25,8 @@ using engine::DataError, engine::Json;
 namespace {
 
 constexpr int COLUMNS = 7;
-/// Lists reach beyond the level's length: play goes on until the victory bricks are gone.
-constexpr int SPARE_ROUNDS = 20;
+/// Lists reach beyond the level's length: play goes on until the victory bricks are gone, or a boss that may take long.
+constexpr int SPARE_ROUNDS = 20, SPARE_BOSS_ROUNDS = 100;
 constexpr char EMPTY = '.', DRAWN = '?';
 
 /// A letter of a level's legend.
@@ -122,7 +122,7 @@ public:
         layout.templateIndex = level_.templateIndex;
         layout.backgroundIndex = level_.background;
         layout.levelLength = level_.length;
-        layout.length = level_.length + SPARE_ROUNDS;
+        layout.length = level_.length + (level_.goal == "boss" ? SPARE_BOSS_ROUNDS : SPARE_ROUNDS);
         layout.initBall = level_.initBall;
         layout.initSkillCnt = level_.initSkill;
         layout.hasBoss = level_.hasBoss;

@@ -1,0 +1,72 @@
+#include "bricks/ClockBossBrick.h"
+
+#include <algorithm>
+#include <limits>
+
+#include "archive/SoundManager.h"
+#include "bricks/BrickManager.h"
+#include "levels/ClockBoss.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(ClockBossBrick)
+
+using engine::Vector2, engine::Vector2Int;
+
+void ClockBossBrick::OnFirstFrame() {
+    constexpr float PLAIN_HP = 60;
+    Begin(BrickType::ClockBossBrick, PLAIN_HP);
+}
+
+// --- Its place ---
+
+void ClockBossBrick::Stand(Vector2Int middle) {
+    if (isDestroyed) return;
+    std::vector<Vector2Int> cells = relativeCoordinates;
+    for (Vector2Int& cell : cells) cell = {cell.x + middle.x, cell.y + middle.y};
+    TakeCells(std::move(cells));
+}
+
+void ClockBossBrick::Shift(Vector2Int middle, Vector2Int by, bool isSplit, RemainEvent::Hold hold) {
+    bool staysOut = !isSplit && AttachedDebuff() == DebuffType::Freezing;
+    if (isDestroyed || isSplit_ == isSplit || staysOut) return;
+    isSplit_ = isSplit;
+    move_.Kill();  // the cells say where it belongs, not where it was on its way
+    Vector2 goal;
+    for (Vector2Int& cell : relativeCoordinates) {
+        cell = {cell.x + by.x, cell.y + by.y};
+        goal += BrickManager::GetPositionByCoordinates(middle.y + cell.y, middle.x + cell.x) / static_cast<float>(relativeCoordinates.size());
+    }
+    move_ = engine::MoveTo(GetTransform(), goal, MOVE_TIME).OnComplete([this, middle, hold] { Stand(middle); });
+}
+
+// --- A hit ---
+
+float ClockBossBrick::MinDistance(Vector2 point, const std::vector<Vector2>& anchors) const {
+    float nearest = std::numeric_limits<float>::max();
+    for (Vector2 anchor : anchors) nearest = std::min(nearest, engine::Distance(point, GetTransform().Position().XY() + anchor));
+    return nearest;
+}
+
+bool ClockBossBrick::IsHard(const HitContext& hit, Vector2 position) const {
+    return Any(hit.damageType & DamageType::BallHit) && MinDistance(position, outerAnchors) <= MinDistance(position, innerAnchors);
+}
+
+void ClockBossBrick::OnHit(HitContext& hit, float damage) {
+    if (!IsHard(hit, hit.hitPoint)) return BaseBrick::OnHit(hit, damage);
+    if (HitFlash() > 0.2f) return;  // the last real hit still shows
+    const auto& config = ConfigAs<ClockBossBrickConfig>();
+    StartFlash(config.invalidHitFlash.Value());
+    SoundManager::Play(config.invalidHitAudio.Value());
+    config.hitEffect.Value().Play(hit.hitPoint, hit.hitDirection);
+}
+
+void ClockBossBrick::OnDie() {
+    Config().dieEffect.Value().Play(Center());
+    EffectManager::Instance()->WaveCamera(Center(), 0.5f);
+    Release();
+    GetObject().SetActive(false);
+    if (boss) boss->OnBodyDestroy();
+}
+
+}  // namespace Vantorel

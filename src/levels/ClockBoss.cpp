@@ -1,0 +1,178 @@
+#include "levels/ClockBoss.h"
+
+#include <algorithm>
+
+#include "archive/SoundManager.h"
+#include "battle/GameManager.h"
+#include "bricks/BrickManager.h"
+#include "core/EventConst.h"
+#include "core/data/DataManager.h"
+#include "engine/scene/Tween.h"
+#include "levels/Level2.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(ClockBoss)
+
+using engine::Vector2Int;
+
+namespace {
+
+/// Where each piece goes when they are pulled apart: rows and columns.
+struct WayOut {
+    engine::Ref<ClockBossBrick> ClockBoss::*body;
+    Vector2Int step;
+};
+const WayOut WAYS[] = {{&ClockBoss::left, {-1, -1}}, {&ClockBoss::up, {-1, 1}}, {&ClockBoss::right, {1, 1}}, {&ClockBoss::down, {1, -1}}};
+
+const BrickManager::Offsets AROUND{{-1, -1}, {-1, 0}, {-1, 1}, {0, -1}, {0, 0}, {0, 1}, {1, -1}, {1, 0}, {1, 1}};
+
+void SetColliders(const engine::Object& tree, bool areOn) {
+    for (auto* collider : tree.GetAllInChildren<engine::Collider>()) collider->SetEnabled(areOn);
+}
+
+}  // namespace
+
+void ClockBoss::OnCreated() {
+    EventCenter::AddEventListener(SPLIT_BOSS_BODY, this, &ClockBoss::BodySplit);
+    EventCenter::AddEventListener(GATHER_BOSS_BODY, this, &ClockBoss::BodyGather);
+}
+
+void ClockBoss::OnDestroyed() {
+    EventCenter::RemoveEventListener(SPLIT_BOSS_BODY, this, &ClockBoss::BodySplit);
+    EventCenter::RemoveEventListener(GATHER_BOSS_BODY, this, &ClockBoss::BodyGather);
+    auto* field = BrickManager::Instance();
+    if (!field || !hasArrived_) return;
+    field->RemoveObstacle(generateRow, generateCol, nullptr);
+    field->PermitBrickGenerate(generateRow, generateCol, AROUND);
+}
+
+void ClockBoss::OnFirstFrame() { Start(Arrive()); }
+
+/// It drops into the middle of the field, and crushes what stands there.
+engine::Routine ClockBoss::Arrive() {
+    constexpr float FALL = 0.5f, SKY = 13;
+    RemainEvent::Hold hold = std::move(entrance);
+    engine::Vector2 place = BrickManager::GetPositionByCoordinates(generateCol, generateRow);
+    co_await engine::NextFrame();  // the pieces have their hit points, and all colliders on
+    SetColliders(GetObject(), false);
+    GetTransform().SetPosition({place.x, SKY});
+    engine::MoveTo(GetTransform(), place, FALL).SetEase(engine::Ease::InQuad);
+    co_await engine::Seconds(FALL);
+
+    GetTransform().SetPosition(place);
+    EffectManager::Instance()->ShakeCamera(1, 1.5f, 20, true, false);
+    if (const auto& sounds = DataManager::global().bossClockAppear; !sounds.empty()) SoundManager::Play(sounds.front());
+    auto* field = BrickManager::Instance();
+    field->DestroyBrick(field->GetBrickByCoordinate(generateRow, generateCol));
+    field->AddObstacle(generateRow, generateCol, nullptr);
+    field->ForbidBrickGenerate(generateRow, generateCol, AROUND);
+    hasArrived_ = true;
+    for (const WayOut& way : WAYS) (this->*way.body)->Stand({generateRow, generateCol});
+    SetColliders(GetObject(), true);
+}
+
+// --- Its pieces ---
+
+void ClockBoss::BodySplit() {
+    if (!hasArrived_) return;
+    SoundManager::Play(DataManager::global().bossClockOpen);
+    for (const WayOut& way : WAYS) (this->*way.body)->Shift({generateRow, generateCol}, way.step, true, nullptr);
+}
+
+void ClockBoss::BodyGather(RemainEvent* turn) {
+    if (!hasArrived_) return;
+    if (std::ranges::any_of(WAYS, [this](const WayOut& way) { return !(this->*way.body)->isDestroyed && (this->*way.body)->isSplit(); }))
+        SoundManager::Play(DataManager::global().bossClockClose);
+    for (const WayOut& way : WAYS) (this->*way.body)->Shift({generateRow, generateCol}, {-way.step.x, -way.step.y}, false, turn->Take());
+}
+
+float ClockBoss::GetBossHealth() const {
+    float health = 0;
+    for (const WayOut& way : WAYS) health += (this->*way.body)->isDestroyed ? 0 : (this->*way.body)->Hp();
+    return health;
+}
+
+void ClockBoss::OnBodyDestroy() {
+    constexpr float FASTER = 0.3f;
+    if (auto* level = LevelManager::Instance()->GetLevel<Level2>()) level->bossBreakTimeAdd += FASTER;
+    auto* game = GameManager::Instance();
+    bool isLast = std::ranges::all_of(WAYS, [this](const WayOut& way) { return (this->*way.body)->isDestroyed; });
+    if (!isLast || game->isVictory) return;
+    SoundManager::Play(DataManager::global().bossClockDie);
+    if (face) face->sprite = asleep;
+    game->isVictory = true;
+    EventCenter::EventTrigger(GAME_VICTORY);
+}
+
+// --- Its skills ---
+
+struct ClockBoss::Skill {
+    engine::Color light;
+    float warning;  ///< seconds
+    void (ClockBoss::*act)();
+};
+
+const ClockBoss::Skill* ClockBoss::ChooseSkill() const {
+    static const Skill SUMMON{{1, 0.44f, 0.35f}, 2, &ClockBoss::Summon}, HEAL{{1, 0.77f, 0.19f}, 1, &ClockBoss::Heal},
+        FALL{{0.44f, 0.88f, 1}, 1, &ClockBoss::Fall};
+    auto* field = BrickManager::Instance();
+    if (static_cast<int>(field->Bricks().size()) < summonThreshold) return summonCount_ >= summonRoundsCount ? &SUMMON : nullptr;
+    if (healingCount_ < healingRoundsCount) {
+        if (static_cast<int>(field->GetEmptyCoordinates(7).size()) >= summonBricksCount) return &SUMMON;
+    } else if (field->HasUnhealthyBrick()) {
+        return &HEAL;
+    }
+    return fallCount_ >= fallRoundCount ? &FALL : nullptr;
+}
+
+void ClockBoss::DoBossAction() {
+    if (!hasArrived_ || GameManager::Instance()->isVictory) return;
+    SoundManager::Play(DataManager::global().bossClockOpen);
+    ++summonCount_, ++healingCount_, ++fallCount_;
+    if (const Skill* skill = ChooseSkill()) Start(Release(*skill));
+}
+
+engine::Routine ClockBoss::Release(const Skill& skill) {
+    auto hold = LevelManager::Instance()->remainEvent.Take();
+    Start(RotatePointer());
+    if (light) {
+        light->color = skill.light;
+        light->GetObject().SetActive(true);
+    }
+    co_await engine::Seconds(skill.warning);
+    (this->*skill.act)();
+    if (light) light->GetObject().SetActive(false);
+}
+
+/// Everything that ticks races for a moment.
+engine::Routine ClockBoss::RotatePointer() {
+    auto* level = LevelManager::Instance()->GetLevel<Level2>();
+    if (!level) co_return;
+    level->TweenSpeed(2, 1);
+    co_await engine::Seconds(0.7f);
+    EffectManager::Instance()->WaveCamera(GetTransform().Position().XY(), 0.5f);
+    level->TweenSpeed(1, 1);
+}
+
+void ClockBoss::Summon() {
+    summonCount_ = 0;
+    for (int i = 0; i < summonBricksCount; ++i) {
+        auto cell = BrickManager::Instance()->GetSummonCoordinate();
+        if (!cell) return;
+        BrickManager::Instance()->GenerateBrick({BrickType::SimpleBrick, cell->x, cell->y, static_cast<float>(GameManager::Instance()->CurrentRounds())}, true);
+    }
+}
+
+void ClockBoss::Heal() {
+    healingCount_ = 0;
+    BrickManager::Instance()->HealingAllBricks(static_cast<float>(healingPower), 0);
+}
+
+void ClockBoss::Fall() {
+    fallCount_ = 0;
+    BrickManager::Instance()->BrickNextLine();
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,56 @@
+// The boss of the second chapter: a watch in the middle of the field, and four pieces that close around it.
+//
+// It is there from its entrance on. What rings pulls the pieces apart, and its next turn closes them again; it dies with the last one.
+#pragma once
+
+#include "battle/RemainEvent.h"
+#include "bricks/ClockBossBrick.h"
+
+namespace Vantorel {
+
+class ClockBoss final : public engine::Component {
+public:
+    engine::Ref<ClockBossBrick> left, right, up, down;
+    engine::Ref<engine::SpriteRenderer> face;
+    engine::AssetRef<engine::Sprite> asleep;
+    engine::Ref<engine::SpriteRenderer> light;  ///< its colour tells what comes
+    int generateRow = 5, generateCol = 4;       ///< the cell of the watch
+
+    // Its skills: one a round at most.
+    int summonThreshold = 6;  ///< with fewer bricks than that it only summons,
+    int summonRoundsCount = 2;  ///< every so many rounds
+    int summonBricksCount = 4;
+    int healingRoundsCount = 4, healingPower = 5;
+    int fallRoundCount = 5;
+
+    /// The turn waits until it stands on the field.
+    RemainEvent::Hold entrance;
+
+    float GetBossHealth() const;
+    void DoBossAction();
+    void OnBodyDestroy();
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    void OnDestroyed() override;
+
+    FIELDS(left, right, up, down, face, asleep, light, generateRow, generateCol, summonThreshold, summonRoundsCount, summonBricksCount, healingRoundsCount,
+           healingPower, fallRoundCount)
+
+private:
+    struct Skill;
+    engine::Routine Arrive();
+    void BodySplit();
+    void BodyGather(RemainEvent* turn);
+    const Skill* ChooseSkill() const;
+    engine::Routine Release(const Skill& skill);
+    engine::Routine RotatePointer();
+    void Summon();
+    void Heal();
+    void Fall();
+
+    bool hasArrived_ = false;
+    int summonCount_ = 0, healingCount_ = 0, fallCount_ = 0;  ///< rounds since the last one
+};
+
+}  // namespace Vantorel
