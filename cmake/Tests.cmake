@@ -9,7 +9,7 @@ find_library(GMOCK_MAIN gmock_main REQUIRED)
 # What the sanitisers watch, as a filter of test names for a layer: the code where lifetimes are hardest to get right.
 set(SANITISED_engine "*")
 set(SANITISED_battle "*")
-set(SANITISED_ui_framework "*-Pictures*:UMatOutline*")  # what draws: the graphics driver leaks
+set(SANITISED_ui_framework "*")
 
 function(add_support name)
     if(ARGN)

@@ -130,7 +130,7 @@ SAMPLE(more_controls, 1.2f) {
     search.onAutoComplete = [](const std::string& text) {
         UAutoComplete::Candidates found;
         for (const char* toy : {"Bat", "Bear", "Bell", "Clock", "Cube", "Slime"})
-            if (!text.empty() && std::string(toy).starts_with(text)) found.push_back(toy);
+            if (!text.empty() && text != toy && std::string(toy).starts_with(text)) found.push_back(toy);
         return found;
     };
     place("button_green", {0, -150}).Title()->SetText("Claim");

@@ -4,7 +4,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/RectTransform.h"
-#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/controls/UButton.h"
 #include "ui/framework/core/ExtensionMethod.h"
 #include "ui/framework/core/Utils.h"
 #include "ui/framework/widgets/EventListeners.h"
@@ -77,6 +77,7 @@ void UComponent::OnWidgetBeginDrag(FPointerEventData& eventData) {
 void UComponent::MakeReplica(Drag& drag) {
     FWidgetTemplate source = replicaSelf ? FWidgetTemplate(this) : dragReplica;
     if (!source) return;
+    if (auto* button = dynamic_cast<UButton*>(source.Source())) button->Tooltip().Close();  // no copy of that
     engine::Canvas* canvas = ParentCanvas();
     UWidget* replica = Utils::InstantiateWidget(source.Source(), canvas ? &canvas->GetObject() : &GetObject());
     if (!replica) return;

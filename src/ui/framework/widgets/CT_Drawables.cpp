@@ -40,11 +40,13 @@ REGISTER_ATTR_KIND(CT_Flip, PropertyOf(&UImage::FlipType, &UImage::SetFlipType))
 REGISTER_ATTR_KIND(CT_Mirror, PropertyOf(&UImage::MirrorType, &UImage::SetMirrorType))
 
 // The origin after the method: another method begins with the first origin.
-using CT_DrawType = SettingKind<UImage, EDrawType, bool, bool, bool, float, EFillMethod, int>;
+using CT_DrawType = SettingKind<UImage, EDrawType, bool, bool, bool, float, EFillMethod, int, float, float, int, float>;
 REGISTER_ATTR_KIND(CT_DrawType, PropertyOf(&UImage::DrawType, &UImage::SetDrawType), PropertyOf(&UImage::FillCenter, &UImage::SetFillCenter),
                    PropertyOf(&UImage::FillClockwise, &UImage::SetFillClockwise), PropertyOf(&UImage::FillDiagonal, &UImage::SetFillDiagonal),
                    PropertyOf(&UImage::FillAmount, &UImage::SetFillAmount), PropertyOf(&UImage::FillMethod, &UImage::SetFillMethod),
-                   PropertyOf(&UImage::FillOrigin, &UImage::SetFillOrigin))
+                   PropertyOf(&UImage::FillOrigin, &UImage::SetFillOrigin), PropertyOf(&UImage::CircleInnerSize, &UImage::SetCircleInnerSize),
+                   PropertyOf(&UImage::CircleSize, &UImage::SetCircleSize), PropertyOf(&UImage::CircleSegments, &UImage::SetCircleSegments),
+                   PropertyOf(&UImage::FrameThickness, &UImage::SetFrameThickness))
 
 using CT_Text = SettingKind<UBaseText, std::string>;
 using CT_FontSize = SettingKind<UBaseText, int>;

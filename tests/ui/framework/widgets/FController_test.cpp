@@ -231,4 +231,18 @@ TEST_F(PagesTest, PlacesAndSizesAreRecordedAndGlideBack) {
     }
 }
 
+TEST_F(PagesTest, APageHoldsTheWholeShapeOfAPicture) {
+    const char* const ring = "5|1|0|0|0.7|1|1|0.5|0.9|12|20|";
+    AttrCtrl attribute(EAttrCtrlType::CT_DrawType);
+    attribute.controllerName.controllerName = "c";
+    attribute.paginatedBaseData = {ring};
+    auto& image = MakeWidget<UImage>(R"({ "rect": {}, "components": { "UImage": {} } })");
+    attribute.TryInvoke(image, "c", FPage(0), true);
+    EXPECT_EQ(image.FillOrigin(), 1) << "it is written after the method, which resets it";
+    EXPECT_EQ(image.FrameThickness(), 20);
+    AttrCtrl seen(EAttrCtrlType::CT_DrawType);
+    seen.Record(image, 0);
+    EXPECT_PRED2(IsSame, seen.paginatedBaseData[0], ring);
+}
+
 }  // namespace
