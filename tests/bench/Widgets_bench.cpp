@@ -17,15 +17,17 @@ using namespace engine;
 
 namespace {
 
-EngineSettings Settings() {
+EngineSettings Settings(bool isDrawn) {
     EngineSettings settings;
+    settings.window = isDrawn;
     settings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
     settings.dataFolder = std::filesystem::temp_directory_path() / "vantorel-bench";
     return settings;
 }
 
 struct Stage {
-    Engine engine{Settings()};
+    explicit Stage(bool isDrawn = false) : engine(Settings(isDrawn)) {}
+    Engine engine;
     Object& root = test::SetUpInterface(Load<Lumora::UIConfig>("Lumora/Config/UIConfig"));
 };
 
@@ -61,11 +63,11 @@ void Open(benchmark::State& state, bool starts) {
 BENCHMARK_CAPTURE(Open, 500_copied_only, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(Open, 500_widgets, true)->Unit(benchmark::kMicrosecond);
 
-void Frame(benchmark::State& state, const char* components, bool drags) {
-    Stage stage;
+void Frame(benchmark::State& state, const char* components, bool drags, bool isDrawn = false) {
+    Stage stage(isDrawn);
     auto panel = Panel(components);
     Copy(*panel, &stage.root);
-    Input::FeedTouch(0, TouchPhase::Began, {540, 960});
+    if (drags) Input::FeedTouch(0, TouchPhase::Began, {540, 960});
     for (int i = 0; i < 5; ++i) stage.engine.Step(0.01f);
     float way = 0;
     for (auto _ : state) {
@@ -76,5 +78,6 @@ void Frame(benchmark::State& state, const char* components, bool drags) {
 BENCHMARK_CAPTURE(Frame, 500_bare_renderers, BARE, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(Frame, 500_widgets, BOX, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(Frame, 500_widgets_and_a_finger, BOX, true)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Frame, 500_widgets_drawn, R"({ "USimpleRect": { "visibility": "Visible" } })", false, true)->Unit(benchmark::kMicrosecond);
 
 }  // namespace
