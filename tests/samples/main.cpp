@@ -12,16 +12,24 @@
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Image.h"
+#include "engine/system/Screen.h"
 #include "samples/scenes/Sample.h"
 
 using namespace engine;
 
 namespace {
 
+int height = 1920, notch = 0;
+
 EngineSettings Settings() {
     EngineSettings settings = Vantorel::GameSettings(std::filesystem::temp_directory_path() / "vantorel-samples");
     settings.window = true;
+    settings.screen.y = height;
     return settings;
+}
+
+void CutNotch() {
+    if (notch > 0) Screen::SetSafeArea(Rect{0, 0, static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height() - notch)});
 }
 
 void Show(const samples::Sample& sample) {
@@ -29,6 +37,7 @@ void Show(const samples::Sample& sample) {
     settings.title = sample.name;
     settings.sound = true;
     Engine engine(settings);
+    CutNotch();
     samples::Open(sample);
     while (engine.RunFrame()) {}
     samples::Close();
@@ -36,6 +45,7 @@ void Show(const samples::Sample& sample) {
 
 bool Photograph(const samples::Sample& sample, const std::filesystem::path& folder) {
     Engine engine(Settings());
+    CutNotch();
     Clock::DriveByHand(0, 0);
     samples::Open(sample);
     for (float time = 0; time < sample.seconds; time += 1.0f / 60) engine.Step(1.0f / 60);
@@ -55,6 +65,8 @@ int main(int count, char** arguments) {
     Options options("samples", "Photographs tiny scenes, one for each behaviour, as <name>.png.");
     options.Add("--out FOLDER", folder, "where the pictures go");
     options.Add("--window", isInWindow, "opens a scene to try by hand");
+    options.Add("--height N", height, "of the screen, which is 1080 wide");
+    options.Add("--notch N", notch, "so many pixels at the top are not safe");
     options.Add("[name...]", names, "only these: " + known);
     if (auto result = options.Read(count, arguments)) return *result;
     std::vector<const samples::Sample*> wanted;

@@ -45,7 +45,9 @@ void RewardItem::Show(const engine::AssetRef<engine::Sprite>& icon, const std::s
 void RewardItem::SetDone(bool isDone) { GetObject().FindChild("Done")->SetActive(isDone); }
 
 RewardItem& RewardItem::Copy(const RewardItem& cell, Lumora::UWidget& container) {
-    return *Lumora::Utils::InstantiateWidget(&cell.Button(), &container.GetObject())->GetObject().Get<RewardItem>();
+    Lumora::UWidget* made = Lumora::Utils::InstantiateWidget(&cell.Button(), &container.GetObject());
+    made->SetActive(true);
+    return *made->GetObject().Get<RewardItem>();
 }
 
 void RewardItemWithStar::Init(const RewardItem::Pair& pair, int star) {

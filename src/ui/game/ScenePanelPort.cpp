@@ -1,6 +1,7 @@
 #include "ui/game/ScenePanelPort.h"
 
 #include "archive/PanelInfos.h"
+#include "battle/GameManager.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/PortWidget.h"
@@ -22,6 +23,8 @@ bool ScenePanelPort::HasPanel(std::string_view id) {
 bool ScenePanelPort::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) {
     if (PortWidget* widget = PortWidget::Find(id)) return widget->Open(std::move(info));
     if (!HasPanel(id)) return rest_.OpenUI(id, std::move(info));
+    // Questions wait for the home, and for the one before: whoever asks, asks again later.
+    if (id == GUIConst::CHECK_BOX && (GameManager::Instance() || panels_.HasUIIns(id))) return false;
     engine::Ref<BasePanel> panel = panels_.OpenUI(id);
     if (panel) panel->Init(std::move(info));
     return panel && panel->IsActive();  // it may find that there is nothing to show

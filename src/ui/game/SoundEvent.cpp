@@ -1,0 +1,13 @@
+#include "ui/game/SoundEvent.h"
+
+#include "archive/SoundManager.h"
+#include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(SoundEvent)
+
+void SoundEvent::StarAppear() { SoundManager::Play(DataManager::global().uiStarAppear); }
+
+}  // namespace Vantorel

@@ -1,0 +1,130 @@
+#include "ui/game/RewardPanel.h"
+
+#include "archive/PanelInfos.h"
+#include "engine/scene/ClassRegistry.h"
+#include "engine/scene/Time.h"
+#include "engine/scene/Tween.h"
+#include "engine/system/Files.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/framework/drawables/UBaseText.h"
+#include "ui/game/GUIConst.h"
+
+using namespace Vantorel;
+
+namespace {
+
+class RewardPanelTest : public test::HomeUiTest {
+protected:
+    static std::shared_ptr<RewardInfo> Bundle(std::vector<std::pair<ItemType, int>> items, std::vector<int> chips = {}) {
+        auto info = std::make_shared<RewardInfo>();
+        ItemBuffGroup& bundle = info->rewards.emplace_back();
+        for (const auto& [type, count] : items) bundle.Add(type, count);
+        bundle.Buffs = std::move(chips);
+        return info;
+    }
+    RewardPanel& Show(std::shared_ptr<RewardInfo> info) {
+        auto& panel = dynamic_cast<RewardPanel&>(*Panels().OpenUI(GUIConst::REWARD_PANEL));
+        panel.Init(std::move(info));
+        return panel;
+    }
+    /// What the cells say, from left to right. Cells that are not there yet say nothing.
+    static std::string Cells(const RewardPanel& panel) {
+        std::string all;
+        for (const engine::Object* cell : panel.layout->GetObject().Children())
+            if (cell->IsActive() && cell->Get<Lumora::UButton>()->IsVisible()) all += cell->Get<Lumora::UButton>()->Title()->Text() + ";";
+        return all;
+    }
+    size_t FlyingIcons() { return Panels().effectCanvas->GetObject().Children().size(); }
+};
+
+TEST_F(RewardPanelTest, TheWayOutComesWhenTheChestHasOpened) {
+    engine::Time::SetScale(0);  // over a paused battle, too
+    engine::Tweens::SetScale(0);
+    struct Case {
+        bool isChest;
+        int chestType;
+        float seconds;
+    };
+    for (const Case& kind : {Case{false, 0, 0.1f}, {true, 0, 1.0f}, {true, 1, 1.8f}, {true, 2, 2.4f}}) {
+        auto info = Bundle({{ItemType::Coin, 20}});
+        info->isChest = kind.isChest;
+        info->chestType = kind.chestType;
+        RewardPanel& panel = Show(info);
+        Step();
+        Run(kind.seconds - 0.06f);
+        EXPECT_FALSE(panel.confirmButton->GetObject().IsActive()) << kind.seconds;
+        EXPECT_EQ(Cells(panel), "");
+        Run(0.1f);
+        EXPECT_TRUE(panel.confirmButton->GetObject().IsActive()) << kind.seconds;
+        EXPECT_EQ(Cells(panel), "x20;");
+        Tap("RewardPanel/FullScreenButton/Take");
+        EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
+    }
+}
+
+TEST_F(RewardPanelTest, OneLongFrameDoesNotLoseTheWayOut) {
+    RewardPanel& panel = Show(nullptr);
+    Step(1, 0.2f);
+    EXPECT_TRUE(panel.confirmButton->GetObject().IsActive());
+}
+
+TEST_F(RewardPanelTest, ShowsOnlyWhatCameLast) {
+    Show(Bundle({{ItemType::Vitality, 15}}));
+    Step(3);
+    RewardPanel& panel = Show(Bundle({{ItemType::Coin, 1}, {ItemType::Diamond, 12400}}));
+    Run(0.5f);
+    EXPECT_EQ(Cells(panel), ";x12.4K;");
+}
+
+TEST_F(RewardPanelTest, TheGoldButtonSendsTheMoneyToThePurse) {
+    auto reward = Bundle({{ItemType::Coin, 100}, {ItemType::Diamond, 5}, {ItemType::RareEgg, 3}});
+    Show(reward);
+    Run(1);
+    Tap("RewardPanel/FullScreenButton/Take");
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
+    EXPECT_EQ(FlyingIcons(), 10u + 4u);
+    Run(1.2f);
+
+    Show(reward);
+    Run(1);
+    Press(Widget("RewardPanel"), {0, 900});  // anywhere else
+    Lift();
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
+    EXPECT_EQ(FlyingIcons(), 0u);
+}
+
+/// Stands for the screen that reveals a chip.
+class ChipScreen final : public BasePanel {
+public:
+    void Init(std::shared_ptr<BaseInfo> given) override {
+        BasePanel::Init(std::move(given));
+        shown = Info<ChipUnboxInfo>()->chipData->id;
+    }
+    static inline int shown = 0;
+};
+
+TEST_F(RewardPanelTest, ASingleChipIsLeftToItsOwnScreen) {
+    const PanelInfo& row = *GUIConst::Find(GUIConst::CHIP_UNBOX_PANEL);
+    Show(Bundle({{ItemType::Coin, 2}}, {1002}));
+    if (!engine::FindComponentClass(row.component)) {
+        Run(1);
+        EXPECT_TRUE(Panels().HasUIIns(GUIConst::REWARD_PANEL));  // nobody else would show it
+        Panels().CloseUI(GUIConst::REWARD_PANEL);
+        auto* kind = new engine::ComponentClass(engine::ClassOf<ChipScreen>());  // as long as the program
+        kind->name = row.component;
+        engine::RegisterComponentClass(*kind);
+        engine::SetFileText(engine::FileRoot::Content, "templates/" + row.path + ".json", R"({ "rect": { "size": [9, 9] }, "components": { "UComponent": {} } })");
+        Show(Bundle({{ItemType::Coin, 2}}, {1002}));
+    }
+    Run(1);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
+    EXPECT_EQ(ChipScreen::shown, 1002);
+    Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
+
+    RewardPanel& panel = Show(Bundle({}, {1003, 1002}));
+    Run(1);
+    EXPECT_EQ(Cells(panel), ";;");
+    EXPECT_EQ(ChipScreen::shown, 1003);
+}
+
+}  // namespace
