@@ -1,6 +1,7 @@
 #include "ui/framework/containers/ItemContainer.h"
 
 #include <algorithm>
+#include <cmath>
 #include <utility>
 
 #include "engine/base/Log.h"
@@ -34,7 +35,7 @@ void ItemContainer::OnInit() {
     UWidget::OnInit();
     templateTool_.Init();
     MakeView();
-    poolTool_.Init(templateTool_.Count());
+    poolTool_.Init(SourceCount());
     poolTool_.onGetFromPool.AddListener({this, &ItemContainer::OnItemTaken});
     poolTool_.onSetToPool.AddListener({this, [this](int, UWidget* item) { OnItemPooled(*item); }});
     maskTool_.Init(this, view_.Get());
@@ -158,13 +159,14 @@ void ItemContainer::RefreshList() {
         return;
     }
     dataDirty_ = false;
-    if (!templateTool_.IsValid()) return;
     hasReportedTemplate_ = false;
     BeforeRefresh();
+    if (!CanShow()) return;
     if (isVirtual_) RebuildWindow();
     else ShowAll();
     CanvasUpdateMgr::ForceRebuildLayoutImmediate(this);
     AfterRefresh();
+    AfterFullRefresh();
 }
 
 void ItemContainer::RefreshElement(int index) {
@@ -172,25 +174,32 @@ void ItemContainer::RefreshElement(int index) {
         dataDirty_ = true;
         return;
     }
-    if (!templateTool_.IsValid() || !HasItem(index)) return;
+    if (!CanShow()) return;
     BeforeRefresh();
-    UWidget* item = isVirtual_ && enabledDynamicVirtual_ ? nullptr : ItemAt(index);
-    if (item) {
-        const size_t position = static_cast<size_t>(index - first_);
-        if (TemplateIdOf(*item) != TemplateOf(index)) {
-            poolTool_.AddToBuffer(TemplateIdOf(*item), *item);
-            item = TakeItem(index);
-            items_[position] = item;
-            poolTool_.SetToPool();
-            PutInOrder(position);
-            if (isVirtual_) PlaceItem(index, *item);
-            if (isVirtual_ && offsetTool_.enabledOffset) RefreshOffset();
-            OnItemsChanged();
-        }
-        RenderItem(*item, index);
-    }
+    for (size_t i = 0; i < items_.size() && !(isVirtual_ && enabledDynamicVirtual_); ++i)
+        if (DataIndexOf(first_ + static_cast<int>(i)) == index) Redraw(i);
     AfterRefresh();
 }
+
+/// It may need another template by now.
+void ItemContainer::Redraw(size_t position) {
+    const int index = first_ + static_cast<int>(position);
+    UWidget* item = items_[position].Get();
+    if (!item || !HasItem(index)) return;
+    if (TemplateIdOf(*item) != TemplateOf(index)) {
+        poolTool_.AddToBuffer(TemplateIdOf(*item), *item);
+        item = TakeItem(index);
+        items_[position] = item;
+        poolTool_.SetToPool();
+        PutInOrder(position);
+        if (isVirtual_) PlaceItem(index, *item);
+        if (isVirtual_ && offsetTool_.enabledOffset) RefreshOffset();
+        OnItemsChanged();
+    }
+    RenderItem(*item, index);
+}
+
+const UWidget* ItemContainer::SourceOf(int templateIndex) const { return templateTool_.GetItem(templateIndex); }
 
 int ItemContainer::TemplateOf(int index) {
     const IBaseItem* record = BaseItemAt(index);
@@ -202,7 +211,7 @@ int ItemContainer::TemplateOf(int index) {
 
 UWidget* ItemContainer::TakeItem(int index) {
     const int id = TemplateOf(index);
-    UWidget* item = poolTool_.GetFromPool(id, *templateTool_.GetItem(id), &content_->GetObject());
+    UWidget* item = poolTool_.GetFromPool(id, *SourceOf(id), &content_->GetObject());
     if (auto* button = dynamic_cast<UButton*>(item)) button->itemId = id;
     return item;
 }
@@ -214,6 +223,11 @@ void ItemContainer::Release(size_t position) {
 
 void ItemContainer::ReleaseAll() {
     while (!items_.empty()) Release(items_.size() - 1);
+}
+
+void ItemContainer::DropItems() {
+    ReleaseAll();
+    poolTool_.ClearPool();
 }
 
 void ItemContainer::ShowAll() {
@@ -293,9 +307,9 @@ UWidget* ItemContainer::ItemAt(int index) const {
     return position >= 0 && position < static_cast<int>(items_.size()) ? items_[static_cast<size_t>(position)].Get() : nullptr;
 }
 
-int ItemContainer::IndexOf(const UWidget& item) const {
+int ItemContainer::PositionOf(const UWidget& item) const {
     const auto found = std::find(items_.begin(), items_.end(), &item);
-    return found == items_.end() ? -1 : first_ + static_cast<int>(found - items_.begin());
+    return found == items_.end() ? -1 : static_cast<int>(found - items_.begin());
 }
 
 /// The layout of a container that isn't virtual follows the order of its children, and pooled ones lie between them.
@@ -311,7 +325,7 @@ void ItemContainer::PutInOrder(size_t position) {
 
 void ItemContainer::InsertItem(int index) {
     if (isVirtual_ || !IsReady() || isShowing_) return RefreshList();
-    if (!templateTool_.IsValid()) return;
+    if (!CanShow()) return;
     const size_t position = static_cast<size_t>(index);
     UWidget* item = TakeItem(index);
     items_.emplace(items_.begin() + index, item);
@@ -322,7 +336,7 @@ void ItemContainer::InsertItem(int index) {
 
 void ItemContainer::RemoveItem(int index) {
     if (isVirtual_ || !IsReady() || isShowing_) return RefreshList();
-    if (!templateTool_.IsValid()) return;
+    if (!CanShow()) return;
     Release(static_cast<size_t>(index));
     poolTool_.SetToPool();
     OnItemsChanged();
@@ -459,8 +473,22 @@ void ItemContainer::GoToPos(Vector2 position, bool isInstant) {
 }
 
 void ItemContainer::GoToIndex(int index, bool isInstant) {
-    if (IsReady()) scroll_.GoToPos(TargetOf(index < 0 ? ItemCount() - 1 : index), isInstant);
-    else askedIndex_ = index;
+    if (!IsReady()) askedIndex_ = index;
+    else if (const std::optional<int> place = LayoutIndexOf(index)) scroll_.GoToPos(TargetOf(*place), isInstant);
+}
+
+Vector2 ItemContainer::HalfView() const {
+    const Vector2 half = RectSize() * 0.5f;
+    return {scroll_.IsHorizontal() ? half.x : 0, scroll_.IsVertical() ? -half.y : 0};
+}
+
+/// At the end of the content the last item stays whole.
+void ItemContainer::SnapToEdge() {
+    constexpr float AT_END = 0.01f;
+    const Vector2 position = NormalizedScrollPosition();
+    const bool isAtEnd = (scroll_.IsVertical() && std::abs(position.y) <= AT_END) || (scroll_.IsHorizontal() && std::abs(position.x - 1) <= AT_END);
+    int index;
+    if (!isAtEnd && layout_.TryGetTopIndexFromViewRangeWithPadding(GetViewRange(), index)) scroll_.GoToPos(TargetOf(index), false);
 }
 
 void ItemContainer::StopScroll() { scroll_.Stop(); }

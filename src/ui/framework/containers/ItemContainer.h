@@ -1,6 +1,7 @@
 // The base of lists, trees and tables: shows records as items made from templates, and scrolls them.
 //
-// It knows records by their index in the layout only. Each kind says what such an index means and how its record is shown.
+// It knows records by their index in the layout only. Each kind says which record stands there, and how it is shown: a tree leaves some
+// out, a loop repeats them.
 //
 // A virtual container has items for the part in view alone, its window; what leaves at one end comes back at the other. Any other has one
 // for each record. `RefreshList` shows the records anew; scrolling changes the ends of the window.
@@ -40,15 +41,15 @@ class ItemContainer : public UWidget, public ILayoutWidget, public IBubbleDragga
 public:
     // --- Its items ---
     void RefreshList();
-    void RefreshElement(int index);
+    virtual void RefreshElement(int index);  ///< one record
     bool IsVirtual() const { return isVirtual_; }
     EItemSortingOrder itemSortingOrder = EItemSortingOrder::Ascending;  ///< of a virtual container
     EPoolMode PoolMode() const { return poolTool_.PoolMode(); }
     void SetPoolMode(EPoolMode mode) { poolTool_.SetPoolMode(mode); }
     void RegisterToSetToPoolEvent(const engine::Callback<int, UWidget*>& listener) { poolTool_.onSetToPool.AddListener(listener); }
     void UnRegisterToSetToPoolEvent(const engine::Callback<int, UWidget*>& listener) { poolTool_.onSetToPool.RemoveListener(listener); }
-    /// Where the layout has put it; zero for one that it doesn't know.
-    FItemRect GetCachedTransAtIndex(int index) const;
+    /// Where the layout has put it; zero for one that it doesn't know. These two speak of indices in the layout.
+    virtual FItemRect GetCachedTransAtIndex(int index) const;
     virtual bool TryGetVisualRange(int& first, int& last) const;
 
     // --- Drags, of the container itself or of its items ---
@@ -99,21 +100,28 @@ public:
     void OnRectChanged() override;
     void FindMistakes(const Report& report) const override;
 
-    FIELDS_AND(UWidget, enabledVirtual_, enabledDynamicVirtual_, forceVirtual_, itemSortingOrder, selfAdaptive_, poolTool_, templateTool_, maskTool_,
-               offsetTool_, parentPopupTool_)
+    FIELDS_AND(UWidget, enabledVirtual_, enabledDynamicVirtual_, itemSortingOrder, selfAdaptive_, poolTool_, templateTool_, maskTool_, offsetTool_,
+               parentPopupTool_)
 
 protected:
     /// Tools of the derived class: which layout, which way of scrolling.
     ItemContainer(UBaseLayoutTool& layout, UBaseScrollTool& scroll) : layout_(layout), scroll_(scroll) {}
 
     // --- What each kind says ---
-    virtual int ItemCount() const = 0;
+    virtual int ItemCount() const = 0;  ///< in the layout
     virtual bool HasItem(int index) const { return index >= 0 && index < ItemCount(); }
+    virtual int DataIndexOf(int layoutIndex) const { return layoutIndex; }
+    /// The place of a record in the layout, -1 standing for the last one. None while it has no place.
+    virtual std::optional<int> LayoutIndexOf(int index) const { return index < 0 ? ItemCount() - 1 : index; }
     /// Null for records without a template and a size of their own.
     virtual IBaseItem* BaseItemAt(int index) const = 0;
     virtual void RenderItem(UWidget& item, int index) = 0;
     virtual void RenderForMeasure(UWidget& item, int index) {}
     virtual void OnItemPooled(UWidget& item) {}
+    // What items are copied from, and whether it is there.
+    virtual int SourceCount() const { return templateTool_.Count(); }
+    virtual const UWidget* SourceOf(int templateIndex) const;
+    virtual bool CanShow() const { return templateTool_.IsValid(); }
     /// The items that show now; false when there are none.
     [[nodiscard]] virtual bool TryGetWindow(int& first, int& last) const;
     virtual void PlaceItem(int index, UWidget& item) const { layout_.SetVirtualItem(index, item); }
@@ -129,6 +137,7 @@ protected:
     virtual void OnContainerInit() {}  ///< its tools are ready
     virtual void BeforeRefresh() {}
     virtual void AfterRefresh() {}     ///< of the whole list or of one element
+    virtual void AfterFullRefresh() {}
     virtual void OnItemsChanged() {}   ///< others show than before
     virtual void OnContentSized() {}   ///< before the items are placed
     virtual void OnScrolled();
@@ -150,6 +159,8 @@ protected:
         askedIndex_.reset();
         askedPosition_.reset();
     }
+    void SnapToEdge();  ///< comes to rest with an item at the edge of the view
+    Vector2 HalfView() const;  ///< from an item's place at the view's edge to its middle
     float PreferredSize(int axis, Vector2 content) const;
     engine::RectTransform& Content() const { return *content_; }
     engine::RectTransform& View() const { return *view_; }
@@ -157,14 +168,15 @@ protected:
     // --- Items shown: `items_[i]` shows index `first_ + i` ---
     const Widgets& Items() const { return items_; }
     int FirstIndex() const { return first_; }
-    UWidget* ItemAt(int index) const;  ///< null when it doesn't show
-    int IndexOf(const UWidget& item) const;  ///< -1 when it doesn't show
+    UWidget* ItemAt(int index) const;           ///< null when it doesn't show
+    int PositionOf(const UWidget& item) const;  ///< in `Items()`; -1 when it doesn't show
     void InsertItem(int index);  ///< for a record that has just come
     void RemoveItem(int index);
+    void DropItems();      ///< the hidden ones, too
     void RebuildWindow();  ///< with the next layout
     bool LimitWindow(int& first, int& last) const;
     void RefreshSortingOrder();
-    void RefreshOffset();
+    virtual void RefreshOffset();
 
     UBaseLayoutTool& layout_;
     UBaseScrollTool& scroll_;
@@ -172,6 +184,7 @@ protected:
     UMaskTool maskTool_;
     UOffsetTool offsetTool_;
     UParentPopupTool parentPopupTool_;
+    bool forceVirtual_ = false;
 
 private:
     void MakeView();
@@ -184,6 +197,7 @@ private:
 
     int TemplateOf(int index);
     UWidget* TakeItem(int index);
+    void Redraw(size_t position);
     void Release(size_t position);
     void ReleaseAll();
     void ShowAll();
@@ -193,7 +207,7 @@ private:
     float VirtualSize(int index, int axis, float crossSize);
     float Measure(int index, float crossSize);
 
-    bool enabledVirtual_ = true, enabledDynamicVirtual_ = false, forceVirtual_ = false;
+    bool enabledVirtual_ = true, enabledDynamicVirtual_ = false;
     bool selfAdaptive_ = false;
     UPoolTool poolTool_;
     Ref<engine::RectTransform> view_, content_;

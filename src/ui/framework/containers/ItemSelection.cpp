@@ -19,11 +19,6 @@ void ItemSelection::UpdateLock() {
     }
 }
 
-int ItemSelection::SelectedIndex() const {
-    const auto found = std::find_if(list_.itemData.begin(), list_.itemData.end(), [](const auto& record) { return record->selected; });
-    return found == list_.itemData.end() ? -1 : static_cast<int>(found - list_.itemData.begin());
-}
-
 // --- Buttons ---
 
 void ItemSelection::SetUp(UButton& button, int index, const std::shared_ptr<IListItem>& record) {

@@ -35,7 +35,6 @@ public:
     void SelectItem(int index, bool sendCallback);
     void SelectAll(bool sendCallback);
     void DeselectAll(bool sendCallback);
-    int SelectedIndex() const;  ///< the first one; -1: none
 
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);

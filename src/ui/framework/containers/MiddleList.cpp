@@ -23,17 +23,12 @@ void MiddleList::OnDisableInRuntime() {
     ListContainer::OnDisableInRuntime();
 }
 
-void MiddleList::AfterRefresh() {
-    ListContainer::AfterRefresh();
+void MiddleList::AfterFullRefresh() {
+    ListContainer::AfterFullRefresh();
     SnapToSelected(true);
 }
 
 // --- To the middle ---
-
-Vector2 MiddleList::HalfView() const {
-    const Vector2 half = RectSize() * 0.5f;
-    return {scroll_.IsHorizontal() ? half.x : 0, scroll_.IsVertical() ? -half.y : 0};
-}
 
 Vector2 MiddleList::TargetOf(int index) const { return layoutTool_.GetTargetCenterOffsetAtIndex(index) + HalfView(); }
 
@@ -69,7 +64,8 @@ engine::Routine MiddleList::GoThere(int index, bool isInstant) {
 
 void MiddleList::SnapToSelected(bool isInstant) {
     const int index = Chooses(snapSelect) ? SelectedIndex() : -1;
-    if (index >= 0) BringToMiddle(index, isInstant);
+    const std::optional<int> place = index >= 0 ? LayoutIndexOf(index) : std::nullopt;
+    if (place) BringToMiddle(*place, isInstant);
 }
 
 void MiddleList::OnSelectionChanged() {
@@ -96,7 +92,7 @@ void MiddleList::OnDragged() {
 }
 
 void MiddleList::OnWheel(FPointerEventData& eventData) {
-    scroll_.customScrollWheel = Chooses(scrollWheelSelect);
+    scroll_.customScrollWheel = Chooses(scrollWheelSelect) && WheelChooses();
     ListContainer::OnWheel(eventData);
     if (!scroll_.customScrollWheel) return OnDragged();
 

@@ -36,17 +36,18 @@ protected:
     /// The neighbour that the wheel chooses; -1: none.
     virtual int NextTo(int index, int step) const = 0;
     Vector2 TargetOf(int index) const override;
-    Vector2 HalfView() const;
 
     void OnSelectionChanged() override;
     int TopPosition() const override;
     float PreferredSize(int axis) const override { return ItemContainer::PreferredSize(axis, layoutTool_.PreferredBaseSize()); }
     void ShowFocused(UButton& button) override { GoToItem(button, disableAllTweenEffect); }
-    void AfterRefresh() override;
+    void AfterFullRefresh() override;
     void OnContainerInit() override;
     void OnDisableInRuntime() override;
     void OnDragged() override;
     void OnWheel(FPointerEventData& eventData) override;
+    /// While it chooses with the wheel: this step does, and doesn't scroll.
+    virtual bool WheelChooses() { return true; }
 
     USLayoutTool layoutTool_;
 

@@ -1,7 +1,5 @@
 #include "ui/framework/containers/UList.h"
 
-#include <cmath>
-
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/core/Utils.h"
 
@@ -27,7 +25,7 @@ void UList::OnContainerInit() {
         const IListItem* record = GetData(index);
         return record && record->tIndex >= 0 && record->tIndex < templateTool_.Count() ? templateTool_.GetItem(record->tIndex) : nullptr;
     };
-    if (itemSnapping_ && !IsPaginated() && !layoutTool_.IsPagination()) scrollTool_.onScrollEnd.AddListener({this, &UList::SnapToItem});
+    if (itemSnapping_ && !IsPaginated() && !layoutTool_.IsPagination()) scrollTool_.onScrollEnd.AddListener({this, &UList::SnapToEdge});
     scrollTool_.onPageChanged.AddListener({this, &UList::OnPageChanged});
     ListContainer::OnContainerInit();
 }
@@ -106,15 +104,6 @@ void UList::PlaceBackground() {
     rect->SetSizeDelta(Content().SizeDelta());
 }
 
-/// At the end of the content the last item stays whole.
-void UList::SnapToItem() {
-    constexpr float AT_END = 0.01f;
-    const Vector2 position = NormalizedScrollPosition();
-    const bool isAtEnd = (scrollTool_.IsVertical() && std::abs(position.y) <= AT_END) || (scrollTool_.IsHorizontal() && std::abs(position.x - 1) <= AT_END);
-    int index;
-    if (!isAtEnd && layoutTool_.TryGetTopIndexFromViewRangeWithPadding(GetViewRange(), index)) scrollTool_.GoToPos(TargetOf(index), false);
-}
-
 // --- Pages ---
 
 void UList::GoToPage(int page, bool isInstant) {
@@ -157,13 +146,6 @@ void UList::OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong
     GoToIndex(goal, true);
     FocusFrom(goal, direction);
     eventData.Use();
-}
-
-void UList::ShowFocused(UButton& button) {
-    const Vector2 half = RectSize() * 0.5f;
-    scrollTool_.GoToPos(layoutTool_.GetTargetOffsetAtIndex(GetChildIndex(button)) +
-                            Vector2{scrollTool_.IsHorizontal() ? half.x : 0, scrollTool_.IsVertical() ? -half.y : 0},
-                        disableAllTweenEffect);
 }
 
 }  // namespace Lumora

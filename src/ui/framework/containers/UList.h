@@ -50,7 +50,6 @@ protected:
     int TopPosition() const override { return topOrderIndex; }
     bool HasIndependentItems() const override;
     void OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong) override;
-    void ShowFocused(UButton& button) override;
     void OnContainerInit() override;
     void StartInRuntime() override;
     void AfterRefresh() override;
@@ -60,7 +59,6 @@ protected:
     void OnControllerPageChanged(FController& controller, bool isInstant) override;
 
 private:
-    void SnapToItem();
     void FollowPageController();
     void OnPageChanged(int page);
     void PlaceBackground();
