@@ -1,0 +1,74 @@
+// A list of nodes that show or hide the nodes inside them.
+//
+// The records are flat: those inside a node follow it with a greater depth, up to the next one that is no deeper. A press on a node opens
+// or closes it. The tree indents nothing: how a record looks is its template's business, and that of who listens to `onRenderItem`.
+//
+// An index is a record's place in `itemData`. The layout counts what shows only: see `VisibleIndexOf`. An item's controller "expand" has
+// the pages "opened" and "closed".
+#pragma once
+
+#include <vector>
+
+#include "ui/framework/containers/ButtonContainer.h"
+#include "ui/framework/containers/ULayoutTool.h"
+#include "ui/framework/containers/UScrollTool.h"
+
+namespace Lumora {
+
+/// What else closes when a node is opened.
+enum class ETreeMode {
+    Default,
+    Accordion,       ///< all but the nodes around it
+    SuperAccordion,  ///< the same, also when a record without others inside is pressed
+};
+ENUM_NAMES(ETreeMode, Default, Accordion, SuperAccordion)
+
+class UTree final : public ButtonContainer<ITreeItem, FTreeItem> {
+public:
+    UTree() : ButtonContainer(layoutTool_, scrollTool_) {}
+
+    ETreeMode treeMode = ETreeMode::Default;
+    bool foldSupport = true;             ///< a press closes an open node
+    bool autoExpandOptimization = true;  ///< when what a node opens doesn't fit, the node goes to the beginning of the view
+
+    /// Draws it anew, and shows or hides what is inside it.
+    void RefreshElement(int index) override;
+
+    static bool IsExpanded(const ITreeItem& record) { return !record.disabled && (record.unfoldable || record.expanded); }
+    bool CanExpanded(int index) const;  ///< it has others inside, and opens and closes
+    bool HasExpanded(int index) const;  ///< those inside it show
+    int VisibleIndexOf(int index) const;  ///< among the records that show; -1 when it is hidden
+
+    int RowCount() const override { return 1; }
+    void SetRowCount(int) override {}
+    int ColCount() const override { return 1; }
+    void SetColCount(int) override {}
+    void RegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.AddListener(listener); }
+    void UnRegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.RemoveListener(listener); }
+
+    void FindMistakes(const Report& report) const override;
+    void ListFields(engine::FieldList& list);
+
+protected:
+    int ItemCount() const override { return static_cast<int>(visible_.size()); }
+    int DataIndexOf(int visibleIndex) const override { return HasItem(visibleIndex) ? visible_[static_cast<size_t>(visibleIndex)] : -1; }
+    std::optional<int> LayoutIndexOf(int index) const override;
+    void SetUpButton(UButton& button, int index, const std::shared_ptr<ITreeItem>& record) override;
+    void OnItemClicked(UButton& button) override;
+    void BeforeRefresh() override { visible_ = FindVisible(); }
+    void OnContainerInit() override;
+
+private:
+    std::vector<int> FindVisible() const;
+    int EndOf(int index) const;  ///< behind the last one inside it
+    void SelectOnly(const ITreeItem& record);
+    void CloseAllBut(int index);
+    void ShowInside(int index);
+
+    ULayoutTool layoutTool_;
+    UScrollTool scrollTool_;
+    bool itemSnapping_ = false;  ///< comes to rest with an item at the edge of the view
+    std::vector<int> visible_;   ///< the indices of the records that show
+};
+
+}  // namespace Lumora
