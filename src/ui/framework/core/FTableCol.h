@@ -17,8 +17,8 @@ struct FTableCol {
     enum class ESortMode { None, Forward, Reverse };
 
     std::string id, title;
-    float width = 1;  ///< its share of the table's width
-    int colTemplateIndex = 0, elementTemplateIndex = 0;
+    float width = 1;  ///< in units; up to 1 its share of what those leave
+    int colTemplateIndex = 0, elementTemplateIndex = 0;  ///< of the table's templates: the button in the header, and the cells; -1: none
     EColType colType = EColType::Default;
 
     // --- Run-time ---

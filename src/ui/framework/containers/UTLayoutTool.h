@@ -1,0 +1,18 @@
+// Lays out the rows of a table: one below the other, all equally high and as wide as the view.
+#pragma once
+
+#include "ui/framework/containers/UBaseLayoutTool.h"
+
+namespace Lumora {
+
+class UTLayoutTool final : public UBaseLayoutTool {
+public:
+    int rowHeight = 50;  ///< the table's own setting
+
+    void Init(UWidget* owner, engine::RectTransform* view, engine::RectTransform* content) override;
+    void CalculateLayout() override;
+    void SetLayout() override;
+    float RowWidth() const { return ViewSize(0) - PaddingSum(0); }
+};
+
+}  // namespace Lumora

@@ -1,0 +1,32 @@
+// A row of a table: a button over its whole width, and a cell for each column.
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "ui/framework/containers/Items.h"
+#include "ui/framework/controls/UButton.h"
+
+namespace Lumora {
+
+class UTable;
+
+class UTableRow final : public UWidget {
+public:
+    Ref<UButton> rowButton;
+    std::vector<Ref<UComponent>> rowElements;  ///< null for a column without cells
+
+    /// Null while it waits to be used again.
+    ITableItem* Record() const { return record_.get(); }
+
+    // --- By the table ---
+    void Show(std::shared_ptr<ITableItem> record);
+    void SetLayout(const UTable& table);
+
+    FIELDS_AND(UWidget, rowButton, rowElements)
+
+private:
+    std::shared_ptr<ITableItem> record_;
+};
+
+}  // namespace Lumora
