@@ -164,7 +164,7 @@ void UPopupTool::SetOpen(bool isOpen) {
 
 void UPopupTool::OpenPopup() {
     const bool isReplacing = isOpen_ && popup_;
-    Clear(true);
+    ClosePopup(true);
     if (own_.isLoading || disposable_.isLoading || !CreatePopup()) return;
     SetOpen(true);
     if (!popup_) return;  // who heard of it has closed it
@@ -273,6 +273,8 @@ void UPopupTool::Clear(bool isForced) {
     isDisposableOpen_ = false;
     if (popup_ && !isForced) {
         isClosing_ = true;
+        popup_->SetVisibility(EVisibility::HitTestInvisible);  // whom it belongs to has done with it
+        if (blocker_) blocker_->SetVisibility(EVisibility::HitTestInvisible);
         Animate("close", 0, [self = Ref<UPopupTool>(this)] {
             if (self && self->isClosing_) self->DestroyPopup();
         });

@@ -2,8 +2,9 @@
 
 #include "engine/canvas/Canvas.h"
 #include "support/ui/UiTest.h"
-#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/controls/UButton.h"
 
+using engine::Canvas;
 using namespace Lumora;
 
 namespace {
@@ -44,7 +45,7 @@ TEST_F(PopupToolTest, ItOpensTowardsTheMiddleOfTheScreen) {
     Vector3 below = popup->Position() - owner_.Position();
     EXPECT_NEAR(below.x, 0, 0.01f);
     EXPECT_NEAR(below.y, -60, 0.01f) << "its upper edge, 10 below the owner";
-    EXPECT_EQ(popup->GetObject().Get<engine::Canvas>()->order, 30000);
+    EXPECT_EQ(popup->GetObject().Get<Canvas>()->order, 30000);
 }
 
 TEST_F(PopupToolTest, ATouchElsewhereClosesIt) {
@@ -57,9 +58,35 @@ TEST_F(PopupToolTest, ATouchElsewhereClosesIt) {
     Tap(owner_);
     EXPECT_FALSE(tool_->IsOpen());
     EXPECT_TRUE(tool_->PopupInstance()) << "it fades out";
+    EXPECT_FALSE(tool_->PopupInstance()->GetChildWithPath("Box")->IsRaycastable()) << "and takes no touches any more";
     Run(0.3f);
     EXPECT_FALSE(tool_->PopupInstance());
     EXPECT_EQ(heard_, "orc");
+}
+
+TEST_F(PopupToolTest, ATouchOnItsBlockerReachesNothingBelow) {
+    auto& below = MakeWidget<UButton>(R"({ "rect": { "size": [200, 200], "position": [0, -400] }, "components": { "UButton": {} }, "children": [
+        { "rect": { "size": [200, 200] }, "components": { "URayBox": { "visibility": "Visible" } } } ] })");
+    int clicks = 0;
+    below.onClick.AddListener([&](UContent*, FPointerEventData&) { ++clicks; });
+    setting_.blockRaycast = true;
+    Open();
+    Run(0.3f);
+    Tap(below);
+    EXPECT_FALSE(tool_->IsOpen());
+    EXPECT_EQ(clicks, 0);
+    Tap(below);
+    EXPECT_EQ(clicks, 1) << "while it still fades";
+}
+
+TEST_F(PopupToolTest, ItLiesAboveWhoeverOpenedIt) {
+    for (auto [owner, popup] : {std::pair{29999, 30000}, {30000, 30001}, {32767, 32767}}) {
+        Canvas& canvas = owner_.GetObject().GetOrAdd<Canvas>();
+        canvas.overridesSorting = true;
+        canvas.order = owner;
+        Open();
+        EXPECT_EQ(tool_->PopupInstance()->GetObject().Get<Canvas>()->order, popup);
+    }
 }
 
 TEST_F(PopupToolTest, OpeningAgainReplacesWhatIsThere) {
@@ -67,7 +94,7 @@ TEST_F(PopupToolTest, OpeningAgainReplacesWhatIsThere) {
     Ref<UComponent> first = tool_->PopupInstance();
     Open();
     EXPECT_FALSE(first);
-    EXPECT_EQ(heard_, "orr");
+    EXPECT_EQ(heard_, "orcor");
     Ref<UComponent> second = tool_->PopupInstance();
     tool_ = nullptr;
     EXPECT_FALSE(second) << "it goes with its owner";
