@@ -149,10 +149,19 @@ SAMPLE(events, 0.12f) {
         {"DoSpeedAnimation", "spin1|-2|0|", ":ClipPlayer"}, {"SampleCurrentAnimation", "0.1|", ":ClipPlayer"}, {"SampleTargetAnimation", "spin1|0.125|", ":ClipPlayer"},
         {"DoAnimatior", "init|", ":Animator"}, {"ShakeRotation", "0.5|30|30|90|", ""}, {"ShakePosition", "0.5|30|30|90|", ""},
         {"ShakeScale", "0.5|0.5|30|90|", ""}, {"ChangePageByIndex", "look|1|", ":UButton"}, {"ChangePageNext", "look|", ":UButton"},
+        {"PlayStartOffsetAnim", "0|0|0|", "Dots:ULayoutBox"}, {"PlayEndOffsetAnim", "0|0|0|", "Dots:ULayoutBox"}, {"PlayBaseOffsetAnim", "0|1|0|", "Dots:ULayoutBox"},
     };
+    // Three that come, go or change one after the other.
+    const std::string dot = Box({}, {24, 24}, GOLD, R"(, "visibility": "Visible")");
+    const std::string dots = fmt::format(R"(, {{ "name": "Dots", "layer": "UI", "rect": {{ "position": [0, -30], "size": [112, 24] }}, "components": {{ "ULayoutBox": {{
+        "layoutTool": {{ "layoutType": "Horizontal", "colSpacing": 20 }}, "offsetTool": {{ "enabledOffset": true, "enabledScale": true, "playAutomatically": false,
+            "start": {{ "enabled": true, "interval": 0.1, "duration": 0.4, "added": {{ "alpha": {{ "keys": [ {{ "time": 0, "value": -1 }}, {{ "time": 0.2 }} ] }} }} }},
+            "end": {{ "enabled": true, "interval": 0.1, "duration": 0.4, "added": {{ "alpha": {{ "keys": [ {{ "time": 0 }}, {{ "time": 0.2, "value": -1 }} ] }} }} }},
+            "base": {{ "enabled": true, "progress": 0, "change": {{ "duration": 0.3 }}, "curves": {{ "scaleY": {{ "keys": [ {{ "time": 0, "value": 3 }}, {{ "time": 1, "value": 1 }} ] }} }} }} }} }} }},
+        "children": [{}, {}, {}] }})", dot, dot, dot);
     int number = 0;
     for (const auto& [method, arguments, target] : events) {
-        Vector2 place{static_cast<float>(number % 3 * 340 - 340), static_cast<float>(750 - number / 3 * 290)};
+        Vector2 place{static_cast<float>(number % 3 * 340 - 340), static_cast<float>(810 - number / 3 * 265)};
         ++number;
         Write(root, place + Vector2(0, -115), method, 26);
         std::string object = *target ? fmt::format(R"(, "objectData": {{ "object": "{}" }})", target) : "";
@@ -163,7 +172,8 @@ SAMPLE(events, 0.12f) {
                 "color": "{}", "order": 1 }},
             "UButton": {{ "controllerList": [ {{ "controllerName": "look", "pages": ["calm", "lively"] }} ],
                 "callbackEvents": [ {{ "invokeTime": "Click", "staticMethod": {{ "methodName": "{}", "stringData": "{}"{} }} }} ] }} }},
-            "children": [{}, {}] }})", place.x, place.y, GOLD, method, arguments, object, Box({}, {140, 140}, BLUE, R"(, "visibility": "Visible")"), mark), &root);
+            "children": [{}, {}{}] }})", place.x, place.y, GOLD, method, arguments, object, Box({}, {140, 140}, BLUE, R"(, "visibility": "Visible")"), mark,
+            target == std::string("Dots:ULayoutBox") ? dots : ""), &root);
         made.Get<ClipPlayer>()->AddClip("spin1", &spin);
         Animator& animator = *made.Get<Animator>();
         animator.SetEnabled(false);

@@ -55,9 +55,9 @@ void UOffsetTool::Play(Animation& animation, Animation& other, float wait) {
             onRefresh_();
         },
         [this, &animation] {
-            // Items that began late have not come to the end of their curves: once more, without the animation.
             animation.isActive = false;
-            onRefresh_();
+            // Who has come looks as its place says; who has left stays away until the next refresh.
+            if (&animation == &start) onRefresh_();
         });
 }
 
@@ -79,6 +79,7 @@ void UOffsetTool::PlayBaseAnim(float target, float wait, bool isInstant) {
 // --- Looks ---
 
 float UOffsetTool::Animation::ItemTime(int index, int count) const {
+    if (progress >= 1) return duration;  // those that began late are there, too
     const float order = static_cast<float>(index) / static_cast<float>(std::max(count - 1, 1));
     return progress * duration - (easyMode ? interval * static_cast<float>(index) : showTime.Evaluate(order));
 }

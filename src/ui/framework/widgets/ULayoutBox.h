@@ -3,6 +3,7 @@
 //     { "ULayoutBox": { "layoutTool": { "layoutType": "Vertical", "rowSpacing": 20 }, "selfAdaptive": true, "adaptiveHeight": true } }
 #pragma once
 
+#include "ui/framework/containers/IOffsetable.h"
 #include "ui/framework/containers/ULayoutTool.h"
 #include "ui/framework/containers/UOffsetTool.h"
 #include "ui/framework/core/CanvasUpdateMgr.h"
@@ -10,7 +11,7 @@
 
 namespace Lumora {
 
-class ULayoutBox final : public UWidget, public ILayoutWidget {
+class ULayoutBox final : public UWidget, public ILayoutWidget, public IOffsetable {
 public:
     ULayoutTool& LayoutTool() { return layoutTool_; }
     UOffsetTool& OffsetTool() { return offsetTool_; }
@@ -35,11 +36,11 @@ public:
     void SetFlipVertical(bool isFlipped) override { layoutTool_.SetFlipVertical(isFlipped); }
 
     // --- Items that come and go ---
-    bool OffsetPlayAutomatically() const { return offsetTool_.playAutomatically; }
-    void SetOffsetPlayAutomatically(bool isOn) { offsetTool_.playAutomatically = isOn; }
-    void PlayStartOffsetAnim(float delay) { offsetTool_.PlayStartAnim(delay); }
-    void PlayEndOffsetAnim(float delay) { offsetTool_.PlayEndAnim(delay); }
-    void PlayBaseOffsetAnim(float target, float delay, bool isInstant) { offsetTool_.PlayBaseAnim(target, delay, isInstant); }
+    bool OffsetPlayAutomatically() const override { return offsetTool_.playAutomatically; }
+    void SetOffsetPlayAutomatically(bool isOn) override { offsetTool_.playAutomatically = isOn; }
+    void PlayStartOffsetAnim(float delay) override { offsetTool_.PlayStartAnim(delay); }
+    void PlayEndOffsetAnim(float delay) override { offsetTool_.PlayEndAnim(delay); }
+    void PlayBaseOffsetAnim(float target, float delay, bool isInstant) override { offsetTool_.PlayBaseAnim(target, delay, isInstant); }
     /// Gives each item the looks of its place.
     void RefreshOffset();
 

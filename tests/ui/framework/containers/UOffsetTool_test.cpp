@@ -81,6 +81,19 @@ TEST_F(OffsetToolTest, LeavingFirstFinishesArriving) {
     EXPECT_EQ(tool.end.progress, 1) << "a closed container does not stay half-way";
 }
 
+TEST_F(OffsetToolTest, WhoHasLeftStaysAway) {
+    tool.end.enabled = true;
+    tool.end.added.alpha = Curve::Linear(0, 0, 0.1f, -1);
+    tool.PlayEndAnim(0);
+    Run(0.15f);
+    EXPECT_EQ(Opacity(0), 0);
+    EXPECT_EQ(Opacity(2), 1) << "not begun yet";
+    Run(0.2f);
+    for (size_t i = 0; i < items.size(); ++i) EXPECT_EQ(Opacity(i), 0) << i;
+    Refresh();
+    EXPECT_EQ(Opacity(0), 1);
+}
+
 TEST_F(OffsetToolTest, LooksFollowThePlaceInTheView) {
     tool.enabledAlpha = true;
     tool.curves.alpha = Curve::Linear(0, 0, 1, 1);

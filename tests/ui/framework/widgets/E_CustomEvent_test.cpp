@@ -4,6 +4,7 @@
 #include "ui/framework/controls/UComponent.h"
 #include "ui/framework/core/AnimMgr.h"
 #include "ui/framework/widgets/FStaticMethod.h"
+#include "ui/framework/widgets/ULayoutBox.h"
 
 using namespace Lumora;
 using engine::Vector3;
@@ -102,6 +103,26 @@ TEST_F(CustomEventTest, ObjectsAreSwitched) {
     EXPECT_FALSE(other.GetObject().IsActiveSelf());
     Call("DoActive", "1|", &other.GetObject());
     EXPECT_TRUE(other.GetObject().IsActiveSelf());
+}
+
+TEST_F(CustomEventTest, ItemsOfABoxComeAndGo) {
+    auto& box = MakeWidget<ULayoutBox>(R"({ "rect": { "size": [100, 50] }, "components": { "ULayoutBox": { "offsetTool": { "enabledOffset": true, "playAutomatically": false,
+            "start": { "enabled": true, "added": { "alpha": { "keys": [ { "time": 0, "value": -1 }, { "time": 0.2 } ] } } },
+            "end": { "enabled": true, "added": { "alpha": { "keys": [ { "time": 0 }, { "time": 0.2, "value": -1 } ] } } } } } },
+        "children": [ { "rect": {}, "components": { "UWidget": {} } } ] })");
+    Step(2);
+    const UWidget& item = *box.GetChildren()[0];
+    Call("PlayStartOffsetAnim", "0|0|0|", &box, true);
+    Step();
+    EXPECT_EQ(item.RenderOpacity(), 1) << "nothing comes at once";
+    Call("PlayStartOffsetAnim", "0|0|0|", &box);
+    Step();
+    EXPECT_LT(item.RenderOpacity(), 0.5f);
+    Run(0.3f);
+    EXPECT_EQ(item.RenderOpacity(), 1);
+    Call("PlayEndOffsetAnim", "0|0|0|", &box);
+    Run(0.3f);
+    EXPECT_EQ(item.RenderOpacity(), 0);
 }
 
 }  // namespace
