@@ -33,7 +33,7 @@ FText PageOf(ESortMode mode) {
 
 void TableHeader::Init() {
     image_ = &Utils::CreateUIObject("Header", &table_.GetObject()).Add<UImage>();
-    image_->GetObject().MoveToFirst();
+    image_->GetObject().SetSiblingIndex(table_.View().GetObject().SiblingIndex());  // above what the table's template has
     image_->TryInit();
     image_->SetVisibility(EVisibility::SelfHitTestInvisible);
     image_->SetDrawType(EDrawType::Sliced);
