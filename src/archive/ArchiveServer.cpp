@@ -90,8 +90,8 @@ void ArchiveUtil::CheckPlayerData() {
         if (PanelPort::Get().HasUIIns("CheckBox")) return;  // the player is choosing already
         auto choice = std::make_shared<CheckBoxInfo>();
         choice->content = Language::GetTextByKey("SAVE_ERROR");
-        choice->confirmText = "YES";
-        choice->cancelText = "NO";
+        choice->confirmText = Language::GetTextByKey(Language::Yes);
+        choice->cancelText = Language::GetTextByKey(Language::No);
         choice->onConfirm = [theirs = std::move(theirs), login = archiveState.login] {
             if (login != archiveState.login) return;
             AllowUploads();

@@ -1,5 +1,7 @@
 #include "battle/MessageControl.h"
 
+#include <algorithm>
+
 #include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
@@ -14,14 +16,26 @@ static constexpr const char* MENU = "ChooseSkillPanel";
 
 void MessageControl::Init() {
     HideGuideFinger();
+    HideCharacterLabel();
     CloseChooseSkillMenu();
 }
 
 void MessageControl::ShowGuideFinger() {
-    if (guideFinger) guideFinger->SetActive(true);
+    if (guideFinger && !guideFinger->GetObject().IsActive()) guideFinger->OpenGuideFinger();
 }
 void MessageControl::HideGuideFinger() {
-    if (guideFinger) guideFinger->SetActive(false);
+    if (guideFinger && guideFinger->GetObject().IsActive()) guideFinger->HideGuideFinger();
+}
+
+void MessageControl::ShowCharacterLable(const std::string& content) {
+    if (characterLabel) characterLabel->ActiveCharacterLabel(content);
+}
+void MessageControl::ShowCharacterImageLable(const std::string& content, BrickType type) {
+    auto found = std::ranges::find(brickRenders.rbegin(), brickRenders.rend(), type, &BrickRender::brickType);
+    if (characterLabel && found != brickRenders.rend()) characterLabel->ActiveCharacterImageLabel(content, found->brickSprite.Get());
+}
+void MessageControl::HideCharacterLabel() {
+    if (characterLabel) characterLabel->HideCharacterLabel();
 }
 
 void MessageControl::ShowChooseSkillMenu() {

@@ -1,18 +1,38 @@
-// The battle's words to the player: the guiding finger, and the choice of a buff.
+// The battle's words to the player: the guiding finger, what the character says, and the choice of a buff.
 #pragma once
 
+#include <string>
+#include <vector>
+
+#include "battle/CharacterLabel.h"
+#include "battle/GuideFinger.h"
 #include "battle/RemainEvent.h"
+#include "core/GameTypes.h"
 #include "core/Singleton.h"
 
 namespace Vantorel {
 
+/// The picture that goes with a word about a kind of toy.
+struct BrickRender {
+    BrickType brickType = BrickType::None;
+    engine::AssetRef<engine::Sprite> brickSprite;
+    FIELDS(brickType, brickSprite)
+};
+
 class MessageControl : public Singleton<MessageControl> {
 public:
-    engine::Ref<engine::Object> guideFinger;
+    engine::Ref<GuideFinger> guideFinger;
+    engine::Ref<CharacterLabel> characterLabel;
+    std::vector<BrickRender> brickRenders;
 
     void Init();
     void ShowGuideFinger();
     void HideGuideFinger();
+
+    void ShowCharacterLable(const std::string& content);
+    /// Nothing for a kind without a picture.
+    void ShowCharacterImageLable(const std::string& content, BrickType type);
+    void HideCharacterLabel();
 
     /// The turn waits until the player has picked. Nothing happens behind a won battle.
     void ShowChooseSkillMenu();
@@ -21,7 +41,7 @@ public:
     /// From the menu: the pick is made.
     void OnSkillChosen() { pick_ = nullptr; }
 
-    FIELDS(guideFinger)
+    FIELDS(guideFinger, characterLabel, brickRenders)
 
 private:
     RemainEvent::Hold pick_;

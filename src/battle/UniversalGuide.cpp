@@ -6,7 +6,6 @@
 namespace Vantorel {
 
 REGISTER_COMPONENT(UniversalGuide)
-REGISTER_COMPONENT(GoesWithTheShot)
 
 void UniversalGuide::OnFirstFrame() {
     if (auto* turn = StateMachine::Instance()) turn->OnBeforeChangeState.Add(this, &UniversalGuide::OnStateChange);
@@ -34,16 +33,6 @@ bool UniversalGuide::HideUniversalGuide() {
 
 void UniversalGuide::OnStateChange(StateName, StateName to) {
     if (to == StateName::Shooting) HideUniversalGuide();
-}
-
-void GoesWithTheShot::OnEnabled() {
-    if (auto* turn = StateMachine::Instance()) turn->OnBeforeChangeState.Add(this, &GoesWithTheShot::OnStateChange);
-}
-void GoesWithTheShot::OnDisabled() {
-    if (auto* turn = StateMachine::Instance()) turn->OnBeforeChangeState.Remove(this, &GoesWithTheShot::OnStateChange);
-}
-void GoesWithTheShot::OnStateChange(StateName, StateName to) {
-    if (to == StateName::Shooting) GetObject().SetActive(false);
 }
 
 }  // namespace Vantorel

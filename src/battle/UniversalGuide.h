@@ -7,8 +7,6 @@
 
 namespace Vantorel {
 
-
-
 class UniversalGuide final : public Singleton<UniversalGuide> {
 public:
     engine::Ref<engine::Object> guide;
@@ -21,16 +19,6 @@ public:
     void OnFirstFrame() override;
     void OnDestroyed() override;
     FIELDS(guide, black)
-
-private:
-    void OnStateChange(StateName from, StateName to);
-};
-
-/// The finger that shows how to aim goes with the first shot.
-class GoesWithTheShot final : public engine::Component {
-public:
-    void OnEnabled() override;
-    void OnDisabled() override;
 
 private:
     void OnStateChange(StateName from, StateName to);

@@ -10,6 +10,7 @@
 #include "battle/GameManager.h"
 #include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
+#include "bricks/FirstAppearance.h"
 #include "combat/RogueManager.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
@@ -69,6 +70,7 @@ void BaseBrick::Init(const BrickInfo& info) {
     ++life_;
     info_ = info;
     config_ = DataManager::brickTable().GetConfig(info.brickType);
+    TellOfFirstAppearance(info.brickType);
     isDestroyed = hasMove = isBoss_ = uninjurable = immuneElement = false;
 
     initialHp_ = info.finalHp;

@@ -4,6 +4,7 @@
 #pragma once
 
 #include <memory>
+#include <string>
 #include <vector>
 
 #include "battle/StatisticsManager.h"
@@ -34,6 +35,7 @@ struct BaseRogueBuff : engine::PolymorphicRecord {
     int limitRound = 1;           ///< layers that a `TimeLimitBuff` lasts
     std::vector<BuffRef> preSkill;  ///< needed before it can be chosen: all of them, or any
     bool isAnd = false;
+    std::vector<std::string> formatString;  ///< fills the gaps of its description
 
     virtual void AddBuff(RogueManager& run) = 0;
     virtual void RemoveBuff(RogueManager& run) = 0;
@@ -41,7 +43,7 @@ struct BaseRogueBuff : engine::PolymorphicRecord {
     /// A kill or a growing combo.
     virtual void OnHitEvent(StatisticsType, HitContext&) {}
 
-    FIELDS(ID, buffType, limitRound, preSkill, isAnd)
+    FIELDS(ID, buffType, limitRound, preSkill, isAnd, formatString)
 };
 
 // --- Counts and skills ---

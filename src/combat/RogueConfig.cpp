@@ -44,7 +44,9 @@ std::string BuffSelectResult::Name() const {
 }
 std::string BuffSelectResult::Detail() const {
     const BuffInfo* info = RawBuff();
-    return info ? info->iconText.FormartDetail() : "";
+    if (!info) return "";
+    Rogue::BuffRef asset = info->GetBuff(rarity);
+    return info->iconText.FormartDetail(asset && asset->buff ? asset->buff->formatString : std::vector<std::string>());
 }
 
 namespace Rogue {

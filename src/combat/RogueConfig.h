@@ -18,12 +18,13 @@ struct BuffInfo {
 };
 
 struct RogueConfig : engine::DataAsset {
+    engine::Color buffColor, debuffColor;  ///< icons of a level's own rules, by whom they help
     engine::OrderedMap<Rarity, engine::Color> buffColors;
     engine::OrderedMap<int, BuffInfo> buffs;  ///< by id
     const BuffInfo* GetBuff(int id) const;
 
     static const RogueConfig& Inst();
-    FIELDS(buffColors, buffs)
+    FIELDS(buffColor, debuffColor, buffColors, buffs)
 };
 
 /// One offer.

@@ -278,7 +278,7 @@ TEST_F(Turn, ABattleStartsInItsOrder) {
     Game().InitAllInstance();
     EXPECT_EQ(start.heard, R"(
 buffs: camera driver
-enterMainLine_1_1: character bricks elements effects coins level
+enter1-1: character bricks elements effects coins level
 progress:
 close: aids turn balls pools
 open:)");

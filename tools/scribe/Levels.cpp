@@ -270,11 +270,16 @@ private:
     engine::RandomGenerator random_;
 };
 
+/// The chapter's own, or one that comes with a round.
+bool HasBoss(const SubLevel::SubLevelLayoutConfig& layout) {
+    return layout.hasBoss || std::ranges::count(layout.allHintTextRT, TishiType::Boss) > 0;
+}
+
 /// What the catalogue tells of a level's layout.
 void FillMetaData(LevelMataData& meta, const SubLevel::SubLevelLayoutConfig& layout) {
     meta.templateIndex = layout.templateIndex;
     meta.backGroundIndex = layout.backgroundIndex;
-    meta.state = layout.levelState;
+    meta.state = HasBoss(layout) ? LevelState::boss : layout.levelState;
     meta.levelEntry = layout.levelEntry;
     std::set<BrickType> known;
     for (const auto* rounds : {&layout.allBricksRT, &layout.allEventsRT, &layout.bricksOnEmptyRT})
@@ -348,6 +353,7 @@ void WriteLevels(const fs::path& content, const fs::path& out) {
         read(name, source);
         LevelNumber number(std::stoi(name.substr(first + 1)), std::stoi(name.substr(second + 1)), *type, source.version);
         auto layout = LevelScribe(number, source, portals, "levels/" + name + ".json").Bake();
+        number.displayName = fmt::format("{}-{}", number.majorLevel, number.subLevel);
         FillMetaData(number.metaData, layout);
         WritePacked(plans / order.plan / name, layout);
         const_cast<std::vector<LevelNumber>*>(catalogue.GetLevels(*type))->push_back(number);

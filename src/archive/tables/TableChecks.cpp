@@ -251,7 +251,8 @@ void CheckFeatures() {
         bool neverOpens = entry.Type == ExternalSystem::PiggyBank;  // nothing fills the money box yet
         Expect(neverOpens || entry.UnlockCondition.Target <= MOST, "{}: opens late, at {}", user, entry.UnlockCondition.Target);
         Expect(!entry.DefaultUnlock, "{}: its guide would run for ever", user);
-        Expect(!entry.NeedGuide || entry.Type == ExternalSystem::Chip || entry.Type == ExternalSystem::Board, "{}: there is no guide for it", user);
+        bool hasGuide = entry.Type == ExternalSystem::Chip || entry.Type == ExternalSystem::Board || entry.Type == ExternalSystem::CharacterSkillUse;
+        Expect(!entry.NeedGuide || hasGuide, "{}: there is no guide for it", user);
     }
     for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys())
         Expect(table.Get(activity.system).Location == "MainPanel", "activity {}: only the main panel opens activities", activity.name);
@@ -273,7 +274,9 @@ void CheckEntries(const engine::OrderedMap<E, Shown>& entries) {
 void CheckHints() {
     for (const char* key : {Language::UnLockAfterHint, Language::EnergyNotFullHint, Language::LimitPropUseTimeHint, Language::CoinNotEnoughHint,
                             Language::PropNotEnoughHint, Language::DiamondNotEnoughHint, Language::SightingLineOpenHint, Language::RequireAdHint,
-                            Language::AdNotReady, Language::OpenChestToGetChip, Language::Logout, Language::IsLocked, "SAVE_ERROR"})
+                            Language::AdNotReady, Language::OpenChestToGetChip, Language::Logout, Language::IsLocked, "SAVE_ERROR",
+                            Language::AlreadyBought, Language::Yes, Language::No, Language::LeaveBattle, Language::Round, Language::Boss,
+                            Language::EndlessLevel, Language::RemainingRounds, Language::Praise, Language::ChooseBuff, Language::GameNotOpen})
         CheckText(key, "the game's hints");
 }
 

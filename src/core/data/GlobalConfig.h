@@ -48,7 +48,8 @@ struct GlobalConfig : engine::DataAsset {
     engine::SoundPath absorbBall, shootBall, hurtSound, getSkill, chooseSkill, comfirmSkill, bossClockOpen, bossClockClose, bossClockDie, warning,
         endBGM, levelStart, levelEnd, hitPipe, hitValve, coinDrop, coinCollect, bonusClear, brickDown, bombBreaker, startAim, portalSwitch,
         absorbPipe, timeStop, blackHole, bossPipeAppear, bossComputerAppear, bossComputerkDie, tvBrokenAudio, bossFire, uiPauseGame,
-        uiContinueGame, uiRetry, uiBack, skillFull, useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg;
+        uiContinueGame, uiRetry, uiBack, skillFull, useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg,
+        uiBuffIcon, uiBuffTooltipHide, strongHint, weakHint, popupBoss, popupEspecial, popupFase;
     engine::OrderedMap<ElementType, engine::SoundPath> evolveSound;
     std::vector<engine::SoundPath> bossClockAppear, hitLevelWall;  ///< walls by chapter
 
@@ -66,7 +67,8 @@ struct GlobalConfig : engine::DataAsset {
            absorbBall, shootBall, hurtSound, getSkill, chooseSkill, comfirmSkill, bossClockOpen, bossClockClose, bossClockDie, warning, endBGM,
            levelStart, levelEnd, hitPipe, hitValve, coinDrop, coinCollect, bonusClear, brickDown, bombBreaker, startAim, portalSwitch, absorbPipe,
            timeStop, blackHole, bossPipeAppear, bossComputerAppear, bossComputerkDie, tvBrokenAudio, bossFire, uiPauseGame, uiContinueGame,
-           uiRetry, uiBack, skillFull, useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg, evolveSound, bossClockAppear, hitLevelWall,
+           uiRetry, uiBack, skillFull, useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg, uiBuffIcon, uiBuffTooltipHide, strongHint,
+           weakHint, popupBoss, popupEspecial, popupFase, evolveSound, bossClockAppear, hitLevelWall,
            damageNumber, criticalNumber, killNumber, HealNumber, HardNumber, skillNumber, MeltNumber, ThunderFireNumber, ThunderIceNumber, WindFireNumber,
            WindIceNumber, killEffect, criticalEffect, clockHealing, tough, bonusLevelEffect, bossLevelEffect, dangerHintEffect,
            spriteEffectPrefab, bombBreakerEffectPrefab, evolutionEffect, sightingLineColor, sightingLineEffect)
@@ -87,15 +89,15 @@ struct PropsConfig : engine::DataAsset {
     FIELDS(maxEnergy, energyByRound, energyByCombo, energyByKill, energyByProps, evolutionLastTime, coinCost, starEvent)
 };
 
-/// Hints shown in the background of the battle.
+/// A hint that stands on the field for some rounds.
 struct HintSetting {
-    TemplateRef hintPrefab;
+    TemplateRef hintTemplate;  ///< carries a `BaseHint`
     int round = 0;
-    bool noCanvas = false;
-    FIELDS(hintPrefab, round, noCanvas)
+    bool noCanvas = false;     ///< stands in the world, not on the canvas of the hints
+    FIELDS(hintTemplate, round, noCanvas)
 };
 struct GuideConfig : engine::DataAsset {
-    engine::OrderedMap<std::string, HintSetting> bgHintSettings;
+    engine::OrderedMap<std::string, HintSetting> bgHintSettings;  ///< by the key that levels name
     FIELDS(bgHintSettings)
 };
 

@@ -1,0 +1,18 @@
+#include "core/TextByKey.h"
+
+#include "core/Constants.h"
+#include "engine/canvas/Widgets.h"
+#include "engine/scene/Object.h"
+#include "engine/text/TextRenderer.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(TextByKey)
+
+void TextByKey::OnEnabled() {
+    std::string text = Language::GetTextByKey(key);
+    if (auto* shown = GetObject().Get<engine::TextRenderer>()) shown->SetText(text);
+    if (auto* shown = GetObject().Get<engine::CanvasText>()) shown->SetText(text);
+}
+
+}  // namespace Vantorel
