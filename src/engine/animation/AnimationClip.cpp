@@ -6,6 +6,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/render/Renderer.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Operation.h"
 
@@ -42,7 +43,29 @@ void PoseTransform(Transform& transform, const std::string& field, float value, 
     else if (rect) rect->SetSizeDelta(place.size);
 }
 
+constexpr std::string_view MATERIAL = "material._";
+
+/// "material._Glow", "material._Tint.g"
+void PoseMaterial(Renderer& renderer, std::string_view field, float value, float weight) {
+    std::string_view name = field.substr(MATERIAL.size() - 1), part;
+    if (size_t dot = name.find('.'); dot != name.npos) {
+        part = name.substr(dot + 1);
+        name = name.substr(0, dot);
+    }
+    size_t number = part.empty() ? 0 : std::string_view("xyzwrgba").find(part);
+    if (part.size() > 1 || number == std::string_view::npos) return LogErrorAt(&renderer, "a clip writes the unknown field {}", field);
+    int property = PropertyId(name);
+    const Vector4* own = renderer.properties.FindNumbers(property);
+    const Material* material = renderer.SharedMaterial();
+    Vector4 values = own ? *own : material ? material->Get(property) : Vector4();
+    float* const places[]{&values.x, &values.y, &values.z, &values.w};
+    *places[number % 4] = Lerp(*places[number % 4], value, weight);
+    renderer.properties.Set(property, values);
+}
+
 void PoseComponent(Component& component, const AnimationTrack& track, float time, float weight) {
+    if (auto* renderer = track.field.starts_with(MATERIAL) ? dynamic_cast<Renderer*>(&component) : nullptr)
+        return PoseMaterial(*renderer, track.field, Curve{track.keys}.Evaluate(time), weight);
     const ComponentClass& kind = component.Class();
     FieldPlace place = FindField(*kind.fields(), kind.address(component), track.field);
     if (!place.type) return LogErrorAt(&component, "a clip writes the unknown field {}", track.field);

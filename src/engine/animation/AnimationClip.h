@@ -5,7 +5,7 @@
 //         { "object": "Root/Sprite", "component": "SpriteRenderer", "field": "sprite", "sprites": [[0, "bricks/simple_hurt"], [0.2, "bricks/simple"]] } ] }
 //
 // A key is [time, value] and may add slopes in and out; without them the value rests at each key. "Transform" has position,
-// angle and scale; on a canvas also size.
+// angle and scale; on a canvas also size. Renderers also have "material._Glow": see PropertyBlock.h.
 //
 // A clip may also call operations that a component lists, once each time it is played past them:
 //

@@ -10,7 +10,14 @@ void Batcher::Begin(const Matrix4& viewProjection) {
     viewProjection_ = viewProjection;
     material_ = nullptr;
     texture_ = nullptr;
+    properties_ = nullptr;
     clip_.reset();
+}
+
+void Batcher::LayOver(const PropertyBlock* properties) {
+    if (properties_ == properties) return;
+    Flush();
+    properties_ = properties;
 }
 
 void Batcher::Use(const Material& material, const Texture& texture, const std::optional<Clip>& clip) {
@@ -46,7 +53,7 @@ Vertex* Batcher::AddMesh(size_t vertexCount, std::span<const uint16_t> indices, 
 void Batcher::Flush() {
     if (!indices_.empty()) {
         for (int pass = 0; pass < material_->GetShader().PassCount(); ++pass) {
-            material_->Use(pass, *texture_, viewProjection_, clip_ ? &*clip_ : nullptr);
+            material_->Use(pass, *texture_, viewProjection_, clip_ ? &*clip_ : nullptr, properties_);
             Device::Draw(vertices_, indices_, extras_);
         }
     }

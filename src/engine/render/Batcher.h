@@ -16,6 +16,8 @@ public:
     void Begin(const Matrix4& viewProjection);
     void End() { Flush(); }
 
+    /// What the renderer that draws now lays over its material; null: nothing.
+    void LayOver(const PropertyBlock* properties);
     void Use(const Material& material, const Texture& texture, const std::optional<Clip>& clip = std::nullopt);
     /// Room for four vertices: lower left, lower right, upper right, upper left.
     Vertex* AddQuad();
@@ -31,6 +33,7 @@ private:
     Matrix4 viewProjection_;
     const Material* material_ = nullptr;
     const Texture* texture_ = nullptr;
+    const PropertyBlock* properties_ = nullptr;
     std::optional<Clip> clip_;
     std::vector<Vertex> vertices_;
     std::vector<uint16_t> indices_;

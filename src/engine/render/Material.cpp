@@ -3,6 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/render/Graphics.h"
+#include "engine/render/PropertyBlock.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Time.h"
@@ -54,7 +55,7 @@ void Material::SetKeyword(std::string_view keyword, bool on) {
     keywords_ = on ? keywords_ | bit : keywords_ & ~bit;
 }
 
-void Material::Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection, const Clip* clip) const {
+void Material::Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection, const Clip* clip, const PropertyBlock* own) const {
     const Shader::Variant* variant = shader_->GetVariant(pass, keywords_ | (clip ? Shader::CLIPPED : 0));
     if (!variant) return RenderSystem::Get().SpriteMaterial().Use(0, mainTexture, viewProjection, clip);
     Device::UseProgram(variant->program);
@@ -76,7 +77,11 @@ void Material::Use(int pass, const Texture& mainTexture, const Matrix4& viewProj
         const Shader::Property& property = shader_->Properties()[i];
         int location = variant->locations[i];
         switch (property.kind) {
-            case Shader::Property::Kind::Numbers: Device::SetUniform(location, Get(property.id)); break;
+            case Shader::Property::Kind::Numbers: {
+                const Vector4* laidOver = own ? own->FindNumbers(property.id) : nullptr;
+                Device::SetUniform(location, laidOver ? *laidOver : Get(property.id));
+                break;
+            }
             case Shader::Property::Kind::Matrix: {
                 auto set = matrices_.find(property.id);
                 Device::SetUniform(location, set == matrices_.end() ? Matrix4() : set->second);
@@ -84,7 +89,8 @@ void Material::Use(int pass, const Texture& mainTexture, const Matrix4& viewProj
             }
             case Shader::Property::Kind::Texture: {
                 auto set = textures_.find(property.id);
-                const Texture* texture = set == textures_.end() ? nullptr : set->second.Get();
+                const Texture* texture = own ? own->FindTexture(property.id) : nullptr;
+                if (!texture && set != textures_.end()) texture = set->second.Get();
                 if (!texture) texture = property.texture == "black" ? &Texture::Black() : &Texture::White();
                 Device::SetTexture(location, slot++, texture->Handle());
                 break;

@@ -15,6 +15,8 @@
 
 namespace engine {
 
+class PropertyBlock;
+
 /// A rectangle that cuts off what is drawn, with any material.
 struct Clip {
     Matrix4 fromWorld;  ///< into the space of the rectangle
@@ -53,8 +55,9 @@ public:
 
     int queue = 3000;  ///< lower draws first within one sorting order
 
-    /// Makes the device ready to draw through a pass; through the default material when the shader does not compile.
-    void Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection, const Clip* clip = nullptr) const;
+    /// Makes the device ready to draw through a pass; through the default material when the shader does not compile. `own` lies over the
+    /// material's values.
+    void Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection, const Clip* clip = nullptr, const PropertyBlock* own = nullptr) const;
 
 private:
     AssetRef<Shader> shader_;

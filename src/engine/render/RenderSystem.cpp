@@ -124,7 +124,11 @@ void RenderSystem::DrawInOrder(const std::vector<Renderer*>& seen, const Matrix4
     for (Renderer* renderer : seen) entries.push_back({renderer->PlaceInDrawing(), renderer});
     std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) { return a.place < b.place; });
     batcher_.Begin(viewProjection);
-    for (const Entry& entry : entries) entry.renderer->Draw(batcher_, camera);
+    for (const Entry& entry : entries) {
+        const PropertyBlock& own = entry.renderer->properties;
+        batcher_.LayOver(own.IsEmpty() ? nullptr : &own);
+        entry.renderer->Draw(batcher_, camera);
+    }
     batcher_.End();
 }
 

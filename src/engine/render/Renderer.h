@@ -4,6 +4,7 @@
 
 #include "engine/base/Color.h"
 #include "engine/render/Material.h"
+#include "engine/render/PropertyBlock.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Layers.h"
 
@@ -33,6 +34,7 @@ public:
     void SetSharedMaterial(Material* shared);
 
     AssetRef<Material> material;
+    PropertyBlock properties;  ///< this renderer's own, over those of the material
 
     /// With the tree's order up to date; see `SceneWorld::UpdateTreeOrder`.
     DrawPlace PlaceInDrawing() const;

@@ -1,5 +1,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
+#include "engine/render/Mesh.h"
 #include "engine/scene/Assets.h"
 #include "engine/system/Files.h"
 #include "support/EngineTest.h"
@@ -66,6 +67,19 @@ TEST_F(AnimationTest, ClipsWriteFieldsAndLeaveTheirLastPose) {
     EXPECT_NEAR(meter.value, 5, 0.2f);
     Run(1);
     EXPECT_EQ(meter.value, 0);
+}
+
+TEST_F(AnimationTest, ClipsWriteTheMaterialOfOneRenderer) {
+    auto& renderer = object.Add<MeshRenderer>();
+    auto& player = object.Add<ClipPlayer>();
+    Clip("tint", R"({ "tracks": [ { "component": "MeshRenderer", "field": "material._Glow", "keys": [[0, 3]] },
+                                  { "component": "MeshRenderer", "field": "material._Tint.g", "keys": [[0, 0.5]] } ] })");
+    player.AddClip("tint", Load<AnimationClip>("tint"));
+    EXPECT_TRUE(renderer.properties.IsEmpty());
+    player.Pose("tint", 0);
+    ASSERT_TRUE(renderer.properties.FindNumbers(PropertyId("_Tint")));
+    EXPECT_EQ(*renderer.properties.FindNumbers(PropertyId("_Tint")), (Vector4{0, 0.5f, 0, 0}));
+    EXPECT_EQ(renderer.properties.FindNumbers(PropertyId("_Glow"))->x, 3);
 }
 
 TEST_F(AnimationTest, AClipBringsBackWhatItHid) {

@@ -356,6 +356,18 @@ TEST_F(RenderTest, StencilsComeFromMaterialProperties) {
     EXPECT_EQ(PixelAt({2, 0}), BLACK);
 }
 
+TEST_F(RenderTest, APropertyBlockLiesOverTheMaterialOfOneRenderer) {
+    Material flashing(nullptr);
+    flashing.SetKeyword("FLASH", true);
+    SpriteRenderer &changed = Box(RED, {-2, 0}), &other = Box(RED, {2, 0});
+    changed.material = other.material = &flashing;
+    changed.properties.Set(PropertyId("_Flash"), Vector4{0, 1, 0, 1});
+    EXPECT_EQ(PixelAt({-2, 0}), GREEN);
+    EXPECT_EQ(PixelAt({2, 0}), RED);
+    changed.properties.Clear();
+    EXPECT_EQ(PixelAt({-2, 0}), RED);
+}
+
 TEST_F(RenderTest, LinesMeshesAndParticles) {
     auto& line = MakeObject("line").Add<LineRenderer>();
     line.startColor = line.endColor = {1, 0, 0, 1};

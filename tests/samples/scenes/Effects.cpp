@@ -50,4 +50,13 @@ SAMPLE(sparks, 0.5f) {
         { "rect": { "size": [10, 10], "position": [0, 200] }, "components": { "ParticleSystem": { "sprites": ["effects/spark", "effects/coin"], )" + burst + R"( }, "UParticle": { "scale": 10 } } } ] })", &page);
 }
 
+// A light that a clip lets wander over a picture and its label.
+SAMPLE(shine, 0.7f) {
+    engine::Object& page = samples::MakeInterface();
+    const std::string clip = R"("MeshRenderer": {}, "UMatAnimator": {}, "ClipPlayer": { "clips": [{ "name": "shine", "clip": "ui/shine" }], "startClip": "shine" })";
+    Make(R"({ "rect": { "size": [700, 260] }, "components": { "UImage": { "sprite": "ui/button_gold", "drawType": "Sliced", "material": "shine" }, )" + clip + " } }", &page);
+    Make(R"({ "rect": { "size": [700, 260] }, "components": { "UText": { "text": "Shine", "material": "shine", "color": "#8F5B00",
+        "fontData": { "font": "display", "fontSize": 120, "alignment": "MiddleCenter" } }, )" + clip + " } }", &page);
+}
+
 }  // namespace

@@ -1,0 +1,29 @@
+// Lets clips move the material of the drawable beside it: see AnimatedMaterial.h.
+//
+//     "UImage": { ... }, "MeshRenderer": {}, "UMatAnimator": {}    // the clip writes MeshRenderer, "material._Glow"
+#pragma once
+
+#include "engine/render/Mesh.h"
+#include "ui/framework/drawables/UGraphic.h"
+
+namespace Lumora {
+
+class UMatAnimator final : public engine::Component, public IMaterialModifier {
+public:
+    /// Null when there is none on its object.
+    engine::MeshRenderer* MeshRenderer() const { return GetObject().Get<engine::MeshRenderer>(); }
+    UGraphic* Graphic() const { return GetObject().Get<UGraphic>(); }
+    bool HookAnim() const { return hookAnim_; }
+    bool UseNewMat() const { return useNewMat_; }  ///< else what moves is the material that others may share
+
+    engine::Material* GetModifiedMaterial(engine::Material* material) override;
+    void OnCreated() override;
+
+    FIELDS(hookAnim_, useNewMat_)
+
+private:
+    bool hookAnim_ = false, useNewMat_ = true;
+    std::unique_ptr<engine::Material> instMat_;
+};
+
+}  // namespace Lumora

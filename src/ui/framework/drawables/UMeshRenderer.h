@@ -1,0 +1,35 @@
+// Draws the mesh of the renderer beside it on the canvas, masked and clipped like any picture. Clips can move its material: see
+// AnimatedMaterial.h.
+#pragma once
+
+#include "engine/render/Mesh.h"
+#include "ui/framework/drawables/UMaskableGraphic.h"
+
+namespace Lumora {
+
+class UMeshRenderer final : public UMaskableGraphic {
+public:
+    /// Holds the mesh, its texture and its material. `SetVerticesDirty` when the mesh has changed.
+    engine::MeshRenderer* MeshRenderer() const { return GetObject().Get<engine::MeshRenderer>(); }
+    bool HookAnim() const { return hookAnim_; }
+    bool UseNewMat() const { return useNewMat_; }  ///< a copy of the material; else the one that others may share
+
+    /// Touches go through it.
+    bool RaycastTarget() const override { return false; }
+    void SetRaycastTarget(bool) override { UMaskableGraphic::SetRaycastTarget(false); }
+    engine::Texture* MainTexture() const override;
+    engine::Material* GetModifiedMaterial(engine::Material* material) override;
+
+    FIELDS_AND(UMaskableGraphic, hookAnim_, useNewMat_)
+
+protected:
+    void OnInit() override;
+    void OnWidgetDestroy() override;
+    void UpdateGeometry() override;
+
+private:
+    bool hookAnim_ = false, useNewMat_ = true;
+    std::unique_ptr<engine::Material> instMat_;
+};
+
+}  // namespace Lumora
