@@ -76,6 +76,8 @@ public:
     virtual void SetSupportDynamicAtlas(bool isOn) { supportDynamicAtlas_ = isOn; }
     bool DynamicAtlasValid() const { return SupportDynamicAtlas() && dynamicAtlas_; }
     const FSpriteInfo& SpriteInfo() const { return spriteInfo_; }
+    /// Where the picture lies in its texture: left, bottom, right, top.
+    engine::Vector4 OuterUv() const;
 
     float PixelsPerUnit() const;
     engine::Texture* MainTexture() const override;

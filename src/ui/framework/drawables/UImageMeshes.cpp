@@ -40,6 +40,8 @@ UImage::Measures UImage::GetMeasures() const {
     return {Corners(sprite_->OuterUv()), Corners(sprite_->InnerUv()), sprite_->Padding(), sprite_->Border(), sprite_->PixelSize()};
 }
 
+Vector4 UImage::OuterUv() const { return sprite_ || DynamicAtlasValid() ? GetMeasures().outer : Vector4{0, 0, 1, 1}; }
+
 Vector4 UImage::DrawingDimensions(bool preservesAspect) const {
     Measures sprite = GetMeasures();
     Rect area = GetPixelAdjustedRect();

@@ -25,6 +25,8 @@ Vector2 Step(Vector2 texture, float length) { return length == 0 ? Vector2() : t
 
 }  // namespace
 
+UMatOutline::UMatOutline() : UMaterialEffect(MaterialLibrary::M_OUTLINE) {}
+
 // --- Settings ------------------------------------------------------------------------------------------------------
 
 void UMatOutline::SetOutlineType(EOutlineType type) {
@@ -38,16 +40,6 @@ void UMatOutline::SetEffectWidth(float width) {
 }
 void UMatOutline::SetEffectExpand(float expand) {
     if (SetProperty(effectExpand_, expand)) MarkDirty();
-}
-
-void UMatOutline::OnEnabled() {
-    UBaseEffect::OnEnabled();
-    if (Graphic()) Graphic()->SetMaterial(MaterialLibrary::Get(MaterialLibrary::M_OUTLINE));
-}
-
-void UMatOutline::OnDisabled() {
-    if (Graphic()) Graphic()->SetMaterial(nullptr);
-    UBaseEffect::OnDisabled();
 }
 
 // --- Shapes --------------------------------------------------------------------------------------------------------

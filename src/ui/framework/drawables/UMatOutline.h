@@ -2,7 +2,7 @@
 // another letter.
 #pragma once
 
-#include "ui/framework/drawables/UBaseEffect.h"
+#include "ui/framework/drawables/UMaterialEffect.h"
 
 namespace Lumora {
 
@@ -13,8 +13,10 @@ enum class EOutlineType {
 };
 ENUM_NAMES(EOutlineType, Image, Text, Other)
 
-class UMatOutline final : public UBaseEffect {
+class UMatOutline final : public UMaterialEffect {
 public:
+    UMatOutline();
+
     EOutlineType OutlineType() const { return outlineType_; }
     void SetOutlineType(EOutlineType type);
     const engine::Color& EffectColor() const { return effectColor_; }
@@ -26,10 +28,8 @@ public:
     void SetEffectExpand(float expand);
 
     void ModifyMesh(VertexHelper& mesh) override;
-    void OnEnabled() override;
-    void OnDisabled() override;
 
-    FIELDS_AND(UBaseEffect, outlineType_, effectColor_, effectWidth_, effectExpand_)
+    FIELDS_AND(UMaterialEffect, outlineType_, effectColor_, effectWidth_, effectExpand_)
 
 private:
     /// Which sides of a quad grow.

@@ -1,9 +1,7 @@
 #include "ui/framework/drawables/UMatOutline.h"
 
-#include "engine/base/Statics.h"
-#include "support/GraphicsTest.h"
 #include "support/Fonts.h"
-#include "support/ui/UiStage.h"
+#include "support/ui/UiPictureTest.h"
 #include "ui/framework/drawables/UShadow.h"
 #include "ui/framework/drawables/UText.h"
 
@@ -11,18 +9,8 @@ using namespace Lumora;
 
 namespace {
 
-struct UMatOutlineTest : test::GraphicsTest {
-    UMatOutlineTest() : GraphicsTest({600, 300}, 100), config(std::make_unique<UIConfig>()) {
-        test::AddFonts();
-        config->standardResolution = {600, 300};
-        config->orthographic = true;
-        config->defaultShaders = {engine::Shader::Find("Lumora/Outline")};
-        root = &test::SetUpInterface(config.get());
-    }
-    ~UMatOutlineTest() override {
-        EndEngine();
-        engine::ResetStatics();
-    }
+struct UMatOutlineTest : test::UiPictureTest {
+    UMatOutlineTest() : UiPictureTest({600, 300}, {"Lumora/Outline"}) { test::AddFonts(); }
 
     /// How many pixels are white, and how many red.
     std::pair<int, int> Count() {
@@ -34,14 +22,11 @@ struct UMatOutlineTest : test::GraphicsTest {
         }
         return {white, red};
     }
-
-    std::unique_ptr<UIConfig> config;
-    engine::Object* root;
 };
 
 TEST_F(UMatOutlineTest, EdgesLieUnderAllLetters) {
     engine::Object& text = Make(R"({ "layer": "UI", "rect": { "size": [600, 200] }, "components": { "UText": { "text": "MMM",
-        "fontData": { "font": "display", "fontSize": 150, "alignment": "MiddleCenter" } } } })", root);
+        "fontData": { "font": "display", "fontSize": 150, "alignment": "MiddleCenter" } } } })", &Root());
     auto [plain, none] = Count();
     EXPECT_GT(plain, 5000);
     EXPECT_EQ(none, 0);
@@ -65,7 +50,7 @@ TEST_F(UMatOutlineTest, EdgesLieUnderAllLetters) {
 }
 
 TEST_F(UMatOutlineTest, OnlyTheBorderOfASlicedPictureGrows) {
-    UMatOutline& outline = Make(R"({ "rect": {}, "components": { "USimpleRect": {}, "UMatOutline": { "effectExpand": 3 } } })", root).GetOrAdd<UMatOutline>();
+    UMatOutline& outline = Make(R"({ "rect": {}, "components": { "USimpleRect": {}, "UMatOutline": { "effectExpand": 3 } } })", &Root()).GetOrAdd<UMatOutline>();
     VertexHelper mesh;
     for (int column = 0; column < 3; ++column)
         for (int row = 0; row < 3; ++row) {

@@ -1,26 +1,15 @@
 #include "ui/framework/drawables/USoftMask.h"
 
-#include "engine/base/Statics.h"
 #include "engine/render/Graphics.h"
-#include "support/GraphicsTest.h"
-#include "support/ui/UiStage.h"
+#include "support/ui/UiPictureTest.h"
 #include "ui/framework/drawables/USimpleRect.h"
 
 using namespace Lumora;
 
 namespace {
 
-struct USoftMaskTest : test::GraphicsTest {
-    USoftMaskTest() : GraphicsTest({256, 256}, 100), config(std::make_unique<UIConfig>()) {
-        config->standardResolution = {256, 256};
-        config->orthographic = true;
-        config->defaultShaders = {engine::Shader::Find("Lumora/SoftMaskDefault"), engine::Shader::Find("Lumora/Hidden/SoftMask")};
-        root = &test::SetUpInterface(config.get());
-    }
-    ~USoftMaskTest() override {
-        EndEngine();
-        engine::ResetStatics();
-    }
+struct USoftMaskTest : test::UiPictureTest {
+    USoftMaskTest() : UiPictureTest({256, 256}, {"Lumora/SoftMaskDefault", "Lumora/Hidden/SoftMask"}) {}
 
     /// A white one with this opacity.
     USoftMask& AddMask(engine::Object& parent, float size, float opacity) {
@@ -30,14 +19,11 @@ struct USoftMaskTest : test::GraphicsTest {
         return mask;
     }
     /// How bright the picture is here, from its middle.
-    int At(int x) { return Shot().At(128 + x, 128)[0]; }
-
-    std::unique_ptr<UIConfig> config;
-    engine::Object* root;
+    int At(int x) { return UiPictureTest::At(x).r; }
 };
 
 TEST_F(USoftMaskTest, OneWithinAnotherFadesByBothAndSharesItsTexture) {
-    USoftMask &outer = AddMask(*root, 200, 0.5f), &middle = AddMask(outer.GetObject(), 160, 0.5f), &inner = AddMask(middle.GetObject(), 120, 0.8f);
+    USoftMask &outer = AddMask(Root(), 200, 0.5f), &middle = AddMask(outer.GetObject(), 160, 0.5f), &inner = AddMask(middle.GetObject(), 120, 0.8f);
     auto& picture = *Make(R"({ "layer": "UI", "rect": { "size": [250, 250] }, "components": { "USimpleRect": { "color": [1, 1, 1, 1] } } })", &inner.GetObject()).Get<USimpleRect>();
     EXPECT_NEAR(At(0), 255 * 0.2f, 3);
     EXPECT_EQ(At(70), 0) << "cut by the innermost";
@@ -51,7 +37,7 @@ TEST_F(USoftMaskTest, OneWithinAnotherFadesByBothAndSharesItsTexture) {
     EXPECT_NEAR(At(0), 255 * 0.8f, 3);
     inner.SetAnchoredPosition({100, 0});
     EXPECT_EQ(At(0), 0) << "seen in the frame in which it moved";
-    picture.GetObject().SetParent(root);
+    picture.GetObject().SetParent(&Root());
     EXPECT_EQ(At(0), 255);
     engine::Destroy(&outer.GetObject());
     Step();
@@ -59,7 +45,7 @@ TEST_F(USoftMaskTest, OneWithinAnotherFadesByBothAndSharesItsTexture) {
 }
 
 TEST_F(USoftMaskTest, AnInverseOneCutsAHoleAndTurnsAtOnce) {
-    USoftMask& mask = AddMask(*root, 100, 1);
+    USoftMask& mask = AddMask(Root(), 100, 1);
     Make(R"({ "layer": "UI", "rect": { "size": [250, 250] }, "components": { "USimpleRect": { "color": [1, 1, 1, 1] } } })", &mask.GetObject());
     EXPECT_EQ(std::pair(At(0), At(80)), std::pair(255, 0));
     mask.SetInverse(true);

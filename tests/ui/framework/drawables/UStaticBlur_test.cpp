@@ -1,45 +1,26 @@
 #include "ui/framework/drawables/UStaticBlur.h"
 
-#include "engine/base/Statics.h"
 #include "engine/render/Graphics.h"
-#include "support/GraphicsTest.h"
-#include "support/ui/UiStage.h"
+#include "support/ui/UiPictureTest.h"
 #include "ui/framework/core/PoolMgr.h"
 
 using namespace Lumora;
 
 namespace {
 
-struct UStaticBlurTest : test::GraphicsTest {
-    UStaticBlurTest() : GraphicsTest({256, 256}, 100), config(std::make_unique<UIConfig>()) {
-        config->standardResolution = {256, 256};
-        config->orthographic = true;
-        config->defaultShaders = {engine::Shader::Find("Lumora/StaticBlur"), engine::Shader::Find("Lumora/Hidden/EfficientBlur")};
-        root = &test::SetUpInterface(config.get());
-        TheCamera().clearColor = {0, 0, 1, 1};
-    }
-    ~UStaticBlurTest() override {
-        EndEngine();
-        engine::ResetStatics();
-    }
-    UWidget& Box(const std::string& color, const std::string& rect) {
-        return *Make(R"({ "layer": "UI", "rect": { )" + rect + R"( }, "components": { "USimpleRect": { "color": )" + color + " } } }", root).Get<UWidget>();
-    }
-    engine::Color::Bytes At(int x) {
-        const uint8_t* pixel = Shot().At(128 + x, 128);
-        return {pixel[0], pixel[1], pixel[2], pixel[3]};
-    }
-    static constexpr engine::Color::Bytes RED{255, 0, 0, 255}, GREEN{0, 255, 0, 255}, BLUE{0, 0, 255, 255};
+struct UStaticBlurTest : test::UiPictureTest {
+    UStaticBlurTest() : UiPictureTest({256, 256}, {"Lumora/StaticBlur", "Lumora/Hidden/EfficientBlur"}) { TheCamera().clearColor = {0, 0, 1, 1}; }
 
-    std::unique_ptr<UIConfig> config;
-    engine::Object* root;
+    UWidget& Box(const std::string& color, const std::string& rect) {
+        return MakeWidget(R"({ "layer": "UI", "rect": { )" + rect + R"( }, "components": { "USimpleRect": { "color": )" + color + " } } }");
+    }
 };
 
 TEST_F(UStaticBlurTest, ABlurredPictureHoldsNothingOfItself) {
     Box("[0, 1, 0, 1]", R"("size": [256, 256])");
     UWidget& excluded = Box("[1, 0, 0, 1]", R"("size": [200, 200])");
-    auto& blur = *Make(R"({ "layer": "UI", "active": false, "rect": { "size": [100, 100] }, "components": { "UStaticBlur": {
-        "forceRenderWhite": true, "color": [1, 1, 1, 1], "mixValue": 0 } } })", root).Get<UStaticBlur>();
+    auto& blur = MakeWidget<UStaticBlur>(R"({ "layer": "UI", "active": false, "rect": { "size": [100, 100] }, "components": { "UStaticBlur": {
+        "forceRenderWhite": true, "color": [1, 1, 1, 1], "mixValue": 0 } } })");
     blur.excludeList = {&excluded};
     Shot();
     blur.SetActive(true);
@@ -48,7 +29,7 @@ TEST_F(UStaticBlurTest, ABlurredPictureHoldsNothingOfItself) {
     EXPECT_EQ(engine::Graphics::TemporariesInUse(), 1);
 
     blur.SetBlurMode(EBlurMode::StaticScene);
-    EXPECT_EQ(At(0), (engine::Color::Bytes{255, 255, 255, 255})) << "off, it is its colour alone";
+    EXPECT_EQ(At(0), WHITE) << "off, it is its colour alone";
     EXPECT_EQ(engine::Graphics::TemporariesInUse(), 0);
     blur.ActiveBlur();
     EXPECT_EQ(At(0), BLUE);
@@ -67,9 +48,9 @@ TEST_F(UStaticBlurTest, ABlurredPictureHoldsNothingOfItself) {
 TEST_F(UStaticBlurTest, APanelBorrowsTheSharedLayer) {
     Box("[0, 1, 0, 1]", R"("size": [256, 256])");
     Shot();
-    ScreenMgr::AddScreenBlur({1, 0, 0, 0}, true, root);
+    ScreenMgr::AddScreenBlur({1, 0, 0, 0}, true, &Root());
     EXPECT_EQ(At(0), GREEN);
-    ScreenMgr::AddScreenBlur({1, 0, 0, 1}, true, root);
+    ScreenMgr::AddScreenBlur({1, 0, 0, 1}, true, &Root());
     EXPECT_EQ(At(0), RED) << "the tint's opacity is its share";
     ScreenMgr::RemoveScreenBlur();
     EXPECT_EQ(At(0), GREEN);

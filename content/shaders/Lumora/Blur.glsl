@@ -1,0 +1,22 @@
+/* { "include": ["Lumora/SoftMaskDefault"] } */
+// Blurs a picture within its own part of the texture.
+//
+// uv1   how far, in pixels of the texture
+// uv2   that part: left, bottom, right, top
+
+#pass
+void main() {
+    const int REACH = 4;
+    vec2 pixel = 1.0 / vec2(textureSize(_MainTex, 0));
+    vec2 low = uv2.xy + pixel * 0.5, high = max(uv2.zw - pixel * 0.5, low);
+    vec4 sum = vec4(0.0);
+    float weights = 0.0;
+    for (int x = -REACH; x <= REACH; ++x)
+        for (int y = -REACH; y <= REACH; ++y) {
+            vec2 way = vec2(x, y) / float(REACH);
+            float weight = exp(-3.0 * dot(way, way));
+            sum += texture(_MainTex, clamp(uv + way * uv1.x * pixel, low, high)) * weight;
+            weights += weight;
+        }
+    color = Masked(sum / weights * tint);
+}

@@ -1,0 +1,23 @@
+// Blurs the picture or the text beside it.
+#pragma once
+
+#include "ui/framework/drawables/UMaterialEffect.h"
+
+namespace Lumora {
+
+class UBlurEffect final : public UMaterialEffect {
+public:
+    UBlurEffect();
+
+    float BlurSize() const { return blurSize_; }  ///< in pixels of the picture
+    void SetBlurSize(float size);
+
+    void ModifyMesh(VertexHelper& mesh) override;
+
+    FIELDS_AND(UMaterialEffect, blurSize_)
+
+private:
+    float blurSize_ = 1;
+};
+
+}  // namespace Lumora

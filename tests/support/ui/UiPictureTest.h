@@ -1,0 +1,32 @@
+// Tests that look at what the interface draws: a root canvas with a unit for each pixel, its middle at 0, 0.
+#pragma once
+
+#include "support/GraphicsTest.h"
+#include "ui/framework/core/UIConfig.h"
+#include "ui/framework/widgets/UWidget.h"
+
+namespace test {
+
+class UiPictureTest : public GraphicsTest {
+protected:
+    UiPictureTest(engine::Vector2Int screen, std::initializer_list<const char*> shaders);
+    ~UiPictureTest() override;
+
+    engine::Object& Root() { return *root_; }
+    Lumora::UIConfig& Config() { return *config_; }
+
+    template <class T = Lumora::UWidget>
+    T& MakeWidget(const std::string& templateText, engine::Object* parent = nullptr) {
+        return *Make(templateText, parent ? parent : root_).template Get<T>();
+    }
+    /// What is seen there after a frame.
+    engine::Color::Bytes At(int x, int y = 0);
+
+    static constexpr engine::Color::Bytes RED{255, 0, 0, 255}, GREEN{0, 255, 0, 255}, BLUE{0, 0, 255, 255}, WHITE{255, 255, 255, 255}, BLACK{0, 0, 0, 255};
+
+private:
+    std::unique_ptr<Lumora::UIConfig> config_;
+    engine::Object* root_;
+};
+
+}  // namespace test

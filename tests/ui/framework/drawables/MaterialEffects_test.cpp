@@ -1,0 +1,71 @@
+// Effects that shaders draw: round corners and blur.
+#include "support/ui/UiPictureTest.h"
+#include "ui/framework/drawables/UBlurEffect.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/URound.h"
+
+using namespace Lumora;
+
+namespace {
+
+struct MaterialEffectsTest : test::UiPictureTest {
+    MaterialEffectsTest() : UiPictureTest({256, 256}, {"Lumora/Round", "Lumora/Blur"}) {}
+};
+
+TEST_F(MaterialEffectsTest, CornersAreRoundAndFramesHollow) {
+    auto& image = MakeWidget<UImage>(R"({ "rect": { "size": [200, 100] }, "components": { "UImage": {}, "URound": { "round": [40, 0, 0, 0] } } })");
+    URound& round = *image.GetObject().Get<URound>();
+    auto corners = [&] {
+        std::string seen;
+        for (auto [x, y] : {std::pair(-96, 46), {95, 46}, {95, -46}, {-96, -46}, {0, 0}}) seen += At(x, y) == WHITE ? '1' : '0';
+        return seen;
+    };
+    EXPECT_EQ(corners(), "01111");
+    round.SetRound({0, 0, 40, -5});
+    EXPECT_EQ(corners(), "11011");
+    round.SetAutoRound(true);
+    EXPECT_EQ(corners(), "00001");
+    EXPECT_EQ(At(-99, 0), WHITE) << "half the shorter side";
+    round.SetBorderWidth(10);
+    EXPECT_EQ(At(-95, 0), WHITE);
+    EXPECT_EQ(At(-85, 0), BLACK);
+    EXPECT_EQ(At(0, 0), BLACK);
+
+    round.SetBorderWidth(0);
+    EXPECT_EQ(At(102, 0), BLACK);
+    round.SetFallOffDistance(40);
+    EXPECT_EQ(At(98, 0), WHITE) << "the soft edge lies outside";
+    EXPECT_NEAR(At(110, 0).r, 128, 10);
+    round.SetEnabled(false);
+    EXPECT_EQ(corners(), "11111");
+}
+
+TEST_F(MaterialEffectsTest, RadiiShrinkTogetherUntilTheyFit) {
+    auto& round = *MakeWidget(R"({ "rect": { "size": [100, 50] }, "components": { "UImage": {}, "URound": { "round": [40, 40, 40, 40] } } })").GetObject().Get<URound>();
+    VertexHelper mesh;
+    mesh.AddVert({0, 0}, {}, {});
+    round.ModifyMesh(mesh);
+    EXPECT_EQ(mesh.GetUIVertex(0).uv2, (engine::Vector4{25, 25, 25, 25}));
+}
+
+TEST_F(MaterialEffectsTest, NothingShinesInFromBesideABlurredPicture) {
+    // Red and green halves of one picture between two blue ones.
+    engine::Image pixels(64, 16);
+    for (int x = 0; x < 64; ++x)
+        for (int y = 0; y < 16; ++y) {
+            engine::Color::Bytes color = x < 16 || x >= 48 ? BLUE : x < 32 ? RED : GREEN;
+            std::copy_n(&color.r, 4, pixels.At(x, y));
+        }
+    engine::Texture texture(pixels);
+    engine::Sprite sprite(&texture, {"middle", 0, {16, 0, 32, 16}});
+    auto& image = MakeWidget<UImage>(R"({ "rect": { "size": [64, 32] }, "components": { "UImage": {}, "UBlurEffect": { "blurSize": 8 } } })");
+    image.SetSprite(&sprite);
+    EXPECT_EQ(At(-31), RED);
+    EXPECT_EQ(At(30), GREEN);
+    engine::Color::Bytes middle = At(0);
+    EXPECT_NEAR(middle.r, 128, 20);
+    EXPECT_NEAR(middle.g, 128, 20);
+    image.SetSprite(nullptr);
+}
+
+}  // namespace
