@@ -24,7 +24,7 @@ namespace {
 Ref<UTabRect> pagesShown;
 Ref<UWidget> panelShown;
 const bool areTold = RegisterProbe("tab", [] { return pagesShown ? std::to_string(pagesShown->SelectedIndex()) : ""; }) &&
-                     RegisterProbe("panel", [] { return panelShown ? fmt::format("{:.0f}", panelShown->LocalPosition().y) : ""; });
+                     RegisterProbe("height", [] { return panelShown ? fmt::format("{:.0f}", panelShown->LocalPosition().y) : ""; });
 
 /// Three tabs turn one controller. A page is loaded when it is first chosen; below it stands one control, which is replaced each time.
 SAMPLE(tabs, 0.3f) {
