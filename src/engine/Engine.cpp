@@ -26,6 +26,7 @@
 #include "engine/system/Haptics.h"
 #include "engine/system/Http.h"
 #include "engine/system/Input.h"
+#include "engine/system/JavaBridge.h"
 #include "engine/system/Keyboard.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Screen.h"
@@ -92,6 +93,7 @@ Engine::~Engine() {
     services_->scenes.End();  // the last moments still find their assets, and may write preferences
     EndHttp();
     EndWorkers();
+    ForgetJavaClasses();
     Preferences::Save();
     Sounds::End();
     Canvases::willRender.Clear();

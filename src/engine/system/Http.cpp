@@ -32,12 +32,7 @@ public:
     }
     bool IsSafe() const { return Part(CURLUPART_SCHEME) == "https"; }
     bool IsAllowed() const { return isValid_ && (IsSafe() || (Part(CURLUPART_SCHEME) == "http" && IsThisMachine())); }
-    bool IsThisMachine() const {
-        std::string host = Part(CURLUPART_HOST);
-        in_addr four{};
-        if (inet_pton(AF_INET, host.c_str(), &four) == 1) return ntohl(four.s_addr) >> 24 == 127;
-        return host == "localhost" || host == "[::1]";
-    }
+    bool IsThisMachine() const { return engine::IsThisMachine(Part(CURLUPART_HOST)); }
     CURLU* Get() const { return parts_.get(); }
 
 private:
@@ -343,6 +338,12 @@ HttpReply RunHttp(const HttpRequest& request, HttpSink& sink, std::stop_token st
     line.Add(transfer);
     while (line.Go().empty()) {}
     return std::move(transfer.reply);
+}
+
+bool IsThisMachine(const std::string& host) {
+    in_addr four{};
+    if (inet_pton(AF_INET, host.c_str(), &four) == 1) return ntohl(four.s_addr) >> 24 == 127;
+    return host == "localhost" || host == "[::1]" || host == "::1";
 }
 
 void TrustCertificates(std::string file) {

@@ -78,6 +78,9 @@ public:
 /// Waits for the end of the request; a stop ends it at once.
 [[nodiscard]] HttpReply RunHttp(const HttpRequest& request, HttpSink& sink, std::stop_token stop = {});
 
+/// Whether plain http may go to this host: 127.0.0.2, ::1, localhost.
+bool IsThisMachine(const std::string& host);
+
 /// A file of certificates to trust in place of the system's; empty: the system's again.
 void TrustCertificates(std::string file);
 
