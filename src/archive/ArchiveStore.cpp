@@ -3,7 +3,6 @@
 #include <memory>
 #include <stdexcept>
 
-#include "archive/ArchiveState.h"
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "core/Constants.h"
@@ -28,7 +27,6 @@ const bool registered = engine::RegisterReset([] {
     current.reset();
     isUnsynced = false;
     lastSync = 0;
-    archiveState = {};
     ArchiveUtil::makeGameData = nullptr;
     for (auto* signal : {&ArchiveUtil::onMaxLevelChanged, &ArchiveUtil::onCoinChanged, &ArchiveUtil::onVitalityChanged, &ArchiveUtil::onItemsChanged,
                          &ArchiveUtil::onShopChanged, &ArchiveUtil::onAbilityChanged, &ArchiveUtil::onUnlockBuffsChanged,
@@ -95,8 +93,6 @@ std::unique_ptr<PlayerData> LoadRecord() {
 
 }  // namespace
 
-ArchiveState archiveState;
-
 PlayerData& ArchiveUtil::PlayerData() {
     if (!current) {
         // The clock goes on from the record's last save, and new records carry the clock's time: it starts at 0 until the file is read.
@@ -116,7 +112,7 @@ void ArchiveUtil::SaveLocally(bool refreshSync) {
     record.RefreshHash();
     if (!engine::WriteSafely(RECORD_FILE, WithChecksum(engine::WriteJsonText(record)))) engine::LogError("the player's record cannot be written");
     isUnsynced = true;
-    archiveState.modified = archiveState.hasSavedSinceQuery = true;
+    OnSaved();
 }
 
 void ArchiveUtil::SyncToDisk(DiskSync when) {

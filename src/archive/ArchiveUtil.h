@@ -46,12 +46,13 @@ public:
     inline static engine::Signal<const std::string&, const NumGroupOfTime&> onRecordUpdate;
 
     // --- The copy on the server ---
-    /// At the end of every frame: uploads a changed record.
+    /// At the end of every frame: a changed record goes up, unless it could destroy another one of the account.
     static void CheckSave();
     static void SaveOnServer();
-    /// The end of a login: compares the two copies, or takes the account's own.
     static void OnLoginFinished();
+    /// Asks for the account's copy. Where it differs the player chooses.
     static void CheckPlayerData();
+    /// The same after the change to another account, whose copy takes the place of this record.
     static void ReloadPlayerData();
     static void ReplaceLocalSaving(Vantorel::PlayerData newData);
     static void OnPlayerDataLoaded();
@@ -145,6 +146,8 @@ public:
     static void UnlockSkin(CharacterSkin type);
 
 private:
+    /// A save has been written: the server's copy is behind.
+    static void OnSaved();
     static void SetFlag(bool Vantorel::PlayerData::* flag, bool value);
 };
 

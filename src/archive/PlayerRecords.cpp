@@ -64,7 +64,10 @@ std::string MetaData::ToString() const { return SerializeUtil::CompressString(Pl
 MetaData MetaData::LoadFromString(std::string_view content) {
     MetaData meta;
     std::string text = content.empty() ? "" : SerializeUtil::DecompressString(content);
-    if (!text.empty()) engine::ReadJsonText(text, meta, engine::ReadRules::REPLACE, "MetaData");
+    if (text.empty()) return meta;
+    engine::Json json = engine::ParseJson(text, "MetaData");
+    if (auto afk = json.find("afkData"); afk != json.end() && afk->is_null()) json.erase(afk);  // nothing was gained while away
+    engine::ReadJson(json, meta, engine::ReadRules::REPLACE, "MetaData");
     return meta;
 }
 

@@ -108,6 +108,7 @@ void SceneController::OnFirstAwake() {
     if (!Tb::IsLoaded()) Tb::LoadAll();
     DataManager::LoadAll();
     InitSave();
+    PlatformPort::Get().Init();
     SoundManager::ApplySavedMute();
 }
 

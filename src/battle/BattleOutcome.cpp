@@ -78,6 +78,7 @@ void GameManager::GameVictory() {
     EventRecord::OnLevelVictory(level, MeansOfVictory());
     EventRecord::FinishGameTime(level, engine::Time::Now() - startTime_);
     PlatformPort::Get().LogBattleFinish(GameState::Victory);
+    LevelManager::Instance()->LogAfLevel("section");
 
     BallManager::Instance()->CollectAllBalls();
     if (CoinManager::Instance()) CoinManager::Instance()->CollectCoins();

@@ -81,6 +81,7 @@ void GameManager::InitAllInstance() {
     SoundManager::Play(DataManager::global().levelStart);
     engine::Tweens::KillAll();
     engine::Tweens::SetScale(1);
+    PlatformPort::Get().StartBattle();
     InitEach<StatisticsManager, CameraManager>();
     Init();
     EventCenter::EventTrigger(ON_GAME_INIT);  // the buffs: everything below reads the run's modifiers

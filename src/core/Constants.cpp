@@ -6,11 +6,13 @@
 #include <memory>
 #include <nlohmann/json.hpp>
 
+#include "core/ServiceSettings.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
 #include "engine/base/Statics.h"
 #include "engine/system/Files.h"
+#include "engine/system/Http.h"
 
 namespace Vantorel {
 
@@ -20,6 +22,7 @@ ProjectSetting setting;
 std::unique_ptr<engine::LocalTexts> texts;
 const bool registered = engine::RegisterReset([] {
     setting = ProjectSetting();
+    HttpConst::ip.clear();
     texts.reset();
 });
 
@@ -53,7 +56,11 @@ engine::LocalTexts& Language::Texts() {
 }
 
 int HttpConst::GetRandomPort() { return engine::LooksRandom().Range(52000, 52040); }  // no rule of the game may depend on it
-std::string HttpConst::Url(std::string_view path, int port) { return fmt::format("{}://{}:{}/{}", scheme, ip, port, path); }
+int HttpConst::GetServerId() { return ServiceSettings::Get().serverId; }
+const std::string& HttpConst::GetServerName() { return ServiceSettings::Get().serverName; }
+std::string HttpConst::Url(std::string_view path, int port) {
+    return fmt::format("{}://{}:{}/{}", engine::IsThisMachine(ip) ? "http" : "https", ip, port, path);
+}
 
 ItemType ElementConst::ItemOf(ElementType element) {
     switch (element) {

@@ -11,7 +11,7 @@
 
 namespace Vantorel {
 
-/// The game server. Address, scheme, server id and name are settings.
+/// The game server. Without an address there is none: nothing is asked or uploaded, and the clock is the device's.
 class HttpConst {
 public:
     static std::string updateUrl() { return Url("update_account_data", GetRandomPort()); }
@@ -22,18 +22,17 @@ public:
     static std::string AccountCheckUrl() { return Url("login_by_account", GetRandomPort()); }
     static std::string updateRankUrl() { return Url("update_rank", GetRankPort()); }
     static std::string queryRankUrl() { return Url("query_rank", GetRankPort()); }
+    static std::string paymentUrl() { return Url("query_not_shipped_payment", 52940); }
 
     static int GetRandomPort();  ///< 52000 to 52039
     static int GetRankPort() { return 52910; }
-    static int GetServerId() { return serverId; }
-    static const std::string& GetServerName() { return serverName; }
+    /// Newer levels.
+    static std::string contentUrl(std::string_view file) { return Url(file, 52900); }
+    static int GetServerId();
+    static const std::string& GetServerName();
 
-    inline static std::string ip = "127.0.0.1";
-    inline static std::string scheme = "http";
-    inline static int serverId = 2005;
-    inline static std::string serverName = "正式服";
-    /// Where newer levels are downloaded from.
-    inline static std::string contentAddress = "http://127.0.0.1/";
+    inline static std::string ip;
+    static bool HasServer() { return !ip.empty(); }
 
 private:
     static std::string Url(std::string_view path, int port);

@@ -26,6 +26,9 @@ public:
     static PlatformPort& Get();
     static void Install(PlatformPort* port);
 
+    /// Starts the publisher's kits: once, while the first scene is made.
+    virtual void Init() {}
+
     // --- Account ---
     virtual int Aid() { return -1; }
     virtual std::string Pid() { return {}; }
@@ -34,9 +37,9 @@ public:
     /// Starts the login; its end runs the archive's checks.
     virtual void Login() {}
 
-    // --- The record on the server; the callback gets the reply's text, and is not called when the request fails ---
-    virtual void UpdatePlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/) {}
-    virtual void QueryPlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/) {}
+    // --- The record on the server: `reply` gets the answer's text, `failure` hears that none came ---
+    virtual void UpdatePlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/, std::function<void()> /*failure*/) {}
+    virtual void QueryPlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/, std::function<void()> /*failure*/) {}
 
     /// `time`: trusted UTC seconds.
     virtual void UpdateRankData(LevelType /*type*/, int /*value*/, int /*time*/) {}
@@ -45,9 +48,12 @@ public:
     virtual void LoadAd(int /*type*/, int /*rewardType*/, std::string /*message*/) {}
 
     // --- Attribution and analytics ---
-    virtual void Track(std::string_view /*event*/) {}
+    virtual void Track(std::string_view /*event*/) {}  ///< names: core/LogAf.h
     virtual void ReportScreen(std::string_view /*type*/) {}  ///< "LoginUI", "Load"
+    virtual void StartBattle() {}
     virtual void LogBattleFinish(GameState /*state*/) {}
+    virtual void LogGuidTaskStart(int /*guide*/) {}
+    virtual void LogGuidTaskFinish(int /*guide*/) {}
     virtual void LogAddItemList(const ItemGroup& /*bag*/, std::string_view /*reason*/) {}
     virtual void LogAddItemList(const ItemBuffGroup& /*bundle*/, std::string_view /*reason*/) {}
     virtual void LogSubItemList(const ItemGroup& /*bag*/, std::string_view /*reason*/) {}

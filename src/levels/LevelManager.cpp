@@ -14,7 +14,7 @@
 #include "combat/CameraManager.h"
 #include "combat/RogueManager.h"
 #include "core/Constants.h"
-#include "core/PlatformPort.h"
+#include "core/LogAf.h"
 #include "core/data/BuffTable.h"
 #include "core/data/Override.h"
 #include "engine/base/Log.h"
@@ -95,8 +95,12 @@ void LevelManager::SwitchLevel() {
     generator_ = {};
     curLayerCount = GameData::Resumed() ? GameData::Resumed()->layer : 0;
     EventRecord::OnLevelEnter(SceneController::CurrentLevel());
+    LogAfLevel("enter");
+}
+
+void LevelManager::LogAfLevel(std::string_view step) const {
     if (IsInSubLevel() && SceneController::CurrentLevelType() == LevelType::MainLine)
-        PlatformPort::Get().Track("enter" + SceneController::CurrentLevel().displayName);
+        LogAfCommon(std::string(step) + SceneController::CurrentLevel().displayName);
 }
 
 void LevelManager::SwitchTemplate(int index, int background) {

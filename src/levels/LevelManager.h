@@ -34,6 +34,8 @@ public:
 
     int CurrentLevel() const;  ///< the chapter, from 1
     bool IsInSubLevel() const;
+    /// An attribution event for levels of the main line: "enter" or "section", and the level's name.
+    void LogAfLevel(std::string_view step) const;
     /// Of the current level; read anew at each level start.
     SubLevel::SubLevelLayoutConfig& SubLevelConfig();
     BaseLevel* CurBaseLevel() const { return curBaseLevel_.Get(); }

@@ -33,7 +33,7 @@ void LevelUpdate::Fetch(const std::string& file, Next next) {
         return update == current ? update : nullptr;
     };
     PlatformPort::Get().Download(
-        HttpConst::contentAddress + file, file + WAITING, [running, next, file](const std::string&, const std::string&) {
+        HttpConst::contentUrl(file), file + WAITING, [running, next, file](const std::string&, const std::string&) {
             if (auto update = running()) ((*update).*next)(file);
         },
         [running] {

@@ -10,7 +10,7 @@
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
 #include "combat/RogueManager.h"
-#include "core/PlatformPort.h"
+#include "core/LogAf.h"
 #include "core/Utils.h"
 #include "core/data/DataManager.h"
 #include "levels/LevelManager.h"
@@ -64,9 +64,9 @@ void SubLevelLayoutConfig::OnEnterLevel() {
     run.isFirstLevelRT = ArchiveUtil::GetMaxMainlineIndex() == 0;
     run.showFirstTeachRT = NeedsTeaching();
     run.starCntRT = 0;
-    if (levelType == LevelType::Endless) PlatformPort::Get().Track("ts_fuben_nolimit");
-    if (levelType == LevelType::Challenge) PlatformPort::Get().Track("ts_fuben_challenge");
-    if (levelType == LevelType::Bonus) PlatformPort::Get().Track("ts_fuben_gold");
+    if (levelType == LevelType::Endless) LogAfTest("fuben_nolimit");
+    if (levelType == LevelType::Challenge) LogAfTest("fuben_challenge");
+    if (levelType == LevelType::Bonus) LogAfTest("fuben_gold");
     LevelManager::Instance()->Start(EnterLevel(levelState == LevelState::bonus, initSkillCnt + DataManager::buffRT->initSkill));
 }
 

@@ -8,11 +8,13 @@
 #include "archive/EventRecord.h"
 #include "archive/LevelNumber.h"
 #include "archive/PanelInfos.h"
+#include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
 #include "core/PlatformPort.h"
+#include "engine/base/PackedText.h"
 #include "engine/scene/Scene.h"
 #include "support/game/GameTest.h"
 
@@ -20,17 +22,23 @@ using namespace Vantorel;
 
 namespace {
 
+/// Requests wait until the test answers them.
 struct FakePlatform : PlatformPort {
+    struct Request {
+        engine::Json body;
+        std::function<void(std::string)> reply;
+        std::function<void()> failure;
+    };
     std::string account;
-    std::vector<std::string> uploads;
-    std::function<void(std::string)> query;  ///< answers the last question
-    int questions = 0;
+    std::vector<Request> uploads, questions;
     bool HasLogin() override { return !account.empty(); }
     std::string Pid() override { return account; }
-    void UpdatePlayerData(std::string json, std::function<void(std::string)>) override { uploads.push_back(std::move(json)); }
-    void QueryPlayerData(std::string, std::function<void(std::string)> reply) override {
-        query = std::move(reply);
-        ++questions;
+    std::string Username() override { return account; }
+    void UpdatePlayerData(std::string json, std::function<void(std::string)> reply, std::function<void()> failure) override {
+        uploads.push_back({engine::ParseJson(json, "upload"), std::move(reply), std::move(failure)});
+    }
+    void QueryPlayerData(std::string json, std::function<void(std::string)> reply, std::function<void()> failure) override {
+        questions.push_back({engine::ParseJson(json, "question"), std::move(reply), std::move(failure)});
     }
     void LogIn(std::string name) {
         account = std::move(name);
@@ -38,10 +46,13 @@ struct FakePlatform : PlatformPort {
     }
 };
 
+constexpr const char *NO_RECORD = R"({"result":0,"no_record":true})", *KEPT = R"({"result":1})";
+
 /// A record as the server sends it.
 std::string Reply(int coins) {
     PlayerData theirs;
     theirs.CoinNumber = coins;
+    theirs.sync_timestamp = 1767000000;
     engine::Json reply = theirs.ToJson();
     reply["result"] = 1;
     return engine::JsonText(reply);
@@ -55,70 +66,151 @@ struct ProgressTest : test::GameTest {
     static TaskState StateOf(int task) { return ArchiveUtil::Task().allTasks.Find(task)->curState; }
 };
 
-TEST_F(ProgressTest, NothingIsUploadedBeforeTheServersCopyIsKnown) {
-    ArchiveUtil::SetCoinNumber(5);
-    ArchiveUtil::CheckSave();
-    EXPECT_TRUE(platform.uploads.empty());  // nobody is logged in
+struct ServerCopyTest : ProgressTest {
+    ServerCopyTest() { HttpConst::ip = "127.0.0.1"; }
 
-    platform.LogIn("other");  // the question is lost
-    ArchiveUtil::CheckSave();
-    EXPECT_EQ(platform.questions, 1);
-    ArchiveUtil::LevelVictory("MainLine_1_1");
-    for (int frame = 0; frame < 3; ++frame) ArchiveUtil::CheckSave();
+    /// A save, and the rest of its frame.
+    static void Save(int coins) {
+        ArchiveUtil::SetCoinNumber(coins);
+        ArchiveUtil::CheckSave();
+    }
+    void WaitForNextTry() {
+        Run(10);
+        ArchiveUtil::CheckSave();
+    }
+    std::vector<int> Uploaded() const {
+        std::vector<int> coins;
+        for (const auto& upload : platform.uploads) coins.push_back(upload.body["CoinNumber"]);
+        return coins;
+    }
+};
+
+/// A confirm box that a test presses.
+struct CheckBoxes : PanelPort {
+    CheckBoxes() { Install(this); }
+    ~CheckBoxes() override { Install(nullptr); }
+    bool OpenUI(std::string_view, std::shared_ptr<BaseInfo> info) override {
+        opened.push_back(std::dynamic_pointer_cast<CheckBoxInfo>(info));
+        return true;
+    }
+    bool HasUIIns(std::string_view id) override { return id == "CheckBox" && !opened.empty(); }
+    std::vector<std::shared_ptr<CheckBoxInfo>> opened;
+};
+
+TEST_F(ServerCopyTest, OddAnswersAreNotNoRecord) {
+    Save(1);
+    EXPECT_TRUE(platform.uploads.empty()) << "nobody is logged in";
+    platform.LogIn("me");
+    int coins = 1;
+    for (const char* odd : {"", "null", "[]", R"({"result":0})", "<html>welcome to our hotel</html>", R"({"result":1,"CoinNumber":7})"}) {
+        ASSERT_FALSE(platform.questions.empty());
+        size_t before = platform.questions.size();
+        ExpectLog("Reload PlayerData Error");
+        platform.questions.back().reply(odd);
+        Save(++coins);
+        EXPECT_EQ(platform.questions.size(), before) << "not at once";
+        WaitForNextTry();
+        EXPECT_EQ(platform.questions.size(), before + 1) << odd;
+    }
+    platform.questions.back().failure();
+    WaitForNextTry();
+    EXPECT_EQ(platform.questions.size(), 7u) << "only after another save";
+    Save(99);
     EXPECT_TRUE(platform.uploads.empty());
-    EXPECT_EQ(platform.questions, 2);  // once more for the new save, not in every frame
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 99);
 
-    platform.query(R"({"result":0})");  // no record there
+    platform.questions.back().reply(NO_RECORD);
     ArchiveUtil::CheckSave();
-    ASSERT_EQ(platform.uploads.size(), 1u);
-    EXPECT_EQ(engine::ParseJson(platform.uploads[0], "upload")["CoinNumber"], 5);
     ArchiveUtil::CheckSave();
-    EXPECT_EQ(platform.uploads.size(), 1u);
+    EXPECT_EQ(Uploaded(), std::vector{99});
 }
 
-TEST_F(ProgressTest, AnotherAccountBringsItsOwnRecord) {
+TEST_F(ServerCopyTest, UploadsKeepTheirOrderAndAreRepeated) {
+    platform.LogIn("me");
+    platform.questions.at(0).reply(NO_RECORD);
+    for (int coins : {1, 2, 3, 4}) Save(coins);
+    EXPECT_EQ(Uploaded(), std::vector{1}) << "one at a time";
+    platform.uploads.back().reply(KEPT);
+    ArchiveUtil::CheckSave();
+    EXPECT_EQ(Uploaded(), (std::vector{1, 4}));
+
+    platform.uploads.back().failure();
+    ArchiveUtil::CheckSave();
+    EXPECT_EQ(platform.uploads.size(), 2u);
+    WaitForNextTry();
+    EXPECT_EQ(Uploaded(), (std::vector{1, 4, 4}));
+    platform.uploads.back().reply(R"({"result":0})");
+    WaitForNextTry();
+    platform.uploads.back().reply(KEPT);
+    WaitForNextTry();
+    EXPECT_EQ(Uploaded(), (std::vector{1, 4, 4, 4}));
+}
+
+TEST_F(ServerCopyTest, AnotherAccountBringsItsOwnRecord) {
     platform.LogIn("one");
-    platform.query(R"({"result":0})");
+    platform.questions.at(0).reply(NO_RECORD);
+    Save(1);
+    Save(2);
     platform.LogIn("two");
-    auto answerToTwo = platform.query;
+    EXPECT_EQ(platform.questions.size(), 1u);
+    platform.uploads.at(0).reply(KEPT);
+    ArchiveUtil::CheckSave();
+    EXPECT_EQ(Uploaded(), (std::vector{1, 2})) << "first goes up what the last account has won";
+    EXPECT_EQ(platform.uploads[1].body["username"], "one");
+    platform.uploads[1].reply(KEPT);
+    ArchiveUtil::CheckSave();
+    ASSERT_EQ(platform.questions.size(), 2u);
+
     platform.LogIn("three");
-    answerToTwo(Reply(222));
-    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 1000);  // two's progress is not three's
-    platform.query(Reply(333));
+    platform.questions[1].reply(Reply(222));
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 2) << "two's progress is not three's";
+    platform.questions.at(2).reply(Reply(333));
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 333);
+    ArchiveUtil::CheckSave();
+    EXPECT_EQ(platform.uploads.back().body["username"], "three");
 }
 
-TEST_F(ProgressTest, ThePlayerChoosesOnceBetweenTwoRecords) {
-    struct Panels : PanelPort {
-        Panels() { Install(this); }
-        ~Panels() override { Install(nullptr); }
-        bool OpenUI(std::string_view, std::shared_ptr<BaseInfo> info) override {
-            choices.push_back(std::dynamic_pointer_cast<CheckBoxInfo>(info));
-            return true;
-        }
-        bool HasUIIns(std::string_view id) override { return id == "CheckBox" && !choices.empty(); }
-        std::vector<std::shared_ptr<CheckBoxInfo>> choices;
-    } panels;
-
-    ArchiveUtil::SetCoinNumber(5);
-    platform.LogIn("me");
-    auto first = platform.query;
-    ArchiveUtil::SetCoinNumber(6);
-    ArchiveUtil::CheckSave();
-    first(Reply(777));
-    platform.query(Reply(777));
-    ASSERT_EQ(panels.choices.size(), 1u);
-    EXPECT_TRUE(platform.uploads.empty());
-    panels.choices[0]->onCancel();
-    EXPECT_EQ(platform.uploads.size(), 1u);
-    panels.choices.clear();
-    first(Reply(777));
-    EXPECT_TRUE(panels.choices.empty());
-
-    platform.LogIn("me");
-    platform.query(Reply(777));
-    panels.choices.at(0)->onConfirm();
+TEST_F(ServerCopyTest, ThePlayerChoosesBetweenTwoRecords) {
+    Save(5);  // after a reinstall, before the login has ended
+    for (bool takesTheirs : {false, true}) {
+        CheckBoxes boxes;
+        platform.LogIn("me");
+        platform.questions.back().reply(Reply(777));
+        ASSERT_EQ(boxes.opened.size(), 1u);
+        size_t before = platform.uploads.size();
+        Save(6);
+        WaitForNextTry();
+        EXPECT_EQ(platform.uploads.size(), before) << "nothing is replaced before the choice";
+        EXPECT_EQ(boxes.opened.size(), 1u);
+        if (takesTheirs) boxes.opened[0]->onConfirm();
+        else boxes.opened[0]->onCancel();
+        ArchiveUtil::CheckSave();
+        EXPECT_EQ(platform.uploads.back().body["CoinNumber"], takesTheirs ? 777 : 6);
+        platform.uploads.back().reply(KEPT);
+    }
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 777);
+}
+
+TEST_F(ServerCopyTest, AnEmptyDataFolderGetsItsRecordBack) {
+    PlayerData theirs;
+    theirs.sync_timestamp = 1767000000;
+    theirs.CoinNumber = 444;
+    engine::Json reply = theirs.ToJson();
+    engine::Json meta = engine::ParseJson(theirs.metaData.PlainText(), "meta");
+    meta["afkData"] = nullptr;
+    reply["MetaData"] = engine::Pack(engine::JsonText(meta));
+    reply["result"] = 1;
+    platform.LogIn("me");
+    platform.questions.at(0).reply(engine::JsonText(reply));
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 444);
+}
+
+TEST_F(ServerCopyTest, WithoutAServerNothingIsAsked) {
+    HttpConst::ip.clear();
+    platform.LogIn("offline");
+    Save(1);
+    EXPECT_TRUE(platform.questions.empty() && platform.uploads.empty());
+    EXPECT_FALSE(SaveUtil::HasKey(SaveConst::keyLastPid)) << "only ever an account on a server";
 }
 
 TEST_F(ProgressTest, WeeklyTasksReopenEverySeventhDay) {

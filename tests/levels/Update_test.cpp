@@ -19,7 +19,7 @@ struct Server : PlatformPort {
     std::string slowFile;                  ///< its answers wait in `late`
     std::vector<std::function<void()>> late;
     void Download(std::string url, std::string path, std::function<void(std::string, std::string)> onComplete, std::function<void()> onFailure) override {
-        auto file = files.find(url.substr(HttpConst::contentAddress.size()));
+        auto file = files.find(url.substr(HttpConst::contentUrl("").size()));
         if (file != files.end() && file->first == slowFile) {
             ASSERT_TRUE(engine::WriteSafely(path, file->second));
             return late.push_back([=] { onComplete("/" + path, path); });
