@@ -6,6 +6,7 @@
 #include <utility>
 #include <vector>
 
+#include "Allocations.h"
 #include "engine/Engine.h"
 #include "engine/scene/Template.h"
 #include "support/ui/UiStage.h"
@@ -65,14 +66,32 @@ void ScrollList(benchmark::State& state) {
     Stage stage;
     const int count = static_cast<int>(state.range(0));
     auto& list = stage.AddList(count);
+    for (int i = 0; i < 100; ++i) stage.engine.Step(0.01f);
     float place = 0;
+    AllocationCount allocations(state);
     for (auto _ : state) {
         place = place + 150 < static_cast<float>(count) * 150 - 1400 ? place + 150 : 0;
-        list.GoToPos({0, place}, true);
+        list.GoToPos({0, place - 149}, true);  // it begins to scroll
+        allocations.Add([&] { list.GoToPos({0, place}, true); });
         stage.engine.Step(0.01f);
     }
 }
 BENCHMARK(ScrollList)->Arg(20)->Arg(10000)->Unit(benchmark::kMicrosecond);
+
+/// A frame in which the lines that show only move.
+void MoveLines(benchmark::State& state) {
+    Stage stage;
+    auto& list = stage.AddList(10000);
+    for (int i = 0; i < 100; ++i) stage.engine.Step(0.01f);
+    float place = 100;
+    AllocationCount allocations(state);
+    for (auto _ : state) {
+        list.GoToPos({0, 110}, true);  // it begins to scroll
+        allocations.Add([&] { list.GoToPos({0, place = 220 - place}, true); });
+        stage.engine.Step(0.01f);
+    }
+}
+BENCHMARK(MoveLines)->Unit(benchmark::kMicrosecond);
 
 /// 500 lines that nobody touches: in 20 lists, or in 20 plain panels.
 void StillLines(benchmark::State& state, bool inLists) {

@@ -421,6 +421,7 @@ void ItemContainer::CalculateLayout() {
     if (dataDirty_) return;
     scroll_.PrepareLayout();
     layout_.virtualNum = ItemCount();
+    layout_.virtualSameSize = !enabledDynamicVirtual_ && templateTool_.Count() == 1;
     layout_.PrepareLayout();
     layout_.CalculateLayout();
 }

@@ -12,6 +12,7 @@ void UBaseLayoutTool::Init(UWidget* owner, engine::RectTransform* view, engine::
 
 void UBaseLayoutTool::End() {
     Init(nullptr, nullptr, nullptr);
+    pattern_.reset();
     cachedTrans_.clear();
     childrenWidgets_.clear();
     onGetVirtualSize = nullptr;
@@ -27,8 +28,10 @@ void UBaseLayoutTool::PrepareLayout() {
     cachedTrans_.clear();
     childrenWidgets_.clear();
     validCacheTrans_ = false;
+    pattern_.reset();
     if (isVirtual) {
-        cachedTrans_.resize(static_cast<size_t>(std::max(virtualNum, 0)));
+        if (virtualNum > 0 && FollowsPattern()) pattern_ = FItemPattern{.count = virtualNum, .mainAxis = MainAxis()};
+        else cachedTrans_.resize(static_cast<size_t>(std::max(virtualNum, 0)));
         return;
     }
     for (const engine::Object* child : content_->GetObject().Children()) {
@@ -41,8 +44,8 @@ void UBaseLayoutTool::PrepareLayout() {
 
 void UBaseLayoutTool::MarkPlaced() {
     validCacheTrans_ = true;
-    placesGrow_ = true;
     const int axis = MainAxis();
+    placesGrow_ = !pattern_ || pattern_->step[static_cast<size_t>(axis)] >= 0;
     for (size_t i = 1; i < cachedTrans_.size() && placesGrow_; ++i) {
         const FItemRect &before = cachedTrans_[i - 1], &item = cachedTrans_[i];
         const size_t main = static_cast<size_t>(axis);
@@ -86,7 +89,7 @@ void UBaseLayoutTool::SetItem(const FItemRect& rect, UWidget& item, float z) con
 
 void UBaseLayoutTool::SetVirtualItem(int index, UWidget& item) const {
     if (virtualSetSize || index < 0 || index >= ChildrenCount()) return;
-    const FItemRect& rect = GetCachedTrans(index);
+    const FItemRect rect = GetCachedTrans(index);
     for (size_t axis = 0; axis < 2; ++axis) SetChildAlongAxis(item, static_cast<int>(axis), rect.inset[axis], rect.size[axis]);
     item.InvokePosAndSizeChanged();
 }
@@ -101,7 +104,7 @@ float EndOf(const engine::Vector4& viewRange, int axis) { return axis == 0 ? vie
 }  // namespace
 
 float UBaseLayoutTool::NearEdge(int step) const {
-    const FItemRect& rect = GetCachedTrans(IndexAt(step));
+    const FItemRect rect = GetCachedTrans(IndexAt(step));
     return FlipMainAxis() ? ContentSize(MainAxis()) - rect.End(MainAxis()) : rect.inset[static_cast<size_t>(MainAxis())];
 }
 
@@ -153,7 +156,7 @@ bool UBaseLayoutTool::TryGetMidIndexFromViewRange(const engine::Vector4& viewRan
 
 engine::Vector2 UBaseLayoutTool::OffsetOf(int index, float share) const {
     if (!content_ || index < 0 || index >= ChildrenCount()) return {};
-    const FItemRect& rect = GetCachedTrans(index);
+    const FItemRect rect = GetCachedTrans(index);
     const auto along = [&](int axis) {
         const size_t a = static_cast<size_t>(axis);
         const float begin = IsFlipped(axis) ? ContentSize(axis) - rect.End(axis) : rect.inset[a];

@@ -9,6 +9,7 @@
 
 #include <array>
 #include <functional>
+#include <optional>
 #include <vector>
 
 #include "engine/base/Math.h"
@@ -24,6 +25,22 @@ struct FItemRect {
     std::array<float, 2> inset{}, size{};
     float End(int axis) const { return inset[static_cast<size_t>(axis)] + size[static_cast<size_t>(axis)]; }
     bool operator==(const FItemRect&) const = default;
+};
+
+/// Where items stand that are all alike: counted, not kept one by one.
+struct FItemPattern {
+    int count = 0, perLine = 1;
+    int mainAxis = 0;
+    FItemRect first;
+    std::array<float, 2> step{};  ///< by axis, from one item to the next
+
+    FItemRect At(int index) const {
+        FItemRect rect = first;
+        const size_t main = static_cast<size_t>(mainAxis), cross = 1 - main;
+        rect.inset[main] += step[main] * static_cast<float>(index / perLine);
+        rect.inset[cross] += step[cross] * static_cast<float>(index % perLine);
+        return rect;
+    }
 };
 
 class UBaseLayoutTool {
@@ -75,6 +92,7 @@ public:
     // --- Virtual items ---
     bool isVirtual = false;
     int virtualNum = 0;
+    bool virtualSameSize = false;  ///< all are as large as the first one
     bool virtualSetSize = false;  ///< somebody else places them
     /// How large an item is along an axis, for its size along the other one; -1: not known yet.
     std::function<float(int index, int axis, float crossSize)> onGetVirtualSize;
@@ -84,8 +102,8 @@ public:
     // --- The last layout ---
     engine::Vector2 PreferredSize() const { return preferredSize_; }  ///< what the content should be large
     bool ValidCacheTrans() const { return validCacheTrans_; }
-    int ChildrenCount() const { return static_cast<int>(cachedTrans_.size()); }
-    const FItemRect& GetCachedTrans(int index) const { return cachedTrans_[static_cast<size_t>(index)]; }
+    int ChildrenCount() const { return pattern_ ? pattern_->count : static_cast<int>(cachedTrans_.size()); }
+    FItemRect GetCachedTrans(int index) const { return pattern_ ? pattern_->At(index) : cachedTrans_[static_cast<size_t>(index)]; }
     const Widgets& GetChildren() const { return childrenWidgets_; }
 
     void SetChildAlongAxis(UWidget& item, int axis, float inset, float size) const;
@@ -123,6 +141,8 @@ protected:
     float ViewSize(int axis) const { return axis == 0 ? viewRect_->GetRect().width : viewRect_->GetRect().height; }
     float ContentSize(int axis) const { return axis == 0 ? content_->GetRect().width : content_->GetRect().height; }
     FItemRect& CachedTrans(int index) { return cachedTrans_[static_cast<size_t>(index)]; }
+    /// Long lists open fast because of it.
+    virtual bool FollowsPattern() const { return false; }
     /// What an item asks for along an axis.
     float AskSize(int index, int axis, float crossSize) const;
     /// Puts a widget that is no virtual item where its index has its place.
@@ -141,6 +161,7 @@ protected:
     bool flipHorizontal_ = false, flipVertical_ = false;
     FMargin padding_;
 
+    std::optional<FItemPattern> pattern_;  ///< in place of the places below
     std::vector<FItemRect> cachedTrans_;
     Widgets childrenWidgets_;
     engine::Vector2 preferredSize_;

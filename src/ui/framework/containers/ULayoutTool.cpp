@@ -71,7 +71,7 @@ bool ULayoutTool::IsIndependent(int index) const {
 }
 
 ULayoutTool::ByAxis ULayoutTool::ItemSize(int index, const Measures& m, bool isMeasured) const {
-    const FItemRect& measured = GetCachedTrans(index);
+    const FItemRect measured = GetCachedTrans(index);
     ByAxis size{};
     for (size_t axis = 0; axis < 2; ++axis) {
         if (axis == m.cross && IsIndependent(index)) size[axis] = m.available[axis];
@@ -86,12 +86,19 @@ ULayoutTool::ByAxis ULayoutTool::ItemSize(int index, const Measures& m, bool isM
 void ULayoutTool::CalculateLayout() {
     if (!IsValid()) return;
     const Measures m = Measure();
-    FillLines(m);
-    FillPages(m);
+    lines_.clear();
+    pages_.clear();
+    patternMain_ = patternCross_ = 0;
+    if (pattern_) {
+        FillPattern(m);
+    } else {
+        FillLines(m);
+        FillPages(m);
+    }
 
-    float mainExtent = 0;
+    float mainExtent = patternMain_;
     for (const Page& page : pages_) mainExtent = std::max(mainExtent, page.mainExtent);
-    const float crossExtent = pages_.empty() ? 0 : pages_.back().crossExtent;
+    const float crossExtent = pages_.empty() ? patternCross_ : pages_.back().crossExtent;
 
     ByAxis preferred{};
     const bool takesCross = m.fillsCross || IsAutoWrap(CrossAxis()) || enabledFixCrossSpacing_;
@@ -105,8 +112,30 @@ void ULayoutTool::CalculateLayout() {
     preferredSize_ = {preferred[0], preferred[1]};
 }
 
+bool ULayoutTool::FollowsPattern() const {
+    const int crossCount = GetCount(CrossAxis());
+    const bool hasEqualLines = crossCount == 1 || virtualFill_ || GetAlignmentOffset(CrossAxis()) == 0 || virtualNum % std::max(crossCount, 1) == 0;
+    return virtualSameSize && !onGetVirtualItem && crossCount > 0 && !IsPagination() && !enabledFixMainSpacing_ && !enabledFixCrossSpacing_ && hasEqualLines;
+}
+
+/// One look at the first item tells where all of them stand.
+void ULayoutTool::FillPattern(const Measures& m) {
+    const int perLine = GetCount(CrossAxis()), lines = (pattern_->count + perLine - 1) / perLine;
+    const ByAxis size = ItemSize(0, m, false);
+    pattern_->perLine = perLine;
+    pattern_->first.size = size;
+    for (size_t axis = 0; axis < 2; ++axis) pattern_->step[axis] = size[axis] + m.spacing[axis];
+    patternMain_ = pattern_->step[m.main] * static_cast<float>(lines) - m.spacing[m.main];
+    patternCross_ = pattern_->step[m.cross] * static_cast<float>(virtualFill_ ? perLine : std::min(pattern_->count, perLine)) - m.spacing[m.cross];
+    const auto begin = [&](size_t axis, float extent) {
+        const int a = static_cast<int>(axis);
+        return StartPadding(a) + std::max(m.available[axis] - extent, 0.0f) * GetAlignmentOffset(a);
+    };
+    pattern_->first.inset[m.main] = begin(m.main, patternMain_);
+    pattern_->first.inset[m.cross] = begin(m.cross, patternCross_);
+}
+
 void ULayoutTool::FillLines(const Measures& m) {
-    lines_.clear();
     const int count = ChildrenCount(), crossCount = GetCount(CrossAxis());
     if (crossCount > 0) lines_.reserve(static_cast<size_t>(count / crossCount) + 1);
     Line line;
@@ -145,7 +174,6 @@ void ULayoutTool::CloseLine(Line& line, const Measures& m, float lastSize, bool 
 }
 
 void ULayoutTool::FillPages(const Measures& m) {
-    pages_.clear();
     const int mainCount = GetCount(MainAxis());
     Page page;
     int linesOfPage = 0;
@@ -176,6 +204,7 @@ void ULayoutTool::SetLayout() {
         return;
     }
     const Measures m = Measure();
+    if (pattern_) FillPattern(m);  // the view may have got another size since
     size_t next = 0;
     for (size_t p = 0; p < pages_.size(); ++p) {
         Page& page = pages_[p];

@@ -52,6 +52,10 @@ public:
     FIELDS_AND(UBaseLayoutTool, rowCount_, colCount_, virtualFill_, enabledFixMainSpacing_, enabledFixCrossSpacing_, enabledFixMainSidesSpacing_,
                enabledFixCrossSidesSpacing_, paginationType_, pagePadding_)
 
+protected:
+    /// On one page, and with equal lines.
+    bool FollowsPattern() const override;
+
 private:
     using ByAxis = std::array<float, 2>;
 
@@ -77,6 +81,7 @@ private:
     bool IsIndependent(int index) const;
     /// Width first, then the height for that width.
     ByAxis ItemSize(int index, const Measures& measures, bool isMeasured) const;
+    void FillPattern(const Measures& measures);
     void FillLines(const Measures& measures);
     void CloseLine(Line& line, const Measures& measures, float lastSize, bool isLast);
     void FillPages(const Measures& measures);
@@ -90,6 +95,7 @@ private:
     engine::Vector2 pagePadding_;
 
     bool canPaginate_ = false;  ///< the view is not the content itself
+    float patternMain_ = 0, patternCross_ = 0;  ///< how far items reach that follow a pattern
     std::vector<Line> lines_;
     std::vector<Page> pages_;
 };

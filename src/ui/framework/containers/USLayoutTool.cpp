@@ -124,7 +124,7 @@ bool USLayoutTool::StretchOf(const engine::Vector4& viewRange, Stretch& stretch)
 
 float USLayoutTool::BeginOf(int step) const {
     const int count = ChildrenCount();
-    const FItemRect& rect = GetCachedTrans(IndexAt(step % count));
+    const FItemRect rect = GetCachedTrans(IndexAt(step % count));
     const float begin = FlipMainAxis() ? Period() - rect.End(MainAxis()) : rect.inset[static_cast<size_t>(MainAxis())];
     return begin + static_cast<float>(step / count) * Period();
 }

@@ -196,4 +196,37 @@ TEST_F(LayoutToolTest, SearchingByHalvesFindsWhatAWalkFinds) {
     }
 }
 
+TEST_F(LayoutToolTest, ItemsThatAreAlikeStandWhereTheyWouldOneByOne) {
+    engine::RandomGenerator random(7);
+    for (int round = 0; round < 200; ++round) {
+        tool.SetLayoutType(random.Range(0, 2) == 1 ? EAxis::Vertical : EAxis::Horizontal);
+        tool.SetFlipVertical(random.Range(0, 2) == 1);
+        tool.SetColCount(random.Range(1, 4));
+        tool.SetRowCount(random.Range(1, 4));
+        tool.SetRowSpacing(random.Range(0, 20));
+        tool.SetColSpacing(random.Range(-5, 20));
+        tool.SetHorizontalAlignment(static_cast<EHorizontalAlignment>(random.Range(0, 4)));
+        tool.SetVerticalAlignment(static_cast<Lumora::EVerticalAlignment>(random.Range(0, 4)));
+        tool.SetGroupAlignment(random.Range(0, 2) == 1);
+        tool.SetVirtualFill(random.Range(0, 2) == 1);
+        tool.SetPadding(Lumora::FMargin(random.Range(0, 9), 5, 7, random.Range(0, 9)));
+        const std::vector<Vector2> alike(static_cast<size_t>(random.Range(1, 12)), {50, 70});
+        Vector2 size[2];
+        std::vector<FItemRect> places[2];
+        for (bool isAlike : {false, true}) {
+            tool.virtualSameSize = isAlike;
+            Arrange(300, 260, alike);
+            size[isAlike] = tool.PreferredSize();
+            for (int i = 0; i < tool.ChildrenCount(); ++i) places[isAlike].push_back(tool.GetCachedTrans(i));
+        }
+        EXPECT_EQ(size[0], size[1]) << round;
+        ASSERT_EQ(places[0].size(), places[1].size());
+        for (size_t i = 0; i < alike.size(); ++i)
+            for (size_t axis = 0; axis < 2; ++axis) {
+                ASSERT_NEAR(places[0][i].inset[axis], places[1][i].inset[axis], 1e-3f) << round;
+                ASSERT_NEAR(places[0][i].size[axis], places[1][i].size[axis], 1e-3f) << round;
+            }
+    }
+}
+
 }  // namespace
