@@ -181,7 +181,7 @@ engine::Routine Character::EvolutionShow(ElementType element) {
     PanelPort::Get().Tell("GamePanel", PanelRequest::HideAll);
     zoom(sizeBefore - 4.5f, 1.2f, engine::Ease::OutExpo);
     engine::MoveTo(rig, GetTransform().Position() + VIEW, 1.2f).SetEase(engine::Ease::OutExpo).SetClock(engine::TweenClock::Unscaled);
-    effects->ScreenMaskEffect({.finalColor = DARK, .time = 1.08f, .ease = engine::Ease::OutExpo}, CLEAR, 2, engine::SortingLayer::TextEffect);
+    effects->ScreenMaskEffect({.finalColor = DARK, .time = 1.08f, .realTime = true, .ease = engine::Ease::OutExpo}, CLEAR, 2, engine::SortingLayer::TextEffect);
     if (const engine::SoundPath* sound = DataManager::global().evolveSound.Find(element)) SoundManager::Play(*sound);
     co_await WaitForSecondsRealtimeWithPaused(1.2f);
 
@@ -197,12 +197,12 @@ engine::Routine Character::EvolutionShow(ElementType element) {
     PanelPort::Get().Tell("GamePanel", PanelRequest::Idle);
     zoom(sizeBefore, BACK, engine::Ease::Unset);
     engine::MoveTo(rig, rigBefore, BACK).SetClock(engine::TweenClock::Unscaled);
-    effects->ScreenMaskEffect({.finalColor = FLASH, .time = BACK / 4}, DARK, 4000, engine::SortingLayer::BackUI);
+    effects->ScreenMaskEffect({.finalColor = FLASH, .time = BACK / 4, .realTime = true}, DARK, 4000, engine::SortingLayer::BackUI);
     cameras->BindEffect(DataManager::elementTable().GetConfig(element)->weatherLoop);
     if (curSkin_) curSkin_->ReleaseSkillEnd();
     hold.reset();
     co_await WaitForSecondsRealtimeWithPaused(BACK / 4);
-    effects->ScreenMaskEffect({.finalColor = WHITE, .time = BACK}, FLASH, 4000, engine::SortingLayer::TextEffect);
+    effects->ScreenMaskEffect({.finalColor = WHITE, .time = BACK, .realTime = true}, FLASH, 4000, engine::SortingLayer::TextEffect);
 }
 
 void Character::ExitShooting() {

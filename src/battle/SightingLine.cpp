@@ -21,6 +21,12 @@ using engine::Vector2, engine::Vector3;
 
 namespace {
 
+/// Bosses that belong to the chapter count like any brick.
+void MarkBricks(const engine::Object& chapter, engine::Object& copy) {
+    if (auto* brick = chapter.Get<BaseBrick>()) copy.Add<BrickGhost>().brick = brick;
+    for (size_t i = 0; i < chapter.Children().size(); ++i) MarkBricks(*chapter.Children()[i], *copy.Children()[i]);
+}
+
 engine::Signal<>& OnShooting() { return StateMachine::Instance()->OnEnter[static_cast<size_t>(StateName::Shooting)]; }
 
 /// What turns a ball, or takes it elsewhere.
@@ -85,6 +91,7 @@ void SightingLine::RefreshObstacles() {
     engine::Destroy(walls_.Get());
     if (!level) return;
     walls_ = &engine::CopyParts(level->GetObject(), nullptr, IsSolid);
+    MarkBricks(level->GetObject(), *walls_);
     engine::MoveToScene(*walls_, *scene_);
 }
 

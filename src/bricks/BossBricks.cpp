@@ -37,7 +37,7 @@ void ShowTargets() { PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh);
 
 void WhiteFlash(float seconds) {
     constexpr engine::Color WHITE{1, 1, 1, 0.3f};
-    EffectManager::Instance()->ScreenMaskEffect({.finalColor = WHITE.WithAlpha(0), .time = seconds}, WHITE, 4000, engine::SortingLayer::TextEffect);
+    EffectManager::Instance()->ScreenMaskEffect({.finalColor = WHITE.WithAlpha(0), .time = seconds, .realTime = true}, WHITE, 4000, engine::SortingLayer::TextEffect);
 }
 
 }  // namespace
@@ -160,7 +160,7 @@ engine::Routine BigBrick::PerformanceOnDie() {
     }
     if (isSlow) {
         constexpr engine::Color DARK{0, 0, 0, 0.5f};
-        effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.9f * flash}, DARK.WithAlpha(0), 4000, engine::SortingLayer::BackUI);
+        effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.9f * flash, .realTime = true}, DARK.WithAlpha(0), 4000, engine::SortingLayer::BackUI);
         SoundManager::Play(BodyConfig().dieSound);
     }
     co_await WaitForSecondsRealtimeWithPaused(flash);

@@ -212,7 +212,8 @@ void EffectManager::PutToSleep(const engine::SpriteRenderer& toy, engine::Sprite
         .OnComplete([this, effect = engine::Ref<engine::Object>(effect), life = LifeOf(effect)] { PutCopyAway(effect, life); });
 }
 
-void EffectManager::ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer) {
+void EffectManager::ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer,
+                                     std::function<void()> onComplete) {
     if (!screenMask) return;
     engine::Tweens::Kill(screenMask.Get());  // the newest counts: nothing leaves the screen dark behind it
     screenMask->color = start;
@@ -221,8 +222,9 @@ void EffectManager::ScreenMaskEffect(const SpriteAniEffectData& animation, engin
     auto* mask = screenMask.Get();
     engine::TweenTo([mask] { return mask->color; }, [mask](engine::Color color) { mask->color = color; }, animation.finalColor, animation.time)
         .SetEase(animation.ease)
-        .SetClock(engine::TweenClock::Unscaled)
-        .SetOwner(mask);
+        .SetClock(animation.realTime ? engine::TweenClock::Unscaled : engine::TweenClock::Scaled)
+        .SetOwner(mask)
+        .OnComplete(std::move(onComplete));
 }
 
 void EffectManager::SpriteSpring(engine::SpriteRenderer* sprite, Vector2 push, float seconds) {

@@ -1,6 +1,7 @@
 // Every effect of a battle: pooled instances that show for a while or hang on something, tweened copies of sprites, shakes.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <vector>
 
@@ -68,7 +69,8 @@ public:
     void GenerateImageEffect(const engine::CanvasImage& image, const SpriteAniEffectData& animation);
     /// A copy of the toy closes its eyes, swells a little, shrinks and is gone. `asleep` is its picture with closed eyes.
     void PutToSleep(const engine::SpriteRenderer& toy, engine::Sprite& asleep);
-    void ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer);
+    void ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer,
+                          std::function<void()> onComplete = {});
     /// Out and back.
     void SpriteSpring(engine::SpriteRenderer* sprite, engine::Vector2 push, float seconds);
     void SpringAllBricks(engine::Vector2 position);

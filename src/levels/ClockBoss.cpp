@@ -35,6 +35,8 @@ void SetColliders(const engine::Object& tree, bool areOn) {
 }  // namespace
 
 void ClockBoss::OnCreated() {
+    constexpr float SKY = 13;
+    GetTransform().SetPosition({BrickManager::GetPositionByCoordinates(generateCol, generateRow).x, SKY});
     EventCenter::AddEventListener(SPLIT_BOSS_BODY, this, &ClockBoss::BodySplit);
     EventCenter::AddEventListener(GATHER_BOSS_BODY, this, &ClockBoss::BodyGather);
 }
@@ -50,20 +52,20 @@ void ClockBoss::OnDestroyed() {
 
 void ClockBoss::OnFirstFrame() { Start(Arrive()); }
 
+static constexpr float ARRIVAL = 0.5f;  ///< seconds of its way into the field
+
 /// It drops into the middle of the field, and crushes what stands there.
 engine::Routine ClockBoss::Arrive() {
-    constexpr float FALL = 0.5f, SKY = 13;
     RemainEvent::Hold hold = std::move(entrance);
     engine::Vector2 place = BrickManager::GetPositionByCoordinates(generateCol, generateRow);
     co_await engine::NextFrame();  // the pieces have their hit points, and all colliders on
     SetColliders(GetObject(), false);
-    GetTransform().SetPosition({place.x, SKY});
-    engine::MoveTo(GetTransform(), place, FALL).SetEase(engine::Ease::InQuad);
-    co_await engine::Seconds(FALL);
+    engine::MoveTo(GetTransform(), place, ARRIVAL).SetEase(engine::Ease::InQuad);
+    TakePointer(place);
+    co_await engine::Seconds(ARRIVAL);
 
     GetTransform().SetPosition(place);
     EffectManager::Instance()->ShakeCamera(1, 1.5f, 20, true, false);
-    if (const auto& sounds = DataManager::global().bossClockAppear; !sounds.empty()) SoundManager::Play(sounds.front());
     auto* field = BrickManager::Instance();
     field->DestroyBrick(field->GetBrickByCoordinate(generateRow, generateCol));
     field->AddObstacle(generateRow, generateCol, nullptr);
@@ -71,6 +73,21 @@ engine::Routine ClockBoss::Arrive() {
     hasArrived_ = true;
     for (const WayOut& way : WAYS) (this->*way.body)->Stand({generateRow, generateCol});
     SetColliders(GetObject(), true);
+}
+
+/// The hand leaves the wall, which breaks, and shines before the pieces.
+void ClockBoss::TakePointer(engine::Vector2 place) {
+    constexpr int TO_THE_FRONT = 11;
+    if (!clock) return;
+    clock->beenTaken = true;
+    engine::ScaleTo(clock->GetTransform(), {1, 1, 1}, ARRIVAL);
+    engine::MoveTo(clock->GetTransform(), place, ARRIVAL).OnComplete([this] {
+        for (auto* part : clock->GetObject().GetAllInChildren<engine::SpriteRenderer>()) {
+            part->color = {1, 1, 1, 1};
+            part->order += TO_THE_FRONT;
+        }
+        if (auto* level = LevelManager::Instance()->GetLevel<Level2>()) level->LevelExplore();
+    });
 }
 
 // --- Its pieces ---
@@ -96,12 +113,14 @@ float ClockBoss::GetBossHealth() const {
 
 void ClockBoss::OnBodyDestroy() {
     constexpr float FASTER = 0.3f;
-    if (auto* level = LevelManager::Instance()->GetLevel<Level2>()) level->bossBreakTimeAdd += FASTER;
     auto* game = GameManager::Instance();
+    auto* level = LevelManager::Instance()->GetLevel<Level2>();
+    if (level) level->bossBreakTimeAdd += FASTER;
     bool isLast = std::ranges::all_of(WAYS, [this](const WayOut& way) { return (this->*way.body)->isDestroyed; });
     if (!isLast || game->isVictory) return;
     SoundManager::Play(DataManager::global().bossClockDie);
     if (face) face->sprite = asleep;
+    if (level) level->TweenSpeed(0, 0.5f);
     game->isVictory = true;
     EventCenter::EventTrigger(GAME_VICTORY);
 }

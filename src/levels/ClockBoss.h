@@ -5,6 +5,7 @@
 
 #include "battle/RemainEvent.h"
 #include "bricks/ClockBossBrick.h"
+#include "levels/ButtonClock.h"
 
 namespace Vantorel {
 
@@ -13,6 +14,7 @@ public:
     engine::Ref<ClockBossBrick> left, right, up, down;
     engine::Ref<engine::SpriteRenderer> face;
     engine::AssetRef<engine::Sprite> asleep;
+    engine::Ref<ButtonClock> clock;             ///< the hand of the clock on the wall, which it takes
     engine::Ref<engine::SpriteRenderer> light;  ///< its colour tells what comes
     int generateRow = 5, generateCol = 4;       ///< the cell of the watch
 
@@ -34,12 +36,13 @@ public:
     void OnFirstFrame() override;
     void OnDestroyed() override;
 
-    FIELDS(left, right, up, down, face, asleep, light, generateRow, generateCol, summonThreshold, summonRoundsCount, summonBricksCount, healingRoundsCount,
+    FIELDS(left, right, up, down, face, asleep, clock, light, generateRow, generateCol, summonThreshold, summonRoundsCount, summonBricksCount, healingRoundsCount,
            healingPower, fallRoundCount)
 
 private:
     struct Skill;
     engine::Routine Arrive();
+    void TakePointer(engine::Vector2 place);
     void BodySplit();
     void BodyGather(RemainEvent* turn);
     const Skill* ChooseSkill() const;

@@ -217,7 +217,7 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     if (arrangement.playAnim) {
         ZoomTo(normal.size() - 0.5f, 0.1f);
         SetSkillLayer(engine::SortingLayer::UIEffect, engine::SortingLayer::UIEffect, arrangement);
-        effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.09f}, DARK.WithAlpha(0), 4000, engine::SortingLayer::FrontUI);
+        effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.09f, .realTime = true}, DARK.WithAlpha(0), 4000, engine::SortingLayer::FrontUI);
         co_await WaitForSecondsRealtimeWithPaused(0.1f);
         if (valveBrick1) valveBrick1->UseSkill();
         co_await engine::Seconds(0.25f);
@@ -228,7 +228,7 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     if (valveBrick2) valveBrick2->UseSkill();
     co_await engine::Seconds(0.5f);
     normal.GiveBack(0.1f, 0.5f);
-    effects->ScreenMaskEffect({.finalColor = DARK.WithAlpha(0), .time = 0.5f}, DARK, 4000, engine::SortingLayer::FrontUI);
+    effects->ScreenMaskEffect({.finalColor = DARK.WithAlpha(0), .time = 0.5f, .realTime = true}, DARK, 4000, engine::SortingLayer::FrontUI);
     co_await engine::Seconds(0.5f);
     SetSkillLayer(engine::SortingLayer::Bricks, engine::SortingLayer::TextEffect, arrangement);
 }

@@ -3,7 +3,9 @@
 #include <cmath>
 
 #include "archive/PanelInfos.h"
+#include "archive/SoundManager.h"
 #include "battle/GameManager.h"
+#include "combat/ExploreHelper.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
@@ -25,6 +27,13 @@ void Level2::TweenSpeed(float speed, float seconds, engine::TweenClock clock) {
     speed_ = engine::TweenTo([this] { return clockRotateSpeed; }, [this](float now) { clockRotateSpeed = now; }, speed, seconds)
                  .SetClock(clock)
                  .SetOwner(this);
+}
+
+void Level2::LevelExplore() {
+    for (auto& part : breakBackground) part->SetActive(false);
+    for (auto& part : brokenBackground) part->SetActive(true);
+    if (auto* helper = ExploreHelper::Instance()) helper->level2Explore.Explore();
+    if (const auto& sounds = DataManager::global().bossClockAppear; !sounds.empty()) SoundManager::Play(sounds.front());
 }
 
 // --- The boss ---

@@ -10,6 +10,7 @@ namespace Vantorel {
 class Level2 final : public BaseLevel {
 public:
     engine::Ref<ClockBoss> boss;
+    std::vector<engine::Ref<engine::Object>> breakBackground, brokenBackground;  ///< hidden and shown when the wall breaks
     float clockRotateSpeed = 1;
     float bossBreakTimeAdd = 0;  ///< each lost piece of the boss makes it faster
 
@@ -19,12 +20,15 @@ public:
     float Pace() const { return clockRotateSpeed * clockFinalSpeed(); }
     void TweenSpeed(float speed, float seconds, engine::TweenClock clock = engine::TweenClock::Scaled);
 
+    /// The wall breaks: the boss has taken the clock's hand.
+    void LevelExplore();
+
     float GetBossHealth() const override { return boss ? boss->GetBossHealth() : 0; }
     void CheckBossGenerate(int round) override;
     void DoBossAction() override;
     void OnFirstFrame() override;
 
-    FIELDS_AND(BaseLevel, boss)
+    FIELDS_AND(BaseLevel, boss, breakBackground, brokenBackground)
 
 private:
     engine::Routine GenerateBoss();

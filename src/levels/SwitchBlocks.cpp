@@ -1,6 +1,7 @@
 #include "levels/SwitchBlocks.h"
 
 #include "battle/GameManager.h"
+#include "bricks/BrickManager.h"
 #include "core/EventConst.h"
 #include "engine/scene/Layers.h"
 
@@ -17,6 +18,11 @@ void ButtonRotateTerrian::OnButtonDown(int type) {
     GetTransform().SetRotation(engine::Quaternion::FromEuler({0, 0, type == ButtonType ? rotate0 : rotate}));
 }
 
+void FieldSwitch::OnCreated() {
+    engine::Vector2Int cell = BrickManager::GetCoordinateByPosition(GetTransform().Position().XY());
+    BrickManager::Instance()->ForbidBrickGenerate(cell.x, cell.y);
+}
+
 bool FieldSwitch::IsResting() const { return GameManager::Instance()->CurrentRounds() < pressedIn_ + restRounds; }
 
 void FieldSwitch::OnTriggerContact(const engine::Contact& contact) {
@@ -27,6 +33,7 @@ void FieldSwitch::OnTriggerContact(const engine::Contact& contact) {
 }
 
 void FieldSwitch::OnFrame() {
+    if (glow) glow->SetActive(!IsResting());
     if (lamp) lamp->color = IsResting() ? engine::Color{0.45f, 0.5f, 0.7f, 1} : engine::Color{1, 0.886f, 0.478f, 1};
 }
 

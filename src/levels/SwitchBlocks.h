@@ -35,16 +35,18 @@ public:
     FIELDS_AND(BaseButtonBlock, rotate0, rotate)
 };
 
-/// A lamp that real balls press; then it rests for some rounds.
+/// A lamp that real balls press; then it rests for some rounds. No brick enters its cell.
 class FieldSwitch final : public engine::Component {
 public:
     int ButtonType = 0;
     int restRounds = 5;
     engine::Ref<engine::SpriteRenderer> lamp;
+    engine::Ref<engine::Object> glow;  ///< while it can be pressed
 
     void OnTriggerContact(const engine::Contact& contact) override;
+    void OnCreated() override;
     void OnFrame() override;
-    FIELDS(ButtonType, restRounds, lamp)
+    FIELDS(ButtonType, restRounds, lamp, glow)
 
 private:
     bool IsResting() const;

@@ -1,5 +1,7 @@
 // The second chapter's boss: its entrance, its pieces, its end.
 
+#include "battle/SightingLine.h"
+#include "combat/CameraManager.h"
 #include "core/EventConst.h"
 #include "levels/Level2.h"
 #include "support/game/BattleTest.h"
@@ -156,4 +158,67 @@ TEST_F(Chapter2, ItSummonsHealsOrPushesAsTheFieldStands) {
     while (!Field().GetEmptyCoordinates(7).empty()) Put(BrickType::SimpleBrick, Field().GetEmptyCoordinates(7)[0].x, Field().GetEmptyCoordinates(7)[0].y);
     act();
     EXPECT_EQ(hurt.currRow(), 10);
+}
+
+// --- The time stop ---
+
+TEST_F(Chapter2, TimeStandsStillThroughAPauseAndAllBallsFlyWhereTheHandPoints) {
+    ButtonClock& clock = *Boss().clock;
+    engine::Transform& hand = clock.outPos->GetTransform();
+    for (int i = 0; i < 6; ++i) {
+        hand.SetLocalAngle(350);
+        float sizeBefore = CameraManager::Instance()->GetMainSize();
+        Shoot(3, 30);
+        Run(0.4f);
+        EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, 0);
+        Run(0.9f);
+        float still = engine::Time::Scale();
+        EXPECT_LT(still, 0.1f);
+        Game().SetPaused(true);
+        Run(3);
+        Game().SetPaused(false);
+        Run(0.05f);
+        EXPECT_LT(engine::Time::Scale(), 0.1f) << "it goes on where it stood";
+        Run(0.95f);
+        float angle = hand.Angle();
+        EXPECT_TRUE((angle >= 20 && angle <= 40) || (angle >= 140 && angle <= 160)) << angle;
+        engine::Vector2 way = Balls().Balls().front()->Velocity().Normalized();
+        EXPECT_NEAR(engine::Distance(way, hand.Right().XY()), 0, 0.01f);
+        Until(StateName::Idle);
+        EXPECT_EQ(engine::Time::Scale(), 1);
+        EXPECT_NEAR(CameraManager::Instance()->GetMainSize(), sizeBefore, 0.01f);
+    }
+}
+
+TEST_F(Chapter2, AnEliteThatDiesDuringATimeStopLeavesTimeAndViewNormal) {
+    float sizeBefore = CameraManager::Instance()->GetMainSize();
+    BaseBrick& elite = Put(BrickType::EliteBrick, 5, 4);
+    EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, 0);
+    Run(0.4f);
+    HitContext hit = Hit(elite, DamageType::Skill);
+    elite.SetDamage(1000, hit, 1);
+    Run(6);
+    EXPECT_EQ(engine::Time::Scale(), 1);
+    EXPECT_NEAR(CameraManager::Instance()->GetMainSize(), sizeBefore, 0.01f);
+}
+
+TEST_F(Chapter2, OnlyABossThatHasTheHandIsPulledApartByTheTimeStop) {
+    EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, 0);
+    Run(4);
+    BringBoss();
+    EXPECT_FALSE(Boss().left->isSplit());
+    EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, 0);
+    EXPECT_TRUE(Boss().left->isSplit());
+}
+
+TEST_F(Chapter2, TheAimCountsTheBossLikeAnyBrick) {
+    auto aim = [] {
+        SightingLine::Instance()->StartAim();
+        int score = SightingLine::Instance()->TryScore({0, -5}, {0, DataManager::global().launchVelocity});
+        SightingLine::Instance()->EndAim();
+        return score;
+    };
+    EXPECT_EQ(aim(), 0);
+    BringBoss();
+    EXPECT_GE(aim(), 4);
 }
