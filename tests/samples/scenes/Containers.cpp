@@ -24,6 +24,11 @@ namespace {
 
 /// The price that stands in the first row; -1: there is none.
 int FirstPrice(const UTable& table);
+/// The first one of the open page.
+int FirstCard(const UList& list) {
+    int first, last;
+    return list.TryGetVisualRange(first, last) ? first + 1 : 0;
+}
 int CountNodes(const UTree& tree) {
     int count = 0;
     tree.ForEachButton([&](const UButton&, int) { ++count; });
@@ -33,10 +38,12 @@ int CountNodes(const UTree& tree) {
 // --- What scripts ask for ---
 
 Ref<ListContainer> shownList;
+Ref<UList> shownPages;
 Ref<UTable> shownTable;
 Ref<UTree> shownTree;
 Ref<USelector> shownSelector;
 const bool areTold = RegisterProbe("chosen", [] { return shownList ? std::to_string(shownList->SelectedIndex() + 1) : ""; }) &&
+                     RegisterProbe("cards", [] { return shownPages ? std::to_string(FirstCard(*shownPages)) : ""; }) &&
                      RegisterProbe("price", [] { return shownTable ? std::to_string(FirstPrice(*shownTable)) : ""; }) &&
                      RegisterProbe("nodes", [] { return shownTree ? std::to_string(CountNodes(*shownTree)) : ""; }) &&
                      RegisterProbe("option", [] { return shownSelector ? std::to_string(shownSelector->SelectedIndex() + 1) : ""; });
@@ -70,15 +77,20 @@ void ShowIcon(UButton* button, int, IListItem* record) {
 SAMPLE(lists, 1.5f) {
     samples::MakeInterface();
 
-    auto& lines = Put<UList>("list", {0, 440});
-    lines.SetSize({960, 860});
+    auto& lines = Put<UList>("list", {0, 620});
+    lines.SetSize({960, 560});
     lines.Selection().groupType = EGroupType::Radio;
     lines.onRenderItem.AddListener(&ShowIcon);
     lines.SetList(Toys(10000));
     lines.SelectItem(2, false);
 
-    auto& cards = Put<UList>("grid", {0, -480});
-    cards.SetSize({960, 820});
+    auto& shelf = Put<UList>("shelf", {0, 130});
+    shelf.onRenderItem.AddListener(&ShowIcon);
+    shelf.SetList(Toys(14));
+    shownPages = &shelf;
+
+    auto& cards = Put<UList>("grid", {0, -530});
+    cards.SetSize({960, 780});
     cards.Selection().groupType = EGroupType::Check;
     cards.Selection().checkMax = 3;
     cards.onRenderItem.AddListener(&ShowIcon);
