@@ -278,7 +278,7 @@ Vector2 UBaseScrollTool::CalculateSnapOffset() {
 }
 
 void UBaseScrollTool::GoToPos(Vector2 position, bool isInstant) {
-    if (!IsValid() || !IsScrollable()) return;
+    if (!IsValid() || !IsScrollable() || !std::isfinite(position.x) || !std::isfinite(position.y)) return;
     UpdateBounds();
     const Vector2 target = position + CalculateOffset(position - ContentPosition());
     targetPos_ = {IsHorizontal() ? target.x : 0, IsVertical() ? target.y : 0};

@@ -1,6 +1,6 @@
 // A list or a grid of buttons that scrolls, in pages if wanted: the one that most screens and all drop-downs use.
 //
-// See ListContainer.h for its records, ULayoutTool.h for its grid and UScrollTool.h for its bars and pages.
+// See ButtonContainer.h for its records, ULayoutTool.h for its grid and UScrollTool.h for its bars and pages.
 #pragma once
 
 #include <optional>

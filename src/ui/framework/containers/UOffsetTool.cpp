@@ -1,6 +1,7 @@
 #include "ui/framework/containers/UOffsetTool.h"
 
 #include <algorithm>
+#include <initializer_list>
 
 #include "engine/animation/ClipPlayer.h"
 #include "ui/framework/core/AnimMgr.h"
@@ -34,6 +35,38 @@ void UOffsetTool::End() {
     if (widget_)
         for (std::string_view id : {ANIM_ID, ANIM_BASE_ID}) AnimMgr::Kill(widget_->GetObject(), id);
     Init(nullptr, {});
+}
+
+void UOffsetTool::CopyData(const UOffsetTool& source, bool isPreset) {
+    const auto takes = [&](bool& own, bool other) {
+        if (isPreset && !other) return false;
+        own = other;
+        return true;
+    };
+    const auto copy = [&](std::initializer_list<engine::Curve FOffsetCurves::*> group) {
+        for (auto curve : group) curves.*curve = source.curves.*curve;
+    };
+    using Curves = FOffsetCurves;
+    enabledOffset = source.enabledOffset;
+    if (takes(enabledScale, source.enabledScale)) copy({&Curves::scaleX, &Curves::scaleY});
+    if (takes(enabledPos, source.enabledPos)) copy({&Curves::posX, &Curves::posY, &Curves::posZ});
+    if (takes(enabledRot, source.enabledRot)) copy({&Curves::rotX, &Curves::rotY, &Curves::rotZ});
+    if (takes(enabledAlpha, source.enabledAlpha)) copy({&Curves::alpha});
+    if (takes(start.enabled, source.start.enabled)) {
+        start = source.start;
+        start.isActive = false;
+        playAutomatically = source.playAutomatically;
+        delay = source.delay;
+    }
+    if (takes(end.enabled, source.end.enabled)) {
+        end = source.end;
+        end.isActive = false;
+    }
+    if (takes(base.enabled, source.base.enabled)) {
+        base.progress = source.base.progress;
+        base.change = source.base.change;
+        base.curves = source.base.curves;
+    }
 }
 
 // --- Animations ---

@@ -69,6 +69,9 @@ public:
     FIELDS(enabledOffset, stacked, enabledScale, enabledPos, enabledRot, enabledAlpha, curves, enabledAnimSample, animSampleName, animSample, start,
            end, playAutomatically, delay, base)
 
+    /// Takes over the looks of another tool. As a preset only those that it has switched on; the others stay as they are.
+    void CopyData(const UOffsetTool& source, bool isPreset);
+
     void Init(UWidget* owner, engine::Callback<> onRefresh);
     void Enable();
     void End();

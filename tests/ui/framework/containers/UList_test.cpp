@@ -77,7 +77,13 @@ TEST_F(ListTest, OnlyTheEndsOfTheWindowChange) {
 
 TEST_F(ListTest, TheWholeViewIsCoveredAtAnySpeed) {
     Open("", 10000);
-    const size_t objects = list->GetObject().GetAllInChildren<UWidget>(engine::Inactive::Included).size();
+    const auto made = [this] {
+        std::vector<UWidget*> widgets = list->GetObject().GetAllInChildren<UWidget>(engine::Inactive::Included);
+        std::sort(widgets.begin(), widgets.end());
+        return widgets;
+    };
+    list->GoToPos({0, 110}, true);
+    const std::vector<UWidget*> afterTheFirstLine = made();
     Drag(*list, {0, -290}, {0, 290});
     Step(5);
     for (int i = 0; i < 30; ++i) {
@@ -88,7 +94,8 @@ TEST_F(ListTest, TheWholeViewIsCoveredAtAnySpeed) {
         ASSERT_GE(static_cast<float>(shown.back() + 1) * 100, view.w);
     }
     EXPECT_GT(Shown().front(), 3);
-    EXPECT_LE(list->GetObject().GetAllInChildren<UWidget>(engine::Inactive::Included).size(), objects + 2) << "one line more than before it moved";
+    for (float place : {500000.0f, 33.0f, 80.0f, 999400.0f}) list->GoToPos({0, place}, true);
+    EXPECT_EQ(made(), afterTheFirstLine) << "nothing is made or destroyed any more";
 }
 
 TEST_F(ListTest, VirtualAndPlainListsLookAlike) {

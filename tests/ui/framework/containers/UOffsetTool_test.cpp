@@ -110,6 +110,23 @@ TEST_F(OffsetToolTest, LooksFollowThePlaceInTheView) {
     EXPECT_EQ(Opacity(0), 1);
 }
 
+TEST_F(OffsetToolTest, APresetLeavesOutWhatItDoesNotUse) {
+    tool.enabledAlpha = true;
+    tool.curves.alpha = Curve::Linear(0, 0, 1, 1);
+    UOffsetTool preset;
+    preset.enabledOffset = preset.enabledScale = preset.start.enabled = true;
+    preset.curves.scaleX = Curve::Linear(0, 3, 1, 3);
+    preset.start.duration = 7;
+    tool.CopyData(preset, true);
+    EXPECT_TRUE(tool.enabledAlpha);
+    EXPECT_EQ(tool.curves.alpha.Evaluate(0), 0);
+    EXPECT_EQ(tool.curves.scaleX.Evaluate(0), 3);
+    EXPECT_EQ(tool.start.duration, 7);
+    tool.CopyData(preset, false);
+    EXPECT_FALSE(tool.enabledAlpha);
+    EXPECT_EQ(tool.curves.alpha.Evaluate(0), 1);
+}
+
 TEST_F(OffsetToolTest, ItemsPileUpAtTheEdges) {
     tool.stacked = {.enabledStartStacked = true, .startStackedPadding = 30, .enabledEndStacked = true, .endStackedPadding = 40};
     for (bool isFlipped : {false, true}) {
