@@ -45,6 +45,21 @@ void FitAspect(engine::Rect& area, Vector2 size, Vector2 pivot) {
     area.y += (before.y - area.height) * pivot.y;
 }
 
+QuadWriter::QuadWriter(VertexHelper& mesh, size_t count) {
+    mesh.Clear();
+    engine::Mesh& streams = mesh.Streams();
+    streams.positions.resize(count * 4);
+    streams.colors.resize(count * 4);
+    streams.uv0.resize(count * 4);
+    streams.indices.resize(count * 6);
+    uint16_t* index = streams.indices.data();
+    for (size_t first = 0; first < count * 4; first += 4)
+        for (size_t corner : {0, 1, 2, 2, 3, 0}) *index++ = static_cast<uint16_t>(first + corner);
+    position_ = streams.positions.data();
+    color_ = streams.colors.data();
+    uv_ = streams.uv0.data();
+}
+
 void AddQuad(VertexHelper& mesh, Vector2 low, Vector2 high, engine::Color::Bytes color, Vector2 uvLow, Vector2 uvHigh) {
     int first = mesh.CurrentVertCount();
     mesh.AddVert({low.x, low.y}, color, {uvLow.x, uvLow.y, 0, 0});

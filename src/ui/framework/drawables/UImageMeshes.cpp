@@ -162,12 +162,10 @@ void UImage::AddTiled(VertexHelper& mesh) const {
     if (tile.x <= 0) tile.x = inside.width;
     if (tile.y <= 0) tile.y = inside.height;
     engine::Color::Bytes color = GetColor().ToBytes();
-    auto add = [&](float x0, float y0, float x1, float y1, const Vector4& uv) {
-        AddQuad(mesh, {area.x + x0, area.y + y0}, {area.x + x1, area.y + y1}, color, {uv.x, uv.y}, {uv.z, uv.w});
-    };
-
     bool isWholeTexture = !DynamicAtlasValid() && sprite_->GetTexture().Repeats() && sprite.outer == Vector4{0, 0, 1, 1};
-    if (isWholeTexture && !hasBorder && tile.x > 0 && tile.y > 0) return add(0, 0, area.width, area.height, {0, 0, inside.width / tile.x, inside.height / tile.y});
+    if (isWholeTexture && !hasBorder && tile.x > 0 && tile.y > 0) {
+        return AddQuad(mesh, {area.x, area.y}, {area.Right(), area.Top()}, color, {0, 0}, {inside.width / tile.x, inside.height / tile.y});
+    }
 
     // An empty region has no tiles; too many grow, in their own proportion, until the mesh has room for them.
     double columns = inside.width > 0 ? std::ceil(inside.width / tile.x) : 0, rows = inside.height > 0 ? std::ceil(inside.height / tile.y) : 0;
@@ -190,6 +188,10 @@ void UImage::AddTiled(VertexHelper& mesh) const {
         tile = {inside.width / static_cast<float>(columns), inside.height / static_cast<float>(rows)};
     }
 
+    QuadWriter writer(mesh, static_cast<size_t>(quads(columns, rows)));
+    auto add = [&](float x0, float y0, float x1, float y1, const Vector4& uv) {
+        writer.Add({area.x + x0, area.y + y0}, {area.x + x1, area.y + y1}, color, {uv.x, uv.y}, {uv.z, uv.w});
+    };
     struct Span {
         float from, to, read;  ///< places, and the texture's place at the end: the last tile is cut short
     };

@@ -1,0 +1,53 @@
+// What a drawable with a thousand quads costs when it is built anew, beside copying as many corners twice.
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+#include "engine/Engine.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+#include "support/ui/UiStage.h"
+#include "ui/framework/core/VertexHelper.h"
+#include "ui/framework/drawables/UImage.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr size_t CORNERS = 4000;
+
+void BuildTiles(benchmark::State& state) {
+    EngineSettings settings;
+    settings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
+    settings.dataFolder = std::filesystem::temp_directory_path() / "vantorel-bench";
+    Engine engine(settings);
+    Object& root = test::SetUpInterface(Load<Lumora::UIConfig>("Lumora/Config/UIConfig"));
+    Texture texture(Vector2Int{64, 64});
+    Sprite tile(&texture, {"tile", 0, {0, 0, 10, 10}});
+    auto made = ParseTemplate(R"({ "rect": { "size": [500, 200] }, "components": { "UImage": { "drawType": "Tiled" } } })", "tiles");
+    auto& image = *Copy(*made, &root).Get<Lumora::UImage>();
+    image.SetSprite(&tile);
+    engine.Step(0.01f);
+    if (image.CanvasRenderer()->GetMesh().positions.size() != CORNERS) state.SkipWithError("there are not 1,000 quads");
+    for (auto _ : state) {
+        image.SetVerticesDirty();
+        image.Rebuild();
+    }
+    Destroy(&root);
+}
+BENCHMARK(BuildTiles)->Name("BuildTiles/1000_quads")->Unit(benchmark::kMicrosecond);
+
+void CopyCorners(benchmark::State& state) {
+    std::vector<Lumora::UIVertex> corners(CORNERS), once, twice;
+    for (auto _ : state) {
+        once = corners;
+        benchmark::DoNotOptimize(once.data());
+        twice = once;
+        benchmark::DoNotOptimize(twice.data());
+    }
+}
+BENCHMARK(CopyCorners)->Name("BuildTiles/4000_corners_copied_twice")->Unit(benchmark::kMicrosecond);
+
+}  // namespace
