@@ -1,4 +1,5 @@
-// Builds the tiny scenes of scenes/, runs each for a while and photographs it, or opens one to try by hand.
+// Builds the tiny scenes of scenes/, runs each for a while and photographs it, or opens one to try by hand. The tests compare some with
+// kept pictures.
 
 #include <fmt/core.h>
 
@@ -14,6 +15,7 @@
 #include "engine/system/Image.h"
 #include "engine/system/Screen.h"
 #include "samples/scenes/Sample.h"
+#include "support/KeptPicture.h"
 
 using namespace engine;
 
@@ -43,27 +45,32 @@ void Show(const samples::Sample& sample) {
     samples::Close();
 }
 
-bool Photograph(const samples::Sample& sample, const std::filesystem::path& folder) {
+/// `kept`: a folder of pictures to compare with; empty: the new one is written down.
+bool Photograph(const samples::Sample& sample, const std::filesystem::path& folder, const std::string& kept) {
     Engine engine(Settings());
     CutNotch();
     Clock::DriveByHand(0, 0);
     samples::Open(sample);
     for (float time = 0; time < sample.seconds; time += 1.0f / 60) engine.Step(1.0f / 60);
     fmt::print("{}: {} draws\n", sample.name, RenderSystem::Get().DrawsLastFrame());
-    bool isWritten = SaveImage(RenderSystem::Get().Screenshot(), folder / (sample.name + ".png"));
+    Image picture = RenderSystem::Get().Screenshot();
     samples::Close();
-    return isWritten;
+    if (kept.empty()) return SaveImage(picture, folder / (sample.name + ".png"));
+    std::string problem = test::CompareWithKept(picture, std::filesystem::path(kept) / (sample.name + ".png"), folder);
+    if (!problem.empty()) fmt::print("{}\n", problem);
+    return problem.empty();
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
     std::vector<std::string> names;
-    std::string folder = ".", known;
+    std::string folder = ".", kept, known;
     bool isInWindow = false;
     for (const samples::Sample& sample : samples::All()) known += (known.empty() ? "" : ", ") + sample.name;
     Options options("samples", "Photographs tiny scenes, one for each behaviour, as <name>.png.");
     options.Add("--out FOLDER", folder, "where the pictures go");
+    options.Add("--compare FOLDER", kept, "with the pictures that are kept there, in place of writing new ones");
     options.Add("--window", isInWindow, "opens a scene to try by hand");
     options.Add("--height N", height, "of the screen, which is 1080 wide");
     options.Add("--notch N", notch, "so many pixels at the top are not safe");
@@ -85,6 +92,6 @@ int main(int count, char** arguments) {
     }
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     std::filesystem::create_directories(folder);
-    for (const samples::Sample* sample : wanted) errors += !Photograph(*sample, folder);
+    for (const samples::Sample* sample : wanted) errors += !Photograph(*sample, folder, kept);
     return errors > 0;
 }

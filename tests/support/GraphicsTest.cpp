@@ -5,11 +5,10 @@
 
 #include <cstdlib>
 #include <filesystem>
-#include <fstream>
-#include <sstream>
 
 #include "engine/render/RenderSystem.h"
 #include "engine/system/Screen.h"
+#include "support/KeptPicture.h"
 
 namespace test {
 
@@ -61,38 +60,8 @@ Color::Bytes GraphicsTest::PixelAt(Vector2 world) {
 }
 
 void ExpectLikeKept(const Image& image, const std::string& name, float largestShare) {
-    fs::path kept = fs::path(TEST_IMAGES) / (name + ".png");
-    fs::path beside = fs::canonical("/proc/self/exe").parent_path();
-    std::ifstream file(kept, std::ios::binary);
-    std::ostringstream bytes;
-    bytes << file.rdbuf();
-    auto expected = DecodeImage(bytes.str());
-    auto fail = [&](const std::string& why) {
-        std::string place = (beside / (name + ".new.png")).string();
-        static_cast<void>(SaveImage(image, place));
-        ADD_FAILURE() << name << ": " << why << "; the new picture is " << place;
-    };
-    if (!expected) return fail("there is no kept picture " + kept.string());
-    if (expected->width != image.width || expected->height != image.height) return fail("the size differs");
-
-    Image difference(image.width, image.height);
-    int largest = 0;
-    size_t differing = 0;
-    for (size_t i = 0; i < image.pixels.size(); i += 4) {
-        int most = 0;
-        for (size_t part = 0; part < 3; ++part) {
-            int d = std::abs(image.pixels[i + part] - expected->pixels[i + part]);
-            difference.pixels[i + part] = static_cast<uint8_t>(std::min(255, d * 8));
-            most = std::max(most, d);
-        }
-        difference.pixels[i + 3] = 255;
-        largest = std::max(largest, most);
-        differing += most > 8;
-    }
-    float share = static_cast<float>(differing) / static_cast<float>(image.width * image.height);
-    if (share <= largestShare) return;
-    static_cast<void>(SaveImage(difference, (beside / (name + ".difference.png")).string()));
-    fail("largest difference " + std::to_string(largest) + ", share of differing pixels " + std::to_string(share));
+    std::string problem = CompareWithKept(image, fs::path(TEST_IMAGES) / (name + ".png"), fs::canonical("/proc/self/exe").parent_path(), largestShare);
+    if (!problem.empty()) ADD_FAILURE() << problem;
 }
 
 }  // namespace test

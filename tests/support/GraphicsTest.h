@@ -24,8 +24,7 @@ private:
     engine::Ref<engine::Camera> camera_;
 };
 
-/// Compares with the kept picture tests/images/<name>.png: the largest difference of a channel, and the share of pixels that
-/// differ by more than 8. On failure the new picture and the difference lie beside the test program.
+/// Compares with tests/images/<name>.png: see KeptPicture.h. On failure the pictures lie beside the test program.
 void ExpectLikeKept(const engine::Image& image, const std::string& name, float largestShare = 0.002f);
 
 }  // namespace test

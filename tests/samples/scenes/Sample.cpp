@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/base/Random.h"
 #include "engine/scene/Template.h"
 #include "support/ui/UiStage.h"
 
@@ -15,6 +16,7 @@ std::vector<Sample>& List() {
 }
 
 std::vector<std::unique_ptr<engine::Template>> templates;
+std::vector<std::unique_ptr<engine::Texture>> textures;
 
 }  // namespace
 
@@ -34,11 +36,19 @@ const Sample* Find(std::string_view name) {
 }
 
 void Open(const Sample& sample) {
+    engine::LooksRandom().Seed(1);
     Make(R"({ "name": "Camera", "tag": "MainCamera", "position": [0, 0, -10], "components": { "Camera": { "size": 7.6, "clearColor": "#222F8A" } } })");
     sample.build();
 }
 
-void Close() { templates.clear(); }
+void Close() {
+    templates.clear();
+    textures.clear();
+}
+
+engine::Texture& MakeTexture(const engine::Image& image, const engine::TextureOptions& options) {
+    return *textures.emplace_back(std::make_unique<engine::Texture>(image, options));
+}
 
 engine::Object& Make(const std::string& templateText, engine::Object* parent) {
     templates.push_back(engine::ParseTemplate(templateText, "sample"));

@@ -9,6 +9,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/render/Texture.h"
 #include "engine/scene/Object.h"
 
 namespace samples {
@@ -32,6 +33,8 @@ void Close();
 
 /// A copy of a template written in a few lines.
 engine::Object& Make(const std::string& templateText, engine::Object* parent = nullptr);
+/// Lives as long as the scene.
+engine::Texture& MakeTexture(const engine::Image& image, const engine::TextureOptions& options = {});
 /// A canvas that is never smaller than the design's screen.
 engine::Object& MakeCanvas();
 /// The root canvas of the UI framework, 1080 x 1920 units, with everything that its screens need.
