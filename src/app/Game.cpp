@@ -3,11 +3,13 @@
 #include <cstdlib>
 #include <filesystem>
 
+#include "app/LocalServices.h"
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
 #include "engine/scene/Scene.h"
+#include "ui/game/meta/MainPanel.h"
 
 namespace Vantorel {
 
@@ -26,13 +28,14 @@ engine::EngineSettings GameSettings(const std::string& dataFolder) {
 }
 
 bool SelectMode(std::string_view name) {
-    if (name == "endless") ProjectSetting::Get().gameMode = GameMode::EndlessMode;
+    if (name == "endless") ProjectSetting::Get().gameMode = MainPanel::mode = GameMode::EndlessMode;
     else if (name == "generated") ProjectSetting::Get().generatedLevels = true;
     else return false;
     return true;
 }
 
 void StartGame() {
+    LocalServices::Install();
     GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());  // the device's clock, as long as no server tells the time
     Tb::LoadAll();
     ArchiveUtil::PlayerData();

@@ -204,12 +204,12 @@ bool ArchiveUtil::CheckFirstUnlockActivity(const std::string& name) {
     return true;
 }
 
-std::vector<std::string> ArchiveUtil::RefreshActivityUnlock(std::string_view panel) {
-    std::vector<std::string> opened;
+std::vector<ExternalSystem> ArchiveUtil::RefreshActivityUnlock(std::string_view panel) {
+    std::vector<ExternalSystem> opened;
     for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys()) {
         const auto* entry = UnlockUtil::GetEntry(activity.system);
-        if (!entry || entry->Location != panel || !entry->NeedUnlock()) continue;
-        opened.emplace_back(activity.name);
+        if (!entry || entry->Location != panel || !entry->NeedUnlock() || !UnlockUtil::HasScreen(activity.system)) continue;
+        opened.push_back(activity.system);
         entry->CheckAndUnlock();
         UpdateActivityUnlock(activity.name, NOW);
     }

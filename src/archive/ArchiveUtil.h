@@ -114,8 +114,8 @@ public:
     static constexpr int NOW = -7;
     static void UpdateActivityUnlock(const std::string& name, int time);
     static bool CheckFirstUnlockActivity(const std::string& name);  ///< true once
-    /// Opens what has become due at a panel; returns it.
-    static std::vector<std::string> RefreshActivityUnlock(std::string_view panel);
+    /// Opens what has become due at a panel, if the game has its screen; returns it.
+    static std::vector<ExternalSystem> RefreshActivityUnlock(std::string_view panel);
     static int RookieTaskLastTime();
     static int RookieTaskUnlockDay();
     static void SetBActivityData(const std::string& name, bool value);

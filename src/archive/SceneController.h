@@ -42,6 +42,7 @@ public:
     // --- Scenes ---
     /// Fades to white, loads, fades back. Ignored while an earlier call still fades out or loads.
     static void LoadSceneForName(std::string_view scene, float fadeSeconds);
+    static bool IsChangingScene() { return Instance() && Instance()->isChangingScene_; }
     /// What the battle does when its scene has appeared, before the white goes.
     inline static std::function<void()> onBattleScene;
     /// Reads a scene and holds it back until it is released.

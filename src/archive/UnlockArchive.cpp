@@ -1,8 +1,11 @@
 #include "archive/UnlockArchive.h"
 
+#include <map>
+
 #include "archive/ArchiveUtil.h"
 #include "archive/SerializeUtil.h"
 #include "archive/tables/Tables.h"
+#include "core/PanelPort.h"
 #include "engine/base/Log.h"
 
 namespace Vantorel {
@@ -67,6 +70,19 @@ const std::vector<ExternalSystem>& UnlockUtil::AllTabs() {
 const std::vector<ExternalSystem>& UnlockUtil::AllCharacters() {
     static const std::vector<ExternalSystem> all{ExternalSystem::Chip, ExternalSystem::Skin, ExternalSystem::Board};
     return all;
+}
+
+bool UnlockUtil::HasScreen(ExternalSystem system) {
+    using enum ExternalSystem;
+    static const std::map<ExternalSystem, const char*> SCREENS = {
+        {Shop, "ShopPanel"}, {Role, "SkinTabPanel"}, {Mode, "FubenPanel"}, {Achievement, "AchievementPanel"},
+        {Skin, "SkinPanel"}, {Chip, "ChipPanel"}, {Board, "CircuitPanel"},
+        {EndlessMode, "FubenPanel"}, {BonusMode, "FubenPanel"}, {ChallengeMode, "FubenPanel"},
+        {SevenDayTask, "RookieTaskPanel"}, {DailyTask, "DailyTaskPanel"}, {SevenDaySignIn, "SigninPanel"}, {DailySignIn, "SigninPanel"},
+        {AfkGain, "OfflinePanel"}, {FirstPackage, "GiftPackPanel"}, {PiggyBank, "ShopPanel"},
+    };
+    auto screen = SCREENS.find(system);
+    return screen == SCREENS.end() || PanelPort::Get().HasPanel(screen->second);
 }
 
 const cfg::External::SystemUnlockEntry* UnlockUtil::GetEntry(ExternalSystem system) {

@@ -44,6 +44,8 @@ struct UnlockUtil {
     static const std::vector<ExternalSystem>& AllGameMode();
     static const std::vector<ExternalSystem>& AllTabs();
     static const std::vector<ExternalSystem>& AllCharacters();
+    /// The game has the screen that the feature leads to. Until then the feature stays closed, whatever its condition says.
+    static bool HasScreen(ExternalSystem system);
 
     static const cfg::External::SystemUnlockEntry* GetEntry(ExternalSystem system);
     static std::string UnlockHint(ExternalSystem system);

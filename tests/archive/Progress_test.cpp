@@ -13,6 +13,7 @@
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
+#include "core/PanelPort.h"
 #include "core/PlatformPort.h"
 #include "engine/base/PackedText.h"
 #include "engine/scene/Scene.h"
@@ -433,8 +434,14 @@ TEST_F(ProgressTest, RookieTasksOpenDayByDayFromTheirActivity) {
     EXPECT_TRUE(ArchiveUtil::RefreshActivityUnlock("MainPanel").empty());
     EXPECT_EQ(states(1), std::set{TaskState::Locked}) << "the activity has not begun";
     for (int win = 0; win < 8; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
-    std::vector<std::string> opened = ArchiveUtil::RefreshActivityUnlock("MainPanel");
-    EXPECT_EQ(std::ranges::count(opened, "RookieTask"), 1);
+    EXPECT_TRUE(ArchiveUtil::RefreshActivityUnlock("MainPanel").empty()) << "its seven days begin when there is a screen for them";
+    struct AllPanels : PanelPort {
+        bool HasPanel(std::string_view) override { return true; }
+    } panels;
+    PanelPort::Install(&panels);
+    std::vector<ExternalSystem> opened = ArchiveUtil::RefreshActivityUnlock("MainPanel");
+    PanelPort::Install(nullptr);
+    EXPECT_EQ(std::ranges::count(opened, ExternalSystem::SevenDayTask), 1);
     EXPECT_TRUE(ArchiveUtil::RefreshActivityUnlock("MainPanel").empty()) << "each opens once";
     EXPECT_FALSE(states(1).contains(TaskState::Locked));
     EXPECT_EQ(states(2), std::set{TaskState::Locked});

@@ -8,8 +8,12 @@
 #include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
+#include "archive/UnlockArchive.h"
 #include "archive/tables/Tables.h"
 #include "engine/animation/ClipPlayer.h"
+#include "ui/game/CommonBubble.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/TabPanel.h"
 #include "ui/game/UIManager.h"
 
 namespace Vantorel {
@@ -20,6 +24,14 @@ using Lumora::EVisibility;
 
 void TopBar::OnFirstFrame() {
     UIManager::Instance()->PushTopBar(*this);
+    CommonBubble::ShowAt(*sourceCoin, ItemType::Coin);
+    CommonBubble::ShowAt(*sourceDiamond, ItemType::Diamond);
+    CommonBubble::ShowAt(*sourceVitality, ItemType::Vitality);
+    coinButton->onClick.SetListener(this, &TopBar::GotoShop, ItemType::Coin);
+    diamondButton->onClick.SetListener(this, &TopBar::GotoShop, ItemType::Diamond);
+    vitalityButton->onClick.SetListener(this, &TopBar::OpenPanel, GUIConst::VITALITY_PANEL);
+    if (setupButton) setupButton->onClick.SetListener(this, &TopBar::OpenPanel, GUIConst::SETUP_PANEL);
+    ShowPlusButtons();
     RefreshCoin();
     RefreshDiamond();
     RefreshVitality();
@@ -35,6 +47,30 @@ void TopBar::OnDisabled() {
     ArchiveUtil::onCoinChanged.Remove(this, &TopBar::RefreshCoin);
     ArchiveUtil::onItemsChanged.Remove(this, &TopBar::RefreshDiamond);
     ArchiveUtil::onVitalityChanged.Remove(this, &TopBar::RefreshVitality);
+}
+
+/// What leads to a screen that the game doesn't have is not there; in a battle nothing leads away.
+void TopBar::ShowPlusButtons() {
+    bool isHome = UIManager::Instance()->HasUIIns(GUIConst::TAB_PANEL);
+    auto show = [isHome](const engine::Ref<Lumora::UButton>& button, const char* panel) {
+        if (button) button->SetVisibility(isHome && PanelPort::Get().HasPanel(panel) ? EVisibility::Visible : EVisibility::Collapsed);
+    };
+    show(coinButton, GUIConst::SHOP_PANEL);
+    show(diamondButton, GUIConst::SHOP_PANEL);
+    show(vitalityButton, GUIConst::VITALITY_PANEL);
+    show(setupButton, GUIConst::SETUP_PANEL);
+}
+
+void TopBar::OpenPanel(Lumora::UContent*, Lumora::FPointerEventData&, const char* panel) { UIManager::Instance()->OpenUI(panel); }
+
+void TopBar::GotoShop(Lumora::UContent*, Lumora::FPointerEventData&, ItemType) {
+    UIManager& manager = *UIManager::Instance();
+    auto* tabs = manager.Get<TabPanel>(GUIConst::TAB_PANEL);
+    if (!UnlockUtil::IsUnlock(ExternalSystem::Shop) || !tabs) return;
+    const auto* panel = GetObject().GetInParents<BasePanel>(engine::Inactive::Included);
+    bool isOverTheTabs = panel && std::ranges::find(GUIConst::tabPanels(), panel->panelID) == GUIConst::tabPanels().end();
+    if (isOverTheTabs) manager.CloseUI(panel->panelID);
+    tabs->SwitchTab(TabType::Shop);
 }
 
 void TopBar::RefreshCoin() { coinText->SetText(SceneController::FixNumberToInt(static_cast<float>(ItemUtil::Count(ItemType::Coin)))); }

@@ -13,7 +13,7 @@ class TopBar final : public engine::Component {
 public:
     engine::Ref<Lumora::UText> coinText, vitalityText, diamondText;
     engine::Ref<Lumora::UText> timeText;  ///< until the next point of stamina; hidden while there is nothing to wait for
-    engine::Ref<Lumora::UButton> setupButton;
+    engine::Ref<Lumora::UButton> setupButton;  ///< only some bars have it
     engine::Ref<Lumora::UButton> sourceCoin, sourceVitality, sourceDiamond;  ///< what is counted; the parent of each bumps when it grows
     engine::Ref<Lumora::UButton> coinButton, vitalityButton, diamondButton;  ///< the "+" beside it
     engine::Ref<Lumora::UImage> coinIcon, vitalityIcon, diamondIcon;         ///< icons that fly land here
@@ -31,6 +31,10 @@ public:
            diamondButton, coinIcon, vitalityIcon, diamondIcon)
 
 private:
+    void ShowPlusButtons();
+    void OpenPanel(Lumora::UContent* content, Lumora::FPointerEventData& data, const char* panel);
+    /// To the shop's offers of this kind, from the home alone.
+    void GotoShop(Lumora::UContent* content, Lumora::FPointerEventData& data, ItemType type);
     void RefreshCoin();
     void RefreshDiamond();
     void RefreshVitality();

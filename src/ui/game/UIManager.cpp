@@ -24,8 +24,10 @@
 #include "ui/game/FlyIcon.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/ScenePanelPort.h"
+#include "ui/game/TabPanel.h"
 #include "ui/game/TopBar.h"
 #include "ui/game/UIResLoader.h"
+#include "ui/game/meta/MainPanel.h"
 
 namespace Vantorel {
 
@@ -35,6 +37,20 @@ using engine::Vector2;
 using engine::Vector3;
 using Lumora::GuideMgr;
 using Lumora::UWidget;
+
+namespace {
+
+/// A text with its gaps filled: by a number, a word, or a list of words.
+std::string TextOf(const std::string& key, const std::any& params) {
+    if (!params.has_value()) return Language::GetTextByKey(key);
+    if (const auto* words = std::any_cast<std::vector<std::string>>(&params)) return Language::Texts().Format(key, {words->begin(), words->end()});
+    if (const auto* word = std::any_cast<std::string>(&params)) return Language::Texts().Format(key, {*word});
+    if (const auto* number = std::any_cast<int>(&params)) return Language::Texts().Format(key, {*number});
+    engine::LogError("the text \"{}\" cannot be filled with this", key);
+    return Language::GetTextByKey(key);
+}
+
+}  // namespace
 
 UIManager::UIManager() = default;
 UIManager::~UIManager() = default;
@@ -52,18 +68,19 @@ void UIManager::OnCreated() {
 
 void UIManager::SetUpFramework() {
     constexpr int GUIDE_ORDER = 32000;  // above all panels
+    constexpr float CELLS_UP = 7.6f;    // a cell is as long here as on the field
     customLoader_ = std::make_shared<UIResLoader>();
     Lumora::ULoader::SetLoader(customLoader_);
     Lumora::UIConfig::SetConfig(customLoader_->LoadAssetSync<Lumora::UIConfig>(Lumora::UIConfig::ConfigName, "Lumora/Config/UIConfig"));
     UWidget::SetUICamera(uiCamera.Get());
-    if (mainCamera) uiCamera->size = mainCamera->size;  // a cell is as long here as on the field
+    uiCamera->size = CELLS_UP;
     UWidget::SetMainCamera(mainCamera.Get());
     UWidget::SetRootCanvas(canvas.Get());
     Lumora::ScreenMgr::Init();
     GuideMgr::Init(canvas.Get(), GUIDE_ORDER);
     GuideMgr::onSkipGuide = GuideMgr::onNextGuide = [](const std::string&) { GuideMgr::CloseActiveGuide(); };
     UWidget::onPlaySound = {this, &UIManager::PlaySound};
-    Lumora::UBaseText::onInitTextById = [](const std::string& key, const std::any&) { return Language::GetTextByKey(key); };
+    Lumora::UBaseText::onInitTextById = TextOf;
 }
 
 void UIManager::OnFirstFrame() {
@@ -168,7 +185,11 @@ void UIManager::CheckAllButton() {
         if (panel) panel->CheckButtons();
 }
 
-void UIManager::CheckUnlocks() { CheckAllButton(); }
+void UIManager::CheckUnlocks() {
+    CheckAllButton();
+    if (auto* home = Get<MainPanel>(GUIConst::MAIN_PANEL)) home->RefreshBtnActive();
+    else if (auto* tabs = Get<TabPanel>(GUIConst::TAB_PANEL)) tabs->CheckUnlockAndGuide();
+}
 
 void UIManager::ClearCheckBox() {
     for (const char* id : {GUIConst::CHECK_BOX, GUIConst::PRIVACY_PANEL})

@@ -17,11 +17,8 @@ void MakeInterface() { engine::Copy(*engine::Load<engine::Template>("core/interf
 
 HomeUiTest::HomeUiTest() {
     engine::MakeObject("SceneController").Add<Vantorel::SceneController>();
-    engine::Object& camera = engine::MakeObject("Camera");
-    camera.SetTag("MainCamera");
-    camera.Add<engine::Camera>().size = 7.6f;
-    MakeInterface();
-    Step();
+    engine::LoadScene("MenuScene");
+    Step(3);
 }
 
 BattleUiTest::BattleUiTest() {

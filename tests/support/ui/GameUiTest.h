@@ -70,6 +70,7 @@ private:
     std::map<int, engine::Vector2> places_;
 };
 
+/// The home scene as a new player sees it: its tabs and the home are open.
 class HomeUiTest : public WithPanels<GameTest> {
 protected:
     HomeUiTest();

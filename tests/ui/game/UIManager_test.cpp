@@ -71,7 +71,7 @@ TEST_F(UIManagerTest, AButtonClosesItsPanel) {
     Port().Tell(A, PanelRequest::Refresh);
     Tap("AgePanel/Close");
     EXPECT_FALSE(Port().HasUIIns(A));
-    EXPECT_EQ(Panels().GetCurrentPanel(), "");
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
     EXPECT_EQ(TestPanel::notes, "created, init, first frame, refresh, closed");
     Port().CloseUI(A);  // the rules may be late
 }
@@ -101,7 +101,7 @@ TEST_F(UIManagerTest, PanelsAreClosedFromTheTop) {
     Panels().OpenUI(B);
     ExpectLog("UI栈未按顺序弹出");
     Panels().CloseUI(A);
-    EXPECT_EQ(Panels().GetCurrentPanel(), "");
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
     EXPECT_TRUE(Panels().HasUIIns(B));
     Panels().CloseUI(B);
 
@@ -142,7 +142,8 @@ TEST_F(UIManagerTest, ToastsGoByThemselves) {
 }
 
 TEST_F(UIManagerTest, IconsFlyToThePurse) {
-    EXPECT_EQ(Panels().GetEndPos(ItemType::Diamond), engine::Vector2(810, 1824));
+    engine::Vector2 purse = Panels().GetEndPos(ItemType::Coin);
+    EXPECT_GT(purse.y, 1770);
     const auto& icons = Panels().effectCanvas->GetObject().Children();
     Panels().SpawnIcons(ItemType::Coin, 1, {540, 960});
     EXPECT_EQ(icons.size(), 0u);
@@ -151,10 +152,12 @@ TEST_F(UIManagerTest, IconsFlyToThePurse) {
     Run(0.95f);
     EXPECT_EQ(icons.size(), 5u);
     engine::Vector2 place = Panels().UI2ScreenPosition(icons[0]->GetTransform().Position());
-    EXPECT_NEAR(place.x, 270, 60);
-    EXPECT_NEAR(place.y, 1824, 200);
+    EXPECT_NEAR(place.x, purse.x, 60);
+    EXPECT_NEAR(place.y, purse.y, 200);
     Run(0.1f);
     EXPECT_EQ(icons.size(), 0u);
+    engine::DestroyNow(&Panels().GetUIIns(GUIConst::MAIN_PANEL)->GetObject());  // and with it the bar
+    EXPECT_EQ(Panels().GetEndPos(ItemType::Diamond), engine::Vector2(810, 1824));
 }
 
 }  // namespace

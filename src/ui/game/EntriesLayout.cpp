@@ -1,0 +1,40 @@
+#include "ui/game/EntriesLayout.h"
+
+#include "combat/RogueConfig.h"
+#include "core/data/BuffTable.h"
+#include "engine/canvas/Canvas.h"
+#include "engine/scene/Object.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/framework/drawables/UBaseText.h"
+#include "ui/framework/drawables/UImage.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(EntriesLayout)
+
+using Lumora::UButton;
+using Lumora::UComponent;
+
+void EntriesLayout::Init(const std::vector<BuffData>& entries) {
+    for (const engine::Ref<UButton>& button : buttons_)
+        if (button) button->DestroySafely();
+    buttons_.clear();
+    for (const BuffData& buff : entries) {
+        auto& button = dynamic_cast<UButton&>(*Lumora::Utils::InstantiateWidget(entry.Get(), &GetObject()));
+        button.SetActive(true);
+        button.SetVisibility(Lumora::EVisibility::SelfHitTestInvisible);
+        IconText description = buff.description();
+        const BuffEntity* entity = buff.entity();
+        bool isAgainstPlayer = entity && Any(entity->owner & OwnerGroup::LevelEntryDebuff);
+        auto& icon = dynamic_cast<Lumora::UImage&>(*button.Icon());
+        icon.SetSprite(description.Icon().Get());
+        icon.SetColor(isAgainstPlayer ? RogueConfig::Inst().debuffColor : RogueConfig::Inst().buffColor);
+        button.Tooltip().onRenderTooltip.SetListener(engine::Callback<UButton*, UComponent*>([detail = description.Detail()](UButton*, UComponent* tooltip) {
+            tooltip->Title()->SetText(detail);
+            if (engine::Canvas* canvas = tooltip->GetCanvas()) canvas->sortingLayer = engine::SortingLayer::FrontUI;
+        }));
+        buttons_.emplace_back(&button);
+    }
+}
+
+}  // namespace Vantorel

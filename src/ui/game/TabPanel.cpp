@@ -1,0 +1,135 @@
+#include "ui/game/TabPanel.h"
+
+#include <algorithm>
+
+#include "archive/PanelInfos.h"
+#include "archive/SceneController.h"
+#include "archive/UnlockArchive.h"
+#include "archive/tables/SystemUnlock.h"
+#include "core/Constants.h"
+#include "core/PlatformPort.h"
+#include "core/data/DataManager.h"
+#include "core/data/ResourceConfig.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
+#include "ui/game/meta/MainPanel.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(TabPanel)
+
+using Lumora::FPointerEventData;
+using Lumora::UContent;
+
+/// In the order of `TabType` and of `GUIConst::tabPanels`.
+struct TabPanel::Tab {
+    TabType type;
+    engine::Ref<Lumora::UButton> TabPanel::*button;
+    const char* path;
+    const char* event;      ///< for attribution
+    ExternalSystem system;  ///< that opens it; None: always open
+
+    bool IsOpen() const { return system == ExternalSystem::None || (UnlockUtil::IsUnlock(system) && UnlockUtil::HasScreen(system)); }
+};
+const TabPanel::Tab TabPanel::TABS[] = {
+    {TabType::Home, &TabPanel::homeButton_, "Tabs/layout/Home", "home", ExternalSystem::None},
+    {TabType::Shop, &TabPanel::shopButton_, "Tabs/layout/Shop", "shop", ExternalSystem::Shop},
+    {TabType::Skin, &TabPanel::skinButton_, "Tabs/layout/Skin", "skin", ExternalSystem::Role},
+    {TabType::Fuben, &TabPanel::fubenButton_, "Tabs/layout/Fuben", "fuben", ExternalSystem::Mode},
+    {TabType::Event, &TabPanel::eventButton_, "Tabs/layout/Event", "event", ExternalSystem::Achievement},
+};
+
+void TabPanel::OnCreated() {
+    BasePanel::OnCreated();
+    Bind(tabs_, "Tabs");
+    for (const Tab& tab : TABS) Bind(this->*tab.button, tab.path);
+}
+
+void TabPanel::OnFirstFrame() {
+    tabs_->onTryChangePage.AddListener(this, &TabPanel::OnPageChanged);
+    for (const Tab& tab : TABS) {
+        Lumora::UButton& button = *(this->*tab.button);
+        button.onClick.SetListener(this, &TabPanel::OnTabClick, &tab);
+        button.onInvalidClick.SetListener(this, &TabPanel::OnLockedClick, &tab);
+    }
+    SwitchTab(SceneController::Instance()->launchTab);
+    CheckButtons();
+}
+
+// --- Tabs ---
+
+void TabPanel::SwitchTab(TabType tab) { tabs_->TryChangePage("page", static_cast<int>(tab)); }
+
+void TabPanel::OnPageChanged(const std::string& controller, int page) {
+    if (controller == "page") Select(page);
+}
+
+void TabPanel::Select(int tab) {
+    const auto& panels = GUIConst::tabPanels();
+    if (tab == index_ || tab < 0 || tab >= static_cast<int>(panels.size())) return;
+    index_ = tab;
+    SceneController::Instance()->launchTab = static_cast<TabType>(tab);
+    UIManager& manager = *UIManager::Instance();
+    const std::string& opened = panels[static_cast<size_t>(tab)];
+    for (const std::string& panel : panels)
+        if (panel != opened && manager.HasUIIns(panel)) manager.CloseUI(panel);
+    manager.OpenUI(opened);
+}
+
+void TabPanel::OnTabClick(UContent*, FPointerEventData&, const Tab* tab) { PlatformPort::Get().Track(tab->event); }
+
+void TabPanel::OnLockedClick(UContent*, FPointerEventData&, const Tab* tab) {
+    const auto* entry = UnlockUtil::GetEntry(tab->system);
+    bool isDue = !entry || entry->IsUnlock() || entry->NeedUnlock();  // only its screen is missing
+    UIManager::Instance()->OpenFlyHint(isDue ? Language::GetTextByKey(Language::IsLocked) : entry->UnlockHint(), false, 2);
+}
+
+void TabPanel::CheckButtons() {
+    for (const Tab& tab : TABS) {
+        Lumora::UButton& button = *(this->*tab.button);
+        bool isOpen = tab.IsOpen();
+        button.SetInteractable(isOpen);
+        if (!isOpen) button.SetRedDot(false);
+        button.TryChangePage("lock", isOpen ? 0 : 1);
+    }
+}
+
+void TabPanel::OnRequest(PanelRequest request) {
+    if (request == PanelRequest::SwitchToHome) SwitchTab(TabType::Home);
+}
+
+// --- What has just opened ---
+
+void TabPanel::CheckUnlockAndGuide() {
+    for (const auto* systems : {&UnlockUtil::AllTabs(), &UnlockUtil::AllCharacters(), &UnlockUtil::AllGameMode()})
+        for (ExternalSystem system : *systems) {
+            const auto* entry = UnlockUtil::GetEntry(system);
+            if (!entry || !UnlockUtil::HasScreen(system)) continue;
+            if (!entry->NeedUnlock()) continue;
+            entry->CheckAndUnlock();
+            return ShowNewFeature(system, GetScreenPos(system));
+        }
+    if (auto* home = UIManager::Instance()->Get<MainPanel>(GUIConst::MAIN_PANEL)) home->StartRefresh();
+}
+
+void TabPanel::ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget) {
+    BasePanel* reveal = UIManager::Instance()->OpenUI(GUIConst::CHIP_UNBOX_PANEL);
+    if (!reveal) return;
+    auto info = std::make_shared<ChipUnboxInfo>();
+    const ItemConfig* feature = DataManager::resource().GetConfig(type);
+    info->unlock = feature ? UnlockSystemData{feature->Icon, feature->Name(), flyTarget} : UnlockSystemData{nullptr, "", flyTarget};
+    reveal->Init(info);
+}
+
+engine::Vector2 TabPanel::GetScreenPos(ExternalSystem type) const {
+    using enum ExternalSystem;
+    auto isOneOf = [type](std::initializer_list<ExternalSystem> systems) { return std::ranges::find(systems, type) != systems.end(); };
+    const auto& button = isOneOf({Chip, Board, Skin, Role})                             ? skinButton_
+                         : type == Shop                                                 ? shopButton_
+                         : isOneOf({Mode, EndlessMode, BonusMode, ChallengeMode})       ? fubenButton_
+                         : type == Achievement                                          ? eventButton_
+                                                                                        : homeButton_;
+    return UIManager::Instance()->UI2ScreenPosition(button->Position());
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,162 @@
+#include "ui/game/meta/MainPanel.h"
+
+#include <algorithm>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/PanelInfos.h"
+#include "archive/SceneController.h"
+#include "archive/UnlockArchive.h"
+#include "core/Constants.h"
+#include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
+#include "ui/framework/widgets/GuideMgr.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/TabPanel.h"
+#include "ui/game/UIManager.h"
+#include "ui/game/meta/PlayPanel.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(MainPanel)
+
+using Lumora::EVisibility;
+using Lumora::FPointerEventData;
+using Lumora::UContent;
+
+/// A feature with a button on the home.
+struct MainPanel::Feature {
+    ExternalSystem system;
+    engine::Ref<Lumora::UButton> MainPanel::*button;
+    const char* panel;
+    std::shared_ptr<BaseInfo> (*info)();
+    bool (*isClosed)();
+};
+
+// In the order in which new ones are reported.
+const MainPanel::Feature MainPanel::FEATURES[] = {
+    {ExternalSystem::DailySignIn, &MainPanel::activitySigninButton_, GUIConst::SIGNIN_PANEL,
+     []() -> std::shared_ptr<BaseInfo> { return std::make_shared<SigninInfo>(SigninMode::ActivitySignin); },
+     [] { return !ArchiveUtil::CheckActivityUnlock("ActivitySignin"); }},
+    {ExternalSystem::SevenDaySignIn, &MainPanel::signinButton_, GUIConst::SIGNIN_PANEL,
+     []() -> std::shared_ptr<BaseInfo> { return std::make_shared<SigninInfo>(SigninMode::SevenDaysSignin); },
+     [] { return ArchiveUtil::PlayerData().signin.days > 6 || !UnlockUtil::IsUnlock(ExternalSystem::SevenDaySignIn); }},
+    {ExternalSystem::SevenDayTask, &MainPanel::rookieTaskButton_, GUIConst::ROOKIE_TASK_PANEL, nullptr,
+     [] { return ArchiveUtil::RookieTaskLastTime() < 0 || !ArchiveUtil::CheckActivityUnlock("RookieTask"); }},
+    {ExternalSystem::DailyTask, &MainPanel::dailyTaskButton_, GUIConst::DAILY_TASK_PANEL, nullptr,
+     [] { return !ArchiveUtil::CheckActivityUnlock("DailyTask"); }},
+    {ExternalSystem::AfkGain, &MainPanel::afkButton_, GUIConst::OFFLINE_PANEL, nullptr, [] { return !UnlockUtil::IsUnlock(ExternalSystem::AfkGain); }},
+};
+
+namespace {
+
+/// The furthest level that the player has reached, else the last one; -1 when the plan has none.
+int FurthestLevel() {
+    int reached = ArchiveUtil::GetMaxMainlineIndex();
+    return reached >= 0 ? reached : static_cast<int>(SceneController::GetLevels(LevelType::MainLine).size()) - 1;
+}
+
+}  // namespace
+
+void MainPanel::OnCreated() {
+    BasePanel::OnCreated();
+    Bind(signinButton_, "BtnLayoutRight/BtnReward");
+    Bind(activitySigninButton_, "BtnLayoutRight/BtnActivitySignin");
+    Bind(rookieTaskButton_, "BtnLayoutRight/BtnRookieTask");
+    Bind(dailyTaskButton_, "BtnLayoutRight/BtnDailyTask");
+    Bind(afkButton_, "BtnLayoutRight/BtnAfk");
+    Bind(missionButton_, "MissionBtn");
+    Bind(missionGameButton_, "MissionGameBtn");
+    Bind(levelName_, "followzoom/xulie/diannao/num");
+    Bind(beijing_, "followzoom/xulie/diannao/bejing");
+}
+
+void MainPanel::OnFirstFrame() {
+    missionGameButton_->TryChangePage("color", 0);
+    missionButton_->onClick.AddListener(this, &MainPanel::OnMissionClick);
+    missionGameButton_->onClick.AddListener(this, &MainPanel::OnMissionGameClick);
+    for (const Feature& feature : FEATURES) (this->*feature.button)->onClick.SetListener(this, &MainPanel::OpenFeature, &feature);
+    ShowFurthestLevel();
+    RefreshBtnActive();
+}
+
+void MainPanel::ShowFurthestLevel() {
+    int index = FurthestLevel();
+    if (index < 0) return levelName_->SetText("");
+    const LevelNumber& level = SceneController::GetLevels(LevelType::MainLine)[static_cast<size_t>(index)];
+    levelName_->SetText(level.displayName);
+    const auto& views = DataManager::global().computerBg.GetValue(level.metaData.templateIndex);
+    beijing_->SetSprite(views.GetValue(level.metaData.backGroundIndex).Get());
+}
+
+// --- What opens on the way ---
+
+void MainPanel::RefreshBtnActive() {
+    std::vector<ExternalSystem> opened = ArchiveUtil::RefreshActivityUnlock(GUIConst::MAIN_PANEL);
+    ArchiveUtil::Task().UpdateTasks();
+    for (const Feature& feature : FEATURES)
+        if (feature.isClosed() || !UnlockUtil::HasScreen(feature.system)) (this->*feature.button)->SetVisibility(EVisibility::Collapsed);
+    for (ExternalSystem system : opened)
+        for (const Feature& feature : FEATURES)
+            if (feature.system == system) return PlayUnlockNewAnim(*(this->*feature.button), system);
+    if (auto* tabs = UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL)) tabs->CheckUnlockAndGuide();
+}
+
+void MainPanel::PlayUnlockNewAnim(Lumora::UButton& button, ExternalSystem type) { TabPanel::ShowNewFeature(type, UIManager::Instance()->UI2ScreenPosition(button.Position())); }
+
+void MainPanel::StartRefresh() {
+    if (!refresh_.IsRunning()) refresh_ = Start(RefreshForSecond());
+}
+
+engine::Routine MainPanel::RefreshForSecond() {
+    for (;;) {
+        co_await engine::Seconds(1);
+        CheckAutoOpenPanel();
+    }
+}
+
+/// Each first look at a feature, and each calendar that waits, opens once.
+void MainPanel::CheckAutoOpenPanel() {
+    if (!GetObject().IsLastSibling() || !Lumora::GuideMgr::ActiveGuideID().empty()) return;
+    auto open = [](ExternalSystem system) {
+        const Feature& feature = *std::ranges::find(FEATURES, system, &Feature::system);
+        BasePanel* panel = UIManager::Instance()->OpenUI(feature.panel);
+        if (panel && feature.info) panel->Init(feature.info());
+    };
+    if (ArchiveUtil::CheckFirstUnlockActivity("ActivitySignin")) {
+        open(ExternalSystem::DailySignIn);
+        return ArchiveUtil::SetBActivityData("OpenActivitySignin", false);
+    }
+    if (ArchiveUtil::CheckFirstUnlockActivity("RookieTask")) return open(ExternalSystem::SevenDayTask);
+    if (ArchiveUtil::CheckFirstUnlockActivity("DailyTask")) return open(ExternalSystem::DailyTask);
+    if (ArchiveUtil::CheckFirstUnlockActivity("SevenDaySignin")) ArchiveUtil::SetBActivityData("OpenSevenDaySignin", false);
+    if (ArchiveUtil::HasBActivityData("OpenSevenDaySignin")) {
+        open(ExternalSystem::SevenDaySignIn);
+        return ArchiveUtil::SetBActivityData("OpenSevenDaySignin", false);
+    }
+    if (ArchiveUtil::HasBActivityData("OpenActivitySignin")) {
+        open(ExternalSystem::DailySignIn);
+        ArchiveUtil::SetBActivityData("OpenActivitySignin", false);
+    }
+}
+
+// --- Buttons ---
+
+void MainPanel::OpenFeature(UContent*, FPointerEventData&, const Feature* feature) {
+    BasePanel* panel = UIManager::Instance()->OpenUI(feature->panel);
+    if (panel && feature->info) panel->Init(feature->info());
+}
+
+void MainPanel::OnMissionClick(UContent*, FPointerEventData&) {
+    ProjectSetting::Get().gameMode = mode;
+    if (FurthestLevel() < 0) return UIManager::Instance()->OpenFlyHint("GAME_NOTOPEN", true, 2);
+    UIManager::Instance()->OpenUI(GUIConst::CHOOSE_PANEL);
+}
+
+void MainPanel::OnMissionGameClick(UContent*, FPointerEventData&) {
+    ProjectSetting::Get().gameMode = mode;
+    int index = FurthestLevel();
+    if (index < 0) return UIManager::Instance()->OpenFlyHint("GAME_NOTOPEN", true, 2);
+    PlayPanel::OpenLevel(LevelType::MainLine, index);
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,202 @@
+#include "ui/game/meta/PlayPanel.h"
+
+#include <algorithm>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/LevelCatalogue.h"
+#include "archive/SceneController.h"
+#include "archive/SoundManager.h"
+#include "core/Constants.h"
+#include "core/PlatformPort.h"
+#include "core/data/BrickConfig.h"
+#include "core/data/BuffTable.h"
+#include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
+#include "core/data/ResourceConfig.h"
+#include "engine/canvas/Canvas.h"
+#include "levels/LevelUpdate.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/game/CommonBubble.h"
+#include "ui/game/EntriesLayout.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
+#include "ui/game/meta/LevelStart.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(PlayPanel)
+
+using Lumora::EVisibility;
+using Lumora::UButton;
+using Lumora::UComponent;
+using Lumora::UImage;
+using Lumora::UText;
+
+namespace {
+
+/// A widget beside its template, shown.
+template <class T>
+T& CopyOf(T& source) {
+    T& copy = dynamic_cast<T&>(*Lumora::Utils::InstantiateWidget(&source, source.GetObject().Parent()));
+    copy.SetActive(true);
+    copy.SetVisibility(EVisibility::SelfHitTestInvisible);
+    return copy;
+}
+
+template <class T>
+void DestroyAll(std::vector<engine::Ref<T>>& widgets) {
+    for (const engine::Ref<T>& widget : widgets)
+        if (widget) widget->DestroySafely();
+    widgets.clear();
+}
+
+}  // namespace
+
+bool PlayPanel::OpenLevel(LevelType type, int index) {
+    if (LevelUpdate::isUpdating()) return false;
+    if (!PlatformPort::Get().HasLogin()) {
+        PlatformPort::Get().Login();
+        return false;
+    }
+    BasePanel* panel = UIManager::Instance()->OpenUI(GUIConst::PLAY_PANEL);
+    if (panel) panel->Init(std::make_shared<PlayInfo>(type, index, SceneController::GetLevels(type)[static_cast<size_t>(index)]));
+    return panel != nullptr;
+}
+
+int PlayPanel::GetStateIndex(LevelState state) {
+    switch (state) {
+        case LevelState::bonus: return 1;
+        case LevelState::boss: return 2;
+        case LevelState::locked: return LOCKED_PAGE;
+        default: return 0;
+    }
+}
+
+void PlayPanel::OnCreated() {
+    BasePanel::OnCreated();
+    Bind(tankuang_, "tankuangcommon");
+    Bind(popoutCloseButton_, "tankuangcommon/tongyong/CloseBtn");
+    Bind(playButton_, "tankuangcommon/tongyong/playBtn");
+    Bind(levelNumText_, "tankuangcommon/PopoutBackground/CommonTanKuangBg/__levelNum");
+    Bind(items_, "tankuangcommon/Items");
+    Bind(challenge_, "tankuangcommon/tongyong/text1");
+    Bind(enemyRoot_, "tankuangcommon/tongyong/Enemy");
+    Bind(normalPrefab_, "tankuangcommon/tongyong/Enemy/normal");
+    Bind(rewardsLayout_, "tankuangcommon/Rewards");
+    Bind(rewardPrefab_, "tankuangcommon/Rewards/Reward");
+}
+
+void PlayPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
+    BasePanel::Init(std::move(baseInfo));
+    const PlayInfo& shown = *Info<PlayInfo>();
+    bool isChallenge = shown.type == LevelType::Challenge;
+    challenge_->SetVisibility(EVisibility::Hidden);
+    tankuang_->TryChangePage("star", ArchiveUtil::LevelStarsCount(shown.level.name));
+    tankuang_->TryChangePage("type", GetStateIndex(shown.level.state()));
+    tankuang_->TryChangePage("challenge", isChallenge ? 1 : 0);
+    playButton_->TryChangePage("color", 0);
+    popoutCloseButton_->onClick.AddListener(this, &BasePanel::OnCloseClick);
+    playButton_->onClick.SetListener(this, &PlayPanel::Play);
+    levelNumText_->SetText(Language::GetTextByKey("100045") + " " + shown.level.displayName);
+    SetVitality(LevelStart::Price(shown.type));
+    PlayOpeningSound(shown.level.state());
+    if (isChallenge) {
+        SetEntries();
+    } else {
+        SetEnemy();
+        SetRewards();
+    }
+    SetItems();
+}
+
+void PlayPanel::PlayOpeningSound(LevelState state) {
+    const GlobalConfig& sounds = DataManager::global();
+    if (state != LevelState::locked) SoundManager::Play(state == LevelState::boss ? sounds.popupBoss : state == LevelState::bonus ? sounds.popupEspecial : sounds.popupFase);
+}
+
+void PlayPanel::SetEntries() {
+    const Lumora::UWidget* layout = tankuang_->GetChildWithPath("tongyong/EntriesLayout");
+    layout->GetObject().Get<EntriesLayout>()->Init(Info<PlayInfo>()->level.metaData.levelEntry);
+}
+
+void PlayPanel::SetVitality(int cost) {
+    EVisibility visibility = cost != 0 ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden;
+    auto* icon = playButton_->GetChildWithPath<UImage>("tili_ico");
+    auto* text = playButton_->GetChildWithPath<UText>("tili_text");
+    if (const ItemConfig* stamina = DataManager::resource().GetConfig(ItemType::Vitality)) icon->SetSprite(stamina->Icon.Get());
+    text->SetText("x" + std::to_string(cost));
+    icon->SetVisibility(visibility);
+    text->SetVisibility(visibility);
+}
+
+/// The last four kinds that are no aids.
+void PlayPanel::SetEnemy() {
+    constexpr size_t SHOWN = 4;
+    DestroyAll(enemies_);
+    const LevelMataData& level = Info<PlayInfo>()->level.metaData;
+    std::vector<const BrickConfig*> kinds;
+    for (BrickType type : level.bricks) {
+        const BrickConfig* kind = DataManager::brickTable().GetConfig(type);
+        if (kind && !kind->isProp) kinds.push_back(kind);
+    }
+    if (kinds.size() > SHOWN) kinds.erase(kinds.begin(), kinds.end() - SHOWN);
+    for (const BrickConfig* kind : kinds) {
+        UButton& entry = CopyOf(*normalPrefab_);
+        entry.GetChildWithPath<UImage>("icon")->SetSprite(kind->picture.GetValue(0).GetValue(0).Get());
+        entry.Tooltip().onRenderTooltip.SetListener(
+            engine::Callback<UButton*, UComponent*>([kind, chapter = level.templateIndex, background = level.backGroundIndex](UButton*, UComponent* tooltip) {
+                tooltip->GetChildWithPath<UText>("Name")->SetText(kind->GetName(chapter, background));
+                tooltip->GetChildWithPath<UText>("Detail")->SetText(kind->GetDescription(chapter, background));
+                if (engine::Canvas* canvas = tooltip->GetCanvas()) canvas->sortingLayer = engine::SortingLayer::FrontUI;
+            }));
+        enemies_.emplace_back(&entry);
+    }
+}
+
+void PlayPanel::SetRewards() {
+    DestroyAll(rewards_);
+    const PlayInfo& shown = *Info<PlayInfo>();
+    ItemBuffGroup bundle = SubLevel::SubLevelUtil::GetVictoryRewards(shown.index, shown.level);
+    for (const auto& [type, count] : bundle.Items) {
+        const ItemConfig* item = DataManager::resource().GetConfig(type);
+        bool isSecret = type == ItemType::Coin && shown.level.state() == LevelState::bonus;
+        UComponent& cell = AddReward(item ? item->Icon.Get() : nullptr, isSecret ? "???" : std::to_string(count));
+        CommonBubble::ShowAt(*cell.GetChildWithPath<UButton>("Icon/tooltip"), type);
+    }
+    for (int id : bundle.Buffs) {
+        const BuffEntity* buff = BuffTb::Inst().GetBuff(id);
+        if (!buff) continue;
+        UComponent& cell = AddReward(buff->descriptionKey.Icon().Get(), buff->descriptionKey.Name());
+        CommonBubble::ShowAt(*cell.GetChildWithPath<UButton>("Icon/tooltip"), id);
+    }
+    rewardPrefab_->SetVisibility(EVisibility::Collapsed);
+}
+
+UComponent& PlayPanel::AddReward(engine::Sprite* icon, const std::string& title) {
+    UComponent& cell = CopyOf(*rewardPrefab_);
+    dynamic_cast<UImage*>(cell.Icon())->SetSprite(icon);
+    cell.Title()->SetText(title);
+    rewards_.emplace_back(&cell);
+    return cell;
+}
+
+void PlayPanel::SetItems() {
+    SceneController::SelectLevel(Info<PlayInfo>()->type, Info<PlayInfo>()->index);
+    ShowOffers(false);
+}
+
+void PlayPanel::ShowOffers(bool areThere) {
+    items_->SetVisibility(areThere ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
+    root->TryChangePage("offers", areThere ? 0 : 1, true);
+}
+
+void PlayPanel::Play(Lumora::UContent*, Lumora::FPointerEventData&) {
+    if (!LevelStart::Enter(Info<PlayInfo>()->type, Info<PlayInfo>()->index) || !playButton_) return;  // in a battle it has closed already
+    playButton_->SetInteractable(false);
+    popoutCloseButton_->SetInteractable(false);
+}
+
+void PlayPanel::Close() { BasePanel::Close(); }
+
+}  // namespace Vantorel
