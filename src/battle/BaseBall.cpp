@@ -14,6 +14,7 @@
 #include "core/data/DataManager.h"
 #include "core/data/GlobalGroup.h"
 #include "engine/render/LineRenderer.h"
+#include "levels/Level4.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {
@@ -214,6 +215,7 @@ HitContext BaseBall::MakeHit(BaseBrick& brick, Vector2 hitPoint, bool ignoreHard
 void BaseBall::OnHitBrick(BaseBrick& brick, Vector2 hitPoint, bool ignoreHard) {
     HitContext hit = MakeHit(brick, hitPoint, ignoreHard);
     config().ballHitEffectPair.GetValue(hit.elementType).Play(hitPoint, hit.hitDirection);
+    if (LevelManager::Instance()->GetLevel<Level4>()) return BrickManager::Instance()->BonusLevelHit(hit);
     GameManager::Instance()->TryPlayComboEffect(hitPoint);
     if (!brick.uninjurable) UseAbilities(hit);
     DamageCalculator::DoHitDamage(hit);

@@ -485,7 +485,8 @@ void BaseBrick::ShowDamageNumber() {
     using Info = DamageNumberInfo;
     float sum = waitingDamage_.Sum();
     Info shown = std::exchange(waitingDamage_, {});
-    if (sum <= 0) return;
+    bool hasNumbers = !HpTMP || HpTMP->GetObject().IsActiveSelf();
+    if (sum <= 0 || !hasNumbers) return;
 
     const GlobalConfig& global = DataManager::global();
     if (shown.isCrit) global.criticalEffect.Play(Center(), engine::LooksRandom().InUnitCircle());

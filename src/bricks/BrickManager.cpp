@@ -23,6 +23,7 @@
 #include "engine/scene/Tween.h"
 #include "engine/system/Probe.h"
 #include "levels/AutoPlay.h"
+#include "levels/Level4.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {
@@ -375,6 +376,29 @@ void BrickManager::ClearLastLineBricks(int lines) {
         }
 }
 
+engine::Routine BrickManager::ClearScreen(HitContext hit) {
+    constexpr float STEP = 0.25f, END = 1.5f;
+    constexpr Vector2Int SIDES[] = {{-1, 0}, {0, 1}, {1, 0}, {0, -1}};
+    auto hold = remainEvent.Take();
+    std::vector<engine::Ref<BaseBrick>> wave{hit.brick};
+    while (!wave.empty()) {
+        std::vector<engine::Ref<BaseBrick>> next;
+        for (const auto& brick : wave) {
+            if (!brick || brick->isDestroyed) continue;  // another ball's wave was here
+            for (Vector2Int side : SIDES)
+                if (engine::Ref<BaseBrick> other = GetBrickByCoordinate(brick->currRow() + side.x, brick->currCol() + side.y);
+                    other && std::ranges::find(next, other) == next.end())
+                    next.push_back(other);
+            hit.brick = brick;
+            hit.hitPoint = brick->Center();
+            DamageCalculator::DoHitDamage(hit);
+        }
+        wave = std::move(next);
+        co_await engine::Seconds(STEP);
+    }
+    co_await engine::Seconds(END);
+}
+
 void BrickManager::ShrinkBrick(int row, int col) {
     BaseBrick* brick = GetBrickByCoordinate(row, col);
     if (!brick) return;
@@ -441,6 +465,7 @@ BaseBrick* BrickManager::HurtingBrick(int col) const {
 }
 
 bool BrickManager::HasCanHurtBrick() {
+    if (LevelManager::Instance()->GetLevel<Level4>()) return false;  // all that is left there is sleepy
     bool hurts = false;
     for (int col = 1; col <= COLUMNS; ++col) {
         BaseBrick* brick = HurtingBrick(col);
@@ -516,8 +541,20 @@ void BrickManager::ClearBottomProp() {
         }
 }
 
+/// With bricks that go at the first touch and show no numbers.
+void BrickManager::FillField() {
+    constexpr int LAST_ROW = 7;
+    for (int col = 1; col <= COLUMNS; ++col)
+        for (int row = 1; row <= LAST_ROW; ++row)
+            if (BaseBrick* brick = GenerateBrick({BrickType::SimpleBrick, row, col, 1.0f}, true)) brick->SetHpTextActive(false);
+}
+
 void BrickManager::GenerateBricks() {
     auto* levels = LevelManager::Instance();
+    if (levels->GetLevel<Level4>()) {
+        if (levels->BonusNextLayer()) FillField();
+        return;
+    }
     std::vector<BrickInfo> layer = levels->GetNextLayer();
     if (SceneController::CurrentLevelType() == LevelType::Bonus && !layer.empty() && CoinManager::Instance())
         CoinManager::Instance()->perCoinCount = Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal / 3 / static_cast<int>(layer.size());

@@ -94,6 +94,8 @@ public:
     void LiftVictoryBricks();
     void ClearBricksAni();
     void ClearLastLineBricks(int lines);
+    /// The closing chapter: a hit runs on from brick to brick.
+    void BonusLevelHit(const HitContext& hit) { Start(ClearScreen(hit)); }
     /// A ball got stuck inside: smaller for a second.
     void ShrinkBrick(int row, int col);
     void Init();
@@ -157,6 +159,8 @@ private:
     void GenerateBricks();
     engine::Routine DoGenerateBricks(std::vector<BrickInfo> layer);
     engine::Routine HurtFlash();
+    void FillField();
+    engine::Routine ClearScreen(HitContext hit);
     engine::Routine Shrink(engine::Ref<BaseBrick> brick, int life);
     void FreezingSettlement();
     int GetBarrierCount(const std::vector<bool>& occupied, int endRow, int endCol) const;

@@ -19,6 +19,7 @@
 #include "core/data/Override.h"
 #include "engine/base/Log.h"
 #include "engine/system/Files.h"
+#include "levels/Level4.h"
 
 namespace Vantorel {
 
@@ -71,6 +72,12 @@ std::vector<BrickInfo> LevelManager::GetNextLayer() {
     ++curLayerCount;
     if (IsInSubLevel()) return SubLevelConfig().GetBrickInfo(curLayerCount);
     return generator_.Generate(curLayerCount, currentLevelCount, GameManager::Instance()->gameMode == GameMode::EndlessMode);
+}
+
+bool LevelManager::BonusNextLayer() {
+    ++curLayerCount;
+    if (auto* level = GetLevel<Level4>()) level->nextLayer(curLayerCount);
+    return curLayerCount < Level4::LAYERS;
 }
 
 float LevelManager::BossHp(float plain) {

@@ -22,6 +22,7 @@ public:
     std::vector<TemplateRef> levelTemplates;   ///< by template index: one for each chapter
     std::vector<engine::SoundPath> levelsBGM;  ///< the chapters' music; it has a calm and a boss version
     bool subLevelMode = true;                  ///< levels have layouts; else their layers are generated, as always in the endless mode
+    std::vector<engine::Ref<engine::Object>> hideUI;  ///< of the battle; the closing chapter goes without
     int currentLevelCount = 1;                 ///< chapters of the run so far, where layers are generated
 
     /// Puts the current level's chapter on the field and starts its counters anew.
@@ -31,6 +32,7 @@ public:
     void UpdateMaxLevel();
     void NextLevel();
     void SetBossMusic(bool isBoss);
+    void StopMusic() { music_.Stop(); }
 
     int CurrentLevel() const;  ///< the chapter, from 1
     bool IsInSubLevel() const;
@@ -47,6 +49,8 @@ public:
     std::vector<BuffData> CurBuffEntrys();
 
     std::vector<BrickInfo> GetNextLayer();
+    /// The same for the closing chapter; false when its field stays empty.
+    bool BonusNextLayer();
     /// Of the chapter's boss. `plain`: where neither a layout nor the endless curve says it.
     float BossHp(float plain);
     /// The hit-point level of the last generated layer; 1 in authored levels.
@@ -59,7 +63,7 @@ public:
     void OnCreated() override;
     void OnDestroyed() override;
 
-    FIELDS(levelTemplates, levelsBGM, subLevelMode, currentLevelCount)
+    FIELDS(levelTemplates, levelsBGM, subLevelMode, hideUI, currentLevelCount)
 
 private:
     void LoadLayout();

@@ -65,7 +65,7 @@ TEST_F(Catalogue, OnlyTheFurthestLevelOpensTheNext) {
     for (int index = 0; index < 3; ++index) win(index);
     EXPECT_EQ(win(1), std::pair(2, 1)) << "played again";
     for (int index = 3; index < last; ++index) win(index);
-    EXPECT_EQ(win(last), std::pair(3, 4)) << "beyond the list";
+    EXPECT_EQ(win(last), std::pair(4, 2)) << "beyond the list";
 }
 
 TEST_F(Catalogue, ALayoutNamesOnlyContent) {

@@ -42,6 +42,7 @@
 #include "engine/scene/Template.h"
 #include "engine/scene/Time.h"
 #include "levels/AutoPlay.h"
+#include "levels/Level4.h"
 #include "levels/LevelManager.h"
 
 using namespace Vantorel;
@@ -186,6 +187,7 @@ std::string PlayBattle(const std::string& level, const Player& player, int seed,
             engine.Step(FRAME);
             now += FRAME;
             panels.Answer();
+            if (auto* closing = LevelManager::Instance()->GetLevel<Level4>(); closing && closing->IsClosing()) break;
             StateName seen = StateMachine::Instance()->CurrentState();
             if (std::exchange(state, seen) != seen) {
                 changedAt = now;
@@ -199,7 +201,8 @@ std::string PlayBattle(const std::string& level, const Player& player, int seed,
                                          LevelManager::Instance()->remainEvent.n());
             break;
         }
-        result.hasWon = GameManager::Instance()->HasVictorySettlement();
+        bool isAtTheEnd = !panels.hasEnded && result.stuckIn.empty();  // of the game: that is never won
+        result.hasWon = isAtTheEnd || GameManager::Instance()->HasVictorySettlement();
         result.hasRevived = AutoTestGame::currentLog.dieTime > 0;
         result.rounds = GameManager::Instance()->CurrentRounds();
         result.minutes = static_cast<float>(now / 60);

@@ -83,7 +83,7 @@ struct LevelSource {
     engine::OrderedMap<std::string, RoundEvent> at;
     std::vector<std::string> teaching;  ///< rows of the layers of the first lesson, one string a layer, rows parted by "/"
     std::vector<std::string> teachingHints;
-    std::string goal = "victory";  ///< a victory brick; or "boss", "survive"
+    std::string goal = "victory";  ///< a victory brick; or "boss", "survive", "closing"
     float victoryHp = 10;          ///< of the victory brick, as a multiple of the round's
     std::vector<BuffData> entry;
     std::vector<std::string> offers{"Data/Random/RogueRandom2"};
@@ -113,8 +113,9 @@ public:
         : number_(number), level_(level), portals_(portals), file_(std::move(file)), random_(static_cast<int>(number.GetKey())) {}
 
     SubLevel::SubLevelLayoutConfig Bake() {
-        if (level_.goal == "survive" ? level_.state != LevelState::bonus : level_.goal != "victory" && level_.goal != "boss")
-            Fail("goal", "expected \"victory\", \"boss\", or \"survive\" with the state bonus");
+        bool isFree = level_.goal == "victory" || level_.goal == "boss" || level_.goal == "closing";
+        if (!isFree && (level_.goal != "survive" || level_.state != LevelState::bonus))
+            Fail("goal", "expected \"victory\", \"boss\", \"closing\", or \"survive\" with the state bonus");
         SubLevel::SubLevelLayoutConfig layout;
         layout.levelName = number_.name;
         layout.levelType = number_.type();
@@ -144,7 +145,7 @@ public:
             if (const RoundEvent* event = level_.at.Find(std::to_string(round))) BakeEvent(layout, *event, round);
         }
         if (level_.goal == "victory") layout.victoryBricksRT = {VictoryBrick()};
-        CheckRounds(layout);
+        if (level_.goal != "closing") CheckRounds(layout);
         for (const std::string& layer : level_.teaching) layout.bricksOnEmptyRT.push_back(TeachingLayer(layer));
         layout.hintOnEmptyRT = level_.teachingHints;
         layout.hintOnEmptyRT.resize(layout.bricksOnEmptyRT.size());

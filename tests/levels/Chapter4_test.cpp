@@ -1,0 +1,77 @@
+// The closing chapter: a wave through the whole field, seven layers, and the way back to the menu.
+
+#include "archive/ArchiveUtil.h"
+#include "archive/SceneController.h"
+#include "core/EventConst.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Files.h"
+#include "levels/Level4.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+
+namespace {
+
+class Chapter4 : public test::BattleTest {
+protected:
+    Chapter4() {
+        engine::MakeObject("SceneController").Add<SceneController>();
+        LevelManager::Instance()->SwitchTemplate(3, 0);
+        LevelManager::Instance()->curLayerCount = 0;
+        Step(2);
+        Field().BrickNextLine();
+        Run(2);
+    }
+    Level4& Level() { return *LevelManager::Instance()->GetLevel<Level4>(); }
+};
+
+}  // namespace
+
+TEST_F(Chapter4, OneHitRunsThroughTheFieldAndEachBrickDiesOnce) {
+    ASSERT_EQ(Field().Bricks().size(), 49u);
+    int deaths = 0;
+    EventCenter::AddEventListener(DESTROY_BRICK, engine::Callback<BaseBrick*>([&deaths](BaseBrick*) { ++deaths; }));
+    Shoot(20, 10);
+    UntilTrue([this] { return Field().Bricks().empty(); }, 6);
+    EXPECT_EQ(deaths, 49);
+    Until(StateName::Idle, 10);
+    EXPECT_EQ(Field().Bricks().size(), 49u) << "the next layer";
+    EXPECT_EQ(LevelManager::Instance()->curLayerCount, 2);
+}
+
+TEST_F(Chapter4, NothingHurtsThere) {
+    int health = Character::Instance()->PlayerHealth();
+    for (int row = 0; row < 5; ++row) {
+        Field().BrickNextLine();
+        Run(1);
+    }
+    EXPECT_EQ(Field().GetNearestDistance(), 0);
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), health);
+}
+
+TEST_F(Chapter4, ABoardAppearsWithTheShot) {
+    engine::SpriteRenderer& board = *Level().nameList[0]->Get<engine::SpriteRenderer>();
+    EXPECT_TRUE(board.GetObject().IsActive());
+    EXPECT_EQ(board.color.a, 0);
+    EventCenter::EventTrigger(START_SHOOT);
+    Run(0.15f);
+    EXPECT_EQ(board.color.a, 0);
+    Run(1);
+    EXPECT_NEAR(board.color.a, 0.5f, 0.1f);
+}
+
+TEST_F(Chapter4, BehindTheLastLayerTheMenuComesAndNothingIsLeftToGoOnWith) {
+    engine::SetFileText(engine::FileRoot::Content, "scenes/MenuScene.json", R"({ "objects": [ { "name": "Menu" } ] })");
+    ArchiveUtil::SaveGameData();
+    for (int layer = 2; layer <= 7; ++layer) {
+        Shoot(20, 10);
+        UntilTrue([&] { return LevelManager::Instance()->curLayerCount == layer; }, 20);
+        if (layer < 7) Until(StateName::Idle, 20);
+    }
+    Run(3);
+    EXPECT_TRUE(Field().Bricks().empty());
+    EXPECT_NE(State(), StateName::Idle) << "nobody aims any more";
+    EXPECT_FALSE(ArchiveUtil::LoadGameData());
+    EXPECT_FALSE(Game().HasVictorySettlement());
+    UntilTrue([] { return engine::FindObject("Menu") != nullptr; }, 12);
+}
