@@ -78,6 +78,7 @@ static void InitEach() {
 }
 
 void GameManager::InitAllInstance() {
+    PanelPort::Get().ClearBattleUI();
     SoundManager::Play(DataManager::global().levelStart);
     engine::Tweens::KillAll();
     engine::Tweens::SetScale(1);

@@ -24,6 +24,7 @@ struct BaseInfo {
 enum class PanelRequest {
     Refresh,        ///< read the state anew: buttons, energy, lists
     Idle,           ///< back to the idle look
+    Hide,           ///< ends what it asks the player, without an answer
     HideAll,        ///< hide the whole battle display
     CloseAdButton,  ///< the settlement panel's advert button
     GenerateLevels, ///< rebuild the level buttons
@@ -48,6 +49,8 @@ public:
     [[nodiscard]] virtual bool OpenUI(std::string_view /*id*/, std::shared_ptr<BaseInfo> /*info*/ = nullptr) { return false; }
     /// Passes by what is not open.
     virtual void CloseUI(std::string_view /*id*/) {}
+    /// Closes all that lies over the battle's display, the pause menu included: a new battle begins.
+    virtual void ClearBattleUI() {}
     /// The game has this panel: a feature opens only when its screen exists.
     virtual bool HasPanel(std::string_view /*id*/) { return false; }
     virtual bool HasUIIns(std::string_view /*id*/) { return false; }

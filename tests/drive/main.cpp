@@ -68,7 +68,10 @@ namespace {
 
 class Driver {
 public:
-    Driver(Engine& engine, fs::path pictures) : engine_(engine), pictures_(std::move(pictures)) { fs::create_directories(pictures_); }
+    Driver(Engine& engine, fs::path pictures) : engine_(engine), pictures_(std::move(pictures)) {
+        fs::create_directories(pictures_);
+        engine_.SetFocus(true);  // who plays looks at the game
+    }
 
     bool Play(const std::vector<std::string>& lines) {
         for (size_t i = 0; i < lines.size(); ++i) {

@@ -4,6 +4,7 @@
 #include "battle/GameManager.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/GameSettlement.h"
 #include "ui/game/PortWidget.h"
 #include "ui/game/TopBar.h"
 #include "ui/game/UIManager.h"
@@ -34,6 +35,11 @@ void ScenePanelPort::CloseUI(std::string_view id) {
     if (PortWidget* widget = PortWidget::Find(id)) widget->Close();
     else if (panels_.HasUIIns(id)) panels_.CloseUI(id);
     else if (!HasPanel(id)) rest_.CloseUI(id);
+}
+
+void ScenePanelPort::ClearBattleUI() {
+    CloseUI(GameSettlement::ID);
+    panels_.CloseDownTo(GUIConst::GAME_PANEL);
 }
 
 bool ScenePanelPort::HasUIIns(std::string_view id) {

@@ -15,6 +15,7 @@ public:
 
     bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) override;
     void CloseUI(std::string_view id) override;
+    void ClearBattleUI() override;
     bool HasPanel(std::string_view id) override;
     bool HasUIIns(std::string_view id) override;
     bool IsActive(std::string_view id) override;

@@ -199,7 +199,10 @@ void UIManager::ClearCheckBox() {
 // --- In the order of opening ---
 
 void UIManager::PushStack(std::string_view id) {
-    if (std::find(uiStack_.begin(), uiStack_.end(), id) == uiStack_.end()) uiStack_.emplace_back(id);
+    if (std::find(uiStack_.begin(), uiStack_.end(), id) != uiStack_.end()) return;
+    // A question lies over whatever the running battle opens behind it.
+    bool isBehind = !uiStack_.empty() && uiStack_.back() == GUIConst::CHECK_BOX;
+    uiStack_.emplace(uiStack_.end() - isBehind, id);
 }
 
 void UIManager::PopStack(std::string_view id) {
@@ -210,8 +213,11 @@ void UIManager::PopStack(std::string_view id) {
 }
 
 void UIManager::ClearHigherPanel(std::string_view id) {
-    if (std::find(uiStack_.begin(), uiStack_.end(), id) == uiStack_.end()) return;
-    while (uiStack_.back() != id) {
+    if (std::find(uiStack_.begin(), uiStack_.end(), id) != uiStack_.end()) CloseDownTo(id);
+}
+
+void UIManager::CloseDownTo(std::string_view id) {
+    while (!uiStack_.empty() && uiStack_.back() != id) {
         std::string top = uiStack_.back();
         if (HasUIIns(top)) CloseUI(top);
         else PopStack(top);

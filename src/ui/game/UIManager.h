@@ -70,8 +70,10 @@ public:
     // --- In the order of opening ---
     void PushStack(std::string_view id);
     void PopStack(std::string_view id);
-    /// Closes all that were opened after this one.
+    /// Closes all that were opened after this one. Nothing when it is not open.
     void ClearHigherPanel(std::string_view id);
+    /// The same; everything when it is not open.
+    void CloseDownTo(std::string_view id);
     /// Empty when none is open.
     std::string GetCurrentPanel() const { return uiStack_.empty() ? "" : uiStack_.back(); }
 

@@ -17,6 +17,10 @@ void OpenPanel(const char* id, std::shared_ptr<BaseInfo> info = nullptr) {
     if (BasePanel* panel = UIManager::Instance()->OpenUI(id)) panel->Init(std::move(info));
 }
 
+SAMPLE(pause, 0.6f) { OpenPanel(GUIConst::PAUSE_PANEL); }
+
+SAMPLE(vitality, 0.6f) { OpenPanel(GUIConst::VITALITY_PANEL); }
+
 SAMPLE(check_box, 0.6f) {
     auto question = std::make_shared<CheckBoxInfo>();
     question->content = "Start this level again? What you have earned in it so far is lost.";

@@ -1,0 +1,69 @@
+#include "ui/game/GameSettlement.h"
+
+#include "archive/GameUtil.h"
+#include "archive/PanelInfos.h"
+#include "archive/SceneController.h"
+#include "archive/SoundManager.h"
+#include "battle/GameManager.h"
+#include "core/Constants.h"
+#include "core/data/DataManager.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
+#include "ui/game/meta/LevelStart.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(GameSettlement)
+
+void GameSettlement::OnCreated() {
+    PortWidget::OnCreated();
+    auto bind = [this](const engine::Object& button, void (GameSettlement::*operation)()) {
+        button.Get<Lumora::UButton>()->onClick.AddListener(
+            engine::Callback<Lumora::UContent*, Lumora::FPointerEventData&>(this, [this, operation](Lumora::UContent*, Lumora::FPointerEventData&) { (this->*operation)(); }));
+    };
+    bind(*ContinueButtonObject, &GameSettlement::OnContinueButtonClick);
+    bind(*RetryButtonObject, &GameSettlement::OnRetryButtonClick);
+    bind(*BackButtonObject, &GameSettlement::OnBackButtonClick);
+}
+
+bool GameSettlement::Open(std::shared_ptr<BaseInfo>) {
+    if (UIManager::Instance()->HasUIIns(GUIConst::CHECK_BOX)) UIManager::Instance()->CloseUI(GUIConst::CHECK_BOX);  // its question is withdrawn
+    menu->SetActive(true);
+    return true;
+}
+
+void GameSettlement::GoOn() {
+    Close();
+    GameManager::Instance()->SetPaused(false);
+}
+
+void GameSettlement::OnContinueButtonClick() {
+    SoundManager::Play(DataManager::global().uiContinueGame);
+    GoOn();
+}
+
+void GameSettlement::OnRetryButtonClick() {
+    SoundManager::Play(DataManager::global().uiRetry);
+    GoOn();
+    Ask([] {
+        if (LevelStart::Pay(SceneController::CurrentLevelType())) GameUtil::Restart();
+    });
+}
+
+void GameSettlement::OnBackButtonClick() {
+    SoundManager::Play(DataManager::global().uiBack);
+    GoOn();
+    Ask(&GameUtil::BackToMenu);
+}
+
+void GameSettlement::Ask(std::function<void()> onConfirm) {
+    auto question = std::make_shared<CheckBoxInfo>();
+    question->content = Language::GetTextByKey("120066");
+    question->confirmText = Language::GetTextByKey("100065");
+    question->cancelText = Language::GetTextByKey("100084");
+    question->onConfirm = std::move(onConfirm);
+    if (BasePanel* box = UIManager::Instance()->OpenUI(GUIConst::CHECK_BOX)) box->Init(std::move(question));
+}
+
+}  // namespace Vantorel

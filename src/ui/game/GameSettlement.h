@@ -1,0 +1,38 @@
+// The pause menu of a battle: go on, begin anew, or leave. It is an object of the scene, hidden until `GameManager::OnPauseButtonClick` opens
+// it. The battle stands still exactly as long as it shows.
+//
+// The player is asked before the battle begins anew or ends. Meanwhile it runs on.
+#pragma once
+
+#include <functional>
+
+#include "engine/scene/Object.h"
+#include "ui/game/PortWidget.h"
+
+namespace Vantorel {
+
+class GameSettlement final : public PortWidget {
+public:
+    static constexpr const char* ID = "GameSettlement";
+    GameSettlement() : PortWidget(ID) {}
+
+    engine::Ref<engine::Object> menu;
+    engine::Ref<engine::Object> ContinueButtonObject, RetryButtonObject, BackButtonObject;
+
+    [[nodiscard]] bool Open(std::shared_ptr<BaseInfo>) override;
+    void Close() override { menu->SetActive(false); }
+    bool IsShown() const override { return menu->IsActive(); }
+
+    void OnContinueButtonClick();
+    void OnRetryButtonClick();
+    void OnBackButtonClick();
+
+    void OnCreated() override;
+    FIELDS(menu, ContinueButtonObject, RetryButtonObject, BackButtonObject)
+
+private:
+    void GoOn();
+    void Ask(std::function<void()> onConfirm);
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,41 @@
+#include "ui/game/PausePanel.h"
+
+#include "archive/GameUtil.h"
+#include "archive/SoundManager.h"
+#include "battle/GameManager.h"
+#include "core/data/DataManager.h"
+#include "ui/game/meta/LevelStart.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(PausePanel)
+
+void PausePanel::OnCreated() {
+    BasePanel::OnCreated();
+    Bind(continueButton, "Continue");
+    Bind(retryButton, "Retry");
+    Bind(backButton, "Back");
+}
+
+void PausePanel::OnFirstFrame() {
+    continueButton->onClick.AddListener(this, &PausePanel::OnContinueButtonClick);
+    retryButton->onClick.AddListener(this, &PausePanel::OnRetryButtonClick);
+    backButton->onClick.AddListener(this, &BasePanel::OnCloseClick);
+}
+
+void PausePanel::OnContinueButtonClick(Lumora::UContent*, Lumora::FPointerEventData&) {
+    SoundManager::Play(DataManager::global().uiContinueGame);
+    GameManager::Instance()->SetPaused(false);
+    Close();
+}
+
+void PausePanel::OnRetryButtonClick(Lumora::UContent*, Lumora::FPointerEventData&) {
+    if (LevelStart::Pay(LevelType::Endless)) GameUtil::Restart();
+}
+
+void PausePanel::OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) {
+    BasePanel::OnCloseClick(content, data);
+    GameUtil::BackToMenu();
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,22 @@
+// The three choices of a pause as a panel of its own, for modes without `GameSettlement`.
+#pragma once
+
+#include "ui/framework/controls/UButton.h"
+#include "ui/game/BasePanel.h"
+
+namespace Vantorel {
+
+class PausePanel final : public BasePanel {
+public:
+    engine::Ref<Lumora::UButton> continueButton, retryButton, backButton;
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+
+    void OnContinueButtonClick(Lumora::UContent*, Lumora::FPointerEventData&);
+    void OnRetryButtonClick(Lumora::UContent*, Lumora::FPointerEventData&);
+    /// Leaves the battle.
+    void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) override;
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,26 @@
+// Offers stamina to who has too little: for gems at once, or for watching an advert. As often as the player likes.
+#pragma once
+
+#include "archive/ItemGroup.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/UText.h"
+#include "ui/game/BasePanel.h"
+
+namespace Vantorel {
+
+class VitalityPanel final : public BasePanel {
+public:
+    engine::Ref<Lumora::UButton> closeButton, buyButton, adButton;
+    engine::Ref<Lumora::UImage> costIcon;
+    engine::Ref<Lumora::UText> costNum, buyNum, adNum;
+    ItemGroup cost;
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+
+    void OnBuyButtonClick(Lumora::UContent*, Lumora::FPointerEventData&);
+    void OnAdButtonClick(Lumora::UContent*, Lumora::FPointerEventData&);
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,96 @@
+#include "ui/game/GameSettlement.h"
+
+#include "archive/ItemGroup.h"
+#include "core/PlatformPort.h"
+#include "engine/scene/Time.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/game/GUIConst.h"
+
+using namespace Vantorel;
+
+namespace {
+
+class PauseTest : public test::BattleUiTest, PlatformPort {
+protected:
+    PauseTest() {
+        PlatformPort::Install(this);
+        Game().SetCurrentRounds(7);
+        Step(2);
+    }
+    ~PauseTest() override { PlatformPort::Install(nullptr); }
+    void LogBattleFinish(GameState state) override { finished = state; }
+
+    void Pause() {
+        Game().OnAppFocus(false);
+        Step();
+        ASSERT_TRUE(menu.IsShown());
+        ASSERT_TRUE(Game().isPaused());
+    }
+    void Tap(const engine::Ref<engine::Object>& button) { BattleUiTest::Tap(*button->Get<Lumora::UWidget>()); }
+    void Answer(const char* button) { BattleUiTest::Tap(std::string("CheckBox/ButtonLayout/") + button); }
+    static int Stamina() { return ItemUtil::Count(ItemType::Vitality); }
+
+    GameSettlement& menu = *engine::Copy(*engine::Load<engine::Template>("battle/pause"), &Panels().canvas->GetObject()).Get<GameSettlement>();
+    GameState finished{};
+};
+
+TEST_F(PauseTest, WhoLooksAwayFindsTheMenuAndGoesOn) {
+    Pause();
+    double before = engine::Time::Now();
+    Run(0.5f);
+    EXPECT_EQ(engine::Time::Now(), before);
+    Tap(menu.ContinueButtonObject);
+    EXPECT_FALSE(menu.IsShown());
+    EXPECT_FALSE(Game().isPaused());
+    EXPECT_EQ(Game().CurrentRounds(), 7);
+}
+
+TEST_F(PauseTest, BeginningAnewIsAskedAboutAndPaidFor) {
+    int before = Stamina();
+    Pause();
+    Tap(menu.RetryButtonObject);
+    EXPECT_FALSE(Game().isPaused()) << "the battle runs on behind the question";
+    Answer("Cancel");
+    EXPECT_EQ(Game().CurrentRounds(), 7);
+    EXPECT_EQ(Stamina(), before);
+
+    Pause();
+    Tap(menu.RetryButtonObject);
+    Answer("Ok");
+    EXPECT_EQ(Game().CurrentRounds(), 1);
+    EXPECT_EQ(Stamina(), before - 5);
+    EXPECT_EQ(finished, GameState::Restart);
+    EXPECT_EQ(Panels().GetCurrentPanel(), "");
+}
+
+TEST_F(PauseTest, WithoutStaminaSomeIsOfferedAndTheBattleRunsOn) {
+    ItemUtil::Use(ItemType::Vitality, Stamina() - 4);
+    Pause();
+    Tap(menu.RetryButtonObject);
+    Answer("Ok");
+    EXPECT_TRUE(Panels().HasUIIns(GUIConst::VITALITY_PANEL));
+    EXPECT_EQ(Game().CurrentRounds(), 7);
+    EXPECT_EQ(Stamina(), 4);
+}
+
+TEST_F(PauseTest, APauseWithdrawsTheQuestionBeforeIt) {
+    Pause();
+    Tap(menu.RetryButtonObject);
+    Pause();
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHECK_BOX));
+    Tap(menu.BackButtonObject);
+    Answer("Ok");
+    EXPECT_EQ(finished, GameState::Back);
+    EXPECT_EQ(Stamina(), 30) << "nothing began anew";
+}
+
+TEST_F(PauseTest, AQuestionStaysAboveWhatTheBattleOpens) {
+    Pause();
+    Tap(menu.RetryButtonObject);
+    Panels().OpenUI(GUIConst::REWARD_PANEL);
+    Answer("Cancel");  // no error: it is closed from the top
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::REWARD_PANEL);
+}
+
+}  // namespace
