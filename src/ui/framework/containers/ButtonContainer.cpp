@@ -115,12 +115,12 @@ void ButtonContainer<Record, PlainRecord>::RenderItem(UWidget& item, int layoutI
     const std::shared_ptr<Record> record = itemData[static_cast<size_t>(index)];
 
     button.disableAllTweenEffect = true;
-    SetUpButton(button, index, record);
+    SetUpButton(button, index, *record);
     button.disableAllTweenEffect = false;
-    button.onClick.SetListener(this, &ButtonContainer::OnClick, record);
-    button.onInvalidClick.SetListener(this, &ButtonContainer::OnInvalidClick, record);
-    button.onFocus.SetListener(this, &ButtonContainer::OnFocus);
-    button.onMove.SetListener(this, &ButtonContainer::OnMove, record);
+    button.onClick.SetListener(click_);
+    button.onInvalidClick.SetListener(invalidClick_);
+    button.onFocus.SetListener(focus_);
+    button.onMove.SetListener(move_);
     SetTooltips(button);
     if (!redKey.empty()) button.SetRedKey(KeyOf(redKey, Defines::COLON, *record));
     if (!guideKey.empty() && button.Guide()) button.Guide()->SetGuideID(KeyOf(guideKey, Defines::UNDERSCORE, *record));
@@ -177,16 +177,24 @@ void ButtonContainer<Record, PlainRecord>::SetEnabledItemTooltip(bool isOn) {
     ForEachButton([this](UButton& button, int) { SetTooltips(button); });
 }
 
-// The record is held by the call: whoever hears of it may give the container others.
 template <class Record, class PlainRecord>
-void ButtonContainer<Record, PlainRecord>::OnClick(UContent* content, FPointerEventData& eventData, std::shared_ptr<Record> record) {
+std::shared_ptr<Record> ButtonContainer<Record, PlainRecord>::RecordOf(const UButton& button) const {
+    const int index = GetChildIndex(button);
+    return GetData(index) ? itemData[static_cast<size_t>(index)] : nullptr;
+}
+
+template <class Record, class PlainRecord>
+void ButtonContainer<Record, PlainRecord>::OnClick(UContent* content, FPointerEventData& eventData) {
     auto* button = static_cast<UButton*>(content);
+    const std::shared_ptr<Record> record = RecordOf(*button);
+    if (!record) return;
     OnItemClicked(*button);
     onClick.Invoke(button, eventData, record.get());
 }
 template <class Record, class PlainRecord>
-void ButtonContainer<Record, PlainRecord>::OnInvalidClick(UContent* button, FPointerEventData& eventData, std::shared_ptr<Record> record) {
-    onInvalidClick.Invoke(static_cast<UButton*>(button), eventData, record.get());
+void ButtonContainer<Record, PlainRecord>::OnInvalidClick(UContent* content, FPointerEventData& eventData) {
+    auto* button = static_cast<UButton*>(content);
+    if (const std::shared_ptr<Record> record = RecordOf(*button)) onInvalidClick.Invoke(button, eventData, record.get());
 }
 
 // --- Keys and pads ---
@@ -237,9 +245,9 @@ void ButtonContainer<Record, PlainRecord>::FocusFrom(int index, EMoveDirection d
 }
 
 template <class Record, class PlainRecord>
-void ButtonContainer<Record, PlainRecord>::OnMove(UContent* content, FAxisEventData& eventData, std::shared_ptr<Record> record) {
+void ButtonContainer<Record, PlainRecord>::OnMove(UContent* content, FAxisEventData& eventData) {
     const Ref<UButton> button = static_cast<UButton*>(content);
-    onMove.Invoke(button.Get(), eventData, record.get());
+    if (const std::shared_ptr<Record> record = RecordOf(*button)) onMove.Invoke(button.Get(), eventData, record.get());
     if (!button) return;
     const EMoveDirection direction = eventData.MoveDir();
     const bool isUpright = direction == EMoveDirection::Up || direction == EMoveDirection::Down;

@@ -77,7 +77,7 @@ protected:
     using ItemContainer::ItemContainer;
 
     /// What is special about a button that shows this record: its type, whether it is selected, whether it reacts.
-    virtual void SetUpButton(UButton& button, int index, const std::shared_ptr<Record>& record) = 0;
+    virtual void SetUpButton(UButton& button, int index, Record& record) = 0;
     virtual void OnItemClicked(UButton&) {}  ///< before anybody is told
 
     virtual bool IsPaginated() const { return false; }
@@ -102,10 +102,16 @@ private:
     void ShowLabel(UButton& button, const Record& record) const;
     void SetTooltips(UButton& item);
     static std::string KeyOf(const std::string& prefix, char separator, const Record& record);
-    void OnClick(UContent* button, FPointerEventData& eventData, std::shared_ptr<Record> record);
-    void OnInvalidClick(UContent* button, FPointerEventData& eventData, std::shared_ptr<Record> record);
-    void OnMove(UContent* button, FAxisEventData& eventData, std::shared_ptr<Record> record);
+    /// Held by whoever tells of it: those who hear may give the container others.
+    std::shared_ptr<Record> RecordOf(const UButton& button) const;
+    void OnClick(UContent* button, FPointerEventData& eventData);
+    void OnInvalidClick(UContent* button, FPointerEventData& eventData);
+    void OnMove(UContent* button, FAxisEventData& eventData);
     void OnFocus(UContent* button);
+    // Made once: what scrolls by allocates nothing.
+    const engine::Callback<UContent*, FPointerEventData&> click_{this, &ButtonContainer::OnClick}, invalidClick_{this, &ButtonContainer::OnInvalidClick};
+    const engine::Callback<UContent*, FAxisEventData&> move_{this, &ButtonContainer::OnMove};
+    const engine::Callback<UContent*> focus_{this, &ButtonContainer::OnFocus};
 
     EItemNavigation itemNavigation_ = EItemNavigation::Default;
     bool enabledItemTooltip_ = true, applyTooltipInDepth_ = false;

@@ -8,6 +8,9 @@
 
 namespace Lumora {
 
+ItemSelection::ItemSelection(ListContainer& list)
+    : list_(list), selectChange_(&list, [this](UButton* button, bool isSelected) { OnButtonSelect(*button, isSelected); }) {}
+
 void ItemSelection::UpdateLock() {
     checkLock_ = false;
     if (groupType != EGroupType::Check || checkMax <= 0) return;
@@ -21,15 +24,14 @@ void ItemSelection::UpdateLock() {
 
 // --- Buttons ---
 
-void ItemSelection::SetUp(UButton& button, int index, const std::shared_ptr<IListItem>& record) {
+void ItemSelection::SetUp(UButton& button, int index, const IListItem& record) {
     const bool isRadio = groupType == EGroupType::Radio;
     if (groupType == EGroupType::None) button.buttonType = EButtonType::Default;
     else button.buttonType = isRadio && !cancelSupport ? EButtonType::Radio : EButtonType::Check;
-    Mirror(button, *record);
+    Mirror(button, record);
     if (groupType == EGroupType::None) return;
-    if (isRadio && record->selected) TurnTabTo(index);
-    button.onSelectChanged.SetListener(
-        &list_, [this](UButton* pressed, bool isSelected, const std::shared_ptr<IListItem>& shown) { OnButtonSelect(*pressed, isSelected, *shown); }, record);
+    if (isRadio && record.selected) TurnTabTo(index);
+    button.onSelectChanged.SetListener(selectChange_);
 }
 
 void ItemSelection::Mirror(UButton& button, const IListItem& record) const {
@@ -41,11 +43,13 @@ void ItemSelection::MirrorAll() const {
     list_.ForEachButton([this](UButton& button, int index) { Mirror(button, *list_.itemData[static_cast<size_t>(index)]); });
 }
 
-void ItemSelection::OnButtonSelect(UButton& button, bool isSelected, IListItem& record) {
-    if (groupType == EGroupType::None) return;
-    record.selected = isSelected;
+void ItemSelection::OnButtonSelect(UButton& button, bool isSelected) {
+    const int index = list_.GetChildIndex(button);
+    IListItem* record = groupType == EGroupType::None ? nullptr : list_.GetData(index);
+    if (!record) return;
+    record->selected = isSelected;
     if (groupType == EGroupType::Radio) {
-        if (isSelected) SelectOnly(record, list_.GetChildIndex(button));
+        if (isSelected) SelectOnly(*record, index);
         else if (const FController* tab = TabController()) TurnTabTo(tab->PageCount() - 1);
     }
     UpdateLock();

@@ -3,9 +3,9 @@
 // A controller of the component around a radio list may go with it: its page is the index of the selected record, either way.
 #pragma once
 
-#include <memory>
 #include <string>
 
+#include "engine/base/Callback.h"
 #include "ui/framework/containers/Items.h"
 #include "ui/framework/core/Defines.h"
 
@@ -24,7 +24,7 @@ ENUM_NAMES(EGroupType, None, Radio, Check)
 
 class ItemSelection {
 public:
-    explicit ItemSelection(ListContainer& list) : list_(list) {}
+    explicit ItemSelection(ListContainer& list);
 
     EGroupType groupType = EGroupType::None;
     bool cancelSupport = false;  ///< a press on the selected one of a radio list takes it back
@@ -43,13 +43,13 @@ public:
 
     // --- By the list ---
     /// A button begins to show a record.
-    void SetUp(UButton& button, int index, const std::shared_ptr<IListItem>& record);
+    void SetUp(UButton& button, int index, const IListItem& record);
     void UpdateLock();
 
     FIELDS(groupType, cancelSupport, checkMax, tabControllerName_)
 
 private:
-    void OnButtonSelect(UButton& button, bool isSelected, IListItem& record);
+    void OnButtonSelect(UButton& button, bool isSelected);
     void SelectOnly(const IListItem& record, int index);
     void TurnTabTo(int page);
     void Mirror(UButton& button, const IListItem& record) const;
@@ -59,6 +59,7 @@ private:
     ListContainer& list_;
     bool checkLock_ = false;
     std::string tabControllerName_ = Defines::EMPTY;
+    const engine::Callback<UButton*, bool> selectChange_;
 };
 
 }  // namespace Lumora

@@ -25,7 +25,7 @@ public:
 protected:
     using ButtonContainer::ButtonContainer;
 
-    void SetUpButton(UButton& button, int index, const std::shared_ptr<IListItem>& record) override { selection_.SetUp(button, index, record); }
+    void SetUpButton(UButton& button, int index, IListItem& record) override { selection_.SetUp(button, index, record); }
     int SelectedPosition() const override;
     void BeforeRefresh() override { selection_.UpdateLock(); }
     void AfterRefresh() override { selection_.FollowTabController(); }

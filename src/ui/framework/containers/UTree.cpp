@@ -78,11 +78,11 @@ void UTree::RefreshElement(int index) {
 
 // --- Nodes ---
 
-void UTree::SetUpButton(UButton& button, int, const std::shared_ptr<ITreeItem>& record) {
+void UTree::SetUpButton(UButton& button, int, ITreeItem& record) {
     button.buttonType = EButtonType::Default;
-    button.SetSelected(record->selected);
-    button.TryChangePage(Defines::C_EXPAND, IsExpanded(*record) ? Defines::C_EXPAND_OPENED : Defines::C_EXPAND_CLOSED, true, false);
-    button.SetInteractable(!record->disabled && !record->unfoldable);
+    button.SetSelected(record.selected);
+    button.TryChangePage(Defines::C_EXPAND, IsExpanded(record) ? Defines::C_EXPAND_OPENED : Defines::C_EXPAND_CLOSED, true, false);
+    button.SetInteractable(!record.disabled && !record.unfoldable);
 }
 
 void UTree::OnItemClicked(UButton& button) {

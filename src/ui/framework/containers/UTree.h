@@ -53,7 +53,7 @@ protected:
     int ItemCount() const override { return static_cast<int>(visible_.size()); }
     int DataIndexOf(int visibleIndex) const override { return HasItem(visibleIndex) ? visible_[static_cast<size_t>(visibleIndex)] : -1; }
     std::optional<int> LayoutIndexOf(int index) const override;
-    void SetUpButton(UButton& button, int index, const std::shared_ptr<ITreeItem>& record) override;
+    void SetUpButton(UButton& button, int index, ITreeItem& record) override;
     void OnItemClicked(UButton& button) override;
     void BeforeRefresh() override { visible_ = FindVisible(); }
     void OnContainerInit() override;

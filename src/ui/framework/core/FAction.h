@@ -39,6 +39,8 @@ public:
     }
     /// Replaces all that listened.
     void SetListener(const Listener& listener) {
+        const bool isAlone = !paramListener_ && listeners_ && listeners_->size() == 1 && listeners_->front() == listener;
+        if (isAlone) return;  // items of lists are bound again and again
         ClearListener();
         AddListener(listener);
     }
