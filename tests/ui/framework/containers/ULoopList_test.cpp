@@ -78,6 +78,8 @@ TEST_F(LoopListTest, ARecordIsFoundAtItsNearestCopy) {
         EXPECT_EQ(list->ConvertToBaseIndex(loopIndex), index);
         list->GoToIndex(index, true);
         EXPECT_EQ(list->GetViewRange().x, static_cast<float>(loopIndex - 1) * 100) << "in the middle";
+        list->GoToIndex(-1, true);
+        EXPECT_EQ(list->ConvertToBaseIndex(static_cast<int>(list->GetViewRange().x) / 100 + 1), records - 1);
     }
 }
 

@@ -58,11 +58,12 @@ protected:
     void FillShop() {
         FTableCol name = Column(1, EColType::Filter), price = Column(1, EColType::Sort);
         name.onValidateRow = [](const FTableCol& column, const ITableItem& row) { return NameOf(row).starts_with(column.filterKey); };
-        name.onRenderFilterPopup = [](FTableCol&, UComponent&, UList& values) {
+        name.onRenderFilterPopup = [](FTableCol& column, UComponent&, UList& values) {
             UList::Records letters;
             for (const char* letter : {"a", "b"}) {
                 letters.push_back(std::make_shared<FListItem>());
                 letters.back()->id = letter;
+                letters.back()->selected = column.filterKey == letter;
             }
             values.SetList(letters);
         };
@@ -164,7 +165,19 @@ TEST_F(TableTest, AFilterOpensBelowItsColumn) {
     EXPECT_EQ(Shown(), "ant bee ape bat ");
     choose(0);
     EXPECT_EQ(Shown(), "ant ape ");
+    choose(0);
+    EXPECT_EQ(Shown(), "ant bee ape bat ") << "taken back";
     EndEngine();
+}
+
+TEST_F(TableTest, ARowHasToPassAllFilters) {
+    Open();
+    FTableCol name = Column(1, EColType::Filter), price = Column(1, EColType::Filter);
+    name.filterKey = price.filterKey = "some";
+    name.onValidateRow = [](const FTableCol&, const ITableItem& row) { return NameOf(row) != "ant"; };
+    price.onValidateRow = [](const FTableCol&, const ITableItem& row) { return PriceOf(row) > 10; };
+    Fill({name, price}, {{"ant", 30}, {"bee", 10}, {"ape", 40}});
+    EXPECT_EQ(Shown(), "ape ");
 }
 
 TEST_F(TableTest, ItSurvivesAnyComparison) {
