@@ -302,11 +302,6 @@ void ItemContainer::Fill(size_t position) {
     if (enabledDynamicVirtual_) PlaceItem(index, *item);
 }
 
-UWidget* ItemContainer::ItemAt(int index) const {
-    const int position = index - first_;
-    return position >= 0 && position < static_cast<int>(items_.size()) ? items_[static_cast<size_t>(position)].Get() : nullptr;
-}
-
 int ItemContainer::PositionOf(const UWidget& item) const {
     const auto found = std::find(items_.begin(), items_.end(), &item);
     return found == items_.end() ? -1 : static_cast<int>(found - items_.begin());

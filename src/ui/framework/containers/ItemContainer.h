@@ -168,7 +168,6 @@ protected:
     // --- Items shown: `items_[i]` shows index `first_ + i` ---
     const Widgets& Items() const { return items_; }
     int FirstIndex() const { return first_; }
-    UWidget* ItemAt(int index) const;           ///< null when it doesn't show
     int PositionOf(const UWidget& item) const;  ///< in `Items()`; -1 when it doesn't show
     void InsertItem(int index);  ///< for a record that has just come
     void RemoveItem(int index);
