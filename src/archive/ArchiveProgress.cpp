@@ -99,9 +99,9 @@ void ArchiveUtil::SubstractVitality(int num) {
 
 // --- Guides, counters, results of levels ---
 
-bool ArchiveUtil::HasGuideFinished(int id) { return PlayerData().metaData.finishedGuide.Contains(id); }
-void ArchiveUtil::FinishGuide(int id) {
-    if (PlayerData().metaData.finishedGuide.Add(id)) SaveLocally(true);
+bool ArchiveUtil::HasGuideFinished(const std::string& key) { return PlayerData().metaData.finishedGuide.Contains(key); }
+void ArchiveUtil::FinishGuide(const std::string& key) {
+    if (PlayerData().metaData.finishedGuide.Add(key)) SaveLocally(true);
 }
 
 void ArchiveUtil::InsertRecord(const std::string& key, float data, bool save) {

@@ -86,8 +86,8 @@ public:
     static void SetVitality(int vit, int timestamp, bool sync);
     static void AddVitality(int num);
     static void SubstractVitality(int num);
-    static bool HasGuideFinished(int id);
-    static void FinishGuide(int id);
+    static bool HasGuideFinished(const std::string& key);
+    static void FinishGuide(const std::string& key);
     static void InsertRecord(const std::string& key, float data, bool save);
     static int LevelVictoryCount(const std::string& name);
     static void LevelVictory(const std::string& name);

@@ -69,7 +69,7 @@ struct MetaData {
     engine::OrderedMap<std::string, int> levelEnter, levelVictory, levelStars;
     engine::OrderedMap<std::string, bool> bActivityData;
     engine::OrderedMap<std::string, int> ActivityUnlockTime;
-    engine::OrderedSet<int> finishedGuide;
+    engine::OrderedSet<std::string> finishedGuide;  ///< by their keys
     RecordData record;
     MoneyBoxData moneyBox;
     AfkData afkData;

@@ -20,7 +20,7 @@ inline void LogAfProp(PropTypeNew prop) {
 inline void LogAfClickAd(std::string_view place) { LogAfTest("viewad_" + std::string(place)); }
 /// "home", "shop", "event", "skin", "fuben": the tabs of the home screen.
 inline void LogAfClick(std::string_view tab) { LogAfTest("click" + std::string(tab)); }
-inline void LogAfGuideStart(int guide) { PlatformPort::Get().Track("guide_start_" + std::to_string(guide)); }
-inline void LogAfGuideEnd(int guide) { PlatformPort::Get().Track("guide_end_" + std::to_string(guide)); }
+inline void LogAfGuideStart(std::string_view guide) { PlatformPort::Get().Track("guide_start_" + std::string(guide)); }
+inline void LogAfGuideEnd(std::string_view guide) { PlatformPort::Get().Track("guide_end_" + std::string(guide)); }
 
 }  // namespace Vantorel

@@ -52,8 +52,8 @@ public:
     virtual void ReportScreen(std::string_view /*type*/) {}  ///< "LoginUI", "Load"
     virtual void StartBattle() {}
     virtual void LogBattleFinish(GameState /*state*/) {}
-    virtual void LogGuidTaskStart(int /*guide*/) {}
-    virtual void LogGuidTaskFinish(int /*guide*/) {}
+    virtual void LogGuidTaskStart(std::string_view /*guide*/) {}
+    virtual void LogGuidTaskFinish(std::string_view /*guide*/) {}
     virtual void LogAddItemList(const ItemGroup& /*bag*/, std::string_view /*reason*/) {}
     virtual void LogAddItemList(const ItemBuffGroup& /*bundle*/, std::string_view /*reason*/) {}
     virtual void LogSubItemList(const ItemGroup& /*bag*/, std::string_view /*reason*/) {}

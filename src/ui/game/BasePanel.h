@@ -43,6 +43,8 @@ public:
     virtual void CheckButtons() {}
     /// What the rules ask of it. A panel answers to the requests that it knows.
     virtual void OnRequest(PanelRequest) {}
+    /// Turns to one of its tabs, or to goods of one kind: whatever it has parts of.
+    virtual void ShowPart(int) {}
 
     /// It is shown. A hidden one stays open.
     bool IsActive() const;

@@ -5,7 +5,9 @@
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/GameSettlement.h"
+#include "ui/game/GuideManager.h"
 #include "ui/game/PortWidget.h"
+#include "ui/game/RedDotManager.h"
 #include "ui/game/TopBar.h"
 #include "ui/game/UIManager.h"
 
@@ -25,7 +27,7 @@ bool ScenePanelPort::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info)
     if (PortWidget* widget = PortWidget::Find(id)) return widget->Open(std::move(info));
     if (!HasPanel(id)) return rest_.OpenUI(id, std::move(info));
     // Questions wait for the home, and for the one before: whoever asks, asks again later.
-    if (id == GUIConst::CHECK_BOX && (GameManager::Instance() || panels_.HasUIIns(id))) return false;
+    if (id == GUIConst::CHECK_BOX && (GameManager::Instance() || GuideManager::IsAnyGuiding() || panels_.HasUIIns(id))) return false;
     engine::Ref<BasePanel> panel = panels_.OpenUI(id);
     if (panel) panel->Init(std::move(info));
     return panel && panel->IsActive();  // it may find that there is nothing to show
@@ -61,7 +63,10 @@ bool ScenePanelPort::HasReviveOffer() {
 
 void ScenePanelPort::OpenFlyHint(std::string_view content, bool translate, float time) { panels_.OpenFlyHint(content, translate, time); }
 
+void ScenePanelPort::GoToPanel(std::string_view link) { GuideManager::GoToPanel(link); }
+
 void ScenePanelPort::Tell(std::string_view id, PanelRequest request) {
+    if (request == PanelRequest::CheckBadges) return RedDotManager::CheckShop();  // badges are seen while the shop is closed, too
     if (PortWidget* widget = PortWidget::Find(id)) widget->OnRequest(request);
     else if (BasePanel* panel = panels_.TryGetUIIns(id)) panel->OnRequest(request);
     else if (!HasPanel(id)) rest_.Tell(id, request);

@@ -21,6 +21,7 @@ public:
     bool IsActive(std::string_view id) override;
     bool HasReviveOffer() override;
     void OpenFlyHint(std::string_view content, bool translate, float time) override;
+    void GoToPanel(std::string_view link) override;
     void Tell(std::string_view id, PanelRequest request) override;
     engine::Vector3 CoinTarget() override;
 

@@ -10,7 +10,10 @@
 #include "core/PlatformPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
+#include "ui/framework/widgets/RedDotMgr.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/GuideConst.h"
+#include "ui/game/GuideManager.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/MainPanel.h"
 
@@ -89,7 +92,7 @@ void TabPanel::CheckButtons() {
         Lumora::UButton& button = *(this->*tab.button);
         bool isOpen = tab.IsOpen();
         button.SetInteractable(isOpen);
-        if (!isOpen) button.SetRedDot(false);
+        button.SetRedDot(isOpen && Lumora::RedDotMgr::GetRedDotIsShown(button.RedKey()));
         button.TryChangePage("lock", isOpen ? 0 : 1);
     }
 }
@@ -105,8 +108,12 @@ void TabPanel::CheckUnlockAndGuide() {
         for (ExternalSystem system : *systems) {
             const auto* entry = UnlockUtil::GetEntry(system);
             if (!entry || !UnlockUtil::HasScreen(system)) continue;
+            const std::string& guide = GuideConst::KeyOf(system);
+            if (entry->IsGuiding() && !guide.empty()) return GuideManager::Instance()->DoGuide(guide, 0, &TabOf(system), 0.4f);
             if (!entry->NeedUnlock()) continue;
             entry->CheckAndUnlock();
+            bool isOptional = systems == &UnlockUtil::AllCharacters();
+            if (!guide.empty() && (entry->NeedGuide || !isOptional)) entry->StartGuide();
             return ShowNewFeature(system, GetScreenPos(system));
         }
     if (auto* home = UIManager::Instance()->Get<MainPanel>(GUIConst::MAIN_PANEL)) home->StartRefresh();
@@ -121,15 +128,16 @@ void TabPanel::ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget) {
     reveal->Init(info);
 }
 
-engine::Vector2 TabPanel::GetScreenPos(ExternalSystem type) const {
+Lumora::UButton& TabPanel::TabOf(ExternalSystem type) const {
     using enum ExternalSystem;
     auto isOneOf = [type](std::initializer_list<ExternalSystem> systems) { return std::ranges::find(systems, type) != systems.end(); };
-    const auto& button = isOneOf({Chip, Board, Skin, Role})                             ? skinButton_
-                         : type == Shop                                                 ? shopButton_
-                         : isOneOf({Mode, EndlessMode, BonusMode, ChallengeMode})       ? fubenButton_
-                         : type == Achievement                                          ? eventButton_
-                                                                                        : homeButton_;
-    return UIManager::Instance()->UI2ScreenPosition(button->Position());
+    return isOneOf({Chip, Board, Skin, Role})                       ? *skinButton_
+           : type == Shop                                           ? *shopButton_
+           : isOneOf({Mode, EndlessMode, BonusMode, ChallengeMode}) ? *fubenButton_
+           : type == Achievement                                    ? *eventButton_
+                                                                    : *homeButton_;
 }
+
+engine::Vector2 TabPanel::GetScreenPos(ExternalSystem type) const { return UIManager::Instance()->UI2ScreenPosition(TabOf(type).Position()); }
 
 }  // namespace Vantorel

@@ -25,6 +25,7 @@ public:
     void OnFirstFrame() override;
     void CheckButtons() override;
     void OnRequest(PanelRequest request) override;
+    void ShowPart(int tab) override { SwitchTab(static_cast<TabType>(tab)); }
 
 private:
     struct Tab;
@@ -34,7 +35,8 @@ private:
     void Select(int tab);
     void OnTabClick(Lumora::UContent* content, Lumora::FPointerEventData& data, const Tab* tab);
     void OnLockedClick(Lumora::UContent* content, Lumora::FPointerEventData& data, const Tab* tab);
-    Lumora::UButton& ButtonOf(TabType tab) const;
+    /// The tab that leads to a feature.
+    Lumora::UButton& TabOf(ExternalSystem type) const;
 
     engine::Ref<Lumora::UComponent> tabs_;
     engine::Ref<Lumora::UButton> homeButton_, shopButton_, skinButton_, fubenButton_, eventButton_;

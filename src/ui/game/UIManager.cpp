@@ -23,6 +23,7 @@
 #include "ui/game/FlyHint.h"
 #include "ui/game/FlyIcon.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/GuideManager.h"
 #include "ui/game/ScenePanelPort.h"
 #include "ui/game/TabPanel.h"
 #include "ui/game/TopBar.h"
@@ -151,7 +152,7 @@ void UIManager::OpenUI(std::string_view id, float delay, std::shared_ptr<BaseInf
 
 engine::Routine UIManager::OpenLater(std::string id, float delay, std::shared_ptr<BaseInfo> info) {
     co_await engine::Seconds(delay);
-    if (!GuideMgr::ActiveGuideID().empty()) co_return;
+    if (GuideManager::IsAnyGuiding()) co_return;
     BasePanel* panel = OpenUI(id);
     if (panel && info) panel->Init(std::move(info));
 }
@@ -217,9 +218,12 @@ void UIManager::ClearHigherPanel(std::string_view id) {
 }
 
 void UIManager::CloseDownTo(std::string_view id) {
+    const BasePanel* holder = TryGetUIIns(id);
     while (!uiStack_.empty() && uiStack_.back() != id) {
         std::string top = uiStack_.back();
-        if (HasUIIns(top)) CloseUI(top);
+        const BasePanel* panel = TryGetUIIns(top);
+        if (panel && holder && panel->GetObject().IsChildOf(holder->GetObject())) return;
+        if (panel) CloseUI(top);
         else PopStack(top);
     }
 }

@@ -70,7 +70,7 @@ public:
     // --- In the order of opening ---
     void PushStack(std::string_view id);
     void PopStack(std::string_view id);
-    /// Closes all that were opened after this one. Nothing when it is not open.
+    /// Closes all that were opened after this one, but for those that stand inside it. Nothing when it is not open.
     void ClearHigherPanel(std::string_view id);
     /// The same; everything when it is not open.
     void CloseDownTo(std::string_view id);

@@ -17,6 +17,7 @@ void MakeInterface() { engine::Copy(*engine::Load<engine::Template>("core/interf
 
 HomeUiTest::HomeUiTest() {
     engine::MakeObject("SceneController").Add<Vantorel::SceneController>();
+    engine::Copy(*engine::Load<engine::Template>("core/guides"));
     engine::LoadScene("MenuScene");
     Step(3);
 }

@@ -9,8 +9,8 @@
 #include "core/Constants.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
-#include "ui/framework/widgets/GuideMgr.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/GuideManager.h"
 #include "ui/game/TabPanel.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/PlayPanel.h"
@@ -116,7 +116,7 @@ engine::Routine MainPanel::RefreshForSecond() {
 
 /// Each first look at a feature, and each calendar that waits, opens once.
 void MainPanel::CheckAutoOpenPanel() {
-    if (!GetObject().IsLastSibling() || !Lumora::GuideMgr::ActiveGuideID().empty()) return;
+    if (!GetObject().IsLastSibling() || GuideManager::IsAnyGuiding()) return;
     auto open = [](ExternalSystem system) {
         const Feature& feature = *std::ranges::find(FEATURES, system, &Feature::system);
         BasePanel* panel = UIManager::Instance()->OpenUI(feature.panel);

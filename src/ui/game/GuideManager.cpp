@@ -1,0 +1,156 @@
+#include "ui/game/GuideManager.h"
+
+#include <algorithm>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/tables/SystemUnlock.h"
+#include "core/LogAf.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/framework/widgets/GuideMgr.h"
+#include "ui/framework/widgets/UGuide.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/GuideConst.h"
+#include "ui/game/RedDotManager.h"
+#include "ui/game/UIManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(GuideManager)
+
+using Lumora::GuideMgr;
+using Lumora::UButton;
+
+namespace {
+
+/// Lies over all panels, and in no order with them: whatever the guided button closes, this is not in its way. A question would be behind it,
+/// and is asked again later.
+void OpenOver(const char* id) {
+    UIManager::Instance()->ClearCheckBox();
+    UIManager::Instance()->OpenUI(id);
+    UIManager::Instance()->PopStack(id);
+}
+void CloseOver(const char* id) {
+    if (UIManager::Instance()->HasUIIns(id)) UIManager::Instance()->CloseUI(id);
+}
+
+}  // namespace
+
+bool GuideManager::GuideKeyDone(const std::string& key) { return ArchiveUtil::HasGuideFinished(key); }
+bool GuideManager::IsAnyGuiding() { return !GuideMgr::ActiveGuideID().empty() || (Instance() && Instance()->stepRoutine_.IsRunning()); }
+
+std::string GuideManager::GetGuideId() const {
+    const auto& steps = GuideConst::Steps(curKey_);
+    auto index = static_cast<size_t>(curIndex_);
+    return index < steps.size() ? steps[index].guideID : "";
+}
+
+// --- A step ---
+
+void GuideManager::DoGuide(const std::string& key, int step, UButton* button, float waitTime) {
+    if (curKey_.empty()) StartKey(key);
+    if (curKey_ != key) return;
+    bool isShown = stepRoutine_.IsRunning() || (curIndex_ >= 0 && GuideMgr::ActiveGuideID() == GetGuideId());
+    if (isShown && step <= curIndex_) return;
+    EndStep();
+    curIndex_ = step;
+    std::string guideID = GetGuideId();
+    if (guideID.empty()) return FinishCurrentGuide();  // a key without steps
+    if (button) PointAt(*button, guideID);
+    stepRoutine_ = UIManager::Instance()->Start(ShowStep(guideID, waitTime));  // both end with the scene
+}
+
+void GuideManager::StartKey(const std::string& key) {
+    PlatformPort::Get().LogGuidTaskStart(key);
+    LogAfGuideStart(key);
+    curKey_ = key;
+    curIndex_ = -1;
+}
+
+void GuideManager::PointAt(UButton& button, const std::string& guideID) {
+    button.SetInteractable(true);
+    button.TryChangePage("lock", 0);
+    auto* guide = button.GetChildWithPath<Lumora::UGuide>(Lumora::Defines::NAME_GUIDE);
+    if (!guide) guide = Lumora::Utils::InstantiateWidget<Lumora::UGuide>(guideTemplate, &button.GetObject());
+    guide->SetGuideID(guideID);
+    button.onClick.AddListener(this, &GuideManager::CloseGuide);  // behind what the button does itself
+    button_ = &button;
+}
+
+engine::Routine GuideManager::ShowStep(std::string guideID, float waitTime) {
+    constexpr float PATIENCE = 3;
+    OpenOver(GUIConst::MASK_PANEL);
+    co_await engine::Seconds(waitTime);
+    UIManager::Instance()->ClearCheckBox();
+    CloseOver(GUIConst::MASK_PANEL);
+    GuideMgr::OpenGuide(guideID);
+    skipWait_ = UIManager::Instance()->After(PATIENCE, [] { OpenOver(GUIConst::SKIP_GUIDE_PANEL); });
+}
+
+void GuideManager::CloseGuide(Lumora::UContent* control, Lumora::FPointerEventData&) {
+    if (control->InstanceId() != button_.Id()) return;  // its own click has led to the next step already. It may have destroyed the button, too
+    EndStep();
+    const auto& steps = GuideConst::Steps(curKey_);
+    auto index = static_cast<size_t>(curIndex_);
+    if (index + 1 >= steps.size()) FinishCurrentGuide();
+    else if (!steps[index].panelID.empty()) GoToPanel(steps[index].panelID);
+}
+
+void GuideManager::EndStep() {
+    stepRoutine_.Stop();
+    skipWait_.Stop();
+    GuideMgr::CloseActiveGuide();
+    CloseOver(GUIConst::MASK_PANEL);
+    CloseOver(GUIConst::SKIP_GUIDE_PANEL);
+    if (button_) button_->onClick.RemoveListener(this, &GuideManager::CloseGuide);
+    button_ = nullptr;
+}
+
+// --- The end ---
+
+void GuideManager::FinishCurrentGuide() {
+    if (curKey_.empty()) return;
+    std::string key = std::exchange(curKey_, "");
+    EndStep();
+    ArchiveUtil::FinishGuide(key);
+    const auto* feature = UnlockUtil::GetEntry(GuideConst::System(key));
+    if (feature && feature->IsGuiding()) feature->EndGuide();
+    PlatformPort::Get().LogGuidTaskFinish(key);
+    LogAfGuideEnd(key);
+
+    RedDotManager::CheckRedDot();
+    // A popup that shows what the last button brought comes first. It looks for what is next when it closes.
+    UIManager& panels = *UIManager::Instance();
+    if (panels.HasUIIns(GUIConst::REWARD_PANEL) || panels.HasUIIns(GUIConst::CHIP_UNBOX_PANEL)) panels.CheckAllButton();
+    else panels.CheckUnlocks();
+}
+
+// --- The way to a panel ---
+
+namespace {
+
+/// Some panels are tabs of another one, and open through it.
+bool TurnTo(const char* holder, const std::vector<std::string>& tabs, std::string_view panelID) {
+    auto tab = std::ranges::find(tabs, panelID);
+    if (tab == tabs.end()) return false;
+    for (const std::string& open : GUIConst::tabPanels()) UIManager::Instance()->ClearHigherPanel(open);  // it may have to go
+    if (BasePanel* panel = UIManager::Instance()->TryGetUIIns(holder)) panel->ShowPart(static_cast<int>(tab - tabs.begin()));
+    return true;
+}
+
+}  // namespace
+
+void GuideManager::GoToPanel(std::string_view panelID, const JumpInfo& jumpInfo) {
+    UIManager& panels = *UIManager::Instance();
+    if (std::string_view before = GuideConst::PrePanel(panelID); !before.empty()) GoToPanel(before);
+    else panels.ClearHigherPanel(panelID);
+
+    if (TurnTo(GUIConst::SKIN_TAB_PANEL, GUIConst::skinTabPanels(), panelID)) return;
+    if (!TurnTo(GUIConst::TAB_PANEL, GUIConst::tabPanels(), panelID)) {
+        BasePanel* panel = panels.OpenUI(panelID);
+        if (panel && jumpInfo.info) panel->Init(jumpInfo.info);
+    } else if (BasePanel* panel = jumpInfo.areaType ? panels.TryGetUIIns(panelID) : nullptr) {
+        panel->ShowPart(jumpInfo.areaType);
+    }
+}
+
+}  // namespace Vantorel

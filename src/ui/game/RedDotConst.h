@@ -1,0 +1,33 @@
+// The tree of badges: what waits for the player, by paths. A widget registers a key, the last part of a path or one in its middle; numbers
+// and names fill the gaps:
+//
+//     button.SetRedKey(fmt::format(RedDotConst::SkinKey, engine::NameOf(skin)));
+#pragma once
+
+namespace Vantorel {
+
+struct RedDotConst {
+    static constexpr const char *Signin = "Signin", *ActivitySignin = "ActivitySignin", *FirstGiftPack = "FirstGiftPack";
+
+    static constexpr const char *RogueBuffKey = "RogueBuff{0}", *RogueBuffPath = "RogueSwitch/RogueBuff{0}";
+    static constexpr const char *SkinKey = "Skin{0}", *SkinPath = "SkinTab/Skin/Skin{0}";
+    static constexpr const char *ChipKey = "Chip{0}", *ChipPath = "SkinTab/Chip/Chip{0}";
+    static constexpr const char *CircuitNodeKey = "CircuitNode{0}", *CircuitNodePath = "SkinTab/Circuit/CircuitNode{0}";
+
+    static constexpr const char *AchievementKey = "AchievementItem{0}", *AchievementPath = "EventTab/Achievement/AchievementItem{0}";
+    static constexpr const char *DailyTaskTabKey = "DailyTaskTab{0}", *DailyTaskEntryKey = "DailyTaskItem{0}",
+                                *DailyTaskItemPath = "DailyTask/DailyTaskTab{0}/DailyTaskItem{1}";
+    static constexpr const char *RookieTaskTabKey = "RookieTaskTab{0}", *RookieTaskEntryKey = "RookieTaskItem{0}",
+                                *RookieTaskItemPath = "RookieTask/RookieTaskTab{0}/RookieTaskItem{1}";
+    static constexpr const char *RookieTaskBox = "RookieTask/RookieTaskBox", *RookieTaskStageRewardKey = "RookieTaskStageReward",
+                                *RookieTaskStageRewardPath = "RookieTask/RookieTaskStageReward";
+
+    static constexpr const char *ChestAdKey = "ChestAd{0}", *ChestAdPath = "ShopTab/ChestAd{0}";
+
+    // Nothing of these waits for anybody: widgets with their keys stay without a badge.
+    static constexpr const char *AbilityKey = "Ability{0}", *AbilityPath = "Talent/Ability{0}";
+    static constexpr const char *CharacterBuffKey = "CharacterBuff{0}", *CharacterBuffPath = "Talent/CharacterBuff{0}";
+    static constexpr const char *ChestKey = "Chest{0}", *ChestPath = "ShopTab/Chest{0}";
+};
+
+}  // namespace Vantorel

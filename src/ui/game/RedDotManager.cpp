@@ -1,0 +1,158 @@
+#include "ui/game/RedDotManager.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/ItemGroup.h"
+#include "archive/SaveUtil.h"
+#include "archive/ShopManager.h"
+#include "archive/tables/Tables.h"
+#include "core/data/BuffTable.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/framework/widgets/RedDotMgr.h"
+#include "ui/game/GuideConst.h"
+#include "ui/game/GuideManager.h"
+#include "ui/game/RedDotConst.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(RedDotManager)
+
+using Lumora::RedDotMgr;
+
+namespace {
+
+void Show(const std::string& path, bool isShown) { RedDotMgr::LuaSetRedDot(isShown, path); }
+
+std::vector<TaskData*> Tasks(TaskType type, int group = 0) { return ArchiveUtil::Task().AllTasksOfType(type, group); }
+
+/// Boxes that open at a number of points: some are full, and were not opened yet. `flag` with a box's number tells that.
+bool WaitsBox(const cfg::Item::BoxRewardsTb& boxes, const std::string& flag, int points) {
+    int number = 0;
+    return std::ranges::any_of(boxes.DataList(), [&](const auto& box) {
+        return !ArchiveUtil::HasBActivityData(flag + std::to_string(++number)) && points >= box.Cost;
+    });
+}
+
+}  // namespace
+
+void RedDotManager::OnFirstFrame() {
+    RedDotMgr::ClearPool();
+    auto listen = [this](engine::Signal<>& event, void (*check)()) { event.Add({this, check}); };
+    listen(ArchiveUtil::onItemsChanged, CheckCircuit);
+    listen(ArchiveUtil::onItemsChanged, CheckChest);
+    listen(ArchiveUtil::onCoinChanged, CheckCircuit);
+    listen(ArchiveUtil::onSigninChanged, CheckSignin);
+    listen(ArchiveUtil::onSaveLocallyChanged, CheckTask);
+    listen(ArchiveUtil::onCharacterChanged, CheckSkinTab);
+    listen(ArchiveUtil::onUnlockBuffsChanged, CheckRogueBuff);
+    listen(ArchiveUtil::onViewedBuffsChanged, CheckRogueBuff);
+    CheckRedDot();
+}
+
+void RedDotManager::CheckRedDot() {
+    CheckRogueBuff();
+    CheckSignin();
+    CheckTask();
+    CheckChest();
+    CheckSkinTab();
+}
+
+void RedDotManager::CheckRogueBuff() {
+    for (const auto& [id, buff] : Tb::buffTb().Buffs())
+        if (buff.owner != OwnerGroup::Equipment && ArchiveUtil::HasBuffUnlocked(id)) Show(fmt::format(RedDotConst::RogueBuffPath, id), !ArchiveUtil::HasBuffViewed(id));
+}
+
+// --- Calendars. The first sight of a new day also opens its calendar by itself: the home reads these flags ---
+
+void RedDotManager::CheckSignin() {
+    bool can = ArchiveUtil::CanSignin().canNormalSignin, isNew = can && !RedDotMgr::GetRedDotIsShown(RedDotConst::Signin);
+    Show(RedDotConst::Signin, can);
+    if (isNew && SaveUtil::HasKey(SaveConst::keyEverEnterGame) && SaveUtil::GetBool(SaveConst::keyEverEnterGame)) ArchiveUtil::SetBActivityData("OpenSevenDaySignin", true);
+    CheckActivitySignin();
+}
+
+void RedDotManager::CheckActivitySignin() {
+    bool can = ArchiveUtil::CanActivitySignin(), isNew = can && !RedDotMgr::GetRedDotIsShown(RedDotConst::ActivitySignin);
+    if (isNew && ArchiveUtil::CheckActivityUnlock("ActivitySignin")) ArchiveUtil::SetBActivityData("OpenActivitySignin", true);
+    int days = ArchiveUtil::PlayerData().signin.activitySigninDays;
+    Show(RedDotConst::ActivitySignin, can || WaitsBox(Tb::Inst().BoxRewardsTb, "ActivitySigninBox", days));
+}
+
+// --- Tasks ---
+
+void RedDotManager::CheckTask() {
+    ArchiveUtil::Task().UpdateTasks();
+    CheckFirstGiftPack();
+    CheckRookieTask();
+    CheckAchievement();
+    CheckDailyTask();
+}
+
+void RedDotManager::CheckFirstGiftPack() {
+    if (!ArchiveUtil::CheckActivityUnlock("FirstGiftPack")) return;
+    Show(RedDotConst::FirstGiftPack, std::ranges::any_of(Tasks(TaskType::FirstPackage), &TaskData::CheckSuccess));
+}
+
+void RedDotManager::CheckRookieTask() {
+    if (!ArchiveUtil::CheckActivityUnlock("RookieTask")) return;
+    constexpr int DAYS = 7;
+    int today = ArchiveUtil::RookieTaskUnlockDay();
+    for (int day = 1; day <= DAYS; ++day)
+        for (TaskData* task : Tasks(TaskType::SevenDay, day)) Show(fmt::format(RedDotConst::RookieTaskItemPath, day, task->id), task->CheckSuccess() && today >= day);
+
+    const auto& boxes = Tb::Inst().SevenDayBoxTb;
+    int points = SevenDayUtils::TotalPoints();
+    bool isLastOpened = ArchiveUtil::HasBActivityData("RookieTaskBox" + std::to_string(boxes.DataList().size()));
+    Show(RedDotConst::RookieTaskStageRewardPath, !boxes.DataList().empty() && points >= boxes.DataList().back().Cost && !isLastOpened);
+    Show(RedDotConst::RookieTaskBox, WaitsBox(boxes, "RookieTaskBox", points));
+}
+
+void RedDotManager::CheckAchievement() {
+    for (TaskData* task : Tasks(TaskType::Achievement)) Show(fmt::format(RedDotConst::AchievementPath, task->id), task->CheckSuccess());
+}
+
+void RedDotManager::CheckDailyTask() {
+    int tab = 0;
+    for (TaskType type : {TaskType::Daily, TaskType::Weekly}) {
+        ++tab;
+        for (TaskData* task : Tasks(type)) Show(fmt::format(RedDotConst::DailyTaskItemPath, tab, task->id), task->CheckSuccess());
+    }
+}
+
+// --- Shop ---
+
+void RedDotManager::CheckChest() {
+    for (DisplayAreaType area : {DisplayAreaType::NormalEggByAd, DisplayAreaType::RareEggByAd}) {
+        const cfg::Item::ShopItem* chest = Tb::Inst().ShopItemTb.SelectFinalItem(area);
+        Show(fmt::format(RedDotConst::ChestAdPath, engine::NameOf(area)), chest && ShopManager::CheckLimit(*chest, false));
+    }
+}
+
+// --- The character ---
+
+void RedDotManager::CheckSkinTab() {
+    CheckSkin();
+    CheckChip();
+    CheckCircuit();
+}
+
+void RedDotManager::CheckSkin() {
+    for (CharacterSkin skin : ArchiveUtil::PlayerData().character.skin.unlockedSkins)
+        Show(fmt::format(RedDotConst::SkinPath, engine::NameOf(skin)), !ArchiveUtil::HasSkinViewed(skin));
+}
+
+void RedDotManager::CheckChip() {
+    const ChipArchive& chips = ArchiveUtil::Chip();
+    for (const auto& [id, chip] : chips.allChips) Show(fmt::format(RedDotConst::ChipPath, id), !chips.CheckViewed(id));
+}
+
+void RedDotManager::CheckCircuit() {
+    if (!GuideManager::GuideKeyDone(GuideConst::CIRCUIT)) return;
+    for (const cfg::Buff::CircuitNode& node : Tb::Inst().CircuitBoardTb.DataList())
+        Show(fmt::format(RedDotConst::CircuitNodePath, node.Id), ArchiveUtil::CircuitBoard().CheckUnlockable(node.Id) && ItemGroup(node.Cost).IsEnough());
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,28 @@
+// The way out of an introduction. It comes when a step takes long.
+
+#include "engine/scene/ClassRegistry.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/game/BasePanel.h"
+#include "ui/game/GuideManager.h"
+
+namespace Vantorel {
+
+class SkipGuidePanel final : public BasePanel {
+public:
+    void OnCreated() override {
+        BasePanel::OnCreated();
+        Bind(skipButton, "SkipButton");
+    }
+    void OnFirstFrame() override { skipButton->onClick.AddListener(this, &SkipGuidePanel::OnSkip); }
+
+    engine::Ref<Lumora::UButton> skipButton;
+
+private:
+    void OnSkip(Lumora::UContent*, Lumora::FPointerEventData&) {
+        Close();
+        GuideManager::Instance()->FinishCurrentGuide();
+    }
+};
+REGISTER_COMPONENT(SkipGuidePanel)
+
+}  // namespace Vantorel

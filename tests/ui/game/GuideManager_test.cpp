@@ -1,0 +1,146 @@
+#include "ui/game/GuideManager.h"
+
+#include <gmock/gmock.h>
+
+#include "archive/PanelInfos.h"
+#include "archive/UnlockArchive.h"
+#include "core/PlatformPort.h"
+#include "engine/scene/Assets.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/framework/widgets/GuideMgr.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/GuideConst.h"
+
+using namespace Vantorel;
+using Lumora::GuideMgr;
+using testing::ElementsAre;
+
+namespace {
+
+class GuideManagerTest : public test::HomeUiTest, public PlatformPort {
+protected:
+    GuideManagerTest() {
+        PlatformPort::Install(this);
+        ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Shop);
+        ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::Shop);
+    }
+    ~GuideManagerTest() override { PlatformPort::Install(nullptr); }
+    void Track(std::string_view event) override { events.emplace_back(event); }
+
+    GuideManager& Guides() { return *GuideManager::Instance(); }
+    Lumora::UButton& MakeButton(float y) {
+        engine::Object& object = engine::Copy(*engine::Load<engine::Template>("ui/button"), &Panels().GetUIIns(GUIConst::MAIN_PANEL)->GetObject());
+        dynamic_cast<engine::RectTransform&>(object.GetTransform()).SetAnchoredPosition({0, y});
+        return *object.Get<Lumora::UButton>();
+    }
+    bool IsShopIntroduced() { return !UnlockUtil::IsGuiding(ExternalSystem::Shop) && GuideManager::GuideKeyDone(GuideConst::CHEST); }
+
+    std::vector<std::string> events;
+    Lumora::UButton &tab = MakeButton(-200), &chest = MakeButton(300);
+    static constexpr float WAIT = 0.4f, SHRINK = 0.6f;
+};
+
+TEST_F(GuideManagerTest, EndsWithItsLastButton) {
+    int taps = 0;
+    auto count = [&](Lumora::UContent*, Lumora::FPointerEventData&) { ++taps; };
+    tab.onClick.AddListener(count);
+    tab.SetInteractable(false);
+
+    Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
+    Tap(chest);
+    EXPECT_TRUE(GuideManager::IsAnyGuiding());
+    EXPECT_TRUE(Panels().HasUIIns(GUIConst::MASK_PANEL));
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "");
+    Run(WAIT + SHRINK);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "ShopTab");
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::MASK_PANEL));
+    Tap(chest);  // lies in the dark
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "ShopTab");
+    Tap(tab);
+    EXPECT_EQ(taps, 1);
+    EXPECT_FALSE(GuideManager::IsAnyGuiding());
+    EXPECT_TRUE(GuideManager::GuideKeyRunning(GuideConst::CHEST));
+
+    Guides().DoGuide(GuideConst::CHEST, 1, &chest, WAIT);
+    chest.onClick.AddListener([&](Lumora::UContent*, Lumora::FPointerEventData&) { chest.DestroySafely(); });
+    Run(WAIT + SHRINK);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "RareEgg");
+    EXPECT_FALSE(IsShopIntroduced());
+    Tap(chest);
+    EXPECT_TRUE(IsShopIntroduced());
+    EXPECT_FALSE(GuideManager::IsAnyGuiding());
+    EXPECT_THAT(events, ElementsAre("guide_start_Chest", "guide_end_Chest"));
+    Run(4);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::SKIP_GUIDE_PANEL));
+}
+
+// A click may open what shows the next button, and asks for its step, before the guide hears of it.
+TEST_F(GuideManagerTest, TheNextStepMayComeWithTheClick) {
+    tab.onClick.AddListener([&](Lumora::UContent*, Lumora::FPointerEventData&) { Guides().DoGuide(GuideConst::CHEST, 1, &chest, WAIT); });
+    Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
+    Run(WAIT + SHRINK);
+    Tap(tab);
+    EXPECT_FALSE(IsShopIntroduced());
+    Run(WAIT + SHRINK);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "RareEgg");
+    Tap(chest);
+    EXPECT_TRUE(IsShopIntroduced());
+}
+
+TEST_F(GuideManagerTest, AskingAgainChangesNothing) {
+    Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
+    Run(WAIT / 2);
+    Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
+    Run(WAIT / 2 + 0.05f);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "ShopTab");
+    Guides().DoGuide(GuideConst::CHEST, 1, &chest, WAIT);
+    Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
+    Guides().DoGuide(GuideConst::BONUS, 0, &tab, WAIT);  // one at a time
+    Run(WAIT + SHRINK);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "RareEgg");
+    Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "RareEgg");
+
+    // Its screen went before the player could press: the introduction begins again.
+    chest.DestroySafely();
+    Step();
+    EXPECT_FALSE(GuideManager::IsAnyGuiding());
+    Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
+    Run(WAIT + SHRINK);
+    Tap(tab);
+    EXPECT_FALSE(IsShopIntroduced());
+}
+
+TEST_F(GuideManagerTest, WhoWaitsMaySkip) {
+    Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
+    Run(WAIT + 2.9f);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::SKIP_GUIDE_PANEL));
+    Run(0.2f);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);  // nothing that must close in order
+    Tap("SkipGuidePanel/SkipButton");
+    EXPECT_TRUE(IsShopIntroduced());
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::SKIP_GUIDE_PANEL));
+    EXPECT_FALSE(GuideManager::IsAnyGuiding());
+    Tap(tab);
+    Guides().FinishCurrentGuide();
+    EXPECT_THAT(events, ElementsAre("guide_start_Chest", "guide_end_Chest"));
+}
+
+TEST_F(GuideManagerTest, FeaturesWithoutStepsAreJustSeen) {
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Skin);
+    ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::Skin);
+    Guides().DoGuide(GuideConst::SKIN, 0, &tab, WAIT);
+    EXPECT_FALSE(GuideManager::IsAnyGuiding());
+    EXPECT_TRUE(GuideManager::GuideKeyDone(GuideConst::SKIN));
+    EXPECT_FALSE(UnlockUtil::IsGuiding(ExternalSystem::Skin));
+}
+
+TEST_F(GuideManagerTest, NothingToPointAtCanBeSkipped) {
+    Guides().DoGuide(GuideConst::CHIP, 1, nullptr, WAIT);
+    Run(WAIT + 3.1f);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "");
+    Tap("SkipGuidePanel/SkipButton");
+    EXPECT_TRUE(GuideManager::GuideKeyDone(GuideConst::CHIP));
+}
+
+}  // namespace
