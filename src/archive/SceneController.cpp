@@ -30,12 +30,13 @@ struct Selection {
     std::string plan;
     LevelType type = LevelType::MainLine;
     int index = 0, lastIndex = 0;
+    SubLevel::PlanSelectConfig plans;
 } selection;
 const bool registered = engine::RegisterReset([] { selection = Selection(); });
 
 /// The plan of earlier starts while it still exists, else a new one.
 void ChoosePlan() {
-    SubLevel::PlanSelectConfig plans;
+    SubLevel::PlanSelectConfig& plans = selection.plans;
     static_cast<void>(SerializeUtil::TryLoadZipObject(std::string(SubLevel::PLANS) + "PlanConfig", plans));  // it reports
     if (SaveUtil::HasKey(SaveConst::keyPlanPath)) {
         selection.plan = SaveUtil::GetString(SaveConst::keyPlanPath);
@@ -74,6 +75,8 @@ int SceneController::CurrentLevelIndex() { return selection.index; }
 const LevelNumber& SceneController::CurrentLevel() { return LevelAt(selection.index); }
 const LevelNumber& SceneController::LastLevel() { return LevelAt(selection.lastIndex); }
 
+int SceneController::LastLevelIndex() { return selection.lastIndex; }
+
 void SceneController::NextLevel() {
     selection.lastIndex = selection.index;
     if (++selection.index >= static_cast<int>(GetLevels(selection.type).size())) selection.index = 0;
@@ -92,9 +95,16 @@ void SceneController::SelectLevel(LevelType type, int index) {
 void SceneController::ReloadLevels() { SubLevel::SubLevelUtil::LoadRTConfig(); }
 
 void SceneController::SwitchPlan(const std::string& path) {
-    selection.plan = path;
+    TryPlan(path);
     SaveUtil::SetString(SaveConst::keyPlanPath, path);
+}
+void SceneController::TryPlan(const std::string& path) {
+    selection.plan = path;
     ReloadLevels();
+}
+const SubLevel::PlanSelectConfig& SceneController::Plans() {
+    LoadPath();  // reads them
+    return selection.plans;
 }
 
 // --- Numbers ---

@@ -26,6 +26,7 @@ public:
     /// An empty level, with an error, when the index is none of the list.
     static const LevelNumber& CurrentLevel();
     static const LevelNumber& LastLevel();
+    static int LastLevelIndex();
     /// After the last level comes the first.
     static void NextLevel();
     static void SelectLevel(int index);
@@ -33,6 +34,9 @@ public:
     /// Another plan, by its path, or the catalogue of the current one once more.
     static void ReloadLevels();
     static void SwitchPlan(const std::string& path);
+    /// The same until the next start: the player keeps his own.
+    static void TryPlan(const std::string& path);
+    static const SubLevel::PlanSelectConfig& Plans();
 
     // --- Numbers on screens ---
     static std::string FixNumberToInt(float number);

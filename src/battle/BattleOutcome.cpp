@@ -123,9 +123,10 @@ void GameManager::AfterVictory() {
         Start(PlayChapterEnding(levels->CurrentLevel()));
         return;
     }
+    if (SceneController::CurrentLevelType() != LevelType::MainLine) return GameUtil::BackToMenu();
     NextLevelInherit();
     levels->NextLevel();
-    if (!PanelPort::Get().OpenUI("ChoosePanel")) InitAllInstance();
+    if (!PanelPort::Get().OpenUI("ChoosePanel", std::make_shared<ChoosePanelInfo>(true))) InitAllInstance();
 }
 
 void GameManager::DoNextLevel() {

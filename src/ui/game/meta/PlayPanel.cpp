@@ -21,6 +21,7 @@
 #include "ui/game/EntriesLayout.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/meta/ChoosePanel.h"
 #include "ui/game/meta/LevelStart.h"
 
 namespace Vantorel {
@@ -197,6 +198,9 @@ void PlayPanel::Play(Lumora::UContent*, Lumora::FPointerEventData&) {
     popoutCloseButton_->SetInteractable(false);
 }
 
-void PlayPanel::Close() { BasePanel::Close(); }
+void PlayPanel::Close() {
+    if (auto* map = UIManager::Instance()->Get<ChoosePanel>(GUIConst::CHOOSE_PANEL)) map->SetLevelMapActive(true);
+    BasePanel::Close();
+}
 
 }  // namespace Vantorel
