@@ -65,6 +65,7 @@ struct GameTishiInfo : BaseInfo {
     GameTishiInfo(TishiType shown, float time) : type(shown), seconds(time) {}
     TishiType type;
     float seconds;
+    bool isStrong = false;
 };
 
 }  // namespace Vantorel

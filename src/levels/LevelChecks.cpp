@@ -5,6 +5,8 @@
 #include "archive/tables/Tables.h"
 #include "combat/RogueBuffPool.h"
 #include "combat/RogueBuffs.h"
+#include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
 #include "engine/base/Log.h"
 #include "engine/scene/ContentCheck.h"
 #include "levels/SubLevelLayout.h"
@@ -19,6 +21,10 @@ void Expect(const std::vector<std::string>& names, const std::string& level) {
         if (!engine::HasAsset(typeid(T), name)) engine::LogError("{}: there is no \"{}\"", level, name);
 }
 
+void CheckHint(const std::string& key, const std::string& level) {
+    if (!key.empty() && !DataManager::guide().bgHintSettings.Contains(key)) engine::LogError("{}: there is no hint \"{}\" in Data/GuideConfig", level, key);
+}
+
 void CheckLayout(const std::string& name) {
     SubLevel::SubLevelLayoutConfig layout;
     if (!SerializeUtil::TryLoadZipObject(SceneController::LoadPath() + "/" + name, layout)) return;  // it reports
@@ -26,6 +32,8 @@ void CheckLayout(const std::string& name) {
     Expect<Buff::RogueRandomConfig>(layout.buffGroupsRT, name);
     Expect<Rogue::RogueBuffAsset>(layout.victoryBuffRT, name);
     Expect<Rogue::RogueBuffAsset>(layout.canUseRogueBuffsRT, name);
+    for (const std::string& key : layout.hintOnEmptyRT) CheckHint(key, name);
+    for (const auto& [round, key] : layout.backgroundHintEvents) CheckHint(key, name);
     for (const BuffData& buff : layout.levelEntry)
         if (!Tb::buffTb().GetBuff(buff.id)) engine::LogError("{}: there is no buff {}", name, buff.id);
 }

@@ -1,5 +1,7 @@
 // How an authored level runs: its entrance, its teaching, and each round's bricks, stars and banners.
 
+#include <utility>
+
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
 #include "archive/PanelInfos.h"
@@ -81,6 +83,7 @@ std::vector<BrickInfo> SubLevelLayoutConfig::GetBrickInfo(int round) {
     if (run.showFirstTeachRT) EndTeaching();
     run.inTeachRT = false;
     DropStars();
+    PanelPort::Get().AddBackgroundHint(GetBackGroundHintKey(round));
     int own = round - run.roundOffsetRT;
     Append(layer, At(allEventsRT, own));
     AddRegularOrVictoryBricks(own, layer);
@@ -98,11 +101,13 @@ bool SubLevelLayoutConfig::TeachingLayer(int round, std::vector<BrickInfo>& laye
     GameManager::Instance()->SetHideGameUI(true);
     if (BrickManager::Instance()->NotPropsBrickCount() == 0) {
         layer = bricksOnEmptyRT[static_cast<size_t>(run.emptyCntRT)];
+        if (const std::string* hint = At(hintOnEmptyRT, run.emptyCntRT)) run.teachingHint = *hint;
         BrickManager::Instance()->ClearBricksAni();
         ++run.emptyCntRT;
         if (round != 1 && run.emptyCntRT < layers) GameManager::Instance()->OfferBuff();
     }
     ++run.roundOffsetRT;
+    PanelPort::Get().AddBackgroundHint(GetBackGroundHintKey(round));
     if (round == 1) BallManager::Instance()->AddBall(SkillType::NoneSkill, TEACHING_BALLS);
     return true;
 }
@@ -111,7 +116,9 @@ void SubLevelLayoutConfig::EndTeaching() {
     run.showFirstTeachRT = false;
     BuffManager::Instance()->Init();
     BallManager::Instance()->RefreshBall();  // without the balls of the buffs that went
+    PanelPort::Get().Tell("GamePanel", PanelRequest::ClearBuffs);
     EventRecord::EndFirstTeach();
+    GameManager::Instance()->SetCurrentRounds(run.roundOffsetRT + 1);  // a layer without a shot is no round of the battle's
     GameManager::Instance()->SetHideGameUI(false);
 }
 
@@ -177,6 +184,12 @@ std::vector<int> SubLevelLayoutConfig::LotsOfBrickRounds() const {
 int SubLevelLayoutConfig::GetAdjustCnt(int round) const {
     const int* count = At(adjustCntRT, round - run.roundOffsetRT - startLevel);
     return count ? *count : -1;
+}
+
+std::string SubLevelLayoutConfig::GetBackGroundHintKey(int round) {
+    if (run.inTeachRT) return std::exchange(run.teachingHint, "");
+    const std::string* key = backgroundHintEvents.Find(round - run.roundOffsetRT);
+    return key ? *key : "";
 }
 
 std::vector<BuffData> SubLevelLayoutConfig::SelectRogueBuff() {

@@ -57,6 +57,8 @@ struct SubLevelLayoutConfig {
     engine::OrderedMap<BrickType, int> GetVictoryBrickCondition() const;
     std::vector<int> LotsOfBrickRounds() const;  ///< for marks on the progress bar
     int GetAdjustCnt(int round) const;
+    /// Of the hint that comes with this round's layer; empty when there is none. Teaching layers tell theirs once.
+    std::string GetBackGroundHintKey(int round);
     /// The next offer; each pick has a configuration of its own.
     std::vector<BuffData> SelectRogueBuff();
 

@@ -3,6 +3,8 @@
 // Each start of a level begins a new one.
 #pragma once
 
+#include <string>
+
 #include "engine/base/Fields.h"
 
 namespace Vantorel::SubLevel {
@@ -13,6 +15,7 @@ struct SubLevelRun {
 
     bool isFirstLevelRT = false, showFirstTeachRT = false, inTeachRT = false;
     int emptyCntRT = 0;       ///< teaching layers so far
+    std::string teachingHint;  ///< of the layer that has just come, until it is shown
     int roundOffsetRT = 0;    ///< rounds of the teaching: the level's own count begins behind them
 
     int starCntRT = 0, curDangerLevelRT = 0;

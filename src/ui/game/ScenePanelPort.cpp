@@ -10,6 +10,7 @@
 #include "ui/game/RedDotManager.h"
 #include "ui/game/TopBar.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/battle/HintManager.h"
 
 namespace Vantorel {
 
@@ -64,6 +65,9 @@ bool ScenePanelPort::HasReviveOffer() {
 void ScenePanelPort::OpenFlyHint(std::string_view content, bool translate, float time) { panels_.OpenFlyHint(content, translate, time); }
 
 void ScenePanelPort::GoToPanel(std::string_view link) { GuideManager::GoToPanel(link); }
+void ScenePanelPort::AddBackgroundHint(std::string_view key) {
+    if (auto* hints = HintManager::Instance()) hints->TryAddBackgroundHint(key);
+}
 
 void ScenePanelPort::Tell(std::string_view id, PanelRequest request) {
     if (request == PanelRequest::CheckBadges) return RedDotManager::CheckShop();  // badges are seen while the shop is closed, too

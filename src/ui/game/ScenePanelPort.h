@@ -22,6 +22,7 @@ public:
     bool HasReviveOffer() override;
     void OpenFlyHint(std::string_view content, bool translate, float time) override;
     void GoToPanel(std::string_view link) override;
+    void AddBackgroundHint(std::string_view key) override;
     void Tell(std::string_view id, PanelRequest request) override;
     engine::Vector3 CoinTarget() override;
 

@@ -1,0 +1,65 @@
+#include "ui/game/battle/GameTishiPanel.h"
+
+#include "archive/PanelInfos.h"
+#include "archive/SoundManager.h"
+#include "combat/EffectManager.h"
+#include "core/Constants.h"
+#include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
+#include "engine/animation/ClipPlayer.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(GameTishiPanel)
+
+void GameTishiPanel::OnCreated() {
+    BasePanel::OnCreated();
+    Bind(boss, "boss");
+    Bind(bonus, "BonusLevel");
+    Bind(challenge, "ChallengeLevel");
+    Bind(nice, "qingping");
+    Bind(line, "Line");
+}
+
+Lumora::UComponent* GameTishiPanel::BannerOf(TishiType type) const {
+    switch (type) {
+        case TishiType::Boss: return boss.Get();
+        case TishiType::Bonus: return bonus.Get();
+        case TishiType::Challenge: return challenge.Get();
+        case TishiType::Nice: return nice.Get();
+        default: return nullptr;
+    }
+}
+
+void GameTishiPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
+    BasePanel::Init(std::move(baseInfo));
+    const auto* shown = Info<GameTishiInfo>();
+    if (!shown) return HideSelf();
+    for (const auto& banner : {boss, bonus, challenge, nice}) banner->SetActive(false);
+    root->SetVisibility(Lumora::EVisibility::HitTestInvisible);
+    SoundManager::Play(shown->isStrong ? DataManager::global().strongHint : DataManager::global().weakHint);
+
+    Lumora::UComponent* banner = BannerOf(shown->type);
+    line->SetActive(!banner && shown->type != TishiType::None);
+    if (banner) {
+        banner->SetActive(true);
+        banner->TryChangePage("language", Language::IsEnglish(), true);
+        banner->TryChangePage("Bg", !shown->isStrong, true);
+    } else if (shown->type != TishiType::None) {
+        line->SetTextId("banner_" + engine::NameOf(shown->type));
+    }
+    if (auto* clips = GetObject().Get<engine::ClipPlayer>()) {
+        clips->Stop();
+        clips->Play();
+    }
+    hiding_.Stop();  // only the latest banner's time counts
+    hiding_ = Start(HideAfter(shown->seconds));
+}
+
+engine::Routine GameTishiPanel::HideAfter(float seconds) {
+    auto hold = EffectManager::Instance() ? EffectManager::Instance()->remainEvent.Take() : nullptr;
+    co_await engine::Seconds(seconds);
+    root->SetVisibility(Lumora::EVisibility::Hidden);
+}
+
+}  // namespace Vantorel

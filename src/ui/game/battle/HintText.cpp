@@ -1,0 +1,29 @@
+#include "ui/game/battle/HintText.h"
+
+#include "battle/StatisticsManager.h"
+#include "core/Constants.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(HintText)
+
+void HintText::OnEnabled() {
+    if (auto* statistics = StatisticsManager::Instance()) statistics->OnRoundEndAfterMerge.Add(this, &HintText::OnRoundEnd);
+    UpdateText();
+}
+void HintText::OnDisabled() {
+    if (auto* statistics = StatisticsManager::Instance()) statistics->OnRoundEndAfterMerge.Remove(this, &HintText::OnRoundEnd);
+}
+
+void HintText::UpdateText() {
+    std::string text = Language::Texts().Format(StringKey, {Formart.begin(), Formart.end()});
+    Back->SetText(text);
+    Front->SetText(text);
+}
+
+void HintText::OnRoundEnd() {
+    Formart.back() = std::to_string(--RoundCnt);
+    UpdateText();
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,31 @@
+// A bubble that tells of a buff: its name, and what it does at its level. A tap on it sends it away.
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UText.h"
+
+namespace Vantorel {
+
+struct BuffData;
+struct LevelNumber;
+
+class SkillTooltip final : public engine::Component {
+public:
+    engine::Ref<Lumora::UText> name, detail;
+    engine::Ref<Lumora::UButton> button;
+
+    void Init(const BuffData& buff);
+    /// Its words are the template's.
+    void Init(const LevelNumber& level);
+
+    void OnCreated() override;
+    void OnEnabled() override;
+    FIELDS(name, detail)
+
+private:
+    void Fade(Lumora::UContent* content, Lumora::FPointerEventData& data);
+    void BringToFront();
+};
+
+}  // namespace Vantorel

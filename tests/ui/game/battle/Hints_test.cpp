@@ -1,0 +1,81 @@
+// What a battle says to the player: hints on the field, the first teaching, banners.
+#include "archive/PanelInfos.h"
+#include "archive/SaveUtil.h"
+#include "battle/MessageControl.h"
+#include "core/EventConst.h"
+#include "core/data/GlobalConfig.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/battle/GameTishiPanel.h"
+#include "ui/game/battle/HintManager.h"
+
+using namespace Vantorel;
+
+namespace {
+
+class HintsTest : public test::BattleUiTest {
+protected:
+    HintsTest() { engine::Copy(*engine::Load<engine::Template>("battle/hints")); }
+
+    static HintManager& Hints() { return *HintManager::Instance(); }
+    /// A shot that leaves nothing.
+    void Clear() {
+        for (BaseBrick* brick : std::vector(Field().Bricks())) EventCenter::EventTrigger(DESTROY_BRICK, brick);
+        Shoot(Balls().CurrentBallCount());
+        Until(StateName::MoveSettlement);
+    }
+    void Banner(TishiType type, float seconds) { EXPECT_TRUE(PanelPort::Get().OpenUI(GUIConst::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(type, seconds))); }
+    bool HasBanner() { return PanelPort::Get().IsActive(GUIConst::GAME_TISHI_PANEL); }
+};
+
+}  // namespace
+
+TEST_F(HintsTest, TheTeachingEndsAsItBegan) {
+    ArchiveUtil::Record().Data.Remove(SaveConst::keyEndFirstTeach);
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    EXPECT_TRUE(Game().HideGameUI());
+    ASSERT_EQ(Hints().Hints().size(), 1u) << "how to aim";
+    EXPECT_EQ(Balls().CurrentBallCount(), 34) << "10, and 24 that are lent";
+    Clear();
+    UntilTrue([&] { return Field().NotPropsBrickCount() > 0; });
+    MessageControl::Instance()->CloseChooseSkillMenu();
+    BuffManager::Instance()->Pick({101, 0, 1});
+    Until(StateName::Idle);
+    Clear();
+    Until(StateName::Idle);
+    EXPECT_EQ(Balls().CurrentBallCount(), 10);
+    EXPECT_TRUE(BuffManager::Instance()->PickedBuffs().empty());
+    EXPECT_FALSE(Game().HideGameUI());
+    EXPECT_EQ(Game().GetLevelShowTemp(), "1/20");
+    EXPECT_GT(Field().NotPropsBrickCount(), 0) << "the first real layer is there: nobody shoots at an empty field";
+    EXPECT_EQ(ArchiveUtil::Record().Query(SaveConst::keyEndFirstTeach).Query(RecTime::Global, RecVal::Sum), 1);
+    EXPECT_TRUE(Hints().Hints().empty());
+}
+
+TEST_F(HintsTest, HintsGoWithTheirRoundsAndTheirBattle) {
+    HintSetting setting{engine::Load<engine::Template>("hints/aim"), 2, false};
+    Hints().AddBackgroundHint(setting);
+    SettleOnce();
+    StatisticsManager::Instance()->RoundEnd();
+    EXPECT_EQ(Hints().Hints().size(), 1u);
+    StatisticsManager::Instance()->RoundEnd();
+    EXPECT_TRUE(Hints().Hints().empty());
+    Hints().AddBackgroundHint(setting);
+    Game().InitAllInstance();
+    EXPECT_TRUE(Hints().Hints().empty());
+    Hints().TryAddBackgroundHint("nobody knows this one");
+}
+
+TEST_F(HintsTest, TheLatestBannerHasItsOwnTime) {
+    Banner(TishiType::Boss, 1);
+    Run(0.6f);
+    Banner(TishiType::Lot, 1);
+    Run(0.6f);
+    EXPECT_TRUE(HasBanner()) << "the first one's time is not its own";
+    auto& panel = Widget<Lumora::UComponent>(GUIConst::GAME_TISHI_PANEL);
+    EXPECT_FALSE(panel.GetChildWithPath("boss")->GetObject().IsActive());
+    Run(0.6f);
+    EXPECT_FALSE(HasBanner());
+    EXPECT_EQ(EffectManager::Instance()->remainEvent.n(), 0);
+}
