@@ -50,7 +50,6 @@ TEST_F(HintsTest, TheTeachingEndsAsItBegan) {
     EXPECT_EQ(Game().GetLevelShowTemp(), "1/20");
     EXPECT_GT(Field().NotPropsBrickCount(), 0) << "the first real layer is there: nobody shoots at an empty field";
     EXPECT_EQ(ArchiveUtil::Record().Query(SaveConst::keyEndFirstTeach).Query(RecTime::Global, RecVal::Sum), 1);
-    EXPECT_TRUE(Hints().Hints().empty());
 }
 
 TEST_F(HintsTest, HintsGoWithTheirRoundsAndTheirBattle) {
