@@ -1,10 +1,15 @@
 // The game's own panels, each as it opens.
 #include "Sample.h"
+#include "archive/ArchiveUtil.h"
 #include "archive/PanelInfos.h"
+#include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
+#include "ui/framework/controls/UButton.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/GuideConst.h"
+#include "ui/game/GuideManager.h"
 #include "ui/game/UIManager.h"
 
 using namespace Vantorel;
@@ -45,6 +50,41 @@ SAMPLE(reward_chest, 2.6f) {
     got->isChest = true;
     got->chestType = 1;
     OpenPanel(GUIConst::REWARD_PANEL, got);
+}
+
+/// Halfway through the second chapter.
+void ComeFar() {
+    Tb::LoadAll();
+    ArchiveUtil::SetMaxLevel(2, 2);
+    const auto& levels = SceneController::GetLevels(LevelType::MainLine);
+    for (int i = 0; i < 4; ++i) ArchiveUtil::LevelStars(LevelType::MainLine, levels[static_cast<size_t>(i)].name, 3 - i % 3);
+}
+SAMPLE(map, 0.6f) {
+    ComeFar();
+    OpenPanel(GUIConst::CHOOSE_PANEL);
+}
+SAMPLE(map_start, 0.6f) {
+    Tb::LoadAll();
+    ArchiveUtil::SetMaxLevel(1, 1);
+    OpenPanel(GUIConst::CHOOSE_PANEL);
+}
+
+/// From the level that was just won Tovik walks to the last one.
+SAMPLE(map_walk, 1.1f) {
+    Tb::LoadAll();
+    ArchiveUtil::SetMaxLevel(3, 3);
+    SceneController::SelectLevel(LevelType::MainLine, 7);
+    SceneController::NextLevel();
+    OpenPanel(GUIConst::CHOOSE_PANEL, std::make_shared<ChoosePanelInfo>(true));
+}
+SAMPLE(introduction, 4.4f) {
+    engine::MakeObject("SceneController").Add<SceneController>();
+    engine::Copy(*engine::Load<engine::Template>("core/guides"));
+    OpenPanel(GUIConst::TAB_PANEL);
+    UIManager::Instance()->After(0.1f, [] {
+        auto* tab = UIManager::Instance()->GetUIIns(GUIConst::TAB_PANEL)->root->GetChildWithPath<Lumora::UButton>("Tabs/layout/Shop");
+        GuideManager::Instance()->DoGuide(GuideConst::CHEST, 0, tab, 0.4f);
+    });
 }
 
 }  // namespace

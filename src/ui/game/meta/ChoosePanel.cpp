@@ -1,12 +1,17 @@
 #include "ui/game/meta/ChoosePanel.h"
 
+#include <algorithm>
+
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
+#include "battle/GameManager.h"
+#include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Tween.h"
 #include "levels/LevelUpdate.h"
-#include "ui/framework/core/Utils.h"
+#include "ui/framework/core/CanvasUpdateMgr.h"
+#include "ui/game/Copies.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/PlayPanel.h"
@@ -15,35 +20,24 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(ChoosePanel)
 
-using Layout = GUIConst::MapLayoutConfig;
 using engine::Vector2;
 using Lumora::EVisibility;
 using Lumora::FPointerEventData;
-using Lumora::UButton;
 using Lumora::UContent;
-using Lumora::UImage;
-using Lumora::UText;
-using Lumora::UWidget;
 
 namespace {
 
-template <class T>
-T& CopyOf(T& source, UWidget& parent) {
-    T& copy = dynamic_cast<T&>(*Lumora::Utils::InstantiateWidget(&source, &parent.GetObject()));
-    copy.SetActive(true);
-    return copy;
+const std::vector<LevelNumber>& Levels() { return SceneController::GetLevels(LevelType::MainLine); }
+
+/// From the middle of the map's lower edge. Everything on the map is anchored there.
+Vector2 PlaceOf(int level) {
+    using Map = GUIConst::MapLayoutConfig;
+    return {level % 2 == 0 ? Map::leftX : Map::rightX, static_cast<float>(level) * Map::intervalY + Map::bottomY};
 }
 
-void SetTexts(UWidget& widget, const std::string& text) {
-    for (UText* shown : widget.GetObject().GetAllInChildren<UText>(engine::Inactive::Included)) shown->SetText(text);
-}
-
-LevelNumber FurthestReached() { return {ArchiveUtil::PlayerData().MaxMajorLevel, ArchiveUtil::PlayerData().MaxSubLevel, LevelType::MainLine}; }
-bool IsHome() { return UIManager::Instance()->HasUIIns(GUIConst::TAB_PANEL); }
+void Put(Lumora::UWidget& widget, Vector2 place) { widget.GetRectTransform()->SetAnchoredPosition(place); }
 
 }  // namespace
-
-// --- Its life ---
 
 void ChoosePanel::OnCreated() {
     BasePanel::OnCreated();
@@ -57,157 +51,148 @@ void ChoosePanel::OnCreated() {
     Bind(planPrefab_, "switchplan/Plan");
 }
 
-void ChoosePanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
-    BasePanel::Init(std::move(baseInfo));
-    showProgress_ = Info<ChoosePanelInfo>() && Info<ChoosePanelInfo>()->showProgress;
-}
-
 void ChoosePanel::OnFirstFrame() {
-    for (const engine::Ref<UWidget>& hidden : std::initializer_list<engine::Ref<UWidget>>{levelButton_, lujing_, updating_}) hidden->SetVisibility(EVisibility::Hidden);
-    backButton_->onClick.AddListener(this, &ChoosePanel::OnCloseClick);
-    switchPlan_->SetVisibility(EVisibility::Collapsed);  // one plan is all that players see
+    Bind(character_, "map/ScrollLevels/View/Content/CharacterRoot");
+    Bind(buttonRoot_, "map/ScrollLevels/View/Content/ButtonRoot");
+    Bind(lujingRoot_, "map/ScrollLevels/View/Content/LujingRoot");
+    for (Lumora::UWidget* hidden : std::initializer_list<Lumora::UWidget*>{levelButton_.Get(), lujing_.Get(), updating_.Get()}) hidden->SetVisibility(EVisibility::Hidden);
+    for (Lumora::UWidget* away : std::initializer_list<Lumora::UWidget*>{switchPlan_.Get(), planPrefab_.Get()}) away->SetVisibility(EVisibility::Collapsed);
+    backButton_->onClick.AddListener(this, &BasePanel::OnCloseClick);
     GenerateLevels();
-    if (showProgress_) ShowProgress();
+    const auto* opened = Info<ChoosePanelInfo>();
+    if (opened && opened->showProgress) ShowProgress();
 }
 
-void ChoosePanel::OnFrame() { CheckUpdating(); }
-
-void ChoosePanel::CheckUpdating() { updating_->SetVisibility(LevelUpdate::isUpdating() ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden); }
+void ChoosePanel::OnFrame() { updating_->SetVisibility(LevelUpdate::isUpdating() ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden); }
 
 void ChoosePanel::OnRequest(PanelRequest request) {
     if (request == PanelRequest::GenerateLevels) GenerateLevels();
 }
 
 void ChoosePanel::OnCloseClick(UContent*, FPointerEventData&) {
-    if (IsHome()) Close();
-    else GameUtil::BackToMenu();
-}
-
-// --- The map ---
-
-void ChoosePanel::GenerateLevels() {
-    RefreshPlan();
-    for (const Place& place : places_) {
-        if (place.button) place.button->DestroySafely();
-        if (place.way) place.way->DestroySafely();
-    }
-    places_.clear();
-    current_ = -1;
-    Bind(levelsRoot_, "map/ScrollLevels/View/Content");
-    Bind(buttonRoot_, "map/ScrollLevels/View/Content/ButtonRoot");
-    Bind(lujingRoot_, "map/ScrollLevels/View/Content/LujingRoot");
-    Bind(character_, "map/ScrollLevels/View/Content/CharacterRoot");
-
-    const std::vector<LevelNumber>& levels = SceneController::GetLevels(LevelType::MainLine);
-    float height = static_cast<float>(levels.size()) * Layout::intervalY + 500;
-    for (const engine::Ref<UWidget>& root : {buttonRoot_, levelsRoot_}) root->SetSizeDelta({root->SizeDelta().x, height});
-    LevelNumber furthest = FurthestReached();
-    for (int i = 0; i < static_cast<int>(levels.size()); ++i) {
-        const LevelNumber& level = levels[static_cast<size_t>(i)];
-        bool isOpen = level <= furthest;
-        Place place{&AddLevel(i, level, isOpen), i > 0 ? &AddWay(i, isOpen) : nullptr};
-        places_.push_back(place);
-        if (isOpen && (current_ < 0 || level > levels[static_cast<size_t>(current_)])) current_ = i;
-    }
-    if (current_ >= 0) {
-        ButtonOf(current_).TryChangePage("now", 1, true);
-        character_->SetPos(ButtonOf(current_).Position());
-    }
-    character_->TryChangePage("anim", 0);
-    levelScroll_->SetLayoutDirty();
-    RefreshLocation();
-}
-
-UButton& ChoosePanel::AddLevel(int index, const LevelNumber& level, bool isOpen) {
-    UButton& button = CopyOf(*levelButton_, *buttonRoot_);
-    Vector2 size = buttonRoot_->RectSize();
-    button.SetLocalPos({size.x / 2 + (index % 2 == 0 ? Layout::leftX : Layout::rightX), static_cast<float>(index) * Layout::intervalY + Layout::bottomY - size.y});
-    button.TryChangePage("star", ArchiveUtil::LevelStarsCount(level.name));
-    button.TryChangePage("type", isOpen ? PlayPanel::GetStateIndex(level.state()) : PlayPanel::LOCKED_PAGE, true);
-    if (isOpen) button.onClick.SetListener(this, &ChoosePanel::OnLevelClick, index);
-    else button.onClick.SetListener(this, &ChoosePanel::OnClosedLevelClick);
-    button.SetVisibility(EVisibility::SelfHitTestInvisible);
-    SetTexts(button, level.displayName);
-    return button;
-}
-
-UImage& ChoosePanel::AddWay(int index, bool isOpen) {
-    UImage& way = CopyOf(*lujing_, *lujingRoot_);
-    way.SetFlipType(index % 2 == 0 ? Lumora::ETransType::Horizontal : Lumora::ETransType::None);
-    if (!isOpen) way.SetUrl("ui/path_locked");
-    Vector2 size = buttonRoot_->RectSize();
-    way.SetLocalPos({size.x / 2, (static_cast<float>(index) - 0.5f) * Layout::intervalY + Layout::bottomY - size.y});
-    way.SetVisibility(EVisibility::HitTestInvisible);
-    return way;
-}
-
-/// The furthest level stands in the middle.
-void ChoosePanel::RefreshLocation() {
-    if (current_ >= 0) levelScroll_->GoToPos({0, -0.5f * levelScroll_->RectSize().y - ButtonOf(current_).LocalPosition().y}, true);
+    if (GameManager::Instance()) GameUtil::BackToMenu();
+    else Close();
 }
 
 void ChoosePanel::SetLevelMapActive(bool active) {
     sourceLayout_->SetVisibility(active ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
     backButton_->SetVisibility(active ? EVisibility::Visible : EVisibility::Hidden);
     levelScroll_->SetScrollDisabled(!active);
-    for (const Place& place : places_) place.button->SetInteractable(active);
+    for (const auto& button : levelButtons_) button->SetInteractable(active);
 }
 
-// --- Plans: one button for each ---
+// --- The way ---
+
+void ChoosePanel::GenerateLevels() {
+    StopRoutines();
+    walk_.Kill();
+    RefreshPlan();
+    DestroyAll(levelButtons_);
+    DestroyAll(lujings_);
+    furthest_ = -1;
+
+    const std::vector<LevelNumber>& levels = Levels();
+    const auto& player = ArchiveUtil::PlayerData();
+    const LevelNumber max(player.MaxMajorLevel, player.MaxSubLevel, LevelType::MainLine);
+    for (int i = 0; i < static_cast<int>(levels.size()); ++i) {
+        const LevelNumber& level = levels[static_cast<size_t>(i)];
+        bool isOpen = level <= max;
+        if (isOpen && (furthest_ < 0 || level > levels[static_cast<size_t>(furthest_)])) furthest_ = i;
+        if (i > 0) AddWay(i, isOpen);
+        Lumora::UButton& button = AddLevel(level, i);
+        button.TryChangePage("type", isOpen ? PlayPanel::GetStateIndex(level.state()) : PlayPanel::LOCKED_PAGE, true);
+        if (isOpen) button.onClick.SetListener(this, &ChoosePanel::OnLevelClick, i);
+        else button.onClick.SetListener(this, &ChoosePanel::OnClosedLevelClick);
+    }
+
+    constexpr float SKY = 500;
+    Lumora::UWidget& content = *levelScroll_->Content();
+    content.GetRectTransform()->SetSizeDelta({content.GetRectTransform()->SizeDelta().x, static_cast<float>(levels.size()) * GUIConst::MapLayoutConfig::intervalY + SKY});
+    levelScroll_->SetLayoutDirty();
+    SetLevelMapActive(true);
+    if (furthest_ < 0) return;
+    levelButtons_[static_cast<size_t>(furthest_)]->TryChangePage("now", 1, true);
+    Put(*character_, PlaceOf(furthest_));
+    character_->TryChangePage("anim", 0);
+    RefreshLocation();
+}
+
+Lumora::UButton& ChoosePanel::AddLevel(const LevelNumber& level, int index) {
+    Lumora::UButton& button = CopyOf(*levelButton_, &buttonRoot_->GetObject());
+    Put(button, PlaceOf(index));
+    button.TryChangePage("star", ArchiveUtil::LevelStarsCount(level.name));
+    button.Title()->SetText(level.displayName);
+    levelButtons_.emplace_back(&button);
+    return button;
+}
+
+/// From the level before.
+void ChoosePanel::AddWay(int index, bool isOpen) {
+    Lumora::UImage& way = CopyOf(*lujing_, &lujingRoot_->GetObject());
+    way.SetVisibility(EVisibility::HitTestInvisible);
+    way.SetFlipType(index % 2 == 0 ? Lumora::ETransType::Horizontal : Lumora::ETransType::None);
+    if (!isOpen) way.SetUrl("ui/path_locked");
+    Put(way, (PlaceOf(index - 1) + PlaceOf(index)) / 2);
+    lujings_.emplace_back(&way);
+}
+
+/// The furthest level in the middle of the view.
+void ChoosePanel::RefreshLocation() {
+    Lumora::CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(levelScroll_.Get());
+    float fromTop = levelScroll_->Content()->RectSize().y - PlaceOf(furthest_).y;
+    levelScroll_->GoToPos({0, fromTop - levelScroll_->RectSize().y / 2}, true);
+}
 
 void ChoosePanel::RefreshPlan() {
-    for (const engine::Ref<UButton>& button : planButtons_)
-        if (button) button->DestroySafely();
-    planButtons_.clear();
+    DestroyAll(planButtons_);
     for (const SubLevel::PlanInfo& plan : SceneController::Plans().allPaths) {
-        UButton& button = CopyOf(*planPrefab_, *switchPlan_);
-        SetTexts(button, plan.name);
+        Lumora::UButton& button = CopyOf(*planPrefab_);
+        button.Title()->SetText(plan.name);
         button.onClick.SetListener(this, &ChoosePanel::DoSwitchPlan, plan.name);
-        button.SetVisibility(EVisibility::Visible);
         planButtons_.emplace_back(&button);
     }
-    if (planButtons_.size() < 2) switchPlan_->SetVisibility(EVisibility::Hidden);
 }
 
-void ChoosePanel::DoSwitchPlan(UContent*, FPointerEventData&, std::string plan) {
-    SceneController::TryPlan(SubLevel::PLANS + plan);
+void ChoosePanel::DoSwitchPlan(UContent*, FPointerEventData&, std::string name) {
+    SceneController::TryPlan(SubLevel::PLANS + name);
     GenerateLevels();
 }
 
-// --- Into a level ---
+// --- Levels ---
 
-void ChoosePanel::OnLevelClick(UContent*, FPointerEventData&, int index) { OnLevelSelected(index); }
 void ChoosePanel::OnClosedLevelClick(UContent*, FPointerEventData&) { UIManager::Instance()->OpenFlyHint("GAME_NOTOPEN", true, 2); }
 
-void ChoosePanel::OnLevelSelected(int index) {
-    if (!PlayPanel::OpenLevel(LevelType::MainLine, index)) SetLevelMapActive(true);  // whoever can't go on must be able to go back
+void ChoosePanel::OpenLevel(int index) {
+    if (!PlayPanel::OpenLevel(LevelType::MainLine, index)) SetLevelMapActive(true);  // no popup will do it
 }
 
 void ChoosePanel::ShowProgress() {
+    const std::vector<LevelNumber>& levels = Levels();
+    int next = SceneController::CurrentLevelIndex();
+    if (next >= static_cast<int>(levels.size())) return;
     SetLevelMapActive(false);
-    bool isNew = SceneController::CurrentLevel() == FurthestReached();
-    if (isNew) Start(ShowProgressPerformance());
-    else OnLevelSelected(SceneController::CurrentLevelIndex());
+    auto last = std::ranges::find(levels, SceneController::LastLevel());
+    if (next == furthest_ && last != levels.end()) Start(ShowProgressPerformance(static_cast<int>(last - levels.begin()), next));
+    else OpenLevel(next);
 }
 
-/// From the level that was won, Tovik walks to the next one.
-engine::Routine ChoosePanel::ShowProgressPerformance() {
-    constexpr float WALK = 0.8f;
-    int index = SceneController::CurrentLevelIndex();
-    UButton& next = ButtonOf(index);
-    character_->SetPos(ButtonOf(SceneController::LastLevelIndex()).Position());
-    next.TryChangePage("now", 0, true);
-    next.TryChangePage("lock", 0, true);
+// In real time: the battle below may stand still. New levels end it.
+engine::Routine ChoosePanel::ShowProgressPerformance(int from, int to) {
+    Lumora::UButton& button = *levelButtons_[static_cast<size_t>(to)];
+    Put(*character_, PlaceOf(from));
+    for (const char* controller : {"now", "lock"}) button.TryChangePage(controller, 0, true);
     co_await engine::RealSeconds(0.3f);
-    next.TryChangePage("now", 1);
-    next.TryChangePage("lock", 1);
+    for (const char* controller : {"now", "lock"}) button.TryChangePage(controller, 1);
     co_await engine::RealSeconds(0.25f);
+
+    constexpr float WALK = 0.8f;
     character_->TryChangePage("anim", 1);
-    engine::MoveTo(character_->GetTransform(), next.Position(), WALK).SetClock(engine::TweenClock::Interface);
+    Vector2 start = PlaceOf(from), end = PlaceOf(to);
+    walk_ = engine::TweenValue(0, 1, WALK, [this, start, end](float way) { Put(*character_, start + (end - start) * way); }).SetOwner(this).SetClock(engine::TweenClock::Interface);
     co_await engine::RealSeconds(WALK);
     character_->TryChangePage("anim", 0);
     co_await engine::RealSeconds(0.3f);
-    OnLevelSelected(index);
+    OpenLevel(to);
 }
 
 }  // namespace Vantorel

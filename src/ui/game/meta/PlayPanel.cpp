@@ -15,9 +15,9 @@
 #include "core/data/ResourceConfig.h"
 #include "engine/canvas/Canvas.h"
 #include "levels/LevelUpdate.h"
-#include "ui/framework/core/Utils.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/game/CommonBubble.h"
+#include "ui/game/Copies.h"
 #include "ui/game/EntriesLayout.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
@@ -33,26 +33,6 @@ using Lumora::UButton;
 using Lumora::UComponent;
 using Lumora::UImage;
 using Lumora::UText;
-
-namespace {
-
-/// A widget beside its template, shown.
-template <class T>
-T& CopyOf(T& source) {
-    T& copy = dynamic_cast<T&>(*Lumora::Utils::InstantiateWidget(&source, source.GetObject().Parent()));
-    copy.SetActive(true);
-    copy.SetVisibility(EVisibility::SelfHitTestInvisible);
-    return copy;
-}
-
-template <class T>
-void DestroyAll(std::vector<engine::Ref<T>>& widgets) {
-    for (const engine::Ref<T>& widget : widgets)
-        if (widget) widget->DestroySafely();
-    widgets.clear();
-}
-
-}  // namespace
 
 bool PlayPanel::OpenLevel(LevelType type, int index) {
     if (LevelUpdate::isUpdating()) return false;
