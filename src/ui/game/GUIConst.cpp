@@ -1,5 +1,9 @@
 #include "ui/game/GUIConst.h"
 
+#include "engine/scene/Assets.h"
+#include "engine/scene/ClassRegistry.h"
+#include "engine/scene/Template.h"
+
 namespace Vantorel {
 
 namespace {
@@ -64,6 +68,11 @@ const std::map<std::string, PanelInfo, std::less<>>& GUIConst::UI_TABLE() {
 const PanelInfo* GUIConst::Find(std::string_view id) {
     auto row = UI_TABLE().find(id);
     return row == UI_TABLE().end() ? nullptr : &row->second;
+}
+
+bool GUIConst::HasPanel(std::string_view id) {
+    const PanelInfo* row = Find(id);
+    return row && engine::FindComponentClass(row->component) && engine::HasAsset(typeid(engine::Template), row->path.substr(0, row->path.find('.')));
 }
 
 const std::vector<std::string>& GUIConst::tabPanels() {

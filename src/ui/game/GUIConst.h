@@ -1,7 +1,6 @@
 // The panels of the game: their ids, and the table by which the panel manager makes them.
 //
-// A row names its panel's class. A class that nobody has registered means that the game has no such panel: it can't be opened, and that is
-// no error.
+// A row may be ahead of its panel. Without its class or its template the game has no such panel: it can't be opened, and that is no error.
 #pragma once
 
 #include <map>
@@ -41,6 +40,8 @@ public:
     static const std::map<std::string, PanelInfo, std::less<>>& UI_TABLE();
     /// Null: there is no such row.
     static const PanelInfo* Find(std::string_view id);
+    /// The game has this panel: its class and its template.
+    static bool HasPanel(std::string_view id);
 
     /// The home's tabs, in the order of `TabType`; the character's, in that of `SkinTabType`.
     static const std::vector<std::string>& tabPanels();

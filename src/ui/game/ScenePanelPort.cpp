@@ -2,7 +2,6 @@
 
 #include "archive/PanelInfos.h"
 #include "battle/GameManager.h"
-#include "engine/scene/ClassRegistry.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/GameSettlement.h"
 #include "ui/game/GuideManager.h"
@@ -19,10 +18,7 @@ ScenePanelPort::~ScenePanelPort() {
     if (&PanelPort::Get() == this) PanelPort::Install(nullptr);
 }
 
-bool ScenePanelPort::HasPanel(std::string_view id) {
-    const PanelInfo* row = GUIConst::Find(id);
-    return row && engine::FindComponentClass(row->component);
-}
+bool ScenePanelPort::HasPanel(std::string_view id) { return GUIConst::HasPanel(id); }
 
 bool ScenePanelPort::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) {
     if (PortWidget* widget = PortWidget::Find(id)) return widget->Open(std::move(info));

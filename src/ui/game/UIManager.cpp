@@ -113,7 +113,7 @@ BasePanel* UIManager::OpenUI(std::string_view id, engine::Object* parent) {
         engine::LogError("UI({}) not exist!", id);
         return nullptr;
     }
-    if (!engine::FindComponentClass(row->component)) return nullptr;
+    if (!GUIConst::HasPanel(id)) return nullptr;
     EventRecord::OnEnterUI(id);
     if (BasePanel* open = TryGetUIIns(id)) {
         open->ShowSelf();

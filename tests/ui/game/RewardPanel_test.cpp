@@ -1,10 +1,9 @@
 #include "ui/game/RewardPanel.h"
 
 #include "archive/PanelInfos.h"
-#include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
-#include "engine/system/Files.h"
+#include "support/ui/GameUiStandIn.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/game/GUIConst.h"
@@ -93,38 +92,25 @@ TEST_F(RewardPanelTest, TheGoldButtonSendsTheMoneyToThePurse) {
     EXPECT_EQ(FlyingIcons(), 0u);
 }
 
-/// Stands for the screen that reveals a chip.
-class ChipScreen final : public BasePanel {
-public:
-    void Init(std::shared_ptr<BaseInfo> given) override {
-        BasePanel::Init(std::move(given));
-        shown = Info<ChipUnboxInfo>()->chipData->id;
-    }
-    static inline int shown = 0;
-};
-
 TEST_F(RewardPanelTest, ASingleChipIsLeftToItsOwnScreen) {
-    const PanelInfo& row = *GUIConst::Find(GUIConst::CHIP_UNBOX_PANEL);
-    Show(Bundle({{ItemType::Coin, 2}}, {1002}));
-    if (!engine::FindComponentClass(row.component)) {
+    auto shownChip = [this] { return Panels().GetUIIns(GUIConst::CHIP_UNBOX_PANEL)->Info<ChipUnboxInfo>()->chipData->id; };
+    if (!GUIConst::HasPanel(GUIConst::CHIP_UNBOX_PANEL)) {
+        Show(Bundle({{ItemType::Coin, 2}}, {1002}));
         Run(1);
         EXPECT_TRUE(Panels().HasUIIns(GUIConst::REWARD_PANEL));  // nobody else would show it
         Panels().CloseUI(GUIConst::REWARD_PANEL);
-        auto* kind = new engine::ComponentClass(engine::ClassOf<ChipScreen>());  // as long as the program
-        kind->name = row.component;
-        engine::RegisterComponentClass(*kind);
-        engine::SetFileText(engine::FileRoot::Content, "templates/" + row.path + ".json", R"({ "rect": { "size": [9, 9] }, "components": { "UComponent": {} } })");
-        Show(Bundle({{ItemType::Coin, 2}}, {1002}));
     }
+    test::OfferPanel(GUIConst::CHIP_UNBOX_PANEL);
+    Show(Bundle({{ItemType::Coin, 2}}, {1002}));
     Run(1);
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
-    EXPECT_EQ(ChipScreen::shown, 1002);
+    EXPECT_EQ(shownChip(), 1002);
     Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
 
     RewardPanel& panel = Show(Bundle({}, {1003, 1002}));
     Run(1);
     EXPECT_EQ(Cells(panel), ";;");
-    EXPECT_EQ(ChipScreen::shown, 1003);
+    EXPECT_EQ(shownChip(), 1003);
 }
 
 }  // namespace

@@ -3,8 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "archive/ArchiveUtil.h"
-#include "engine/scene/ClassRegistry.h"
-#include "engine/system/Files.h"
+#include "support/ui/GameUiStandIn.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/game/GUIConst.h"
@@ -47,15 +46,7 @@ protected:
     static constexpr const char *A = GUIConst::AGE_PANEL, *B = GUIConst::GM_PANEL;
 
     UIManagerTest() {
-        for (const char* id : {A, B}) {
-            const PanelInfo& row = *GUIConst::Find(id);
-            engine::SetFileText(engine::FileRoot::Content, "templates/" + row.path + ".json", R"({ "name": "Panel", "rect": { "size": [600, 400] },
-                "components": { "UComponent": { "visibility": "SelfHitTestInvisible" } }, "children": [{ "template": "ui/close", "name": "Close" }] })");
-            if (engine::FindComponentClass(row.component)) continue;
-            auto* kind = new engine::ComponentClass(engine::ClassOf<TestPanel>());  // as long as the program
-            kind->name = row.component;
-            engine::RegisterComponentClass(*kind);
-        }
+        for (const char* id : {A, B}) test::OfferPanel<TestPanel>(id);
         TestPanel::notes.clear();
         TestPanel::hidesInInit = false;
     }

@@ -1,0 +1,37 @@
+// Panels that take the place of those that the game doesn't have yet: it opens them, and what leads to them, as if they were there.
+//
+//     test::OfferPanel(GUIConst::SHOP_PANEL);   // until `engine::ForgetFileTexts`
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/scene/ClassRegistry.h"
+#include "engine/system/Files.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/game/BasePanel.h"
+#include "ui/game/GUIConst.h"
+
+namespace test {
+
+/// A card with its id and a cross that closes it.
+class StandInPanel final : public Vantorel::BasePanel {
+public:
+    void OnFirstFrame() override;
+};
+
+/// Does nothing for a panel that exists.
+template <class T = StandInPanel>
+void OfferPanel(std::string_view id) {
+    if (Vantorel::GUIConst::HasPanel(id)) return;
+    const Vantorel::PanelInfo& row = *Vantorel::GUIConst::Find(id);
+    engine::SetFileText(engine::FileRoot::Content, "templates/" + row.path.substr(0, row.path.find('.')) + ".json",
+                        R"({ "template": "ui/card", "rect": { "size": [900, 1000] }, "components": { "UComponent": { "visibility": "SelfHitTestInvisible" } },
+                             "at": { "Ribbon/Title": { "components": { "UText": { "text": ")" + std::string(id) + R"(" } } } } })");
+    if (engine::FindComponentClass(row.component)) return;
+    auto* kind = new engine::ComponentClass(engine::ClassOf<T>());  // as long as the program
+    kind->name = row.component;
+    engine::RegisterComponentClass(*kind);
+}
+
+}  // namespace test

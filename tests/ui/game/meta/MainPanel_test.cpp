@@ -1,0 +1,126 @@
+#include "ui/game/meta/MainPanel.h"
+
+#include "archive/EventRecord.h"
+#include "archive/PanelInfos.h"
+#include "archive/UnlockArchive.h"
+#include "support/ui/GameUiStandIn.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/TabPanel.h"
+#include "ui/game/TopBar.h"
+
+using namespace Vantorel;
+
+namespace {
+
+class MainPanelTest : public test::HomeUiTest {
+protected:
+    /// The home as it is after so many victories, with these screens.
+    void Win(int times, std::initializer_list<const char*> screens) {
+        for (const char* screen : screens) test::OfferPanel(screen);
+        for (int i = 0; i < times; ++i) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    }
+    MainPanel& Home() { return *Panels().Get<MainPanel>(GUIConst::MAIN_PANEL); }
+    bool IsShown(const std::string& door) { return Widget("MainPanel/BtnLayoutRight/" + door).IsVisible(); }
+    const ChipUnboxInfo* Reveal() {
+        const BasePanel* panel = Panels().TryGetUIIns(GUIConst::CHIP_UNBOX_PANEL);
+        return panel ? panel->Info<ChipUnboxInfo>() : nullptr;
+    }
+};
+
+TEST_F(MainPanelTest, LeadsToTheFurthestLevel) {
+    ArchiveUtil::SetMaxLevel(1, 3);
+    Home().OnFirstFrame();
+    EXPECT_EQ(Widget<Lumora::UText>("MainPanel/followzoom/xulie/diannao/num").Text(), "1-3");
+    ArchiveUtil::SetMaxLevel(99, 1);  // of another plan
+    Home().OnFirstFrame();
+    EXPECT_EQ(Widget<Lumora::UText>("MainPanel/followzoom/xulie/diannao/num").Text(), SceneController::GetLevels(LevelType::MainLine).back().displayName);
+}
+
+TEST_F(MainPanelTest, FeaturesOpenOnTheDayTheirScreenExists) {
+    Win(2, {});
+    Home().RefreshBtnActive();
+    EXPECT_FALSE(UnlockUtil::IsUnlock(ExternalSystem::AfkGain));
+    EXPECT_FALSE(IsShown("BtnAfk"));
+    Tap("TabPanel/Tabs/layout/Shop");
+    EXPECT_EQ(SceneController::Instance()->launchTab, TabType::Home);
+
+    Win(0, {GUIConst::OFFLINE_PANEL, GUIConst::SHOP_PANEL, GUIConst::CHIP_UNBOX_PANEL});
+    Panels().CloseUI(GUIConst::MAIN_PANEL);
+    Panels().OpenUI(GUIConst::MAIN_PANEL);
+    Step();
+    EXPECT_TRUE(IsShown("BtnAfk"));
+    ASSERT_TRUE(Reveal());
+    EXPECT_EQ(Reveal()->unlock->Name, "Offline gains");
+    Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
+    Panels().CheckUnlocks();
+    ASSERT_TRUE(Reveal());
+    EXPECT_EQ(Reveal()->unlock->Name, "Shop");
+    EXPECT_EQ(Reveal()->unlock->FlyTarget, Panels().Get<TabPanel>(GUIConst::TAB_PANEL)->GetScreenPos(ExternalSystem::Shop));
+}
+
+TEST_F(MainPanelTest, OfTwoNewFeaturesOneIsRevealed) {
+    Win(3, {GUIConst::SIGNIN_PANEL, GUIConst::CHIP_UNBOX_PANEL});
+    Panels().CloseUI(GUIConst::MAIN_PANEL);
+    Panels().OpenUI(GUIConst::MAIN_PANEL);
+    Step();
+    EXPECT_TRUE(UnlockUtil::IsUnlock(ExternalSystem::DailySignIn));
+    EXPECT_TRUE(UnlockUtil::IsUnlock(ExternalSystem::SevenDaySignIn));
+    ASSERT_TRUE(Reveal());
+    EXPECT_EQ(Reveal()->unlock->Name, "Calendar");
+    Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
+    Home().RefreshBtnActive();
+    EXPECT_FALSE(Reveal());
+}
+
+TEST_F(MainPanelTest, PopUpsWaitForTheirTurn) {
+    Win(3, {GUIConst::SIGNIN_PANEL, GUIConst::ROOKIE_TASK_PANEL});
+    Panels().OpenFlyHint("Good night", false, 2);
+    Home().RefreshBtnActive();
+    Home().StartRefresh();  // however often
+    Run(1.9f);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
+    Run(1.5f);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::SIGNIN_PANEL);
+    EXPECT_EQ(Panels().GetUIIns(GUIConst::SIGNIN_PANEL)->Info<SigninInfo>()->mode, SigninMode::ActivitySignin);
+    Run(2);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::ROOKIE_TASK_PANEL));
+    Tap("SigninPanel/Close");
+    Run(1.1f);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::ROOKIE_TASK_PANEL);
+    Tap("RookieTaskPanel/Close");
+    Run(3);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL) << "each opens once by itself";
+}
+
+TEST_F(MainPanelTest, TabsChangeThePanelAboveTheBar) {
+    Win(2, {GUIConst::SHOP_PANEL});
+    auto& tabs = *Panels().Get<TabPanel>(GUIConst::TAB_PANEL);
+    tabs.CheckUnlockAndGuide();
+    tabs.CheckButtons();
+    Tap("TabPanel/Tabs/layout/Shop");
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::MAIN_PANEL));
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::SHOP_PANEL);
+    EXPECT_EQ(SceneController::Instance()->launchTab, TabType::Shop) << "where a battle leads back to";
+    PanelPort::Get().Tell(GUIConst::TAB_PANEL, PanelRequest::SwitchToHome);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::SHOP_PANEL));
+}
+
+TEST_F(MainPanelTest, TheTopBarCountsWhatThePlayerHas) {
+    auto text = [this](const char* part) { return Widget<Lumora::UText>(std::string("MainPanel/SafeArea/TopBar/") + part).Text(); };
+    auto isTimeShown = [this] { return Widget("MainPanel/SafeArea/TopBar/Stamina/Time").IsVisible(); };
+    EXPECT_FALSE(isTimeShown());
+    ArchiveUtil::AddItem(ItemType::Diamond, 12345 - ItemUtil::Count(ItemType::Diamond));
+    ArchiveUtil::SetCoinNumber(7);
+    ItemUtil::Use(ItemType::Vitality, 5);
+    SetTime(START + 100);
+    Step();
+    EXPECT_EQ(text("Gems/Count"), "12.3K");
+    EXPECT_EQ(text("Coins/Count"), "7");
+    EXPECT_EQ(text("Stamina/Count"), "25/30");
+    EXPECT_TRUE(isTimeShown());
+    EXPECT_EQ(text("Stamina/Time"), "03:20");
+}
+
+}  // namespace

@@ -1,0 +1,103 @@
+#include "ui/game/meta/PlayPanel.h"
+
+#include "archive/LevelCatalogue.h"
+#include "core/PlatformPort.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/meta/ChoosePanel.h"
+#include "ui/game/meta/LevelStart.h"
+
+using namespace Vantorel;
+
+namespace {
+
+/// Somebody who is logged in as soon as he is asked.
+struct Services : PlatformPort {
+    bool isIn = false;
+    bool HasLogin() override { return isIn; }
+    void Login() override { isIn = true; }
+    Services() { PlatformPort::Install(this); }
+    ~Services() override { PlatformPort::Install(nullptr); }
+};
+
+class PlayPanelTest : public test::HomeUiTest {
+protected:
+    static int Stamina() { return ItemUtil::Count(ItemType::Vitality); }
+    std::vector<std::string> Toys() {
+        std::vector<std::string> shown;
+        for (engine::Object* entry : Widget("PlayPanel/tankuangcommon/tongyong/Enemy").GetObject().Children())
+            if (entry->IsActive()) shown.push_back(entry->FindChild("icon")->Get<Lumora::UImage>()->GetSprite()->Path());
+        return shown;
+    }
+    static constexpr const char* PLAY = "PlayPanel/tankuangcommon/tongyong/playBtn";
+    Services services;
+};
+
+TEST_F(PlayPanelTest, OneStartIsPaidOnce) {
+    Tap("MainPanel/MissionGameBtn");
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::PLAY_PANEL)) << "the login comes first";
+    Tap("MainPanel/MissionGameBtn");
+    Step();
+    engine::Vector2 place = test::PlaceOnScreen(Widget(PLAY));
+    int before = Stamina();
+    for (int i = 0; i < 4; ++i) {
+        Touch(engine::TouchPhase::Began, place);
+        Step(3);
+        Touch(engine::TouchPhase::Ended, place);
+        Step(3);
+    }
+    EXPECT_EQ(Stamina(), before - 5);
+    EXPECT_TRUE(SceneController::IsChangingScene());
+    EXPECT_FALSE(LevelStart::Enter(LevelType::MainLine, 0));
+    Tap("PlayPanel/tankuangcommon/tongyong/CloseBtn");  // lies under the white
+    EXPECT_TRUE(Panels().HasUIIns(GUIConst::PLAY_PANEL));
+}
+
+TEST_F(PlayPanelTest, WithoutStaminaItCanBeBought) {
+    services.isIn = true;
+    ItemUtil::Use(ItemType::Vitality, Stamina() - 4);
+    Tap("MainPanel/MissionGameBtn");
+    Step();
+    Tap(PLAY);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::VITALITY_PANEL);
+    EXPECT_EQ(Stamina(), 4);
+    EXPECT_FALSE(SceneController::IsChangingScene());
+    EXPECT_FALSE(LevelStart::Enter(LevelType::MainLine, 99)) << "there is no such level";
+}
+
+TEST_F(PlayPanelTest, ShowsWhoWaitsThere) {
+    using enum BrickType;
+    LevelNumber level = SceneController::GetLevels(LevelType::MainLine)[0];
+    level.metaData.bricks = {SimpleBrick, AddBallBrick, SlimeBrick, ClockBrick, AroundBreakBrick, VirusBrick};
+    auto info = std::make_shared<PlayInfo>(LevelType::MainLine, 0, level);
+    Open<PlayPanel>(GUIConst::PLAY_PANEL, info);
+    std::vector<std::string> toys = {"bricks/slime", "bricks/clock", "bricks/around", "bricks/virus1"};
+    EXPECT_EQ(Toys(), toys);
+    EXPECT_EQ(info->level.metaData.bricks.size(), 6u);
+    Panels().GetUIIns(GUIConst::PLAY_PANEL)->Init(info);
+    Step();
+    EXPECT_EQ(Toys(), toys) << "filled anew, not once more";
+}
+
+struct AfterABattle : test::BattleUiTest {
+    Services services;
+};
+
+TEST_F(AfterABattle, TheNextOneBeginsInPlace) {
+    services.isIn = true;
+    ArchiveUtil::SetMaxLevel(1, 2);
+    Open<ChoosePanel>(GUIConst::CHOOSE_PANEL);
+    ASSERT_TRUE(PlayPanel::OpenLevel(LevelType::MainLine, 1));
+    int stamina = ItemUtil::Count(ItemType::Vitality);
+    Game().SetCurrentRounds(7);
+    Step();
+    Tap("PlayPanel/tankuangcommon/tongyong/playBtn");
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::PLAY_PANEL));
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHOOSE_PANEL));
+    EXPECT_EQ(ItemUtil::Count(ItemType::Vitality), stamina - 5);
+    EXPECT_EQ(SceneController::CurrentLevelIndex(), 1);
+    EXPECT_LT(Game().CurrentRounds(), 7);
+}
+
+}  // namespace
