@@ -10,6 +10,7 @@
 #include "ui/framework/widgets/GuideMgr.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideConst.h"
+#include "ui/game/TabPanel.h"
 
 using namespace Vantorel;
 using Lumora::GuideMgr;
@@ -29,7 +30,7 @@ protected:
 
     GuideManager& Guides() { return *GuideManager::Instance(); }
     Lumora::UButton& MakeButton(float y) {
-        engine::Object& object = engine::Copy(*engine::Load<engine::Template>("ui/button"), &Panels().GetUIIns(GUIConst::MAIN_PANEL)->GetObject());
+        engine::Object& object = engine::Copy(*engine::Load<engine::Template>("ui/button"), &Panels().GetUIIns(GUIConst::TAB_PANEL)->GetObject());
         dynamic_cast<engine::RectTransform&>(object.GetTransform()).SetAnchoredPosition({0, y});
         return *object.Get<Lumora::UButton>();
     }
@@ -141,6 +142,42 @@ TEST_F(GuideManagerTest, NothingToPointAtCanBeSkipped) {
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "");
     Tap("SkipGuidePanel/SkipButton");
     EXPECT_TRUE(GuideManager::GuideKeyDone(GuideConst::CHIP));
+}
+
+/// A game with all the screens that are to come.
+struct AllScreens : PanelPort {
+    AllScreens() { Install(this); }
+    ~AllScreens() override { Install(nullptr); }
+    bool HasPanel(std::string_view) override { return true; }
+};
+
+TEST_F(GuideManagerTest, TheTabBarBeginsWhatIsDue) {
+    AllScreens game;
+    auto& tabs = *Panels().Get<TabPanel>(GUIConst::TAB_PANEL);
+    for (int times = 0; times < 3; ++times) {  // it looks after each reward and each icon that lands
+        tabs.CheckUnlockAndGuide();
+        Run(WAIT + SHRINK);
+        EXPECT_EQ(GuideMgr::ActiveGuideID(), "ShopTab");
+    }
+    Tap("TabPanel/Tabs/layout/Shop");
+    EXPECT_FALSE(IsShopIntroduced());
+    Guides().DoGuide(GuideConst::CHEST, 1, &chest, 0);
+    tabs.CheckUnlockAndGuide();
+    Run(SHRINK);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "RareEgg");
+}
+
+TEST_F(GuideManagerTest, LeadsToAPanelOverThoseBeforeIt) {
+    GuideManager::GoToPanel(GUIConst::CHOOSE_PANEL);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::CHOOSE_PANEL);
+    Panels().OpenUI(GUIConst::VITALITY_PANEL);
+    PanelPort::Get().GoToPanel(GUIConst::MAIN_PANEL);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
+    Panels().OpenUI(GUIConst::VITALITY_PANEL);
+    GuideManager::GoToPanel(GUIConst::SHOP_PANEL);  // another tab: what lies over the open one closes first
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::TAB_PANEL);
+    GuideManager::GoToPanel(GUIConst::CHOOSE_PANEL);
+    EXPECT_TRUE(Panels().HasUIIns(GUIConst::MAIN_PANEL));
 }
 
 }  // namespace
