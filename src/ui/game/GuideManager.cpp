@@ -49,8 +49,8 @@ std::string GuideManager::GetGuideId() const {
 void GuideManager::DoGuide(const std::string& key, int step, UButton* button, float waitTime) {
     if (curKey_.empty()) StartKey(key);
     if (curKey_ != key) return;
-    bool isShown = stepRoutine_.IsRunning() || (curIndex_ >= 0 && GuideMgr::ActiveGuideID() == GetGuideId());
-    if (isShown && step <= curIndex_) return;
+    bool isShown = stepRoutine_.IsRunning() || GuideMgr::ActiveGuideID() == GetGuideId();
+    if (isShown && step <= curIndex_) return;  // whoever looks for what is due asks again and again
     EndStep();
     curIndex_ = step;
     std::string guideID = GetGuideId();

@@ -65,6 +65,21 @@ TEST_F(RedDotManagerTest, TasksWaitForTheirDay) {
     EXPECT_FALSE(Waits(RedDotConst::RookieTaskEntryKey, task.Id));
 }
 
+TEST_F(RedDotManagerTest, FinishedTasksWaitUntilTheyAreClaimed) {
+    const std::pair<TaskType, const char*> KINDS[] = {
+        {TaskType::Achievement, RedDotConst::AchievementKey}, {TaskType::Daily, RedDotConst::DailyTaskEntryKey}, {TaskType::Weekly, RedDotConst::DailyTaskEntryKey}};
+    for (const auto& [type, key] : KINDS) {
+        const cfg::Task::TaskEntry& task = *Tb::Inst().TaskTb.Get(type, 0).front();
+        EXPECT_FALSE(Waits(key, task.Id)) << task.Id;
+        Finish(task);
+        Step();
+        EXPECT_TRUE(Waits(key, task.Id)) << task.Id;
+        EXPECT_TRUE(ArchiveUtil::Task().CompleteTask(task.Id));
+        Step();
+        EXPECT_FALSE(Waits(key, task.Id)) << task.Id;
+    }
+}
+
 TEST_F(RedDotManagerTest, BoxesOpenAtTheirPoints) {
     ArchiveUtil::UpdateActivityUnlock("RookieTask", ArchiveUtil::NOW);
     const auto& boxes = Tb::Inst().SevenDayBoxTb.DataList();

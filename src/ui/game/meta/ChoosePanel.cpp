@@ -47,7 +47,6 @@ void ChoosePanel::OnCreated() {
     Bind(lujing_, "map/dianxian");
     Bind(levelScroll_, "map/ScrollLevels");
     Bind(updating_, "Updating");
-    Bind(switchPlan_, "switchplan");
     Bind(planPrefab_, "switchplan/Plan");
 }
 
@@ -55,8 +54,6 @@ void ChoosePanel::OnFirstFrame() {
     Bind(character_, "map/ScrollLevels/View/Content/CharacterRoot");
     Bind(buttonRoot_, "map/ScrollLevels/View/Content/ButtonRoot");
     Bind(lujingRoot_, "map/ScrollLevels/View/Content/LujingRoot");
-    for (Lumora::UWidget* hidden : std::initializer_list<Lumora::UWidget*>{levelButton_.Get(), lujing_.Get(), updating_.Get()}) hidden->SetVisibility(EVisibility::Hidden);
-    for (Lumora::UWidget* away : std::initializer_list<Lumora::UWidget*>{switchPlan_.Get(), planPrefab_.Get()}) away->SetVisibility(EVisibility::Collapsed);
     backButton_->onClick.AddListener(this, &BasePanel::OnCloseClick);
     GenerateLevels();
     const auto* opened = Info<ChoosePanelInfo>();

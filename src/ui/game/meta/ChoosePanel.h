@@ -9,7 +9,6 @@
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"
-#include "ui/framework/widgets/ULayoutBox.h"
 #include "ui/framework/widgets/UScrollRect.h"
 #include "ui/game/BasePanel.h"
 
@@ -48,7 +47,6 @@ private:
     engine::Ref<Lumora::UImage> lujing_;         ///< one stretch of the way
     engine::Ref<Lumora::UScrollRect> levelScroll_;
     engine::Ref<Lumora::UText> updating_;        ///< levels are being replaced
-    engine::Ref<Lumora::ULayoutBox> switchPlan_;
     engine::Ref<Lumora::UComponent> character_;
     engine::Ref<Lumora::UWidget> buttonRoot_, lujingRoot_;
     std::vector<engine::Ref<Lumora::UButton>> levelButtons_, planButtons_;
