@@ -6,6 +6,7 @@
 #include "archive/UnlockArchive.h"
 #include "core/PlatformPort.h"
 #include "engine/scene/Assets.h"
+#include "support/ui/GameUiStandIn.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/widgets/GuideMgr.h"
 #include "ui/game/GUIConst.h"
@@ -144,15 +145,8 @@ TEST_F(GuideManagerTest, NothingToPointAtCanBeSkipped) {
     EXPECT_TRUE(GuideManager::GuideKeyDone(GuideConst::CHIP));
 }
 
-/// A game with all the screens that are to come.
-struct AllScreens : PanelPort {
-    AllScreens() { Install(this); }
-    ~AllScreens() override { Install(nullptr); }
-    bool HasPanel(std::string_view) override { return true; }
-};
-
 TEST_F(GuideManagerTest, TheTabBarBeginsWhatIsDue) {
-    AllScreens game;
+    test::OfferPanel(GUIConst::SHOP_PANEL);
     auto& tabs = *Panels().Get<TabPanel>(GUIConst::TAB_PANEL);
     for (int times = 0; times < 3; ++times) {  // it looks after each reward and each icon that lands
         tabs.CheckUnlockAndGuide();
@@ -165,6 +159,27 @@ TEST_F(GuideManagerTest, TheTabBarBeginsWhatIsDue) {
     tabs.CheckUnlockAndGuide();
     Run(SHRINK);
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "RareEgg");
+}
+
+TEST_F(GuideManagerTest, TheNextOneWaitsForTheRewards) {
+    for (const char* screen : {GUIConst::SHOP_PANEL, GUIConst::FUBEN_PANEL}) test::OfferPanel(screen);
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::BonusMode);
+    ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::BonusMode);
+    Panels().CheckUnlocks();
+    Run(WAIT + SHRINK);
+    Tap("TabPanel/Tabs/layout/Shop");
+    EXPECT_TRUE(Panels().HasUIIns(GUIConst::SHOP_PANEL));
+
+    chest.onClick.AddListener([&](Lumora::UContent*, Lumora::FPointerEventData&) { EXPECT_TRUE(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::make_shared<RewardInfo>())); });
+    Guides().DoGuide(GuideConst::CHEST, 1, &chest, WAIT);
+    Run(WAIT + SHRINK);
+    Tap(chest);
+    EXPECT_TRUE(IsShopIntroduced());
+    Run(1);
+    EXPECT_FALSE(GuideManager::IsAnyGuiding());
+    Tap("RewardPanel/FullScreenButton/Take");
+    Run(WAIT + SHRINK);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "FubenTab");
 }
 
 TEST_F(GuideManagerTest, LeadsToAPanelOverThoseBeforeIt) {
