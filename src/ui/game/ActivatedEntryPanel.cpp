@@ -1,0 +1,32 @@
+// "ActivatedEntryPanel": what the character's lasting buffs do, one line each.
+
+#include "archive/CharacterManager.h"
+#include "core/data/BuffData.h"
+#include "core/data/DisplayTexts.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UText.h"
+#include "ui/game/BasePanel.h"
+#include "ui/game/Copies.h"
+
+namespace Vantorel {
+
+class ActivatedEntryPanel final : public BasePanel {
+public:
+    void OnCreated() override {
+        BasePanel::OnCreated();
+        engine::Ref<Lumora::UText> entry;
+        Bind(closeButton_, "CommonCloseBtn");
+        Bind(entry, "ScrollRect/View/Content/Text");
+        entry->SetVisibility(Lumora::EVisibility::Collapsed);
+        for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs()) CopyOf(*entry).SetText(buff.description().RichDetail());
+    }
+    void OnFirstFrame() override { closeButton_->onClick.AddListener(this, &BasePanel::OnCloseClick); }
+
+private:
+    engine::Ref<Lumora::UButton> closeButton_;
+};
+
+REGISTER_COMPONENT(ActivatedEntryPanel)
+
+}  // namespace Vantorel
