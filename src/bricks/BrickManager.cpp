@@ -16,6 +16,7 @@
 #include "battle/PoolManager.h"
 #include "battle/StateMachine.h"
 #include "battle/StatisticsManager.h"
+#include "bricks/TrickBricks.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
@@ -241,6 +242,11 @@ std::vector<BaseBrick*> BrickManager::Alive() const {
     std::vector<BaseBrick*> alive;
     std::ranges::copy_if(bricks_, std::back_inserter(alive), [](const BaseBrick* brick) { return !brick->isDestroyed; });
     return alive;
+}
+
+void BrickManager::ChangePowerBrickPic() {
+    for (BaseBrick* brick : bricks_)
+        if (auto* power = dynamic_cast<PowerBrick*>(brick)) power->ChangePicture();
 }
 
 // --- Making and taking away ---

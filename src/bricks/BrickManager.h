@@ -113,6 +113,8 @@ public:
     void CreateStarBrick();
     /// Sets the level's warning: something stands next to the character.
     void CheckShowWarning();
+    /// Batteries look different inside the third chapter's console.
+    void ChangePowerBrickPic();
     /// Copies fly to free cells: of the first band while it has any, then of the next. `setUp` sees each copy where it has landed.
     void SplitBrick(BaseBrick& brick, int copies, float hp, const std::vector<std::vector<engine::Vector2Int>>& bands, const SplitPiece& piece,
                     std::function<void(BaseBrick&)> setUp);

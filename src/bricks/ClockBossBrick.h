@@ -29,6 +29,7 @@ public:
     FIELDS_AND(LevelBrick, boss, relativeCoordinates, outerAnchors, innerAnchors)
 
 private:
+    const engine::Sprite* Picture() const override { return nullptr; }  ///< each piece keeps its own; the kind's is the watch
     float MinDistance(engine::Vector2 point, const std::vector<engine::Vector2>& anchors) const;
 
     bool isSplit_ = false;

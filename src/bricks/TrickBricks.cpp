@@ -11,6 +11,7 @@
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"
+#include "levels/Level3.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {
@@ -169,8 +170,18 @@ void ClockBrick::OnDie() {
 
 // --- Power ---
 
+static bool IsInside() {
+    auto* level = LevelManager::Instance()->GetLevel<Level3>();
+    return level && level->IsInside();
+}
+
+const engine::Sprite* PowerBrick::Picture() const {
+    return IsInside() ? ConfigAs<PowerBrickConfig>().circuitPicture.Value().Get() : BaseBrick::Picture();
+}
+
 void PowerBrick::OnDie() {
-    if (LevelManager::Instance()->CurrentLevel() == 3) EventCenter::EventTrigger(ENTER_INSIDE_WORLD, Center());
+    if (IsInside()) DataManager::ballTable().bomb.playEffect.GetValue(ElementType::None).Play(Center());
+    else EventCenter::EventTrigger(ENTER_INSIDE_WORLD, Center());
     BaseBrick::OnDie();
 }
 

@@ -74,9 +74,14 @@ private:
 };
 
 /// Leads into the board of the third chapter, and explodes inside.
+/// A battery. Its death takes the third chapter's battle inside; there it bursts like a bomb.
 class PowerBrick final : public BaseBrick {
 public:
+    void ChangePicture() { RefreshPicture(); }
     void OnDie() override;
+
+protected:
+    const engine::Sprite* Picture() const override;
 };
 
 }  // namespace Vantorel

@@ -1,0 +1,179 @@
+#include "levels/BlackHole.h"
+
+#include "archive/SoundManager.h"
+#include "battle/BallManager.h"
+#include "battle/GameManager.h"
+#include "bricks/BrickManager.h"
+#include "combat/CameraManager.h"
+#include "combat/NormalView.h"
+#include "core/Utils.h"
+#include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
+#include "engine/base/Random.h"
+#include "levels/Level3.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(BlackHole)
+
+using engine::Ease, engine::TweenClock, engine::Vector2, engine::Vector3;
+using enum PostProcessEnum;
+
+void BlackHole::OnCreated() {
+    BaseButtonBlock::OnCreated();
+    collider->SetEnabled(false);
+    outPos->SetActive(false);
+    GetTransform().SetLocalScale({0, 0, 1});
+}
+
+void BlackHole::OnButtonDown(int) {
+    if (!std::exchange(isPlaying_, true)) Start(Play());
+}
+
+// --- The balls ---
+
+/// As strong as sixty pushes a second, however many frames there are.
+void BlackHole::OnStep() {
+    constexpr float PUSHES = 60;
+    if (!isGetting_) return;
+    float pushes = PUSHES * engine::Time::FIXED_STEP / engine::Time::Scale();
+    for (BaseBall* ball : BallManager::Instance()->Balls()) {
+        auto* body = ball->GetObject().Get<engine::Body>();
+        Vector2 way = GetTransform().Position().XY() - ball->Position();
+        float distance = way.Length();
+        if (!ball->GetObject().IsActive() || distance <= 1e-5f) continue;
+        Vector2 velocity = ball->Velocity() + way * (pushes * gravityFactor_ * engine::Time::FIXED_STEP / (distance * distance * distance));
+        body->SetVelocity(velocity.Length() > FASTEST ? velocity.Normalized() * FASTEST : velocity);
+    }
+}
+
+void BlackHole::OnTriggerContact(const engine::Contact& contact) {
+    auto* ball = contact.otherObject.Get<BaseBall>();
+    if (!ball) return;
+    balls_.push_back({ball, ball->FlightNumber()});
+    ball->GetObject().SetActive(false);
+}
+
+void BlackHole::Release() const {
+    for (const auto& [ball, flight] : balls_) {
+        if (!ball || ball->FlightNumber() != flight) continue;
+        ball->GetTransform().SetPosition(outPos->GetTransform().Position());
+        ball->GetObject().SetActive(true);
+        auto& random = engine::GameRandom();
+        Vector3 way{random.Value(), random.Value(), random.Value()};  // up and to the right, at most at launch speed
+        ball->SetVelocity(way.Normalized().XY() * ball->LaunchVelocity());
+    }
+}
+
+static Vector2 GetRandomEmptyPostion() {
+    constexpr int LOWEST_ROW = 4;
+    auto free = BrickManager::Instance()->GetEmptyCoordinates(LOWEST_ROW);
+    engine::Vector2Int cell = free.empty() ? engine::Vector2Int{1, engine::GameRandom().Range(1, BrickManager::COLUMNS)} : Utils::RandomSelect(free);
+    return BrickManager::GetPositionByCoordinates(cell.y, cell.x);
+}
+
+// --- The show ---
+
+engine::Tween BlackHole::Grow(float size, float seconds) {
+    return engine::ScaleTo(GetTransform(), {size, size, 1}, seconds).SetClock(TweenClock::Unscaled);
+}
+
+engine::Tween BlackHole::ShakeTo(float strength, float seconds) {
+    auto* cameras = CameraManager::Instance();
+    return engine::TweenTo([cameras] { return cameras->shakeStrength; }, [cameras](float now) { cameras->shakeStrength = now; }, strength, seconds)
+        .SetEase(Ease::InSine)
+        .SetClock(TweenClock::Unscaled)
+        .SetOwner(cameras);
+}
+
+engine::Routine BlackHole::Play() {
+    constexpr float PULL = 2000, SLOW = 0.6f, SLOWER = 0.3f;
+    auto hold = BrickManager::Instance()->remainEvent.Take();
+    auto* cameras = CameraManager::Instance();
+    engine::Transform& rig = cameras->Move->GetTransform();
+    auto zoom = [](float size, float seconds) { return ZoomTo(size, seconds).SetClock(TweenClock::Unscaled); };
+    auto moveRig = [&rig](Vector3 place, float seconds) { engine::MoveTo(rig, place, seconds).SetClock(TweenClock::Unscaled); };
+    NormalView normal;
+    Vector3 rigPlace = rig.Position(), exit = GetRandomEmptyPostion();
+
+    balls_.clear();
+    gravityFactor_ = 0;
+    isGetting_ = true;
+    outPos->GetTransform().SetPosition(exit);
+    engine::TimeScaleTo(SLOW * normal.timeScale(), preShakeTime + inTime);
+    ShakeTo(shakeStrength / 2, preShakeTime + inTime);
+    co_await WaitForSecondsRealtimeWithPaused(preShakeTime);
+
+    // It grows and pulls.
+    engine::TweenValue(0, PULL, inTime + waitTime / 2, [this](float now) { gravityFactor_ = now; }).SetClock(TweenClock::Unscaled).SetOwner(this);
+    zoom(normal.size() + 1, inTime).SetEase(Ease::InOutElastic);
+    Grow(maxSize, inTime).SetEase(Ease::InOutElastic);
+    SoundManager::Play(DataManager::global().blackHole);
+    co_await WaitForSecondsRealtimeWithPaused(inTime);
+
+    // It swallows.
+    collider->SetEnabled(true);
+    engine::TimeScaleTo(SLOWER * normal.timeScale(), preShakeTime + inTime);
+    ShakeTo(shakeStrength * 1.2f, waitTime / 2);
+    Grow(maxSize * 1.5f, waitTime).SetEase(Ease::OutSine);
+    co_await WaitForSecondsRealtimeWithPaused(waitTime * 1.2f);
+
+    // It collapses.
+    engine::ShakePosition(GetTransform(), {.duration = smallTime, .strength = Vector3(1, 1, 0) * (shakeStrength * 3), .vibrato = 50, .fadeOut = false})
+        .SetClock(TweenClock::Unscaled);
+    Grow(maxSize * 2.5f, smallTime / 2);
+    co_await WaitForSecondsRealtimeWithPaused(smallTime / 2);
+    collider->SetEnabled(false);
+    isGetting_ = false;
+    Grow(0, smallTime / 2);
+    ShakeTo(0, smallTime / 2);
+    co_await WaitForSecondsRealtimeWithPaused(smallTime / 2 + waitOutTime);
+
+    // And throws them out.
+    outPos->SetActive(true);
+    ShakeTo(shakeStrength * 1.2f, outTime0);
+    moveRig(engine::Lerp(rigPlace, exit, 0.2f), outTime0);
+    zoom(normal.size() - 3, outTime0);
+    co_await WaitForSecondsRealtimeWithPaused(outTime0);
+    Start(Flash());
+    Release();
+    zoom(normal.size() + 0.8f, outTime1 / 2);
+    ShakeTo(0, outTime1 / 2);
+    co_await WaitForSecondsRealtimeWithPaused(outTime1 / 2);
+    cameras->shakeStrength = 0;
+    cameras->Shake->GetTransform().SetLocalPosition({});
+    moveRig(rigPlace, outTime1 / 2);
+    normal.GiveBack(outTime1 / 2, outTime1 / 2);
+    co_await WaitForSecondsRealtimeWithPaused(outTime1 / 2);
+    isPlaying_ = false;
+    outPos->SetActive(false);
+}
+
+/// Behind it the battle is inside, around the exit.
+engine::Routine BlackHole::Flash() {
+    constexpr float IN = 0.1f, OUT = 0.2f, GREEN = 0.25f, WHOLE_VIEW = 2;
+    MainCameraRender& passes = CameraManager::Instance()->Passes();
+    auto flash = [&passes](float from, float to, float seconds) {
+        engine::TweenValue(from, to, seconds, [&passes](float now) { passes.tvFlashParameters.tvFlash = now; })
+            .SetClock(TweenClock::Unscaled)
+            .SetOwner(&passes);
+    };
+    passes.tvFlashParameters.tvFlash = 0;
+    passes.Add(TVFlash);
+    flash(0, 1, IN);
+    co_await WaitForSecondsRealtimeWithPaused(IN);
+    if (auto* level = LevelManager::Instance()->GetLevel<Level3>()) level->SetInside();
+    Vector2 centre = CameraManager::Instance()->ScreenPoint(outPos->GetTransform().Position().XY());
+    SwitchWorldParameters& circle = passes.switchWorldParameters;
+    circle.s_Ratio = GREEN;
+    circle.s_CenterX = centre.x;
+    circle.s_CenterY = centre.y;
+    circle.s_CircleSize = WHOLE_VIEW;
+    if (!passes.Has(SwitchWorld)) passes.Add(SwitchWorld);
+    flash(1, 0, OUT);
+    co_await WaitForSecondsRealtimeWithPaused(OUT);
+    passes.Remove(TVFlash);
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,53 @@
+// A hole that the lamp of the third chapter calls: it draws all balls in, collapses, and throws those that it has swallowed out above the
+// toys, into the inside of the console. The turn waits for its end.
+//
+// A ball that is recalled meanwhile stays at home: the hole remembers flights, not balls.
+#pragma once
+
+#include <vector>
+
+#include "engine/physics/PhysicsWorld.h"
+#include "engine/scene/Routine.h"
+#include "engine/scene/Tween.h"
+#include "levels/SwitchBlocks.h"
+
+namespace Vantorel {
+
+class BaseBall;
+
+class BlackHole final : public BaseButtonBlock {
+public:
+    // Of its show, in real seconds.
+    float preShakeTime = 0.3f, inTime = 0.6f, waitTime = 1, smallTime = 0.4f, waitOutTime = 0.5f, outTime0 = 0.4f, outTime1 = 0.4f;
+    float maxSize = 1.5f;
+    float shakeStrength = 0.05f;
+    engine::Ref<engine::Collider> collider;  ///< what touches it is swallowed
+    engine::Ref<engine::Object> outPos;      ///< where they come out
+
+    /// How fast a ball flies at most while it is drawn in.
+    static constexpr float FASTEST = 18;
+
+    void OnButtonDown(int type) override;
+    void OnCreated() override;
+    void OnStep() override;
+    void OnTriggerContact(const engine::Contact& contact) override;
+
+    FIELDS_AND(BaseButtonBlock, preShakeTime, inTime, waitTime, smallTime, waitOutTime, outTime0, outTime1, maxSize, shakeStrength, collider, outPos)
+
+private:
+    struct Swallowed {
+        engine::Ref<BaseBall> ball;
+        int flight;
+    };
+    engine::Routine Play();
+    engine::Routine Flash();
+    void Release() const;
+    engine::Tween Grow(float size, float seconds);
+    static engine::Tween ShakeTo(float strength, float seconds);
+
+    bool isPlaying_ = false, isGetting_ = false;
+    float gravityFactor_ = 0;
+    std::vector<Swallowed> balls_;
+};
+
+}  // namespace Vantorel

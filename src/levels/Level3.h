@@ -1,0 +1,52 @@
+// Chapter 3: the field is a games console. A battery that bursts opens its inside: for some seconds the floor throws the balls back, and the
+// boss lies bare.
+#pragma once
+
+#include "bricks/CircuitBoardBossBrick.h"
+#include "levels/BaseLevel.h"
+
+namespace Vantorel {
+
+class Level3 final : public BaseLevel {
+public:
+    static constexpr int BOSS_ROW = 2, BOSS_COL = 4;
+
+    engine::Ref<CircuitBoardBossBrick> boss;
+    engine::Ref<engine::Collider> ground;  ///< the floor, which ends a ball's flight
+
+    bool IsInside() const { return isInside_; }
+    /// The view opens in a circle around that place.
+    void EnterInsideWorld(engine::Vector3 position);
+    /// Without the circle; not while it is inside already.
+    void SetInside();
+
+    float GetBossHealth() const override { return boss && !boss->isDestroyed ? boss->Hp() : 0; }
+    void CheckBossGenerate(int round) override;
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+    void OnFirstFrame() override;
+
+    FIELDS_AND(BaseLevel, boss, ground)
+
+private:
+    engine::Routine GenerateBoss();
+    engine::Routine Inside();
+    void SetFloorSolid(bool isSolid);
+
+    bool isInside_ = false;
+};
+
+/// Runs along a track of the console, again and again.
+class TrackLight final : public engine::Component {
+public:
+    std::vector<engine::Vector2> points;  ///< in its parent's space
+    float speed = 2;
+    void OnFrame() override;
+    FIELDS(points, speed)
+
+private:
+    size_t passed_ = 0;  ///< points
+};
+
+}  // namespace Vantorel

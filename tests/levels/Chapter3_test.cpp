@@ -1,0 +1,163 @@
+// The third chapter: the console's inside, its boss, and the black hole.
+
+#include "combat/CameraManager.h"
+#include "core/EventConst.h"
+#include "levels/BlackHole.h"
+#include "levels/Level3.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+using engine::Vector2;
+
+namespace {
+
+class Chapter3 : public test::BattleTest {
+protected:
+    Chapter3() {
+        LevelManager::Instance()->SwitchTemplate(2, 0);
+        Layout().bossHp = 900;
+        Level().stageSwitchRound = 1;
+        Step(2);
+        Run(3);  // the opening
+        EventCenter::AddEventListener(GAME_VICTORY, engine::Callback<>([this] { ++victories; }));
+    }
+    Level3& Level() { return *LevelManager::Instance()->GetLevel<Level3>(); }
+    CircuitBoardBossBrick& Boss() { return *Level().boss; }
+    void BringBoss() {
+        Level().CheckBossGenerate(1);
+        UntilTrue([] { return LevelManager::Instance()->remainEvent.n() == 0; }, 10);
+        Run(1);
+    }
+    float Damage(DamageType type) {
+        float before = Boss().Hp();
+        HitContext hit = Hit(Boss(), type);
+        Any(type & DamageType::BallHit) || Any(type & DamageType::RealDamage) ? Boss().OnHit(hit, 10) : Boss().SetDamage(10, hit, 1);
+        return before - Boss().Hp();
+    }
+    void EnterInside() { EventCenter::EventTrigger(ENTER_INSIDE_WORLD, engine::Vector3()); }
+    int victories = 0;
+};
+
+}  // namespace
+
+TEST_F(Chapter3, TheBossClearsItsCellsAndKeepsThem) {
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 3, 3);
+    EXPECT_EQ(Field().GetBrickByCoordinate(2, 4), nullptr);
+    BringBoss();
+    EXPECT_TRUE(brick.isDestroyed);
+    EXPECT_EQ(Level().GetBossHealth(), 900);
+    for (int row : {2, 3})
+        for (int col = 2; col <= 6; ++col) EXPECT_EQ(Field().GetBrickByCoordinate(row, col), &Boss());
+    EXPECT_TRUE(Field().IsEmpty(2, 1));
+}
+
+TEST_F(Chapter3, OutsideOnlyItsControllersHurtIt) {
+    BringBoss();
+    EXPECT_EQ(Damage(DamageType::BallHit), 0);
+    EXPECT_EQ(Damage(DamageType::Skill), 0);
+    EXPECT_GT(Damage(DamageType::RealDamage), 0);
+    float before = Boss().Hp();
+    Shoot(5, -8.8f);
+    Until(StateName::Idle);
+    EXPECT_LT(Boss().Hp(), before);
+}
+
+TEST_F(Chapter3, InsideABallDoesNothingToTheBareBoardAndABombDoes) {
+    BringBoss();
+    EnterInside();
+    EXPECT_EQ(Damage(DamageType::BallHit), 0);
+    EXPECT_GT(Damage(DamageType::Bomb), 0);
+    Run(6);
+    EXPECT_EQ(Damage(DamageType::Bomb), 0);
+}
+
+TEST_F(Chapter3, TheLastBlowCountsOnce) {
+    BringBoss();
+    int kills = 0;
+    Boss().SetHp(5);
+    for (int ball = 0; ball < 20; ++ball) kills += Damage(DamageType::RealDamage) > 0;
+    EXPECT_EQ(kills, 1);
+    EXPECT_EQ(victories, 1);
+    EXPECT_FALSE(Field().HasBrick(2, 4));
+    Run(0.6f);
+    EXPECT_FALSE(Level().boss) << "it goes out like a screen";
+}
+
+// --- Inside ---
+
+TEST_F(Chapter3, TheFloorThrowsBallsBackAndTheBallThatLiesOnItAtTheEndComesHome) {
+    EnterInside();
+    Run(0.2f);
+    Shoot(1, 20);
+    Run(4.4f);
+    EXPECT_EQ(Balls().Balls().size(), 1u) << "it has met the floor by now";
+    BaseBall& ball = *Balls().Balls().front();
+    // Right on the floor when the console closes.
+    while (Level().ground->GetObject().LayerNumber() == static_cast<int>(engine::Layer::Wall)) {
+        ball.GetTransform().SetPosition({1, Level().ground->Bounds().Top() + 0.14f});
+        ball.SetVelocity({0.1f, -15});
+        Step();
+    }
+    Until(StateName::Idle, 5);
+    EXPECT_FALSE(Level().IsInside());
+}
+
+TEST_F(Chapter3, ARestartLeavesTheInside) {
+    Shoot(3, 20);
+    EnterInside();
+    Run(1);
+    EXPECT_FALSE(CameraManager::Instance()->Passes().IsSingleCamera());
+    EventCenter::EventTrigger(RESTART_BATTLE);
+    LevelManager::Instance()->SwitchTemplate(2, 0);
+    Until(StateName::Idle);
+    EXPECT_TRUE(CameraManager::Instance()->Passes().IsSingleCamera());
+    Shoot(1, 20);
+    Until(StateName::Idle, 10);
+}
+
+TEST_F(Chapter3, ASecondBatteryBurstsInsideLikeABomb) {
+    auto& first = Put(BrickType::PowerBrick, 5, 2);
+    auto& second = Put(BrickType::PowerBrick, 5, 6);
+    BaseBrick& neighbour = Put(BrickType::SimpleBrick, 5, 5, 1000);
+    Field().DestroyBrick(&first);
+    EXPECT_TRUE(Level().IsInside());
+    Field().DestroyBrick(&second);
+    Run(0.5f);
+    EXPECT_LT(neighbour.Hp(), 1000);
+    Run(6);
+    EXPECT_FALSE(Level().IsInside());
+    EXPECT_EQ(Field().remainEvent.n(), 0);
+}
+
+// --- The black hole ---
+
+TEST_F(Chapter3, TheHoleSwallowsAsManyAtAnyFrameRateAndLosesNone) {
+    std::vector<int> swallowed;
+    for (float rate : {30.0f, 120.0f}) {
+        Shoot(20, 20);
+        auto run = [&](float seconds) {
+            for (float time = 0; time < seconds; time += 1 / rate) Step(1, 1 / rate);
+        };
+        run(1.2f);
+        EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, 0);
+        run(2.6f);
+        swallowed.push_back(static_cast<int>(std::ranges::count_if(Balls().Balls(), [](auto* ball) { return !ball->GetObject().IsActive(); })));
+        run(2);
+        for (const BaseBall* ball : Balls().Balls()) EXPECT_TRUE(std::abs(ball->Position().x) < 4 && std::abs(ball->Position().y) < 8);
+        Until(StateName::Idle);
+        EXPECT_EQ(engine::Time::Scale(), 1);
+    }
+    EXPECT_GT(swallowed[0], 5);
+    EXPECT_NEAR(swallowed[0], swallowed[1], 6);
+}
+
+TEST_F(Chapter3, BallsThatAreRecalledWhileSwallowedStayAtHome) {
+    Shoot(10, 20);
+    Run(1);
+    EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, 0);
+    Run(2.5f);
+    Balls().CollectAllBalls();
+    Run(4);
+    EXPECT_TRUE(Balls().Balls().empty());
+    Until(StateName::Idle);
+}
