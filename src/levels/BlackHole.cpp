@@ -20,6 +20,29 @@ REGISTER_COMPONENT(BlackHole)
 using engine::Ease, engine::TweenClock, engine::Vector2, engine::Vector3;
 using enum PostProcessEnum;
 
+// --- What it holds ---
+
+void SwallowedBalls::Add(BaseBall& ball) { flights_.push_back({&ball, ball.FlightNumber()}); }
+
+std::vector<BaseBall*> SwallowedBalls::StillOut() const {
+    std::vector<BaseBall*> balls;
+    for (const auto& [ball, number] : flights_)
+        if (ball && ball->FlightNumber() == number) balls.push_back(ball.Get());
+    return balls;
+}
+
+void SwallowedBalls::ThrowOut(Vector2 place) const {
+    auto& random = engine::GameRandom();
+    for (BaseBall* ball : StillOut()) {
+        Vector3 way{random.Value(), random.Value(), random.Value()};
+        ball->GetTransform().SetPosition(place);
+        ball->GetObject().SetActive(true);
+        ball->SetVelocity(way.Normalized().XY() * ball->LaunchVelocity());
+    }
+}
+
+// --- The hole ---
+
 void BlackHole::OnCreated() {
     BaseButtonBlock::OnCreated();
     collider->SetEnabled(false);
@@ -30,8 +53,6 @@ void BlackHole::OnCreated() {
 void BlackHole::OnButtonDown(int) {
     if (!std::exchange(isPlaying_, true)) Start(Play());
 }
-
-// --- The balls ---
 
 /// As strong as sixty pushes a second, however many frames there are.
 void BlackHole::OnStep() {
@@ -51,19 +72,8 @@ void BlackHole::OnStep() {
 void BlackHole::OnTriggerContact(const engine::Contact& contact) {
     auto* ball = contact.otherObject.Get<BaseBall>();
     if (!ball) return;
-    balls_.push_back({ball, ball->FlightNumber()});
+    balls_.Add(*ball);
     ball->GetObject().SetActive(false);
-}
-
-void BlackHole::Release() const {
-    for (const auto& [ball, flight] : balls_) {
-        if (!ball || ball->FlightNumber() != flight) continue;
-        ball->GetTransform().SetPosition(outPos->GetTransform().Position());
-        ball->GetObject().SetActive(true);
-        auto& random = engine::GameRandom();
-        Vector3 way{random.Value(), random.Value(), random.Value()};  // up and to the right, at most at launch speed
-        ball->SetVelocity(way.Normalized().XY() * ball->LaunchVelocity());
-    }
 }
 
 static Vector2 GetRandomEmptyPostion() {
@@ -97,7 +107,7 @@ engine::Routine BlackHole::Play() {
     NormalView normal;
     Vector3 rigPlace = rig.Position(), exit = GetRandomEmptyPostion();
 
-    balls_.clear();
+    balls_.Clear();
     gravityFactor_ = 0;
     isGetting_ = true;
     outPos->GetTransform().SetPosition(exit);
@@ -137,7 +147,7 @@ engine::Routine BlackHole::Play() {
     zoom(normal.size() - 3, outTime0);
     co_await WaitForSecondsRealtimeWithPaused(outTime0);
     Start(Flash());
-    Release();
+    balls_.ThrowOut(exit.XY());
     zoom(normal.size() + 0.8f, outTime1 / 2);
     ShakeTo(0, outTime1 / 2);
     co_await WaitForSecondsRealtimeWithPaused(outTime1 / 2);

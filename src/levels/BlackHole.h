@@ -1,7 +1,5 @@
 // A hole that the lamp of the third chapter calls: it draws all balls in, collapses, and throws those that it has swallowed out above the
 // toys, into the inside of the console. The turn waits for its end.
-//
-// A ball that is recalled meanwhile stays at home: the hole remembers flights, not balls.
 #pragma once
 
 #include <vector>
@@ -14,6 +12,23 @@
 namespace Vantorel {
 
 class BaseBall;
+
+/// What a hole holds. A ball that is recalled meanwhile stays at home: flights are remembered, not balls.
+class SwallowedBalls {
+public:
+    void Add(BaseBall& ball);
+    void Clear() { flights_.clear(); }
+    std::vector<BaseBall*> StillOut() const;
+    /// Up and to the right, each at most as fast as it was shot.
+    void ThrowOut(engine::Vector2 place) const;
+
+private:
+    struct Flight {
+        engine::Ref<BaseBall> ball;
+        int number;
+    };
+    std::vector<Flight> flights_;
+};
 
 class BlackHole final : public BaseButtonBlock {
 public:
@@ -35,19 +50,14 @@ public:
     FIELDS_AND(BaseButtonBlock, preShakeTime, inTime, waitTime, smallTime, waitOutTime, outTime0, outTime1, maxSize, shakeStrength, collider, outPos)
 
 private:
-    struct Swallowed {
-        engine::Ref<BaseBall> ball;
-        int flight;
-    };
     engine::Routine Play();
     engine::Routine Flash();
-    void Release() const;
     engine::Tween Grow(float size, float seconds);
     static engine::Tween ShakeTo(float strength, float seconds);
 
     bool isPlaying_ = false, isGetting_ = false;
     float gravityFactor_ = 0;
-    std::vector<Swallowed> balls_;
+    SwallowedBalls balls_;
 };
 
 }  // namespace Vantorel

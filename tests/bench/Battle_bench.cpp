@@ -20,6 +20,7 @@
 #include "battle/StateMachine.h"
 #include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
+#include "core/EventConst.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
@@ -33,15 +34,15 @@ using namespace Vantorel;
 
 namespace {
 
-/// The third level of the main line, and the turn waiting.
+/// A level of the main line, and the turn waiting.
 class Battle {
 public:
     static constexpr float STEP = engine::Time::FIXED_STEP;
 
-    explicit Battle(bool window) : engine_(Settings(window)) {
+    explicit Battle(bool window, int level = 0) : engine_(Settings(window)) {
         engine_.drawsFrames = window;
         EventRecord::EndFirstTeach();
-        SceneController::SelectLevel(LevelType::MainLine, 3);  // an arena without mechanisms
+        SceneController::SelectLevel(LevelType::MainLine, level);
         engine::MakeObject("Statistics").Add<StatisticsManager>();
         engine::Copy(*engine::Load<engine::Template>("battle/battle"));
         Until(StateName::Idle);
@@ -158,6 +159,31 @@ void WaitingBattleFrame(benchmark::State& state) {
     state.counters["draws"] = engine::RenderSystem::Get().DrawsLastFrame();
 }
 BENCHMARK(WaitingBattleFrame)->Unit(benchmark::kMicrosecond)->Iterations(200);
+
+/// The same in each chapter: none may cost much more than the first.
+void ChapterFrame(benchmark::State& state) {
+    constexpr int LEVELS_OF_CHAPTER = 3;
+    Battle battle(true, LEVELS_OF_CHAPTER * (static_cast<int>(state.range(0)) - 1));
+    for (auto _ : state) {
+        engine::RenderSystem::Get().RenderFrame();
+        glFinish();
+    }
+    state.counters["draws"] = engine::RenderSystem::Get().DrawsLastFrame();
+}
+BENCHMARK(ChapterFrame)->DenseRange(1, 3)->Unit(benchmark::kMicrosecond)->Iterations(200);
+
+/// Inside the console of chapter 3: three cameras, the glow of the effects, and one pass.
+void InsideFrame(benchmark::State& state) {
+    Battle battle(true, 6);
+    EventCenter::EventTrigger(ENTER_INSIDE_WORLD, engine::Vector3());
+    for (int i = 0; i < 50; ++i) battle.Step();
+    for (auto _ : state) {
+        engine::RenderSystem::Get().RenderFrame();
+        glFinish();
+    }
+    state.counters["draws"] = engine::RenderSystem::Get().DrawsLastFrame();
+}
+BENCHMARK(InsideFrame)->Unit(benchmark::kMicrosecond)->Iterations(200);
 
 /// The bare figure of `WaitingBattleFrame`: one picture that fills the screen.
 void FullScreenPictureBare(benchmark::State& state) {

@@ -2,7 +2,7 @@
 
 #include "combat/CameraManager.h"
 #include "core/EventConst.h"
-#include "levels/BlackHole.h"
+#include "levels/ButtonBlackHole.h"
 #include "levels/Level3.h"
 #include "support/game/BattleTest.h"
 
@@ -149,6 +149,23 @@ TEST_F(Chapter3, TheHoleSwallowsAsManyAtAnyFrameRateAndLosesNone) {
     }
     EXPECT_GT(swallowed[0], 5);
     EXPECT_NEAR(swallowed[0], swallowed[1], 6);
+}
+
+TEST_F(Chapter3, ThePlainerHoleGivesEachBallBack) {
+    engine::Destroy(&Level().GetObject().GetInChildren<BlackHole>()->GetObject());
+    auto& exit = Make(R"({ "name": "Exit", "position": [0, 4, 0] })");
+    auto& hole = Make(R"({ "layer": "Interactable", "position": [0, 0, 0], "components": { "CircleCollider": { "isTrigger": true }, "ButtonBlackHole": { "collider": "." } } })");
+    hole.Get<ButtonBlackHole>()->outPos = &exit;
+    EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, 0);
+    Run(0.7f);
+    Shoot(10);
+    Run(1.2f);
+    EXPECT_TRUE(std::ranges::any_of(Balls().Balls(), [](auto* ball) { return !ball->GetObject().IsActive(); }));
+    Run(1.5f);
+    EXPECT_TRUE(std::ranges::all_of(Balls().Balls(), [](auto* ball) { return ball->GetObject().IsActive(); }));
+    Until(StateName::Idle);
+    engine::Destroy(&hole);
+    engine::Destroy(&exit);
 }
 
 TEST_F(Chapter3, BallsThatAreRecalledWhileSwallowedStayAtHome) {

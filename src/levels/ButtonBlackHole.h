@@ -1,0 +1,28 @@
+// A plainer black hole for any field: it slows and hides the balls that touch it, and throws them out at a fixed place. Time goes on as ever.
+#pragma once
+
+#include "levels/BlackHole.h"
+
+namespace Vantorel {
+
+class ButtonBlackHole final : public BaseButtonBlock {
+public:
+    float inTime = 0.6f, waitTime = 1, smallTime = 0.4f, waitOutTime = 0.5f, outTime0 = 0.4f, outTime1 = 0.4f;  ///< of its show, in seconds
+    float maxSize = 1.5f, shakeStrength = 0.05f;
+    engine::Ref<engine::Collider> collider;
+    engine::Ref<engine::Object> outPos;
+
+    void OnButtonDown(int type) override;
+    void OnTriggerContact(const engine::Contact& contact) override;
+    void OnStep() override;
+
+    FIELDS_AND(BaseButtonBlock, inTime, waitTime, smallTime, waitOutTime, outTime0, outTime1, maxSize, shakeStrength, collider, outPos)
+
+private:
+    engine::Routine Play();
+
+    bool isPlaying_ = false, isGetting_ = false, isOuting_ = false;
+    SwallowedBalls balls_;
+};
+
+}  // namespace Vantorel
