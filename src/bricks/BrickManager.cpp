@@ -429,6 +429,10 @@ void BrickManager::Init() {
     fakeDamage = 1;
     bossDeadCount = 0;
     remainEvent.Renew();
+    EmptyField();
+}
+
+void BrickManager::EmptyField() {
     for (BaseBrick* brick : std::exchange(bricks_, {})) PushBrickInPool(*brick);
     cells_.fill({});
 }

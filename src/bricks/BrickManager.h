@@ -99,6 +99,8 @@ public:
     /// A ball got stuck inside: smaller for a second.
     void ShrinkBrick(int row, int col);
     void Init();
+    /// For a new map: no brick, no mark, no closed cell is left. What flies goes on, and the battle's counts stay.
+    void EmptyField();
 
     // --- Between two shots ---
     void OnShootingEnd() { destroyCount = 0; }

@@ -23,8 +23,6 @@ REGISTER_DATA_ASSET(SubLevelConfig)
 
 using SubLevel::BossSkill, SubLevel::PipePortalRT, SubLevel::PortalPosition, SubLevel::PortalType;
 
-static const SubLevelConfig& Settings() { return *engine::Load<SubLevelConfig>("Data/SubLevelConfig"); }
-
 static const SubLevel::SpecialEventInfo* EventOfRound() {
     auto* levels = LevelManager::Instance();
     return levels->IsInSubLevel() ? levels->SubLevelConfig().GetSpecialEvent(GameManager::Instance()->CurrentRounds()) : nullptr;
@@ -103,7 +101,7 @@ void Level1::CheckPortalGuide(const Arrangement& arrangement) const {
 // --- For a while ---
 
 void Level1::InteractiveSwitch() {
-    const Arrangement& own = Settings().playerSkill;
+    const Arrangement& own = SubLevelConfig::Get().playerSkill;
     if (!isShrinking_ && own.update && (!isSkillShown_ || skillPriority_ < own.priority)) ShowForAWhile(own, false);
 }
 
@@ -194,7 +192,7 @@ void Level1::OnValveDie() {
 }
 
 void Level1::ReleaseSkill(BossSkill skill) {
-    const auto& skills = Settings().pipeBossSkill;
+    const auto& skills = SubLevelConfig::Get().pipeBossSkill;
     size_t index = static_cast<size_t>(skill);
     if (skill == BossSkill::None || index >= skills.size() || !skills[index].update) return;
     const Arrangement& arrangement = skills[index];

@@ -98,6 +98,7 @@ void LevelManager::SwitchLevel() {
     LoadLayout();
     if (auto* statistics = StatisticsManager::Instance(); statistics && IsInSubLevel()) statistics->LevelEnd();
     if (auto* rogue = Rogue::RogueManager::Instance(); rogue && IsInSubLevel()) rogue->LoadRogueAsset(layout_.canUseRogueBuffsRT);
+    layout_.InitEndless();
     SwitchTemplate(layout_.templateIndex, layout_.backgroundIndex);
     generator_ = {};
     curLayerCount = GameData::Resumed() ? GameData::Resumed()->layer : 0;
@@ -122,6 +123,12 @@ void LevelManager::SwitchTemplate(int index, int background) {
     curBaseLevel_->SwitchBackground(background);
     if (CurrentLevel() == 2 || CurrentLevel() == 3) Start(OpeningShow());
     PlayMusic();
+}
+
+void LevelManager::ChangeMap() {
+    BrickManager::Instance()->EmptyField();
+    SwitchTemplate(layout_.templateIndex, layout_.backgroundIndex);
+    if (CurrentLevel() == 1) CameraManager::Instance()->OpenView();  // the others have a show of their own
 }
 
 /// The hole through which the last chapter ended grows again.

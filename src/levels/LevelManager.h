@@ -28,6 +28,8 @@ public:
     /// Puts the current level's chapter on the field and starts its counters anew.
     void SwitchLevel();
     void SwitchTemplate(int index, int background);
+    /// Shows the layout's new map in the middle of a battle: the field is emptied, all that goes on goes on.
+    void ChangeMap();
     /// After a victory.
     void UpdateMaxLevel();
     void NextLevel();

@@ -1,18 +1,72 @@
-// What all levels share and no layout names.
+// What all levels share and no layout names: the portals of the first chapter, and what runs without authored rounds are made of.
 #pragma once
 
 #include <vector>
 
+#include "core/data/MapEvent.h"
 #include "core/data/SpecialEvent.h"
 #include "engine/scene/Assets.h"
 
 namespace Vantorel {
 
+namespace SubLevel {
+
+/// Lists of bricks: a base, then + 1 for normal ones, + 2 for bosses that come in twos, + 3 for those that come alone.
+enum class BrickGroupType : int32_t {
+    None = 0,
+    Endless = 10000, EndlessNormal, EndlessBossMiddle, EndlessBoss,
+    Gold = 20000, GoldNormal, GoldBossMiddle, GoldBoss
+};
+ENUM_NAMES(BrickGroupType, None, Endless, EndlessNormal, EndlessBossMiddle, EndlessBoss, Gold, GoldNormal, GoldBossMiddle, GoldBoss)
+
+/// Rounds of a group that come again and again: the first `last` ones of every `interval`.
+struct CycleData {
+    int interval = 1, startRound = 0, endRound = 999, last = 1;
+    bool IsTrigger(int round) const {
+        return startRound <= round && round <= endRound && (interval == 0 ? round - startRound : (round - startRound) % interval) < last;
+    }
+    FIELDS(interval, startRound, endRound, last)
+};
+struct CycleEventData {
+    CycleData cycle;
+    RandomList<SubLevelMapEvent> randomEvent;
+    FIELDS(cycle, randomEvent)
+};
+struct CycleSpecialData {
+    CycleData cycle;
+    RandomList<SpecialEventInfo> randomEvent;
+    FIELDS(cycle, randomEvent)
+};
+
+/// What a map brings beside the waves.
+struct MapFeatureGenerater {
+    std::vector<CycleEventData> cycleEvents;
+    std::vector<CycleSpecialData> specialEvents;  ///< the first that is due counts
+    FIELDS(cycleEvents, specialEvents)
+};
+struct MapInfo {
+    int templateIdx = 0, backGroundIdx = 0;
+    MapFeatureGenerater featrue;
+    FIELDS(templateIdx, backGroundIdx, featrue)
+};
+
+}  // namespace SubLevel
+
 struct SubLevelConfig : engine::DataAsset {
     // Arrangements of the first chapter's portals.
     std::vector<SubLevel::PipePortalRTGroup> pipeBossSkill;  ///< by skill, the first one unused
     SubLevel::PipePortalRTGroup playerSkill;
-    FIELDS(pipeBossSkill, playerSkill)
+
+    // Endless and bonus runs; their rules stand in GroupRules.h.
+    engine::OrderedMap<SubLevel::BrickGroupType, std::vector<SubLevel::SubLevelBrickRTSetting>> brickGroup;
+    SubLevel::SubLevelMapEvent LotsBrickGenerater, NormalOnBossGenerater, OneBossGenerater, DoubleBossGenerater;
+    float EndlessAdd = 0, EndlessMul = 0, EndlessPow = 0, BounsAdd = 0, BounsMul = 0, BounsPow = 0;  ///< hit points by group
+    std::vector<SubLevel::MapInfo> allEndlessMap, allBonusMap;
+
+    static const SubLevelConfig& Get() { return *engine::Load<SubLevelConfig>("Data/SubLevelConfig"); }
+
+    FIELDS(pipeBossSkill, playerSkill, brickGroup, LotsBrickGenerater, NormalOnBossGenerater, OneBossGenerater, DoubleBossGenerater, EndlessAdd,
+           EndlessMul, EndlessPow, BounsAdd, BounsMul, BounsPow, allEndlessMap, allBonusMap)
 };
 
 }  // namespace Vantorel

@@ -1,11 +1,13 @@
-// How an authored level runs: its entrance, its teaching, and each round's bricks, stars and banners.
+// How a level runs: its entrance, its teaching, and each round's bricks, stars and banners; or its groups.
 
 #include <utility>
 
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
+#include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
 #include "archive/SaveUtil.h"
+#include "archive/SceneController.h"
 #include "battle/BallManager.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
@@ -16,6 +18,7 @@
 #include "core/Utils.h"
 #include "core/data/DataManager.h"
 #include "levels/LevelManager.h"
+#include "levels/LevelRuleGenerater.h"
 #include "levels/SubLevelLayout.h"
 
 namespace Vantorel::SubLevel {
@@ -78,6 +81,7 @@ void SubLevelLayoutConfig::OnLevelVictory() const {
 }
 
 std::vector<BrickInfo> SubLevelLayoutConfig::GetBrickInfo(int round) {
+    if (groups_) return GetEndlessBrickInfo();
     std::vector<BrickInfo> layer;
     if (TeachingLayer(round, layer)) return layer;
     if (run.showFirstTeachRT) EndTeaching();
@@ -164,7 +168,15 @@ void SubLevelLayoutConfig::ShowHint(int round) const {
     }
 }
 
-const SpecialEventInfo* SubLevelLayoutConfig::GetSpecialEvent(int round) const { return At(allSpecialRT, round - run.roundOffsetRT); }
+const SpecialEventInfo* SubLevelLayoutConfig::GetSpecialEvent(int round) {
+    if (!groups_) return At(allSpecialRT, round - run.roundOffsetRT);
+    if (run.endlessSpecialGroupRT != run.endlessGroupCntRT || run.endlessSpecialRoundRT != run.endlessRoundCntRT) {
+        run.endlessSpecialCacheRT = groups_->GetSpecial(run.endlessRoundCntRT);
+        run.endlessSpecialGroupRT = run.endlessGroupCntRT;
+        run.endlessSpecialRoundRT = run.endlessRoundCntRT;
+    }
+    return &run.endlessSpecialCacheRT;
+}
 
 engine::OrderedMap<BrickType, int> SubLevelLayoutConfig::GetVictoryBrickCondition() const {
     engine::OrderedMap<BrickType, int> goal;
@@ -199,6 +211,45 @@ std::vector<BuffData> SubLevelLayoutConfig::SelectRogueBuff() {
     if (!config) return {};
     BuffManager::Instance()->InitRandomRule(*config);
     return BuffManager::Instance()->SelectBuff();
+}
+
+// --- Groups: endless and bonus runs ---
+
+void SubLevelLayoutConfig::InitEndless() {
+    if (levelType != LevelType::Endless && levelType != LevelType::Bonus) return;
+    if (run.endlessSeedRT == 0) run.endlessSeedRT = levelType == LevelType::Endless ? GameUtil::DailySeed() : engine::GameRandom().Range(1, 1 << 30);
+    groups_ = std::make_shared<LevelRuleGenerater>(levelType, run.endlessSeedRT, Vantorel::SubLevelConfig::Get());
+    ChooseMap();
+}
+
+void SubLevelLayoutConfig::ChooseMap() {
+    const MapInfo& map = groups_->ChangeMap(run.endlessGroupCntRT);
+    templateIndex = map.templateIdx;
+    backgroundIndex = map.backGroundIdx;
+}
+
+std::vector<BrickInfo> SubLevelLayoutConfig::GetEndlessBrickInfo() {
+    const bool isFirst = BrickManager::Instance()->NotPropsBrickCount() == 0;
+    if (isFirst) BeginGroup();
+    const int seed = levelType == LevelType::Endless ? run.endlessSeedRT + run.endlessGroupCntRT : 0;
+    std::vector<BrickInfo> layer = groups_->GetBricks(run.endlessGroupCntRT, run.endlessRoundCntRT, isFirst, seed);
+    if (groups_->GetTishi(run.endlessGroupCntRT, isFirst) == TishiType::Boss) EffectManager::Instance()->Start(Announce(TishiType::Boss));
+    ++run.endlessRoundCntRT;
+    return layer;
+}
+
+void SubLevelLayoutConfig::BeginGroup() {
+    constexpr int GIVEN_BALLS = 2;
+    run.endlessRoundCntRT = 1;
+    ++run.endlessGroupCntRT;
+    GameManager::Instance()->OfferBuff();
+    BallManager::Instance()->AddBall(SkillType::NoneSkill, GIVEN_BALLS);
+    BrickManager::Instance()->ClearBricksAni();
+    if (groups_->CheckChangeMap(run.endlessGroupCntRT)) {
+        ChooseMap();
+        LevelManager::Instance()->ChangeMap();
+    }
+    EventRecord::OnLevelLayer(SceneController::CurrentLevel(), run.endlessGroupCntRT);
 }
 
 }  // namespace Vantorel::SubLevel

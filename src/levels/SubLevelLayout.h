@@ -3,6 +3,7 @@
 // The scribe writes the file from a short source; see content/levels.
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -13,6 +14,8 @@
 #include "levels/SubLevelRun.h"
 
 namespace Vantorel::SubLevel {
+
+class LevelRuleGenerater;
 
 struct SubLevelLayoutConfig {
     std::string levelName;
@@ -47,12 +50,14 @@ struct SubLevelLayoutConfig {
     SubLevelRun run;
 
     // --- What the running level asks; see SubLevelFlow.cpp ---
+    /// Endless and bonus levels have no rounds of their own: a run of groups begins, or goes on. Its map becomes the level's.
+    void InitEndless();
     void OnEnterLevel();
     /// Grants the buffs that the level pays with.
     void OnLevelVictory() const;
     /// The layer of a round: the level manager's count, which includes those of the teaching.
     std::vector<BrickInfo> GetBrickInfo(int round);
-    const SpecialEventInfo* GetSpecialEvent(int round) const;
+    const SpecialEventInfo* GetSpecialEvent(int round);
     /// How many bricks of which kinds have to go.
     engine::OrderedMap<BrickType, int> GetVictoryBrickCondition() const;
     std::vector<int> LotsOfBrickRounds() const;  ///< for marks on the progress bar
@@ -73,6 +78,11 @@ private:
     void DropStars();
     void AddRegularOrVictoryBricks(int round, std::vector<BrickInfo>& layer);
     void ShowHint(int round) const;
+    std::vector<BrickInfo> GetEndlessBrickInfo();
+    void BeginGroup();
+    void ChooseMap();
+
+    std::shared_ptr<LevelRuleGenerater> groups_;  ///< null in authored levels
 };
 
 }  // namespace Vantorel::SubLevel

@@ -5,6 +5,7 @@
 
 #include <string>
 
+#include "core/data/SpecialEvent.h"
 #include "engine/base/Fields.h"
 
 namespace Vantorel::SubLevel {
@@ -19,10 +20,17 @@ struct SubLevelRun {
     int roundOffsetRT = 0;    ///< rounds of the teaching: the level's own count begins behind them
 
     int starCntRT = 0, curDangerLevelRT = 0;
-    int endlessGroupCntRT = 0, endlessRoundCntRT = 0;
+
+    // Of runs whose waves come in groups.
+    int endlessGroupCntRT = 0;  ///< the running one, from 1
+    int endlessRoundCntRT = 1;  ///< the group's next round
+    int endlessSeedRT = 0;      ///< decides on the order of the maps; the day's in an endless run, where it shapes the waves, too
+    SpecialEventInfo endlessSpecialCacheRT;
+    int endlessSpecialGroupRT = 0, endlessSpecialRoundRT = 0;  ///< which the event was dealt for
 
     FIELDS(victoryBricksShowRT, buffSelectCntRT, isFirstLevelRT, showFirstTeachRT, inTeachRT, emptyCntRT, roundOffsetRT, starCntRT,
-           curDangerLevelRT, endlessGroupCntRT, endlessRoundCntRT)
+           curDangerLevelRT, endlessGroupCntRT, endlessRoundCntRT, endlessSeedRT, endlessSpecialCacheRT, endlessSpecialGroupRT,
+           endlessSpecialRoundRT)
 };
 
 }  // namespace Vantorel::SubLevel

@@ -85,3 +85,28 @@ TEST(SubLevelMapEvent, GroupsPlaceSoManyBricksOfOneKind) {
     ASSERT_EQ(mixed.size(), 5u);
     EXPECT_EQ(std::ranges::count(mixed, BrickType::SlimeBrick, &BrickInfo::brickType), 3);
 }
+
+TEST(SubLevelMapEvent, AGeneratedCellHasItsOwnHitPointsAndAKindOfItsGroup) {
+    SubLevelMapEvent event;
+    event.useDynamic = true;
+    event.genArgs = {.enableDetailedArgs = true, .yRange = {1, 3}, .brickPercentage = 1, .brickGroupNumber = 2, .brickHp = 0.5f};
+    event.ResetGroup({Kind(BrickType::SlimeBrick, 1, 2), Kind(BrickType::ClockBrick, 1, 2)}, 100);
+    event.DynamicGenerateGroup(2, 7);
+    auto bricks = event.GetInfoList(10, 0);
+    ASSERT_EQ(bricks.size(), 21u);
+    for (const BrickInfo& brick : bricks) {
+        EXPECT_TRUE(brick.canMove);
+        if (brick.row == 2) EXPECT_FLOAT_EQ(brick.finalHp, 5) << "half of the round's, whatever the kind says";
+    }
+
+    auto shape = [&event](int seed) {
+        event.DynamicGenerateGroup(2, seed);
+        std::string text;
+        for (const auto& cell : event.mapLayout) text += std::to_string(cell.pos.x) + std::to_string(cell.pos.y) + std::to_string(cell.groupId) + " ";
+        return text;
+    };
+    event.genArgs.brickPercentage = 0.5f;
+    EXPECT_EQ(shape(7), shape(7));
+    EXPECT_NE(shape(0), shape(0));
+    EXPECT_EQ(shape(7), shape(7)) << "whatever was generated in between";
+}

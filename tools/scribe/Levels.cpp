@@ -83,7 +83,7 @@ struct LevelSource {
     engine::OrderedMap<std::string, RoundEvent> at;
     std::vector<std::string> teaching;  ///< rows of the layers of the first lesson, one string a layer, rows parted by "/"
     std::vector<std::string> teachingHints;
-    std::string goal = "victory";  ///< a victory brick; or "boss", "survive", "closing"
+    std::string goal = "victory";  ///< a victory brick; or "boss", "closing", or "groups": endless and bonus runs, which have no rounds here
     float victoryHp = 10;          ///< of the victory brick, as a multiple of the round's
     std::vector<BuffData> entry;
     std::vector<std::string> offers{"Data/Random/RogueRandom2"};
@@ -113,9 +113,10 @@ public:
         : number_(number), level_(level), portals_(portals), file_(std::move(file)), random_(static_cast<int>(number.GetKey())) {}
 
     SubLevel::SubLevelLayoutConfig Bake() {
-        bool isFree = level_.goal == "victory" || level_.goal == "boss" || level_.goal == "closing";
-        if (!isFree && (level_.goal != "survive" || level_.state != LevelState::bonus))
-            Fail("goal", "expected \"victory\", \"boss\", \"closing\", or \"survive\" with the state bonus");
+        const bool isRun = number_.type() == LevelType::Endless || number_.type() == LevelType::Bonus;
+        if (isRun && (level_.goal != "groups" || !level_.rounds.empty())) Fail("goal", "expected \"groups\", and no rounds");
+        if (!isRun && level_.goal != "victory" && level_.goal != "boss" && level_.goal != "closing")
+            Fail("goal", "expected \"victory\", \"boss\" or \"closing\"");
         SubLevel::SubLevelLayoutConfig layout;
         layout.levelName = number_.name;
         layout.levelType = number_.type();
@@ -145,7 +146,7 @@ public:
             if (const RoundEvent* event = level_.at.Find(std::to_string(round))) BakeEvent(layout, *event, round);
         }
         if (level_.goal == "victory") layout.victoryBricksRT = {VictoryBrick()};
-        if (level_.goal != "closing") CheckRounds(layout);
+        if (level_.goal == "victory" || level_.goal == "boss") CheckRounds(layout);
         for (const std::string& layer : level_.teaching) layout.bricksOnEmptyRT.push_back(TeachingLayer(layer));
         layout.hintOnEmptyRT = level_.teachingHints;
         layout.hintOnEmptyRT.resize(layout.bricksOnEmptyRT.size());
@@ -157,13 +158,12 @@ private:
 
     /// What every level keeps to, so that it can be won and shows its boss once.
     void CheckRounds(const SubLevel::SubLevelLayoutConfig& layout) const {
-        bool isRegular = number_.type() == LevelType::MainLine || number_.type() == LevelType::Challenge;
         constexpr size_t FEWEST = 3, MOST = 5, LOT = 6;
         constexpr int BOSS_ROUND = 20, NEVER = 9999, LAST_BALL_ROUND = 20;
         if (level_.stageSwitchRound != (level_.hasBoss ? BOSS_ROUND : NEVER))
             Fail("stageSwitchRound", fmt::format("a chapter's boss comes in round {}, without \"hasBoss\" never", BOSS_ROUND));
         int told = number_.type() == LevelType::Challenge ? 40 : number_.subLevel == 1 ? 20 : number_.subLevel % 3 ? 30 : 40;
-        if (isRegular && layout.levelLength != told) Fail("length", fmt::format("the battle tells of {} rounds", told));
+        if (layout.levelLength != told) Fail("length", fmt::format("the battle tells of {} rounds", told));
         if (number_.type() == LevelType::Challenge && layout.allHintTextRT[1] != TishiType::Challenge) Fail("at", "round 1 needs the hint Challenge");
         for (size_t round = 1; round <= static_cast<size_t>(layout.levelLength); ++round) {
             TishiType hint = layout.allHintTextRT[round];
@@ -172,9 +172,9 @@ private:
                 if (std::ranges::count(layout.allBricksRT[round], kind, &BrickInfo::brickType) != isDue)
                     Fail("rounds", fmt::format("round {} needs {} {}", round, isDue ? "one" : "no", engine::NameOf(kind)));
             };
-            if (isRegular) expect(BrickType::AddBallBrick, round % 2 == 0 && round <= LAST_BALL_ROUND);
-            if (isRegular) expect(BrickType::SurpriseBrick, round % 4 == 0);
-            if (isRegular && (bricks < FEWEST || bricks > most)) Fail("rounds", fmt::format("round {} has {} bricks, expected {} to {}", round, bricks, FEWEST, most));
+            expect(BrickType::AddBallBrick, round % 2 == 0 && round <= LAST_BALL_ROUND);
+            expect(BrickType::SurpriseBrick, round % 4 == 0);
+            if ((bricks < FEWEST || bricks > most)) Fail("rounds", fmt::format("round {} has {} bricks, expected {} to {}", round, bricks, FEWEST, most));
             bool bringsBoss = std::ranges::any_of(layout.allEventsRT[round], [](const BrickInfo& brick) {
                 return engine::NameOf(brick.brickType).ends_with("BossBrick");
             });

@@ -17,6 +17,27 @@ void SubLevelMapEvent::BrickScript::OverrideBrickInfo(BrickInfo& brick, float ro
     brick.finalHp = mulHp * (script.brick == BrickType::None ? roundHp : script.FinalHp(roundHp));
 }
 
+void SubLevelMapEvent::DynamicGenerateGroup(float difficulty, int seed) {
+    if (!useDynamic) return;
+    useGroup = true;
+    genArgs.difficultyMultiplier = difficulty;
+    genArgs.useRandomSeed = seed != 0;
+    genArgs.seed = seed;
+    MapGenerator::Map map = MapGenerator::Generate(genArgs);
+    mapLayout.clear();
+    for (int row = 1; row <= MapGenerator::ROWS; ++row)
+        for (int col = 1; col <= MapGenerator::COLUMNS; ++col)
+            if (const TargetBrick& brick = map[static_cast<size_t>(row) - 1][static_cast<size_t>(col) - 1]; brick.group > 0)
+                mapLayout.push_back({.pos = {row, col}, .canMove = true, .mulHp = brick.hp, .groupId = brick.group});
+}
+
+void SubLevelMapEvent::ResetGroup(const std::vector<SubLevelBrickRTSetting>& kinds, int most) {
+    group.Clear();
+    if (kinds.empty()) return;  // nothing could be dealt
+    for (int id = 0; id <= static_cast<int>(kinds.size()); ++id)
+        group.Set(id, {.cnt = most, .brickList = RandomList(kinds, true), .eachRandom = !useDynamic, .useOverride = true});
+}
+
 std::vector<BrickInfo> SubLevelMapEvent::GetInfoList(float roundHp, int count) {
     return useRandomRange ? GetRandomList(roundHp, count) : GetLayoutList(roundHp);
 }
@@ -30,7 +51,7 @@ std::vector<BrickInfo> SubLevelMapEvent::GetRandomList(float roundHp, int count)
 std::vector<BrickInfo> SubLevelMapEvent::GetLayoutList(float roundHp) {
     std::vector<const BrickScript*> cells;
     for (const BrickScript& cell : mapLayout)
-        if (cell.script.brick != BrickType::None) cells.push_back(&cell);
+        if (useDynamic || cell.script.brick != BrickType::None) cells.push_back(&cell);
     if (useGroup) return PlaceGroups(std::move(cells), roundHp);
     std::vector<BrickInfo> placed;
     for (const BrickScript* cell : cells) placed.push_back(cell->GetBrickInfo(roundHp));

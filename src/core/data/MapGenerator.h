@@ -1,0 +1,41 @@
+// Shapes of generated waves: which cells get a brick, how strong it is, and to which group it belongs.
+//
+// What kind of brick a group stands for is the business of whoever places the map; see `SubLevelMapEvent`.
+#pragma once
+
+#include <array>
+
+#include "engine/base/Fields.h"
+#include "engine/base/Math.h"
+
+namespace Vantorel::SubLevel {
+
+struct GenArgs {
+    bool useRandomSeed = false;  ///< the same `seed` makes the same map
+    int seed = 0;
+    bool enableDetailedArgs = false;   ///< off: the difficulty decides on area, share, groups and hit points
+    float difficultyMultiplier = 1;    ///< about 1 to 5
+    engine::Vector2Int yRange{1, 10};  ///< first and last row; hit points fall towards the last one, whatever decides on the area
+    engine::Vector2Int xRange{1, 7};   ///< first and last column
+    bool horizontalSymmetry = false, verticalSymmetry = false;
+    float brickPercentage = 0;  ///< share of the cells that get a brick
+    int brickGroupNumber = 1;
+    float brickHp = 1;
+    FIELDS(useRandomSeed, seed, enableDetailedArgs, difficultyMultiplier, yRange, xRange, horizontalSymmetry, verticalSymmetry, brickPercentage,
+           brickGroupNumber, brickHp)
+};
+
+struct TargetBrick {
+    float hp = 0;   ///< a factor of the round's hit points
+    int group = 0;  ///< from 1; 0: no brick
+};
+
+class MapGenerator {
+public:
+    static constexpr int ROWS = 10, COLUMNS = 7;
+    using Map = std::array<std::array<TargetBrick, COLUMNS>, ROWS>;
+
+    static Map Generate(const GenArgs& args);
+};
+
+}  // namespace Vantorel::SubLevel

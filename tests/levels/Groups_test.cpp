@@ -1,0 +1,139 @@
+// Endless and bonus runs: waves in groups, bosses, maps.
+
+#include <set>
+
+#include "archive/SceneController.h"
+#include "battle/MessageControl.h"
+#include "core/PanelPort.h"
+#include "levels/LevelRuleGenerater.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+using SubLevel::LevelRuleGenerater;
+
+namespace {
+
+/// The pick stays open until somebody closes it.
+struct OpenPick : PanelPort {
+    OpenPick() { Install(this); }
+    ~OpenPick() override { Install(nullptr); }
+    bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo>) override { return isOpen = isOpen || id == "ChooseSkillPanel"; }
+    void CloseUI(std::string_view id) override { isOpen &= id != "ChooseSkillPanel"; }
+    bool IsActive(std::string_view id) override { return isOpen && id == "ChooseSkillPanel"; }
+    bool isOpen = false;
+};
+
+class Groups : public test::BattleTest {
+protected:
+    void Begin(LevelType type) {
+        SceneController::SelectLevel(type, 0);
+        Game().InitAllInstance();
+        Until(StateName::Idle);
+    }
+    static std::string Kinds(const std::vector<BrickInfo>& layer) {
+        std::string text;
+        for (const BrickInfo& brick : layer) text += std::string(engine::NameOf(brick.brickType)) + std::to_string(brick.row) + std::to_string(brick.col) + " ";
+        return text;
+    }
+    static int Bosses(const std::vector<BrickInfo>& layer) {
+        return static_cast<int>(std::ranges::count_if(layer, [](const BrickInfo& brick) { return engine::NameOf(brick.brickType).ends_with("BossBrick"); }));
+    }
+};
+
+}  // namespace
+
+TEST_F(Groups, AClearFieldBringsTheNextWave) {
+    Begin(LevelType::Endless);
+    int balls = Balls().CurrentBallCount();
+    EXPECT_GT(Field().NotPropsBrickCount(), 5);
+    EXPECT_EQ(Layout().run.endlessGroupCntRT, 1);
+    SettleOnce();
+    EXPECT_EQ(Layout().run.endlessGroupCntRT, 1) << "the first wave still stands";
+    Field().ClearBricksAni();
+    SettleOnce();
+    EXPECT_EQ(Layout().run.endlessGroupCntRT, 2);
+    EXPECT_GT(Field().NotPropsBrickCount(), 5);
+    EXPECT_EQ(Balls().CurrentBallCount(), balls + 2);
+}
+
+TEST_F(Groups, TheMapChangesWhileTheLastBrickFliesIntoTheCharacter) {
+    Begin(LevelType::Endless);
+    OpenPick panels;
+    Field().ClearBricksAni();
+    Put(BrickType::SimpleBrick, 10, 4);
+    Layout().run.endlessGroupCntRT = 4;
+    Field().bossDeadCount = 2;
+    Field().fakeDamage = 3;
+    engine::Ref<BaseLevel> before = LevelManager::Instance()->CurBaseLevel();
+    int health = Character::Instance()->PlayerHealth();
+
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    UntilTrue([&] { return panels.isOpen; });
+    EXPECT_FALSE(before) << "a new chapter stands there";
+    ASSERT_TRUE(LevelManager::Instance()->CurBaseLevel());
+    Run(5);
+    EXPECT_LT(Character::Instance()->PlayerHealth(), health) << "the last brick has hurt";
+    EXPECT_GT(Field().NotPropsBrickCount(), 5);
+    EXPECT_EQ(Field().bossDeadCount, 2);
+    EXPECT_EQ(Field().fakeDamage, 3);
+    EXPECT_EQ(State(), StateName::MoveSettlement) << "the turn waits for the pick";
+    MessageControl::Instance()->CloseChooseSkillMenu();
+    Until(StateName::Idle);
+    for (int row = 1; row <= BrickManager::ROWS; ++row)
+        for (int col = 1; col <= BrickManager::COLUMNS; ++col)
+            if (BaseBrick* brick = Field().GetBrickByCoordinate(row, col)) EXPECT_EQ(std::ranges::count(Field().Bricks(), brick), 1) << row << ", " << col;
+}
+
+TEST_F(Groups, BossesAndMapsComeInTheirGroups) {
+    LevelRuleGenerater run(LevelType::Endless, 3, SubLevelConfig::Get());
+    std::set<int> maps;
+    for (int group = 1; group <= 20; ++group) {
+        EXPECT_EQ(run.CheckChangeMap(group), group % 5 == 0);
+        maps.insert(run.ChangeMap(group).templateIdx);
+        auto layer = run.GetBricks(group, 1, true, group);
+        int bosses = group % 5 != 4 ? 0 : group % 10 == 9 ? 2 : 1;
+        EXPECT_EQ(Bosses(layer), bosses) << "group " << group;
+        EXPECT_EQ(run.GetTishi(group, true) == TishiType::Boss, bosses > 0);
+        EXPECT_EQ(run.GetTishi(group, false), TishiType::None);
+        for (const BrickInfo& brick : layer)
+            if (Bosses({brick})) EXPECT_TRUE(brick.clearOnNoBoss && brick.isFinalBoss == (group == 19)) << "group " << group;
+        auto later = run.GetBricks(group, 3, false, group);
+        EXPECT_EQ(later.empty(), bosses == 0) << "a boss is never alone";
+        if (bosses > 0) EXPECT_NE(Kinds(later), Kinds(run.GetBricks(group, 3, false, group)));
+    }
+    EXPECT_EQ(maps.size(), 3u);
+}
+
+TEST_F(Groups, EverybodyMeetsTheSameWaveOnADay) {
+    auto shape = [](LevelType type, int seed) {
+        LevelRuleGenerater run(type, 3, SubLevelConfig::Get());
+        std::set<std::pair<int, int>> cells;
+        for (const BrickInfo& brick : run.GetBricks(1, 1, true, seed)) cells.emplace(brick.row, brick.col);
+        return cells;
+    };
+    EXPECT_EQ(shape(LevelType::Endless, 11), shape(LevelType::Endless, 11));
+    EXPECT_NE(shape(LevelType::Endless, 11), shape(LevelType::Endless, 12));
+    EXPECT_NE(shape(LevelType::Bonus, 0), shape(LevelType::Bonus, 0));
+}
+
+TEST_F(Groups, ABonusRunIsAllAboutCoins) {
+    Begin(LevelType::Bonus);
+    EXPECT_GT(Field().Bricks().size(), 3u);
+    for (const BaseBrick* brick : Field().Bricks())
+        EXPECT_TRUE(brick->brickType() == BrickType::BonusBrick || brick->brickType() == BrickType::BonusSlimeBrick);
+}
+
+TEST_F(Groups, EachGroupIsDealtItsOwnSpecialEvent) {
+    SubLevel::SpecialEventInfo weak, strong;
+    weak.fakeDamage = 2;
+    strong.fakeDamage = 3;
+    auto& config = const_cast<SubLevelConfig&>(SubLevelConfig::Get());
+    for (auto& map : config.allEndlessMap) map.featrue.specialEvents = {{.randomEvent = RandomList(std::vector{weak, strong})}};
+    Begin(LevelType::Endless);
+    auto dealt = [&] { return Layout().GetSpecialEvent(1)->fakeDamage; };
+    float first = dealt();
+    EXPECT_EQ(dealt(), first) << "asked twice";
+    Field().ClearBricksAni();
+    SettleOnce();
+    EXPECT_NE(dealt(), first) << "the group is new, its round has the same number";
+}
