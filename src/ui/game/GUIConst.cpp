@@ -72,7 +72,7 @@ const PanelInfo* GUIConst::Find(std::string_view id) {
 
 bool GUIConst::HasPanel(std::string_view id) {
     const PanelInfo* row = Find(id);
-    return row && engine::FindComponentClass(row->component) && engine::HasAsset(typeid(engine::Template), row->path.substr(0, row->path.find('.')));
+    return row && engine::FindComponentClass(row->component) && engine::HasAsset(typeid(engine::Template), row->TemplatePath());
 }
 
 const std::vector<std::string>& GUIConst::tabPanels() {

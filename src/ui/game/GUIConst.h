@@ -17,6 +17,9 @@ struct PanelInfo {
     std::string component;  ///< the class that is added to the copy
     engine::SortingLayer layer = engine::SortingLayer::FrontUI;
     int order = 0;          ///< within the layer; layer and order are those of its canvas, unless the template brings one
+
+    /// Without the extension that a path may have.
+    std::string TemplatePath() const { return path.substr(0, path.rfind('.')); }
 };
 
 class GUIConst {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "archive/EventRecord.h"
 #include "archive/SaveUtil.h"
@@ -10,6 +11,7 @@
 #include "core/Constants.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
+#include "engine/base/Statics.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Scene.h"
@@ -40,6 +42,9 @@ using Lumora::GuideMgr;
 using Lumora::UWidget;
 
 namespace {
+
+bool isWarm = false;
+const bool registered = engine::RegisterReset([] { isWarm = false; });
 
 /// A text with its gaps filled: by a number, a word, or a list of words.
 std::string TextOf(const std::string& key, const std::any& params) {
@@ -84,7 +89,20 @@ void UIManager::SetUpFramework() {
     Lumora::UBaseText::onInitTextById = TextOf;
 }
 
+void UIManager::WarmUp() {
+    if (std::exchange(isWarm, true)) return;
+    engine::Object& stage = Lumora::Utils::CreateUIObject("WarmUp", &canvas->GetObject());
+    stage.GetTransform().SetLocalScale({0, 0, 0});
+    auto sounds = std::exchange(UWidget::onPlaySound, {});
+    for (const auto& [id, row] : GUIConst::UI_TABLE())
+        if (GUIConst::HasPanel(id)) engine::Copy(*engine::Load<engine::Template>(row.TemplatePath()), &stage);
+    engine::Canvases::UpdateNow();
+    engine::DestroyNow(&stage);
+    UWidget::onPlaySound = sounds;
+}
+
 void UIManager::OnFirstFrame() {
+    WarmUp();
     GuideMgr::GuideCanvas()->sortingLayer = engine::SortingLayer::FrontUI;
     GuideMgr::onRenderGuidePopup = [](const std::string&, Lumora::UComponent* popup) {
         if (popup && popup->GetCanvas()) popup->GetCanvas()->sortingLayer = engine::SortingLayer::FrontUI;

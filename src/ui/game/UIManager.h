@@ -110,6 +110,9 @@ public:
 
 private:
     void SetUpFramework();
+    /// Builds every panel once and throws it away: templates, pictures and letters are there when the player opens one. The white of the
+    /// change of scenes still covers the screen.
+    void WarmUp();
     void PlaySound(const std::string& id);
     /// A copy of a panel's template with its class, on a canvas of its own. Null when there is nothing to copy.
     engine::Component* Make(const PanelInfo& row, std::string_view id, engine::Object* parent);

@@ -25,7 +25,7 @@ template <class T = StandInPanel>
 void OfferPanel(std::string_view id) {
     if (Vantorel::GUIConst::HasPanel(id)) return;
     const Vantorel::PanelInfo& row = *Vantorel::GUIConst::Find(id);
-    engine::SetFileText(engine::FileRoot::Content, "templates/" + row.path.substr(0, row.path.find('.')) + ".json",
+    engine::SetFileText(engine::FileRoot::Content, "templates/" + row.TemplatePath() + ".json",
                         R"({ "template": "ui/card", "rect": { "size": [900, 1000] }, "components": { "UComponent": { "visibility": "SelfHitTestInvisible" } },
                              "at": { "Ribbon/Title": { "components": { "UText": { "text": ")" + std::string(id) + R"(" } } } } })");
     if (engine::FindComponentClass(row.component)) return;

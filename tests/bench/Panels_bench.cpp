@@ -1,0 +1,75 @@
+// What the first opening of a panel costs, beside the second.
+
+#include <benchmark/benchmark.h>
+
+#include <filesystem>
+
+#include "app/Game.h"
+#include "archive/GameUtil.h"
+#include "archive/SceneController.h"
+#include "archive/tables/Tables.h"
+#include "engine/base/Statics.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/Template.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
+#include "ui/game/meta/PlayPanel.h"
+
+using namespace Vantorel;
+
+namespace {
+
+/// The home scene of a program that has just started.
+class Home {
+public:
+    Home() : engine_(GameSettings(NewFolder())) {
+        GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());
+        Tb::LoadAll();
+        engine::MakeObject("SceneController").Add<SceneController>();
+        engine::Copy(*engine::Load<engine::Template>("core/guides"));
+        engine::LoadScene("MenuScene");
+        for (int i = 0; i < 60; ++i) Step();
+    }
+    void Step() { engine_.Step(1.0f / 60); }
+    void Open(const char* id) {
+        BasePanel* panel = UIManager::Instance()->OpenUI(id);
+        bool isLevel = id == std::string_view(GUIConst::PLAY_PANEL);
+        panel->Init(isLevel ? std::make_shared<PlayInfo>(LevelType::MainLine, 2, SceneController::GetLevels(LevelType::MainLine)[2]) : nullptr);
+        Step();
+    }
+    void Close(const char* id) {
+        UIManager::Instance()->CloseUI(id);
+        Step();
+    }
+
+private:
+    static std::string NewFolder() {
+        auto folder = std::filesystem::temp_directory_path() / "vantorel-bench-home";
+        std::filesystem::remove_all(folder);
+        return folder;
+    }
+    engine::Engine engine_;
+};
+
+void OpenPanel(benchmark::State& state, const char* id, bool wasOpen) {
+    for (auto _ : state) {
+        state.PauseTiming();
+        {
+            Home home;
+            if (wasOpen) home.Open(id), home.Close(id);
+            state.ResumeTiming();
+            home.Open(id);
+            state.PauseTiming();
+        }
+        engine::ResetStatics();
+        state.ResumeTiming();
+    }
+}
+#define PANEL(Name, id)                                                                                       \
+    BENCHMARK_CAPTURE(OpenPanel, Name##_first, id, false)->Iterations(20)->Unit(benchmark::kMicrosecond); \
+    BENCHMARK_CAPTURE(OpenPanel, Name##_again, id, true)->Iterations(20)->Unit(benchmark::kMicrosecond)
+PANEL(map, GUIConst::CHOOSE_PANEL);
+PANEL(level, GUIConst::PLAY_PANEL);
+PANEL(stamina, GUIConst::VITALITY_PANEL);
+
+}  // namespace
