@@ -13,6 +13,7 @@
 #include "ui/game/GuideManager.h"
 #include "ui/game/TabPanel.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/meta/LevelStart.h"
 #include "ui/game/meta/PlayPanel.h"
 
 namespace Vantorel {
@@ -66,6 +67,8 @@ void MainPanel::OnCreated() {
     Bind(afkButton_, "BtnLayoutRight/BtnAfk");
     Bind(missionButton_, "MissionBtn");
     Bind(missionGameButton_, "MissionGameBtn");
+    Bind(endlessButton_, "infinidedeButton");
+    Bind(gmButton_, "GMButton");
     Bind(levelName_, "followzoom/xulie/diannao/num");
     Bind(beijing_, "followzoom/xulie/diannao/bejing");
 }
@@ -74,6 +77,9 @@ void MainPanel::OnFirstFrame() {
     missionGameButton_->TryChangePage("color", 0);
     missionButton_->onClick.AddListener(this, &MainPanel::OnMissionClick);
     missionGameButton_->onClick.AddListener(this, &MainPanel::OnMissionGameClick);
+    endlessButton_->onClick.AddListener(this, &MainPanel::OnEndlessClick);
+    gmButton_->onClick.AddListener(this, &MainPanel::OnGmClick);
+    for (const auto& hidden : {endlessButton_, gmButton_}) hidden->SetVisibility(EVisibility::Collapsed);
     for (const Feature& feature : FEATURES) (this->*feature.button)->onClick.SetListener(this, &MainPanel::OpenFeature, &feature);
     ShowFurthestLevel();
     RefreshBtnActive();
@@ -158,5 +164,13 @@ void MainPanel::OnMissionGameClick(UContent*, FPointerEventData&) {
     if (index < 0) return UIManager::Instance()->OpenFlyHint("GAME_NOTOPEN", true, 2);
     PlayPanel::OpenLevel(LevelType::MainLine, index);
 }
+
+void MainPanel::OnEndlessClick(UContent*, FPointerEventData&) {
+    if (SceneController::IsChangingScene() || !LevelStart::Pay(LevelType::Endless)) return;
+    ProjectSetting::Get().gameMode = GameMode::EndlessMode;
+    SceneController::LoadSceneForName("DemoScene", 0.5f);
+}
+
+void MainPanel::OnGmClick(UContent*, FPointerEventData&) { UIManager::Instance()->OpenUI(GUIConst::GM_PANEL); }
 
 }  // namespace Vantorel

@@ -32,10 +32,13 @@ private:
     void OpenFeature(Lumora::UContent* content, Lumora::FPointerEventData& data, const Feature* feature);
     void OnMissionClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
     void OnMissionGameClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
+    void OnEndlessClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
+    void OnGmClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
     engine::Routine RefreshForSecond();
     void CheckAutoOpenPanel();
 
     engine::Ref<Lumora::UButton> missionButton_, missionGameButton_;
+    engine::Ref<Lumora::UButton> endlessButton_, gmButton_;  ///< for developers; never shown to players
     engine::Ref<Lumora::UButton> signinButton_, activitySigninButton_, rookieTaskButton_, dailyTaskButton_, afkButton_;
     engine::Ref<Lumora::UText> levelName_;
     engine::Ref<Lumora::UImage> beijing_;  ///< the chapter's picture behind the level's name
