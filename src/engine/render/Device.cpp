@@ -150,7 +150,7 @@ void Device::Clear(const Color& color) {
     usedState.reset();
     glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
     glClearStencil(0);
-    glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
 }
 
 void Device::ClearStencil() {
@@ -248,6 +248,7 @@ void Device::SetState(const DrawState& state) {
         glEnable(GL_BLEND);
         glBlendFunc(GL_ONE, state.blend == Blend::Alpha ? GL_ONE_MINUS_SRC_ALPHA : GL_ONE);
     }
+    (state.hasDepth ? glEnable : glDisable)(GL_DEPTH_TEST);
     auto isSet = [&](int bit) { return static_cast<GLboolean>((state.colorMask & bit) != 0); };
     glColorMask(isSet(8), isSet(4), isSet(2), isSet(1));
 

@@ -58,6 +58,7 @@ struct DrawState {
     Blend blend = Blend::Alpha;
     StencilState stencil;
     int colorMask = 15;
+    bool hasDepth = false;  ///< what lies behind what was drawn before stays hidden
     bool operator==(const DrawState&) const = default;
 };
 
@@ -82,7 +83,7 @@ public:
 
     static void UseTarget(const DeviceTarget& target);
     static void SetView(Vector2Int place, Vector2Int size);
-    static void Clear(const Color& color);  ///< and the stencil
+    static void Clear(const Color& color);  ///< and depth and stencil
     static void ClearStencil();
     /// The whole picture of a target into another one of the same size.
     static void Copy(const DeviceTarget& from, const DeviceTarget& to);

@@ -13,6 +13,7 @@ namespace engine {
 
 Material::Material(Shader* shader) : shader_(shader ? shader : &RenderSystem::Get().SpriteMaterial().GetShader()) {
     state_.blend = shader_->GetBlend();
+    state_.hasDepth = shader_->HasDepth();
 }
 
 Material::Material(const Material& source)

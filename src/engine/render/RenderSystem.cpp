@@ -41,11 +41,17 @@ RenderSystem::~RenderSystem() {
     black_.reset();
     spriteMaterial_.reset();
     copyMaterial_.reset();
+    modelMaterial_.reset();
     Device::End();
     current = nullptr;
 }
 
 RenderSystem& RenderSystem::Get() { return *current; }
+
+Material& RenderSystem::ModelMaterial() {
+    if (!modelMaterial_) modelMaterial_ = std::make_unique<Material>(Shader::Find("Model"));
+    return *modelMaterial_;
+}
 
 void RenderSystem::Add(Renderer& renderer) {
     renderer.place_ = renderers_.size();

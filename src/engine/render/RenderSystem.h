@@ -39,6 +39,7 @@ public:
     Sprite& WhiteSprite() { return *whiteSprite_; }
     Material& SpriteMaterial() { return *spriteMaterial_; }
     Material& CopyMaterial() { return *copyMaterial_; }
+    Material& ModelMaterial();  ///< made when first asked for
 
     /// Into the target in use, in the order that all cameras keep.
     void DrawInOrder(const std::vector<Renderer*>& seen, const Matrix4& viewProjection, const Camera& camera);
@@ -58,7 +59,7 @@ private:
     Batcher batcher_;
     std::unique_ptr<Texture> white_, black_;
     std::unique_ptr<Sprite> whiteSprite_;
-    std::unique_ptr<Material> spriteMaterial_, copyMaterial_;
+    std::unique_ptr<Material> spriteMaterial_, copyMaterial_, modelMaterial_;
 };
 
 }  // namespace engine

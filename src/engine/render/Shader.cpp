@@ -100,6 +100,13 @@ void main() {
 #pass
 void main() { color = texture(_MainTex, uv); }
 )"},
+    {"Model", R"(/* { "depth": true } */
+#pass
+void main() {
+    color = texture(_MainTex, uv) * tint;
+    if (color.a < 0.004) discard;  // what is not seen hides nothing
+}
+)"},
 };
 
 std::optional<std::string> ReadSource(const std::string& name) {
@@ -110,8 +117,9 @@ std::optional<std::string> ReadSource(const std::string& name) {
 
 struct Header {
     Blend blend = Blend::Alpha;
+    bool depth = false;
     std::vector<std::string> keywords, include;
-    FIELDS(blend, keywords, include)
+    FIELDS(blend, depth, keywords, include)
 };
 
 std::unordered_map<std::string, int>& PropertyIds() {
@@ -138,6 +146,7 @@ Shader::Shader(std::string name, std::string_view text) : name_(std::move(name))
     Header read;
     ReadJson(header, read, ReadRules::STRICT, source);
     blend_ = read.blend;
+    hasDepth_ = read.depth;
     keywords_ = read.keywords;
     for (const auto& [key, value] : properties.items()) {
         Property property{key, PropertyId(key), Property::Kind::Numbers, {}, ""};

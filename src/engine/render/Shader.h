@@ -19,7 +19,9 @@
 //
 // "include": ["Other"] in the header brings in what another shader has in common for its passes, with its keywords and properties.
 //
-// "Sprite" and "Copy" are part of the engine: what everything falls back to.
+// "depth": true in the header is for solid things: what lies behind them stays hidden, in whatever order they are drawn.
+//
+// "Sprite", "Copy" and "Model" are part of the engine: what everything falls back to.
 #pragma once
 
 #include <map>
@@ -67,6 +69,7 @@ public:
     const std::string& Name() const { return name_; }
     int PassCount() const { return static_cast<int>(passes_.size()); }
     Blend GetBlend() const { return blend_; }
+    bool HasDepth() const { return hasDepth_; }
     const std::vector<Property>& Properties() const { return properties_; }
     const Property* FindProperty(int id) const;
     const std::vector<std::string>& Keywords() const { return keywords_; }
@@ -81,6 +84,7 @@ private:
     std::string name_, common_, vertex_;
     std::vector<std::string> passes_;
     Blend blend_ = Blend::Alpha;
+    bool hasDepth_ = false;
     uint8_t channels_ = 0;
     std::vector<std::string> keywords_;
     std::vector<Property> properties_;

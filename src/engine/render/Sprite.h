@@ -22,7 +22,8 @@ struct SpriteEntry {
     Vector2 pivot{0.5f, 0.5f};  ///< share of the whole picture
     Vector4 border;   ///< left, bottom, right, top: kept unstretched when sliced
     float pixelsPerUnit = 100;
-    FIELDS(name, page, rect, padding, pivot, border, pixelsPerUnit)
+    std::vector<Vector2> outline;  ///< around what is visible, on request: shares of the whole picture, convex
+    FIELDS(name, page, rect, padding, pivot, border, pixelsPerUnit, outline)
 };
 
 struct SpriteIndex {
@@ -47,6 +48,7 @@ public:
     const Vector4& Border() const { return entry_.border; }
     const Vector4& Padding() const { return entry_.padding; }
     bool HasBorder() const { return !(entry_.border == Vector4()); }
+    const std::vector<Vector2>& Outline() const { return entry_.outline; }  ///< mostly empty: see `SpriteEntry`
     /// Lower left corner and size in the texture, 0 to 1: of the picture, and of what lies within its border.
     const Rect& OuterUv() const { return outerUv_; }
     const Rect& InnerUv() const { return innerUv_; }
