@@ -10,6 +10,7 @@
 #include <sstream>
 #include <thread>
 
+#include "Outline.h"
 #include "Tools.h"
 #include "engine/base/Json.h"
 #include "engine/render/Sprite.h"
@@ -78,6 +79,7 @@ void ReadDrawing(Drawing& drawing, const fs::path& cache) {
         for (int x = 0; x < picture->width; ++x)
             if (picture->At(x, y)[3] > 0) left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = std::max(bottom, y + 1);
     if (right <= left) throw std::runtime_error(drawing.file.string() + ": the drawing is empty");
+    if (root.attribute("data-outline").as_bool()) entry.outline = OutlineOf(*picture);
     drawing.picture = Image(right - left, bottom - top);
     for (int y = top; y < bottom; ++y) std::copy_n(picture->At(left, y), (right - left) * 4, drawing.picture.At(0, y - top));
     entry.padding = {static_cast<float>(left), static_cast<float>(picture->height - bottom), static_cast<float>(picture->width - right), static_cast<float>(top)};

@@ -2,6 +2,7 @@
 //
 // Each SVG becomes the sprite of its path. Its picture has the size of the `width` and `height` attributes, else of the view box;
 // the view box's origin is the pivot; `data-border="left bottom right top"` (view box units) makes it a nine-slice.
+// `data-outline="true"` adds the outline of what is visible, for pictures with large empty corners that are drawn in great numbers.
 // content/art/groups.json gives the pixels per unit of a folder, and the folders that share a page with the glyphs of texts.
 #pragma once
 

@@ -49,6 +49,8 @@ const std::vector<Cell>& Cells() {
         {"mirrored", One(Image("icons/bag", R"(, "mirrorType": "Horizontal")"))},
         {"greyed", One(Image("icons/coin", R"(, "grayed": true, "preserveAspect": true)"))},
         {"silhouette", One(Image("icons/gift", R"(, "silhouettes": true, "preserveAspect": true, "color": "#B266FF")"))},
+        {"in its outline", One(Image("ui/star", R"(, "useSpriteMesh": true)"), "", "[130, 130]")},
+        {"UModel", One(R"("UModel": { "renderModelUrl": "models/top", "resolution": [360, 360], "modelRotation": [-14, -16, 8], "camPos": [0, 0, -3.2], "fov": 45 })", "", "[160, 160]")},
         {"URawImage", One(R"("URawImage": { "uvRect": [0, 0, 2, 2] })")},
         {"UMovieClip", One(R"("UMovieClip": { "movieClip": "Lumora/Clips/coin", "playAutomatically": true })", "", "[130, 130]")},
         {"UEmoji", One(R"("UEmoji": { "emojiUrl": "1" })", "", "[130, 130]")},
@@ -110,7 +112,7 @@ engine::Image Squares() {
     return image;
 }
 
-SAMPLE(drawables, 0.5f) {
+SAMPLE(drawables, 0.85f) {
     Object& page = Make(R"({ "rect": { "size": [1080, 1920] }, "components": { "USimpleRect": { "color": "#12194D" } } })", &samples::MakeInterface());
     int place = 0;
     for (const Cell& cell : Cells()) {
@@ -125,7 +127,7 @@ SAMPLE(drawables, 0.5f) {
     auto* mesh = page.GetInChildren<Lumora::UMeshRenderer>();
     mesh->MeshRenderer()->mesh = Star();
     mesh->SetVerticesDirty();
-    page.GetInChildren<Lumora::URawImage>()->SetTexture(&samples::MakeTexture(Squares(), {.repeats = true}));
+    page.FindChild("URawImage")->GetInChildren<Lumora::URawImage>()->SetTexture(&samples::MakeTexture(Squares(), {.repeats = true}));
 }
 
 }  // namespace

@@ -85,6 +85,11 @@ void AddWhole(VertexHelper& mesh, Stretched picture, ETransType flip, ETransType
         }
 }
 
+void AddConvex(VertexHelper& mesh, const Stretched& picture, std::span<const Vector2> corners) {
+    for (Vector2 corner : corners) AddPoint(mesh, picture, corner);
+    for (int i = 2; i < static_cast<int>(corners.size()); ++i) mesh.AddTriangle(0, i - 1, i);
+}
+
 void AddCircle(VertexHelper& mesh, const Stretched& picture, float radius, int segments) {
     if (radius <= 0 || segments <= 0 || picture.ShorterSide() <= 0) return;
     AddPoint(mesh, picture, picture.Middle());

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <array>
+#include <span>
 
 #include "ui/framework/core/VertexHelper.h"
 #include "ui/framework/drawables/EDrawType.h"
@@ -46,6 +47,7 @@ void AddQuad(VertexHelper& mesh, engine::Vector2 low, engine::Vector2 high, engi
 void AddWhole(VertexHelper& mesh, Stretched picture, ETransType flip, ETransType mirror);
 
 // These show the part of the picture that they cover.
+void AddConvex(VertexHelper& mesh, const Stretched& picture, std::span<const engine::Vector2> corners);
 void AddCircle(VertexHelper& mesh, const Stretched& picture, float radius, int segments);
 void AddRing(VertexHelper& mesh, const Stretched& picture, float outerRadius, float innerRadius, int segments);
 void AddRectFrame(VertexHelper& mesh, const Stretched& picture, float thickness);

@@ -38,6 +38,8 @@ public:
     void SetPreserveAspect(bool isOn) { Set(preserveAspect_, isOn); }
     bool FillCenter() const { return fillCenter_; }  ///< of sliced and tiled pictures
     void SetFillCenter(bool isOn) { Set(fillCenter_, isOn); }
+    bool UseSpriteMesh() const { return useSpriteMesh_; }  ///< a simple one within the outline of its sprite, which the sprite must have
+    void SetUseSpriteMesh(bool isOn) { Set(useSpriteMesh_, isOn); }
     float PixelsPerUnitMultiplier() const { return pixelsPerUnitMultiplier_; }  ///< smaller borders and tiles
     void SetPixelsPerUnitMultiplier(float factor) { pixelsPerUnitMultiplier_ = std::max(factor, 0.01f); }
 
@@ -89,7 +91,7 @@ public:
     void OnCanvasChanged() override;
 
     FIELDS_AND(UBaseImage, sprite_, grayed_, silhouettes_, forceRenderWhite_, drawType_, mirrorType_, flipType_, preserveAspect_, fillCenter_,
-               pixelsPerUnitMultiplier_, fillMethod_, fillOrigin_, fillAmount_, fillClockwise_, fillDiagonal_, circleSize_, circleInnerSize_, circleSegments_, frameThickness_, emojiMode_, emojiRect_, emojiAspectRatio_,
+               useSpriteMesh_, pixelsPerUnitMultiplier_, fillMethod_, fillOrigin_, fillAmount_, fillClockwise_, fillDiagonal_, circleSize_, circleInnerSize_, circleSegments_, frameThickness_, emojiMode_, emojiRect_, emojiAspectRatio_,
                supportDynamicAtlas_)
 
 protected:
@@ -115,6 +117,7 @@ private:
     engine::Vector4 DrawingDimensions(bool preservesAspect) const;  ///< left, bottom, right, top of what is seen
     engine::Vector4 AdjustedBorders(const engine::Rect& area) const;
     void AddSimple(VertexHelper& mesh, bool preservesAspect) const;
+    void AddOutlined(VertexHelper& mesh) const;
     void AddShape(VertexHelper& mesh) const;
     void AddSliced(VertexHelper& mesh) const;
     void AddTiled(VertexHelper& mesh) const;
@@ -125,7 +128,7 @@ private:
     bool grayed_ = false, silhouettes_ = false, forceRenderWhite_ = false;
     EDrawType drawType_ = EDrawType::Simple;
     ETransType mirrorType_ = ETransType::None, flipType_ = ETransType::None;
-    bool preserveAspect_ = false, fillCenter_ = true;
+    bool preserveAspect_ = false, fillCenter_ = true, useSpriteMesh_ = false;
     float pixelsPerUnitMultiplier_ = 1;
     EFillMethod fillMethod_ = EFillMethod::Radial360;
     int fillOrigin_ = 0;

@@ -28,7 +28,10 @@ void UImage::OnPopulateMesh(VertexHelper& mesh) {
         case EDrawType::Sliced: return AddSliced(mesh);
         case EDrawType::Tiled: return AddTiled(mesh);
         case EDrawType::Filled: return AddFilled(mesh);
-        case EDrawType::Simple: return AddSimple(mesh, preserveAspect_);
+        case EDrawType::Simple: {
+            bool isOutlined = useSpriteMesh_ && !DynamicAtlasValid() && !sprite_->Outline().empty();
+            return isOutlined ? AddOutlined(mesh) : AddSimple(mesh, preserveAspect_);
+        }
         default: return AddShape(mesh);
     }
 }
@@ -83,6 +86,14 @@ void UImage::AddSimple(VertexHelper& mesh, bool preservesAspect) const {
         }
     }
     AddWhole(mesh, {place, uv, GetColor().ToBytes()}, flipType_, mirrorType_);
+}
+
+void UImage::AddOutlined(VertexHelper& mesh) const {
+    Rect area = GetPixelAdjustedRect();
+    if (preserveAspect_) FitAspect(area, sprite_->PixelSize(), GetRectTransform()->Pivot());
+    std::vector<Vector2> corners;
+    for (Vector2 share : sprite_->Outline()) corners.push_back({area.x + area.width * share.x, area.y + area.height * share.y});
+    AddConvex(mesh, {DrawingDimensions(preserveAspect_), GetMeasures().outer, GetColor().ToBytes()}, corners);
 }
 
 /// A round or framed one has neither halves nor borders.

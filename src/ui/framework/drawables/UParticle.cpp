@@ -150,6 +150,21 @@ void UParticle::UpdateGeometry() {
     CanvasRenderer()->SetOpacity(SelfAlpha() * SelfOpacity());
 }
 
+void UParticle::UpdateMaterial() {
+    UMaskableGraphic::UpdateMaterial();
+    Material* material = MaterialInRendering();
+    if (!cachedParticleSystem_ || !material) return;
+    const engine::PropertyBlock& own = cachedParticleSystem_->properties;
+    for (const AnimatableProperty& property : animatableProperties) {
+        int id = engine::PropertyId(property.name);
+        if (property.type == ShaderPropertyType::Texture) {
+            if (engine::Texture* texture = own.FindTexture(id)) material->Set(property.name, texture);
+        } else if (const engine::Vector4* value = own.FindNumbers(id)) {
+            material->Set(id, *value);
+        }
+    }
+}
+
 void UParticle::UpdateMesh() {
     constexpr float LEAST_DEPTH = 0.01f;
     if (!cachedParticleSystem_ || !GetCanvas()) return CanvasRenderer()->Clear();

@@ -10,11 +10,22 @@
 
 namespace Lumora {
 
+enum class ShaderPropertyType { Color, Vector, Float, Range, Texture };
+ENUM_NAMES(ShaderPropertyType, Color, Vector, Float, Range, Texture)
+
+/// A value of the system's own, see PropertyBlock.h, that its material on the canvas gets too: clips can move it.
+struct AnimatableProperty {
+    std::string name;
+    ShaderPropertyType type = ShaderPropertyType::Vector;
+    FIELDS(name, type)
+};
+
 class UParticle final : public UMaskableGraphic {
 public:
     /// So many particles fly at most.
     static constexpr int PARTICLE_LIMIT = 30;
 
+    std::vector<AnimatableProperty> animatableProperties;
     float Scale() const { return scale_; }  ///< units of the canvas for one of the system
     void SetScale(float scale);
 
@@ -30,7 +41,7 @@ public:
     void SetMaterial(engine::Material* material) override;
     engine::Texture* MainTexture() const override;
 
-    FIELDS_AND(UMaskableGraphic, scale_)
+    FIELDS_AND(UMaskableGraphic, scale_, animatableProperties)
 
 protected:
     void CacheInRuntime() override;
@@ -40,6 +51,7 @@ protected:
     void OnQuickHide() override;
     void OnDefaultHide() override;
     void UpdateGeometry() override;
+    void UpdateMaterial() override;
 
 private:
     static void UpdateMeshes();

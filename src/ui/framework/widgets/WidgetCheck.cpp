@@ -7,6 +7,7 @@
 #include "engine/scene/Template.h"
 #include "engine/system/Files.h"
 #include "ui/framework/controls/UComponent.h"
+#include "ui/framework/core/Masks.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/framework/widgets/AttrCtrl.h"
 #include "ui/framework/widgets/FCallback.h"
@@ -27,13 +28,15 @@ public:
         for (size_t i = 0; i < widget_.AttrCtrls().size(); ++i) CheckValues(*widget_.AttrCtrls()[i], fmt::format("attrCtrls[{}]", i));
         for (size_t i = 0; i < widget_.CallbackEvents().size(); ++i)
             CheckMethod(widget_.CallbackEvents()[i]->staticMethod, fmt::format("callbackEvents[{}].staticMethod", i));
+        bool isMask = dynamic_cast<IStencilMask*>(&widget_) || dynamic_cast<IRoundMask*>(&widget_) || dynamic_cast<IRectMask*>(&widget_);
+        if (isMask && widget_.GetObject().Get<UWidget>() != &widget_) Report("", "a mask has to be the first widget of its object");
         if (const auto* checked = dynamic_cast<const ICheckedWidget*>(&widget_))
             checked->FindMistakes([this](const std::string& field, const std::string& problem) { Report(field, problem); });
     }
 
 private:
     void Report(const std::string& field, const std::string& problem) const {
-        engine::LogError("{}: {}: {}.{}: {}", file_, widget_.GetObject().Path(), widget_.Class().name, field, problem);
+        engine::LogError("{}: {}: {}{}{}: {}", file_, widget_.GetObject().Path(), widget_.Class().name, field.empty() ? "" : ".", field, problem);
     }
 
     void CheckControllers(UComponent& component) const {

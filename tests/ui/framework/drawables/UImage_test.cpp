@@ -112,6 +112,22 @@ TEST_F(UImageTest, CirclesAndFramesAreCutFromAnyPicture) {
     }
 }
 
+TEST_F(UImageTest, AnOutlineSparesTheEmptyCorners) {
+    Sprite roof(&texture, {.name = "roof", .rect = {0, 0, 40, 20}, .padding = {0, 0, 0, 20}, .outline = {{0, 0}, {0.5f, 0.5f}, {1, 0}}});
+    UImage& image = Image(R"("useSpriteMesh": true)");
+    image.SetSprite(&roof);
+    Step();
+    const engine::Mesh& mesh = image.CanvasRenderer()->GetMesh();
+    EXPECT_EQ(mesh.positions.size(), 3u);
+    EXPECT_EQ(Bounds(image), (Rect{-50, -50, 100, 50}));
+    EXPECT_NEAR(mesh.uv0[1].x, 0.2f, 1e-5f);
+    EXPECT_NEAR(mesh.uv0[1].y, 0.2f, 1e-5f);
+    image.SetSprite(&plain);
+    Step();
+    EXPECT_EQ(mesh.positions.size(), 4u) << "it has none";
+    image.SetSprite(nullptr);
+}
+
 TEST_F(UImageTest, WholeTexturesComeByAddressToo) {
     auto& image = MakeWidget<URawImage>(R"({ "rect": { "size": [200, 100] }, "components": { "URawImage": { "uvRect": [0, 0, 0.5, 1] } } })");
     Step();

@@ -44,6 +44,21 @@ TEST_F(UParticleTest, SparksBeginAtTheirWidget) {
     ExpectNear(Drawn(free), {-10, 10, 20, 20});
 }
 
+TEST_F(UParticleTest, ItsMaterialGetsWhatClipsMove) {
+    engine::Material material(nullptr);
+    UParticle& particle = MakeParticle();
+    particle.SetMaterial(&material);
+    particle.animatableProperties = {{"_Glow", ShaderPropertyType::Float}};
+    particle.CachedParticleSystem()->properties.Set(engine::PropertyId("_Glow"), 3.0f);
+    particle.CachedParticleSystem()->properties.Set(engine::PropertyId("_Other"), 3.0f);
+    particle.OnAnimationWrote();
+    Step();
+    EXPECT_EQ(material.GetFloat("_Glow"), 3);
+    EXPECT_EQ(material.GetFloat("_Other"), 0);
+    particle.SetMaterial(nullptr);
+    Step();
+}
+
 TEST_F(UParticleTest, TheLastSparkGoesToo) {
     UParticle& particle = MakeParticle(R"(, "isLocal": true)");
     Step(4);

@@ -39,5 +39,11 @@ TEST_F(WidgetCheckTest, MistakesAreNamedWithFilePathAndField) {
     }
 }
 
+TEST_F(WidgetCheckTest, MasksComeFirst) {
+    auto tree = engine::ParseTemplate(R"({ "name": "List", "rect": {}, "components": { "UWidget": {}, "URectMask": {} } })", "test");
+    ExpectLog("ui/list.json: List: URectMask: a mask has to be the first widget of its object");
+    CheckWidgets(*tree->Prototype(), "ui/list.json");
+}
+
 }  // namespace
 }  // namespace Lumora
