@@ -35,29 +35,9 @@ void BattleScreen::OnDestroyed() { PanelPort::Install(nullptr); }
 
 // --- Panels ---
 
-engine::Component* BattleScreen::PanelOf(std::string_view id) const {
-    if (id == "ChooseSkillPanel") return pick.Get();
-    if (id == "AccountPanel" || id == "GameSettlement") return result.Get();
-    return nullptr;
-}
-
-bool BattleScreen::IsActive(std::string_view id) {
-    engine::Component* panel = PanelOf(id);
-    return panel && panel->GetObject().IsActiveSelf();
-}
-
 bool BattleScreen::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) {
     if (id == "GamePanel") {
         ShowDisplay(true);
-        return true;
-    }
-    if (id == "ChooseSkillPanel") return pick->Open();
-    if (id == "GameSettlement") {
-        result->Open(ResultPanel::Mode::Pause);
-        return true;
-    }
-    if (auto* end = dynamic_cast<GameAccountInfo*>(info.get()); end && end->mode != GameAccountMode::Revive) {
-        result->Open(end->mode == GameAccountMode::Victory ? ResultPanel::Mode::Victory : ResultPanel::Mode::Fail);
         return true;
     }
     if (auto* hint = dynamic_cast<GameTishiInfo*>(info.get())) {
@@ -68,10 +48,6 @@ bool BattleScreen::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) {
     return false;
 }
 
-void BattleScreen::CloseUI(std::string_view id) {
-    if (engine::Component* panel = PanelOf(id)) panel->GetObject().SetActive(false);
-}
-
 void BattleScreen::Tell(std::string_view id, PanelRequest request) {
     if (id == "GamePanel" && request != PanelRequest::Refresh) ShowDisplay(request != PanelRequest::HideAll);
     if (request != PanelRequest::Refresh) return;
@@ -79,11 +55,9 @@ void BattleScreen::Tell(std::string_view id, PanelRequest request) {
     if (id == "ProgressSlider") progress->Refresh();
 }
 
-/// All but the panels: a pause may come in the middle of a show.
 void BattleScreen::ShowDisplay(bool isShown) {
     isDisplayShown_ = isShown;
     for (engine::Object* part : GetObject().Children()) {
-        if (part == &pick->GetObject() || part == &result->GetObject()) continue;
         auto* group = part->Get<engine::CanvasGroup>();
         (group ? *group : part->Add<engine::CanvasGroup>()).SetOpacity(isShown ? 1.0f : 0.0f);
     }

@@ -1,14 +1,13 @@
-// What lies around the field: round and progress, purse, energy, the button that calls the balls home; and the panels over it.
+// What lies around the field: round and progress, purse, energy, the button that calls the balls home.
 //
-// It answers for all panels of the battle until the screens of their own exist.
+// It answers for the battle's display and banners until the screens of their own exist.
 #pragma once
 
 #include "app/ComboCounter.h"
-#include "app/PickPanel.h"
 #include "app/ProgressBar.h"
-#include "app/ResultPanel.h"
 #include "core/PanelPort.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/Widgets.h"
 #include "engine/text/TextRenderer.h"
 
 namespace Vantorel {
@@ -22,13 +21,8 @@ public:
     engine::Ref<engine::Button> pause, recall, evolve;
     engine::Ref<engine::TextRenderer> ballCount;  ///< beside the character
     engine::Ref<ComboCounter> combo;
-    engine::Ref<PickPanel> pick;
-    engine::Ref<ResultPanel> result;
 
     bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) override;
-    void CloseUI(std::string_view id) override;
-    bool HasUIIns(std::string_view id) override { return IsActive(id); }
-    bool IsActive(std::string_view id) override;
     void OpenFlyHint(std::string_view content, bool translate, float time) override;
     void Tell(std::string_view id, PanelRequest request) override;
     engine::Vector3 CoinTarget() override { return {2.5f, 7.3f}; }
@@ -37,10 +31,9 @@ public:
     void OnDestroyed() override;
     void OnFrame() override;
 
-    FIELDS(around, round, coins, banner, progress, energy, pause, recall, evolve, ballCount, combo, pick, result)
+    FIELDS(around, round, coins, banner, progress, energy, pause, recall, evolve, ballCount, combo)
 
 private:
-    engine::Component* PanelOf(std::string_view id) const;
     void ShowDisplay(bool isShown);
     void ShowBanner(const std::string& text, float seconds);
     void Recall();

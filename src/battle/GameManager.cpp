@@ -294,7 +294,8 @@ void GameManager::OnPauseButtonClick() {
 }
 
 void GameManager::OnAppPaused(bool paused) {
-    if (paused && !isPaused_ && !PanelPort::Get().HasUIIns("AccountPanel")) OnPauseButtonClick();
+    bool canGoOn = !victorySettlement_ && !isDead && !PanelPort::Get().HasUIIns("AccountPanel");
+    if (paused && !isPaused_ && canGoOn) OnPauseButtonClick();
 }
 void GameManager::OnAppFocus(bool focus) { OnAppPaused(!focus); }
 

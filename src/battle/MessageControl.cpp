@@ -48,7 +48,7 @@ void MessageControl::ShowChooseSkillMenu() {
 void MessageControl::CloseChooseSkillMenu() {
     if (PanelPort::Get().IsActive(MENU)) {
         GameManager::Instance()->SetChooseSkillCount(0);
-        PanelPort::Get().CloseUI(MENU);
+        PanelPort::Get().Tell(MENU, PanelRequest::Hide);
     }
     pick_ = nullptr;
 }

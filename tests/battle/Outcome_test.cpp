@@ -25,7 +25,7 @@ struct Panels : PanelPort {
         return true;
     }
     bool HasReviveOffer() override { return !results.empty() && results.back() == GameAccountMode::Revive && !isDeclined; }
-    void CloseUI(std::string_view id) override { isPicking &= id != "ChooseSkillPanel"; }
+    void Tell(std::string_view id, PanelRequest request) override { isPicking &= id != "ChooseSkillPanel" || request != PanelRequest::Hide; }
     bool IsActive(std::string_view id) override { return isPicking && id == "ChooseSkillPanel"; }
     bool isDeclined = false, isPicking = false;
     std::vector<std::string> opened;

@@ -6,6 +6,7 @@
 //     until panel AccountPanel 10  until this panel is shown
 //     tap PlayPanel/Card/Play      a widget's middle; an error when something else takes the touch
 //     tap 540 900                  pixels of the design screen, from its upper left corner
+//     pick                         takes the first buff of each offer that is open, if any is
 //     press 540 1600 / move 300 900 / lift
 //     drag 540 1600 300 900 0.5    press, move for so many seconds, lift
 //     wheel -2                     the mouse's, over the place of the last touch
@@ -45,6 +46,7 @@
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
+#include "core/PanelPort.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "drive/PanelTouch.h"
@@ -110,6 +112,7 @@ private:
         if (command == "wait") Run(Number(words));
         else if (command == "speed") frame_ = Number(words) / 60;
         else if (command == "tap") return Tap(words);
+        else if (command == "pick") return Pick();
         else if (command == "press") Touch(TouchPhase::Began, Place(words));
         else if (command == "move") Touch(TouchPhase::Moved, Place(words));
         else if (command == "lift") Touch(TouchPhase::Ended, at_);
@@ -166,6 +169,14 @@ private:
         Run(0.05f);
         Touch(TouchPhase::Ended, at_);
         Run(0.05f);
+        return true;
+    }
+    bool Pick() {
+        while (Vantorel::PanelPort::Get().IsActive("ChooseSkillPanel"))
+            for (const char* button : {"tap ChooseSkillPanel/OptionsLayout/SkillsOption", "tap ChooseSkillPanel/BtnOK"}) {
+                std::istringstream words(button);
+                if (!Tap(words)) return false;
+            }
         return true;
     }
     static void CutNotch(float pixels) {

@@ -77,7 +77,7 @@ public:
         if (id != PICK) return false;
         return isPicking_ = true;
     }
-    void CloseUI(std::string_view id) override { isPicking_ &= id != PICK; }
+    void Tell(std::string_view id, PanelRequest request) override { isPicking_ &= id != PICK || request != PanelRequest::Hide; }
     bool IsActive(std::string_view id) override { return isPicking_ && id == PICK; }
 
     void Answer() {

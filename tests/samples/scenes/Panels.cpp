@@ -4,8 +4,12 @@
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
+#include "battle/GameManager.h"
+#include "battle/MessageControl.h"
 #include "engine/scene/Assets.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/Tween.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideConst.h"
@@ -86,5 +90,38 @@ SAMPLE(introduction, 4.4f) {
         GuideManager::Instance()->DoGuide(GuideConst::CHEST, 0, tab, 0.4f);
     });
 }
+
+/// Over a battle that has begun.
+void InBattle(std::function<void()> then) {
+    Tb::LoadAll();
+    engine::DestroyNow(engine::FindObject("Camera"));
+    engine::Copy(*engine::Load<engine::Template>("battle/battle"));
+    engine::Copy(*engine::Load<engine::Template>("core/interface"));
+    engine::TweenValue(0, 1, 2, [](float) {}).SetClock(engine::TweenClock::Interface).OnComplete(std::move(then));
+}
+
+SAMPLE(buff_pick, 4) {
+    InBattle([] {
+        GameManager::Instance()->OfferBuff();
+        engine::TweenValue(0, 1, 0.5f, [](float) {}).SetClock(engine::TweenClock::Interface).OnComplete([] {
+            auto* card = UIManager::Instance()->GetUIIns(GUIConst::CHOOSE_SKILL_PANEL)->root->GetChildWithPath<Lumora::UButton>("OptionsLayout/SkillsOption1");
+            Lumora::FPointerEventData tap;
+            card->onClick.Invoke(card, tap);
+        });
+    });
+}
+
+void ShowResult(GameAccountMode mode) {
+    InBattle([mode] {
+        GameManager& game = *GameManager::Instance();
+        game.stars = 3;
+        game.rewards = Rewards()->rewards.front();
+        game.adReward.Add(ItemType::Diamond, 100);
+        static_cast<void>(PanelPort::Get().OpenUI(GUIConst::ACCOUNT_PANEL, std::make_shared<GameAccountInfo>(mode)));
+    });
+}
+SAMPLE(victory, 4) { ShowResult(GameAccountMode::Victory); }
+SAMPLE(defeat, 3) { ShowResult(GameAccountMode::Fail); }
+SAMPLE(revive, 3) { ShowResult(GameAccountMode::Revive); }
 
 }  // namespace

@@ -1,6 +1,7 @@
 #include "ui/game/GameSettlement.h"
 
 #include "archive/ItemGroup.h"
+#include "core/EventConst.h"
 #include "core/PlatformPort.h"
 #include "engine/scene/Time.h"
 #include "support/ui/GameUiTest.h"
@@ -40,6 +41,7 @@ TEST_F(PauseTest, WhoLooksAwayFindsTheMenuAndGoesOn) {
     double before = engine::Time::Now();
     Run(0.5f);
     EXPECT_EQ(engine::Time::Now(), before);
+    EXPECT_EQ(menu.ContinueButtonObject->Get<Lumora::UWidget>()->ActualRenderOpacity(), 1);
     Tap(menu.ContinueButtonObject);
     EXPECT_FALSE(menu.IsShown());
     EXPECT_FALSE(Game().isPaused());
@@ -83,6 +85,13 @@ TEST_F(PauseTest, APauseWithdrawsTheQuestionBeforeIt) {
     Answer("Ok");
     EXPECT_EQ(finished, GameState::Back);
     EXPECT_EQ(Stamina(), 30) << "nothing began anew";
+}
+
+TEST_F(PauseTest, WhoHasWonIsNotAskedToGoOn) {
+    EventCenter::EventTrigger(GAME_VICTORY);
+    Game().OnAppFocus(false);
+    EXPECT_FALSE(menu.IsShown());
+    EXPECT_FALSE(Game().isPaused());
 }
 
 TEST_F(PauseTest, AQuestionStaysAboveWhatTheBattleOpens) {

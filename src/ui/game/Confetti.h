@@ -3,25 +3,30 @@
 
 #include <vector>
 
-#include "engine/canvas/Widgets.h"
+#include "ui/framework/drawables/UMaskableGraphic.h"
 
 namespace Vantorel {
 
-class Confetti final : public engine::CanvasPicture {
+class Confetti final : public Lumora::UMaskableGraphic {
 public:
     int count = 60;
     float size = 16, fallTime = 6;  ///< seconds from the top to the bottom
     std::vector<engine::Color> colors;
 
-    void OnEnabled() override;
-    void OnFrame() override { Refresh(); }
-    FIELDS_AND(CanvasPicture, count, size, fallTime, colors)
+    engine::Texture* MainTexture() const override;
+    FIELDS_AND(UMaskableGraphic, count, size, fallTime, colors)
+
+protected:
+    void OnEnableInRuntime() override;
+    void OnDisableInRuntime() override;
+    void OnPopulateMesh(Lumora::VertexHelper& mesh) override;
 
 private:
     struct Chip {
         float x, start, speed, sway, spin;  ///< x and start: shares of the rectangle
     };
-    void Build(engine::CanvasRenderer& renderer) override;
+    void Fall() { SetVerticesDirty(); }
+
     std::vector<Chip> chips_;
     double since_ = 0;
 };

@@ -1,0 +1,210 @@
+#include "ui/game/AccountPanel.h"
+
+#include <fmt/core.h>
+
+#include <cmath>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/GameUtil.h"
+#include "archive/PanelInfos.h"
+#include "archive/SceneController.h"
+#include "archive/UnlockArchive.h"
+#include "archive/tables/Tables.h"
+#include "battle/CoinManager.h"
+#include "battle/GameManager.h"
+#include "core/Constants.h"
+#include "core/PlatformPort.h"
+#include "core/data/DataManager.h"
+#include "core/data/ResourceConfig.h"
+#include "engine/base/Random.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/UText.h"
+#include "ui/framework/widgets/ULayoutBox.h"
+#include "ui/game/Advert.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/RewardItem.h"
+#include "ui/game/UIManager.h"
+#include "ui/game/meta/LevelStart.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(AccountPanel)
+
+using Lumora::EVisibility;
+using Lumora::UButton;
+using Lumora::UComponent;
+using Lumora::UText;
+
+void AccountPanel::OnCreated() {
+    BasePanel::OnCreated();
+    Bind(closeButton, "CommonCloseBtn");
+    Bind(victoryPanel, "Victory");
+    Bind(failPanel, "Failure");
+    Bind(revivePanel, "Revive");
+}
+
+void AccountPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
+    BasePanel::Init(std::move(baseInfo));
+    closeButton->SetVisibility(EVisibility::SelfHitTestInvisible);
+    for (const auto& view : {victoryPanel, failPanel, revivePanel}) view->SetVisibility(EVisibility::Collapsed);
+    const auto* end = Info<GameAccountInfo>();
+    if (!end) return;
+    switch (end->mode) {
+        case GameAccountMode::Victory: return InitVictory();
+        case GameAccountMode::Fail: return InitFail();
+        case GameAccountMode::Revive: return InitRevive();
+    }
+}
+
+void AccountPanel::OnClick(const UComponent& view, const char* path, void (AccountPanel::*operation)()) {
+    view.GetChildWithPath<UButton>(path)->onClick.AddListener(
+        engine::Callback<Lumora::UContent*, Lumora::FPointerEventData&>(this, [this, operation](Lumora::UContent*, Lumora::FPointerEventData&) { (this->*operation)(); }));
+}
+
+void AccountPanel::Show(UComponent& view) {
+    view.SetVisibility(EVisibility::SelfHitTestInvisible);
+    if (auto* level = view.GetChildWithPath<UText>("Level")) level->SetTextIdWithParams("level", SceneController::CurrentLevel().displayName);
+}
+
+// --- The three views ---
+
+void AccountPanel::InitVictory() {
+    root->TryChangePage("CloseBtn", 1, true);
+    Show(*victoryPanel);
+    OnClick(*victoryPanel, "ButtonLayout/NextBtn", &AccountPanel::NextLevel);
+    OnClick(*victoryPanel, "ButtonLayout/CommonSmallPinkButton", &AccountPanel::Double);
+    victoryPanel->GetChildWithPath<UButton>("ButtonLayout/BackBtn")->onClick.AddListener(this, &BasePanel::OnCloseClick);
+    closeButton->onClick.AddListener(this, &BasePanel::OnCloseClick);
+    SetRewards(*victoryPanel);
+    SetStar();
+    SetAchievement(*victoryPanel, 1);
+    SetVictoryButton();
+    ArchiveUtil::RefreshActivityUnlock(GUIConst::ACCOUNT_PANEL);
+}
+
+void AccountPanel::InitFail() {
+    root->TryChangePage("CloseBtn", 1, true);
+    Show(*failPanel);
+    OnClick(*failPanel, "ButtonLayout/RetryBtn", &AccountPanel::Retry);
+    OnClick(*failPanel, "ButtonLayout/StrengthenBtn", &AccountPanel::Strengthen);
+    closeButton->onClick.AddListener(this, &BasePanel::OnCloseClick);
+    bool hasBoard = UnlockUtil::GetEntry(ExternalSystem::Board)->IsUnlock() && UnlockUtil::HasScreen(ExternalSystem::Board);
+    if (!hasBoard) failPanel->GetChildWithPath("ButtonLayout/StrengthenBtn")->SetVisibility(EVisibility::Collapsed);
+    SetRewards(*failPanel);
+    ArchiveUtil::RefreshActivityUnlock(GUIConst::ACCOUNT_PANEL);
+}
+
+void AccountPanel::InitRevive() {
+    constexpr int GEMS = 150;
+    root->TryChangePage("CloseBtn", 0, true);
+    Show(*revivePanel);
+    revivePrice_ = {};
+    revivePrice_.Add(ItemType::Diamond, GEMS);
+    auto& button = *revivePanel->GetChildWithPath<UButton>("ButtonLayout/ReviveBtn");
+    auto& count = *button.GetChildWithPath<UText>("Coin/__Num");
+    if (const ItemConfig* gem = DataManager::resource().GetConfig(ItemType::Diamond))
+        button.GetChildWithPath<Lumora::UImage>("Coin/__icon")->SetSprite(gem->Icon.Get());
+    count.SetText(fmt::format("X{}", GEMS));
+    if (!revivePrice_.IsEnough()) {
+        count.SetColor({1, 0, 0, 1});  // it can still be pressed, and says why not
+        button.TryChangePage("grey", 1, true);
+    }
+    OnClick(*revivePanel, "ButtonLayout/ReviveBtn", &AccountPanel::Revive);
+    OnClick(*revivePanel, "ButtonLayout/ReviveBtn1", &AccountPanel::ReviveAd);
+    OnClick(*root, "CommonCloseBtn", &AccountPanel::Decline);
+}
+
+// --- What they show ---
+
+void AccountPanel::SetRewards(const UComponent& view) {
+    ItemBuffGroup shown = GameManager::Instance()->rewards;
+    if (SceneController::CurrentLevelType() == LevelType::Bonus) shown.Add(ItemType::Coin, CoinManager::Instance()->totalCoin);  // given when they were collected
+    auto& layout = *view.GetChildWithPath<Lumora::ULayoutBox>("Rewards");
+    RewardItem& cell = *layout.GetChildWithPath<RewardItem>("Reward");
+    for (const RewardItem::Pair& item : shown.Items) {
+        RewardItem& made = RewardItem::Copy(cell, layout);
+        made.Init(item);
+        made.Button().Title()->SetText(std::to_string(item.second));
+    }
+    for (int id : shown.Buffs) {
+        ChipData chip = ChipData::AsOwned(id);
+        RewardItem& made = RewardItem::Copy(cell, layout);
+        made.Init(chip);
+        made.Button().Title()->SetText(chip.name());
+    }
+    cell.Button().SetVisibility(EVisibility::Collapsed);
+}
+
+void AccountPanel::SetStar() {
+    for (const auto& view : {victoryPanel, failPanel}) view->TryChangePage("star", GameManager::Instance()->stars, true);
+}
+
+void AccountPanel::SetAchievement(const UComponent& view, float factor) {
+    float drawn = std::ceil(static_cast<float>(engine::LooksRandom().Range(60, 90)) * factor);
+    view.GetChildWithPath<UText>("CommonIconNum/__Label")->SetTextIdWithParams(Language::Praise, fmt::format("{:.0f}%", drawn));
+}
+
+void AccountPanel::SetVictoryButton() {
+    const auto& bonus = GameManager::Instance()->adReward.Dict;
+    victoryPanel->TryChangePage("ad", bonus.empty() ? 0 : 1, true);
+    if (!bonus.empty()) victoryPanel->GetChildWithPath<UButton>("ButtonLayout/CommonSmallPinkButton")->GetObject().GetInChildren<RewardItem>()->Init(*bonus.begin());
+}
+
+void AccountPanel::CloseAdButton() { victoryPanel->TryChangePage("ad", 0); }
+
+void AccountPanel::OnRequest(PanelRequest request) {
+    if (request == PanelRequest::CloseAdButton) CloseAdButton();
+}
+
+// --- The ways on ---
+
+void AccountPanel::OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) {
+    BasePanel::OnCloseClick(content, data);
+    GameUtil::BackToMenu();
+}
+
+void AccountPanel::NextLevel() {
+    Close();
+    // The map knows the main line only: from everything else the way leads home.
+    if (SceneController::CurrentLevelType() == LevelType::MainLine) GameManager::Instance()->AfterVictory();
+    else GameUtil::BackToMenu();
+}
+
+void AccountPanel::Double() {
+    PlatformPort::Get().Track("ts_viewad_double");
+    LoadRewardedAd(RewardType::Account, GameManager::Instance()->adReward.ToString());
+}
+
+/// The result stays until the new battle is paid for; its start closes it.
+void AccountPanel::Retry() {
+    if (LevelStart::Pay(SceneController::CurrentLevelType())) GameUtil::Restart();
+}
+
+void AccountPanel::Strengthen() {
+    Close();
+    SceneController::Instance()->launchTab = TabType::Skin;
+    SceneController::Instance()->skinTab = SkinTabType::Circuit;
+    GameUtil::BackToMenu();
+}
+
+// --- The offer ---
+
+void AccountPanel::Revive() {
+    if (!revivePrice_.IsEnough()) return UIManager::Instance()->OpenFlyHint(Language::DiamondNotEnoughHint, true, 2);
+    Close();
+    revivePrice_.Use("Use");
+    GameUtil::Revive();
+}
+
+void AccountPanel::ReviveAd() {
+    PlatformPort::Get().Track("ts_viewad_re");
+    LoadRewardedAd(RewardType::Revive, "1");
+}
+
+void AccountPanel::Decline() {
+    Close();
+    GameManager::Instance()->hasRevive = true;
+    GameManager::Instance()->GameOver();
+}
+
+}  // namespace Vantorel

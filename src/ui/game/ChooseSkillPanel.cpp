@@ -1,0 +1,141 @@
+#include "ui/game/ChooseSkillPanel.h"
+
+#include "archive/ArchiveUtil.h"
+#include "archive/SoundManager.h"
+#include "battle/GameManager.h"
+#include "battle/MessageControl.h"
+#include "combat/BuffManager.h"
+#include "combat/RogueConfig.h"
+#include "core/Constants.h"
+#include "core/data/BuffTable.h"
+#include "core/data/DataManager.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/Time.h"
+#include "levels/LevelManager.h"
+#include "ui/game/SkillOption.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(ChooseSkillPanel)
+
+using Lumora::EVisibility;
+
+void ChooseSkillPanel::OnCreated() {
+    BasePanel::OnCreated();
+    constexpr const char* PATHS[] = {"OptionsLayout/SkillsOption", "OptionsLayout/SkillsOption1", "OptionsLayout/SkillsOption2"};
+    for (size_t i = 0; i < options_.size(); ++i) {
+        std::string path = PATHS[i];
+        Bind(options_[i].button, path);
+        Bind(options_[i].name, path + "/__SkillName");
+        Bind(options_[i].icon, path + "/__Icon");
+    }
+    Bind(confirmButton, "BtnOK");
+    Bind(tooltip, "__DesTxt");
+}
+
+void ChooseSkillPanel::OnFirstFrame() {
+    for (const Option& option : options_) option.button->onClick.AddListener(this, &ChooseSkillPanel::ChooseSkill);
+    confirmButton->onClick.AddListener(this, &ChooseSkillPanel::ConfirmChoose);
+}
+
+void ChooseSkillPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
+    BasePanel::Init(std::move(baseInfo));
+    if (SetSkills()) root->SetVisibility(EVisibility::SelfHitTestInvisible);
+    else Hide();
+}
+
+// --- The offer ---
+
+static std::vector<BuffData> DrawOffers() {
+    LevelManager& levels = *LevelManager::Instance();
+    if (levels.IsInSubLevel()) return levels.SubLevelConfig().SelectRogueBuff();
+    BuffManager::Instance()->InitRandomRule(*engine::Load<Buff::RogueRandomConfig>("Data/Random/RogueRandom2"));
+    return BuffManager::Instance()->SelectBuff();
+}
+
+bool ChooseSkillPanel::SetSkills() {
+    openedFrame_ = engine::Time::Frame();
+    chooseSkills_ = DrawOffers();
+    chooseSkills_.resize(std::min(chooseSkills_.size(), options_.size()));
+    SetChooseIndex(-1);
+    if (chooseSkills_.empty()) return false;
+    for (size_t i = 0; i < options_.size(); ++i) {
+        Lumora::UButton& button = *options_[i].button;
+        button.SetVisibility(i < chooseSkills_.size() ? EVisibility::SelfHitTestInvisible : EVisibility::Collapsed);
+        button.SetInteractable(true);
+        button.TryChangePage("selected", 1, true);
+        if (i < chooseSkills_.size()) ShowOffer(options_[i], chooseSkills_[i]);
+    }
+    if (chooseSkills_.size() > 1) return true;
+
+    // A single one needs no choice.
+    const Option& only = options_.front();
+    SetChooseIndex(0);
+    only.button->SetInteractable(false);
+    only.button->TryChangePage("selected", 0, true);
+    only.button->TryChangePage("color", 0, true);
+    if (const engine::Color* color = RogueConfig::Inst().buffColors.Find(static_cast<Rarity>(chooseSkills_.front().RarityInRogue()))) only.name->SetColor(*color);
+    return true;
+}
+
+void ChooseSkillPanel::ShowOffer(const Option& option, const BuffData& offer) {
+    ArchiveUtil::UnlockBuff(offer.id);  // whoever has seen it has it in the collection
+    IconText looks = offer.description();
+    option.name->SetText(looks.Name());
+    option.name->SetColor({1, 1, 1, 1});
+    if (auto icon = looks.Icon()) option.icon->SetSprite(icon.Get());
+    int rarity = offer.RarityInRogue();
+    option.button->TryChangePage("color", rarity, true);
+    if (auto* word = option.button->GetChildWithPath<Lumora::UText>("Rarity")) word->SetTextId("rarity_" + std::string(engine::NameOf(static_cast<Rarity>(rarity))));
+
+    int line = BuffManager::Instance()->TagLevel(offer.mainTag()), next = line + offer.level + 1;
+    if (const Lumora::FController* pages = option.button->GetController("level")) option.button->TryChangePage("level", std::min(next, pages->PageCount() - 1), true);
+    if (auto* pips = option.button->GetObject().Get<SkillOption>()) pips->SetLevel(line, rarity == static_cast<int>(Rarity::Legend) ? next + SkillOption::EPIC : next);
+}
+
+// --- The choice ---
+
+void ChooseSkillPanel::SetChooseIndex(int index) {
+    chooseIndex_ = index;
+    const BuffData* chosen = CurrentChooseSkill();
+    tooltip->SetText(chosen ? chosen->description().GetRichDetail("##E8590C") : Language::GetTextByKey("SKILL_CHOOSE_TOOLTIP"));
+}
+
+void ChooseSkillPanel::ChooseSkill(Lumora::UContent* content, Lumora::FPointerEventData&) {
+    SoundManager::Play(DataManager::global().chooseSkill);
+    for (size_t i = 0; i < chooseSkills_.size(); ++i) {
+        bool isChosen = options_[i].button.Get() == content;
+        options_[i].button->TryChangePage("selected", isChosen ? 0 : 1);
+        if (isChosen) SetChooseIndex(static_cast<int>(i));
+    }
+}
+
+void ChooseSkillPanel::ConfirmChoose(Lumora::UContent*, Lumora::FPointerEventData&) {
+    if (!CurrentChooseSkill() || openedFrame_ == engine::Time::Frame()) return;  // a second finger must not take what it has not seen
+    SoundManager::Play(DataManager::global().comfirmSkill);
+    BuffManager::Instance()->Pick(*CurrentChooseSkill());
+    PanelPort::Get().Tell("GamePanel", PanelRequest::Refresh);
+    End();
+}
+
+// --- The end ---
+
+void ChooseSkillPanel::Hide() {
+    GameManager::Instance()->SetChooseSkillCount(GameManager::Instance()->ChooseSkillCount() - 1);
+    End();
+}
+
+void ChooseSkillPanel::OnRequest(PanelRequest request) {
+    if (request == PanelRequest::Hide) Hide();
+}
+
+/// Lets the turn go on, or the next pick begin.
+void ChooseSkillPanel::End() {
+    chooseIndex_ = -1;
+    for (const Option& option : options_) option.button->TryChangePage("color", 0, true);
+    root->SetVisibility(EVisibility::Hidden);
+    MessageControl::Instance()->OnSkillChosen();
+    if (GameManager::Instance()->ChooseSkillCount() > 0) MessageControl::Instance()->ShowChooseSkillMenu();
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,130 @@
+#include "ui/game/AccountPanel.h"
+
+#include "archive/PanelInfos.h"
+#include "archive/ShopManager.h"
+#include "core/EventConst.h"
+#include "core/PlatformPort.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/framework/drawables/UBaseText.h"
+#include "ui/game/GUIConst.h"
+
+using namespace Vantorel;
+
+namespace {
+
+class AccountPanelTest : public test::BattleUiTest, PlatformPort {
+protected:
+    AccountPanelTest() { PlatformPort::Install(this); }
+    ~AccountPanelTest() override { PlatformPort::Install(nullptr); }
+    void LogBattleFinish(GameState state) override { finished = state; }
+    void LoadAd(int, int reward, std::string message) override { advert = {static_cast<RewardType>(reward), std::move(message)}; }
+
+    void Win() {
+        EventCenter::EventTrigger(GAME_VICTORY);
+        UntilTrue([this] { return Panels().HasUIIns(GUIConst::ACCOUNT_PANEL); }, 5);
+        Step();
+    }
+    void Lose() {
+        EventCenter::EventTrigger(GAME_OVER);
+        Step();
+    }
+    GameAccountMode Shown() { return Panels().GetUIIns(GUIConst::ACCOUNT_PANEL)->Info<GameAccountInfo>()->mode; }
+    static int Count(ItemType type) { return ItemUtil::Count(type); }
+    /// What the cells of a view say.
+    std::string Rewards(const char* view) {
+        std::string all;
+        for (const engine::Object* cell : Widget(std::string("AccountPanel/") + view + "/Rewards").GetObject().Children())
+            if (cell->Get<Lumora::UButton>()->IsVisible()) all += cell->Get<Lumora::UButton>()->Title()->Text() + ";";
+        return all;
+    }
+
+    GameState finished{};
+    std::pair<RewardType, std::string> advert;
+};
+
+TEST_F(AccountPanelTest, AVictoryPaysAndLeadsToTheNextLevel) {
+    int coins = Count(ItemType::Coin), opened = ArchiveUtil::GetMaxMainlineIndex();
+    Win();
+    int earned = Game().rewards.Items.Get(ItemType::Coin);
+    EXPECT_GT(earned, 0);
+    EXPECT_EQ(Count(ItemType::Coin), coins + earned);
+    EXPECT_EQ(ArchiveUtil::GetMaxMainlineIndex(), opened + 1);
+    EXPECT_TRUE(Rewards("Victory").starts_with(std::to_string(earned) + ";")) << Rewards("Victory");
+
+    Tap("AccountPanel/Victory/ButtonLayout/CommonSmallPinkButton");
+    EXPECT_EQ(advert, std::pair(RewardType::Account, std::string("500002:100")));
+    int gems = Count(ItemType::Diamond);
+    PaymentUtil::DealWithReward(advert.first, advert.second);
+    EXPECT_EQ(Count(ItemType::Diamond), gems + 100);
+    Panels().CloseUI(GUIConst::REWARD_PANEL);
+    Step();
+    EXPECT_FALSE(Widget("AccountPanel/Victory/ButtonLayout/CommonSmallPinkButton").GetObject().IsActive()) << "once";
+
+    Tap("AccountPanel/Victory/ButtonLayout/NextBtn");
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::ACCOUNT_PANEL));
+    EXPECT_EQ(SceneController::CurrentLevelIndex(), 1);
+}
+
+TEST_F(AccountPanelTest, FromOtherLevelsTheWayLeadsHome) {
+    SceneController::SelectLevel(LevelType::Bonus, 0);
+    Game().InitAllInstance();
+    CoinManager::Instance()->totalCoin = 7;
+    Win();
+    EXPECT_TRUE(Rewards("Victory").starts_with(std::to_string(Game().rewards.Items.Get(ItemType::Coin) + 7) + ";")) << Rewards("Victory");
+    Tap("AccountPanel/Victory/ButtonLayout/NextBtn");
+    EXPECT_EQ(finished, GameState::Back);
+}
+
+TEST_F(AccountPanelTest, ARefusedReviveStaysRefused) {
+    ItemUtil::Get(ItemType::Diamond, 149);
+    Lose();
+    ASSERT_EQ(Shown(), GameAccountMode::Revive);
+    Tap("AccountPanel/Revive/ButtonLayout/ReviveBtn");
+    EXPECT_EQ(Shown(), GameAccountMode::Revive) << "one gem is missing";
+    EXPECT_EQ(Count(ItemType::Diamond), 149);
+    Tap("AccountPanel/Revive/ButtonLayout/ReviveBtn1");
+    Tap("AccountPanel/CommonCloseBtn");
+    ASSERT_EQ(Shown(), GameAccountMode::Fail);
+    int coins = Count(ItemType::Coin);
+    PaymentUtil::DealWithReward(advert.first, advert.second);  // the advert that was being watched
+    EXPECT_EQ(Shown(), GameAccountMode::Fail);
+    EXPECT_TRUE(Game().isDead);
+    EXPECT_EQ(Count(ItemType::Coin), coins);
+}
+
+TEST_F(AccountPanelTest, ABoughtLifeGoesOnOnce) {
+    ItemUtil::Get(ItemType::Diamond, 150);
+    Lose();
+    Tap("AccountPanel/Revive/ButtonLayout/ReviveBtn");
+    EXPECT_EQ(Count(ItemType::Diamond), 0);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::ACCOUNT_PANEL));
+    EXPECT_FALSE(Game().isDead);
+    Lose();
+    EXPECT_EQ(Shown(), GameAccountMode::Fail);
+}
+
+TEST_F(AccountPanelTest, TheResultStaysUntilTheNewBattleIsPaid) {
+    ItemUtil::Use(ItemType::Vitality, Count(ItemType::Vitality) - 4);
+    Game().SetCurrentRounds(7);
+    Game().hasRevive = true;
+    Lose();
+    Tap("AccountPanel/Failure/ButtonLayout/RetryBtn");
+    Tap("VitalityPanel/CommonCloseBtn");
+    EXPECT_EQ(Shown(), GameAccountMode::Fail);
+    ItemUtil::Get(ItemType::Vitality, 1);
+    Tap("AccountPanel/Failure/ButtonLayout/RetryBtn");
+    EXPECT_EQ(Count(ItemType::Vitality), 0);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::ACCOUNT_PANEL));
+    EXPECT_FALSE(Game().isDead);
+    EXPECT_EQ(Game().CurrentRounds(), 1);
+}
+
+TEST_F(AccountPanelTest, ABattleThatBeginsAnewLeavesNoOfferBehind) {
+    Lose();
+    GameUtil::Restart();  // from the question of a pause
+    Step();
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::ACCOUNT_PANEL));
+    EXPECT_TRUE(Game().allSettlementComplete());
+}
+
+}  // namespace

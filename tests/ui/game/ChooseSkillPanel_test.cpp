@@ -1,0 +1,81 @@
+#include "ui/game/ChooseSkillPanel.h"
+
+#include "archive/ArchiveUtil.h"
+#include "battle/MessageControl.h"
+#include "core/EventConst.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/game/GUIConst.h"
+
+using namespace Vantorel;
+
+namespace {
+
+class PickTest : public test::BattleUiTest {
+protected:
+    static constexpr const char *CARD = "ChooseSkillPanel/OptionsLayout/SkillsOption1", *TAKE = "ChooseSkillPanel/BtnOK";
+
+    ChooseSkillPanel& Offer(int picks = 1) {
+        for (; picks > 0; --picks) Game().OfferBuff();
+        Step(2);
+        return *Panels().Get<ChooseSkillPanel>(GUIConst::CHOOSE_SKILL_PANEL);
+    }
+    static int Held() {
+        int count = 0;
+        for (const auto& [id, buff] : BuffManager::Instance()->CurAllBuffs()) count += buff.count;
+        return count;
+    }
+};
+
+TEST_F(PickTest, TheTurnWaitsForEveryPick) {
+    int before = Held();
+    ChooseSkillPanel& panel = Offer(3);
+    for (int pick = 1; pick <= 3; ++pick) {
+        ASSERT_TRUE(panel.IsActive()) << pick;
+        EXPECT_FALSE(Game().allSettlementComplete());
+        std::vector<BuffData> offers = panel.Offers();
+        EXPECT_EQ(offers.size(), 3u);
+        for (const BuffData& offer : offers) EXPECT_TRUE(ArchiveUtil::PlayerData().UnlockBuffs.Contains(offer.id)) << "seen is collected";
+        Tap(TAKE);
+        EXPECT_EQ(Held(), before + pick - 1) << "nothing was chosen";
+        Tap(CARD);
+        EXPECT_EQ(panel.CurrentChooseSkill()->id, offers[1].id);
+        Tap(TAKE);
+        EXPECT_EQ(Held(), before + pick);
+        EXPECT_TRUE(BuffManager::Instance()->CurAllBuffs().Find(offers[1].id));
+    }
+    EXPECT_FALSE(panel.IsActive());
+    EXPECT_TRUE(Game().allSettlementComplete());
+}
+
+TEST_F(PickTest, TwoFingersTakeOneBuff) {
+    int before = Held();
+    ChooseSkillPanel& panel = Offer(2);
+    Tap(CARD);
+    engine::Vector2 take = test::PlaceOnScreen(Widget(TAKE));
+    for (engine::TouchPhase phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
+        for (int finger : {0, 1}) Touch(phase, take, finger);
+        Step();
+    }
+    EXPECT_EQ(Held(), before + 1);
+    EXPECT_TRUE(panel.IsActive()) << "the second pick";
+    EXPECT_EQ(BrickManager::Instance()->remainEvent.n(), 1);
+}
+
+TEST_F(PickTest, AVictoryEndsAllPicks) {
+    ChooseSkillPanel& panel = Offer(3);
+    EventCenter::EventTrigger(GAME_VICTORY);
+    EXPECT_FALSE(panel.IsActive());
+    EXPECT_EQ(Game().ChooseSkillCount(), 0);
+    EXPECT_EQ(BrickManager::Instance()->remainEvent.n(), 0);
+}
+
+TEST_F(PickTest, WithNothingToOfferNobodyIsAsked) {
+    Layout().buffGroupsRT.clear();
+    Game().OfferBuff();
+    Step(2);
+    EXPECT_FALSE(PanelPort::Get().IsActive(GUIConst::CHOOSE_SKILL_PANEL));
+    EXPECT_EQ(Game().ChooseSkillCount(), 0);
+    EXPECT_TRUE(Game().allSettlementComplete());
+}
+
+}  // namespace
