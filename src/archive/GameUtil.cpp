@@ -1,11 +1,15 @@
 #include "archive/GameUtil.h"
 
 #include <cmath>
+#include <string>
+#include <utility>
 
 #include "archive/ArchiveUtil.h"
 #include "archive/SceneController.h"
 #include "core/EventConst.h"
 #include "core/PlatformPort.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
 #include "engine/base/Statics.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Probe.h"
@@ -118,5 +122,34 @@ void GameUtil::Revive() {
     PlatformPort::Get().LogBattleFinish(GameState::Revive);
     EventCenter::EventTrigger(REVIVE_CHARACTER);
 }
+
+// --- Back into it ---
+
+namespace {
+
+/// Of the snapshot; the battle reads the rest.
+struct LeftBattle {
+    std::string levelName;
+    FIELDS(levelName)
+};
+
+bool isResuming = false;
+const bool isResumeForgotten = engine::RegisterReset([] { isResuming = false; });
+
+}  // namespace
+
+void GameUtil::Resume() {
+    auto text = ArchiveUtil::LoadGameData();
+    if (!text) return;
+    LeftBattle left;
+    engine::ReadJsonText(*text, left, engine::ReadRules::REPLACE, "gamedata");
+    auto level = SceneController::FindLevel(left.levelName);
+    if (!level) return engine::LogError("gamedata: levelName: there is no level \"{}\"", left.levelName);
+    SceneController::SelectLevel(level->first, level->second);
+    isResuming = true;
+    SceneController::LoadSceneForName("DemoScene", 0.5f);
+}
+
+bool GameUtil::TakeResume() { return std::exchange(isResuming, false); }
 
 }  // namespace Vantorel

@@ -1,4 +1,4 @@
-// The trusted clock, which every time-gated feature asks, and the three ways out of a running battle.
+// The trusted clock, which every time-gated feature asks, the ways out of a running battle, and the way back into one that was left.
 //
 // The device's clock is not asked for that: changing it gains nothing. Until the server's time arrives the clock goes on from the
 // last synchronisation of the player's record.
@@ -46,6 +46,12 @@ public:
     static void BackToMenu();
     static void Restart();
     static void Revive();
+
+    // --- Back into it ---
+    /// Loads the battle that was left when the game was closed. It costs nothing: that was paid.
+    static void Resume();
+    /// Whether the battle that begins now is that one; true once.
+    static bool TakeResume();
 };
 
 }  // namespace Vantorel

@@ -92,6 +92,15 @@ void SceneController::SelectLevel(LevelType type, int index) {
     SelectLevel(index);
 }
 
+std::optional<std::pair<LevelType, int>> SceneController::FindLevel(std::string_view name) {
+    for (LevelType type : {LevelType::MainLine, LevelType::Challenge, LevelType::Endless, LevelType::Bonus}) {
+        const auto& levels = GetLevels(type);
+        auto found = std::ranges::find(levels, name, &LevelNumber::name);
+        if (found != levels.end()) return std::pair(type, static_cast<int>(found - levels.begin()));
+    }
+    return std::nullopt;
+}
+
 void SceneController::ReloadLevels() { SubLevel::SubLevelUtil::LoadRTConfig(); }
 
 void SceneController::SwitchPlan(const std::string& path) {

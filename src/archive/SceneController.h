@@ -5,8 +5,10 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
+#include <utility>
 #include <vector>
 
 #include "archive/LevelCatalogue.h"
@@ -31,6 +33,8 @@ public:
     static void NextLevel();
     static void SelectLevel(int index);
     static void SelectLevel(LevelType type, int index);
+    /// Its type and its place in the list.
+    static std::optional<std::pair<LevelType, int>> FindLevel(std::string_view name);
     /// Another plan, by its path, or the catalogue of the current one once more.
     static void ReloadLevels();
     static void SwitchPlan(const std::string& path);

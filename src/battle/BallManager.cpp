@@ -53,7 +53,7 @@ void BallManager::Init() {
     if (levels->IsInSubLevel()) initialBallCount_ = levels->SubLevelConfig().initBall + DataManager::buffRT->initBall;
     currentBallCount_ = GameData::Resumed() ? GameData::Resumed()->ballCount : initialBallCount_;
     RefreshBall();
-    collectSkillCnt_ = initialSkillCnt_;
+    collectSkillCnt_ = GameData::Resumed() ? GameData::Resumed()->collectSkillCnt : initialSkillCnt_;
     catchBallCount_ = 0;
     ClearScene();
 }

@@ -156,6 +156,7 @@ void GameManager::GameOver() {
     }
     isDead = true;
     reviveOffer_ = nullptr;
+    ArchiveUtil::ClearGameData();  // nobody goes on from before a defeat
     if (MessageControl::Instance()) MessageControl::Instance()->CloseChooseSkillMenu();
     FailSettlement();
     EventRecord::OnLevelFail(SceneController::CurrentLevel());

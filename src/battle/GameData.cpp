@@ -1,5 +1,7 @@
 #include "battle/GameData.h"
 
+#include <fmt/core.h>
+
 #include "archive/ArchiveUtil.h"
 #include "archive/SceneController.h"
 #include "battle/BallManager.h"
@@ -27,6 +29,7 @@ GameData GameData::OfRunningBattle() {
     const Character& character = *Character::Instance();
     const BrickManager& field = *BrickManager::Instance();
     GameData data;
+    data.levelName = SceneController::CurrentLevel().name;
     data.levelType = SceneController::CurrentLevelType();
     data.levelIndex = SceneController::CurrentLevelIndex();
     data.round = GameManager::Instance()->CurrentRounds();
@@ -37,11 +40,20 @@ GameData GameData::OfRunningBattle() {
     data.characterElement = character.Element();
     data.evolutionLastRound = character.EvolutionLastRound();
     for (const BaseBrick* brick : field.Bricks()) {
-        data.brickInfos.emplace_back(*brick);
+        BrickInfo& info = data.brickInfos.emplace_back(*brick);
+        BrickProgress& progress = data.brickProgress.emplace_back();
+        brick->Save(progress);
+        if (progress.element != ElementType::None) info.element = progress.element;
         data.brickHp.push_back(brick->Hp());
     }
     data.canBrickGenerate = field.GenerationGrid();
     if (BuffManager::Instance()) data.buffs = BuffManager::Instance()->PickedBuffs();
+    data.collectSkillCnt = BallManager::Instance()->CollectSkillCnt();
+    data.hasRevive = GameManager::Instance()->hasRevive;
+    data.bossDeadCount = field.bossDeadCount;
+    data.fakeDamage = field.fakeDamage;
+    data.run = LevelManager::Instance()->SubLevelConfig().run;
+    if (const BaseLevel* chapter = LevelManager::Instance()->CurBaseLevel()) data.chapter = chapter->Save();
     return data;
 }
 
@@ -52,10 +64,13 @@ std::optional<GameData> GameData::Load() {
     if (!text) return std::nullopt;
     try {
         GameData battle;
-        engine::ReadJsonText(*text, battle, engine::ReadRules::REPLACE, "gamedata");
+        engine::ReadJsonText(*text, battle, engine::ReadRules::FETCHED, "gamedata");
+        if (!SceneController::FindLevel(battle.levelName))
+            throw engine::DataError("gamedata", "levelName", fmt::format("there is no level \"{}\"", battle.levelName));
         return battle;
     } catch (const std::exception& problem) {
-        engine::LogError("the battle cannot be read: {}", problem.what());
+        engine::LogError("the battle that was left cannot go on: {}", problem.what());
+        ArchiveUtil::ClearGameData();
         return std::nullopt;
     }
 }

@@ -1,29 +1,41 @@
 // The snapshot of a running battle, written at every turn from the second round on.
 #pragma once
 
+#include <array>
 #include <optional>
 #include <string>
 #include <vector>
 
+#include "bricks/BrickProgress.h"
 #include "core/data/BrickInfo.h"
 #include "core/data/BuffData.h"
+#include "levels/LevelRecord.h"
+#include "levels/SubLevelRun.h"
 
 namespace Vantorel {
 
 struct GameData {
+    std::string levelName;  ///< the level is found by it: plans change
     LevelType levelType = LevelType::MainLine;
     int levelIndex = 0, round = 0, layer = 0, health = 0, ballCount = 0;
     float energy = 0;
     ElementType characterElement = ElementType::None;
     int evolutionLastRound = 0;
     std::vector<BrickInfo> brickInfos;
-    std::vector<float> brickHp;            ///< in the same order
+    std::vector<float> brickHp;                ///< in the same order,
+    std::vector<BrickProgress> brickProgress;  ///< and so are these
     std::vector<std::vector<uint8_t>> canBrickGenerate;
     std::vector<BuffData> buffs;           ///< picked in the run
+    std::array<int, 6> collectSkillCnt{};  ///< balls with skills, by skill
+    bool hasRevive = false;
+    int bossDeadCount = 0;
+    float fakeDamage = 1;
+    SubLevel::SubLevelRun run;  ///< of the level
+    LevelRecord chapter;
 
     static GameData OfRunningBattle();
     static std::string MakeText();
-    /// What was saved last; nothing when no battle was left open, or when its file is damaged.
+    /// What was saved last; nothing when no battle was left open. A damaged one, or one of a level that is gone, is reported and deleted.
     static std::optional<GameData> Load();
 
     /// The snapshot that the next battle start continues; null for a fresh battle.
@@ -31,8 +43,8 @@ struct GameData {
     static void Resume(GameData data);
     static void ForgetResumed();
 
-    FIELDS(levelType, levelIndex, round, layer, health, ballCount, energy, characterElement, evolutionLastRound, brickInfos, brickHp,
-           canBrickGenerate, buffs)
+    FIELDS(levelName, levelType, levelIndex, round, layer, health, ballCount, energy, characterElement, evolutionLastRound, brickInfos, brickHp,
+           brickProgress, canBrickGenerate, buffs, collectSkillCnt, hasRevive, bossDeadCount, fakeDamage, run, chapter)
 };
 
 }  // namespace Vantorel

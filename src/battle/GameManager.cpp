@@ -4,6 +4,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
+#include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
@@ -46,6 +47,8 @@ void GameManager::OnCreated() {
     Singleton::OnCreated();
     gameMode = ProjectSetting::Get().gameMode;
     ArchiveUtil::makeGameData = &GameData::MakeText;
+    if (GameUtil::TakeResume())
+        if (auto left = GameData::Load()) GameData::Resume(std::move(*left));
     EventCenter::AddEventListener(GAME_OVER, this, &GameManager::GameOver);
     EventCenter::AddEventListener(GAME_VICTORY, this, &GameManager::GameVictory);
     EventCenter::AddEventListener(LEAVE_BATTLE, this, &GameManager::Leave);
@@ -96,7 +99,9 @@ void GameManager::InitAllInstance() {
 
     PanelPort::Get().CloseUI("GamePanel");
     static_cast<void>(PanelPort::Get().OpenUI("GamePanel"));  // the battle is playable without its bars
-    LevelManager::Instance()->SubLevelConfig().OnEnterLevel();
+    auto& layout = LevelManager::Instance()->SubLevelConfig();
+    if (GameData::Resumed()) SetHideGameUI(layout.run.inTeachRT);
+    else layout.OnEnterLevel();
     if (!ArchiveUtil::PlayerData().FingerGuide) {
         if (MessageControl::Instance()) MessageControl::Instance()->ShowGuideFinger();
         ArchiveUtil::SetFingerGuide(true);
@@ -106,6 +111,7 @@ void GameManager::InitAllInstance() {
 void GameManager::Init() {
     StopRoutines();
     isVictory = victorySettlement_ = isDead = hasRevive = accelerateMode = false;
+    if (GameData::Resumed()) hasRevive = GameData::Resumed()->hasRevive;
     reviveOffer_ = nullptr;
     ballAllDestoryed = true;
     curBossEnter_ = false;

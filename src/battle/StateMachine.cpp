@@ -18,7 +18,7 @@ static const bool probe = engine::RegisterProbe("state", [] {
 
 void StateMachine::Init() {
     bool isResumed = GameData::Resumed() != nullptr;
-    begunRound = 0;
+    begunRound = isResumed ? GameData::Resumed()->round : 0;
     current_ = MakeState(isResumed ? StateName::Idle : StateName::EnterState);
     if (!isResumed) current_->Enter();
 }

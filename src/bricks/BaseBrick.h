@@ -20,6 +20,8 @@
 
 namespace Vantorel {
 
+struct BrickProgress;
+
 /// The debuff that a dying brick hands to what it leaves behind.
 struct DebuffState {
     DebuffType type = DebuffType::None;
@@ -71,6 +73,9 @@ public:
     virtual void Enter(bool isAnimated);
     virtual void OnEntered() {}
     virtual void Release();
+    /// For a battle that is left: what it has counted, and how it goes on with that.
+    virtual void Save(BrickProgress& progress) const;
+    virtual void GoOn(const BrickProgress& progress);
 
     // --- A round ---
     virtual void OnBossActionEnter();

@@ -15,6 +15,7 @@ public:
     void OnHit(HitContext& hit, float damage) override;
     void SetDamage(float value, HitContext& hit, int count) override;
     void OnDie() override;
+    void GoOn(const BrickProgress& progress) override;
     void OnFrame() override;
 
     FIELDS_AND(BaseBrick, body)
@@ -67,6 +68,8 @@ protected:
 class BaseBossBrick : public BigBrick {
 public:
     void Init(const BrickInfo& info) override;
+    void Save(BrickProgress& progress) const override;
+    void GoOn(const BrickProgress& progress) override;
     void Enter(bool isAnimated) override;
     void Release() override;
     void OnDie() override;
@@ -108,6 +111,8 @@ private:
 class DishuBossBrick final : public BaseBossBrick {
 public:
     void Init(const BrickInfo& info) override;
+    void Save(BrickProgress& progress) const override;
+    void GoOn(const BrickProgress& progress) override;
     void DoAction() override;
     void Move() override;
     engine::Vector2Int GetMovePosition() const override { return FarthestPlace(); }
@@ -129,6 +134,8 @@ public:
     engine::Ref<engine::Object> shutter;
 
     void Init(const BrickInfo& info) override;
+    void Save(BrickProgress& progress) const override;
+    void GoOn(const BrickProgress& progress) override;
     bool IsHard(const HitContext& hit, engine::Vector2 position) const override;
     void OnHit(HitContext& hit, float damage) override;
     void DoAction() override;

@@ -60,7 +60,12 @@ void BrickManager::OnFirstFrame() {
         for (int col = 0; col < static_cast<int>(saved->canBrickGenerate[static_cast<size_t>(row)].size()); ++col)
             SetForbidden(row, col, {{0, 0}}, !saved->canBrickGenerate[static_cast<size_t>(row)][static_cast<size_t>(col)]);
     for (size_t i = 0; i < saved->brickInfos.size(); ++i)
-        if (BaseBrick* brick = GenerateBrick(saved->brickInfos[i], false); brick && i < saved->brickHp.size()) brick->SetHp(saved->brickHp[i]);
+        if (BaseBrick* brick = GenerateBrick(saved->brickInfos[i], false)) {
+            if (i < saved->brickProgress.size()) brick->GoOn(saved->brickProgress[i]);
+            if (i < saved->brickHp.size()) brick->SetHp(saved->brickHp[i]);
+        }
+    bossDeadCount = saved->bossDeadCount;
+    fakeDamage = saved->fakeDamage;
     GameData::ForgetResumed();  // the last one that reads it
 }
 

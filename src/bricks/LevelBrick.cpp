@@ -13,6 +13,14 @@ void LevelBrick::Begin(BrickType type, float plainHp) {
     info.canMove = false;
     Init(info);
     isBoss_ = true;
+
+    const BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
+    auto left = level ? level->HpLeft(GetObject().Name()) : std::nullopt;
+    if (!left) return;
+    SetHp(*left);
+    if (*left > 0) return;
+    isDestroyed = true;  // it had died before the battle was left
+    GetObject().SetActive(false);
 }
 
 void LevelBrick::TakeCells(std::vector<engine::Vector2Int> cells) {

@@ -1,6 +1,7 @@
 #include "bricks/PlainBricks.h"
 
 #include <cmath>
+#include <utility>
 
 #include "archive/SoundManager.h"
 #include "battle/BaseBall.h"
@@ -266,17 +267,23 @@ Vector2Int NinjaBrick::GetMovePosition() const {
 void NinjaBrick::MoveTo(int row, int col) {
     constexpr float DASH_TIME = 0.15f;
     if (!canMove) return;
-    if (isCharging_) {
+    const bool isDash = std::exchange(isCharging_, false);
+    if (isDash) {
         trembling_.Rewind();
         trembling_.Kill();
     } else {
-        // The picture alone: a body that trembles would hit balls.
-        engine::Transform& shown = (mainSprite ? mainSprite->GetObject() : Root()).GetTransform();
-        trembling_ = engine::ShakeScale(shown, {.duration = 0.1f, .strength = {0.12f, 0.12f, 0}, .vibrato = 50}).SetLoops(-1);
+        Crouch();
     }
     SetCell(row, col);
-    FlyTo(PlaceOf(row, col), isCharging_ ? DASH_TIME : MOVE_TIME, [] {});
-    isCharging_ = !isCharging_;
+    FlyTo(PlaceOf(row, col), isDash ? DASH_TIME : MOVE_TIME, [] {});
+}
+
+/// It trembles until its dash.
+void NinjaBrick::Crouch() {
+    isCharging_ = true;
+    // The picture alone: a body that trembles would hit balls.
+    engine::Transform& shown = (mainSprite ? mainSprite->GetObject() : Root()).GetTransform();
+    trembling_ = engine::ShakeScale(shown, {.duration = 0.1f, .strength = {0.12f, 0.12f, 0}, .vibrato = 50}).SetLoops(-1);
 }
 
 // --- Wall ---

@@ -10,6 +10,7 @@ class SimpleBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
     void Release() override;
+    void GoOn(const BrickProgress& progress) override;
     void OnHit(HitContext& hit, float damage) override;
     /// A moment later the shield is there.
     void Strong(const BrickShieldConfig& shield, int rounds);
@@ -27,6 +28,8 @@ private:
 class SlimeBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
+    void Save(BrickProgress& progress) const override;
+    void GoOn(const BrickProgress& progress) override;
     void OnHpZeroByDamage(HitContext& hit) override;
     void OnDie() override;
     bool IsSplit() const { return isSplit_; }
@@ -44,6 +47,8 @@ private:
 class VirusBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
+    void Save(BrickProgress& progress) const override;
+    void GoOn(const BrickProgress& progress) override;
     void OnHpZeroByDamage(HitContext& hit) override;
     void OnDie() override;
     int SplitCount() const { return generation_; }
@@ -67,6 +72,8 @@ private:
 class DishuBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
+    void Save(BrickProgress& progress) const override;
+    void GoOn(const BrickProgress& progress) override;
     void Enter(bool isAnimated) override;
     void MoveTo(int row, int col) override;
     bool Hiding() const { return isHiding_; }
@@ -89,10 +96,13 @@ public:
 class NinjaBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
+    void Save(BrickProgress& progress) const override;
+    void GoOn(const BrickProgress& progress) override;
     engine::Vector2Int GetMovePosition() const override;
     void MoveTo(int row, int col) override;
 
 private:
+    void Crouch();
     bool isCharging_ = false;
     engine::Tween trembling_;
 };

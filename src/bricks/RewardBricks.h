@@ -16,6 +16,8 @@ public:
     engine::Ref<engine::TextRenderer> numberText;
 
     void Init(const BrickInfo& info) override;
+    void Save(BrickProgress& progress) const override;
+    void GoOn(const BrickProgress& progress) override;
     void OnEntered() override;
     void DoBeforeMove(bool endByClock) override;
     void Release() override;
@@ -56,6 +58,8 @@ public:
     static constexpr int ROUNDS = 2;
 
     void Init(const BrickInfo& info) override;
+    void Save(BrickProgress& progress) const override;
+    void GoOn(const BrickProgress& progress) override;
     void Enter(bool isAnimated) override;
     void OnDie() override;
     void OnRoundEnd();

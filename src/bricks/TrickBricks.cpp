@@ -96,9 +96,15 @@ void DialBrick::Init(const BrickInfo& info) {
     isHard_.fill(false);
     isHard_[turn] = true;
     if (info.brickType == BrickType::DialDoubleBrick) isHard_[(turn + 1) % 4] = true;
+    ShowSteel();
+}
+
+void DialBrick::ShowSteel() {
     if (!steel) return;
+    size_t first = 0;  // of one side, or of two that meet
+    while (first < 3 && !(isHard_[first] && !isHard_[(first + 3) % 4])) ++first;
     steel->sprite = ConfigAs<DialBrickConfig>().steel;
-    steel->GetTransform().SetLocalAngle(static_cast<float>(turn) * 90);
+    steel->GetTransform().SetLocalAngle(static_cast<float>(first) * 90);
 }
 
 bool DialBrick::IsHard(const HitContext& hit, Vector2 position) const {

@@ -18,6 +18,8 @@ public:
     std::vector<engine::Ref<engine::Object>> bars;  ///< in the order of `Side`
 
     void Init(const BrickInfo& info) override;
+    void Save(BrickProgress& progress) const override;
+    void GoOn(const BrickProgress& progress) override;
     void OnEntered() override { CheckShield(); }
     void MoveTo(int row, int col) override;
     void OnHit(HitContext& hit, float damage) override;
@@ -40,12 +42,15 @@ public:
     engine::Ref<engine::SpriteRenderer> steel;
 
     void Init(const BrickInfo& info) override;
+    void Save(BrickProgress& progress) const override;
+    void GoOn(const BrickProgress& progress) override;
     bool IsHard(const HitContext& hit, engine::Vector2 position) const override;
     void OnHit(HitContext& hit, float damage) override;
 
     FIELDS_AND(BaseBrick, steel)
 
 private:
+    void ShowSteel();
     std::array<bool, 4> isHard_{};
 };
 
@@ -60,6 +65,8 @@ public:
     engine::Ref<engine::Object> hand;
 
     void Init(const BrickInfo& info) override;
+    void Save(BrickProgress& progress) const override;
+    void GoOn(const BrickProgress& progress) override;
     void DoBeforeMove(bool endByClock) override;
     void OnDie() override;
     int RoundCount() const { return rounds_; }

@@ -1,9 +1,14 @@
 #include "levels/BaseLevel.h"
 
+#include <algorithm>
+
 #include "archive/SoundManager.h"
+#include "battle/GameManager.h"
+#include "bricks/LevelBrick.h"
 #include "combat/CameraManager.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
+#include "levels/SwitchBlocks.h"
 
 namespace Vantorel {
 
@@ -29,6 +34,30 @@ void BaseLevel::SetShowWarning(bool show) {
     auto* cameras = CameraManager::Instance();
     const EffectPair& hint = DataManager::global().dangerHintEffect;
     if (cameras) show ? cameras->BindEffect(hint) : cameras->UnBindEffect(hint.Effect.Get());
+}
+
+// --- A battle that was left ---
+
+LevelRecord BaseLevel::Save() const {
+    LevelRecord record;
+    record.hasStageSwitched = hasStageSwitched_;
+    if (hasStageSwitched_)
+        for (const LevelBrick* brick : GetObject().GetAllInChildren<LevelBrick>())
+            if (!brick->isDestroyed) record.bosses.Set(brick->GetObject().Name(), brick->Hp());
+    for (const FieldSwitch* lamp : GetObject().GetAllInChildren<FieldSwitch>()) record.switches.push_back(lamp->pressedIn);
+    return record;
+}
+
+void BaseLevel::GoOn(const LevelRecord& record) {
+    left_ = record;
+    auto lamps = GetObject().GetAllInChildren<FieldSwitch>();
+    for (size_t i = 0; i < std::min(lamps.size(), record.switches.size()); ++i) lamps[i]->pressedIn = record.switches[i];
+    if (record.hasStageSwitched) CheckBossGenerate(GameManager::Instance()->CurrentRounds());
+}
+
+std::optional<float> BaseLevel::HpLeft(const std::string& brick) const {
+    if (!left_ || !left_->hasStageSwitched) return std::nullopt;
+    return left_->bosses.Get(brick, 0);
 }
 
 void BaseLevel::SwitchBackground(int index) {

@@ -3,10 +3,13 @@
 // It lives from a level's start to the next, as part of a copy of the chapter's template.
 #pragma once
 
+#include <optional>
+#include <string>
 #include <vector>
 
 #include "core/Singleton.h"
 #include "engine/render/SpriteRenderer.h"
+#include "levels/LevelRecord.h"
 
 namespace Vantorel {
 
@@ -27,6 +30,13 @@ public:
     virtual void DoBossAction() {}
     virtual void OnRoundEnd() {}
 
+    /// For a battle that is left.
+    virtual LevelRecord Save() const;
+    /// After its first frame. A boss that was there makes its entrance once more, with the hit points that it had left.
+    virtual void GoOn(const LevelRecord& record);
+    /// Of a brick of the chapter, by its name, when the battle goes on: 0 for those that had died. Nothing in a fresh battle.
+    std::optional<float> HpLeft(const std::string& brick) const;
+
     void OnFrame() override;
 
     FIELDS(stageSwitchRound, warningSprite)
@@ -37,6 +47,7 @@ protected:
 private:
     bool isShowWarning_ = false;
     float untilSound_ = 0;
+    std::optional<LevelRecord> left_;
 };
 
 /// Shows another picture for each background, on itself and on what hangs below it; none hides it for good.

@@ -14,6 +14,7 @@
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
 #include "levels/LevelManager.h"
+#include "levels/Pipe.h"
 #include "levels/SubLevelConfig.h"
 
 namespace Vantorel {
@@ -66,7 +67,7 @@ void Level1::Show(const Arrangement& arrangement, bool isAnimated) {
 }
 
 void Level1::MakeNormal(const Arrangement& arrangement) {
-    normalPriority_ = arrangement.priority;
+    normal_ = arrangement;
     hasNewNormal_ = true;
     for (size_t i = 0; i < portalList.size(); ++i) portalList[i]->SetDefault(LookOf(arrangement, i));
 }
@@ -80,7 +81,7 @@ void Level1::RefreshPortals() {
     const auto* event = EventOfRound();
     if (!event || !event->pipePortal.update) return;
     passed_.clear();
-    if (event->pipePortal.priority < normalPriority_) return;
+    if (event->pipePortal.priority < normal_.priority) return;
     if (!isSkillShown_) Show(event->pipePortal, event->pipePortal.playAnim);
     MakeNormal(event->pipePortal);
     CheckPortalGuide(event->pipePortal);
@@ -140,7 +141,6 @@ engine::Routine Level1::CloseSkillPortal(float duration, bool isBossSkill) {
 void Level1::CheckBossGenerate(int round) {
     if (hasStageSwitched_ || round < stageSwitchRound) return;
     hasStageSwitched_ = true;
-    liveValves_ = 2;
     Start(GenerateBoss());
 }
 
@@ -179,13 +179,17 @@ void Level1::CheckReleaseSkill(const StatisticableEvent& event) {
     ReleaseSkill(skillHpThreshold.skill);
 }
 
+int Level1::LiveValves() const {
+    auto isAlive = [](const engine::Ref<ValveBrick>& valve) { return valve && !valve->isDestroyed; };
+    return isAlive(valveBrick1) + isAlive(valveBrick2);
+}
+
 void Level1::OnValveDie() {
-    --liveValves_;
     auto* game = GameManager::Instance();
-    if (liveValves_ == 1) {
+    if (LiveValves() == 1) {
         game->OfferBuff();
         ReleaseSkill(skillOnDie);
-    } else if (liveValves_ == 0 && !game->isVictory) {
+    } else if (LiveValves() == 0 && !game->isVictory) {
         game->isVictory = true;
         EventCenter::EventTrigger(GAME_VICTORY);
     }
@@ -197,7 +201,7 @@ void Level1::ReleaseSkill(BossSkill skill) {
     if (skill == BossSkill::None || index >= skills.size() || !skills[index].update) return;
     const Arrangement& arrangement = skills[index];
     if ((!isSkillShown_ || skillPriority_ < arrangement.priority) && !skill_.IsRunning()) skill_ = Start(ReleaseSkillRoutine(arrangement));
-    if (arrangement.duration <= 0 && normalPriority_ < arrangement.priority) MakeNormal(arrangement);
+    if (arrangement.duration <= 0 && normal_.priority < arrangement.priority) MakeNormal(arrangement);
 }
 
 void Level1::SetSkillLayer(engine::SortingLayer valves, engine::SortingLayer portals, const Arrangement& arrangement) {
@@ -229,6 +233,31 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     effects->ScreenMaskEffect({.finalColor = DARK.WithAlpha(0), .time = 0.5f, .realTime = true}, DARK, 4000, engine::SortingLayer::FrontUI);
     co_await engine::Seconds(0.5f);
     SetSkillLayer(engine::SortingLayer::Bricks, engine::SortingLayer::TextEffect, arrangement);
+}
+
+// --- A battle that was left ---
+
+LevelRecord Level1::Save() const {
+    LevelRecord record = BaseLevel::Save();
+    record.portals = normal_;
+    for (const PipeSolid* pipe : GetObject().GetAllInChildren<PipeSolid>()) record.pipe = pipe->Height();
+    return record;
+}
+
+void Level1::GoOn(const LevelRecord& record) {
+    BaseLevel::GoOn(record);
+    if (record.portals.update) {
+        Show(record.portals, false);
+        MakeNormal(record.portals);
+    }
+    Start(BringDownPipe(record.pipe));
+}
+
+engine::Routine Level1::BringDownPipe(float height) {
+    constexpr float ENTRANCE = 4.7f;
+    auto hold = LevelManager::Instance()->remainEvent.Take();
+    if (hasStageSwitched_) co_await engine::Seconds(ENTRANCE);  // the valves lift it first
+    for (PipeSolid* pipe : GetObject().GetAllInChildren<PipeSolid>()) pipe->SetHeight(height);
 }
 
 }  // namespace Vantorel

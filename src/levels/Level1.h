@@ -34,6 +34,8 @@ public:
     void CheckBossGenerate(int round) override;
     void DoBossAction() override;
     void OnRoundEnd() override;
+    LevelRecord Save() const override;
+    void GoOn(const LevelRecord& record) override;
 
     void OnFirstFrame() override;
     void OnDestroyed() override;
@@ -46,6 +48,8 @@ private:
     PortalLook LookOf(const Arrangement& arrangement, size_t position) const;
     void Show(const Arrangement& arrangement, bool isAnimated);
     void MakeNormal(const Arrangement& arrangement);
+    int LiveValves() const;
+    engine::Routine BringDownPipe(float height);
     void RefreshPortals();
     void CheckPortalGuide(const Arrangement& arrangement) const;
     void ReleaseSkill(SubLevel::BossSkill skill);
@@ -60,8 +64,8 @@ private:
     std::map<const engine::Object*, double> passed_;  ///< until when
     engine::Tween backgroundShake_;
     bool isSkillShown_ = false, isShrinking_ = false, hasNewNormal_ = false;
-    int skillPriority_ = 0, normalPriority_ = 0;
-    int liveValves_ = 0;
+    int skillPriority_ = 0;
+    Arrangement normal_;
     int damageSkills_ = 0;  ///< released by damage in this round
     engine::RoutineHandle skill_, close_;
 };

@@ -62,7 +62,7 @@ std::vector<BuffData> LevelManager::CurBuffEntrys() {
     switch (SceneController::CurrentLevelType()) {
         case LevelType::MainLine:
         case LevelType::Challenge: return SubLevelConfig().levelEntry;
-        case LevelType::Endless: return BuffUtils::SelectLevelEntry(GameUtil::DailySeed(), 1, 1);
+        case LevelType::Endless: return BuffUtils::SelectLevelEntry(GameData::Resumed() ? GameData::Resumed()->run.endlessSeedRT : GameUtil::DailySeed(), 1, 1);
         case LevelType::Bonus: break;
     }
     return {};
@@ -98,12 +98,22 @@ void LevelManager::SwitchLevel() {
     LoadLayout();
     if (auto* statistics = StatisticsManager::Instance(); statistics && IsInSubLevel()) statistics->LevelEnd();
     if (auto* rogue = Rogue::RogueManager::Instance(); rogue && IsInSubLevel()) rogue->LoadRogueAsset(layout_.canUseRogueBuffsRT);
+    const GameData* left = GameData::Resumed();
+    if (left) layout_.run = left->run;
     layout_.InitEndless();
     SwitchTemplate(layout_.templateIndex, layout_.backgroundIndex);
+    if (left) Start(GoOn(left->chapter));
     generator_ = {};
-    curLayerCount = GameData::Resumed() ? GameData::Resumed()->layer : 0;
+    curLayerCount = left ? left->layer : 0;
     EventRecord::OnLevelEnter(SceneController::CurrentLevel());
     LogAfLevel("enter");
+}
+
+/// A battle that was left: the chapter stands from its first frame on.
+engine::Routine LevelManager::GoOn(LevelRecord record) {
+    auto hold = remainEvent.Take();
+    co_await engine::NextFrame();
+    if (curBaseLevel_) curBaseLevel_->GoOn(record);
 }
 
 void LevelManager::LogAfLevel(std::string_view step) const {

@@ -71,6 +71,7 @@ private:
     void LoadLayout();
     void PlayMusic();
     engine::Routine OpeningShow();
+    engine::Routine GoOn(LevelRecord record);
 
     engine::Ref<BaseLevel> curBaseLevel_;
     SubLevel::SubLevelLayoutConfig layout_;

@@ -42,6 +42,14 @@ void PipeSolid::CloseCells() const {
 
 Vector2 PipeSolid::GetBottomPos() const { return GetTransform().Position().XY() - Vector2(0, bottom); }
 
+void PipeSolid::SetHeight(float y) {
+    goal_ = y;
+    move_.Kill();
+    engine::Vector3 place = GetTransform().Position();
+    GetTransform().SetPosition({place.x, y, place.z});
+    CloseCells();
+}
+
 void PipeSolid::Rise(float share) {
     float now = GetTransform().Position().y;
     engine::MoveAxisTo(GetTransform(), Axis::Y, engine::Lerp(now, goal_, share), 0.2f).SetEase(Ease::OutExpo);

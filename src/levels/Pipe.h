@@ -18,6 +18,8 @@ public:
 
     engine::Vector2 GetBottomPos() const;
     void Rise(float share);  ///< back towards where it hangs
+    float Height() const { return goal_; }
+    void SetHeight(float y);  ///< at once
 
     void OnCreated() override;
     void OnDestroyed() override;

@@ -17,11 +17,16 @@
 #include "core/LogAf.h"
 #include "core/Utils.h"
 #include "core/data/DataManager.h"
+#include "engine/system/Probe.h"
 #include "levels/LevelManager.h"
 #include "levels/LevelRuleGenerater.h"
 #include "levels/SubLevelLayout.h"
 
 namespace Vantorel::SubLevel {
+
+static const bool probe = engine::RegisterProbe("group", [] {
+    return LevelManager::Instance() ? std::to_string(LevelManager::Instance()->SubLevelConfig().run.endlessGroupCntRT) : std::string();
+});
 
 namespace {
 

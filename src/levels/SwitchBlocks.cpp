@@ -23,12 +23,12 @@ void FieldSwitch::OnCreated() {
     BrickManager::Instance()->ForbidBrickGenerate(cell.x, cell.y);
 }
 
-bool FieldSwitch::IsResting() const { return GameManager::Instance()->CurrentRounds() < pressedIn_ + restRounds; }
+bool FieldSwitch::IsResting() const { return GameManager::Instance()->CurrentRounds() < pressedIn + restRounds; }
 
 void FieldSwitch::OnTriggerContact(const engine::Contact& contact) {
     auto layer = static_cast<engine::Layer>(contact.otherObject.LayerNumber());
     if ((layer != engine::Layer::Ball && layer != engine::Layer::Drill) || IsResting()) return;
-    pressedIn_ = GameManager::Instance()->CurrentRounds();
+    pressedIn = GameManager::Instance()->CurrentRounds();
     EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, ButtonType);
 }
 

@@ -42,6 +42,7 @@ public:
     int restRounds = 5;
     engine::Ref<engine::SpriteRenderer> lamp;
     engine::Ref<engine::Object> glow;  ///< while it can be pressed
+    int pressedIn = -1000;             ///< the last round in which it was
 
     void OnTriggerContact(const engine::Contact& contact) override;
     void OnCreated() override;
@@ -50,7 +51,6 @@ public:
 
 private:
     bool IsResting() const;
-    int pressedIn_ = -1000;  ///< round
 };
 
 }  // namespace Vantorel

@@ -1,0 +1,39 @@
+#include "battle/BattleOffer.h"
+
+#include <utility>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/GameUtil.h"
+#include "archive/PanelInfos.h"
+#include "archive/SceneController.h"
+#include "battle/GameData.h"
+#include "core/Constants.h"
+#include "engine/base/Statics.h"
+#include "engine/scene/ClassRegistry.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(BattleOffer)
+
+static bool hasAsked = false;
+static const bool registered = engine::RegisterReset([] { hasAsked = false; });
+
+void BattleOffer::OnFirstFrame() {
+    if (std::exchange(hasAsked, true)) return;
+    if (auto saved = GameData::Load()) Start(Ask(saved->levelName));
+}
+
+engine::Routine BattleOffer::Ask(std::string level) {
+    constexpr const char* BOX = "CheckBox";
+    do co_await engine::NextFrame();
+    while (SceneController::IsChangingScene() || PanelPort::Get().HasUIIns(BOX));  // one question after the other
+    auto question = std::make_shared<CheckBoxInfo>();
+    question->content = Language::GetTextByKey("battle_left");
+    question->confirmText = Language::GetTextByKey("pause_continue");
+    question->cancelText = Language::GetTextByKey(Language::No);
+    question->onConfirm = &GameUtil::Resume;
+    question->onCancel = &ArchiveUtil::ClearGameData;
+    static_cast<void>(PanelPort::Get().OpenUI(BOX, std::move(question)));  // unasked, the battle is kept for the next start
+}
+
+}  // namespace Vantorel

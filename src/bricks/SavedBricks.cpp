@@ -1,0 +1,152 @@
+// What each kind of brick keeps when its battle is left, and how it goes on. Both run while nothing moves.
+
+#include "bricks/BossBricks.h"
+#include "bricks/BrickProgress.h"
+#include "bricks/PlainBricks.h"
+#include "bricks/RewardBricks.h"
+#include "bricks/TrickBricks.h"
+#include "core/data/DataManager.h"
+
+namespace Vantorel {
+
+void BaseBrick::Save(BrickProgress& progress) const {
+    progress.fireLayer = fireLayer;
+    progress.shieldRounds = shieldRemain_;
+}
+void BaseBrick::GoOn(const BrickProgress& progress) {
+    fireLayer = progress.fireLayer;
+    SetShieldRemain(progress.shieldRounds);
+}
+
+/// Its shield may be one that a boss has lent.
+void SimpleBrick::GoOn(const BrickProgress& progress) {
+    if (!Config().hasInitShield && progress.shieldRounds > 0) SetShield(&DataManager::brickTable().treeBoss.shieldOther, progress.shieldRounds);
+    BaseBrick::GoOn(progress);
+}
+
+void SlimeBrick::Save(BrickProgress& progress) const {
+    BaseBrick::Save(progress);
+    progress.generation = isSplit_;
+}
+void SlimeBrick::GoOn(const BrickProgress& progress) {
+    BaseBrick::GoOn(progress);
+    SetSplit(progress.generation > 0);
+}
+
+void VirusBrick::Save(BrickProgress& progress) const {
+    BaseBrick::Save(progress);
+    progress.generation = generation_;
+    progress.rounds = rounds_;
+    progress.summoned = summoned_;
+}
+void VirusBrick::GoOn(const BrickProgress& progress) {
+    BaseBrick::GoOn(progress);
+    SetSplitCount(progress.generation);
+    rounds_ = progress.rounds;
+    summoned_ = progress.summoned;
+}
+
+void DishuBrick::Save(BrickProgress& progress) const {
+    BaseBrick::Save(progress);
+    progress.isDown = isHiding_;
+}
+void DishuBrick::GoOn(const BrickProgress& progress) {
+    BaseBrick::GoOn(progress);
+    if (progress.isDown != isHiding_) SetHiding(progress.isDown);
+}
+
+void NinjaBrick::Save(BrickProgress& progress) const {
+    BaseBrick::Save(progress);
+    progress.isDown = isCharging_;
+}
+void NinjaBrick::GoOn(const BrickProgress& progress) {
+    BaseBrick::GoOn(progress);
+    if (progress.isDown) Crouch();
+}
+
+void AroundBreakBrick::Save(BrickProgress& progress) const {
+    BaseBrick::Save(progress);
+    progress.sides = isWhole_;
+    progress.element = element_;
+}
+void AroundBreakBrick::GoOn(const BrickProgress& progress) {
+    BaseBrick::GoOn(progress);
+    isWhole_ = progress.sides;
+    for (size_t i = 0; i < bars.size(); ++i) bars[i]->SetActive(isWhole_.at(i));
+}
+
+void DialBrick::Save(BrickProgress& progress) const {
+    BaseBrick::Save(progress);
+    progress.sides = isHard_;
+}
+void DialBrick::GoOn(const BrickProgress& progress) {
+    BaseBrick::GoOn(progress);
+    isHard_ = progress.sides;
+    ShowSteel();
+}
+
+void ClockBrick::Save(BrickProgress& progress) const {
+    BaseBrick::Save(progress);
+    progress.rounds = rounds_;
+}
+void ClockBrick::GoOn(const BrickProgress& progress) {
+    BaseBrick::GoOn(progress);
+    rounds_ = progress.rounds;
+    TurnHand(rounds_, 0);
+}
+
+void AddAbilityBrick::Save(BrickProgress& progress) const {
+    BaseBrick::Save(progress);
+    progress.ballChange = change_;
+    progress.ballChangeNum = number_;
+}
+void AddAbilityBrick::GoOn(const BrickProgress& progress) {
+    BaseBrick::GoOn(progress);
+    change_ = progress.ballChange;
+    number_ = progress.ballChangeNum;
+    ShowOperation();
+}
+
+void StarBrick::Save(BrickProgress& progress) const {
+    BaseBrick::Save(progress);
+    progress.rounds = rounds_;
+    progress.element = element_;
+}
+void StarBrick::GoOn(const BrickProgress& progress) {
+    BaseBrick::GoOn(progress);
+    rounds_ = progress.rounds;
+}
+
+void BigBrick::GoOn(const BrickProgress& progress) {
+    BaseBrick::GoOn(progress);
+    OnLanded();  // the displays tell of it again
+}
+
+void BaseBossBrick::Save(BrickProgress& progress) const {
+    BigBrick::Save(progress);
+    progress.rounds = spawnRound_;
+}
+void BaseBossBrick::GoOn(const BrickProgress& progress) {
+    BigBrick::GoOn(progress);
+    spawnRound_ = progress.rounds;
+}
+
+void DishuBossBrick::Save(BrickProgress& progress) const {
+    BaseBossBrick::Save(progress);
+    progress.isDown = isHiding_;
+}
+void DishuBossBrick::GoOn(const BrickProgress& progress) {
+    BaseBossBrick::GoOn(progress);
+    SetHiding(progress.isDown);
+}
+
+void PumpkinBossBrick::Save(BrickProgress& progress) const {
+    BaseBossBrick::Save(progress);
+    progress.isDown = isClosed_;
+}
+void PumpkinBossBrick::GoOn(const BrickProgress& progress) {
+    SetShutter(progress.isDown);
+    BaseBossBrick::GoOn(progress);
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,179 @@
+// A battle that was left goes on where it stood.
+
+#include "archive/ArchiveUtil.h"
+#include "archive/GameUtil.h"
+#include "archive/PanelInfos.h"
+#include "archive/SceneController.h"
+#include "battle/BattleOffer.h"
+#include "battle/GameData.h"
+#include "core/EventConst.h"
+#include "engine/system/Files.h"
+#include "levels/Level1.h"
+#include "levels/Level2.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+
+namespace {
+
+struct Questions : PanelPort {
+    Questions() { Install(this); }
+    ~Questions() override { Install(nullptr); }
+    bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) override {
+        if (auto question = std::dynamic_pointer_cast<CheckBoxInfo>(info); question && id == "CheckBox") asked.push_back(question);
+        return true;
+    }
+    bool HasUIIns(std::string_view id) override { return isBusy && id == "CheckBox"; }
+    std::vector<std::shared_ptr<CheckBoxInfo>> asked;
+    bool isBusy = false;
+};
+
+class Resume : public test::BattleTest {
+protected:
+    void Begin(LevelType type, int index) {
+        SceneController::SelectLevel(type, index);
+        Game().InitAllInstance();
+        Until(StateName::Idle);
+    }
+    void Settle() {
+        UntilTrue([this] { return Game().allSettlementComplete(); }, 30);
+        Run(0.5f);
+    }
+    /// The game is closed and started again; what is left of the battle is its snapshot.
+    void CloseAndGoOn() {
+        std::string text = GameData::MakeText();
+        engine::DestroyNow(Game().GetObject().Parent());
+        ASSERT_TRUE(engine::WriteSafely("gamedata", text));
+        auto left = GameData::Load();
+        ASSERT_TRUE(left);
+        GameData::Resume(std::move(*left));
+        engine::Copy(*engine::Load<engine::Template>("battle/battle"));
+        Until(StateName::Idle);
+        Settle();
+        EXPECT_EQ(GameData::MakeText(), text);
+    }
+};
+
+}  // namespace
+
+TEST_F(Resume, EveryKindOfBrickKeepsWhatItHasCounted) {
+    int cell = 0;
+    for (BrickType type : {BrickType::SimpleBrick, BrickType::SlimeBrick, BrickType::ClockBrick, BrickType::AroundBreakBrick, BrickType::DialBrick,
+                           BrickType::DialDoubleBrick, BrickType::VirusBrick, BrickType::AddAbilityBrick, BrickType::DishuBrick, BrickType::NinjaBrick,
+                           BrickType::StarBrick, BrickType::WallBrick}) {
+        Put(type, 2 + cell / 3, 2 + cell % 3 * 2, 40);
+        ++cell;
+    }
+    BrickInfo boss(BrickType::PumpkinBossBrick, 7, 4, 90);
+    boss.scale = {3, 3, 1};
+    Put(boss);
+    BrickInfo gate(BrickType::AddAbilityBrick, 7, 1, 5);
+    gate.ballChange = BallChangeType::RandAll;
+    Put(gate);
+    Game().SetCurrentRounds(7);
+    SettleOnce();  // clocks tick, ninjas crouch, moles hide
+    Field().bossDeadCount = 1;
+    Field().fakeDamage = 2;
+    Game().hasRevive = true;
+    Balls().AddBall(SkillType::DrillSkill, 2);
+    CloseAndGoOn();
+}
+
+TEST_F(Resume, ChapterOneKeepsItsValvesPortalsAndPipe) {
+    Begin(LevelType::MainLine, 2);
+    Layout().allBricksRT.clear();
+    Layout().allEventsRT.clear();
+    Game().SetCurrentRounds(25);
+    EventCenter::EventTrigger(PIPE_MOVEDOWN, 0.5f);
+    SettleOnce();
+    Run(5);
+    auto* level = LevelManager::Instance()->GetLevel<Level1>();
+    ASSERT_TRUE(level->HasStageSwitched());
+    level->valveBrick1->SetHp(20);
+    EventCenter::EventTrigger(DESTROY_BRICK, static_cast<BaseBrick*>(level->valveBrick2.Get()));
+    Run(3);
+    Field().ClearBricksAni();
+    CloseAndGoOn();
+    EXPECT_EQ(LevelManager::Instance()->GetLevel<Level1>()->GetBossHealth(), 20);
+}
+
+TEST_F(Resume, ChapterTwoKeepsWhatIsLeftOfItsClock) {
+    Begin(LevelType::MainLine, 5);
+    Game().SetCurrentRounds(25);
+    SettleOnce();
+    Settle();
+    auto* level = LevelManager::Instance()->GetLevel<Level2>();
+    ASSERT_TRUE(level->HasStageSwitched());
+    level->boss->left->SetHp(11);
+    EventCenter::EventTrigger(DESTROY_BRICK, static_cast<BaseBrick*>(level->boss->up.Get()));
+    Settle();
+    CloseAndGoOn();
+    level = LevelManager::Instance()->GetLevel<Level2>();
+    EXPECT_EQ(level->boss->left->Hp(), 11);
+    EXPECT_TRUE(level->boss->up->isDestroyed);
+}
+
+TEST_F(Resume, TheLastRoundOfTheTeachingLevelCanStillBeWon) {
+    Begin(LevelType::MainLine, 0);
+    auto& run = Layout().run;
+    run.roundOffsetRT = 3;
+    LevelManager::Instance()->curLayerCount = Layout().levelLength + 2;
+    Game().SetCurrentRounds(Layout().levelLength + 3);
+    Put(BrickType::SimpleBrick, 3, 3, 40);
+    CloseAndGoOn();
+    SettleOnce();
+    EXPECT_EQ(std::ranges::count(Field().Bricks(), BrickType::VictoryBrick, &BaseBrick::brickType), 1) << "the thief comes after all";
+}
+
+TEST_F(Resume, AnEndlessRunStaysOnItsDay) {
+    Begin(LevelType::Endless, 0);
+    Layout().run.endlessGroupCntRT = 6;
+    Layout().run.endlessSeedRT = 77;  // it began yesterday
+    CloseAndGoOn();
+    EXPECT_EQ(Layout().run.endlessSeedRT, 77);
+    EXPECT_EQ(Layout().run.endlessGroupCntRT, 6);
+}
+
+TEST_F(Resume, AfterTheFinalDefeatNothingIsLeft) {
+    Game().SetCurrentRounds(5);
+    StateMachine::Instance()->ChangeState(StateName::Idle);
+    ASSERT_TRUE(ArchiveUtil::LoadGameData());
+    Game().hasRevive = true;
+    EventCenter::EventTrigger(GAME_OVER);
+    EXPECT_FALSE(ArchiveUtil::LoadGameData());
+}
+
+TEST_F(Resume, TheHomeAsksOnceAndWaitsForOtherQuestions) {
+    Questions panels;
+    ASSERT_TRUE(engine::WriteSafely("gamedata", GameData::MakeText()));
+    panels.isBusy = true;
+    auto& home = engine::MakeObject("Home");
+    home.Add<BattleOffer>();
+    Run(1);
+    EXPECT_TRUE(panels.asked.empty());
+    panels.isBusy = false;
+    Run(1);
+    ASSERT_EQ(panels.asked.size(), 1u);
+    home.Add<BattleOffer>();  // the home once more
+    Run(1);
+    ASSERT_EQ(panels.asked.size(), 1u);
+    panels.asked[0]->onCancel();
+    EXPECT_FALSE(ArchiveUtil::LoadGameData());
+}
+
+TEST_F(Resume, WhatCannotGoOnIsReportedAndDeleted) {
+    Questions panels;
+    GameData gone = GameData::OfRunningBattle();
+    gone.levelName = "MainLine_9_9";
+    struct {
+        std::string text;
+        const char* problem;
+    } cases[] = {{"{ \"round\": ", "gamedata"}, {R"({ "brickInfos": [{ "brickType": 777 }] })", "brickInfos[0].brickType"},
+                 {engine::WriteJsonText(gone), "levelName: there is no level \"MainLine_9_9\""}};
+    for (const auto& c : cases) {
+        ASSERT_TRUE(engine::WriteSafely("gamedata", c.text));
+        ExpectLog(c.problem);
+        EXPECT_FALSE(GameData::Load());
+        EXPECT_FALSE(ArchiveUtil::LoadGameData()) << c.problem;
+    }
+}
