@@ -3,12 +3,13 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "app/LocalServices.h"
+#include "app/publisher/Publisher.h"
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
 #include "engine/scene/Scene.h"
+#include "platform/PlatformClient.h"
 #include "ui/game/meta/MainPanel.h"
 
 namespace Vantorel {
@@ -34,9 +35,12 @@ bool SelectMode(std::string_view name) {
     return true;
 }
 
-void StartGame() {
-    LocalServices::Install();
-    GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());  // the device's clock, as long as no server tells the time
+void StartGame(const PlayerHome& home) {
+    static PlatformClient services;
+    HttpConst::ip = home.server;
+    InstallPublisher(home.account);
+    PlatformPort::Install(&services);
+    if (!HttpConst::HasServer()) GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());  // nobody else tells the time
     Tb::LoadAll();
     ArchiveUtil::PlayerData();
     engine::LoadScene(0);

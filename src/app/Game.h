@@ -14,8 +14,14 @@ engine::EngineSettings GameSettings(const std::string& dataFolder = "");
 /// Battles from now on play layers from tables: "endless", or "generated" for the chapters. False: there is no such mode.
 [[nodiscard]] bool SelectMode(std::string_view name);
 
+/// Who plays, and where the record is kept besides this device.
+struct PlayerHome {
+    std::string server;   ///< address of the game's server; empty: there is none
+    std::string account;  ///< a name; empty: this machine's own
+};
+
 /// Loads the first scene. The engine exists already. Throws when a table or the player's record cannot be read: nothing can be played
 /// without them.
-void StartGame();
+void StartGame(const PlayerHome& home = {});
 
 }  // namespace Vantorel

@@ -2,25 +2,36 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <optional>
 #include <random>
 #include <stdexcept>
 #include <string>
+#include <utility>
 
 #include "app/Game.h"
 #include "core/FPSControl.h"
 #include "engine/base/Options.h"
 #include "engine/base/Random.h"
+#include "levels/LevelUpdate.h"
 
 int main(int count, char** arguments) {
     int frames = -1;
     bool showsFrameRate = false, isOffscreen = false;
     std::string mode;
+    Vantorel::PlayerHome home;
+    std::optional<std::string> server;
+    bool updates = false;
     engine::Options options("vantorel", "Opens the game's window.");
     options.Add("--mode NAME", mode, "plays layers from tables in place of authored levels: \"endless\", or \"generated\" for the chapters");
     options.Add("--fps", showsFrameRate, "shows the frame rate");
     options.Add("--frames N", frames, "ends after so many frames");
     options.Add("--offscreen", isOffscreen, "plays without a display");
+    options.Add("--server [ADDRESS]", server, "keeps the progress on a server too: one on this machine, see ./serve, or any that speaks https");
+    options.Add("--account NAME", home.account, "plays as somebody else");
+    options.Add("--update", updates, "fetches newer levels from the server");
     if (auto result = options.Read(count, arguments)) return *result;
+    if (server) home.server = server->empty() ? "127.0.0.2" : *server;
+    if (updates && !server) return options.Refuse("only a --server has newer levels");
     if (!mode.empty() && !Vantorel::SelectMode(mode)) return options.Refuse("there is no mode \"" + mode + "\"");
     if (isOffscreen) setenv("SDL_VIDEODRIVER", "offscreen", 1);
 
@@ -29,9 +40,10 @@ int main(int count, char** arguments) {
     try {
         engine::Engine game(settings);
         engine::GameRandom().Seed(static_cast<int32_t>(std::random_device()()));  // no two evenings are the same
-        Vantorel::StartGame();
+        Vantorel::StartGame(home);
         if (showsFrameRate) Vantorel::FPSControl::Show();
-        while (frames-- != 0 && game.RunFrame()) {}
+        while (frames-- != 0 && game.RunFrame())
+            if (std::exchange(updates, false)) Vantorel::LevelUpdate::TryUpdatePlan();
     } catch (const std::runtime_error& problem) {
         std::fprintf(stderr, "Vantorel cannot start: %s\n", problem.what());
         return 1;

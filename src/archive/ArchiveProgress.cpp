@@ -10,8 +10,13 @@
 #include "core/PlatformPort.h"
 #include "engine/base/Expression.h"
 #include "engine/base/Text.h"
+#include "engine/system/Probe.h"
 
 namespace Vantorel {
+
+static const bool probe = engine::RegisterProbe("furthest", [] {
+    return std::to_string(ArchiveUtil::PlayerData().MaxMajorLevel) + "-" + std::to_string(ArchiveUtil::PlayerData().MaxSubLevel);
+});
 
 namespace {
 constexpr int DAY = 86400;

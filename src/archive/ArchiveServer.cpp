@@ -14,6 +14,7 @@
 #include "engine/base/Statics.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Files.h"
+#include "engine/system/Probe.h"
 
 namespace Vantorel {
 
@@ -47,6 +48,9 @@ struct Sync {
     }
 } sync;
 const bool registered = engine::RegisterReset([] { sync = {}; });
+const bool probe = engine::RegisterProbe("copy", [] {  // on the server
+    return sync.account != Sync::Account::Settled ? "unknown" : sync.uploaded == sync.saves ? "same" : "old";
+});
 
 bool UsesServer() { return HttpConst::HasServer() && !ProjectSetting::Get().offline; }
 
@@ -93,7 +97,10 @@ void AskServer(std::function<void(PlayerData)> answer) {
 /// The next step towards two equal copies.
 void TalkToServer() {
     if (!UsesServer() || sync.open != Sync::Request::None || engine::Time::Real() < sync.nextTry) return;
-    if (sync.account == Sync::Account::Choosing && !PanelPort::Get().HasUIIns("CheckBox")) sync.account = Sync::Account::Asked;  // it was closed
+    if (sync.account == Sync::Account::Choosing && !PanelPort::Get().HasUIIns("CheckBox")) {  // its scene went, and with it the question
+        sync.account = Sync::Account::Asked;
+        sync.asked = -1;
+    }
     // What the last account has saved goes up before another one's record takes its place.
     bool isAhead = sync.uploaded != sync.saves && ArchiveUtil::PlayerData().sync_timestamp != 0;
     if (isAhead && !sync.owner.is_null()) return ArchiveUtil::SaveOnServer();

@@ -11,6 +11,7 @@
 #include "archive/SoundManager.h"
 #include "battle/BallManager.h"
 #include "battle/Character.h"
+#include "battle/BattleRecords.h"
 #include "battle/CoinManager.h"
 #include "battle/GameData.h"
 #include "battle/InputManager.h"
@@ -49,6 +50,7 @@ void GameManager::OnCreated() {
     ArchiveUtil::makeGameData = &GameData::MakeText;
     if (GameUtil::TakeResume())
         if (auto left = GameData::Load()) GameData::Resume(std::move(*left));
+    InstallBattleRecords();
     EventCenter::AddEventListener(GAME_OVER, this, &GameManager::GameOver);
     EventCenter::AddEventListener(GAME_VICTORY, this, &GameManager::GameVictory);
     EventCenter::AddEventListener(LEAVE_BATTLE, this, &GameManager::Leave);

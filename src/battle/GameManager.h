@@ -14,6 +14,7 @@
 #include "core/data/GlobalConfig.h"
 #include "engine/base/Signal.h"
 #include "engine/scene/Routine.h"
+#include "engine/scene/Time.h"
 
 namespace Vantorel {
 
@@ -81,6 +82,7 @@ public:
     int accelerateLevel = 0;       ///< how many came in this shot
     AccelerateConfig accelerateConfig;
     GameMode gameMode = GameMode::NormalMode;
+    float PlayedTime() const { return engine::Time::Now() - startTime_; }  ///< of this battle, in game time
     float fpsAverage() const { return fpsCount_ > 0 ? fpsSum_ / static_cast<float>(fpsCount_) : 0; }
 
     void OnCreated() override;

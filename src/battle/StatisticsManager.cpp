@@ -6,6 +6,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
 #include "bricks/BaseBrick.h"
+#include "core/PlatformPort.h"
 #include "engine/base/Log.h"
 
 namespace Vantorel {
@@ -23,6 +24,7 @@ void StatisticsManager::Init() {
 
 void StatisticsManager::RoundEnd() {
     OnRoundEnd();
+    PlatformPort::Get().LogBattleRound();
     currentLevel.Merge(currentRound);
     OnRoundEndAfterMerge();
     currentRound.Clear();

@@ -45,6 +45,7 @@ public:
     /// Counts of the running round join the level when the round ends.
     int Query(const StatisticableEvent& input, QueryType scope) const;
     const StatisticsData& CurrentLevel() const { return currentLevel; }
+    const StatisticsData& CurrentRound() const { return currentRound; }
 
     engine::Signal<const StatisticableEvent&> OnStatisticsEventEnd;
     engine::Signal<HitContext&> OnComboAdd, OnDamageCrit, OnShieldBreak;

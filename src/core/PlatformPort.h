@@ -51,6 +51,7 @@ public:
     virtual void Track(std::string_view /*event*/) {}  ///< names: core/LogAf.h
     virtual void ReportScreen(std::string_view /*type*/) {}  ///< "LoginUI", "Load"
     virtual void StartBattle() {}
+    virtual void LogBattleRound() {}  ///< the round's counts are still its own
     virtual void LogBattleFinish(GameState /*state*/) {}
     virtual void LogGuidTaskStart(std::string_view /*guide*/) {}
     virtual void LogGuidTaskFinish(std::string_view /*guide*/) {}

@@ -9,6 +9,7 @@
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Statics.h"
+#include "levels/SubLevelLayout.h"
 
 namespace Vantorel {
 
@@ -90,6 +91,8 @@ void LevelUpdate::OnCatalogueFetched(const std::string& path) {
 }
 
 void LevelUpdate::OnLayoutFetched(const std::string& path) {
+    SubLevel::SubLevelLayoutConfig layout;
+    if (!SerializeUtil::TryLoadZipObject(path + WAITING, layout)) return current.reset();  // the battle could not read it either
     ready_.push_back(path);
     if (--loadingCnt_ == 0) PutInPlace();
 }

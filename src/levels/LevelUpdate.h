@@ -1,6 +1,7 @@
 // Fetches newer levels from the content server: the catalogue of plans, the catalogue of a plan, and the layouts that changed.
 //
-// Everything waits beside the files in use; only when the last one has come does it take their place, and the game its new plan.
+// Everything waits beside the files in use; only when the last one has come, and every one can be read, does it take their place, and
+// the game its new plan.
 #pragma once
 
 #include <string>

@@ -1,6 +1,7 @@
 // Plays the real game offscreen by a script.
 //
 //     sample pages                 as the first command: plays this scene of tests/samples in place of the game
+//     server                       or this one: plays against the game's real server program, started for the script
 //     wait 1.5                     seconds of the game
 //     until scene MenuScene 10     until a value of the game is this; an error after so many seconds
 //     until panel AccountPanel 10  until this panel is shown
@@ -26,6 +27,9 @@
 //     buff 224 0                   gives the running battle this buff, at this level
 //     upwards                      from now on each shot goes straight up by itself; picks are still the script's
 //     speed 4                      frames are this much longer from now on
+//     kill / revive                the server, in the middle of whatever it does
+//     reinstall                    a new start, with an empty data folder
+//     publisher login Refused      "login", "advert" or "country"; moods: src/app/publisher/Publisher.h
 //     loop 40 outcome won          the lines up to `end`, so many times; with a value, until it is this, and it must come
 //
 // Ends with 1 on any error in the log, on an unknown command and when an `until` takes too long.
@@ -33,14 +37,18 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cctype>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <nlohmann/json.hpp>
 #include <sstream>
+#include <thread>
+#include <type_traits>
 
 #include "app/Game.h"
+#include "app/publisher/Publisher.h"
 #include "archive/SceneController.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
@@ -52,6 +60,7 @@
 #include "drive/PanelTouch.h"
 #include "engine/base/Log.h"
 #include "engine/base/Options.h"
+#include "engine/base/Statics.h"
 #include "engine/base/Text.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Time.h"
@@ -62,18 +71,53 @@
 #include "engine/system/Screen.h"
 #include "levels/AutoPlay.h"
 #include "samples/scenes/Sample.h"
+#include "support/game/LocalServer.h"
 
 using namespace engine;
 namespace fs = std::filesystem;
 
 namespace {
 
+/// The running game with its folder, and the server if it has one.
+class Installation {
+public:
+    explicit Installation(Vector2Int screen) : screen_(screen) { Begin(); }
+    ~Installation() { End(); }
+    Installation(const Installation&) = delete;
+
+    void AddServer() { server_ = std::make_unique<test::LocalServer>(); }
+    test::LocalServer* Server() const { return server_.get(); }
+    void StartGame() const { Vantorel::StartGame({.server = server_ ? server_->Address() : ""}); }
+    void Reinstall() {
+        End();
+        ResetStatics();
+        Begin();
+        StartGame();
+    }
+
+private:
+    void Begin() {
+        EngineSettings settings = Vantorel::GameSettings(data_.string());
+        settings.window = true;
+        settings.screen = screen_;
+        engine_ = std::make_unique<Engine>(settings);
+        Clock::DriveByHand(1767600000, 0);  // Monday 5 January 2026, 08:00
+        engine_->SetFocus(true);            // who plays looks at the game
+    }
+    void End() {
+        samples::Close();
+        engine_.reset();
+        fs::remove_all(data_);
+    }
+    const Vector2Int screen_;
+    const fs::path data_ = fs::temp_directory_path() / ("vantorel-drive-" + std::to_string(getpid()));
+    std::unique_ptr<test::LocalServer> server_;
+    std::unique_ptr<Engine> engine_;
+};
+
 class Driver {
 public:
-    Driver(Engine& engine, fs::path pictures) : engine_(engine), pictures_(std::move(pictures)) {
-        fs::create_directories(pictures_);
-        engine_.SetFocus(true);  // who plays looks at the game
-    }
+    Driver(Installation& game, fs::path pictures) : game_(game), pictures_(std::move(pictures)) { fs::create_directories(pictures_); }
 
     bool Play(const std::vector<std::string>& lines) {
         for (size_t i = 0; i < lines.size(); ++i) {
@@ -108,7 +152,7 @@ private:
         std::istringstream words(line);
         std::string command;
         words >> command;
-        if (command.empty() || command[0] == '#' || command == "sample") return true;
+        if (command.empty() || command[0] == '#' || command == "sample" || command == "server") return true;
         if (command == "wait") Run(Number(words));
         else if (command == "speed") frame_ = Number(words) / 60;
         else if (command == "tap") return Tap(words);
@@ -126,7 +170,7 @@ private:
             Keyboard::FeedText(std::string_view(line).substr(5));
             Frame();
         } else if (command == "notch") CutNotch(Number(words));
-        else if (command == "focus") engine_.SetFocus(Number(words) != 0);
+        else if (command == "focus") Engine::Current().SetFocus(Number(words) != 0);
         else if (command == "shot") Shot(words);
         else if (command == "print") Print();
         else if (command == "level") Level(words);
@@ -139,6 +183,10 @@ private:
         else if (command == "bricks") ShowAllBricks();
         else if (command == "buff") GiveBuff(words);
         else if (command == "until") return Until(words);
+        else if (command == "kill") game_.Server()->Kill();
+        else if (command == "revive") game_.Server()->Start();
+        else if (command == "reinstall") game_.Reinstall();
+        else if (command == "publisher") return SetMood(words);
         else {
             fmt::print("unknown command: {}\n", line);
             return false;
@@ -192,8 +240,12 @@ private:
     void Frame() {
         constexpr int SEEN = 8;
         bool isFast = frame_ > 1.0f / 59;
-        engine_.drawsFrames = !isFast || ++frames_ % SEEN == 0;
-        engine_.Step(frame_);
+        Engine::Current().drawsFrames = !isFast || ++frames_ % SEEN == 0;
+        Engine::Current().Step(frame_);
+        if (!game_.Server()) return;
+        // The network has a pace of its own: no frame may be shorter than one on the screen.
+        nextFrame_ = std::max(nextFrame_ + std::chrono::microseconds(16'667), std::chrono::steady_clock::now());
+        std::this_thread::sleep_until(nextFrame_);
     }
     void Run(float seconds) {
         for (float time = 0; time < seconds; time += frame_) Frame();
@@ -229,9 +281,9 @@ private:
     void Shot(std::istream& words) {
         std::string name;
         words >> name;
-        if (!engine_.drawsFrames) {
-            engine_.drawsFrames = true;
-            engine_.Step(0);
+        if (!Engine::Current().drawsFrames) {
+            Engine::Current().drawsFrames = true;
+            Engine::Current().Step(0);
         }
         fs::path file = pictures_ / (name + ".png");
         if (!SaveImage(RenderSystem::Get().Screenshot(), file.string())) fmt::print("cannot write {}\n", file.string());
@@ -282,6 +334,19 @@ private:
         int id = static_cast<int>(Number(words)), level = static_cast<int>(Number(words));
         Vantorel::BuffManager::Instance()->AddBuff({id, level, 1});
     }
+    static bool SetMood(std::istream& words) {
+        using namespace Vantorel;
+        PublisherMoods& moods = PublisherMoods::Get();
+        std::string what, mood;
+        words >> what >> mood;
+        auto take = [&mood](auto& target) {
+            auto read = ParseEnum<std::remove_reference_t<decltype(target)>>(mood);
+            target = read.value_or(target);
+            return read.has_value();
+        };
+        if (what == "country") moods.country = mood;
+        return what == "country" || (what == "login" && take(moods.login)) || (what == "advert" && take(moods.advert));
+    }
     static void Print() {
         for (const std::string& name : ProbeNames()) fmt::print("{}: {}\n", name, ReadProbe(name));
     }
@@ -299,19 +364,21 @@ private:
         return false;
     }
 
-    Engine& engine_;
+    Installation& game_;
     fs::path pictures_;
+    std::chrono::steady_clock::time_point nextFrame_;
     float frame_ = 1.0f / 60;
     int frames_ = 0;
     Vector2 at_;
 };
 
 /// What the script plays.
-bool Begin(const std::vector<std::string>& lines) {
+bool Begin(Installation& game, const std::vector<std::string>& lines) {
     constexpr std::string_view SAMPLE = "sample ";
     auto first = std::find_if(lines.begin(), lines.end(), [](const std::string& line) { return !line.empty() && line[0] != '#'; });
     if (first == lines.end() || !first->starts_with(SAMPLE)) {
-        Vantorel::StartGame();
+        if (first != lines.end() && *first == "server") game.AddServer();
+        game.StartGame();
         return true;
     }
     const samples::Sample* sample = samples::Find(first->substr(SAMPLE.size()));
@@ -334,24 +401,17 @@ int main(int count, char** arguments) {
     std::ifstream script(file);
     if (!script) return options.Refuse("cannot read " + file);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    fs::path data = fs::temp_directory_path() / ("vantorel-drive-" + std::to_string(getpid()));
     int errors = 0;
     int listener = AddLogListener([&](const LogLine& line) { errors += line.level == LogLevel::Error; });
     bool isGood = true;
     {
-        EngineSettings settings = Vantorel::GameSettings(data.string());
-        settings.window = true;
-        settings.screen = screen;
-        Engine engine(settings);
-        Clock::DriveByHand(1767600000, 0);  // Monday 5 January 2026, 08:00
         std::vector<std::string> lines;
         for (std::string line; std::getline(script, line);) lines.push_back(line);
-        Driver driver(engine, pictures);
-        isGood = Begin(lines) && driver.Play(lines);
-        samples::Close();
+        Installation game(screen);
+        Driver driver(game, pictures);
+        isGood = Begin(game, lines) && driver.Play(lines);
     }
     RemoveLogListener(listener);
-    fs::remove_all(data);
     fmt::print("{}: {}, {} errors in the log\n", fs::path(file).stem().string(), isGood ? "played to the end" : "stopped", errors);
     return isGood && errors == 0 ? 0 : 1;
 }

@@ -67,6 +67,18 @@ TEST_F(Update, ANewPlanIsPlayedOnlyWhenAllItsLevelsAreThere) {
     EXPECT_EQ(SceneController::GetLevels(LevelType::MainLine).size(), 2u);
 }
 
+TEST_F(Update, ABrokenLevelLeavesTheOldPlanWhole) {
+    server.Put(std::string(NEXT) + "/RuntimeLoadConfig", levels);
+    server.Put(std::string(NEXT) + "/MainLine_1_1", SubLevel::PlanInfo());
+    server.files[std::string(NEXT) + "/MainLine_1_2"] = "<html>";
+    ExpectLog("MainLine_1_2");
+    ExpectLog("Try Load Error");
+    LevelUpdate::TryUpdatePlan();
+    EXPECT_FALSE(LevelUpdate::isUpdating());
+    EXPECT_EQ(SceneController::LoadPath(), before);
+    EXPECT_FALSE(engine::FileExists(engine::FileRoot::Data, std::string(NEXT) + "/MainLine_1_1"));
+}
+
 TEST_F(Update, AnAnswerToAnEndedUpdateMeansNothingToTheNext) {
     server.Put(std::string(NEXT) + "/RuntimeLoadConfig", levels);
     server.Put(std::string(NEXT) + "/MainLine_1_1", SubLevel::PlanInfo());

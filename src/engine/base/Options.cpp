@@ -36,6 +36,13 @@ void Options::Add(std::string usage, std::vector<std::string>& texts, std::strin
                         }});
 }
 
+void Options::Add(std::string usage, std::optional<std::string>& text, std::string help) {
+    options_.push_back({std::move(usage), std::move(help), [&text](std::string_view value) {
+                            text = value;
+                            return true;
+                        }});
+}
+
 Options::Option* Options::FindNamed(std::string_view name) {
     auto found = std::ranges::find_if(options_, [name](const Option& option) { return option.IsNamed() && option.Name() == name; });
     return found == options_.end() ? nullptr : &*found;
@@ -56,9 +63,13 @@ std::optional<int> Options::Read(int count, const char* const* arguments) {
         bool isNamed = given[i].starts_with('-') && given[i].size() > 1;
         Option* option = isNamed ? FindNamed(given[i]) : NextPlace();
         if (!option) return Refuse(isNamed ? fmt::format("there is no option {}", given[i]) : fmt::format("\"{}\" is one too many", given[i]));
-        if (isNamed && option->TakesValue() && (++i == given.size() || given[i].starts_with("--")))
-            return Refuse(fmt::format("{} needs a value", option->Name()));
-        if (!option->take(given[i])) return Refuse(fmt::format("{} is a whole number, not \"{}\"", option->usage, given[i]));
+        std::string_view value = given[i];
+        if (isNamed && option->TakesValue()) {
+            bool hasValue = i + 1 < given.size() && !given[i + 1].starts_with("--");
+            if (!hasValue && !option->MayStandAlone()) return Refuse(fmt::format("{} needs a value", option->Name()));
+            value = hasValue ? given[++i] : "";
+        }
+        if (!option->take(value)) return Refuse(fmt::format("{} is a whole number, not \"{}\"", option->usage, value));
         option->isGiven = true;
     }
     for (const Option& option : options_)

@@ -7,7 +7,7 @@
 //     options.Add("--fps", showsFrameRate, "shows the frame rate");
 //     if (auto result = options.Read(count, arguments)) return *result;
 //
-// The first words also say what kind it is: "--name" is on or off, "--name X" takes a value, "<x>" has to be there, "[x]" may be
+// The first words also say what kind it is: "--name" is on or off, "--name X" takes a value, "--name [X]" may, "<x>" has to be there, "[x]" may be
 // left out, and "[x...]" takes whatever is left. `--help` is always there.
 #pragma once
 
@@ -27,6 +27,8 @@ public:
     void Add(std::string usage, int& number, std::string help);
     void Add(std::string usage, std::string& text, std::string help);
     void Add(std::string usage, std::vector<std::string>& texts, std::string help);
+    /// "--name [X]": the text is empty when the name stands alone.
+    void Add(std::string usage, std::optional<std::string>& text, std::string help);
 
     /// With what the program shall end at once: 0 after the help was shown, 2 after something was wrong. Empty: it can go on.
     [[nodiscard]] std::optional<int> Read(int count, const char* const* arguments);
@@ -42,6 +44,7 @@ private:
         std::string Name() const { return usage.substr(0, usage.find(' ')); }
         bool IsNamed() const { return usage.starts_with("--"); }
         bool TakesValue() const { return !IsNamed() || usage.find(' ') != std::string::npos; }
+        bool MayStandAlone() const { return IsNamed() && usage.ends_with(']'); }
         bool IsNeeded() const { return usage.starts_with('<'); }
         bool IsList() const { return usage.ends_with("...]"); }
     };

@@ -43,4 +43,11 @@ std::string SceneNameOf(int buildIndex) {
     }
 }
 
+int BuildIndexOf(std::string_view scene) {
+    static const Json ORDER = ReadSceneJson("scenes/order.json");
+    for (size_t i = 0; i < ORDER.size(); ++i)
+        if (ORDER[i] == scene) return static_cast<int>(i);
+    return -1;
+}
+
 }  // namespace engine

@@ -9,6 +9,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/scene/Object.h"
@@ -32,5 +33,7 @@ private:
 
 /// Scenes by number, as content/scenes/order.json lists them; empty text for an unknown number.
 std::string SceneNameOf(int buildIndex);
+/// The other way; -1 for a scene that is not in the list.
+int BuildIndexOf(std::string_view scene);
 
 }  // namespace engine

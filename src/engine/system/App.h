@@ -9,7 +9,7 @@ enum class SystemFamily { Linux, Windows, MacOS, Android, IOS, TvOS };
 
 class App {
 public:
-    static constexpr const char* VERSION = "1.0.0";
+    static constexpr const char *VERSION = "1.0.0", *ENGINE_VERSION = "1.0.0";
 
     static void Quit();
     /// 0: as fast as the screen.

@@ -5,9 +5,11 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <chrono>
 #include <csignal>
 #include <list>
 #include <mutex>
+#include <optional>
 #include <thread>
 #include <utility>
 
@@ -186,7 +188,7 @@ public:
         }
     }
     /// Moves all of them on, and returns those that are over. Sleeps while there is nothing to do, until `Wake`.
-    std::vector<Transfer*> Go() {
+    std::vector<Transfer*> Go(int longestSleep = 1000) {
         int running = 0, messages = 0;
         curl_multi_perform(multi_.get(), &running);
         while (CURLMsg* message = curl_multi_info_read(multi_.get(), &messages)) {
@@ -204,7 +206,7 @@ public:
             transfer->reply.error = "Abort";
             End(*transfer);
         }
-        if (done_.empty()) curl_multi_poll(multi_.get(), nullptr, 0, 1000, nullptr);
+        if (done_.empty()) curl_multi_poll(multi_.get(), nullptr, 0, longestSleep, nullptr);
         return std::exchange(done_, {});
     }
     /// From any thread.
@@ -258,22 +260,28 @@ private:
         std::function<void(HttpReply)> answer;
     };
     struct Work {
-        explicit Work(Order& order) : transfer(order.request, sink, std::move(order.stop)), answer(std::move(order.answer)) {}
+        explicit Work(Order& order)
+            : transfer(order.request, sink, std::move(order.stop)), answer(std::move(order.answer)), grace(order.request.grace) {}
         TextSink sink;
         Transfer transfer;
         std::function<void(HttpReply)> answer;
+        std::chrono::duration<float> grace;  ///< after the end
     };
 
     void Run(const std::stop_token& stop) {
         std::list<Work> works;
-        while (!stop.stop_requested()) {
+        std::optional<std::chrono::steady_clock::time_point> end;
+        for (;;) {
+            if (stop.stop_requested() && !end) end = std::chrono::steady_clock::now();
             std::vector<Order> orders;
             {
                 std::scoped_lock guard(lock_);
                 orders.swap(waiting_);
             }
             for (Order& order : orders) line_.Add(works.emplace_back(order).transfer);
-            for (Transfer* done : line_.Go()) {
+            auto hasTime = [&](const Work& work) { return std::chrono::steady_clock::now() - *end < work.grace; };
+            if (end && std::ranges::none_of(works, hasTime)) break;
+            for (Transfer* done : line_.Go(end ? 50 : 1000)) {
                 auto work = std::ranges::find_if(works, [&](const Work& one) { return &one.transfer == done; });
                 if (done->reply.IsGood()) done->reply.text = std::move(work->sink.text);
                 work->answer(std::move(done->reply));
@@ -303,13 +311,14 @@ void Prepare() {
 }  // namespace
 
 HttpExchange::~HttpExchange() {
-    if (isDone_) return;
+    if (isDone_ || !endsWithThis_) return;
     stop_.request_stop();
     if (client) client->Wake();
 }
 
 std::shared_ptr<HttpExchange> SendHttp(HttpRequest request) {
     auto exchange = std::make_shared<HttpExchange>();
+    exchange->endsWithThis_ = request.grace <= 0;
     auto answer = [weak = std::weak_ptr(exchange)](HttpReply reply) {
         RunOnMain([weak, reply = std::move(reply)]() mutable {
             auto kept = weak.lock();
@@ -344,6 +353,11 @@ bool IsThisMachine(const std::string& host) {
     in_addr four{};
     if (inet_pton(AF_INET, host.c_str(), &four) == 1) return ntohl(four.s_addr) >> 24 == 127;
     return host == "localhost" || host == "[::1]" || host == "::1";
+}
+
+std::string EscapeUrl(std::string_view text) {
+    std::unique_ptr<char, decltype(&curl_free)> escaped(curl_easy_escape(nullptr, text.data(), static_cast<int>(text.size())), curl_free);
+    return escaped ? escaped.get() : "";
 }
 
 void TrustCertificates(std::string file) {

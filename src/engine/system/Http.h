@@ -28,6 +28,7 @@ struct HttpRequest {
     std::vector<std::string> headers;  ///< "Content-Type: application/json"
     float timeout = 30;                ///< seconds for all of it; 0: none
     float silence = 0;                 ///< seconds without a byte; 0: no limit
+    float grace = 0;                   ///< it goes on when nobody waits for it any more, and the program's end gives it so many seconds
 };
 
 struct HttpReply {
@@ -37,7 +38,7 @@ struct HttpReply {
     bool IsGood() const { return error.empty(); }
 };
 
-/// A request under way. Whoever drops it ends it.
+/// A request under way. Whoever drops it ends it, unless it has a grace.
 class HttpExchange {
 public:
     HttpExchange() = default;
@@ -52,6 +53,7 @@ private:
     std::stop_source stop_;
     HttpReply reply_;
     bool isDone_ = false;
+    bool endsWithThis_ = true;
 };
 
 /// Answers above 16 MB are refused.
@@ -80,6 +82,9 @@ public:
 
 /// Whether plain http may go to this host: 127.0.0.2, ::1, localhost.
 bool IsThisMachine(const std::string& host);
+
+/// "a b" as "a%20b": a text within an address or a form.
+std::string EscapeUrl(std::string_view text);
 
 /// A file of certificates to trust in place of the system's; empty: the system's again.
 void TrustCertificates(std::string file);

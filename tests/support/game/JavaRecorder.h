@@ -18,6 +18,7 @@ public:
     /// All of its classes write into one list.
     explicit JavaRecorder(std::vector<std::string>& calls) : calls_(calls) {}
 
+    /// By method, or by a whole call: "getPropStr(UDID)".
     std::map<std::string, engine::JavaValue, std::less<>> results;
 
     static std::string Text(const engine::JavaValue& value) {
@@ -47,7 +48,8 @@ private:
     }
     engine::JavaValue Call(std::string_view method, const std::vector<engine::JavaValue>& arguments) override {
         calls_.push_back(Line(method, arguments));
-        auto found = results.find(method);
+        auto found = results.find(calls_.back());
+        if (found == results.end()) found = results.find(method);
         return found == results.end() ? engine::JavaValue() : found->second;
     }
     std::vector<std::string>& calls_;

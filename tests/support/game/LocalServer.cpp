@@ -3,7 +3,6 @@
 #include <arpa/inet.h>
 #include <fcntl.h>
 #include <fmt/core.h>
-#include <gtest/gtest.h>
 #include <spawn.h>
 #include <sys/socket.h>
 #include <sys/wait.h>
@@ -14,6 +13,7 @@
 #include <filesystem>
 #include <fstream>
 #include <iterator>
+#include <stdexcept>
 #include <thread>
 
 #include "engine/Engine.h"
@@ -24,6 +24,10 @@ namespace {
 
 using Time = std::chrono::steady_clock;
 constexpr std::chrono::seconds PATIENCE(10);
+
+void Expect(bool isTrue, const std::string& problem) {
+    if (!isTrue) throw std::runtime_error(problem);
+}
 
 std::string OwnAddress() {
     int process = getpid();
@@ -54,7 +58,7 @@ void LocalServer::Start() {
     arguments.push_back(nullptr);
 
     int pipe[2];
-    ASSERT_EQ(pipe2(pipe, O_CLOEXEC), 0);  // no other process keeps the server alive
+    Expect(pipe2(pipe, O_CLOEXEC) == 0, "no pipe");  // no other process keeps the server alive
     size_t before = Lines().size();
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
@@ -64,8 +68,8 @@ void LocalServer::Start() {
     posix_spawn_file_actions_destroy(&files);
     close(pipe[0]);
     input_ = pipe[1];
-    ASSERT_EQ(result, 0) << program;
-    ASSERT_TRUE(WaitForLine("listening", before)) << "the server did not start";
+    Expect(result == 0, "cannot run " + program);
+    Expect(WaitForLine("listening", before), "the server did not start");
 }
 
 void LocalServer::Kill() {
@@ -79,8 +83,8 @@ void LocalServer::Kill() {
 void LocalServer::Order(const std::string& fault) {
     size_t before = Lines().size();
     std::string line = fault + "\n";
-    ASSERT_EQ(write(input_, line.data(), line.size()), static_cast<ssize_t>(line.size()));
-    ASSERT_TRUE(WaitForLine("ordered", before)) << fault << "\n" << Lines().substr(before);
+    Expect(write(input_, line.data(), line.size()) == static_cast<ssize_t>(line.size()), "the server does not listen");
+    Expect(WaitForLine("ordered", before), fault + "\n" + Lines().substr(before));
 }
 
 std::string LocalServer::Url(int port, std::string_view path, std::string_view scheme) const {

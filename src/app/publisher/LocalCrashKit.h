@@ -1,0 +1,38 @@
+// The crash reporter, played on this machine: reports lie in the data folder's "reports", one for each text, the newest 20.
+#pragma once
+
+#include <map>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "engine/system/JavaBridge.h"
+
+namespace Vantorel {
+
+/// "java.util.ArrayList", as far as the kits use it.
+class LocalList final : public engine::JavaObject {
+public:
+    engine::JavaValue Call(std::string_view method, const std::vector<engine::JavaValue>& arguments) override;
+    const std::vector<engine::JavaHandle>& Items() const { return items_; }
+
+private:
+    std::vector<engine::JavaHandle> items_;
+};
+
+class LocalCrashKit final : public engine::JavaObject, public std::enable_shared_from_this<LocalCrashKit> {
+public:
+    /// A clean end: the next start will not speak of a crash.
+    ~LocalCrashKit() override;
+    engine::JavaValue Call(std::string_view method, const std::vector<engine::JavaValue>& arguments) override;
+
+private:
+    struct File;
+    void Start();
+    void Post(const engine::JavaHandle& main, const engine::JavaHandle& minors) const;
+
+    std::map<std::string, std::string> parameters_;
+    bool isStarted_ = false, hasCrashed_ = false;
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,191 @@
+#include "app/publisher/LocalSdk.h"
+
+#include <fstream>
+#include <iterator>
+#include <nlohmann/json.hpp>
+
+#include "app/publisher/OfflineAnswers.h"
+#include "app/publisher/Publisher.h"
+#include "app/publisher/PublisherCard.h"
+#include "archive/GameUtil.h"
+#include "core/Constants.h"
+#include "core/ServiceSettings.h"
+#include "engine/base/Random.h"
+#include "engine/base/Text.h"
+#include "engine/system/App.h"
+#include "engine/system/Preferences.h"
+#include "platform/download/HashUtils.h"
+#include "platform/download/MonoObject.h"
+#include "platform/sdk/ConstProp.h"
+#include "platform/server/HttpMgr.h"
+
+namespace Vantorel {
+
+using engine::JavaValue;
+using engine::Json;
+
+/// The same after a reinstall, and nothing that tells more of the machine.
+static std::string MachineName() {
+    std::ifstream file("/etc/machine-id");
+    Md5 digest;
+    digest.Add("Vantorel");
+    digest.Add(std::string(std::istreambuf_iterator<char>(file), {}));
+    return "loft-" + digest.Text().substr(0, 12);
+}
+
+LocalSdk::LocalSdk(std::string account) {
+    if (account.empty()) account = HttpConst::HasServer() ? MachineName() : "offline";
+    properties_ = {{ConstProp::ACCOUNT_JSON, engine::JsonText({{"account", account}})},
+                   {ConstProp::USR_NAME, account},
+                   {ConstProp::DEVICE_ID, MachineName()},
+                   {ConstProp::UDID, MachineName()},
+                   {ConstProp::SDC_LOG_UDID, MachineName()},
+                   {ConstProp::SDC_LOG_DEVICE_MODEL, engine::App::DeviceModel()},
+                   {ConstProp::SDC_LOG_OS_VER, engine::App::SystemText()},
+                   {ConstProp::SDC_LOG_APP_VER, engine::App::VERSION}};
+}
+
+JavaValue LocalSdk::Call(std::string_view method, const Arguments& arguments) {
+    auto text = [&](size_t place) { return std::get<std::string>(arguments.at(place)); };
+    if (method == "getInst") return shared_from_this();
+    if (method == "setCallbackModule") module_ = text(0);
+    else if (method == "init") Answer("OnFinishInit", 0, "");
+    else if (method == "getPropStr") return properties_[text(0)];
+    else if (method == "setPropStr") properties_[text(0)] = text(1);
+    else if (method == "getPropInt") return static_cast<int32_t>(engine::ParseInteger(properties_[text(0)]).value_or(std::get<int32_t>(arguments.at(1))));
+    else if (method == "setPropInt") properties_[text(0)] = std::to_string(std::get<int32_t>(arguments.at(1)));
+    else if (method == "hasLogin") return isLoggedIn_;
+    else if (method == "getPlatform") return std::string("android");
+    else if (method == "getAppChannel") return ServiceSettings::Get().channel;
+    else if (method == "getAuthType") return static_cast<int32_t>(ConstProp::AUTH_GUEST);
+    else if (method == "QLMX") return int32_t{0};
+    else if (method == "kqLogin") Login();
+    else if (method == "kqLogout") Logout();
+    else if (method == "kqOpenManager") ShowAccount();
+    else if (method == "kqExtendFunc") ExtendFunc(text(0));
+    return {};
+}
+
+void LocalSdk::Answer(const char* type, int code, const Json& data) const {
+    engine::SendObjectMessage(module_, "OnSdkMsgCallback", engine::JsonText({{"callbackType", type}, {"code", code}, {"data", data}}));
+}
+void LocalSdk::AnswerExtendFunc(const Json& answer) const { Answer("OnExtendFuncCall", 0, engine::JsonText(answer)); }
+
+// --- Account ---
+
+void LocalSdk::Login() {
+    const PublisherMoods& moods = PublisherMoods::Get();
+    if (moods.login == LoginMood::Silent) return;
+    auto answer = [self = shared_from_this()] {
+        auto mood = PublisherMoods::Get().login;
+        bool isRefused = mood == LoginMood::Refused;
+        self->isLoggedIn_ = !isRefused;
+        const std::string& country = PublisherMoods::Get().country;
+        self->properties_[ConstProp::SDK_REGION_INFO] = engine::JsonText({{"country", country}});
+        self->properties_[ConstProp::COUNTRY_CODE] = country;
+        for (int i = 0; i < (mood == LoginMood::Twice ? 2 : 1); ++i) self->Answer("OnLoginDone", isRefused ? 1 : 0, "");
+    };
+    if (moods.loginDelay > 0) MonoObject::Inst()->After(moods.loginDelay, answer);
+    else answer();
+}
+
+void LocalSdk::Logout() {
+    constexpr int ALREADY_OUT = 3;
+    Answer("onLogoutDone", std::exchange(isLoggedIn_, false) ? 0 : ALREADY_OUT, "");
+}
+
+void LocalSdk::ShowAccount() const {
+    auto name = properties_.find(ConstProp::USR_NAME);
+    PublisherCard::Open({.title = Language::GetTextByKey("account_title"),
+                         .text = Language::Texts().Format("account_text", {name->second}),
+                         .picture = "tovik/menu",
+                         .buttons = {Language::GetTextByKey("account_back")}});
+}
+
+// --- Pages and adverts ---
+
+void LocalSdk::ExtendFunc(const std::string& text) {
+    Json request = engine::ParseJson(text, "an extend function");
+    auto method = request.at("methodId").get<std::string>();
+    if (method == "ZvWebViewOpenURL") ShowPage(request.at("URLString").get<std::string>());
+    if (method == "loadAd") LoadAd(request);
+    if (method == "showAd") ShowAd(request);
+}
+
+/// ".../latest_v204.html" is the text "latest_v204".
+void LocalSdk::ShowPage(const std::string& address) {
+    std::string name = address.substr(address.rfind('/') + 1);
+    name = name.substr(0, name.find('.'));
+    PublisherCard::Open({.title = Language::GetTextByKey(name + "_title"),
+                         .text = Language::GetTextByKey(name),
+                         .buttons = {Language::GetTextByKey("account_back")}});
+}
+
+/// Eight adverts a day.
+static bool TakeAdvertOfToday() {
+    constexpr int MOST = 8, DAY = 86400;
+    constexpr const char *DAY_KEY = "PublisherAdvertDay", *COUNT_KEY = "PublisherAdvertCount";
+    int today = GameUtil::GetUnsafeUtcSecondTimestamp() / DAY;
+    int count = engine::Preferences::GetInt(DAY_KEY) == today ? engine::Preferences::GetInt(COUNT_KEY) : 0;
+    if (count >= MOST) return false;
+    engine::Preferences::Set(DAY_KEY, today);
+    engine::Preferences::Set(COUNT_KEY, count + 1);
+    return true;
+}
+
+void LocalSdk::LoadAd(const Json& request) const {
+    AdvertMood mood = PublisherMoods::Get().advert;
+    if (mood == AdvertMood::Silent) return;
+    if (mood == AdvertMood::Missing || !TakeAdvertOfToday()) return AnswerExtendFunc({{"methodId", "onAdFailedToLoad"}});
+    Json unit = mood == AdvertMood::ForAnotherUnit ? Json("another") : request.at("adUnitId");
+    AnswerExtendFunc({{"methodId", "onAdLoaded"}, {"adUnitId", unit}, {"orderId", engine::LooksRandom().Range(1, 1 << 30)}});
+}
+
+void LocalSdk::ShowAd(const Json& request) {
+    struct Joke {
+        const char *key, *picture;
+    };
+    constexpr Joke JOKES[] = {{"advert_slime", "bricks/slime"}, {"advert_clock", "bricks/clock"}, {"advert_mole", "bricks/mole"},
+                              {"advert_potion", "bricks/potion"}, {"advert_pillow", "tovik/menu_asleep"}};
+    const Joke& joke = JOKES[engine::LooksRandom().Range(0, static_cast<int>(std::size(JOKES)))];
+    Json count = request.at("goodsCount");
+    if (PublisherMoods::Get().writesCountsAsText) count = engine::JsonText(count);
+    AnswerExtendFunc({{"methodId", "onAdOpened"}, {"goodsCnt", count}});
+    constexpr int SECONDS = 5;
+    PublisherCard::Open({.title = Language::GetTextByKey("advert_title"),
+                         .text = Language::GetTextByKey(joke.key),
+                         .picture = joke.picture,
+                         .seconds = SECONDS},
+                        [self = shared_from_this(), request, count](PublisherCard::End end) {
+                            if (end != PublisherCard::End::TimeUp) return;
+                            self->Grant(request, [self, count] { self->AnswerExtendFunc({{"methodId", "onAdRewarded"}, {"goodsCnt", count}}); });
+                        });
+}
+
+/// Until the server has it: a watched advert pays.
+static void ReportAdvert(std::string order, std::function<void()> then) {
+    std::string address = HttpConst::paymentUrl();
+    address.replace(address.rfind('/') + 1, std::string::npos, "add_payment");
+    constexpr int TIMEOUT = 5;
+    constexpr float PAUSE = 2;
+    HttpMgr::HttpAsyncPostJson(
+        address, order,
+        [order, then](const std::string& reply) {
+            if (!reply.empty()) return then();
+            MonoObject::Inst()->After(PAUSE, [order, then] { ReportAdvert(order, then); });
+        },
+        TIMEOUT);
+}
+
+void LocalSdk::Grant(const Json& request, std::function<void()> then) {
+    if (!HttpConst::HasServer()) {
+        OfflineAnswers::AddGrant(request.at("goodsCount").get<int>(), request.at("goodsId").get<std::string>());
+        return then();
+    }
+    ReportAdvert(engine::JsonText({{"aid", properties_[ConstProp::USERINFO_AID]},
+                                   {"reward_goodscount", request.at("goodsCount")},
+                                   {"reward_goodsid", request.at("goodsId")}}),
+                 std::move(then));
+}
+
+}  // namespace Vantorel

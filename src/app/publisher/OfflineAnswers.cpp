@@ -1,0 +1,67 @@
+#include "app/publisher/OfflineAnswers.h"
+
+#include <algorithm>
+#include <functional>
+#include <nlohmann/json.hpp>
+#include <utility>
+#include <vector>
+
+#include "archive/GameUtil.h"
+#include "core/Constants.h"
+#include "engine/base/Json.h"
+#include "engine/base/Statics.h"
+#include "engine/system/Preferences.h"
+
+namespace Vantorel {
+
+using engine::Json;
+
+static Json grants = Json::object();
+static const bool registered = engine::RegisterReset([] { grants = Json::object(); });
+
+void OfflineAnswers::AddGrant(int reward, const std::string& message) {
+    grants[std::to_string(grants.size())] = {{"order_type", 2}, {"reward_goodscount", reward}, {"reward_goodsid", message}};
+}
+
+/// The player's best score of the day, kept on the device.
+static int BestOfToday(int type, int score) {
+    std::string day = "OfflineRankDay" + std::to_string(type), best = "OfflineRank" + std::to_string(type);
+    int today = GameUtil::GetUtcSecondTimestamp() / 86400;
+    int known = engine::Preferences::GetInt(day) == today ? engine::Preferences::GetInt(best) : 0;
+    if (score <= known) return known;
+    engine::Preferences::Set(day, today);
+    engine::Preferences::Set(best, score);
+    return score;
+}
+
+static Json Ranking(const Json& question) {
+    struct Toy {
+        const char* name;
+        int rounds, stars;
+    };
+    constexpr Toy TOYS[] = {{"Grandfather Clock", 88, 60}, {"Mole", 61, 48},  {"Old Ninja", 47, 39},    {"Slime", 33, 27},
+                            {"Cactus", 24, 18},            {"Laser", 17, 12}, {"Paper Bat", 11, 6},     {"The Left Sock", 4, 1}};
+    int type = question.at("levelType").get<int>();
+    std::vector<Json> rows;
+    for (const Toy& toy : TOYS) rows.push_back({toy.name, toy.name, type == static_cast<int>(LevelType::Endless) ? toy.rounds : toy.stars});
+    if (int best = BestOfToday(type, 0)) rows.push_back({question.at("aid"), question.at("username"), best});
+    std::ranges::sort(rows, std::greater(), [](const Json& row) { return row.at(2).get<int>(); });
+    return {{"result", 1}, {"content", rows}};
+}
+
+std::optional<engine::HttpReply> OfflineAnswers::Answer(const engine::HttpRequest& request) {
+    auto answer = [](const Json& json) { return engine::HttpReply{.status = 200, .text = engine::JsonText(json)}; };
+    std::string path = request.url.substr(request.url.rfind('/') + 1);
+    if (path == "login_by_account")
+        return answer({{"result", 0}, {"aid", 0}, {"account_id", "offline"}, {"username", Language::GetTextByKey("account_offline")}, {"gatevox_login_json", "{}"}});
+    if (path == "query_not_shipped_payment") return answer({{"result", 1}, {"payment_list", std::exchange(grants, Json::object())}});
+    if (path == "query_rank") return answer(Ranking(engine::ParseJson(request.body, "the question for a ranking")));
+    if (path == "update_rank") {
+        Json score = engine::ParseJson(request.body, "a score");
+        BestOfToday(score.at("levelType").get<int>(), score.at("score").get<int>());
+        return answer({{"result", 1}});
+    }
+    return {};
+}
+
+}  // namespace Vantorel

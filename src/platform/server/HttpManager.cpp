@@ -1,0 +1,101 @@
+#include "platform/server/HttpManager.h"
+
+#include <nlohmann/json.hpp>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/GameUtil.h"
+#include "archive/ShopManager.h"
+#include "core/Constants.h"
+#include "engine/base/Json.h"
+#include "engine/base/Log.h"
+#include "platform/sdk/SdkQz3.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(HttpManager)
+
+namespace {
+constexpr float POLL_TIMEOUT = 5, TIMEOUT = 30;
+bool isAway = false;
+const bool registered = engine::RegisterReset([] { isAway = false; });
+}  // namespace
+
+std::shared_ptr<engine::HttpExchange> HttpManager::Post(std::string url, std::string body, float timeout, float grace) {
+    engine::LogDebug("request.url:   {}, {} bytes", url, body.size());
+    return engine::SendHttp({.url = std::move(url),
+                             .method = "POST",
+                             .body = std::move(body),
+                             .headers = {"Content-Type: application/json"},
+                             .timeout = timeout,
+                             .grace = grace});
+}
+
+void HttpManager::Note(const engine::HttpReply& reply) {
+    if (std::exchange(isAway, !reply.IsGood()) || reply.IsGood()) return;
+    engine::LogWarning("the server does not answer: {}", reply.error);
+}
+
+engine::Routine HttpManager::AsyncPostJson(std::string url, std::string body, Reply reply, Failure failure, float timeout, float grace) {
+    auto request = Post(std::move(url), std::move(body), timeout, grace);
+    co_await request;
+    engine::HttpReply answer = request->Reply();
+    try {
+        if (answer.IsGood() && reply) reply(answer.text);
+    } catch (const std::exception& problem) {  // some page in place of an answer
+        answer.error = problem.what();
+    }
+    Note(answer);
+    if (!answer.IsGood() && failure) failure();
+}
+
+void HttpManager::UpdatePlayerData(std::string body, Reply reply, Failure failure) {
+    constexpr float GRACE = 1;  // the last save before the end
+    Start(AsyncPostJson(HttpConst::updateUrl(), std::move(body), std::move(reply), std::move(failure), TIMEOUT, GRACE));
+}
+void HttpManager::QueryPlayerDate(std::string body, Reply reply, Failure failure) {
+    Start(AsyncPostJson(HttpConst::queryUrl(), std::move(body), std::move(reply), std::move(failure), TIMEOUT, 0));
+}
+void HttpManager::UpdateRankData(std::string body, Reply reply) {
+    Start(AsyncPostJson(HttpConst::updateRankUrl(), std::move(body), std::move(reply), {}, TIMEOUT, 0));
+}
+void HttpManager::QueryRankData(std::string body, Reply reply) {
+    Start(AsyncPostJson(HttpConst::queryRankUrl(), std::move(body), std::move(reply), {}, TIMEOUT, 0));
+}
+
+// --- Time ---
+
+void HttpManager::QueryTime() {
+    if (HttpConst::HasServer()) Start(PollQueryTime(engine::JsonText(ArchiveUtil::GetBaseMessage())));
+}
+
+engine::Routine HttpManager::PollQueryTime(std::string body) {
+    auto hear = [this](const std::string& text) {
+        engine::Json answer = engine::ParseJson(text, "the server's time");
+        GameUtil::SetServerTime(answer.value("server_timestamp", -1));
+        getTime_ = true;
+    };
+    for (; !getTime_; co_await engine::Seconds(1)) Start(AsyncPostJson(HttpConst::timeUrl(), body, hear, {}, POLL_TIMEOUT, 0));
+}
+
+// --- Orders ---
+
+void HttpManager::QueryPayment() {
+    if (!SdkQz3::inst().hasLogin()) return;
+    auto deliver = [this, polling = polling_](const std::string& text) {
+        if (PaymentUtil::DealWithPayment(text) > 0 && polling == polling_) hasPaid_ = true;
+    };
+    Start(AsyncPostJson(HttpConst::paymentUrl(), engine::JsonText(ArchiveUtil::GetBaseMessage()), deliver, {}, POLL_TIMEOUT, 0));
+}
+
+void HttpManager::PollPayment() {
+    payment_.Stop();
+    ++polling_;
+    hasPaid_ = false;
+    payment_ = Start(PollingPayment());
+}
+
+engine::Routine HttpManager::PollingPayment() {
+    for (; !hasPaid_; co_await engine::Seconds(2)) QueryPayment();
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,34 @@
+// Requests of the publisher's kit. They run on the main thread's `MonoObject`, through scene changes.
+#pragma once
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <string>
+
+#include "engine/scene/Routine.h"
+#include "engine/system/Http.h"
+
+namespace Vantorel {
+
+class HttpMgr {
+public:
+    /// Gets an empty text when anything went wrong.
+    using Action = std::function<void(const std::string& text)>;
+    /// Stays as it is when anything goes wrong.
+    struct HttpResultData {
+        std::string data;
+    };
+
+    static void HttpAsyncPostJson(std::string url, std::string jsonMessage, Action callback, int timeout);
+    static engine::Routine AsyncPostJson(std::string url, std::string jsonMessage, Action callback, int timeout);
+    static engine::Routine SyncJsonPost(std::string url, std::shared_ptr<HttpResultData> cacheData, std::string jsonString);
+    static engine::Routine SyncPost(std::string url, std::shared_ptr<HttpResultData> cacheData, std::map<std::string, std::string> form);
+    static engine::Routine ProcessRequest(engine::HttpRequest request, Action action);
+
+    static engine::HttpRequest getPostRequest(std::string url, const std::map<std::string, std::string>& form);
+    static engine::HttpRequest getGetRequest(std::string url, int timeout);
+    static engine::HttpRequest getPutRequest(std::string url, std::string bytes);
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,105 @@
+// The publisher's services between a kit that only remembers its calls and a server whose answers the test has written.
+#pragma once
+
+#include <fmt/core.h>
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "core/Constants.h"
+#include "engine/base/Json.h"
+#include "engine/system/Http.h"
+#include "platform/PlatformClient.h"
+#include "platform/crash/CrashHandlerAndroid.h"
+#include "platform/sdk/SdkMgr.h"
+#include "platform/sdk/SdkQz3Android.h"
+#include "platform/server/HttpManager.h"
+#include "support/game/GameTest.h"
+#include "support/game/JavaRecorder.h"
+
+namespace test {
+
+class PlatformTest : public GameTest {
+protected:
+    PlatformTest() {
+        using namespace Vantorel;
+        auto provide = [this](const char* name, const char* maker, const std::shared_ptr<JavaRecorder>& made) {
+            auto javaClass = std::make_shared<JavaRecorder>(otherCalls);
+            javaClass->results[maker] = made;
+            engine::ProvideJavaClass(name, javaClass);
+        };
+        provide(SdkQz3Android::SDK_JAVA_CLASS, "getInst", kit);
+        provide(SdkQz3Android::SDK_INIT_CLASS, "", nullptr);
+        provide(CrashHandlerAndroid::KIT_CLASS, "sharedKit", crashes);
+        provide(CrashHandlerAndroid::LIST_CLASS, "new", crashes);
+        crashes->results["initWithFile"] = crashes;
+        kit->results["hasLogin"] = true;
+        kit->results["getPropStr(ACCOUNT_JSON)"] = std::string(R"({"account": "me"})");
+        kit->results["getPropStr(DEVICE_ID)"] = std::string("device");
+
+        HttpConst::ip = "127.0.0.1";
+        engine::AnswerHttp([this](const engine::HttpRequest& request) { return Answer(request); });
+        answers["login_by_account"] = ACCOUNT;
+        answers["query_account_data"] = R"({"result":0,"no_record":true})";
+        for (const char* path :
+             {"log_common", "update_account_data", "query_server_time", "query_not_shipped_payment", "update_rank"}) answers[path] = R"({"result":1})";
+        PlatformPort::Install(&client);
+        callbacks = &Make(R"({"name": "SdkQz3CBObj", "components": {"SdkQz3CallbackMessage": {}, "NotificationManager": {}}})");
+        Make(R"({"name": "HttpManager", "components": {"HttpManager": {}}})");
+        Make(R"({"name": "LogManager", "components": {"LogManager": {}}})");
+        client.Init();
+    }
+    ~PlatformTest() override { Vantorel::PlatformPort::Install(nullptr); }
+
+    static constexpr const char* ACCOUNT =
+        R"({"result":0,"aid":12,"account_id":"p-12","username":"mira@loft@home","gatevox_login_json":"{\"secret\":1}"})";
+
+    struct Sent {
+        std::string url, path;
+        engine::Json body;
+    };
+    std::vector<Sent> SentTo(std::string_view path) const {
+        std::vector<Sent> found;
+        for (const Sent& one : sent)
+            if (one.path == path) found.push_back(one);
+        return found;
+    }
+    /// From the kit, as it would write it.
+    void Say(const std::string& type, int code, const engine::Json& data) {
+        engine::SendObjectMessage("SdkQz3CBObj", "OnSdkMsgCallback",
+                                  engine::JsonText({{"callbackType", type}, {"code", code}, {"data", data}}));
+        Step(3);
+    }
+    /// The answer of an extend function.
+    void SayExtend(const engine::Json& answer) { Say("OnExtendFuncCall", 0, engine::JsonText(answer)); }
+    /// What the kit was asked since the last time, without the questions for its properties.
+    std::vector<std::string> Calls() {
+        std::vector<std::string> result;
+        for (std::string& call : std::exchange(calls, {}))
+            if (!call.starts_with("get") && !call.starts_with("hasLogin")) result.push_back(std::move(call));
+        return result;
+    }
+
+    std::vector<std::string> calls, crashCalls, otherCalls;
+    std::shared_ptr<JavaRecorder> kit = std::make_shared<JavaRecorder>(calls), crashes = std::make_shared<JavaRecorder>(crashCalls);
+    std::map<std::string, std::string> answers;  ///< by path; without one the server is away
+    std::vector<Sent> sent;
+    engine::Object* callbacks = nullptr;
+    Vantorel::PlatformClient client;
+
+private:
+    std::optional<engine::HttpReply> Answer(const engine::HttpRequest& request) {
+        std::string path = request.url.substr(request.url.rfind('/') + 1);
+        sent.push_back({request.url, path, engine::ParseJson(request.body, "a request")});
+        auto answer = answers.find(path);
+        if (answer == answers.end()) return engine::HttpReply{.error = "nobody is there"};
+        return engine::HttpReply{.status = 200, .text = answer->second};
+    }
+};
+
+}  // namespace test

@@ -1,0 +1,70 @@
+// The client of the game's server, its clock and its rankings.
+
+#include "platform/server/HttpManager.h"
+
+#include <gmock/gmock.h>
+
+#include <set>
+
+#include "platform/PlatformTest.h"
+#include "archive/GameUtil.h"
+#include "platform/server/RankUtils.h"
+
+using namespace Vantorel;
+using testing::ElementsAre;
+
+namespace {
+
+using HttpManagerTest = test::PlatformTest;
+
+TEST_F(HttpManagerTest, TheTimeIsAskedForUntilItComes) {
+    answers.erase("query_server_time");
+    ExpectLog("the server does not answer: nobody is there");
+    Run(2.5f);
+    answers["query_server_time"] = R"({"result":1,"server_timestamp":1800000000})";
+    Run(5);
+    auto asked = SentTo("query_server_time");
+    ASSERT_EQ(asked.size(), 4u);
+    std::set<std::string> addresses;
+    for (const Sent& one : asked) {
+        EXPECT_EQ(one.body["aid"], "-1");
+        addresses.insert(one.url);
+    }
+    EXPECT_GT(addresses.size(), 1u) << "each goes to a port of its own";
+    EXPECT_NEAR(GameUtil::GetUtcSecondTimestamp(), 1800000005, 1);
+}
+
+TEST_F(HttpManagerTest, ScoresAreSignedAndTheListIsKeptForTwoMinutes) {
+    SdkMgr::inst().aid = 12;
+    RankUtils::UpdateRankData(LevelType::Endless, 34, 5678);
+    EXPECT_EQ(SentTo("update_rank").at(0).body["hash"], HashText("12345678"));
+    EXPECT_FALSE(SentTo("update_rank")[0].body.contains("server_id"));
+
+    answers["query_rank"] = R"({"result":1,"content":[[12,"mira",34],["7","slime","3"]]})";
+    std::vector<std::string> shown;
+    auto ask = [&] {
+        shown.clear();
+        RankUtils::QueryRankData(LevelType::Endless, [&](const std::vector<RankUtils::Row>* rows) {
+            if (rows)
+                for (const auto& row : *rows) shown.push_back(row.aid + row.username + row.score);
+        });
+        Step(3);
+    };
+    ask();
+    EXPECT_THAT(shown, ElementsAre("12mira34", "7slime3"));
+    answers["query_rank"] = R"({"result":0})";
+    Run(119);
+    ask();
+    EXPECT_THAT(shown, ElementsAre("12mira34", "7slime3"));
+    EXPECT_EQ(SentTo("query_rank").size(), 1u);
+    Run(5);
+    ask();
+    EXPECT_EQ(SentTo("query_rank").size(), 2u);
+    EXPECT_THAT(shown, ElementsAre("12mira34", "7slime3")) << "a refusal leaves the last list";
+
+    using enum RankUtils::Area;
+    for (auto [country, area] : {std::pair{"JP", Asia}, {"UM", Asia}, {"US", NorthAmerica}, {"NA", SouthAmericaAndAfrica}, {"DE", Europe}, {"null", Europe}})
+        EXPECT_EQ(RankUtils::AreaOf(country), area) << country;
+}
+
+}  // namespace
