@@ -7,7 +7,7 @@ namespace Vantorel {
 
 class UIManager;
 
-class ScenePanelPort final : public PanelPort {
+class ScenePanelPort : public PanelPort {
 public:
     /// Installs itself, for as long as it lives.
     explicit ScenePanelPort(UIManager& panels);

@@ -38,6 +38,8 @@ void SmallItem::ShowItem(ItemType type) {
 void SmallItem::InitPrice(ItemType type, int val) {
     ShowItem(type);
     if (!num) return;
+    bool isShort = type != ItemType::Ad && !ItemUtil::IsEnough(type, val);
+    num->SetColor(isShort ? engine::Color{1, 0.42f, 0.42f, 1} : engine::Color{1, 1, 1, 1});
     if (val == 0) return num->SetText(GetString(0, 0, DisplayType::Free));
     switch (type) {
         case ItemType::Coin:

@@ -22,7 +22,7 @@ public:
     engine::Ref<Lumora::UImage> icon;
     engine::Ref<Lumora::UText> title, num;
 
-    /// What something costs. Of what the player collects for it, it shows how many are there.
+    /// What something costs: red when the player has too little. Of what is collected for it, it shows how many are there.
     void InitPrice(ItemType type, int val);
     /// `left` and `right` stand around the number.
     void InitItem(const std::pair<ItemType, int>& pair, std::string_view left, std::string_view right);

@@ -15,6 +15,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/TabPanel.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/meta/ShopPanel.h"
 
 namespace Vantorel {
 
@@ -63,7 +64,7 @@ void TopBar::ShowPlusButtons() {
 
 void TopBar::OpenPanel(Lumora::UContent*, Lumora::FPointerEventData&, const char* panel) { UIManager::Instance()->OpenUI(panel); }
 
-void TopBar::GotoShop(Lumora::UContent*, Lumora::FPointerEventData&, ItemType) {
+void TopBar::GotoShop(Lumora::UContent*, Lumora::FPointerEventData&, ItemType type) {
     UIManager& manager = *UIManager::Instance();
     auto* tabs = manager.Get<TabPanel>(GUIConst::TAB_PANEL);
     if (!UnlockUtil::IsUnlock(ExternalSystem::Shop) || !tabs) return;
@@ -71,6 +72,7 @@ void TopBar::GotoShop(Lumora::UContent*, Lumora::FPointerEventData&, ItemType) {
     bool isOverTheTabs = panel && std::ranges::find(GUIConst::tabPanels(), panel->panelID) == GUIConst::tabPanels().end();
     if (isOverTheTabs) manager.CloseUI(panel->panelID);
     tabs->SwitchTab(TabType::Shop);
+    if (auto* shop = manager.Get<ShopPanel>(GUIConst::SHOP_PANEL)) type == ItemType::Diamond ? shop->GotoDiamondPack() : shop->GotoGoldPack();
 }
 
 void TopBar::RefreshCoin() { coinText->SetText(SceneController::FixNumberToInt(static_cast<float>(ItemUtil::Count(ItemType::Coin)))); }

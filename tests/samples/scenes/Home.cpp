@@ -11,8 +11,6 @@
 #include "engine/scene/Template.h"
 #include "support/ui/GameUiStandIn.h"
 #include "ui/framework/drawables/UText.h"
-#include "ui/game/GuideConst.h"
-#include "ui/game/GuideManager.h"
 #include "ui/game/RedDotManager.h"
 #include "ui/game/UIManager.h"
 
@@ -35,22 +33,10 @@ public:
     }
 };
 
-/// With the chest to which its introduction leads.
-class Shop final : public BasePanel {
-public:
-    void OnFirstFrame() override {
-        auto& chest = *engine::Copy(*engine::Load<engine::Template>("ui/button"), &GetObject()).Get<Lumora::UButton>();
-        chest.GetObject().SetName("Chest");
-        chest.Title()->SetText("A chest");
-        GuideManager::Instance()->DoGuide(GuideConst::CHEST, 1, &chest, 0.4f);
-    }
-};
-
 SAMPLE(home_full, 1.5f) {
     GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());
     Tb::LoadAll();
     test::OfferPanel<Reveal>(GUIConst::CHIP_UNBOX_PANEL);
-    test::OfferPanel<Shop>(GUIConst::SHOP_PANEL);
     for (const auto& [id, row] : GUIConst::UI_TABLE())
         if (id != GUIConst::PRIVACY_PANEL) test::OfferPanel(id);
     engine::MakeObject("SceneController").Add<SceneController>();

@@ -15,6 +15,7 @@
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/meta/PurchaseTanKuang.h"
 
 using namespace Vantorel;
 
@@ -29,6 +30,22 @@ void OpenPanel(const char* id, std::shared_ptr<BaseInfo> info = nullptr) {
 SAMPLE(pause, 0.6f) { OpenPanel(GUIConst::PAUSE_PANEL); }
 
 SAMPLE(vitality, 0.6f) { OpenPanel(GUIConst::VITALITY_PANEL); }
+
+SAMPLE(shop, 0.6f) {
+    Tb::LoadAll();
+    ItemUtil::Get(ItemType::Coin, 12400);
+    ItemUtil::Get(ItemType::Diamond, 45);
+    OpenPanel(GUIConst::SHOP_PANEL);
+}
+SAMPLE(purchase, 0.6f) {
+    Tb::LoadAll();
+    auto offer = std::make_shared<PurchaseTanKuangInfo>();
+    offer->shopItem = &Tb::Inst().ShopItemTb.Get(10023);
+    offer->award = offer->shopItem->GetFinalGroup().Goods;
+    offer->price = ItemGroup(offer->shopItem->GetFinalGroup().NewPrice);
+    ItemUtil::Get(ItemType::Diamond, 100);
+    OpenPanel(GUIConst::PURCHASE_TAN_KUANG, offer);
+}
 
 SAMPLE(check_box, 0.6f) {
     auto question = std::make_shared<CheckBoxInfo>();

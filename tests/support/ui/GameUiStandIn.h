@@ -3,6 +3,7 @@
 //     test::OfferPanel(GUIConst::SHOP_PANEL);   // until `engine::ForgetFileTexts`
 #pragma once
 
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -11,8 +12,23 @@
 #include "ui/framework/controls/UButton.h"
 #include "ui/game/BasePanel.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/ScenePanelPort.h"
 
 namespace test {
+
+/// As long as it lives, features open only when their screen is one of these. The others are missing, whatever the game has.
+class OnlyScreens final : public Vantorel::ScenePanelPort {
+public:
+    using ScenePanelPort::ScenePanelPort;
+    bool HasPanel(std::string_view id) override {
+        using Vantorel::GUIConst;
+        static const std::set<std::string_view> OF_FEATURES = {
+            GUIConst::SHOP_PANEL, GUIConst::SKIN_TAB_PANEL, GUIConst::FUBEN_PANEL, GUIConst::ACHIEVEMENT_PANEL, GUIConst::SKIN_PANEL, GUIConst::CHIP_PANEL,
+            GUIConst::CIRCUIT_PANEL, GUIConst::ROOKIE_TASK_PANEL, GUIConst::DAILY_TASK_PANEL, GUIConst::SIGNIN_PANEL, GUIConst::OFFLINE_PANEL};
+        return ScenePanelPort::HasPanel(id) && (!OF_FEATURES.contains(id) || screens.contains(id));
+    }
+    std::set<std::string, std::less<>> screens;
+};
 
 /// A card with its id and a cross that closes it.
 class StandInPanel final : public Vantorel::BasePanel {

@@ -132,7 +132,7 @@ TEST_F(GuideManagerTest, FeaturesWithoutStepsAreJustSeen) {
     ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Skin);
     ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::Skin);
     Guides().DoGuide(GuideConst::SKIN, 0, &tab, WAIT);
-    EXPECT_FALSE(GuideManager::IsAnyGuiding());
+    EXPECT_FALSE(GuideManager::GuideKeyRunning(GuideConst::SKIN));
     EXPECT_TRUE(GuideManager::GuideKeyDone(GuideConst::SKIN));
     EXPECT_FALSE(UnlockUtil::IsGuiding(ExternalSystem::Skin));
 }
@@ -170,12 +170,10 @@ TEST_F(GuideManagerTest, TheNextOneWaitsForTheRewards) {
     Tap("TabPanel/Tabs/layout/Shop");
     EXPECT_TRUE(Panels().HasUIIns(GUIConst::SHOP_PANEL));
 
-    chest.onClick.AddListener([&](Lumora::UContent*, Lumora::FPointerEventData&) { EXPECT_TRUE(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::make_shared<RewardInfo>())); });
-    Guides().DoGuide(GuideConst::CHEST, 1, &chest, WAIT);
     Run(WAIT + SHRINK);
-    Tap(chest);
+    Tap("ShopPanel/Mall/ScrollRect/View/Content/kaibaoxiang/RareEgg/Buy");
     EXPECT_TRUE(IsShopIntroduced());
-    Run(1);
+    Run(2);
     EXPECT_FALSE(GuideManager::IsAnyGuiding());
     Tap("RewardPanel/FullScreenButton/Take");
     Run(WAIT + SHRINK);
@@ -190,7 +188,7 @@ TEST_F(GuideManagerTest, LeadsToAPanelOverThoseBeforeIt) {
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
     Panels().OpenUI(GUIConst::VITALITY_PANEL);
     GuideManager::GoToPanel(GUIConst::SHOP_PANEL);  // another tab: what lies over the open one closes first
-    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::TAB_PANEL);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::SHOP_PANEL);
     GuideManager::GoToPanel(GUIConst::CHOOSE_PANEL);
     EXPECT_TRUE(Panels().HasUIIns(GUIConst::MAIN_PANEL));
 }

@@ -97,6 +97,7 @@ private:
         constexpr float TOLERANCE = 6;  // of letters that lean out of their box
         for (Lumora::UText* text : panel.GetObject().template GetAllInChildren<Lumora::UText>()) {
             if (!text->IsVisible() || text->Text().empty()) continue;
+            if (text->Letters().empty() && Scrolls(*text)) continue;  // out of sight
             ASSERT_FALSE(text->Letters().empty()) << text->GetObject().Path();
             const Rect& place = text->GetRectTransform()->GetRect();
             const auto& letters = text->Letters();

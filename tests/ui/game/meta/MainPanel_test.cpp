@@ -15,9 +15,14 @@ namespace {
 
 class MainPanelTest : public test::HomeUiTest {
 protected:
+    test::OnlyScreens only{Panels()};
+
     /// The home as it is after so many victories, with these screens.
     void Win(int times, std::initializer_list<const char*> screens) {
-        for (const char* screen : screens) test::OfferPanel(screen);
+        for (const char* screen : screens) {
+            test::OfferPanel(screen);
+            only.screens.emplace(screen);
+        }
         for (int i = 0; i < times; ++i) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
     }
     MainPanel& Home() { return *Panels().Get<MainPanel>(GUIConst::MAIN_PANEL); }

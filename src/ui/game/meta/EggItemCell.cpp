@@ -1,0 +1,51 @@
+#include "ui/game/meta/EggItemCell.h"
+
+#include <fmt/core.h>
+
+#include "archive/ShopManager.h"
+#include "archive/tables/Tables.h"
+#include "core/LogAf.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/game/Advert.h"
+#include "ui/game/CommonBubble.h"
+#include "ui/game/RedDotConst.h"
+#include "ui/game/RedDotManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(EggItemCell)
+
+void EggItemCell::Init() {
+    NormalItemCell::Init();
+    if (!adButton) return;
+    adButton->onClick.SetListener(this, &EggItemCell::AdClick);
+    adButton->SetRedKey(fmt::format(RedDotConst::ChestAdKey, engine::NameOf(adType)));
+}
+
+void EggItemCell::UpdateItems() {
+    NormalItemCell::UpdateItems();
+    curAdItem = Tb::Inst().ShopItemTb.SelectFinalItem(adType);
+    if (!adButton) return;
+    adButton->SetVisibility(curAdItem ? Lumora::EVisibility::Visible : Lumora::EVisibility::Hidden);
+    if (curAdItem) adButton->Title()->SetText(fmt::format("{}/{}", curAdItem->ArchiveData().limit, curAdItem->Limit));
+}
+
+void EggItemCell::ShowTooltip() {
+    CommonBubble::ShowAt(*tooltipButton, type == DisplayAreaType::RareEgg ? ItemType::RareEgg : ItemType::NormalEgg);
+}
+
+void EggItemCell::BuyClick() {
+    UpdateItems();
+    Buy();
+    RedDotManager::CheckChest();
+    UpdateItems();
+    LogAfTest("costdiamond_box");
+}
+
+void EggItemCell::AdClick(Lumora::UContent*, Lumora::FPointerEventData&) {
+    LogAfClickAd("shop");
+    if (!curAdItem || !ShopManager::CheckLimit(*curAdItem, true)) return;
+    LoadRewardedAd(adType == DisplayAreaType::RareEggByAd ? RewardType::RareEgg : RewardType::NormalEgg, std::to_string(curAdItem->Id));
+}
+
+}  // namespace Vantorel

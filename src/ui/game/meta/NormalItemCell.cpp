@@ -1,0 +1,97 @@
+#include "ui/game/meta/NormalItemCell.h"
+
+#include <fmt/core.h>
+
+#include "archive/PanelInfos.h"
+#include "archive/ShopManager.h"
+#include "archive/tables/Tables.h"
+#include "core/LogAf.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/game/CommonBubble.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/RedDotConst.h"
+#include "ui/game/RedDotManager.h"
+#include "ui/game/meta/PurchaseTanKuang.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(NormalItemCell)
+
+void NormalItemCell::Init() {
+    self = GetObject().Get<Lumora::UComponent>();
+    UpdateItems();
+    buyButton->onClick.SetListener(this, &NormalItemCell::OnBuyClick);
+    buyButton->SetRedKey(fmt::format(RedDotConst::ChestKey, engine::NameOf(type)));
+}
+
+void NormalItemCell::UpdateItems() {
+    curItem = Tb::Inst().ShopItemTb.SelectFinalItem(type);
+    if (!curItem) return self->SetVisibility(Lumora::EVisibility::Collapsed);
+    self->SetVisibility(Lumora::EVisibility::SelfHitTestInvisible);
+    cfg::Item::ShopGroup offer = curItem->GetFinalGroup();
+    oldPrice = ItemGroup(offer.NewPrice);
+    price = nextFree ? ItemGroup() : oldPrice;
+    if (nextFree) price.Dict[ItemType::Diamond] = 0;
+    award = offer.Goods;
+
+    int left = curItem->ArchiveData().limit;
+    self->TryChangePage("rarity", static_cast<int>(curItem->Rarity), true);
+    self->TryChangePage("available", left > 0 ? 1 : 0, true);
+    buyButton->TryChangePage("grey", left > 0 ? 0 : 1, true);
+    self->TryChangePage("priceoff", offer.PriceOff > 0 ? 1 : 0, true);
+    if (limitText && left > 0) limitText->SetText(fmt::format("{}/{}", left, curItem->Limit));
+    if (priceOffText) priceOffText->SetText(fmt::format("{}%\nOFF", offer.PriceOff * 100));
+    if (price.Dict.size() == 1) InitPriceCell();
+    else engine::LogError("Price Item Count != 1");
+    if (groupCell) groupCell->InitItemBuff(award, "x");
+    if (singleCell) singleCell->InitItemBuff(award, "x", "");
+    if (tooltipButton) ShowTooltip();
+}
+
+void NormalItemCell::ShowTooltip() { CommonBubble::ShowAt(*tooltipButton, award); }
+
+void NormalItemCell::InitPriceCell() {
+    auto show = [](const engine::Ref<SmallItem>& cell, const ItemGroup& cost) {
+        if (cell && !cost.Dict.empty()) cell->InitPrice(cost.Dict.begin()->first, cost.Dict.begin()->second);
+    };
+    show(priceCell, price);
+    show(oldPriceCell, oldPrice);
+}
+
+void NormalItemCell::BuyClick() {
+    UpdateItems();
+    if (!curItem) return;
+    auto offer = std::make_shared<PurchaseTanKuangInfo>();
+    offer->award = award;
+    offer->price = price;
+    offer->shopItem = curItem;
+    offer->okAction = [cell = engine::Ref<NormalItemCell>(this), award = award, price = price] {
+        if (cell) cell->Confirm(award, price);
+    };
+    static_cast<void>(PanelPort::Get().OpenUI(GUIConst::PURCHASE_TAN_KUANG, std::move(offer)));
+}
+
+void NormalItemCell::Confirm(const ItemBuffGroup& shownAward, const ItemGroup& shownPrice) {
+    UpdateItems();
+    // Offers change at midnight, also behind the question. Nobody buys what he has not seen.
+    bool isSame = award.Items == shownAward.Items && award.Buffs == shownAward.Buffs && price.Dict == shownPrice.Dict;
+    if (!isSame) return BuyClick();
+    Buy();
+    RedDotManager::CheckShop();
+    UpdateItems();
+    LogAfTest("costdiamond_gold");
+}
+
+bool NormalItemCell::Buy() {
+    using enum DisplayAreaType;
+    if (!curItem) return false;
+    auto bought = std::make_shared<RewardInfo>();
+    bought->rewards.push_back(award);
+    bought->isChest = type == NormalEgg || type == RareEgg || type == NormalEggByAd || type == RareEggByAd;
+    bought->chestType = type == NormalEgg || type == NormalEggByAd ? 0 : 1;
+    if (!ShopManager::CheckBuyItem(*curItem, nextFree)) return false;
+    static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::move(bought)));
+    return true;
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,40 @@
+// Asks before something is bought in the shop: what, and for how much.
+#pragma once
+
+#include <functional>
+
+#include "archive/ItemGroup.h"
+#include "archive/tables/ShopItems.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/UText.h"
+#include "ui/game/BasePanel.h"
+
+namespace Vantorel {
+
+struct PurchaseTanKuangInfo : BaseInfo {
+    std::function<void()> okAction;  ///< buys it, or says what is missing
+    ItemBuffGroup award;
+    ItemGroup price;
+    const cfg::Item::ShopItem* shopItem = nullptr;
+};
+
+class PurchaseTanKuang final : public BasePanel {
+public:
+    engine::Ref<Lumora::UComponent> reward;  ///< its controller "rarity" has a page for each
+    engine::Ref<Lumora::UImage> rewardIcon, priceIcon;
+    engine::Ref<Lumora::UText> num, priceNum;
+    engine::Ref<Lumora::UButton> toolTipBtn, okButton, closeButton;
+    bool canBuy = false;  ///< the player can pay for it
+    bool limit = false;   ///< it isn't sold out
+
+    void OnCreated() override;
+    /// A `PurchaseTanKuangInfo`. From then on it offers this, whatever it offered before.
+    void Init(std::shared_ptr<BaseInfo> baseInfo) override;
+
+private:
+    void OnOkClick(Lumora::UContent*, Lumora::FPointerEventData&);
+    void ShowReward(const ItemBuffGroup& award);
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,98 @@
+#include "ui/game/meta/ShopPanel.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/GameUtil.h"
+#include "core/Constants.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/game/GuideConst.h"
+#include "ui/game/GuideManager.h"
+#include "ui/game/UIManager.h"
+#include "ui/game/meta/EggItemCell.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(ShopPanel)
+
+void ShopPanel::OnCreated() {
+    BasePanel::OnCreated();
+    Bind(scrollRect, "Mall/ScrollRect");
+}
+
+void ShopPanel::OnFirstFrame() {
+    Bind(content, "Mall/ScrollRect/View/Content");
+    root->TryChangePage("language", Language::Texts().Selected() == "en" ? 0 : 1, true);
+    InitItems();
+    CheckChestGuide();
+    ArchiveUtil::onItemsChanged.Add(this, &ShopPanel::RefreshPrices);
+    ArchiveUtil::onCoinChanged.Add(this, &ShopPanel::RefreshPrices);
+    Start(FollowMidnight());
+}
+
+void ShopPanel::OnDisabled() {
+    ArchiveUtil::onItemsChanged.Remove(this, &ShopPanel::RefreshPrices);
+    ArchiveUtil::onCoinChanged.Remove(this, &ShopPanel::RefreshPrices);
+}
+
+void ShopPanel::InitItems() {
+    constexpr int ROW = 630, HEADINGS = 570;
+    for (NormalItemCell* cell : content->GetObject().GetAllInChildren<NormalItemCell>(engine::Inactive::Included)) items.emplace_back(cell);
+    content->SetSizeY(static_cast<float>((static_cast<int>(items.size()) + 1) / 2 * ROW + HEADINGS));
+    scrollRect->SetLayoutDirty();
+    scrollRect->GoToPos({}, true);
+    for (const auto& cell : items) cell->Init();
+}
+
+void ShopPanel::RefreshButtons() {
+    for (const auto& cell : items) cell->UpdateItems();
+}
+
+/// What one has bought may leave too little for the rest.
+void ShopPanel::RefreshPrices() {
+    for (const auto& cell : items) cell->InitPriceCell();
+}
+
+void ShopPanel::OnRequest(PanelRequest request) {
+    if (request == PanelRequest::Refresh) RefreshButtons();
+}
+
+engine::Routine ShopPanel::FollowMidnight() {
+    while (true) {
+        int shown = GameUtil::GetUtcSecondTimestamp();
+        while (!GameUtil::CheckNewDay(shown)) co_await engine::Seconds(1);
+        RefreshButtons();
+    }
+}
+
+void ShopPanel::CheckChestGuide() {
+    if (!GuideManager::GuideKeyRunning(GuideConst::CHEST)) return;
+    GotoChest();
+    UIManager::Instance()->OpenFlyHint("OPEN_CHEST_TO_GET_CHIP", true, 5);
+    for (EggItemCell* chest : content->GetObject().GetAllInChildren<EggItemCell>()) {
+        if (chest->type != DisplayAreaType::RareEgg) continue;
+        chest->nextFree = true;
+        chest->UpdateItems();
+        return GuideManager::Instance()->DoGuide(GuideConst::CHEST, 1, chest->buyButton.Get(), 0.4f);
+    }
+}
+
+// --- Scrolling ---
+
+// Whoever opens the shop may ask at once: the layout has placed everything three frames later.
+
+engine::Routine ShopPanel::ScrollToArea(DisplayAreaType type) {
+    for (int i = 0; i < 3; ++i) co_await engine::NextFrame();
+    auto cell = std::ranges::find_if(items, [type](const auto& each) { return each->type == type; });
+    if (cell == items.end()) co_return;
+    float y = content->GetTransform().ToLocal((*cell)->GetTransform().Position()).y;
+    scrollRect->GoToPos({0, -scrollRect->RectSize().y / 2 - y}, false);
+}
+
+engine::Routine ShopPanel::ScrollToNode(std::string name) {
+    for (int i = 0; i < 3; ++i) co_await engine::NextFrame();
+    if (const auto* node = content->GetChildWithPath<Lumora::UWidget>(name)) scrollRect->GoToPos({0, std::abs(node->LocalPosition().y)}, false);
+}
+
+}  // namespace Vantorel

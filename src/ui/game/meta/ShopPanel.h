@@ -1,0 +1,45 @@
+// The shop: one long page of chests, the day's offers, and coins. Gems are not for sale.
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "ui/framework/widgets/ULayoutBox.h"
+#include "ui/framework/widgets/UScrollRect.h"
+#include "ui/game/BasePanel.h"
+#include "ui/game/meta/NormalItemCell.h"
+
+namespace Vantorel {
+
+class ShopPanel final : public BasePanel {
+public:
+    engine::Ref<Lumora::UScrollRect> scrollRect;
+    engine::Ref<Lumora::ULayoutBox> content;
+    std::vector<engine::Ref<NormalItemCell>> items;  ///< chests included
+
+    /// Shows what is on offer now.
+    void RefreshButtons();
+
+    // --- Scrolling ---
+    void GotoArea(DisplayAreaType type) { Start(ScrollToArea(type)); }
+    void GotoChest() { Start(ScrollToNode("kaibaoxiang")); }
+    void GotoGoldPack() { Start(ScrollToNode("golds")); }
+    void GotoDiamondPack() { Start(ScrollToNode("zuanshi")); }
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    void OnDisabled() override;
+    void OnRequest(PanelRequest request) override;
+    void ShowPart(int area) override { GotoArea(static_cast<DisplayAreaType>(area)); }
+
+private:
+    void InitItems();
+    /// The first rare chest is a present of its introduction.
+    void CheckChestGuide();
+    void RefreshPrices();
+    engine::Routine FollowMidnight();
+    engine::Routine ScrollToArea(DisplayAreaType type);
+    engine::Routine ScrollToNode(std::string name);
+};
+
+}  // namespace Vantorel

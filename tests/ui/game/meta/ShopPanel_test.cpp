@@ -1,0 +1,185 @@
+#include "ui/game/meta/ShopPanel.h"
+
+#include "archive/ArchiveUtil.h"
+#include "archive/GameUtil.h"
+#include "archive/PanelInfos.h"
+#include "archive/ShopManager.h"
+#include "archive/tables/Tables.h"
+#include "core/PlatformPort.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/GuideConst.h"
+#include "ui/game/GuideManager.h"
+#include "ui/game/TabPanel.h"
+#include "ui/game/meta/EggItemCell.h"
+#include "ui/game/meta/PurchaseTanKuang.h"
+
+using namespace Vantorel;
+using enum ItemType;
+
+namespace {
+
+class ShopPanelTest : public test::HomeUiTest {
+protected:
+    ShopPanelTest() { ItemUtil::Get(Diamond, 1000 - ItemUtil::Count(Diamond)); }
+
+    ShopPanel& OpenShop() {
+        Panels().Get<TabPanel>(GUIConst::TAB_PANEL)->SwitchTab(TabType::Shop);
+        Run(0.2f);
+        return *Panels().Get<ShopPanel>(GUIConst::SHOP_PANEL);
+    }
+    static NormalItemCell& Cell(const ShopPanel& shop, DisplayAreaType type) {
+        for (const auto& cell : shop.items)
+            if (cell->type == type) return *cell;
+        throw std::logic_error("the shop has no such cell");
+    }
+    void NextDay() { GameUtil::SetServerTime(GameUtil::GetUtcSecondTimestamp() + 86400); }
+    /// Closes what shows the goods.
+    void TakeRewards() {
+        Panels().ClearHigherPanel(GUIConst::SHOP_PANEL);
+        Step();
+    }
+};
+
+TEST_F(ShopPanelTest, CoinsAreBoughtForGems) {
+    auto& shop = OpenShop();
+    EXPECT_EQ(shop.items.size(), 14u);
+    EXPECT_FLOAT_EQ(shop.content->RectSize().y, 4980);
+    int coins = ItemUtil::Count(Coin);
+    Cell(shop, DisplayAreaType::BuyCoin2).BuyClick();
+    Step();
+    EXPECT_EQ(ItemUtil::Count(Diamond), 1000);
+    EXPECT_EQ(Widget<Lumora::UText>("PurchaseTanKuang/CommonPurchaseBtn/layout/Title").Text(), "30");
+    Tap("PurchaseTanKuang/CommonPurchaseBtn");
+    EXPECT_EQ(ItemUtil::Count(Diamond), 970);
+    EXPECT_EQ(ItemUtil::Count(Coin), coins + 1300);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::REWARD_PANEL);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::PURCHASE_TAN_KUANG));
+}
+
+TEST_F(ShopPanelTest, WhoHasTooLittleKeepsItAndIsTold) {
+    ItemUtil::Use(Diamond, 990);
+    auto& shop = OpenShop();
+    int coins = ItemUtil::Count(Coin);
+    Cell(shop, DisplayAreaType::BuyCoin2).BuyClick();
+    Step();
+    auto& price = Widget<Lumora::UText>("PurchaseTanKuang/CommonPurchaseBtn/layout/Title");
+    EXPECT_EQ(price.GetColor(), engine::Color(1, 0, 0, 1));
+    Tap("PurchaseTanKuang/CommonPurchaseBtn");
+    EXPECT_EQ(ItemUtil::Count(Diamond), 10);
+    EXPECT_EQ(ItemUtil::Count(Coin), coins);
+    ASSERT_TRUE(Panels().HasUIIns(GUIConst::PURCHASE_TAN_KUANG));
+
+    // Another finger on another offer: only that one is bought, and its price is white.
+    Cell(shop, DisplayAreaType::BuyCoin1).BuyClick();
+    Step();
+    EXPECT_EQ(price.GetColor(), engine::Color(1, 1, 1, 1));
+    Tap("PurchaseTanKuang/CommonPurchaseBtn");
+    EXPECT_EQ(ItemUtil::Count(Diamond), 0);
+    EXPECT_EQ(ItemUtil::Count(Coin), coins + 400);
+}
+
+TEST_F(ShopPanelTest, AnOfferSellsOutUntilMidnight) {
+    auto& shop = OpenShop();
+    NormalItemCell& cell = Cell(shop, DisplayAreaType::DaliyShop5);
+    auto buy = [&] {
+        cell.BuyClick();
+        Step();
+        Tap("PurchaseTanKuang/CommonPurchaseBtn");
+    };
+    int stamina = ItemUtil::Count(Vitality);
+    buy();
+    TakeRewards();
+    EXPECT_EQ(ItemUtil::Count(Vitality), stamina + 10);
+    EXPECT_EQ(cell.self->CurrentPage("available"), 0);
+    buy();
+    EXPECT_EQ(ItemUtil::Count(Vitality), stamina + 10);
+    EXPECT_EQ(ItemUtil::Count(Diamond), 990);
+    TakeRewards();
+
+    NextDay();
+    Run(1.5f);
+    EXPECT_EQ(cell.self->CurrentPage("available"), 1);
+    buy();
+    EXPECT_EQ(ItemUtil::Count(Vitality), stamina + 20);
+}
+
+TEST_F(ShopPanelTest, NobodyBuysAnOfferThatHeHasNotSeen) {
+    auto& shop = OpenShop();
+    NormalItemCell& cell = Cell(shop, DisplayAreaType::DaliyShop1);
+    auto seed = [&](int value) {
+        auto data = cell.curItem->ArchiveData();
+        data.seed = value;
+        ArchiveUtil::UpdateShopItem(cell.curItem->Id, data, false);
+        return cell.curItem->GetFinalGroup().Goods.Items.Get(Coin);
+    };
+    int first = seed(0), other = 1;
+    while (seed(other) == first) ++other;
+    seed(0);
+    cell.BuyClick();
+    Step();
+    int coins = ItemUtil::Count(Coin), shown = seed(other);
+    Tap("PurchaseTanKuang/CommonPurchaseBtn");
+    EXPECT_EQ(ItemUtil::Count(Coin), coins);
+    EXPECT_EQ(ItemUtil::Count(Diamond), 1000);
+    EXPECT_EQ(Widget<Lumora::UText>("PurchaseTanKuang/num").Text(), "x" + std::to_string(shown));
+    Tap("PurchaseTanKuang/CommonPurchaseBtn");
+    EXPECT_EQ(ItemUtil::Count(Coin), coins + shown);
+}
+
+TEST_F(ShopPanelTest, TheChestOfTheIntroductionIsFree) {
+    GuideManager::Instance()->DoGuide(GuideConst::CHEST, 0, nullptr, 0);
+    auto& shop = OpenShop();
+    auto& chest = dynamic_cast<EggItemCell&>(Cell(shop, DisplayAreaType::RareEgg));
+    auto& price = *chest.priceCell->num;
+    EXPECT_EQ(price.Text(), "FREE");
+    chest.BuyClick();
+    EXPECT_EQ(ItemUtil::Count(Diamond), 1000);
+    EXPECT_EQ(ArchiveUtil::Chip().allChips.size(), 1u);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::REWARD_PANEL);
+    EXPECT_NE(price.Text(), "FREE");
+    TakeRewards();
+    int usual = chest.price.Count(Diamond);
+    chest.BuyClick();
+    EXPECT_GT(usual, 0);
+    EXPECT_EQ(ItemUtil::Count(Diamond), 1000 - usual);
+}
+
+TEST_F(ShopPanelTest, AnAdvertOpensAChestAsOftenAsTheDayAllows) {
+    struct Adverts : PlatformPort {
+        void LoadAd(int, int reward, std::string message) override { PaymentUtil::DealWithReward(static_cast<RewardType>(reward), message); }
+    } adverts;
+    auto& shop = OpenShop();
+    auto& advert = *dynamic_cast<EggItemCell&>(Cell(shop, DisplayAreaType::NormalEgg)).adButton;
+    EXPECT_EQ(advert.Title()->Text(), "2/2");
+    PlatformPort::Install(&adverts);
+    for (const char* left : {"1/2", "0/2", "0/2"}) {
+        Tap(advert);
+        EXPECT_EQ(advert.Title()->Text(), left);
+        TakeRewards();
+    }
+    PlatformPort::Install(nullptr);
+    EXPECT_EQ(ArchiveUtil::PlayerData().metaData.normalEggCnt, 2);
+    EXPECT_EQ(ItemUtil::Count(Diamond), 1000);
+}
+
+TEST_F(ShopPanelTest, JumpsLeadToTheirGoods) {
+    auto& shop = OpenShop();
+    auto isSeen = [&](const Lumora::UWidget& widget) {
+        float y = shop.scrollRect->GetTransform().ToLocal(widget.GetTransform().Position()).y;
+        return std::abs(y) < shop.scrollRect->RectSize().y / 2;
+    };
+    const Lumora::UWidget& coins = *Cell(shop, DisplayAreaType::BuyCoin3).self;
+    EXPECT_FALSE(isSeen(coins));
+    shop.ShowPart(static_cast<int>(DisplayAreaType::BuyCoin3));
+    Run(2);
+    EXPECT_TRUE(isSeen(coins));
+    shop.GotoDiamondPack();
+    Run(2);
+    EXPECT_TRUE(isSeen(*shop.content->GetChildWithPath<Lumora::UWidget>("zuanshi")));
+    shop.GotoChest();
+    Run(2);
+    EXPECT_TRUE(isSeen(*Cell(shop, DisplayAreaType::RareEgg).self));
+}
+
+}  // namespace
