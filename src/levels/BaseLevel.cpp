@@ -49,15 +49,14 @@ LevelRecord BaseLevel::Save() const {
 }
 
 void BaseLevel::GoOn(const LevelRecord& record) {
-    left_ = record;
     auto lamps = GetObject().GetAllInChildren<FieldSwitch>();
     for (size_t i = 0; i < std::min(lamps.size(), record.switches.size()); ++i) lamps[i]->pressedIn = record.switches[i];
     if (record.hasStageSwitched) CheckBossGenerate(GameManager::Instance()->CurrentRounds());
 }
 
 std::optional<float> BaseLevel::HpLeft(const std::string& brick) const {
-    if (!left_ || !left_->hasStageSwitched) return std::nullopt;
-    return left_->bosses.Get(brick, 0);
+    if (!left || !left->hasStageSwitched) return std::nullopt;
+    return left->bosses.Get(brick, 0);
 }
 
 void BaseLevel::SwitchBackground(int index) {

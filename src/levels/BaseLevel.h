@@ -32,9 +32,11 @@ public:
 
     /// For a battle that is left.
     virtual LevelRecord Save() const;
+    /// Of the battle that goes on in this chapter; nothing in a fresh one.
+    std::optional<LevelRecord> left;
     /// After its first frame. A boss that was there makes its entrance once more, with the hit points that it had left.
     virtual void GoOn(const LevelRecord& record);
-    /// Of a brick of the chapter, by its name, when the battle goes on: 0 for those that had died. Nothing in a fresh battle.
+    /// Of a brick of the chapter, by its name, when the battle goes on: 0 for those that had died. Nothing before that one came.
     std::optional<float> HpLeft(const std::string& brick) const;
 
     void OnFrame() override;
@@ -47,7 +49,6 @@ protected:
 private:
     bool isShowWarning_ = false;
     float untilSound_ = 0;
-    std::optional<LevelRecord> left_;
 };
 
 /// Shows another picture for each background, on itself and on what hangs below it; none hides it for good.

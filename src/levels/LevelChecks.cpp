@@ -1,4 +1,4 @@
-// What the content checker asks of the layouts: that everything they name exists.
+// What the content checker asks of the levels: that everything they name exists, and that runs of groups have something to deal.
 
 #include "archive/SceneController.h"
 #include "archive/SerializeUtil.h"
@@ -9,6 +9,7 @@
 #include "core/data/GlobalConfig.h"
 #include "engine/base/Log.h"
 #include "engine/scene/ContentCheck.h"
+#include "levels/SubLevelConfig.h"
 #include "levels/SubLevelLayout.h"
 
 namespace Vantorel {
@@ -38,7 +39,23 @@ void CheckLayout(const std::string& name) {
         if (!Tb::buffTb().GetBuff(buff.id)) engine::LogError("{}: there is no buff {}", name, buff.id);
 }
 
+void CheckGroups() {
+    constexpr size_t GROUPS_OF_A_MAP = 5;  // those without a kind would stay empty
+    for (const auto& [type, kinds] : SubLevelConfig::Get().brickGroup) {
+        const bool isWave = type == SubLevel::BrickGroupType::EndlessNormal || type == SubLevel::BrickGroupType::GoldNormal;
+        if (isWave && kinds.size() < GROUPS_OF_A_MAP)
+            engine::LogError("Data/SubLevelConfig: brickGroup.{}: {} kinds, expected {} or more", engine::NameOf(type), kinds.size(), GROUPS_OF_A_MAP);
+        for (const auto& kind : kinds) {
+            const BrickData* data = DataManager::brickTable().GetData(kind.brick);
+            const BrickConfig* config = DataManager::brickTable().GetConfig(kind.brick);
+            if (!data || !data->Prefab || !config || config->isProp)  // a wave of nothing but props would end its group at once
+                engine::LogError("Data/SubLevelConfig: brickGroup.{}: {} cannot stand in a wave", engine::NameOf(type), engine::NameOf(kind.brick));
+        }
+    }
+}
+
 const bool registered = engine::RegisterContentCheck("levels", [] {
+    CheckGroups();
     for (LevelType type : {LevelType::MainLine, LevelType::Challenge, LevelType::Endless, LevelType::Bonus})
         for (const LevelNumber& level : SceneController::GetLevels(type)) CheckLayout(level.name);
 });

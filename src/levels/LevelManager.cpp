@@ -102,7 +102,10 @@ void LevelManager::SwitchLevel() {
     if (left) layout_.run = left->run;
     layout_.InitEndless();
     SwitchTemplate(layout_.templateIndex, layout_.backgroundIndex);
-    if (left) Start(GoOn(left->chapter));
+    if (left && curBaseLevel_) {
+        curBaseLevel_->left = left->chapter;
+        Start(GoOn());
+    }
     generator_ = {};
     curLayerCount = left ? left->layer : 0;
     EventRecord::OnLevelEnter(SceneController::CurrentLevel());
@@ -110,10 +113,10 @@ void LevelManager::SwitchLevel() {
 }
 
 /// A battle that was left: the chapter stands from its first frame on.
-engine::Routine LevelManager::GoOn(LevelRecord record) {
+engine::Routine LevelManager::GoOn() {
     auto hold = remainEvent.Take();
     co_await engine::NextFrame();
-    if (curBaseLevel_) curBaseLevel_->GoOn(record);
+    if (curBaseLevel_ && curBaseLevel_->left) curBaseLevel_->GoOn(*curBaseLevel_->left);
 }
 
 void LevelManager::LogAfLevel(std::string_view step) const {

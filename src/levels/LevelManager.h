@@ -71,7 +71,7 @@ private:
     void LoadLayout();
     void PlayMusic();
     engine::Routine OpeningShow();
-    engine::Routine GoOn(LevelRecord record);
+    engine::Routine GoOn();
 
     engine::Ref<BaseLevel> curBaseLevel_;
     SubLevel::SubLevelLayoutConfig layout_;

@@ -10,6 +10,7 @@
 #include "engine/system/Files.h"
 #include "levels/Level1.h"
 #include "levels/Level2.h"
+#include "levels/Level3.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
@@ -111,6 +112,18 @@ TEST_F(Resume, ChapterTwoKeepsWhatIsLeftOfItsClock) {
     level = LevelManager::Instance()->GetLevel<Level2>();
     EXPECT_EQ(level->boss->left->Hp(), 11);
     EXPECT_TRUE(level->boss->up->isDestroyed);
+}
+
+TEST_F(Resume, ChapterThreeKeepsItsHurtBoard) {
+    Begin(LevelType::MainLine, 8);
+    Game().SetCurrentRounds(25);
+    SettleOnce();
+    Settle();
+    auto* level = LevelManager::Instance()->GetLevel<Level3>();
+    ASSERT_TRUE(level->HasStageSwitched());
+    level->boss->SetHp(123);
+    CloseAndGoOn();
+    EXPECT_EQ(LevelManager::Instance()->GetLevel<Level3>()->GetBossHealth(), 123);
 }
 
 TEST_F(Resume, TheLastRoundOfTheTeachingLevelCanStillBeWon) {
