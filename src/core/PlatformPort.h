@@ -36,6 +36,10 @@ public:
     virtual bool HasLogin() { return false; }
     /// Starts the login; its end runs the archive's checks.
     virtual void Login() {}
+    /// Its end is told to the settings, if they are open.
+    virtual void Logout() {}
+    virtual void OpenAccountCentre() {}
+    virtual void OpenPrivacyProtocol() {}
 
     // --- The record on the server: `reply` gets the answer's text, `failure` hears that none came ---
     virtual void UpdatePlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/, std::function<void()> /*failure*/) {}

@@ -26,6 +26,9 @@ std::string PlatformClient::Pid() { return SdkMgr::inst().pid; }
 std::string PlatformClient::Username() { return SdkMgr::inst().username; }
 bool PlatformClient::HasLogin() { return SdkMgr::inst().hasLogin(); }
 void PlatformClient::Login() { SdkMgr::inst().login(); }
+void PlatformClient::Logout() { SdkMgr::inst().logout(); }
+void PlatformClient::OpenAccountCentre() { SdkMgr::inst().openManager(); }
+void PlatformClient::OpenPrivacyProtocol() { SdkMgr::inst().showCompactView(); }
 
 // --- Server ---
 

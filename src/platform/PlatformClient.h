@@ -14,6 +14,9 @@ public:
     std::string Username() override;
     bool HasLogin() override;
     void Login() override;
+    void Logout() override;
+    void OpenAccountCentre() override;
+    void OpenPrivacyProtocol() override;
 
     void UpdatePlayerData(std::string json, std::function<void(std::string)> reply, std::function<void()> failure) override;
     void QueryPlayerData(std::string json, std::function<void(std::string)> reply, std::function<void()> failure) override;

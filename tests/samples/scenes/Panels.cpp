@@ -1,6 +1,7 @@
 // The game's own panels, each as it opens.
 #include "Sample.h"
 #include "archive/ArchiveUtil.h"
+#include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
@@ -23,6 +24,7 @@ namespace {
 
 void OpenPanel(const char* id, std::shared_ptr<BaseInfo> info = nullptr) {
     Tb::LoadAll();
+    GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());
     engine::Copy(*engine::Load<engine::Template>("core/interface"));
     if (BasePanel* panel = UIManager::Instance()->OpenUI(id)) panel->Init(std::move(info));
 }
@@ -46,6 +48,22 @@ SAMPLE(purchase, 0.6f) {
     ItemUtil::Get(ItemType::Diamond, 100);
     OpenPanel(GUIConst::PURCHASE_TAN_KUANG, offer);
 }
+
+SAMPLE(settings, 0.6f) { OpenPanel(GUIConst::SETUP_PANEL); }
+
+SAMPLE(seven_gifts, 0.6f) {
+    ArchiveUtil::PlayerData().signin.days = 2;
+    OpenPanel(GUIConst::SIGNIN_PANEL, std::make_shared<SigninInfo>(SigninMode::SevenDaysSignin));
+}
+SAMPLE(calendar, 0.6f) {
+    ArchiveUtil::PlayerData().signin.activitySigninDays = 17;
+    ArchiveUtil::SetBActivityData("ActivitySigninBox1", true);
+    ArchiveUtil::SetBActivityData("ActivitySigninBox2", true);
+    OpenPanel(GUIConst::SIGNIN_PANEL, std::make_shared<SigninInfo>(SigninMode::ActivitySignin));
+}
+
+SAMPLE(offline_pay, 0.6f) { OpenPanel(GUIConst::OFFLINE_PANEL); }
+SAMPLE(quick_pay, 0.6f) { OpenPanel(GUIConst::OFFLINE_FAST_PANEL); }
 
 SAMPLE(check_box, 0.6f) {
     auto question = std::make_shared<CheckBoxInfo>();

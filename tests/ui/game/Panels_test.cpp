@@ -143,6 +143,7 @@ std::shared_ptr<BaseInfo> Rewards() {
     for (ItemType type : {ItemType::Coin, ItemType::Diamond, ItemType::Vitality, ItemType::RareEgg}) got->rewards[0].Add(type, 12400);
     return got;
 }
+std::shared_ptr<BaseInfo> Calendar() { return std::make_shared<SigninInfo>(SigninMode::ActivitySignin); }
 std::shared_ptr<BaseInfo> Level() { return std::make_shared<PlayInfo>(LevelType::MainLine, 2, SceneController::GetLevels(LevelType::MainLine)[2]); }
 
 /// These show a battle. Toasts are no panels.
@@ -152,7 +153,7 @@ const std::set<std::string_view> ELSEWHERE = {GUIConst::GAME_PANEL, GUIConst::GA
 using PanelsOfTheHome = Fitting<test::HomeUiTest>;
 
 TEST_F(PanelsOfTheHome, Fit) {
-    const Infos infos = {{GUIConst::PLAY_PANEL, Level}, {GUIConst::CHECK_BOX, Question}, {GUIConst::REWARD_PANEL, Rewards}};
+    const Infos infos = {{GUIConst::PLAY_PANEL, Level}, {GUIConst::CHECK_BOX, Question}, {GUIConst::REWARD_PANEL, Rewards}, {GUIConst::SIGNIN_PANEL, Calendar}};
     Panels().CloseUI(GUIConst::MAIN_PANEL);
     Panels().CloseUI(GUIConst::TAB_PANEL);
     for (const auto& [id, row] : GUIConst::UI_TABLE())

@@ -135,7 +135,7 @@ void MainPanel::CheckAutoOpenPanel() {
     if (ArchiveUtil::CheckFirstUnlockActivity("RookieTask")) return open(ExternalSystem::SevenDayTask);
     if (ArchiveUtil::CheckFirstUnlockActivity("DailyTask")) return open(ExternalSystem::DailyTask);
     if (ArchiveUtil::CheckFirstUnlockActivity("SevenDaySignin")) ArchiveUtil::SetBActivityData("OpenSevenDaySignin", false);
-    if (ArchiveUtil::HasBActivityData("OpenSevenDaySignin")) {
+    if (ArchiveUtil::HasBActivityData("OpenSevenDaySignin") && UnlockUtil::IsUnlock(ExternalSystem::SevenDaySignIn)) {
         open(ExternalSystem::SevenDaySignIn);
         return ArchiveUtil::SetBActivityData("OpenSevenDaySignin", false);
     }

@@ -43,7 +43,7 @@ TEST_F(MainPanelTest, LeadsToTheFurthestLevel) {
 }
 
 TEST_F(MainPanelTest, FeaturesOpenOnTheDayTheirScreenExists) {
-    Win(2, {});
+    Win(4, {});
     Home().RefreshBtnActive();
     EXPECT_FALSE(UnlockUtil::IsUnlock(ExternalSystem::AfkGain));
     EXPECT_FALSE(IsShown("BtnAfk"));
@@ -65,7 +65,7 @@ TEST_F(MainPanelTest, FeaturesOpenOnTheDayTheirScreenExists) {
 }
 
 TEST_F(MainPanelTest, OfTwoNewFeaturesOneIsRevealed) {
-    Win(3, {GUIConst::SIGNIN_PANEL, GUIConst::CHIP_UNBOX_PANEL});
+    Win(7, {GUIConst::SIGNIN_PANEL, GUIConst::CHIP_UNBOX_PANEL});
     Panels().CloseUI(GUIConst::MAIN_PANEL);
     Panels().OpenUI(GUIConst::MAIN_PANEL);
     Step();
@@ -79,7 +79,7 @@ TEST_F(MainPanelTest, OfTwoNewFeaturesOneIsRevealed) {
 }
 
 TEST_F(MainPanelTest, PopUpsWaitForTheirTurn) {
-    Win(3, {GUIConst::SIGNIN_PANEL, GUIConst::ROOKIE_TASK_PANEL});
+    Win(7, {GUIConst::SIGNIN_PANEL, GUIConst::ROOKIE_TASK_PANEL});
     Panels().OpenFlyHint("Good night", false, 2);
     Home().RefreshBtnActive();
     Home().StartRefresh();  // however often
@@ -90,12 +90,20 @@ TEST_F(MainPanelTest, PopUpsWaitForTheirTurn) {
     EXPECT_EQ(Panels().GetUIIns(GUIConst::SIGNIN_PANEL)->Info<SigninInfo>()->mode, SigninMode::ActivitySignin);
     Run(2);
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::ROOKIE_TASK_PANEL));
-    Tap("SigninPanel/Close");
+    Tap("SigninPanel/CommonCloseBtn");
     Run(1.1f);
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::ROOKIE_TASK_PANEL);
     Tap("RookieTaskPanel/Close");
     Run(3);
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL) << "each opens once by itself";
+}
+
+TEST_F(MainPanelTest, WhatIsLockedDoesNotOpenByItself) {
+    Win(0, {GUIConst::SIGNIN_PANEL});
+    ArchiveUtil::SetBActivityData("OpenSevenDaySignin", true);
+    Home().StartRefresh();
+    Run(2.5f);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
 }
 
 TEST_F(MainPanelTest, TabsChangeThePanelAboveTheBar) {

@@ -1,0 +1,109 @@
+#include "ui/game/meta/OfflinePanel.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <utility>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/EventRecord.h"
+#include "archive/GameUtil.h"
+#include "archive/PanelInfos.h"
+#include "archive/tables/Tables.h"
+#include "core/Constants.h"
+#include "ui/game/GUIConst.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(OfflinePanel)
+
+static constexpr int MINUTE = 60, HOUR = 3600;
+
+/// Between two claims.
+static int Pause() { return Tb::Inst().Global.AfkCdMinute * MINUTE; }
+
+void OfflinePanel::BeginAfk() {
+    AfkData& afk = ArchiveUtil::afkData();
+    if (afk.timestamp == 0) afk.Init();
+    // A clock that was ahead would stop all pay until it is reached again.
+    int now = GameUtil::GetUtcSecondTimestamp();
+    afk.timestamp = std::min(afk.timestamp, now);
+    afk.last_award_time = std::min(afk.last_award_time, now);
+}
+
+void OfflinePanel::OnCreated() {
+    BasePanel::OnCreated();
+    Bind(closeButton, "CommonCloseBtn");
+    Bind(offlineTime, "TimeTxt");
+    Bind(item1_num, "EarningItem_1/_Num");
+    Bind(limitTipLabel, "MaxDesTxt");
+    Bind(quickGainBtn, "CommonBigBtn_1");
+    Bind(getBtn, "CommonBigBtn_2");
+    Bind(getBtnLabel, "CommonBigBtn_2/Face/Title");
+    layout = root->GetObject().FindChild("layout")->Get<ItemLayout>();
+    closeButton->onClick.AddListener(this, &BasePanel::OnCloseClick);
+    quickGainBtn->onClick.AddListener(this, &OfflinePanel::OpenQuickGain);
+    getBtn->onClick.AddListener(this, &OfflinePanel::OnGetBtnClick);
+}
+
+void OfflinePanel::OnFirstFrame() {
+    BeginAfk();
+    item1_num->SetText(fmt::format("{}/H", Tb::Inst().AfkGainTb.CurrentAfkGain().CoinPerHour));
+    limitTipLabel->SetTextIdWithParams("100194", Tb::Inst().Global.AfkMaxTimeHour);
+    UpdateOfflineTime();
+    UpdateRewards();
+}
+
+void OfflinePanel::OnFrame() {
+    UpdateOfflineTime();
+    UpdateRewards();
+}
+
+void OfflinePanel::UpdateOfflineTime() {
+    int away = GameUtil::GetUtcSecondTimestamp() - ArchiveUtil::afkData().timestamp, full = Tb::Inst().Global.AfkMaxTimeHour * HOUR;
+    constexpr int HEAPS = 3;  // of coins that Tovik lies on
+    root->TryChangePage("heap", std::min(away * HEAPS / full, HEAPS - 1));
+    if (away >= full) return offlineTime->SetTextId("100195");
+    offlineTime->SetText(fmt::format("{:02}H {:02}M", away / HOUR, away / MINUTE % 60));
+}
+
+/// The list grows with each minute away, not with each frame.
+void OfflinePanel::UpdateRewards() {
+    const AfkData& afk = ArchiveUtil::afkData();
+    int now = GameUtil::GetUtcSecondTimestamp();
+    if (lastRefreshTime_ < afk.timestamp || (now - afk.timestamp) / MINUTE > (lastRefreshTime_ - afk.timestamp) / MINUTE) {
+        lastRefreshTime_ = now;
+        layout->SetItems(Tb::Inst().AfkGainTb.CurrentAfkGain().CurrentAward(now - afk.timestamp, afk.seed));
+    }
+    ShowPause(Pause() - (now - afk.last_award_time));
+}
+
+void OfflinePanel::ShowPause(int seconds) {
+    getBtn->TryChangePage("interactable", seconds < 0 ? 0 : 1);
+    if (seconds < 0) getBtnLabel->SetTextId("120053");
+    else getBtnLabel->SetText(fmt::format("{:02}:{:02}", seconds / MINUTE, seconds % MINUTE));
+}
+
+void OfflinePanel::OpenQuickGain(Lumora::UContent*, Lumora::FPointerEventData&) { static_cast<void>(PanelPort::Get().OpenUI(GUIConst::OFFLINE_FAST_PANEL)); }
+
+void OfflinePanel::OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&) {
+    AfkData& afk = ArchiveUtil::afkData();
+    int now = GameUtil::GetUtcSecondTimestamp();
+    if (now - afk.last_award_time <= Pause()) {
+        auto notice = std::make_shared<CheckBoxInfo>();
+        notice->mode = CheckMode::Ok;
+        notice->content = Language::GetTextByKey("120088");
+        notice->confirmText = Language::GetTextByKey(Language::Yes);
+        static_cast<void>(PanelPort::Get().OpenUI(GUIConst::CHECK_BOX, std::move(notice)));
+        return;
+    }
+    ItemBuffGroup award = Tb::Inst().AfkGainTb.CurrentAfkGain().CurrentAward(now - afk.timestamp, afk.seed);
+    afk.timestamp = afk.last_award_time = now;
+    award.Get("Get");
+    EventRecord::OnAfkAward(false);
+    auto got = std::make_shared<RewardInfo>();
+    got->rewards.push_back(std::move(award));
+    static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::move(got)));
+}
+
+}  // namespace Vantorel

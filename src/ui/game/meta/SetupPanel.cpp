@@ -1,0 +1,170 @@
+#include "ui/game/meta/SetupPanel.h"
+
+#include <algorithm>
+#include <iterator>
+
+#include "archive/SaveUtil.h"
+#include "archive/SoundManager.h"
+#include "core/Constants.h"
+#include "core/PlatformPort.h"
+#include "engine/animation/ClipPlayer.h"
+#include "ui/framework/core/UIConfig.h"
+#include "ui/game/Copies.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(SetupPanel)
+
+using Lumora::ELanguage;
+using Lumora::EVisibility;
+using Lumora::FPointerEventData;
+using Lumora::UContent;
+
+namespace {
+
+/// A language is called by its own name, whatever the game speaks.
+struct Culture {
+    const char* locale;
+    ELanguage language;
+    const char* nativeName;
+};
+constexpr Culture CULTURES[] = {
+    {"en", ELanguage::English, "English"},   {"fr", ELanguage::French, "Français"},      {"de", ELanguage::German, "Deutsch"},
+    {"it", ELanguage::Italian, "Italiano"},  {"es", ELanguage::Spanish, "Español"},      {"pt", ELanguage::Portuguese, "Português"},
+    {"ru", ELanguage::Russian, "Русский"},   {"ja", ELanguage::Japanese, "日本語"},      {"ko", ELanguage::Korean, "한국어"},
+    {"zh-Hans", ELanguage::Chinese, "中文"},
+};
+
+const Culture* FindCulture(const std::string& locale) {
+    const auto* found = std::ranges::find(CULTURES, locale, &Culture::locale);
+    return found == std::end(CULTURES) ? nullptr : found;
+}
+std::string NativeName(const std::string& locale) {
+    const Culture* culture = FindCulture(locale);
+    return culture ? culture->nativeName : locale;
+}
+
+/// A card over the settings springs up each time.
+void Show(Lumora::UWidget& card) {
+    card.SetVisibility(EVisibility::SelfHitTestInvisible);
+    auto* clips = card.GetObject().Get<engine::ClipPlayer>();
+    if (!clips) return;
+    clips->Rewind();
+    clips->Play();
+}
+
+bool IsOn(const char* setting) { return SaveUtil::HasKey(setting) && SaveUtil::GetBool(setting); }
+
+}  // namespace
+
+void SetupPanel::OnCreated() {
+    BasePanel::OnCreated();
+    Bind(mainPanel, "Themain");
+    Bind(musicButton, "Themain/CommonTanKuangBg/SwitchMusic");
+    Bind(qualityButton, "Themain/CommonTanKuangBg/SwitchQuality");
+    Bind(languageButton, "Themain/CommonTanKuangBg/SettingButton");
+    Bind(userCenter, "Themain/CommonTanKuangBg/LoginGrid/UserCenter");
+    Bind(loginAndOut, "Themain/CommonTanKuangBg/LoginGrid/LoginAndOut");
+    Bind(closeButton, "Themain/CommonTanKuangBg/CloseBtn");
+    Bind(gdpr, "Themain/BtnGrid/GdprBtn");
+    Bind(confirmPanel, "Smallbounced");
+    Bind(languagePanel, "Language");
+    Bind(layout_, "Language/LanguageRect/View/Content");
+    Bind(languagePrefab_, "Language/LanguageRect/View/Content/SettingButton");
+}
+
+void SetupPanel::OnFirstFrame() {
+    SetSwitch(*musicButton, !IsOn(SaveConst::keyIsMuted));
+    SetSwitch(*qualityButton, IsOn(SaveConst::keyHighQuality));
+    for (const auto& card : {confirmPanel, languagePanel}) card->SetVisibility(EVisibility::Hidden);
+    musicButton->onClick.AddListener(this, &SetupPanel::OnMusicButtonClick);
+    qualityButton->onClick.AddListener(this, &SetupPanel::OnQualityButtonClick);
+    userCenter->onClick.AddListener(this, &SetupPanel::OnUserCenterClick);
+    gdpr->onClick.AddListener(this, &SetupPanel::OnGdprClick);
+    closeButton->onClick.AddListener(this, &BasePanel::OnCloseClick);
+    languageButton->onClick.AddListener(this, &SetupPanel::OpenLanguagePanel);
+    languageButton->Title()->SetText(NativeName(Language::Texts().Selected()));
+    CheckLogin();
+}
+
+void SetupPanel::OnRequest(PanelRequest request) {
+    if (request == PanelRequest::Refresh) CheckLogin();
+}
+
+// --- Sound and effects ---
+
+void SetupPanel::OnMusicButtonClick(UContent*, FPointerEventData&) { SoundManager::SetMute(!IsOn(SaveConst::keyIsMuted)); }
+
+void SetupPanel::OnQualityButtonClick(UContent*, FPointerEventData&) {
+    bool isHigh = !IsOn(SaveConst::keyHighQuality);
+    SaveUtil::SetBool(SaveConst::keyHighQuality, isHigh);
+    ProjectSetting::Get().effectQuality = isHigh ? EffectQuality::High : EffectQuality::Middle;
+}
+
+// --- Account ---
+
+void SetupPanel::CheckLogin() {
+    bool hasLogin = PlatformPort::Get().HasLogin();
+    loginAndOut->TryChangePage("highlight", hasLogin ? 0 : 1, true);
+    loginAndOut->onClick.SetListener(this, hasLogin ? &SetupPanel::OpenConfirmPanel : &SetupPanel::OnLoginClick);
+}
+
+void SetupPanel::OnUserCenterClick(UContent*, FPointerEventData&) { PlatformPort::Get().OpenAccountCentre(); }
+void SetupPanel::OnGdprClick(UContent*, FPointerEventData&) { PlatformPort::Get().OpenPrivacyProtocol(); }
+
+void SetupPanel::OnLoginClick(UContent*, FPointerEventData&) {
+    engine::Ref<SetupPanel> present = this;
+    PlatformPort::Get().Login();  // once it has succeeded, it may close the panel
+    if (present) CheckLogin();
+}
+
+void SetupPanel::OpenConfirmPanel(UContent*, FPointerEventData&) {
+    engine::Ref<Lumora::UButton> yes, no, close;
+    engine::Ref<Lumora::UText> question;
+    Bind(yes, "Smallbounced/YesBtn");
+    Bind(no, "Smallbounced/NoBtn");
+    Bind(close, "Smallbounced/CommonCloseBtn");
+    Bind(question, "Smallbounced/__text");
+    yes->onClick.SetListener(this, &SetupPanel::Logout);
+    no->onClick.SetListener(this, &SetupPanel::Hide, confirmPanel);
+    close->onClick.SetListener(this, &SetupPanel::Hide, confirmPanel);
+    question->SetTextIdWithParams(Language::Logout, PlatformPort::Get().Pid());
+    Show(*confirmPanel);
+}
+
+void SetupPanel::Logout(UContent*, FPointerEventData&) {
+    PlatformPort::Get().Logout();
+    Close();
+}
+
+void SetupPanel::Hide(UContent*, FPointerEventData&, engine::Ref<Lumora::UWidget> part) { part->SetVisibility(EVisibility::Hidden); }
+
+// --- Language ---
+
+void SetupPanel::OpenLanguagePanel(UContent*, FPointerEventData&) {
+    engine::Ref<Lumora::UButton> close;
+    Bind(close, "Language/CommonCloseBtn");
+    close->onClick.SetListener(this, &SetupPanel::Hide, languagePanel);
+    if (!hasLanguages_) AddLanguages();
+    Show(*languagePanel);
+}
+
+void SetupPanel::AddLanguages() {
+    hasLanguages_ = true;
+    languagePrefab_->SetVisibility(EVisibility::Collapsed);
+    for (const std::string& locale : Language::Texts().Locales()) {
+        Lumora::UButton& entry = CopyOf(*languagePrefab_);
+        entry.Title()->SetText(NativeName(locale));
+        entry.onClick.SetListener(this, &SetupPanel::SelectLanguage, locale);
+    }
+}
+
+void SetupPanel::SelectLanguage(UContent*, FPointerEventData&, std::string locale) {
+    if (!Language::Texts().Select(locale)) return;
+    const Culture* culture = FindCulture(locale);
+    Lumora::UIConfig::Instance().SetLanguage(culture ? culture->language : ELanguage::English);
+    languageButton->Title()->SetText(NativeName(locale));
+    languagePanel->SetVisibility(EVisibility::Hidden);
+}
+
+}  // namespace Vantorel

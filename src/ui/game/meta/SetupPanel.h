@@ -1,0 +1,37 @@
+// The settings: sound, effects, language, the player's account, and what happens to the player's data.
+#pragma once
+
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UText.h"
+#include "ui/framework/widgets/ULayoutBox.h"
+#include "ui/game/BasePanel.h"
+
+namespace Vantorel {
+
+class SetupPanel final : public BasePanel {
+public:
+    engine::Ref<Lumora::UWidget> mainPanel, confirmPanel, languagePanel;  ///< the last two lie over the first
+    engine::Ref<Lumora::UButton> musicButton, qualityButton, userCenter, loginAndOut, gdpr, closeButton, languageButton;
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    /// `Refresh`: the player has logged out.
+    void OnRequest(PanelRequest request) override;
+
+    void SetSwitch(Lumora::UButton& button, bool flag) { button.SetIsSelected(flag); }
+    void CheckLogin();
+
+private:
+    using Click = void(Lumora::UContent*, Lumora::FPointerEventData&);
+    Click OnMusicButtonClick, OnQualityButtonClick, OnUserCenterClick, OnGdprClick, OnLoginClick;
+    Click OpenConfirmPanel, OpenLanguagePanel, Logout;
+    void Hide(Lumora::UContent*, Lumora::FPointerEventData&, engine::Ref<Lumora::UWidget> part);
+    void SelectLanguage(Lumora::UContent*, Lumora::FPointerEventData&, std::string locale);
+    void AddLanguages();
+
+    engine::Ref<Lumora::ULayoutBox> layout_;
+    engine::Ref<Lumora::UButton> languagePrefab_;
+    bool hasLanguages_ = false;
+};
+
+}  // namespace Vantorel

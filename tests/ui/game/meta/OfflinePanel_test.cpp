@@ -1,0 +1,82 @@
+#include "ui/game/meta/OfflinePanel.h"
+
+#include "archive/ItemGroup.h"
+#include "archive/PanelInfos.h"
+#include "archive/ShopManager.h"
+#include "archive/tables/Tables.h"
+#include "core/Constants.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/meta/OfflineFastPanel.h"
+
+using namespace Vantorel;
+
+namespace {
+
+class OfflinePanelTest : public test::HomeUiTest {
+protected:
+    static constexpr int HOUR = 3600;
+
+    void BeAway(int seconds) {
+        AfkData& afk = ArchiveUtil::afkData();
+        afk.Init();
+        afk.timestamp = afk.last_award_time = START - seconds;
+        SetTime(START);
+    }
+    static int CoinsPerHour() { return Tb::Inst().AfkGainTb.CurrentAfkGain().CoinPerHour; }
+};
+
+TEST_F(OfflinePanelTest, PaysWhatItShowsUpToItsLimit) {
+    BeAway(30 * HOUR);
+    auto& panel = Open<OfflinePanel>(GUIConst::OFFLINE_PANEL);
+    EXPECT_EQ(panel.offlineTime->Text(), Language::GetTextByKey("100195"));
+    ItemBuffGroup shown = Tb::Inst().AfkGainTb.CurrentAfkGain().CurrentAward(12 * HOUR, ArchiveUtil::afkData().seed);
+    EXPECT_EQ(panel.layout->Rewards().size(), shown.Items.size() + shown.Buffs.size());
+    EXPECT_GE(shown.Items.Get(ItemType::Coin), 12 * CoinsPerHour());
+    int coins = ItemUtil::Count(ItemType::Coin);
+    Tap("OfflinePanel/CommonBigBtn_2");
+    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + shown.Items.Get(ItemType::Coin));
+
+    Panels().CloseUI(GUIConst::REWARD_PANEL);
+    Run(0.5f);
+    Tap("OfflinePanel/CommonBigBtn_2");
+    EXPECT_TRUE(Panels().HasUIIns(GUIConst::CHECK_BOX)) << "the next pay takes a while";
+    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + shown.Items.Get(ItemType::Coin));
+}
+
+TEST_F(OfflinePanelTest, AStampAheadOfTheClockBecomesNow) {
+    BeAway(-5 * HOUR);
+    auto& panel = Open<OfflinePanel>(GUIConst::OFFLINE_PANEL);
+    EXPECT_EQ(panel.offlineTime->Text(), "00H 00M");
+    EXPECT_EQ(ArchiveUtil::afkData().timestamp, START);
+}
+
+TEST_F(OfflinePanelTest, QuickPayCostsStaminaOrAnAdvertAndLeavesTheRest) {
+    BeAway(2 * HOUR);
+    AfkData before = ArchiveUtil::afkData();
+    int price = Tb::Inst().Global.AfkQuickVitality, coins = ItemUtil::Count(ItemType::Coin);
+    int pay = Tb::Inst().AfkGainTb.CurrentAfkGain().QuickAward(before.quick_seed).Items.Get(ItemType::Coin);
+    ItemUtil::Use(ItemType::Vitality, ItemUtil::Count(ItemType::Vitality) - price);
+    Open<OfflineFastPanel>(GUIConst::OFFLINE_FAST_PANEL);
+    Tap("OfflineFastPanel/BuyBtn");
+    EXPECT_EQ(ItemUtil::Count(ItemType::Vitality), 0);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + pay);
+    EXPECT_EQ(ArchiveUtil::afkData().timestamp, before.timestamp);
+    EXPECT_EQ(ArchiveUtil::afkData().last_award_time, before.last_award_time);
+    Panels().CloseUI(GUIConst::REWARD_PANEL);
+    Run(0.5f);
+    Tap("OfflineFastPanel/BuyBtn");
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::VITALITY_PANEL);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + pay);
+    Panels().CloseUI(GUIConst::VITALITY_PANEL);
+
+    PaymentUtil::DealWithReward(RewardType::AfkQuickReward, "1");
+    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + 2 * pay);
+    Panels().CloseUI(GUIConst::REWARD_PANEL);
+    Panels().CloseUI(GUIConst::OFFLINE_FAST_PANEL);
+    Step();
+    PaymentUtil::DealWithReward(RewardType::AfkQuickReward, "1");
+    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + 2 * pay) << "nobody waits for it any more";
+}
+
+}  // namespace

@@ -1,0 +1,100 @@
+#include "ui/game/meta/SetupPanel.h"
+
+#include <nlohmann/json.hpp>
+
+#include "archive/SaveUtil.h"
+#include "core/Constants.h"
+#include "core/PlatformPort.h"
+#include "engine/base/Json.h"
+#include "engine/media/Sound.h"
+#include "engine/system/Files.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/game/GUIConst.h"
+
+using namespace Vantorel;
+
+namespace {
+
+/// An account that can be left.
+struct Account : PlatformPort {
+    Account() { Install(this); }
+    ~Account() override { Install(nullptr); }
+    std::string Pid() override { return "4711"; }
+    bool HasLogin() override { return isIn; }
+    void Login() override { isIn = true; }
+    void Logout() override {
+        isIn = false;
+        PanelPort::Get().Tell(GUIConst::SETUP_PANEL, PanelRequest::Refresh);
+    }
+    bool isIn = true;
+};
+
+/// The same texts with a mark.
+void AddFrench() {
+    engine::OrderedMap<std::string, std::string> texts;
+    engine::ReadJson(engine::ParseJson(*engine::ReadFile(engine::FileRoot::Content, "texts/en.json"), "en", engine::Comments::Allowed), texts,
+                     engine::ReadRules::STRICT, "en");
+    for (auto& [key, text] : texts) text = "Le " + text;
+    Language::Texts().AddLocale("fr", texts);
+}
+
+class SetupPanelTest : public test::HomeUiTest {
+protected:
+    void TapMain(const std::string& path) { Tap("SetupPanel/Themain/CommonTanKuangBg/" + path); }
+    Account account;
+};
+
+TEST_F(SetupPanelTest, SwitchesShowAndChangeWhatIsStored) {
+    SaveUtil::SetBool(SaveConst::keyIsMuted, true);
+    SaveUtil::SetBool(SaveConst::keyHighQuality, false);
+    auto& panel = Open<SetupPanel>(GUIConst::SETUP_PANEL);
+    EXPECT_FALSE(panel.musicButton->IsSelected());
+    EXPECT_FALSE(panel.qualityButton->IsSelected());
+    TapMain("SwitchMusic");
+    TapMain("SwitchQuality");
+    EXPECT_TRUE(panel.musicButton->IsSelected());
+    EXPECT_FALSE(SaveUtil::GetBool(SaveConst::keyIsMuted));
+    EXPECT_FALSE(engine::Sounds::IsMuted());
+    EXPECT_TRUE(SaveUtil::GetBool(SaveConst::keyHighQuality));
+    EXPECT_EQ(ProjectSetting::Get().effectQuality, EffectQuality::High);
+    TapMain("SwitchMusic");
+    TapMain("SwitchQuality");
+    EXPECT_TRUE(engine::Sounds::IsMuted());
+    EXPECT_EQ(ProjectSetting::Get().effectQuality, EffectQuality::Middle);
+}
+
+TEST_F(SetupPanelTest, NobodyIsLoggedOutUnasked) {
+    Open<SetupPanel>(GUIConst::SETUP_PANEL);
+    TapMain("LoginGrid/LoginAndOut");
+    Run(0.5f);
+    EXPECT_NE(Widget<Lumora::UText>("SetupPanel/Smallbounced/__text").Text().find("4711"), std::string::npos);
+    Tap("SetupPanel/Smallbounced/NoBtn");
+    EXPECT_TRUE(account.isIn);
+
+    TapMain("LoginGrid/LoginAndOut");
+    Run(0.5f);
+    Tap("SetupPanel/Smallbounced/YesBtn");
+    EXPECT_FALSE(account.isIn);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::SETUP_PANEL));
+
+    Open<SetupPanel>(GUIConst::SETUP_PANEL);
+    TapMain("LoginGrid/LoginAndOut");
+    EXPECT_TRUE(account.isIn);
+}
+
+TEST_F(SetupPanelTest, ANewLanguageReachesWhatIsOpen) {
+    AddFrench();
+    auto& panel = Open<SetupPanel>(GUIConst::SETUP_PANEL);
+    for (int opened = 0; opened < 2; ++opened) {
+        TapMain("SettingButton");
+        Run(0.5f);
+        auto entries = panel.languagePanel->GetObject().FindChild("LanguageRect/View/Content")->GetAllInChildren<Lumora::UButton>();
+        ASSERT_EQ(entries.size(), 3);  // what is copied, and two languages
+        Tap(*entries.back());
+    }
+    EXPECT_EQ(Widget<Lumora::UText>("SetupPanel/Themain/Ribbon/Title").Text(), "Le Settings");
+    EXPECT_EQ(panel.languageButton->Title()->Text(), "Français");
+    EXPECT_EQ(Widget<Lumora::UButton>("MainPanel/MissionBtn").Title()->Text(), "Le Map");
+}
+
+}  // namespace
