@@ -20,6 +20,7 @@
 //     level MainLine 8             starts this level of the plan, counted from 0
 //     mode endless                 battles from now on play generated layers: "endless", or "generated" for the chapters
 //     round 19                     goes on from there
+//     group 4                      an endless run goes on there: the field is clear, and the next shot brings this group
 //     unlock                       the player knows everything
 //     pass TVFlash { "tvFlashParameters": { "tvFlash": 0.5 } }    sends the battle's picture through one more pass
 //     effect weather/loop 3        shows this effect over the battle's view, for so many seconds
@@ -28,7 +29,8 @@
 //     upwards                      from now on each shot goes straight up by itself; picks are still the script's
 //     speed 4                      frames are this much longer from now on
 //     kill / revive                the server, in the middle of whatever it does
-//     reinstall                    a new start, with an empty data folder
+//     restart                      the player closes the game and starts it again
+//     reinstall                    the same with an empty data folder
 //     publisher login Refused      "login", "advert" or "country"; moods: src/app/publisher/Publisher.h
 //     loop 40 outcome won          the lines up to `end`, so many times; with a value, until it is this, and it must come
 //
@@ -70,6 +72,7 @@
 #include "engine/system/Probe.h"
 #include "engine/system/Screen.h"
 #include "levels/AutoPlay.h"
+#include "levels/LevelManager.h"
 #include "samples/scenes/Sample.h"
 #include "support/game/LocalServer.h"
 
@@ -82,13 +85,21 @@ namespace {
 class Installation {
 public:
     explicit Installation(Vector2Int screen) : screen_(screen) { Begin(); }
-    ~Installation() { End(); }
+    ~Installation() {
+        End();
+        fs::remove_all(data_);
+    }
     Installation(const Installation&) = delete;
 
     void AddServer() { server_ = std::make_unique<test::LocalServer>(); }
     test::LocalServer* Server() const { return server_.get(); }
     void StartGame() const { Vantorel::StartGame({.server = server_ ? server_->Address() : ""}); }
     void Reinstall() {
+        End();
+        fs::remove_all(data_);
+        Restart();
+    }
+    void Restart() {
         End();
         ResetStatics();
         Begin();
@@ -107,7 +118,6 @@ private:
     void End() {
         samples::Close();
         engine_.reset();
-        fs::remove_all(data_);
     }
     const Vector2Int screen_;
     const fs::path data_ = fs::temp_directory_path() / ("vantorel-drive-" + std::to_string(getpid()));
@@ -176,6 +186,8 @@ private:
         else if (command == "level") Level(words);
         else if (command == "mode") return Vantorel::SelectMode(line.substr(5));
         else if (command == "round") Vantorel::GameManager::Instance()->SetCurrentRounds(static_cast<int>(Number(words)));
+        else if (command == "group") GoToGroup(static_cast<int>(Number(words)));
+        else if (command == "restart") game_.Restart();
         else if (command == "upwards") ShootUpwards();
         else if (command == "unlock") Vantorel::SceneController::UnlockSave();
         else if (command == "pass") AddPass(words);
@@ -311,6 +323,10 @@ private:
         Vantorel::EffectPair shown;
         shown.Effect = engine::Load<engine::Template>("effects/" + name);
         Vantorel::CameraManager::Instance()->ShowEffect(shown, Number(words));
+    }
+    static void GoToGroup(int group) {
+        Vantorel::LevelManager::Instance()->SubLevelConfig().run.endlessGroupCntRT = group - 1;
+        Vantorel::BrickManager::Instance()->ClearBricksAni();
     }
     static void ShootUpwards() {
         Vantorel::AutoTestGame::isAuto = true;

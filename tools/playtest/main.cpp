@@ -106,14 +106,15 @@ private:
 struct Result {
     bool hasWon = false, hasRevived = false;
     int rounds = 0, errors = 0;
+    int group = 0;  ///< that an endless run has reached
     float minutes = 0;
     std::string stuckIn;  ///< the state, and the work that never ended
 
-    std::string Text() const { return fmt::format("{:d} {:d} {} {} {} {}", hasWon, hasRevived, rounds, errors, minutes, stuckIn); }
+    std::string Text() const { return fmt::format("{:d} {:d} {} {} {} {} {}", hasWon, hasRevived, rounds, errors, group, minutes, stuckIn); }
     static std::optional<Result> Read(const std::string& text) {
         Result result;
         std::istringstream words(text);
-        if (!(words >> result.hasWon >> result.hasRevived >> result.rounds >> result.errors >> result.minutes)) return std::nullopt;
+        if (!(words >> result.hasWon >> result.hasRevived >> result.rounds >> result.errors >> result.group >> result.minutes)) return std::nullopt;
         std::getline(words >> std::ws, result.stuckIn);
         return result;
     }
@@ -205,6 +206,7 @@ std::string PlayBattle(const std::string& level, const Player& player, int seed,
         result.hasWon = isAtTheEnd || GameManager::Instance()->HasVictorySettlement();
         result.hasRevived = AutoTestGame::currentLog.dieTime > 0;
         result.rounds = GameManager::Instance()->CurrentRounds();
+        result.group = LevelManager::Instance()->SubLevelConfig().run.endlessGroupCntRT;
         result.minutes = static_cast<float>(now / 60);
         result.errors = errors;
         return result.Text();
@@ -253,7 +255,7 @@ void RunAll(std::vector<Job> jobs, size_t atOnce) {
 }
 
 struct Row {
-    int battles = 0, won = 0, revived = 0, stuck = 0, errors = 0;
+    int battles = 0, won = 0, revived = 0, stuck = 0, errors = 0, groups = 0;
     double rounds = 0, minutes = 0;
 };
 
@@ -298,6 +300,7 @@ int main(int count, char** arguments) {
                                 row.won += result->hasWon && !result->hasRevived;
                                 row.revived += result->hasWon && result->hasRevived;
                                 row.rounds += result->rounds;
+                                row.groups += result->group;
                                 row.minutes += result->minutes;
                                 row.errors += result->errors;
                                 row.stuck += !result->stuckIn.empty();
@@ -310,8 +313,8 @@ int main(int count, char** arguments) {
     for (const std::string& level : levels) {
         const Row& row = rows[level];
         double all = std::max(row.battles, 1);
-        fmt::print("{:<16}{:<8}{:>4.0f}%{:>8.0f}%{:>8.1f}{:>9.1f}{:>7}{:>8}\n", level, player->name, 100 * row.won / all, 100 * row.revived / all,
-                   row.rounds / all, row.minutes / all, row.stuck, row.errors);
+        fmt::print("{:<16}{:<8}{:>4.0f}%{:>8.0f}%{:>8.1f}{:>9.1f}{:>7}{:>8}{}\n", level, player->name, 100 * row.won / all, 100 * row.revived / all,
+                   row.rounds / all, row.minutes / all, row.stuck, row.errors, row.groups > 0 ? fmt::format("   up to group {:.1f}", row.groups / all) : "");
     }
     for (const std::string& fault : faults) fmt::print("{}\n", fault);
     return faults.empty() ? 0 : 1;
