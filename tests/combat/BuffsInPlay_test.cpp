@@ -74,7 +74,6 @@ protected:
     }
     void PlaySkill(SkillType skill, Vector2 place) { SkillManager::PlaySkill(skill, ElementType::None, place, nullptr, Run_().GetLevel(skill), true); }
 
-private:
     void Prepare() {
         Game().ClearScene();
         Game().ballAllDestoryed = true;
@@ -212,4 +211,21 @@ TEST_F(BuffsInPlay, LevelEntry) {
     Play(303, {1, 1.2f, 1.3f, 1.4f}, [&] { return BallDamage(Put(BrickType::SimpleBrick, 4, 4, 100)); });
     Play(311, {100, 115, 125, 140}, [&] { return Field().GenerateBrick(BrickInfo(BrickType::SimpleBrick, 4, 4, 100), false)->InitialHp(); });
     Play(313, {0, -0.02f, -0.03f, -0.05f}, [&] { return Run_().critRate; });
+}
+
+TEST_F(BuffsInPlay, WeathersComeAfterSomeShots) {
+    for (auto [id, debuff] : {std::pair(205, DebuffType::Firing), {213, DebuffType::Freezing}}) {
+        Prepare();
+        BuffManager::Instance()->AddBuff({id, 2, 1});
+        for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 4, col, 1e6f).canMove = false;
+        bool hasCome = false;
+        for (int shot = 0; shot < 40 && !hasCome; ++shot) {
+            Shoot(1);
+            UntilTrue([&] {
+                hasCome |= Field().DebuffBrickCnt(debuff) > 0;
+                return State() == StateName::Idle;
+            });
+        }
+        EXPECT_TRUE(hasCome) << id;
+    }
 }
