@@ -21,6 +21,7 @@
 #include "ui/framework/drawables/UText.h"
 #include "ui/framework/widgets/ULayoutBox.h"
 #include "ui/game/Advert.h"
+#include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/RewardItem.h"
 #include "ui/game/UIManager.h"
@@ -56,9 +57,8 @@ void AccountPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     }
 }
 
-void AccountPanel::OnClick(const UComponent& view, const char* path, void (AccountPanel::*operation)()) {
-    view.GetChildWithPath<UButton>(path)->onClick.AddListener(
-        engine::Callback<Lumora::UContent*, Lumora::FPointerEventData&>(this, [this, operation](Lumora::UContent*, Lumora::FPointerEventData&) { (this->*operation)(); }));
+void AccountPanel::Listen(const UComponent& view, const char* button, void (AccountPanel::*operation)()) {
+    OnClick(*view.GetChildWithPath<UButton>(button), this, operation);
 }
 
 void AccountPanel::Show(UComponent& view) {
@@ -71,10 +71,10 @@ void AccountPanel::Show(UComponent& view) {
 void AccountPanel::InitVictory() {
     root->TryChangePage("CloseBtn", 1, true);
     Show(*victoryPanel);
-    OnClick(*victoryPanel, "ButtonLayout/NextBtn", &AccountPanel::NextLevel);
-    OnClick(*victoryPanel, "ButtonLayout/CommonSmallPinkButton", &AccountPanel::Double);
-    victoryPanel->GetChildWithPath<UButton>("ButtonLayout/BackBtn")->onClick.AddListener(this, &BasePanel::OnCloseClick);
-    closeButton->onClick.AddListener(this, &BasePanel::OnCloseClick);
+    Listen(*victoryPanel, "ButtonLayout/NextBtn", &AccountPanel::NextLevel);
+    Listen(*victoryPanel, "ButtonLayout/CommonSmallPinkButton", &AccountPanel::Double);
+    victoryPanel->GetChildWithPath<UButton>("ButtonLayout/BackBtn")->onClick.SetListener(this, &BasePanel::OnCloseClick);
+    closeButton->onClick.SetListener(this, &BasePanel::OnCloseClick);
     SetRewards(*victoryPanel);
     SetStar();
     SetAchievement(*victoryPanel, 1);
@@ -85,9 +85,9 @@ void AccountPanel::InitVictory() {
 void AccountPanel::InitFail() {
     root->TryChangePage("CloseBtn", 1, true);
     Show(*failPanel);
-    OnClick(*failPanel, "ButtonLayout/RetryBtn", &AccountPanel::Retry);
-    OnClick(*failPanel, "ButtonLayout/StrengthenBtn", &AccountPanel::Strengthen);
-    closeButton->onClick.AddListener(this, &BasePanel::OnCloseClick);
+    Listen(*failPanel, "ButtonLayout/RetryBtn", &AccountPanel::Retry);
+    Listen(*failPanel, "ButtonLayout/StrengthenBtn", &AccountPanel::Strengthen);
+    closeButton->onClick.SetListener(this, &BasePanel::OnCloseClick);
     bool hasBoard = UnlockUtil::GetEntry(ExternalSystem::Board)->IsUnlock() && UnlockUtil::HasScreen(ExternalSystem::Board);
     if (!hasBoard) failPanel->GetChildWithPath("ButtonLayout/StrengthenBtn")->SetVisibility(EVisibility::Collapsed);
     SetRewards(*failPanel);
@@ -109,9 +109,9 @@ void AccountPanel::InitRevive() {
         count.SetColor({1, 0, 0, 1});  // it can still be pressed, and says why not
         button.TryChangePage("grey", 1, true);
     }
-    OnClick(*revivePanel, "ButtonLayout/ReviveBtn", &AccountPanel::Revive);
-    OnClick(*revivePanel, "ButtonLayout/ReviveBtn1", &AccountPanel::ReviveAd);
-    OnClick(*root, "CommonCloseBtn", &AccountPanel::Decline);
+    Listen(*revivePanel, "ButtonLayout/ReviveBtn", &AccountPanel::Revive);
+    Listen(*revivePanel, "ButtonLayout/ReviveBtn1", &AccountPanel::ReviveAd);
+    OnClick(*closeButton, this, &AccountPanel::Decline);
 }
 
 // --- What they show ---
@@ -165,9 +165,7 @@ void AccountPanel::OnCloseClick(Lumora::UContent* content, Lumora::FPointerEvent
 
 void AccountPanel::NextLevel() {
     Close();
-    // The map knows the main line only: from everything else the way leads home.
-    if (SceneController::CurrentLevelType() == LevelType::MainLine) GameManager::Instance()->AfterVictory();
-    else GameUtil::BackToMenu();
+    GameManager::Instance()->AfterVictory();
 }
 
 void AccountPanel::Double() {

@@ -3,8 +3,6 @@
 // The rewards are the player's already: it only shows them.
 #pragma once
 
-#include <functional>
-
 #include "archive/ItemGroup.h"
 #include "archive/tables/ItemBuffGroup.h"
 #include "ui/framework/controls/UButton.h"
@@ -43,7 +41,7 @@ private:
     void Revive();
     void ReviveAd();
     void Decline();
-    void OnClick(const Lumora::UComponent& view, const char* path, void (AccountPanel::*operation)());
+    void Listen(const Lumora::UComponent& view, const char* button, void (AccountPanel::*operation)());
 
     ItemGroup revivePrice_;
 };

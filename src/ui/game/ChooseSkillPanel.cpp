@@ -12,6 +12,7 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/Time.h"
 #include "levels/LevelManager.h"
+#include "ui/game/Clicks.h"
 #include "ui/game/SkillOption.h"
 
 namespace Vantorel {
@@ -35,7 +36,7 @@ void ChooseSkillPanel::OnCreated() {
 
 void ChooseSkillPanel::OnFirstFrame() {
     for (const Option& option : options_) option.button->onClick.AddListener(this, &ChooseSkillPanel::ChooseSkill);
-    confirmButton->onClick.AddListener(this, &ChooseSkillPanel::ConfirmChoose);
+    OnClick(*confirmButton, this, &ChooseSkillPanel::ConfirmChoose);
 }
 
 void ChooseSkillPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
@@ -110,7 +111,7 @@ void ChooseSkillPanel::ChooseSkill(Lumora::UContent* content, Lumora::FPointerEv
     }
 }
 
-void ChooseSkillPanel::ConfirmChoose(Lumora::UContent*, Lumora::FPointerEventData&) {
+void ChooseSkillPanel::ConfirmChoose() {
     if (!CurrentChooseSkill() || openedFrame_ == engine::Time::Frame()) return;  // a second finger must not take what it has not seen
     SoundManager::Play(DataManager::global().comfirmSkill);
     BuffManager::Instance()->Pick(*CurrentChooseSkill());

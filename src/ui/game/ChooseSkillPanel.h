@@ -43,7 +43,7 @@ private:
     [[nodiscard]] bool SetSkills();
     void ShowOffer(const Option& option, const BuffData& offer);
     void ChooseSkill(Lumora::UContent* content, Lumora::FPointerEventData& data);
-    void ConfirmChoose(Lumora::UContent* content, Lumora::FPointerEventData& data);
+    void ConfirmChoose();
     void SetChooseIndex(int index);
     void End();
 

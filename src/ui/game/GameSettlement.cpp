@@ -8,6 +8,7 @@
 #include "core/Constants.h"
 #include "core/data/DataManager.h"
 #include "ui/framework/controls/UButton.h"
+#include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/LevelStart.h"
@@ -18,13 +19,9 @@ REGISTER_COMPONENT(GameSettlement)
 
 void GameSettlement::OnCreated() {
     PortWidget::OnCreated();
-    auto bind = [this](const engine::Object& button, void (GameSettlement::*operation)()) {
-        button.Get<Lumora::UButton>()->onClick.AddListener(
-            engine::Callback<Lumora::UContent*, Lumora::FPointerEventData&>(this, [this, operation](Lumora::UContent*, Lumora::FPointerEventData&) { (this->*operation)(); }));
-    };
-    bind(*ContinueButtonObject, &GameSettlement::OnContinueButtonClick);
-    bind(*RetryButtonObject, &GameSettlement::OnRetryButtonClick);
-    bind(*BackButtonObject, &GameSettlement::OnBackButtonClick);
+    OnClick(*ContinueButtonObject->Get<Lumora::UButton>(), this, &GameSettlement::OnContinueButtonClick);
+    OnClick(*RetryButtonObject->Get<Lumora::UButton>(), this, &GameSettlement::OnRetryButtonClick);
+    OnClick(*BackButtonObject->Get<Lumora::UButton>(), this, &GameSettlement::OnBackButtonClick);
 }
 
 bool GameSettlement::Open(std::shared_ptr<BaseInfo>) {

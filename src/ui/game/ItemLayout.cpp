@@ -14,7 +14,6 @@ void ItemLayout::SetItems(const ItemBuffGroup& group) {
     auto add = [this](const auto& content) {
         RewardItem& made = RewardItem::Copy(*cell, *layout);
         made.Init(content);
-        made.Button().SetVisibility(Lumora::EVisibility::SelfHitTestInvisible);
         rewards_.emplace_back(&made);
     };
     for (const RewardItem::Pair& item : group.Items) add(item);

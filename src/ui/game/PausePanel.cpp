@@ -4,6 +4,7 @@
 #include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "core/data/DataManager.h"
+#include "ui/game/Clicks.h"
 #include "ui/game/meta/LevelStart.h"
 
 namespace Vantorel {
@@ -18,18 +19,18 @@ void PausePanel::OnCreated() {
 }
 
 void PausePanel::OnFirstFrame() {
-    continueButton->onClick.AddListener(this, &PausePanel::OnContinueButtonClick);
-    retryButton->onClick.AddListener(this, &PausePanel::OnRetryButtonClick);
+    OnClick(*continueButton, this, &PausePanel::OnContinueButtonClick);
+    OnClick(*retryButton, this, &PausePanel::OnRetryButtonClick);
     backButton->onClick.AddListener(this, &BasePanel::OnCloseClick);
 }
 
-void PausePanel::OnContinueButtonClick(Lumora::UContent*, Lumora::FPointerEventData&) {
+void PausePanel::OnContinueButtonClick() {
     SoundManager::Play(DataManager::global().uiContinueGame);
     GameManager::Instance()->SetPaused(false);
     Close();
 }
 
-void PausePanel::OnRetryButtonClick(Lumora::UContent*, Lumora::FPointerEventData&) {
+void PausePanel::OnRetryButtonClick() {
     if (LevelStart::Pay(LevelType::Endless)) GameUtil::Restart();
 }
 

@@ -13,8 +13,8 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override;
 
-    void OnContinueButtonClick(Lumora::UContent*, Lumora::FPointerEventData&);
-    void OnRetryButtonClick(Lumora::UContent*, Lumora::FPointerEventData&);
+    void OnContinueButtonClick();
+    void OnRetryButtonClick();
     /// Leaves the battle.
     void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) override;
 };

@@ -5,10 +5,10 @@
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/scene/ClassRegistry.h"
-#include "ui/framework/core/Utils.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/game/CommonBubble.h"
+#include "ui/game/Copies.h"
 
 namespace Vantorel {
 
@@ -45,9 +45,7 @@ void RewardItem::Show(const engine::AssetRef<engine::Sprite>& icon, const std::s
 void RewardItem::SetDone(bool isDone) { GetObject().FindChild("Done")->SetActive(isDone); }
 
 RewardItem& RewardItem::Copy(const RewardItem& cell, Lumora::UWidget& container) {
-    Lumora::UWidget* made = Lumora::Utils::InstantiateWidget(&cell.Button(), &container.GetObject());
-    made->SetActive(true);
-    return *made->GetObject().Get<RewardItem>();
+    return *CopyOf(cell.Button(), &container.GetObject()).GetObject().Get<RewardItem>();
 }
 
 void RewardItemWithStar::Init(const RewardItem::Pair& pair, int star) {

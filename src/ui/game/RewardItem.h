@@ -29,7 +29,7 @@ public:
     /// The tick of what the player has already.
     void SetDone(bool isDone);
 
-    /// Active, also when the cell is not.
+    /// Shown, also when the cell is not.
     static RewardItem& Copy(const RewardItem& cell, Lumora::UWidget& container);
 
     FIELDS()

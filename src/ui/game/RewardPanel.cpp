@@ -5,6 +5,7 @@
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/animation/ClipPlayer.h"
+#include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 
@@ -21,7 +22,7 @@ void RewardPanel::OnCreated() {
 
 void RewardPanel::OnFirstFrame() {
     confirmButton->SetActive(false);
-    confirmButton->onClick.SetListener(this, &RewardPanel::Leave);
+    OnClick(*confirmButton, this, &RewardPanel::Leave);
     if (auto* button = confirmButton->GetChildWithPath<Lumora::UButton>("Take")) button->onClick.SetListener(this, &BasePanel::OnCloseClick);
 }
 
@@ -64,6 +65,7 @@ void RewardPanel::AddCells() {
     auto add = [this](const auto& content, const RewardItem::Pair& pair) {
         RewardItem& made = RewardItem::Copy(*cell_, *layout);
         made.Init(content);
+        made.Button().SetVisibility(Lumora::EVisibility::Hidden);
         rewardItems_.emplace_back(&made, pair);
     };
     if (const auto* shown = Info<RewardInfo>())
@@ -108,14 +110,14 @@ engine::Routine RewardPanel::Reveal(float waitTime) {
 
 // --- Closing ---
 
-void RewardPanel::Leave(Lumora::UContent*, Lumora::FPointerEventData&) {
+void RewardPanel::Leave() {
     Close();
     UIManager::Instance()->CheckUnlocks();
 }
 
-void RewardPanel::OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) {
+void RewardPanel::OnCloseClick(Lumora::UContent*, Lumora::FPointerEventData&) {
     FlyCurrencies();
-    Leave(content, data);
+    Leave();
 }
 
 void RewardPanel::FlyCurrencies() {

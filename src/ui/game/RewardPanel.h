@@ -35,7 +35,7 @@ private:
     std::vector<int> Chips() const;
     engine::Routine ShowConfirm(float waitTime);
     engine::Routine Reveal(float waitTime);
-    void Leave(Lumora::UContent*, Lumora::FPointerEventData&);
+    void Leave();
     void FlyCurrencies();
 
     engine::Ref<RewardItem> cell_;

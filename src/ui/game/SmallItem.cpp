@@ -7,7 +7,7 @@
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/scene/ClassRegistry.h"
-#include "ui/framework/core/Utils.h"
+#include "ui/game/Copies.h"
 
 namespace Vantorel {
 
@@ -85,9 +85,7 @@ void SmallItemGroup::InitItemBuff(const ItemBuffGroup& group, std::string_view b
         if (old) old->self->DestroySafely();
     cells_.clear();
     auto add = [this]() -> SmallItem& {
-        Lumora::UWidget* made = Lumora::Utils::InstantiateWidget(cell->self.Get(), &self->GetObject());
-        made->SetActive(true);
-        return *cells_.emplace_back(made->GetObject().Get<SmallItem>());
+        return *cells_.emplace_back(CopyOf(*cell->self, &self->GetObject()).GetObject().Get<SmallItem>());
     };
     for (const auto& item : group.Items) add().InitItem(item, bind, "");
     for (int chip : group.Buffs) add().InitBuff(chip);

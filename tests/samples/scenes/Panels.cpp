@@ -15,6 +15,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
+#include "ui/game/RewardItem.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/PurchaseTanKuang.h"
 
@@ -83,7 +84,12 @@ std::shared_ptr<RewardInfo> Rewards() {
     got->rewards[1].Buffs = {1003};
     return got;
 }
-SAMPLE(reward, 1.5f) { OpenPanel(GUIConst::REWARD_PANEL, Rewards()); }
+SAMPLE(reward, 1.5f) {
+    OpenPanel(GUIConst::REWARD_PANEL, Rewards());
+    UIManager::Instance()->After(1, [] {  // what the chip is good for
+        UIManager::Instance()->GetUIIns(GUIConst::REWARD_PANEL)->GetObject().GetAllInChildren<RewardItem>().back()->Button().Tooltip().Open();
+    });
+}
 SAMPLE(reward_chest, 2.6f) {
     auto got = Rewards();
     got->isChest = true;

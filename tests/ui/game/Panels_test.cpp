@@ -167,6 +167,8 @@ TEST_F(PanelsOfTheBattle, Fit) {
                          {GUIConst::ACCOUNT_PANEL, [] { return std::make_shared<GameAccountInfo>(GameAccountMode::Victory); }}};
     for (std::string_view id : ELSEWHERE)
         if (GUIConst::HasPanel(id) && id != GUIConst::FLY_HINT) Check(id, infos);
+    for (GameAccountMode mode : {GameAccountMode::Fail, GameAccountMode::Revive})
+        Check(GUIConst::ACCOUNT_PANEL, {{GUIConst::ACCOUNT_PANEL, [mode] { return std::make_shared<GameAccountInfo>(mode); }}});
 }
 
 }  // namespace

@@ -7,6 +7,7 @@
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "ui/game/Advert.h"
+#include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
 
 namespace Vantorel {
@@ -33,14 +34,14 @@ void VitalityPanel::OnFirstFrame() {
     buyNum->SetText(fmt::format("x{}", BOUGHT));
     adNum->SetText(fmt::format("x{}", WATCHED));
     closeButton->onClick.AddListener(this, &BasePanel::OnCloseClick);
-    buyButton->onClick.AddListener(this, &VitalityPanel::OnBuyButtonClick);
-    adButton->onClick.AddListener(this, &VitalityPanel::OnAdButtonClick);
+    OnClick(*buyButton, this, &VitalityPanel::OnBuyButtonClick);
+    OnClick(*adButton, this, &VitalityPanel::OnAdButtonClick);
     if (cost.IsEnough()) return;
     costNum->SetColor({1, 0, 0, 1});  // it can still be pressed, and says why not
     buyButton->TryChangePage("grey", 1, true);
 }
 
-void VitalityPanel::OnBuyButtonClick(Lumora::UContent*, Lumora::FPointerEventData&) {
+void VitalityPanel::OnBuyButtonClick() {
     if (!cost.IsEnough()) return PanelPort::Get().OpenFlyHint(Language::DiamondNotEnoughHint, true, 2);
     cost.Use("Use");
     ItemUtil::Get(ItemType::Vitality, BOUGHT);
@@ -50,7 +51,7 @@ void VitalityPanel::OnBuyButtonClick(Lumora::UContent*, Lumora::FPointerEventDat
     static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::move(got)));
 }
 
-void VitalityPanel::OnAdButtonClick(Lumora::UContent*, Lumora::FPointerEventData&) {
+void VitalityPanel::OnAdButtonClick() {
     ItemGroup promised;
     promised.Add(ItemType::Vitality, WATCHED);
     LoadRewardedAd(RewardType::Items, promised.ToString());

@@ -19,8 +19,8 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override;
 
-    void OnBuyButtonClick(Lumora::UContent*, Lumora::FPointerEventData&);
-    void OnAdButtonClick(Lumora::UContent*, Lumora::FPointerEventData&);
+    void OnBuyButtonClick();
+    void OnAdButtonClick();
 };
 
 }  // namespace Vantorel

@@ -1,0 +1,15 @@
+// For who needs to know nothing of a click but that it came: `OnClick(*button, this, &PausePanel::GoOn)`.
+#pragma once
+
+#include "ui/framework/controls/UContent.h"
+
+namespace Vantorel {
+
+/// In place of all that listened to the button.
+template <class T>
+void OnClick(Lumora::UContent& button, T* owner, void (T::*operation)()) {
+    auto call = [owner, operation](Lumora::UContent*, Lumora::FPointerEventData&) { (owner->*operation)(); };
+    button.onClick.SetListener(engine::Callback<Lumora::UContent*, Lumora::FPointerEventData&>(owner, call));
+}
+
+}  // namespace Vantorel
