@@ -120,12 +120,10 @@ void TabPanel::CheckUnlockAndGuide() {
 }
 
 void TabPanel::ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget) {
-    BasePanel* reveal = UIManager::Instance()->OpenUI(GUIConst::CHIP_UNBOX_PANEL);
-    if (!reveal) return;
     auto info = std::make_shared<ChipUnboxInfo>();
     const ItemConfig* feature = DataManager::resource().GetConfig(type);
     info->unlock = feature ? UnlockSystemData{feature->Icon, feature->Name(), flyTarget} : UnlockSystemData{nullptr, "", flyTarget};
-    reveal->Init(info);
+    static_cast<void>(PanelPort::Get().OpenUI(GUIConst::CHIP_UNBOX_PANEL, std::move(info)));
 }
 
 Lumora::UButton& TabPanel::TabOf(ExternalSystem type) const {

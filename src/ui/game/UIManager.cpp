@@ -265,22 +265,21 @@ void UIManager::OpenFlyHint(std::string_view content, bool translate, float time
 void UIManager::SpawnIcons(ItemType type, int num, Vector2 screenPos) {
     int count = num > 1 ? static_cast<int>(std::ceil(2 * std::log(static_cast<float>(num)))) : 0;
     const ItemConfig* shown = DataManager::resource().GetConfig(type);
-    for (int i = 0; i < count && shown; ++i) SpawnIcon(shown->Icon, screenPos, GetEndPos(type), nullptr);
+    for (int i = 0; i < count && shown; ++i) SpawnIcon(shown->Icon, screenPos, GetEndPos(type), nullptr, false);
     Start(TopBarGetAnim(type, 0.9f));
 }
 
-void UIManager::SpawnSystem(engine::AssetRef<engine::Sprite> icon, Vector2 startScreenPos, Vector2 endScreenPos, Vector2 size) {
-    SpawnIcon(std::move(icon), startScreenPos, endScreenPos, &size);
+void UIManager::SpawnSystem(engine::AssetRef<engine::Sprite> icon, Vector2 startScreenPos, Vector2 endScreenPos, Vector2 size, bool isLast) {
+    SpawnIcon(std::move(icon), startScreenPos, endScreenPos, &size, isLast);
 }
 
-/// With a size of its own it stands for a part of the game that has just opened.
-void UIManager::SpawnIcon(engine::AssetRef<engine::Sprite> icon, Vector2 start, Vector2 end, const Vector2* size) {
+void UIManager::SpawnIcon(engine::AssetRef<engine::Sprite> icon, Vector2 start, Vector2 end, const Vector2* size, bool checkUnlock) {
     engine::Object& made = engine::Copy(*flyIcon, &effectCanvas->GetObject());
     auto& rect = dynamic_cast<engine::RectTransform&>(made.GetTransform());
     const engine::RectTransform& ground = effectCanvas->GetRectTransform();
     rect.SetAnchoredPosition(Screen2AnchoredPosition(ground, start));
     if (size) rect.SetSizeDelta(*size);
-    made.Get<FlyIcon>()->Init(Screen2AnchoredPosition(ground, end), std::move(icon), size != nullptr);
+    made.Get<FlyIcon>()->Init(Screen2AnchoredPosition(ground, end), std::move(icon), checkUnlock);
 }
 
 Vector2 UIManager::GetEndPos(ItemType type) {

@@ -87,7 +87,9 @@ public:
     void OpenFlyHint(std::string_view content, bool translate, float time);
     /// What the player has got flies to the top bar.
     void SpawnIcons(ItemType type, int num, engine::Vector2 screenPos);
-    void SpawnSystem(engine::AssetRef<engine::Sprite> icon, engine::Vector2 startScreenPos, engine::Vector2 endScreenPos, engine::Vector2 size);
+    /// A part of the game that has opened flies to its button. Unless others wait behind it, the home then looks for what is next.
+    void SpawnSystem(engine::AssetRef<engine::Sprite> icon, engine::Vector2 startScreenPos, engine::Vector2 endScreenPos, engine::Vector2 size,
+                     bool isLast = true);
     engine::Vector2 GetEndPos(ItemType type);
 
     // --- Places: in the interface, on the screen, in the game's world ---
@@ -118,7 +120,7 @@ private:
     engine::Component* Make(const PanelInfo& row, std::string_view id, engine::Object* parent);
     engine::Routine OpenLater(std::string id, float delay, std::shared_ptr<BaseInfo> info);
     engine::Routine TopBarGetAnim(ItemType type, float time);
-    void SpawnIcon(engine::AssetRef<engine::Sprite> icon, engine::Vector2 start, engine::Vector2 end, const engine::Vector2* size);
+    void SpawnIcon(engine::AssetRef<engine::Sprite> icon, engine::Vector2 start, engine::Vector2 end, const engine::Vector2* size, bool checkUnlock);
 
     std::shared_ptr<UIResLoader> customLoader_;
     std::unique_ptr<PanelPort> port_;

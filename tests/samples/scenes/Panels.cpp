@@ -17,6 +17,7 @@
 #include "ui/game/GuideManager.h"
 #include "ui/game/RewardItem.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/meta/ChipEquipPanel.h"
 #include "ui/game/meta/PurchaseTanKuang.h"
 
 using namespace Vantorel;
@@ -65,6 +66,45 @@ SAMPLE(calendar, 0.6f) {
 
 SAMPLE(offline_pay, 0.6f) { OpenPanel(GUIConst::OFFLINE_PANEL); }
 SAMPLE(quick_pay, 0.6f) { OpenPanel(GUIConst::OFFLINE_FAST_PANEL); }
+
+/// Five chips, two of them worn.
+void CollectChips() {
+    Tb::LoadAll();
+    for (int chip : {1001, 1002, 1004, 1004, 1006, 1008}) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip);
+    ArchiveUtil::Chip().EquipOrReplace(EquipPos::Left1, 1004);
+    ArchiveUtil::Chip().EquipOrReplace(EquipPos::Right2, 1008);
+}
+void Reveal(int chip) {
+    auto shown = std::make_shared<ChipUnboxInfo>();
+    shown->chipData = ChipData::AsOwned(chip);
+    OpenPanel(GUIConst::CHIP_UNBOX_PANEL, shown);
+}
+SAMPLE(reveal_new, 1.2f) {
+    CollectChips();
+    Reveal(1008);
+}
+SAMPLE(reveal_raised, 1.2f) {
+    CollectChips();
+    Reveal(1004);
+}
+SAMPLE(reveal_feature, 1.2f) {
+    auto shown = std::make_shared<ChipUnboxInfo>();
+    shown->unlock = UnlockSystemData{engine::Load<engine::Sprite>("icons/shop"), "Shop", {}};
+    OpenPanel(GUIConst::CHIP_UNBOX_PANEL, shown);
+}
+SAMPLE(chips, 0.6f) {
+    CollectChips();
+    engine::MakeObject("SceneController").Add<SceneController>();
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Chip);
+    OpenPanel(GUIConst::SKIN_TAB_PANEL);
+}
+SAMPLE(chip, 0.6f) {
+    CollectChips();
+    auto shown = std::make_shared<ChipEquipInfo>();
+    shown->chipData = ChipData::AsOwned(1004);
+    shown->buttonEvent = ChipButtonEvent::equipEvent;
+    OpenPanel(GUIConst::CHIP_EQUIP_PANEL, shown);
+}
 
 SAMPLE(check_box, 0.6f) {
     auto question = std::make_shared<CheckBoxInfo>();

@@ -162,6 +162,8 @@ TEST_F(GuideManagerTest, TheTabBarBeginsWhatIsDue) {
 }
 
 TEST_F(GuideManagerTest, TheNextOneWaitsForTheRewards) {
+    test::OnlyScreens only{Panels()};
+    only.screens = {GUIConst::SHOP_PANEL, GUIConst::FUBEN_PANEL, GUIConst::CHIP_UNBOX_PANEL};
     for (const char* screen : {GUIConst::SHOP_PANEL, GUIConst::FUBEN_PANEL}) test::OfferPanel(screen);
     ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::BonusMode);
     ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::BonusMode);
@@ -175,7 +177,7 @@ TEST_F(GuideManagerTest, TheNextOneWaitsForTheRewards) {
     EXPECT_TRUE(IsShopIntroduced());
     Run(2);
     EXPECT_FALSE(GuideManager::IsAnyGuiding());
-    Tap("RewardPanel/FullScreenButton/Take");
+    Tap("ChipUnboxPanel/CloseButton");
     Run(WAIT + SHRINK);
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "FubenTab");
 }

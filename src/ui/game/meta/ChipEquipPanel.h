@@ -1,0 +1,31 @@
+// A chip and what it does, with the button that puts it on or takes it off.
+#pragma once
+
+#include "ui/game/BasePanel.h"
+#include "ui/game/meta/ChipButton.h"
+
+namespace Vantorel {
+
+struct ChipEquipInfo : BaseInfo {
+    ChipData chipData;
+    ChipButtonEvent buttonEvent = ChipButtonEvent::nullEvent;
+    EquipPos equipPos = EquipPos::None;
+};
+
+class ChipEquipPanel final : public BasePanel {
+public:
+    engine::Ref<ChipButton> chipButton;
+    engine::Ref<Lumora::UButton> equipButton;  ///< its controller "mode": to put it on, to take it off
+    engine::Ref<Lumora::UButton> upgradeButton, closeButton;
+    engine::Ref<Lumora::UText> collectText, equipText;
+
+    void OnCreated() override;
+    void Init(std::shared_ptr<BaseInfo> baseInfo) override;
+
+private:
+    void OnEquipClick(Lumora::UContent*, Lumora::FPointerEventData&);
+    /// Chests hold what makes a chip stronger.
+    void OnUpgradeClick(Lumora::UContent*, Lumora::FPointerEventData&);
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,95 @@
+#include "ui/game/meta/ChipUnboxPanel.h"
+
+#include <fmt/core.h>
+
+#include "engine/animation/ClipPlayer.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/game/RedDotManager.h"
+#include "ui/game/UIManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(ChipUnboxPanel)
+
+void ChipUnboxPanel::OnCreated() {
+    BasePanel::OnCreated();
+    Bind(chipButton, "ChipButton");
+    Bind(closeButton, "CloseButton");
+    Bind(unlockImage, "Icon");
+    Bind(unlockText, "Icon/Title");
+    Bind(image3, "Image3");
+    Bind(lvText, "LvLayout/LvText");
+    Bind(lvText2, "LvLayout/LvText2");
+    Bind(text1, "LayoutBox/Text1");
+    Bind(text2, "LayoutBox/Text2");
+    Bind(text3, "LayoutBox/Text3");
+    closeButton->onClick.SetListener(this, &BasePanel::OnCloseClick);
+}
+
+void ChipUnboxPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
+    if (info) queue_.push_back(std::move(baseInfo));
+    else Show(std::move(baseInfo));
+}
+
+void ChipUnboxPanel::Show(std::shared_ptr<BaseInfo> next) {
+    BasePanel::Init(std::move(next));
+    const auto* shown = Info<ChipUnboxInfo>();
+    if (!shown) return;
+    if (auto* clips = GetObject().Get<engine::ClipPlayer>()) clips->Play(shown->unlock ? "UIChipUnboxPanel_jiesuo" : "UIChipUnboxPanel_open");
+    if (shown->unlock) ShowUnlock(*shown->unlock);
+    else if (shown->chipData) ShowChip(*shown->chipData);
+}
+
+void ChipUnboxPanel::ShowUnlock(const UnlockSystemData& unlock) {
+    root->TryChangePage("color", 1, true);
+    root->TryChangePage("mode", 2, true);
+    unlockImage->SetSprite(unlock.Icon.Get());
+    unlockText->SetText(unlock.Name);
+}
+
+void ChipUnboxPanel::ShowChip(const ChipData& chip) {
+    using cfg::Buff::ChipAbility;
+    chipButton->Init(&chip, false, ChipButtonEvent::nullEvent, EquipPos::None);
+    bool isRaised = chip.level > 0;
+    root->TryChangePage("color", static_cast<int>(chip.rarity()), true);
+    root->TryChangePage("mode", isRaised ? 1 : 0, true);
+    lvText->SetText(fmt::format("LV{}", chip.level));
+    lvText2->SetText(fmt::format("LV{}", chip.level + 1));
+
+    std::vector<FinalDesc> added;
+    if (isRaised) {
+        added = chip.NewDescriptionOnUpgrade(&ChipAbility::Collect);
+        for (FinalDesc& line : chip.NewDescriptionOnUpgrade(&ChipAbility::Equip)) added.push_back(std::move(line));
+    }
+    auto show = [](Lumora::UText& text, const std::vector<FinalDesc>& lines) {
+        text.SetText(ChipButton::TextOf(lines));
+        text.SetVisibility(lines.empty() ? Lumora::EVisibility::Collapsed : Lumora::EVisibility::SelfHitTestInvisible);
+    };
+    auto effects = [&](ChipData::Effect effect) { return isRaised ? chip.DescriptionOnUpgrade(effect) : chip.Description(effect); };
+    show(*text1, effects(&ChipAbility::Collect));
+    show(*text2, effects(&ChipAbility::Equip));
+    show(*text3, added);
+    image3->SetActive(!added.empty());
+}
+
+void ChipUnboxPanel::OnCloseClick(Lumora::UContent*, Lumora::FPointerEventData&) {
+    std::shared_ptr<BaseInfo> closed = info;
+    bool isLast = queue_.empty();
+    const auto* feature = Info<ChipUnboxInfo>() && Info<ChipUnboxInfo>()->unlock ? &*Info<ChipUnboxInfo>()->unlock : nullptr;
+    if (feature) Fly(*feature, isLast);
+    if (!isLast) {
+        std::shared_ptr<BaseInfo> next = std::move(queue_.front());
+        queue_.pop_front();
+        return Show(std::move(next));
+    }
+    Close();
+    if (!feature) return UIManager::Instance()->CheckUnlocks();  // else its icon asks, on its way
+    RedDotManager::CheckRedDot();
+}
+
+void ChipUnboxPanel::Fly(const UnlockSystemData& unlock, bool isLast) {
+    UIManager& panels = *UIManager::Instance();
+    panels.SpawnSystem(unlock.Icon, panels.UI2ScreenPosition(unlockImage->Position()), unlock.FlyTarget, unlockImage->RectSize(), isLast);
+}
+
+}  // namespace Vantorel

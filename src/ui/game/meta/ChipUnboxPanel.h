@@ -1,0 +1,39 @@
+// Reveals what is new: a chip, one that has become stronger, or a part of the game that has just opened.
+//
+// Reveals that are asked for meanwhile wait in the order of their requests. The home goes on once, after the last.
+#pragma once
+
+#include <deque>
+
+#include "archive/PanelInfos.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/game/BasePanel.h"
+#include "ui/game/meta/ChipButton.h"
+
+namespace Vantorel {
+
+class ChipUnboxPanel final : public BasePanel {
+public:
+    engine::Ref<ChipButton> chipButton;
+    engine::Ref<Lumora::UButton> closeButton;
+    engine::Ref<Lumora::UImage> unlockImage;
+    engine::Ref<Lumora::UText> unlockText;
+    engine::Ref<Lumora::UWidget> image3;          ///< with the third text
+    engine::Ref<Lumora::UText> lvText, lvText2;   ///< the level before, and the new one
+    engine::Ref<Lumora::UText> text1, text2, text3;  ///< for owning it, for wearing it, and what is new at this level
+
+    void OnCreated() override;
+    /// A `ChipUnboxInfo`.
+    void Init(std::shared_ptr<BaseInfo> baseInfo) override;
+    void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) override;
+
+private:
+    void Show(std::shared_ptr<BaseInfo> next);
+    void ShowUnlock(const UnlockSystemData& unlock);
+    void ShowChip(const ChipData& chip);
+    void Fly(const UnlockSystemData& unlock, bool isLast);
+
+    std::deque<std::shared_ptr<BaseInfo>> queue_;
+};
+
+}  // namespace Vantorel

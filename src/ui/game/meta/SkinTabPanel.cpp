@@ -1,0 +1,106 @@
+#include "ui/game/meta/SkinTabPanel.h"
+
+#include <algorithm>
+#include <utility>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/CharacterManager.h"
+#include "archive/SceneController.h"
+#include "archive/UnlockArchive.h"
+#include "core/data/DisplayTexts.h"
+#include "engine/base/Text.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/GuideConst.h"
+#include "ui/game/GuideManager.h"
+#include "ui/game/UIManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(SkinTabPanel)
+
+/// In the order of `SkinTabType` and of `GUIConst::skinTabPanels`.
+struct SkinTabPanel::Tab {
+    engine::Ref<Lumora::UButton> SkinTabPanel::*button;
+    const char* path;
+    ExternalSystem system;
+    const char* guide;  ///< whose second step it shows
+
+    bool IsOpen() const { return UnlockUtil::IsUnlock(system) && UnlockUtil::HasScreen(system); }
+};
+const SkinTabPanel::Tab SkinTabPanel::TABS[] = {
+    {&SkinTabPanel::skin, "SourceLayout/Widget/grayBg/Tab1", ExternalSystem::Skin, ""},
+    {&SkinTabPanel::chip, "SourceLayout/Widget/grayBg/Tab2", ExternalSystem::Chip, GuideConst::CHIP},
+    {&SkinTabPanel::circuit, "SourceLayout/Widget/grayBg/Tab3", ExternalSystem::Board, GuideConst::CIRCUIT},
+};
+
+void SkinTabPanel::OnCreated() {
+    BasePanel::OnCreated();
+    for (const Tab& tab : TABS) Bind(this->*tab.button, tab.path);
+    Bind(attackText, "SourceLayout/Widget/grayBg/Attributes1/Value");
+    Bind(hpText, "SourceLayout/Widget/grayBg/Attributes2/Value");
+    Bind(critText, "SourceLayout/Widget/grayBg/Attributes3/Value");
+    Bind(content, "SourceLayout/Widget/MainContent");
+    CharacterManager::currentGlobalGroup();  // follows the same event, and has to hear it first
+    ArchiveUtil::onCharacterChanged.Add(this, &SkinTabPanel::Refresh);
+}
+
+void SkinTabPanel::OnDisabled() { ArchiveUtil::onCharacterChanged.Remove(this, &SkinTabPanel::Refresh); }
+
+void SkinTabPanel::OnFirstFrame() {
+    Refresh();
+    CheckButtons();
+    if (!hasInit_) SwitchTab(FirstTab());
+}
+
+void SkinTabPanel::Refresh() {
+    const GlobalGroup& now = CharacterManager::currentGlobalGroup();
+    attackText->SetText(engine::ToFixed(ShownHitPoints(now.atk), 0));
+    hpText->SetText(engine::ToFixed(now.hp, 0));
+    critText->SetText(engine::ToFixed(now.critRate * 100, 1) + "%");
+}
+
+void SkinTabPanel::CheckButtons() {
+    for (const Tab& tab : TABS) {
+        Lumora::UButton& button = *(this->*tab.button);
+        button.SetInteractable(tab.IsOpen());
+        if (!tab.IsOpen()) button.SetRedDot(false);
+        button.TryChangePage("locked", tab.IsOpen() ? 0 : 1, true);
+    }
+}
+
+SkinTabType SkinTabPanel::FirstTab() const {
+    SkinTabType asked = std::exchange(SceneController::Instance()->skinTab, SkinTabType::Skin);
+    for (const Tab& tab : TABS)
+        if (GuideManager::GuideKeyRunning(tab.guide)) return static_cast<SkinTabType>(&tab - TABS);
+    if (TABS[static_cast<size_t>(asked)].IsOpen()) return asked;
+    const Tab* first = std::ranges::find_if(TABS, &Tab::IsOpen);
+    return first == std::end(TABS) ? asked : static_cast<SkinTabType>(first - TABS);
+}
+
+void SkinTabPanel::SwitchTab(SkinTabType tab) {
+    if (!std::exchange(hasInit_, true)) root->onTryChangePage.AddListener(this, &SkinTabPanel::OnPageChanged);
+    root->TryChangePage("tab", static_cast<int>(tab));
+}
+
+void SkinTabPanel::OnPageChanged(const std::string& controller, int page) {
+    if (controller == "tab") Select(page);
+}
+
+void SkinTabPanel::Select(int tab) {
+    const auto& panels = GUIConst::skinTabPanels();
+    if (tab == index_ || tab < 0 || tab >= static_cast<int>(panels.size())) return;
+    UIManager& manager = *UIManager::Instance();
+    if (BasePanel* shown = index_ < 0 ? nullptr : manager.TryGetUIIns(panels[static_cast<size_t>(index_)])) shown->HideSelf();
+    index_ = tab;
+    manager.OpenUI(panels[static_cast<size_t>(tab)], &content->GetObject());
+}
+
+void SkinTabPanel::BeforeClose() {
+    // From the top: the latest first.
+    UIManager& manager = *UIManager::Instance();
+    const auto& panels = GUIConst::skinTabPanels();
+    while (std::ranges::find(panels, manager.GetCurrentPanel()) != panels.end()) manager.CloseUI(manager.GetCurrentPanel());
+}
+
+}  // namespace Vantorel
