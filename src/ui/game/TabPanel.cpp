@@ -31,15 +31,16 @@ struct TabPanel::Tab {
     const char* path;
     const char* event;      ///< for attribution
     ExternalSystem system;  ///< that opens it; None: always open
+    const char* badge;
 
     bool IsOpen() const { return system == ExternalSystem::None || (UnlockUtil::IsUnlock(system) && UnlockUtil::HasScreen(system)); }
 };
 const TabPanel::Tab TabPanel::TABS[] = {
-    {TabType::Home, &TabPanel::homeButton_, "Tabs/layout/Home", "home", ExternalSystem::None},
-    {TabType::Shop, &TabPanel::shopButton_, "Tabs/layout/Shop", "shop", ExternalSystem::Shop},
-    {TabType::Skin, &TabPanel::skinButton_, "Tabs/layout/Skin", "skin", ExternalSystem::Role},
-    {TabType::Fuben, &TabPanel::fubenButton_, "Tabs/layout/Fuben", "fuben", ExternalSystem::Mode},
-    {TabType::Event, &TabPanel::eventButton_, "Tabs/layout/Event", "event", ExternalSystem::Achievement},
+    {TabType::Home, &TabPanel::homeButton_, "Tabs/layout/Home", "home", ExternalSystem::None, ""},
+    {TabType::Shop, &TabPanel::shopButton_, "Tabs/layout/Shop", "shop", ExternalSystem::Shop, "ShopTab"},
+    {TabType::Skin, &TabPanel::skinButton_, "Tabs/layout/Skin", "skin", ExternalSystem::Role, "SkinTab"},
+    {TabType::Fuben, &TabPanel::fubenButton_, "Tabs/layout/Fuben", "fuben", ExternalSystem::Mode, ""},
+    {TabType::Event, &TabPanel::eventButton_, "Tabs/layout/Event", "event", ExternalSystem::Achievement, "EventTab"},
 };
 
 void TabPanel::OnCreated() {
@@ -92,7 +93,7 @@ void TabPanel::CheckButtons() {
         Lumora::UButton& button = *(this->*tab.button);
         bool isOpen = tab.IsOpen();
         button.SetInteractable(isOpen);
-        button.SetRedDot(isOpen && Lumora::RedDotMgr::GetRedDotIsShown(button.RedKey()));
+        button.SetRedKey(isOpen ? tab.badge : "");  // a locked tab has nothing to tell
         button.TryChangePage("lock", isOpen ? 0 : 1);
     }
 }

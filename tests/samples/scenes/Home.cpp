@@ -11,6 +11,7 @@
 #include "support/ui/GameUiStandIn.h"
 #include "ui/game/RedDotManager.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/meta/PlayPanel.h"
 
 using namespace Vantorel;
 
@@ -32,6 +33,18 @@ SAMPLE(home_full, 1.5f) {
     }
     engine::Copy(*engine::Load<engine::Template>("core/guides"));
     engine::LoadScene("MenuScene");
+}
+
+/// The popup of a level, with everything that can be taken along.
+SAMPLE(level_start, 0.8f) {
+    Tb::LoadAll();
+    ArchiveUtil::SetMaxLevel(1, 3);
+    ArchiveUtil::AddItem(ItemType::Diamond, 15);
+    for (int i = 0; i < 8; ++i) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    const LevelNumber& level = SceneController::GetLevels(LevelType::MainLine)[2];
+    ArchiveUtil::LevelStars(LevelType::MainLine, level.name, 1);
+    engine::Copy(*engine::Load<engine::Template>("core/interface"));
+    UIManager::Instance()->OpenUI(GUIConst::PLAY_PANEL)->Init(std::make_shared<PlayInfo>(LevelType::MainLine, 2, level));
 }
 
 }  // namespace

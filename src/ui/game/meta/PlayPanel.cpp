@@ -1,11 +1,13 @@
 #include "ui/game/meta/PlayPanel.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "archive/ArchiveUtil.h"
 #include "archive/LevelCatalogue.h"
 #include "archive/SceneController.h"
 #include "archive/SoundManager.h"
+#include "battle/PropsManager.h"
 #include "core/Constants.h"
 #include "core/PlatformPort.h"
 #include "core/data/BrickConfig.h"
@@ -13,6 +15,7 @@
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "core/data/ResourceConfig.h"
+#include "engine/base/Random.h"
 #include "engine/canvas/Canvas.h"
 #include "levels/LevelUpdate.h"
 #include "ui/framework/drawables/UImage.h"
@@ -21,6 +24,7 @@
 #include "ui/game/EntriesLayout.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/battle/BuyPropButton.h"
 #include "ui/game/meta/ChoosePanel.h"
 #include "ui/game/meta/LevelStart.h"
 
@@ -121,6 +125,7 @@ void PlayPanel::SetEnemy() {
         const BrickConfig* kind = DataManager::brickTable().GetConfig(type);
         if (kind && !kind->isProp) kinds.push_back(kind);
     }
+    if (kinds.empty()) kinds.push_back(DataManager::brickTable().GetConfig(BrickType::SurpriseBrick));  // who knows
     if (kinds.size() > SHOWN) kinds.erase(kinds.begin(), kinds.end() - SHOWN);
     for (const BrickConfig* kind : kinds) {
         UButton& entry = CopyOf(*normalPrefab_);
@@ -162,14 +167,26 @@ UComponent& PlayPanel::AddReward(engine::Sprite* icon, const std::string& title)
     return cell;
 }
 
+/// At most three of the aids that are open, the dearest first.
 void PlayPanel::SetItems() {
     SceneController::SelectLevel(Info<PlayInfo>()->type, Info<PlayInfo>()->index);
-    ShowOffers(false);
-}
+    std::vector<PropRT> offers;
+    for (PropTypeNew type : {PropTypeNew::SightingLine, PropTypeNew::LegendBuffs, PropTypeNew::ClearBricks, PropTypeNew::GetProp}) {
+        PropRT offer;
+        offer.Init(type);
+        if (!offer.isLock) offers.push_back(offer);
+    }
+    items_->SetVisibility(offers.empty() ? EVisibility::Hidden : EVisibility::SelfHitTestInvisible);
+    root->TryChangePage("offers", offers.empty() ? 1 : 0, true);  // the card is as high as it needs to be
 
-void PlayPanel::ShowOffers(bool areThere) {
-    items_->SetVisibility(areThere ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
-    root->TryChangePage("offers", areThere ? 0 : 1, true);
+    const std::vector<engine::Object*>& cells = items_->GetChildWithPath("reward")->GetObject().Children();
+    while (offers.size() > cells.size()) offers.erase(offers.begin() + engine::GameRandom().Range(0, static_cast<int>(offers.size())));
+    std::ranges::sort(offers, std::greater(), &PropRT::cost);
+    for (size_t i = 0; i < cells.size(); ++i) {
+        bool isUsed = i < offers.size();
+        cells[i]->Get<Lumora::UWidget>()->SetVisibility(isUsed ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
+        if (isUsed) cells[i]->Get<BuyPropButton>()->Init(offers[i].itemType(), offers[i].costItem, offers[i].cost);
+    }
 }
 
 void PlayPanel::Play(Lumora::UContent*, Lumora::FPointerEventData&) {

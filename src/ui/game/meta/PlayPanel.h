@@ -42,7 +42,6 @@ private:
     void SetEnemy();
     void SetRewards();
     void SetItems();
-    void ShowOffers(bool areThere);
     Lumora::UComponent& AddReward(engine::Sprite* icon, const std::string& title);
 
     engine::Ref<Lumora::UComponent> tankuang_, rewardPrefab_;

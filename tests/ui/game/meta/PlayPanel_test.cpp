@@ -1,9 +1,13 @@
 #include "ui/game/meta/PlayPanel.h"
 
+#include <algorithm>
+#include <functional>
+
 #include "archive/LevelCatalogue.h"
 #include "core/PlatformPort.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/UText.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/meta/ChoosePanel.h"
 #include "ui/game/meta/LevelStart.h"
@@ -78,6 +82,27 @@ TEST_F(PlayPanelTest, ShowsWhoWaitsThere) {
     Panels().GetUIIns(GUIConst::PLAY_PANEL)->Init(info);
     Step();
     EXPECT_EQ(Toys(), toys) << "filled anew, not once more";
+}
+
+TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
+    const LevelNumber& level = SceneController::GetLevels(LevelType::MainLine)[0];
+    auto& panel = Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(LevelType::MainLine, 0, level));
+    EXPECT_FALSE(Widget("PlayPanel/tankuangcommon/Items").IsVisible());
+    auto prices = [this] {
+        std::vector<int> shown;
+        for (const char* cell : {"First", "Second", "Third"}) {
+            std::string path = std::string("PlayPanel/tankuangcommon/Items/reward/") + cell;
+            if (Widget(path).IsVisible()) shown.push_back(std::stoi(Widget<Lumora::UText>(path + "/Button/Title").Text().substr(1)));
+        }
+        return shown;
+    };
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::ClearBricks);
+    panel.Init(panel.info);
+    EXPECT_EQ(prices().size(), 1u);
+    for (ExternalSystem system : {ExternalSystem::SightingLine, ExternalSystem::LegendBuffs, ExternalSystem::GetProp}) ArchiveUtil::UnlockSystemData().Unlock(system);
+    panel.Init(panel.info);
+    EXPECT_EQ(prices().size(), 3u);
+    EXPECT_TRUE(std::ranges::is_sorted(prices(), std::greater()));
 }
 
 struct AfterABattle : test::BattleUiTest {
