@@ -1,0 +1,36 @@
+// A cell that sells an aid before a level starts: once each time it is shown.
+#pragma once
+
+#include "core/GameTypes.h"
+#include "engine/scene/Component.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/UText.h"
+
+namespace Vantorel {
+
+class BuyPropButton final : public engine::Component {
+public:
+    engine::Ref<Lumora::UImage> item, icon, bg;
+    engine::Ref<Lumora::UText> title, soldout;
+    engine::Ref<Lumora::UButton> button, tooltipBtn;
+
+    void Init(ItemType getItem, ItemType buyItem, int cost);
+    void Clear();
+    void OnButtonClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
+
+    void OnCreated() override;
+    void OnDestroyed() override;
+    FIELDS()
+
+private:
+    bool CanPay() const;
+    /// Purchases elsewhere count, too.
+    void ShowWhetherPayable();
+
+    ItemType getItem_{}, buyItem_{};
+    int buyCost_ = 0;
+    bool isBought_ = false;
+};
+
+}  // namespace Vantorel

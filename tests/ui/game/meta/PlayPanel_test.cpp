@@ -103,6 +103,23 @@ TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
     panel.Init(panel.info);
     EXPECT_EQ(prices().size(), 3u);
     EXPECT_TRUE(std::ranges::is_sorted(prices(), std::greater()));
+
+    int price = prices().back();
+    ArchiveUtil::AddItem(ItemType::Diamond, price - ItemUtil::Count(ItemType::Diamond));
+    auto owned = [] {
+        int count = 0;
+        for (ItemType aid : {ItemType::PropSightingLine, ItemType::PropLegendBuffs, ItemType::PropClearBricks, ItemType::PropGetProp}) count += ItemUtil::Count(aid);
+        return count;
+    };
+    int before = owned();
+    for (int i = 0; i < 2; ++i) {  // money for one, and only once
+        Tap("PlayPanel/tankuangcommon/Items/reward/Third/Button");
+        if (Panels().HasUIIns(GUIConst::REWARD_PANEL)) Panels().CloseUI(GUIConst::REWARD_PANEL);
+        Step();
+    }
+    Tap("PlayPanel/tankuangcommon/Items/reward/First/Button");
+    EXPECT_EQ(owned(), before + 1);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 0);
 }
 
 struct AfterABattle : test::BattleUiTest {
