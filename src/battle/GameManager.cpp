@@ -180,6 +180,7 @@ void GameManager::OnShootingEnd() {
     OnRoundEnd();
     if (SceneController::CurrentLevelType() == LevelType::Bonus && currentRounds_ == DataManager::global().bonusRoundLimit) GameVictory();
     SetCurrentRounds(currentRounds_ + 1);
+    PanelPort::Get().Tell("RemainGrid", PanelRequest::EndRound);
     comboLevel_ = 0;
 
     auto* levels = LevelManager::Instance();
@@ -223,7 +224,9 @@ void GameManager::ShowCombo() {
     for (size_t level = 0; level < levels.size(); ++level)
         if (levels[level].comboNumber <= currentCombo_) comboLevel_ = static_cast<int>(level);
     if (auto* statistics = StatisticsManager::Instance(); statistics && comboLevel_ > previous) statistics->TriggerNiceCombo(comboLevel_);
-    PanelPort::Get().Tell("ComboComponent", PanelRequest::Refresh);
+    PanelPort& panels = PanelPort::Get();
+    if (!panels.HasUIIns("ComboComponent")) static_cast<void>(panels.OpenUI("ComboComponent"));  // shown by its first hit
+    panels.Tell("ComboComponent", PanelRequest::Refresh);
 }
 
 void GameManager::AddCombo(HitContext& hit) {

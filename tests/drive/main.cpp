@@ -8,6 +8,7 @@
 //     tap PlayPanel/Card/Play      a widget's middle; an error when something else takes the touch
 //     tap 540 900                  pixels of the design screen, from its upper left corner
 //     pick                         takes the first buff of each offer that is open, if any is
+//     follow                       presses what an introduction points at, if one does
 //     press 540 1600 / move 300 900 / lift
 //     drag 540 1600 300 900 0.5    press, move for so many seconds, lift
 //     wheel -2                     the mouse's, over the place of the last touch
@@ -17,7 +18,7 @@
 //     type Hello, you              what keys write, to the end of the line
 //     shot aim                     writes aim.png
 //     print                        all values of the game
-//     level MainLine 8             starts this level of the plan, counted from 0
+//     level MainLine 8             starts this level of the plan, counted from 0; the player has seen its introductions
 //     mode endless                 battles from now on play generated layers: "endless", or "generated" for the chapters
 //     round 19                     goes on from there
 //     group 4                      an endless run goes on there: the field is clear, and the next shot brings this group
@@ -51,12 +52,12 @@
 
 #include "app/Game.h"
 #include "app/publisher/Publisher.h"
+#include "archive/ArchiveUtil.h"
 #include "archive/SceneController.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
-#include "core/PanelPort.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "drive/PanelTouch.h"
@@ -75,6 +76,7 @@
 #include "levels/LevelManager.h"
 #include "samples/scenes/Sample.h"
 #include "support/game/LocalServer.h"
+#include "ui/framework/widgets/UGuide.h"
 
 using namespace engine;
 namespace fs = std::filesystem;
@@ -167,6 +169,7 @@ private:
         else if (command == "speed") frame_ = Number(words) / 60;
         else if (command == "tap") return Tap(words);
         else if (command == "pick") return Pick();
+        else if (command == "follow") Follow();
         else if (command == "press") Touch(TouchPhase::Began, Place(words));
         else if (command == "move") Touch(TouchPhase::Moved, Place(words));
         else if (command == "lift") Touch(TouchPhase::Ended, at_);
@@ -239,6 +242,14 @@ private:
             }
         return true;
     }
+    void Follow() {
+        const Lumora::UGuide* guide = Lumora::UGuide::ActiveGuide();
+        if (!guide) return;
+        Run(1);  // until its hole is open
+        if (guide = Lumora::UGuide::ActiveGuide(); !guide) return;
+        Touch(TouchPhase::Began, Lumora::UWidget::UICamera()->WorldToScreen(guide->Position()).XY());
+        Touch(TouchPhase::Ended, at_);
+    }
     static void CutNotch(float pixels) {
         Vector2 screen{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())};
         Screen::SetSafeArea(engine::Rect{0, 0, screen.x, screen.y - pixels});
@@ -305,6 +316,7 @@ private:
         int index = 0;
         words >> type >> index;
         Vantorel::SceneController::SelectLevel(ParseEnum<Vantorel::LevelType>(type).value_or(Vantorel::LevelType::MainLine), index);
+        Vantorel::ArchiveUtil::UnlockSystemData().Unlock(Vantorel::ExternalSystem::CharacterSkillUse);
         Vantorel::SceneController::LoadSceneForName("DemoScene", 0.5f);
     }
     static void AddPass(std::istream& words) {

@@ -63,7 +63,7 @@ TEST_F(PauseTest, BeginningAnewIsAskedAboutAndPaidFor) {
     EXPECT_EQ(Game().CurrentRounds(), 1);
     EXPECT_EQ(Stamina(), before - 5);
     EXPECT_EQ(finished, GameState::Restart);
-    EXPECT_EQ(Panels().GetCurrentPanel(), "");
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::GAME_PANEL);
 }
 
 TEST_F(PauseTest, WithoutStaminaSomeIsOfferedAndTheBattleRunsOn) {

@@ -1,0 +1,225 @@
+#include "ui/game/battle/GamePanel.h"
+
+#include <utility>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/ItemGroup.h"
+#include "archive/SceneController.h"
+#include "archive/UnlockArchive.h"
+#include "archive/tables/Tables.h"
+#include "battle/BallManager.h"
+#include "battle/Character.h"
+#include "battle/GameManager.h"
+#include "battle/StateMachine.h"
+#include "bricks/BrickManager.h"
+#include "combat/BuffManager.h"
+#include "combat/CameraManager.h"
+#include "engine/animation/ClipPlayer.h"
+#include "ui/framework/widgets/GuideMgr.h"
+#include "ui/framework/widgets/UGuide.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/TopBar.h"
+#include "ui/game/UIManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(GamePanel)
+
+using Lumora::EVisibility, Lumora::GuideMgr, Lumora::UButton;
+
+namespace {
+
+/// Which look goes with which state of the turn. What settles after a shot keeps that of the shot.
+constexpr std::pair<StateName, void (GamePanel::*)()> LOOKS[] = {
+    {StateName::Idle, &GamePanel::Idle},
+    {StateName::Aiming, &GamePanel::Aiming},
+    {StateName::Cancel, &GamePanel::Cancel},
+    {StateName::Shooting, &GamePanel::Shooting},
+};
+
+}  // namespace
+
+// --- Its life ---
+
+void GamePanel::OnCreated() {
+    BasePanel::OnCreated();
+    iconGrid = GetObject().GetInChildren<BuffIconGrid>();
+    skillButton = GetObject().GetInChildren<SkillButton>();
+    for (PropButton* button : GetObject().GetAllInChildren<PropButton>(engine::Inactive::Included)) propButtons.emplace_back(button);
+    for (CoinPropButton* button : GetObject().GetAllInChildren<CoinPropButton>(engine::Inactive::Included)) coinPropButtons.emplace_back(button);
+    aimGrid = GetObject().GetInChildren<AimGrid>();
+    topbar = GetObject().FindChild("SourceLayout")->Get<TopBar>();
+    Bind(pauseButton, "BtnPause");
+    Bind(recycleButton, "Recycling");
+    Bind(gmButton, "GMButton");
+    Bind(levelTitle, "Atthetopofthe/LevelNumber/Title");
+    Bind(purse, "Purse");
+}
+
+void GamePanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
+    BasePanel::Init(std::move(baseInfo));
+    for (const auto& button : propButtons) button->Init();
+    levelTitle->SetText(SceneController::CurrentLevel().displayName);
+    skillButton->InitAsGameSkill();
+    bool countsCoins = SceneController::CurrentLevelType() == LevelType::Bonus;
+    topbar->GetObject().SetActive(countsCoins);
+    purse->SetActive(!countsCoins);
+    UIManager::Instance()->coinTarget = countsCoins ? nullptr : purse->GetChildWithPath("Icon");
+    ShowCoins();
+    Refresh();
+}
+
+void GamePanel::OnFirstFrame() {
+    for (const auto& [state, look] : LOOKS) StateMachine::Instance()->OnEnter[static_cast<size_t>(state)].Add(this, look);
+    pauseButton->onClick.SetListener(this, &GamePanel::Pause);
+    recycleButton->onClick.SetListener(this, &GamePanel::Recall);
+    gmButton->SetVisibility(EVisibility::Collapsed);
+    ArchiveUtil::onCoinChanged.Add(this, &GamePanel::ShowCoins);
+}
+
+void GamePanel::OnDestroyed() {
+    ArchiveUtil::onCoinChanged.Remove(this, &GamePanel::ShowCoins);
+    auto* turn = StateMachine::Instance();
+    for (const auto& [state, look] : LOOKS)
+        if (turn) turn->OnEnter[static_cast<size_t>(state)].Remove(this, look);
+}
+
+void GamePanel::OnFrame() {
+    const MainCameraRender& view = CameraManager::Instance()->Passes();
+    root->SetRenderOpacity(view.Has(PostProcessEnum::Cov) ? view.covParameters.covRatio : 1);  // comes as the view opens
+    recycleButton->SetActive(BallManager::Instance()->CanRecycle());
+    if (std::exchange(isStale_, false)) Refresh();
+    RefreshSkill();  // grows with every hit
+}
+
+void GamePanel::OnRequest(PanelRequest request) {
+    switch (request) {
+        case PanelRequest::Refresh: isStale_ = true; break;
+        case PanelRequest::Idle: Idle(); break;
+        case PanelRequest::HideAll: HideAll(); break;
+        case PanelRequest::PlayCoin: PlayCoinAnim(); break;
+        case PanelRequest::ClearBuffs: ClearAllBuff(); break;
+        default: break;
+    }
+}
+
+// --- Looks ---
+
+void GamePanel::Show(StatePage state) {
+    bool isHidden = GameManager::Instance()->HideGameUI();
+    root->TryChangePage("head", !isHidden);
+    root->TryChangePage("line", 1);
+    root->TryChangePage("state", isHidden && state == WAITS ? NOTHING : state);
+    root->TryChangePage("prop", 0);
+    Refresh();
+}
+
+void GamePanel::Idle() {
+    SetAidsTouchable(true);
+    Show(WAITS);
+    CheckGuide();
+}
+void GamePanel::Aiming() { Show(AIMS); }
+void GamePanel::Cancel() {
+    SetAidsTouchable(false);
+    Show(WAITS);
+}
+void GamePanel::Shooting() { Show(SHOOTS); }
+
+void GamePanel::HideAll() {
+    root->TryChangePage("line", 0);
+    HideAllWithoutLine();
+}
+void GamePanel::HideAllWithoutLine() {
+    root->TryChangePage("head", 0);
+    root->TryChangePage("state", NOTHING);
+    root->TryChangePage("prop", 0);
+    Refresh();
+}
+
+void GamePanel::SetAidsTouchable(bool areTouchable) {
+    EVisibility visibility = areTouchable ? EVisibility::SelfHitTestInvisible : EVisibility::HitTestInvisible;
+    for (const auto& button : propButtons) button->self->SetVisibility(visibility);
+    skillButton->self->SetVisibility(visibility);
+}
+
+void GamePanel::Refresh() {
+    RefreshProps();
+    RefreshSkill();
+    ShowRound();
+    for (const BuffData& buff : BuffManager::Instance()->PickedBuffs()) AddBuff(buff);
+}
+void GamePanel::RefreshProps() {
+    for (const auto& button : propButtons) button->Refresh();
+    for (const auto& button : coinPropButtons) button->Refresh();
+}
+void GamePanel::RefreshSkill() { skillButton->SetEnergy(Character::Instance()->EvolutionEnergyRate()); }
+
+void GamePanel::ShowRound() {
+    const GameManager& game = *GameManager::Instance();
+    if (game.CurBossEnter()) aimGrid->SetBoss();  // a boss is not a matter of rounds
+    else aimGrid->SetRound(game.GetLevelShowTemp());
+}
+
+void GamePanel::ShowCoins() { purse->Title()->SetText(SceneController::FixNumberToInt(static_cast<float>(ItemUtil::Count(ItemType::Coin)))); }
+
+void GamePanel::PlayCoinAnim() {
+    if (topbar->GetObject().IsActive()) return topbar->PlayGetItemAnim(ItemType::Coin);
+    auto* clips = purse->GetObject().Get<engine::ClipPlayer>();
+    clips->Stop();
+    clips->Play();
+}
+
+// --- Buttons ---
+
+void GamePanel::Pause(Lumora::UContent*, Lumora::FPointerEventData&) { GameManager::Instance()->OnPauseButtonClick(); }
+void GamePanel::Recall(Lumora::UContent*, Lumora::FPointerEventData&) {
+    if (!BallManager::Instance()->CanRecycle()) return;
+    BallManager::Instance()->CollectAllBalls();
+    Idle();
+}
+void GamePanel::OnGmClick(Lumora::UContent*, Lumora::FPointerEventData&) { UIManager::Instance()->OpenUI(GUIConst::GM_PANEL); }
+
+bool GamePanel::TakesPress(UButton& aid) {
+    if (guideHold_ && guided_ == &aid) {
+        if (UnlockUtil::IsGuiding(guidedFeature_)) UnlockUtil::GetEntry(guidedFeature_)->EndGuide();
+        GuideMgr::CloseActiveGuide();
+        guideHold_ = nullptr;
+    }
+    return StateMachine::Instance()->CurrentState() == StateName::Idle && GameManager::Instance()->allSettlementComplete();
+}
+
+// --- Guides: the first time that an aid is there, the turn waits until the player has pressed it ---
+
+void GamePanel::CheckGuide() {
+    skillButton->CheckGuide();
+    for (const auto& button : propButtons)
+        if (button->NeedGuide()) {
+            button->Refresh();
+            StartGuide(*button->self, UnlockUtil::ToSystem(button->prop));
+        }
+    if (skillButton->IsFull() && UnlockUtil::IsGuiding(ExternalSystem::CharacterSkillUse))
+        StartGuide(*skillButton->self, ExternalSystem::CharacterSkillUse);
+}
+
+void GamePanel::StartGuide(UButton& button, ExternalSystem feature) {
+    if (!guide_.IsRunning()) guide_ = Start(Guide(&button, feature));
+}
+
+engine::Routine GamePanel::Guide(engine::Ref<UButton> button, ExternalSystem feature) {
+    RemainEvent& pending = BrickManager::Instance()->remainEvent;
+    while (pending.n() > 0) co_await engine::NextFrame();
+    bool isOver = !UnlockUtil::IsGuiding(feature) || PanelPort::Get().HasUIIns(GUIConst::ACCOUNT_PANEL);
+    if (isOver || StateMachine::Instance()->CurrentState() != StateName::Idle || !button->Guide()) co_return;
+
+    std::string id = button->Guide()->GuideID();
+    GuideMgr::OpenGuide(id);
+    guided_ = button;
+    guidedFeature_ = feature;
+    if (GuideMgr::ActiveGuideID() == id) guideHold_ = pending.Take();
+    else GuideMgr::CloseActiveGuide();  // its button is hidden: nobody waits for it
+    while (guideHold_ && GuideMgr::ActiveGuideID() == id) co_await engine::NextFrame();
+    guideHold_ = nullptr;
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,129 @@
+#include "ui/game/battle/ProcessSlider.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+#include "battle/GameManager.h"
+#include "levels/BaseLevel.h"
+#include "levels/LevelManager.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/game/GUIConst.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(ProcessSlider)
+
+namespace {
+
+constexpr float BOSS_BEGINS = 0.75f;
+
+SubLevel::SubLevelLayoutConfig& Layout() { return LevelManager::Instance()->SubLevelConfig(); }
+bool HasBoss() { return !LevelManager::Instance()->IsInSubLevel() || Layout().hasBoss; }
+
+/// Before the boss, or of the level.
+int LastRound() { return HasBoss() ? BaseLevel::Instance()->stageSwitchRound : Layout().levelLength; }
+
+float ShareOf(int done, int all) { return engine::Clamp01(static_cast<float>(done - 1) / static_cast<float>(std::max(all - 1, 1))); }
+
+/// The first rounds move more: they feel longer.
+float Bent(float share) { return std::pow(share, 0.75f); }
+
+/// What all parts of a chapter's boss hold together.
+float BossTotal() {
+    struct Parts {
+        float count, plainHp;
+    };
+    constexpr Parts BOSSES[] = {{2, 50}, {4, 60}, {1, 1000}};
+    size_t chapter = static_cast<size_t>(LevelManager::Instance()->CurrentLevel()) - 1;
+    return chapter < std::size(BOSSES) ? std::ceil(LevelManager::Instance()->BossHp(BOSSES[chapter].plainHp)) * BOSSES[chapter].count : 0;
+}
+
+}  // namespace
+
+void ProcessSlider::OnRequest(PanelRequest request) {
+    if (request == PanelRequest::Refresh) UpdateSlider();
+}
+
+bool ProcessSlider::CheckMode() {
+    const LevelManager& levels = *LevelManager::Instance();
+    bool hasBar = !levels.IsInSubLevel() || (Layout().levelState != LevelState::bonus && Layout().GetVictoryBrickCondition().empty());
+    GetObject().SetActive(hasBar);
+    bool hasBoss = HasBoss();
+    fillOne->SetActive(!hasBoss);
+    fillTwo->SetActive(hasBoss);
+    goalIcon->SetActive(!hasBoss);
+    bossIcon->SetActive(hasBoss);
+    return hasBar;
+}
+
+void ProcessSlider::Init() {
+    if (!CheckMode()) return;
+    bossTotal_ = 0;
+    move_.Kill();
+    Show(0);
+    AddMarks();
+    UpdateSlider();
+}
+
+void ProcessSlider::UpdateSlider() {
+    if (!CheckMode()) return;
+    float progress = HasBoss() ? GetProcessWithBoss()
+                               : ShareOf(LevelManager::Instance()->curLayerCount, Layout().levelLength + Layout().run.roundOffsetRT);
+    move_.Kill();
+    move_ = engine::TweenValue(shown_, Bent(progress), 1, [this](float now) { Show(now); }).SetOwner(this).SetEase(engine::Ease::OutQuad);
+    RefreshMarks();
+}
+
+void ProcessSlider::Show(float share) {
+    shown_ = share;
+    for (const auto& fill : {fillOne, fillTwo}) fill->SetSizeX(share * GUIConst::PROCESS_SLIDER_WIDTH);
+    placeIcon->SetAnchoredPosition({share * GUIConst::PROCESS_SLIDER_WIDTH + GUIConst::PROCESS_SLIDER_POSX, placeIcon->AnchoredPosition().y});
+}
+
+float ProcessSlider::GetProcessWithBoss() {
+    const BaseLevel& level = *BaseLevel::Instance();
+    if (!level.HasStageSwitched())
+        return BOSS_BEGINS * ShareOf(GameManager::Instance()->CurrentRounds(), level.stageSwitchRound + Layout().run.roundOffsetRT);
+    bossTotal_ = std::max({bossTotal_, BossTotal(), level.GetBossHealth()});
+    float lost = bossTotal_ > 0 ? 1 - level.GetBossHealth() / bossTotal_ : 0;
+    return BOSS_BEGINS + (1 - BOSS_BEGINS) * lost;
+}
+
+// --- Marks ---
+
+void ProcessSlider::AddMarks() {
+    for (const auto& [round, mark] : std::exchange(lotIcons_, {}))
+        if (mark) mark->DestroySafely();
+    for (int round : Layout().LotsOfBrickRounds())
+        if (round < LastRound()) lotIcons_[round] = Lumora::Utils::InstantiateWidget<Lumora::UWidget>(lotTemplate, lotParent.Get());
+}
+
+/// Each where the walker will be in its round. Rounds of a teaching come before them all.
+void ProcessSlider::PlaceMarks() {
+    int teaching = Layout().run.roundOffsetRT;
+    for (const auto& [round, mark] : lotIcons_) {
+        float share = Bent(ShareOf(round + teaching, LastRound() + teaching) * (HasBoss() ? BOSS_BEGINS : 1));
+        mark->SetAnchoredPosition({share * GUIConst::PROCESS_SLIDER_WIDTH, 0});
+    }
+}
+
+void ProcessSlider::RefreshMarks() {
+    PlaceMarks();
+    int round = GameManager::Instance()->CurrentRounds() - Layout().run.roundOffsetRT;
+    if (auto now = lotIcons_.find(round); now != lotIcons_.end()) {
+        engine::Ref<Lumora::UWidget> mark = now->second;
+        lotIcons_.erase(now);
+        engine::TweenTo([mark] { return mark->RenderOpacity(); }, [mark](float opacity) { mark->SetRenderOpacity(opacity); }, 0.0f, 0.6f)
+            .SetOwner(mark.Get())
+            .OnComplete([mark] { mark->DestroySafely(); });
+    }
+    auto next = lotIcons_.find(round + 1);
+    if (next == lotIcons_.end()) return;
+    engine::Transform& place = next->second->GetTransform();  // here they come
+    engine::ShakePosition(place, {.duration = 2, .strength = {8, 8, 0}, .vibrato = 15, .fadeOut = false});
+    engine::ShakeRotation(place, {.duration = 2, .strength = {0, 0, 30}, .vibrato = 10, .fadeOut = false});
+    engine::ScaleTo(place, place.LocalScale() * 2, 1);
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,44 @@
+#include "ui/game/battle/PropButton.h"
+
+#include <fmt/core.h>
+
+#include "archive/ItemGroup.h"
+#include "core/PlatformPort.h"
+#include "core/data/DataManager.h"
+#include "core/data/ResourceConfig.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
+#include "ui/game/battle/GamePanel.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(PropButton)
+
+void PropButton::OnCreated() { self = GetObject().Get<Lumora::UButton>(); }
+
+void PropButton::Init() {
+    auto show = [](Lumora::UImage& picture, ItemType type) {
+        const ItemConfig* item = DataManager::resource().GetConfig(type);
+        picture.SetSprite(item ? item->Icon.Get() : nullptr);
+    };
+    show(*image, Slot().itemType());
+    show(*coinIcon, Slot().costItem);
+    self->onClick.SetListener(this, &PropButton::Use);
+    Refresh();
+}
+
+void PropButton::Refresh() {
+    coinCost->SetText(std::to_string(Slot().cost));
+    int count = ItemUtil::Count(Slot().itemType());
+    propNum->SetText(count > 0 ? fmt::format("x{}", count) : "");
+    self->TryChangePage("state", static_cast<int>(Slot().CheckState()));
+}
+
+void PropButton::Use(Lumora::UContent*, Lumora::FPointerEventData&) {
+    constexpr const char* EVENTS[] = {"", "ts_aim", "ts_universal", "ts_rocked", "ts_intobe"};
+    PlatformPort::Get().Track(EVENTS[static_cast<size_t>(prop)]);
+    auto* display = UIManager::Instance()->Get<GamePanel>(GUIConst::GAME_PANEL);
+    if (!display || display->TakesPress(*self)) Slot().TryUse();
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,45 @@
+// What is left to do where a level is not won by rounds alone: toys to send to bed, by kind, and the rounds of a bonus level.
+#pragma once
+
+#include <map>
+
+#include "ui/framework/core/FWidgetTemplate.h"
+#include "ui/framework/controls/UComponent.h"
+#include "ui/game/PortWidget.h"
+
+namespace Vantorel {
+
+class RemainGrid final : public PortWidget {
+public:
+    RemainGrid() : PortWidget("RemainGrid") {}
+
+    Lumora::FWidgetTemplate remainTemplate;  ///< a cell: an icon and a title
+    engine::Ref<Lumora::UWidget> bg;         ///< what the cells stand on
+
+    /// At the start of a battle, and when a boss or the thief has entered.
+    void Init();
+    void SetAlpha(float alpha) { bg->SetRenderOpacity(alpha); }
+    void EnterIdle() { SetAlpha(1); }
+    void ExitIdle() { SetAlpha(0.4f); }
+
+    void OnFirstFrame() override;
+    void OnDestroyed() override;
+    void OnRequest(PanelRequest request) override;
+    FIELDS(remainTemplate, bg)
+
+private:
+    struct Cell {
+        engine::Ref<Lumora::UComponent> widget;
+        int count = 0;
+        bool isShaking = false;
+    };
+    void RefreshContent(BrickType kind);
+    void RefreshRound();
+    void Celebrate(BrickType kind);
+    Lumora::UComponent* AddCell();
+
+    std::map<BrickType, Cell> remainBricks_;
+    engine::Ref<Lumora::UComponent> remainRound_;
+};
+
+}  // namespace Vantorel

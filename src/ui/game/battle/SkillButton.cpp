@@ -1,0 +1,75 @@
+#include "ui/game/battle/SkillButton.h"
+
+#include <utility>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/SoundManager.h"
+#include "archive/UnlockArchive.h"
+#include "archive/tables/Tables.h"
+#include "battle/Character.h"
+#include "core/Constants.h"
+#include "core/PlatformPort.h"
+#include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
+#include "core/data/ResourceConfig.h"
+#include "engine/animation/ClipPlayer.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
+#include "ui/game/battle/GamePanel.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(SkillButton)
+
+void SkillButton::OnCreated() { self = GetObject().Get<Lumora::UButton>(); }
+
+void SkillButton::InitAsGameSkill() {
+    InitIcon();
+    SetLock(!UnlockUtil::IsUnlock(ExternalSystem::CharacerSkill));
+    self->onClick.SetListener(this, &SkillButton::OnClickInGame);
+    CheckGuide();
+}
+
+void SkillButton::InitIcon() {
+    const CharacterSkillConfig* skill = DataManager::resource().characterSkillInfo.Find(static_cast<CharacterSkill>(ArchiveUtil::Skill().currentSelect));
+    if (!skill) return;
+    empty->SetSprite(skill->Icon.Get());
+    full->SetSprite(skill->IconInGame.Get());
+}
+
+void SkillButton::SetLock(bool isLocked) {
+    isLock_ = isLocked;
+    self->TryChangePage("lock", isLocked);
+}
+
+void SkillButton::SetEnergy(float rate) {
+    bool wasFull = std::exchange(isFull_, rate >= 1);
+    if (isFull_ && !wasFull) SoundManager::Play(DataManager::global().skillFull);
+    if (!isFull_) progress->SetFillAmount(rate);
+    if (isFull_ == wasFull) return;
+    self->TryChangePage("energy", isFull_);
+    if (auto* clips = GetObject().Get<engine::ClipPlayer>()) clips->Play(isFull_ ? "full" : "charging");
+}
+
+void SkillButton::CheckGuide() {
+    const auto& features = Tb::Inst().SystemUnlockEntryTb;
+    const auto& use = features.Get(ExternalSystem::CharacterSkillUse);
+    if (use.NeedStartGuide() && !use.IsGuiding()) {
+        use.CheckAndUnlock();
+        use.StartGuide();
+    }
+    features.Get(ExternalSystem::CharacerSkill).CheckAndUnlock();
+    if (isLock_ == UnlockUtil::IsUnlock(ExternalSystem::CharacerSkill)) SetLock(!isLock_);
+}
+
+void SkillButton::OnClickInGame(Lumora::UContent*, Lumora::FPointerEventData&) {
+    PlatformPort::Get().Track("ts_lightning");
+    auto* display = UIManager::Instance()->Get<GamePanel>(GUIConst::GAME_PANEL);
+    if (display && !display->TakesPress(*self)) return;
+    auto hint = [](const std::string& text) { UIManager::Instance()->OpenFlyHint(text, false, 2); };
+    if (isLock_) return hint(UnlockUtil::UnlockHint(ExternalSystem::CharacerSkill));
+    if (!isFull_) return hint(Language::GetTextByKey(Language::EnergyNotFullHint));
+    Character::Instance()->Evolution(static_cast<ElementType>(ArchiveUtil::Skill().currentSelect));  // a skill has its element's number
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,150 @@
+// The display of a battle: it follows the turn, and never stops it.
+#include "archive/UnlockArchive.h"
+#include "core/Constants.h"
+#include "core/data/GlobalConfig.h"
+#include "engine/media/Sound.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/framework/widgets/GuideMgr.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/battle/ComboComponent.h"
+#include "ui/game/battle/GamePanel.h"
+#include "ui/game/battle/SkillTooltip.h"
+
+using namespace Vantorel;
+
+namespace {
+
+class GamePanelTest : public test::BattleUiTest {
+protected:
+    GamePanelTest() {
+        ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::CharacterSkillUse);  // introduced already
+        Game().InitAllInstance();
+        Until(StateName::Idle);
+        Layout().allBricksRT.clear();
+        Step(2);
+    }
+    GamePanel& Display() { return *Panels().Get<GamePanel>(GUIConst::GAME_PANEL); }
+    void SetEnergy(float share) {
+        Character::Instance()->SetEvolutionEnergy(0);
+        Character::Instance()->AddPercentEvolutionEnergy(share);
+        Step();
+    }
+    static int CountOf(const std::string& sound) {
+        auto played = engine::Sounds::TakePlayed();
+        return static_cast<int>(std::ranges::count(played, sound));
+    }
+    static bool IsShown(const Lumora::UWidget& widget) { return widget.IsActiveAndEnabled() && widget.IsVisible(); }
+};
+
+}  // namespace
+
+TEST_F(GamePanelTest, ItFollowsTheTurn) {
+    Lumora::UButton &aid = *Display().propButtons.front()->self, &recall = *Display().recycleButton;
+    EXPECT_TRUE(IsShown(aid));
+    EXPECT_FALSE(IsShown(recall));
+    for (int col = 1; col <= 7; ++col) BattleTest::Put(BrickType::SimpleBrick, 7, col, 9999);
+    Shoot(40, 40);
+    Run(0.5f);
+    EXPECT_FALSE(IsShown(aid));
+    EXPECT_FALSE(IsShown(recall)) << "not yet";
+    UntilTrue([&] { return IsShown(recall); }, 10);
+    Tap(recall);
+    Until(StateName::Idle, 6);
+    EXPECT_TRUE(IsShown(aid));
+    Game().SetHideGameUI(true);
+    Run(0.3f);
+    EXPECT_FALSE(IsShown(aid)) << "the teaching has nothing beside the field";
+}
+
+TEST_F(GamePanelTest, FullIsHeardOnceAFilling) {
+    const std::string& full = DataManager::global().skillFull.path;
+    engine::Sounds::TakePlayed();
+    SetEnergy(1);
+    for (int i = 0; i < 5; ++i) Display().Refresh();
+    EXPECT_EQ(CountOf(full), 1);
+    SetEnergy(0.4f);
+    EXPECT_FLOAT_EQ(Display().skillButton->progress->FillAmount(), Character::Instance()->EvolutionEnergyRate());
+    SetEnergy(1);
+    EXPECT_EQ(CountOf(full), 1);
+}
+
+TEST_F(GamePanelTest, OnlyWhoseTurnItIsMayPress) {
+    SetEnergy(1);
+    auto hold = Field().remainEvent.Take();
+    Tap(*Display().skillButton->self);
+    EXPECT_TRUE(Character::Instance()->IsEnergyFull());
+    hold.reset();
+    Tap(*Display().skillButton->self);
+    EXPECT_FALSE(Character::Instance()->IsEnergyFull());
+    EXPECT_TRUE(Character::Instance()->IsEvolutionState());
+}
+
+TEST_F(GamePanelTest, AGuideCannotStopTheTurn) {
+    constexpr ExternalSystem USE = ExternalSystem::CharacterSkillUse;
+    auto isWaiting = [] { return !Lumora::GuideMgr::ActiveGuideID().empty(); };
+    SetEnergy(1);
+    ArchiveUtil::UnlockSystemData().StartGuide(USE);
+    Display().Idle();
+    UntilTrue(isWaiting, 2);
+    EXPECT_EQ(Field().remainEvent.n(), 1);
+    Display().Idle();  // as after a recall
+    Step(5);
+    EXPECT_EQ(Field().remainEvent.n(), 1) << "one guide at a time";
+    Run(1);
+    Tap(*Display().skillButton->self);
+    EXPECT_FALSE(UnlockUtil::IsGuiding(USE));
+    EXPECT_TRUE(Character::Instance()->IsEvolutionState()) << "and the press counts";
+    Step(2);
+    EXPECT_EQ(Field().remainEvent.n(), 0);
+
+    UntilTrue([&] { return Game().allSettlementComplete(); }, 10);
+    Character::Instance()->QuickFull();
+    Step();
+    ArchiveUtil::UnlockSystemData().StartGuide(USE);
+    Display().Idle();
+    UntilTrue(isWaiting, 2);
+    Lumora::GuideMgr::CloseActiveGuide();
+    Step(2);
+    EXPECT_EQ(Field().remainEvent.n(), 0) << "skipped";
+}
+
+TEST_F(GamePanelTest, ABuffHasOneIconThatTellsOfTheFirstPick) {
+    Display().AddBuff({101, 0, 1});
+    Lumora::UButton* icon = Display().iconGrid->GetIcon({101});
+    Display().AddBuff({101, 2, 1});
+    Step(2);
+    EXPECT_EQ(Display().iconGrid->layoutParent->GetChildren().size(), 1u);
+    Tap(*icon);
+    Run(0.3f);
+    auto bubbles = Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>();
+    ASSERT_EQ(bubbles.size(), 1u);
+    EXPECT_EQ(bubbles[0]->name->Text(), Language::GetTextByKey("buff_101_name"));
+    EXPECT_EQ(bubbles[0]->detail->Text(), BuffData(101, 0, 1).description().Detail());
+    PanelPort::Get().Tell(GUIConst::GAME_PANEL, PanelRequest::ClearBuffs);
+    EXPECT_EQ(Display().iconGrid->GetIcon({101}), nullptr);
+}
+
+TEST_F(GamePanelTest, ACombo) {
+    Shoot(1);
+    auto reach = [&](int combo) {
+        Game().SetCurrentCombo(combo);
+        Step();
+        return engine::Sounds::TakePlayed();
+    };
+    const std::string& rises = DataManager::global().comboNumberConfigs[1].comboEffectLoop.Audio.path;
+    auto heard = [&](const std::vector<std::string>& played) { return std::ranges::count(played, rises); };
+    reach(20);
+    auto& combo = *Panels().Get<ComboComponent>(GUIConst::COMBO_COMPONENT);
+    EXPECT_EQ(combo.comboText->Text(), "20");
+    EXPECT_EQ(heard(reach(120)), 1) << "two levels at once are one change";
+    EXPECT_EQ(combo.root->CurrentPage("comboLevel"), 1);
+    EXPECT_EQ(heard(reach(199)), 0);
+    EXPECT_EQ(heard(reach(200)), 1) << "a new hundred";
+    Run(1.9f);
+    EXPECT_TRUE(combo.IsActive());
+    Run(0.2f);
+    EXPECT_FALSE(combo.IsActive());
+
+    Game().InitAllInstance();
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::COMBO_COMPONENT)) << "a new battle counts from the start";
+}

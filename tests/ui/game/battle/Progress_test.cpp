@@ -1,0 +1,62 @@
+// How far a level has come, and what is left to do.
+#include "core/EventConst.h"
+#include "levels/BaseLevel.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/framework/drawables/UBaseText.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/battle/ProcessSlider.h"
+#include "ui/game/battle/RemainGrid.h"
+
+using namespace Vantorel;
+
+namespace {
+
+class ProgressTest : public test::BattleUiTest {
+protected:
+    ProgressTest() {
+        Game().InitAllInstance();
+        Until(StateName::Idle);
+    }
+    template <class T>
+    T& Part() { return *Panels().TryGetUIIns(GUIConst::GAME_PANEL)->GetObject().GetInChildren<T>(engine::Inactive::Included); }
+    float Shown() {
+        Part<ProcessSlider>().UpdateSlider();
+        Run(1.1f);
+        return Part<ProcessSlider>().Shown();
+    }
+    std::string Left() {
+        std::string text;
+        for (const Lumora::UComponent* cell : Part<RemainGrid>().bg->GetObject().GetAllInChildren<Lumora::UComponent>()) text += cell->Title()->Text() + " ";
+        return text;
+    }
+};
+
+}  // namespace
+
+TEST_F(ProgressTest, TheBarRunsAhead) {
+    Layout().levelLength = 11;
+    LevelManager::Instance()->curLayerCount = 6;
+    EXPECT_NEAR(Shown(), 0.595f, 0.001f) << "half way";
+    LevelManager::Instance()->curLayerCount = 40;
+    EXPECT_EQ(Shown(), 1);
+
+    Layout().hasBoss = true;
+    BaseLevel::Instance()->stageSwitchRound = 20;
+    Game().SetCurrentRounds(25);
+    EXPECT_NEAR(Shown(), 0.806f, 0.001f) << "the boss has not come yet";
+}
+
+TEST_F(ProgressTest, CellsCountWhatIsMissing) {
+    Layout().victoryQueryListRT = {{.queryType = StatisticsManager::QueryType::Level, .quest = {.type = StatisticsType::Destroy, .brick = BrickType::SimpleBrick}, .compare = CompareType::GreaterOrEqual, .result = 3}};
+    PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh);
+    Step();
+    EXPECT_EQ(Left(), "x3 ");
+    EventCenter::EventTrigger(DESTROY_BRICK, &BattleTest::Put(BrickType::SimpleBrick, 3, 3));
+    Step();
+    EXPECT_EQ(Left(), "x2 ");
+    PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh);  // a boss has entered
+    Run(1.1f);
+    EXPECT_EQ(Left(), "x2 ");
+    Shown();
+    EXPECT_FALSE(Part<ProcessSlider>().GetObject().IsActive()) << "rounds alone don't win it";
+}
