@@ -35,6 +35,7 @@ EngineTest::~EngineTest() {
     engine::ForgetFileTexts();
     std::filesystem::remove_all(Settings().dataFolder);
     engine::RemoveLogListener(listener_);
+    std::erase(expected_, "");
     for (const std::string& missing : expected_) ADD_FAILURE() << "the log never said: " << missing;
 }
 
@@ -61,7 +62,7 @@ void EngineTest::Hear(const engine::LogLine& line) {
     ++problems_;
     for (auto expected = expected_.begin(); expected != expected_.end(); ++expected)
         if (line.text.find(*expected) != std::string::npos) {
-            expected_.erase(expected);
+            if (!expected->empty()) expected_.erase(expected);
             return;
         }
     ADD_FAILURE() << "unexpected in the log: " << line.text;

@@ -36,7 +36,7 @@ protected:
 
     /// A copy of a template written in a few lines.
     engine::Object& Make(const std::string& templateText, engine::Object* parent = nullptr);
-    /// The next warning or error whose text contains this is right.
+    /// The next warning or error whose text contains this is right; with an empty text all are.
     void ExpectLog(std::string part);
     /// Warnings and errors so far, expected ones included.
     int ProblemCount() const { return problems_; }

@@ -1,7 +1,7 @@
 #include "app/publisher/LocalCrashKit.h"
 
 #include <filesystem>
-#include <system_error>
+#include <utility>
 
 #include "engine/system/Files.h"
 #include "platform/crash/CrashHandler.h"
@@ -25,9 +25,8 @@ JavaValue LocalList::Call(std::string_view method, const std::vector<JavaValue>&
     return {};
 }
 
-LocalCrashKit::~LocalCrashKit() {
-    std::error_code ignored;
-    if (isStarted_) std::filesystem::remove(engine::FilePath(engine::FileRoot::Data, RUNNING), ignored);
+void LocalCrashKit::OnEnd() {
+    if (std::exchange(isStarted_, false)) static_cast<void>(engine::DeleteFile(RUNNING));
 }
 
 JavaValue LocalCrashKit::Call(std::string_view method, const std::vector<JavaValue>& arguments) {

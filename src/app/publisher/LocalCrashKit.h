@@ -22,9 +22,9 @@ private:
 
 class LocalCrashKit final : public engine::JavaObject, public std::enable_shared_from_this<LocalCrashKit> {
 public:
-    /// A clean end: the next start will not speak of a crash.
-    ~LocalCrashKit() override;
     engine::JavaValue Call(std::string_view method, const std::vector<engine::JavaValue>& arguments) override;
+    /// A clean end: the next start will not speak of a crash.
+    void OnEnd() override;
 
 private:
     struct File;

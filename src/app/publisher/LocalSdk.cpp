@@ -67,6 +67,7 @@ JavaValue LocalSdk::Call(std::string_view method, const Arguments& arguments) {
 }
 
 void LocalSdk::Answer(const char* type, int code, const Json& data) const {
+    if (module_.empty()) return;  // nobody wants to hear
     engine::SendObjectMessage(module_, "OnSdkMsgCallback", engine::JsonText({{"callbackType", type}, {"code", code}, {"data", data}}));
 }
 void LocalSdk::AnswerExtendFunc(const Json& answer) const { Answer("OnExtendFuncCall", 0, engine::JsonText(answer)); }
@@ -145,7 +146,7 @@ void LocalSdk::ShowAd(const Json& request) {
     struct Joke {
         const char *key, *picture;
     };
-    constexpr Joke JOKES[] = {{"advert_slime", "bricks/slime"}, {"advert_clock", "bricks/clock"}, {"advert_mole", "bricks/mole"},
+    constexpr Joke JOKES[] = {{"advert_slime", "bricks/slime"}, {"advert_clock", "icons/timer"}, {"advert_mole", "bricks/mole"},
                               {"advert_potion", "bricks/potion"}, {"advert_pillow", "tovik/menu_asleep"}};
     const Joke& joke = JOKES[engine::LooksRandom().Range(0, static_cast<int>(std::size(JOKES)))];
     Json count = request.at("goodsCount");

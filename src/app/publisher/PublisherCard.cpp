@@ -29,8 +29,9 @@ void PublisherCard::Show(const Content& content) {
     if (hasPicture) {
         picture->SetSprite(engine::Load<engine::Sprite>(content.picture));
         auto& place = static_cast<engine::RectTransform&>(text->GetTransform());
-        place.SetAnchoredPosition({0, -230});
+        place.SetAnchoredPosition({0, -220});
         place.SetSizeDelta({776, 360});
+        text->style.size = 44;
     }
     for (size_t i = 0; i < buttons.size(); ++i) {
         engine::Object& button = buttons[i]->GetObject();

@@ -54,6 +54,9 @@ void SendObjectMessage(std::string object, std::string method, std::string text)
     });
 }
 
-void ForgetJavaClasses() { classes.clear(); }
+void ForgetJavaClasses() {
+    for (const auto& [name, javaClass] : classes) javaClass->OnEnd();
+    classes.clear();
+}
 
 }  // namespace engine

@@ -31,6 +31,8 @@ public:
     virtual ~JavaObject() = default;
     /// Throws what the method throws, and when there is none that takes these arguments.
     virtual JavaValue Call(std::string_view method, const std::vector<JavaValue>& arguments) = 0;
+    /// For classes: the engine ends, and nothing will be called any more.
+    virtual void OnEnd() {}
 };
 
 /// The class of this name from now on, until the engine ends. A native library counts as a class whose functions are static.

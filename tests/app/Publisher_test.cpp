@@ -1,0 +1,142 @@
+// The game with its local stand-ins: logins of every mood, adverts that pay or do not, reports of errors.
+
+#include "app/publisher/Publisher.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <map>
+
+#include "app/publisher/PublisherCard.h"
+#include "archive/ArchiveUtil.h"
+#include "core/PanelPort.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Files.h"
+#include "platform/PlatformClient.h"
+#include "platform/sdk/SdkMgr.h"
+#include "platform/server/RankUtils.h"
+#include "support/game/GameTest.h"
+
+using namespace Vantorel;
+using testing::ElementsAre;
+
+namespace {
+
+struct PublisherTest : test::GameTest, PanelPort {
+    PublisherTest() {
+        InstallPublisher();
+        PlatformPort::Install(&client);
+        PanelPort::Install(this);
+        Make(R"({"name": "SdkQz3CBObj", "components": {"SdkQz3CallbackMessage": {}, "NotificationManager": {}}})");
+        Make(R"({"name": "HttpManager", "components": {"HttpManager": {}}})");
+        client.Init();
+    }
+    ~PublisherTest() override {
+        PlatformPort::Install(nullptr);
+        PanelPort::Install(nullptr);
+    }
+    void OpenFlyHint(std::string_view text, bool, float) override { hints.emplace_back(text); }
+
+    void LogIn() {
+        client.Login();
+        Step(5);
+    }
+    static int Count(const char* event) { return static_cast<int>(ArchiveUtil::Record().Query(event).Query(RecTime::Global, RecVal::Sum)); }
+    static PublisherCard* Card() { return engine::FindComponent<PublisherCard>(); }
+    /// Asks for an advert that pays three diamonds.
+    void AskForAdvert() {
+        SdkMgr::inst().LoadAd(AdType::Rewarded, RewardType::Items, "500002:3");
+        Step(5);
+    }
+
+    PlatformClient client;
+    std::vector<std::string> hints;
+};
+
+TEST_F(PublisherTest, LoginsComeInEveryMood) {
+    PublisherMoods& moods = PublisherMoods::Get();
+    for (LoginMood refusing : {LoginMood::Refused, LoginMood::Silent}) {
+        moods.login = refusing;
+        LogIn();
+        EXPECT_FALSE(client.HasLogin());
+    }
+    moods.login = LoginMood::Good;
+    moods.loginDelay = 2;
+    LogIn();
+    EXPECT_FALSE(client.HasLogin());
+    Run(2);
+    EXPECT_TRUE(client.HasLogin()) << "late is good enough";
+    EXPECT_EQ(client.Pid(), "offline");
+    moods = {.login = LoginMood::Twice, .country = "JP"};
+    LogIn();
+    EXPECT_EQ(RankUtils::GetRankArea(), RankUtils::Area::Asia);
+    EXPECT_EQ(ArchiveUtil::PlayerData().totalLoginDays, 1);
+}
+
+TEST_F(PublisherTest, OnlyAWholeAdvertPays) {
+    LogIn();
+    AskForAdvert();
+    ASSERT_TRUE(Card());
+    Run(4);
+    Card()->close->onClick();
+    Run(3);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 0);
+    EXPECT_EQ(Count("AdPlay_Items"), 1);
+    EXPECT_EQ(Count("AdEnd_Items"), 0);
+
+    PublisherMoods::Get().writesCountsAsText = true;
+    AskForAdvert();
+    Run(6);
+    EXPECT_FALSE(Card());
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 3);
+    EXPECT_EQ(Count("AdEnd_Items"), 1);
+    Run(10);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 3) << "once";
+}
+
+TEST_F(PublisherTest, EightAdvertsADay) {
+    LogIn();
+    for (int advert = 1; advert <= 9; ++advert) {
+        AskForAdvert();
+        ASSERT_EQ(Card() != nullptr, advert <= 8) << advert;
+        if (Card()) Card()->close->onClick();
+        Step();
+    }
+    EXPECT_THAT(hints, ElementsAre("AD_NOT_READY"));
+    SetTime(START + DAY);
+    AskForAdvert();
+    EXPECT_TRUE(Card());
+}
+
+TEST_F(PublisherTest, TheRankingHasThePlayersBestOfTheDay) {
+    LogIn();
+    auto rank = [&] {
+        int place = 0;
+        RankUtils::QueryRankData(LevelType::Endless, [&](const std::vector<RankUtils::Row>* rows) {
+            for (size_t i = 0; i < rows->size(); ++i)
+                if (rows->at(i).aid == "0") place = static_cast<int>(i) + 1;
+        });
+        Step(5);
+        return place;
+    };
+    EXPECT_EQ(rank(), 0);
+    for (int rounds : {40, 20}) client.UpdateRankData(LevelType::Endless, rounds, START);
+    SetTime(START + 200);
+    EXPECT_EQ(rank(), 4) << "of the toys only three came further";
+}
+
+TEST_F(PublisherTest, ErrorsAreReportedOnceForEachText) {
+    namespace fs = std::filesystem;
+    fs::path folder = engine::FilePath(engine::FileRoot::Data, "reports");
+    auto count = [&] { return std::distance(fs::directory_iterator(folder), fs::directory_iterator()) - 1; };  // one file says that the game runs
+    for (int error = 0; error < 50; ++error) {
+        ExpectLog("oops");
+        engine::LogError("oops {}", error % 25);
+    }
+    EXPECT_EQ(count(), 20);
+    EndEngine();
+    EXPECT_FALSE(fs::exists(folder / "running")) << "a clean end";
+}
+
+}  // namespace
