@@ -13,7 +13,7 @@
 
 namespace Vantorel {
 
-ScenePanelPort::ScenePanelPort(UIManager& panels) : panels_(panels), rest_(PanelPort::Get()) { PanelPort::Install(this); }
+ScenePanelPort::ScenePanelPort(UIManager& panels) : panels_(panels) { PanelPort::Install(this); }
 ScenePanelPort::~ScenePanelPort() {
     if (&PanelPort::Get() == this) PanelPort::Install(nullptr);
 }
@@ -22,7 +22,7 @@ bool ScenePanelPort::HasPanel(std::string_view id) { return GUIConst::HasPanel(i
 
 bool ScenePanelPort::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) {
     if (PortWidget* widget = PortWidget::Find(id)) return widget->Open(std::move(info));
-    if (!HasPanel(id)) return rest_.OpenUI(id, std::move(info));
+    if (!HasPanel(id)) return false;
     // Questions wait for the home, and for the one before: whoever asks, asks again later.
     if (id == GUIConst::CHECK_BOX && (GameManager::Instance() || GuideManager::IsAnyGuiding() || panels_.HasUIIns(id))) return false;
     engine::Ref<BasePanel> panel = panels_.OpenUI(id);
@@ -33,7 +33,6 @@ bool ScenePanelPort::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info)
 void ScenePanelPort::CloseUI(std::string_view id) {
     if (PortWidget* widget = PortWidget::Find(id)) widget->Close();
     else if (panels_.HasUIIns(id)) panels_.CloseUI(id);
-    else if (!HasPanel(id)) rest_.CloseUI(id);
 }
 
 void ScenePanelPort::ClearBattleUI() {
@@ -41,13 +40,10 @@ void ScenePanelPort::ClearBattleUI() {
     panels_.CloseDownTo(GUIConst::GAME_PANEL);
 }
 
-bool ScenePanelPort::HasUIIns(std::string_view id) {
-    return PortWidget::Find(id) || (HasPanel(id) ? panels_.HasUIIns(id) : rest_.HasUIIns(id));
-}
+bool ScenePanelPort::HasUIIns(std::string_view id) { return PortWidget::Find(id) || panels_.HasUIIns(id); }
 
 bool ScenePanelPort::IsActive(std::string_view id) {
     if (const PortWidget* widget = PortWidget::Find(id)) return widget->IsShown();
-    if (!HasPanel(id)) return rest_.IsActive(id);
     const BasePanel* panel = panels_.TryGetUIIns(id);
     return panel && panel->IsActive();
 }
@@ -69,13 +65,12 @@ void ScenePanelPort::Tell(std::string_view id, PanelRequest request) {
     if (request == PanelRequest::CheckBadges) return RedDotManager::CheckShop();  // badges are seen while the shop is closed, too
     if (PortWidget* widget = PortWidget::Find(id)) widget->OnRequest(request);
     else if (BasePanel* panel = panels_.TryGetUIIns(id)) panel->OnRequest(request);
-    else if (!HasPanel(id)) rest_.Tell(id, request);
 }
 
 engine::Vector3 ScenePanelPort::CoinTarget() {
     if (panels_.coinTarget) return panels_.UI2WorldPosition(panels_.coinTarget->Position());
     if (const TopBar* bar = panels_.GetTopBar()) return panels_.UI2WorldPosition(bar->coinIcon->Position());
-    return rest_.CoinTarget();
+    return PanelPort::CoinTarget();
 }
 
 }  // namespace Vantorel

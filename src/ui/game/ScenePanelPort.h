@@ -28,7 +28,6 @@ public:
 
 private:
     UIManager& panels_;
-    PanelPort& rest_;  ///< answers for what has no panel yet
 };
 
 }  // namespace Vantorel
