@@ -2,6 +2,8 @@
 //
 //     sample pages                 as the first command: plays this scene of tests/samples in place of the game
 //     server                       or this one: plays against the game's real server program, started for the script
+//     screen 1080 2340             or this one: the screen's size, in pixels
+//     script road.txt              plays what stands in another file beside this one
 //     wait 1.5                     seconds of the game
 //     until scene MenuScene 10     until a value of the game is this; an error after so many seconds
 //     until panel AccountPanel 10  until this panel is shown
@@ -42,10 +44,12 @@
 #include <algorithm>
 #include <chrono>
 #include <cctype>
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
 #include <nlohmann/json.hpp>
+#include <optional>
 #include <sstream>
 #include <thread>
 #include <type_traits>
@@ -164,7 +168,7 @@ private:
         std::istringstream words(line);
         std::string command;
         words >> command;
-        if (command.empty() || command[0] == '#' || command == "sample" || command == "server") return true;
+        if (command.empty() || command[0] == '#' || command == "sample" || command == "server" || command == "screen") return true;
         if (command == "wait") Run(Number(words));
         else if (command == "speed") frame_ = Number(words) / 60;
         else if (command == "tap") return Tap(words);
@@ -415,6 +419,27 @@ bool Begin(Installation& game, const std::vector<std::string>& lines) {
     return sample != nullptr;
 }
 
+/// The lines of a script, with those of the scripts that it names. Nothing, with a word on it, when one can't be read.
+std::optional<std::vector<std::string>> ReadScript(const fs::path& file) {
+    constexpr std::string_view OTHER = "script ";
+    std::ifstream script(file);
+    if (!script) {
+        fmt::print("cannot read {}\n", file.string());
+        return std::nullopt;
+    }
+    std::vector<std::string> lines;
+    for (std::string line; std::getline(script, line);) {
+        if (!line.starts_with(OTHER)) {
+            lines.push_back(line);
+            continue;
+        }
+        auto others = ReadScript(file.parent_path() / line.substr(OTHER.size()));
+        if (!others) return std::nullopt;
+        lines.insert(lines.end(), others->begin(), others->end());
+    }
+    return lines;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -426,18 +451,17 @@ int main(int count, char** arguments) {
     options.Add("[width]", screen.x, "of the screen, in pixels");
     options.Add("[height]", screen.y, "of the screen, in pixels");
     if (auto result = options.Read(count, arguments)) return *result;
-    std::ifstream script(file);
-    if (!script) return options.Refuse("cannot read " + file);
+    std::optional<std::vector<std::string>> lines = ReadScript(file);
+    if (!lines) return 1;
+    for (const std::string& line : *lines) std::sscanf(line.c_str(), "screen %d %d", &screen.x, &screen.y);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     int errors = 0;
     int listener = AddLogListener([&](const LogLine& line) { errors += line.level == LogLevel::Error; });
     bool isGood = true;
     {
-        std::vector<std::string> lines;
-        for (std::string line; std::getline(script, line);) lines.push_back(line);
         Installation game(screen);
         Driver driver(game, pictures);
-        isGood = Begin(game, lines) && driver.Play(lines);
+        isGood = Begin(game, *lines) && driver.Play(*lines);
     }
     RemoveLogListener(listener);
     fmt::print("{}: {}, {} errors in the log\n", fs::path(file).stem().string(), isGood ? "played to the end" : "stopped", errors);
