@@ -5,7 +5,6 @@
 //     Tap("PlayPanel/Card/Play");
 #pragma once
 
-#include <map>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -15,20 +14,19 @@
 #include "engine/system/Screen.h"
 #include "support/game/BattleTest.h"
 #include "support/game/GameTest.h"
+#include "support/ui/Fingers.h"
 #include "ui/framework/controls/UComponent.h"
 #include "ui/game/UIManager.h"
 
 namespace test {
 
-/// The middle of a widget in pixels of the screen, and a place so many of its units beside it.
-engine::Vector2 PlaceOnScreen(const Lumora::UWidget& widget, engine::Vector2 beside = {});
 /// The camera, canvas and panel manager that each scene of the game has.
 void MakeInterface();
 
 template <class Test>
-class WithPanels : public Test {
+class WithPanels : public WithFingers<Test> {
 protected:
-    using Test::Test;
+    using WithFingers<Test>::WithFingers;
 
     Vantorel::UIManager& Panels() { return *Vantorel::UIManager::Instance(); }
 
@@ -52,22 +50,8 @@ protected:
         return *found;
     }
 
-    // Each step takes a frame.
-    void Press(const Lumora::UWidget& widget, engine::Vector2 beside = {}, int finger = 0) { Put(engine::TouchPhase::Began, PlaceOnScreen(widget, beside), finger); }
-    void Move(const Lumora::UWidget& widget, engine::Vector2 beside, int finger = 0) { Put(engine::TouchPhase::Moved, PlaceOnScreen(widget, beside), finger); }
-    void Lift(int finger = 0) { Put(engine::TouchPhase::Ended, places_[finger], finger); }
-    void Tap(const Lumora::UWidget& widget) {
-        Press(widget);
-        Lift();
-    }
+    using WithFingers<Test>::Tap;
     void Tap(std::string_view path) { Tap(Widget(path)); }
-
-private:
-    void Put(engine::TouchPhase phase, engine::Vector2 place, int finger) {
-        this->Touch(phase, places_[finger] = place, finger);
-        this->Step();
-    }
-    std::map<int, engine::Vector2> places_;
 };
 
 /// The home scene as a new player sees it: its tabs and the home are open.

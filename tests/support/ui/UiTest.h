@@ -5,12 +5,13 @@
 #pragma once
 
 #include "support/EngineTest.h"
+#include "support/ui/Fingers.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/framework/widgets/UWidget.h"
 
 namespace test {
 
-class UiTest : public EngineTest {
+class UiTest : public WithFingers<EngineTest> {
 protected:
     UiTest();
     ~UiTest() override;
@@ -24,20 +25,9 @@ protected:
         return *Make(templateText, parent ? parent : root_).Get<T>();
     }
 
-    // --- Fingers. Each step takes a frame. Places are units from the widget's middle ---
-    void Press(const Lumora::UWidget& widget, engine::Vector2 place = {}, int finger = 0);
-    void Move(const Lumora::UWidget& widget, engine::Vector2 place, int finger = 0);
-    void Lift(int finger = 0);
-    void Tap(const Lumora::UWidget& widget, engine::Vector2 place = {});
-    /// Press, a few moves, lift.
-    void Drag(const Lumora::UWidget& widget, engine::Vector2 from, engine::Vector2 to);
-    /// In pixels of the screen.
-    static engine::Vector2 PlaceOf(const Lumora::UWidget& widget, engine::Vector2 place = {});
-
 private:
     std::unique_ptr<Lumora::UIConfig> config_;
     engine::Object* root_;
-    std::map<int, engine::Vector2> fingers_;
 };
 
 }  // namespace test

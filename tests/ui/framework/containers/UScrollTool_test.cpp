@@ -28,7 +28,7 @@ protected:
     Vector2 Place() const { return tool->Content()->AnchoredPosition().XY(); }
     /// Moves at a speed for a time, from the middle, and lifts in the middle of the move.
     void Swipe(Vector2 speed, float seconds, float frame = 1.0f / 60) {
-        const Vector2 start = PlaceOf(*host);
+        const Vector2 start = test::PlaceOnScreen(*host);
         Touch(engine::TouchPhase::Began, start);
         Step(1, frame);
         const int frames = engine::RoundToInt(seconds / frame);
@@ -112,7 +112,7 @@ TEST_F(ScrollingTest, FlungAgainstAnEdgeItComesBackWithoutSwinging) {
 
 TEST_F(ScrollingTest, PulledPastAnEdgeItResistsAndSpringsBack) {
     Open(R"("scrollType": "Vertical", "inertia": false)", {1000, 1500});
-    const Vector2 start = PlaceOf(*host, {0, 490});
+    const Vector2 start = test::PlaceOnScreen(*host, {0, 490});
     Touch(engine::TouchPhase::Began, start);
     Step();
     for (float way : {50.0f, 1050.0f}) {  // the drag begins with the first one
@@ -159,7 +159,7 @@ TEST_F(ScrollingTest, AnIdleToolSleepsButWakesAtOnce) {
     EXPECT_LE(frames.front(), 3);
     Run(1);
     moves = 0;
-    engine::Input::FeedMouse(PlaceOf(*host));
+    engine::Input::FeedMouse(test::PlaceOnScreen(*host));
     engine::Input::FeedWheel({0, -1});
     Step();
     EXPECT_EQ(moves, 1) << "a wheel step counts in the next frame";
@@ -183,7 +183,7 @@ TEST_F(ScrollingTest, ClampedContentNeverLeavesItsEdges) {
     Run(1);
     EXPECT_NEAR(Place().y, 500, 1e-3);
     Swipe({0, -1000}, 0.7f);
-    engine::Input::FeedMouse(PlaceOf(*host));
+    engine::Input::FeedMouse(test::PlaceOnScreen(*host));
     engine::Input::FeedWheel({0, 5});
     Run(1);
     EXPECT_EQ(Place().y, 0);

@@ -214,7 +214,7 @@ TEST_F(SharedDragTest, ADragChangesHandsAtTheEdgeOfTheList) {
     Move(item, {30, 60});
     Move(item, {30, 120});
     EXPECT_EQ(list_.heard, "bd");
-    Vector2 outside = PlaceOf(list_, {30, 300});
+    Vector2 outside = test::PlaceOnScreen(list_, {30, 300});
     Touch(engine::TouchPhase::Moved, outside);
     Step();
     EXPECT_EQ(list_.heard, "bdes");

@@ -63,14 +63,14 @@ TEST_F(ContentTest, APressTurnedIntoAScrollIsNoClick) {
 
 TEST_F(ContentTest, OnlyWhoHasARestingPointerSeesWhatItRestsOn) {
     UButton& button = MakeButton();
-    engine::Input::FeedMouse(PlaceOf(button));
+    engine::Input::FeedMouse(test::PlaceOnScreen(button));
     Step(2);
     EXPECT_TRUE(button.IsPointerInside());
     EXPECT_EQ(Page(button), "normal");
     Config().interactivePlatform = EPlatform::Standalone;
     engine::Input::FeedMouse({0, 0});
     Step(2);
-    engine::Input::FeedMouse(PlaceOf(button));
+    engine::Input::FeedMouse(test::PlaceOnScreen(button));
     Step(2);
     EXPECT_EQ(Page(button), "highlight");
     button.Focus();

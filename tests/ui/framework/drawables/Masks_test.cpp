@@ -99,13 +99,13 @@ TEST_F(MasksTest, WhatIsCutOffTakesNoTouch) {
     URectMask& mask = Add<URectMask>("URectMask", nullptr, R"("size": [100, 100])");
     USimpleRect& item = Add<USimpleRect>("USimpleRect", &mask.GetObject(), R"("size": [300, 50])");
     Step();
-    EXPECT_TRUE(item.Raycast(PlaceOf(mask), UWidget::UICamera()));
-    EXPECT_FALSE(item.Raycast(PlaceOf(mask, {80, 0}), UWidget::UICamera()));
+    EXPECT_TRUE(item.Raycast(test::PlaceOnScreen(mask), UWidget::UICamera()));
+    EXPECT_FALSE(item.Raycast(test::PlaceOnScreen(mask, {80, 0}), UWidget::UICamera()));
     mask.SetPadding({-50, 0, -50, 0});
-    EXPECT_TRUE(item.Raycast(PlaceOf(mask, {80, 0}), UWidget::UICamera()));
+    EXPECT_TRUE(item.Raycast(test::PlaceOnScreen(mask, {80, 0}), UWidget::UICamera()));
     mask.SetPadding({});
     mask.ignoreRaycastValid = true;
-    EXPECT_TRUE(item.Raycast(PlaceOf(mask, {80, 0}), UWidget::UICamera()));
+    EXPECT_TRUE(item.Raycast(test::PlaceOnScreen(mask, {80, 0}), UWidget::UICamera()));
 }
 
 }  // namespace

@@ -91,8 +91,8 @@ TEST_F(UTextTest, MarksStandOnTheirLettersWhateverComesBefore) {
     EXPECT_EQ(taps, std::vector<std::string>{"shop:Open the shop"});
 
     text->onlyRaycastHyperlink = true;
-    EXPECT_TRUE(text->Raycast(UiTest::PlaceOf(*text, last), UWidget::UICamera()));
-    EXPECT_FALSE(text->Raycast(UiTest::PlaceOf(*text, {-190, 90}), UWidget::UICamera()));
+    EXPECT_TRUE(text->Raycast(test::PlaceOnScreen(*text, last), UWidget::UICamera()));
+    EXPECT_FALSE(text->Raycast(test::PlaceOnScreen(*text, {-190, 90}), UWidget::UICamera()));
     text->SetSupportRichText(false);
     Step(2);
     EXPECT_TRUE(text->GetAllHyperlinkInfo().empty());

@@ -65,7 +65,7 @@ TEST_F(ListenerTest, ATapWaitsForASecondOne) {
 
     listener.onDoubleClick = Note("double");
     Tap(box_, {50, 0});
-    Vector2 first = PlaceOf(box_, {50, 0});
+    Vector2 first = test::PlaceOnScreen(box_, {50, 0});
     Run(0.1f);
     EXPECT_EQ(Take(), Lines{});
     Run(0.15f);
@@ -150,7 +150,7 @@ TEST_F(ListenerTest, LosingFocusEndsEachGestureOnce) {
 
 TEST_F(ListenerTest, TheWheelScrollsOrZooms) {
     auto wheel = [this] {
-        engine::Input::FeedMouse(PlaceOf(box_));
+        engine::Input::FeedMouse(test::PlaceOnScreen(box_));
         engine::Input::FeedWheel({0, 1});
         Step();
     };
@@ -191,7 +191,7 @@ TEST_F(ListenerTest, AHandlerKeepsItsRecordThroughOtherEvents) {
     };
     listener.onPress = Note("press");
     Tap(box_, {10, 20});
-    EXPECT_EQ(before, PlaceOf(box_, {10, 20}));
+    EXPECT_EQ(before, test::PlaceOnScreen(box_, {10, 20}));
     EXPECT_EQ(before, after);
 }
 

@@ -23,7 +23,7 @@ protected:
     static Vector2 At(float angle) { return Vector2(std::cos(angle * engine::DEGREES_TO_RADIANS), std::sin(angle * engine::DEGREES_TO_RADIANS)) * 150; }
     /// From one angle round the middle to another, in steps of 5 degrees; the finger stays.
     void Turn(float from, float to) {
-        const Vector2 middle = PlaceOf(*host);
+        const Vector2 middle = test::PlaceOnScreen(*host);
         const int steps = engine::RoundToInt(std::abs(to - from) / 5);
         Touch(engine::TouchPhase::Began, finger = middle + At(from));
         Step();
