@@ -46,7 +46,7 @@ void BaseBrick::OnCreated() {
     if (!root) root = find("Root");
     if (auto* sprite = find("Root/Sprite"); sprite && !mainSprite) mainSprite = sprite->Get<engine::SpriteRenderer>();
     if (auto* text = find("Root/Text"); text && !HpTMP) HpTMP = text->Get<engine::TextRenderer>();
-    if (!HpSlider) HpSlider = find("Root/Health/Fill");
+    if (auto* bar = find("Root/Health"); bar && !health) health = bar->Get<HealthBar>();
     if (!mainSprite) return;
     engine::Transform& transform = mainSprite->GetTransform();
     rest_ = {transform.LocalPosition(), transform.LocalScale(), transform.LocalRotation(), mainSprite->color, mainSprite->material};
@@ -375,7 +375,7 @@ void BaseBrick::SetAllRendererEnabled(bool enabled) {
 }
 void BaseBrick::SetHpTextActive(bool active) {
     if (HpTMP) HpTMP->GetObject().SetActive(active);
-    if (HpSlider) HpSlider->Parent()->SetActive(active);
+    if (health) health->GetObject().SetActive(active);
 }
 
 namespace {
@@ -478,7 +478,7 @@ void BaseBrick::OnStep() {
 
 void BaseBrick::ShowHitPoints() {
     if (HpTMP) HpTMP->SetText(initialHp_ > 0 ? SceneController::FixedHp(hp_) : "");  // some go at the first touch
-    if (HpSlider) HpSlider->GetTransform().SetLocalScale({initialHp_ > 0 ? hp_ / initialHp_ : 0, 1, 1});
+    if (health) health->SetValue(initialHp_ > 0 ? hp_ / initialHp_ : 0);
 }
 
 void BaseBrick::ShowDamageNumber() {

@@ -6,6 +6,7 @@
 
 #include "archive/EventRecord.h"
 #include "battle/RemainEvent.h"
+#include "bricks/HealthBar.h"
 #include "combat/DamageCalculator.h"
 #include "combat/EffectManager.h"
 #include "core/GameTypes.h"
@@ -34,11 +35,11 @@ public:
     static constexpr float MOVE_TIME = 0.3f;
     static constexpr int FOREVER = 9999;
 
-    // Set in the template, or found by their names: "Root", "Root/Sprite", "Root/Text", "Root/Health/Fill". All may be missing.
+    // Set in the template, or found by their names: "Root", "Root/Sprite", "Root/Text", "Root/Health". All may be missing.
     engine::Ref<engine::Object> root;  ///< the visible part, which sways and scales
     engine::Ref<engine::SpriteRenderer> mainSprite;
     engine::Ref<engine::TextRenderer> HpTMP;
-    engine::Ref<engine::Object> HpSlider;  ///< its width is the share of the hit points
+    engine::Ref<HealthBar> health;
 
     // --- What it is ---
     BrickType brickType() const { return info_.brickType; }
@@ -129,7 +130,7 @@ public:
     void OnFrame() override;
     void OnStep() override;
 
-    FIELDS(root, mainSprite, HpTMP, HpSlider)
+    FIELDS(root, mainSprite, HpTMP, health)
 
 protected:
     virtual void OnShieldChange(int old, int now);

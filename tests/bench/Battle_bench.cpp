@@ -13,14 +13,17 @@
 #include "BareWindow.h"
 #include "app/Game.h"
 #include "archive/EventRecord.h"
+#include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
 #include "battle/BallManager.h"
+#include "battle/Character.h"
 #include "battle/GameManager.h"
 #include "battle/InputManager.h"
 #include "battle/StateMachine.h"
 #include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
 #include "core/EventConst.h"
+#include "core/PanelPort.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
@@ -207,6 +210,24 @@ void BattleFrame(benchmark::State& state) {
     state.counters["draws"] = engine::RenderSystem::Get().DrawsLastFrame();
 }
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->Iterations(100);
+
+/// A frame of a volley in which combo, coins and energy change: 0 without the display of the battle, 1 with it.
+void DisplayFrame(benchmark::State& state) {
+    Battle battle(true);
+    if (state.range(0) == 1) {
+        engine::Copy(*engine::Load<engine::Template>("core/interface"));
+        static_cast<void>(PanelPort::Get().OpenUI("GamePanel"));
+    }
+    battle.ShootIntoFullField(200);
+    for (auto _ : state) {
+        ItemUtil::Get(ItemType::Coin, 1);
+        Character::Instance()->SetEvolutionEnergy(Character::Instance()->EvolutionEnergy() + 0.01f);
+        battle.Step();
+        glFinish();
+    }
+    state.counters["draws"] = engine::RenderSystem::Get().DrawsLastFrame();
+}
+BENCHMARK(DisplayFrame)->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond)->Iterations(200);
 
 /// All sprites in their order, ready to be drawn with as few calls as their textures allow.
 class BareSprites {

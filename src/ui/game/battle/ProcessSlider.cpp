@@ -24,7 +24,13 @@ bool HasBoss() { return !LevelManager::Instance()->IsInSubLevel() || Layout().ha
 /// Before the boss, or of the level.
 int LastRound() { return HasBoss() ? BaseLevel::Instance()->stageSwitchRound : Layout().levelLength; }
 
-float ShareOf(int done, int all) { return engine::Clamp01(static_cast<float>(done - 1) / static_cast<float>(std::max(all - 1, 1))); }
+float ShareOf(int round) {
+    float share = engine::Clamp01(static_cast<float>(round - 1) / static_cast<float>(std::max(LastRound() - 1, 1)));
+    return HasBoss() ? share * BOSS_BEGINS : share;
+}
+
+/// However long the teaching took: a level that begins has come nowhere yet.
+int WithoutTeaching(int round) { return round - Layout().run.roundOffsetRT; }
 
 /// The first rounds move more: they feel longer.
 float Bent(float share) { return std::pow(share, 0.75f); }
@@ -68,8 +74,7 @@ void ProcessSlider::Init() {
 
 void ProcessSlider::UpdateSlider() {
     if (!CheckMode()) return;
-    float progress = HasBoss() ? GetProcessWithBoss()
-                               : ShareOf(LevelManager::Instance()->curLayerCount, Layout().levelLength + Layout().run.roundOffsetRT);
+    float progress = HasBoss() ? GetProcessWithBoss() : ShareOf(WithoutTeaching(LevelManager::Instance()->curLayerCount));
     move_.Kill();
     move_ = engine::TweenValue(shown_, Bent(progress), 1, [this](float now) { Show(now); }).SetOwner(this).SetEase(engine::Ease::OutQuad);
     RefreshMarks();
@@ -83,8 +88,7 @@ void ProcessSlider::Show(float share) {
 
 float ProcessSlider::GetProcessWithBoss() {
     const BaseLevel& level = *BaseLevel::Instance();
-    if (!level.HasStageSwitched())
-        return BOSS_BEGINS * ShareOf(GameManager::Instance()->CurrentRounds(), level.stageSwitchRound + Layout().run.roundOffsetRT);
+    if (!level.HasStageSwitched()) return ShareOf(WithoutTeaching(GameManager::Instance()->CurrentRounds()));
     bossTotal_ = std::max({bossTotal_, BossTotal(), level.GetBossHealth()});
     float lost = bossTotal_ > 0 ? 1 - level.GetBossHealth() / bossTotal_ : 0;
     return BOSS_BEGINS + (1 - BOSS_BEGINS) * lost;
@@ -92,25 +96,20 @@ float ProcessSlider::GetProcessWithBoss() {
 
 // --- Marks ---
 
+/// Each where the walker will be in its round.
 void ProcessSlider::AddMarks() {
     for (const auto& [round, mark] : std::exchange(lotIcons_, {}))
         if (mark) mark->DestroySafely();
-    for (int round : Layout().LotsOfBrickRounds())
-        if (round < LastRound()) lotIcons_[round] = Lumora::Utils::InstantiateWidget<Lumora::UWidget>(lotTemplate, lotParent.Get());
-}
-
-/// Each where the walker will be in its round. Rounds of a teaching come before them all.
-void ProcessSlider::PlaceMarks() {
-    int teaching = Layout().run.roundOffsetRT;
-    for (const auto& [round, mark] : lotIcons_) {
-        float share = Bent(ShareOf(round + teaching, LastRound() + teaching) * (HasBoss() ? BOSS_BEGINS : 1));
-        mark->SetAnchoredPosition({share * GUIConst::PROCESS_SLIDER_WIDTH, 0});
+    for (int round : Layout().LotsOfBrickRounds()) {
+        if (round >= LastRound()) continue;
+        auto* mark = Lumora::Utils::InstantiateWidget<Lumora::UWidget>(lotTemplate, lotParent.Get());
+        mark->SetAnchoredPosition({Bent(ShareOf(round)) * GUIConst::PROCESS_SLIDER_WIDTH, 0});
+        lotIcons_[round] = mark;
     }
 }
 
 void ProcessSlider::RefreshMarks() {
-    PlaceMarks();
-    int round = GameManager::Instance()->CurrentRounds() - Layout().run.roundOffsetRT;
+    int round = WithoutTeaching(GameManager::Instance()->CurrentRounds());
     if (auto now = lotIcons_.find(round); now != lotIcons_.end()) {
         engine::Ref<Lumora::UWidget> mark = now->second;
         lotIcons_.erase(now);

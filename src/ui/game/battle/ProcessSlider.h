@@ -35,7 +35,6 @@ private:
     float GetProcessWithBoss();
     void Show(float share);
     void AddMarks();
-    void PlaceMarks();
     void RefreshMarks();
 
     std::map<int, engine::Ref<Lumora::UWidget>> lotIcons_;  ///< by round

@@ -72,8 +72,11 @@ void RemainGrid::Init() {
         cell.widget->Title()->SetText(fmt::format("x{}", cell.count));
     }
     if (countsRounds) {
+        constexpr float WIDER = 3;  // words need more room than a number
         remainRound_ = AddCell();
         remainRound_->Icon()->SetActive(false);
+        remainRound_->Title()->SetAnchoredPosition({0, 0});
+        remainRound_->Title()->SetSizeX(remainRound_->Title()->RectSize().x * WIDER);
         RefreshRound();
     }
     SetAlpha(1);
