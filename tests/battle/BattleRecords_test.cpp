@@ -1,0 +1,72 @@
+// What analytics are told of a battle.
+
+#include "battle/BattleRecords.h"
+
+#include <gmock/gmock.h>
+
+#include <nlohmann/json.hpp>
+#include <numeric>
+
+#include "archive/SceneController.h"
+#include "core/BattleReport.h"
+#include "core/PlatformPort.h"
+#include "engine/base/Json.h"
+#include "support/game/BattleTest.h"
+
+using namespace Vantorel;
+using engine::Json;
+using testing::ElementsAre;
+
+namespace {
+
+struct Records : test::BattleTest, PlatformPort {
+    Records() { PlatformPort::Install(this); }
+    ~Records() override { PlatformPort::Install(nullptr); }
+    void LogBattleRound() override { rounds.push_back(BattleReport::Get().round()); }
+    void Track(std::string_view event) override { events.emplace_back(event); }
+
+    static std::vector<std::string> Keys(const Json& object) {
+        std::vector<std::string> keys;
+        for (const auto& [key, value] : object.items()) keys.push_back(key);
+        return keys;
+    }
+    std::vector<Json> rounds;
+    std::vector<std::string> events;
+};
+
+}  // namespace
+
+TEST_F(Records, ARoundIsToldBeforeItsCountsJoinTheLevels) {
+    Put(BrickType::SlimeBrick, 3, 3, 1);
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 5, 2, 1);
+    HitContext hit = Hit(brick);
+    brick.SetDamage(5, hit, 1);
+    StatisticsManager::Instance()->RoundEnd();
+    ASSERT_EQ(rounds.size(), 1u);
+    const Json& round = rounds[0];
+    EXPECT_THAT(Keys(round), ElementsAre("character", "damage", "brickKill", "action", "timestamp", "plan", "level", "levelType", "levelState",
+                                         "levelVersion", "buffs", "combos", "brickNumber", "bricks"));
+    auto kills = round["brickKill"]["killCnt"].get<std::vector<int>>();
+    EXPECT_EQ(kills.size(), 42u);
+    EXPECT_EQ(std::accumulate(kills.begin(), kills.end(), 0), 1);
+    EXPECT_THAT(Keys(round["damage"]["damageByBrick"]), ElementsAre("SimpleBrick"));
+    EXPECT_EQ(round["levelType"], "MainLine");
+    EXPECT_EQ(round["brickNumber"], 1);
+    EXPECT_EQ(round["bricks"][0]["type"], static_cast<int>(BrickType::SlimeBrick));
+
+    StatisticsManager::Instance()->RoundEnd();
+    EXPECT_EQ(rounds[1]["brickKill"]["totalCnt"], 0);
+}
+
+TEST_F(Records, AnEndNamesItsWay) {
+    const Json end = BattleReport::Get().finish(GameState::Pause);
+    EXPECT_THAT(Keys(end), ElementsAre("plan", "level", "levelType", "levelState", "levelVersion", "coins", "roundCount", "hpReduce", "brickCount",
+                                       "brickNearestDis", "state", "time", "totalDamage", "buffs", "fpsAverage", "playTime"));
+    EXPECT_EQ(end["state"], "Pause");
+    EXPECT_THAT(BattleReport::Get().context(), testing::HasSubstr("\nRound: 1\nState: Idle"));
+}
+
+TEST_F(Records, AVictoryOfTheMainLineIsASection) {
+    Game().GameVictory();
+    EXPECT_THAT(events, testing::Contains("section" + SceneController::CurrentLevel().displayName));
+}

@@ -1,0 +1,149 @@
+// What the services cost, against the game's real server program, each figure beside its floor.
+
+#include <benchmark/benchmark.h>
+#include <curl/curl.h>
+#include <fcntl.h>
+#include <openssl/evp.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <cstdlib>
+#include <filesystem>
+#include <memory>
+#include <string>
+#include <thread>
+
+#include "app/Game.h"
+#include "archive/ArchiveUtil.h"
+#include "engine/base/Statics.h"
+#include "engine/scene/Scene.h"
+#include "engine/system/Probe.h"
+#include "platform/download/HashUtils.h"
+#include "platform/download/HttpFileDownloader.h"
+#include "support/game/LocalServer.h"
+
+using namespace Vantorel;
+
+namespace {
+
+namespace fs = std::filesystem;
+
+// --- 64 MB with their digest ---
+
+const std::string& Film() {
+    static const std::string content = [] {
+        std::string text(64 << 20, '\0');
+        uint32_t value = 1;
+        for (char& byte : text) byte = static_cast<char>((value = value * 1664525 + 1013904223) >> 24);
+        return text;
+    }();
+    return content;
+}
+fs::path Target() { return fs::temp_directory_path() / ("vantorel-bench-film-" + std::to_string(getpid())); }
+
+/// A loop of the library, the digest and `write`.
+void DownloadBare(benchmark::State& state) {
+    struct Sink {
+        int file;
+        EVP_MD_CTX* digest;
+    };
+    test::LocalServer server;
+    server.Offer("film", Film());
+    std::string url = server.Url(52900, "film");
+    for (auto _ : state) {
+        Sink sink{open(Target().c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600), EVP_MD_CTX_new()};
+        EVP_DigestInit_ex(sink.digest, EVP_md5(), nullptr);
+        CURL* request = curl_easy_init();
+        curl_easy_setopt(request, CURLOPT_URL, url.c_str());
+        curl_easy_setopt(request, CURLOPT_WRITEDATA, &sink);
+        curl_easy_setopt(request, CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t count, void* to) -> size_t {
+            Sink& taken = *static_cast<Sink*>(to);
+            EVP_DigestUpdate(taken.digest, bytes, count);
+            return write(taken.file, bytes, count) == static_cast<ssize_t>(count) ? count : 0;
+        });
+        if (curl_easy_perform(request) != CURLE_OK) state.SkipWithError("no film");
+        curl_easy_cleanup(request);
+        EVP_MD_CTX_free(sink.digest);
+        close(sink.file);
+    }
+    fs::remove(Target());
+}
+BENCHMARK(DownloadBare)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(10);
+
+void Download(benchmark::State& state) {
+    test::LocalServer server;
+    server.Offer("film", Film());
+    Md5 digest;
+    digest.Add(Film());
+    for (auto _ : state) {
+        HttpFileDownloader download(server.Url(52900, "film"), Target(), HashUtils::HashCode(digest));
+        download.DoThreadedWork();
+        if (download.status() != EnumHttpWebFileRequestStatus::OK) state.SkipWithError(download.error().c_str());
+    }
+    fs::remove(Target());
+}
+BENCHMARK(Download)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(10);
+
+// --- Frames of the menu ---
+
+/// The game in its menu; with a server somebody is logged in there.
+class Menu {
+public:
+    enum class Picture { None, Drawn };
+    explicit Menu(bool hasServer, Picture picture = Picture::None)
+        : server_(hasServer ? std::make_unique<test::LocalServer>() : nullptr), engine_(Settings(picture)) {
+        engine::ResetStatics();
+        StartGame({.server = hasServer ? server_->Address() : ""});
+        while (engine::CurrentScene().Name() != "MenuScene") Frame();
+        while (hasServer && engine::ReadProbe("copy") == "unknown") {
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+            Frame();
+        }
+        for (int i = 0; i < 300; ++i) Frame();
+    }
+    ~Menu() { fs::remove_all(Settings(Picture::None).dataFolder); }
+    void Frame() { engine_.Step(1.0f / 60); }
+    void SaveAndFrame() {
+        ArchiveUtil::SetCoinNumber(++coins_);
+        Frame();
+    }
+
+private:
+    static engine::EngineSettings Settings(Picture picture) {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        engine::EngineSettings settings = GameSettings((fs::temp_directory_path() / ("vantorel-bench-menu-" + std::to_string(getpid()))).string());
+        settings.window = picture == Picture::Drawn;
+        settings.screen = {540, 960};
+        return settings;
+    }
+    std::unique_ptr<test::LocalServer> server_;
+    engine::Engine engine_;
+    int coins_ = 0;
+};
+
+void SavingFrame(benchmark::State& state) {
+    Menu menu(false);
+    for (auto _ : state) menu.SaveAndFrame();
+}
+BENCHMARK(SavingFrame)->Unit(benchmark::kMicrosecond)->Iterations(500);
+
+void SavingFrameUploads(benchmark::State& state) {
+    Menu menu(true);
+    for (auto _ : state) menu.SaveAndFrame();
+}
+BENCHMARK(SavingFrameUploads)->Unit(benchmark::kMicrosecond)->Iterations(500);
+
+void IdleFrameWithoutServices(benchmark::State& state) {
+    Menu menu(false, Menu::Picture::Drawn);
+    for (const char* service : {"SdkQz3CBObj", "HttpManager", "LogManager", "MonoObject"}) engine::DestroyNow(engine::FindObject(service));
+    for (auto _ : state) menu.Frame();
+}
+BENCHMARK(IdleFrameWithoutServices)->Unit(benchmark::kMicrosecond)->Iterations(200);
+
+void IdleFrame(benchmark::State& state) {
+    Menu menu(true, Menu::Picture::Drawn);
+    for (auto _ : state) menu.Frame();
+}
+BENCHMARK(IdleFrame)->Unit(benchmark::kMicrosecond)->Iterations(200);
+
+}  // namespace
