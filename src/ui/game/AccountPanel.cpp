@@ -13,7 +13,7 @@
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "core/Constants.h"
-#include "core/PlatformPort.h"
+#include "core/LogAf.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/base/Random.h"
@@ -169,7 +169,7 @@ void AccountPanel::NextLevel() {
 }
 
 void AccountPanel::Double() {
-    PlatformPort::Get().Track("ts_viewad_double");
+    LogAfClickAd("double");
     LoadRewardedAd(RewardType::Account, GameManager::Instance()->adReward.ToString());
 }
 
@@ -195,7 +195,7 @@ void AccountPanel::Revive() {
 }
 
 void AccountPanel::ReviveAd() {
-    PlatformPort::Get().Track("ts_viewad_re");
+    LogAfClickAd("re");
     LoadRewardedAd(RewardType::Revive, "1");
 }
 

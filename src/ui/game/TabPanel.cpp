@@ -7,7 +7,7 @@
 #include "archive/UnlockArchive.h"
 #include "archive/tables/SystemUnlock.h"
 #include "core/Constants.h"
-#include "core/PlatformPort.h"
+#include "core/LogAf.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "ui/framework/widgets/RedDotMgr.h"
@@ -80,7 +80,7 @@ void TabPanel::Select(int tab) {
     manager.OpenUI(opened);
 }
 
-void TabPanel::OnTabClick(UContent*, FPointerEventData&, const Tab* tab) { PlatformPort::Get().Track(tab->event); }
+void TabPanel::OnTabClick(UContent*, FPointerEventData&, const Tab* tab) { LogAfClick(tab->event); }
 
 void TabPanel::OnLockedClick(UContent*, FPointerEventData&, const Tab* tab) {
     const auto* entry = UnlockUtil::GetEntry(tab->system);

@@ -3,7 +3,7 @@
 #include <fmt/core.h>
 
 #include "archive/ItemGroup.h"
-#include "core/PlatformPort.h"
+#include "core/LogAf.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "ui/game/GUIConst.h"
@@ -35,8 +35,7 @@ void PropButton::Refresh() {
 }
 
 void PropButton::Use(Lumora::UContent*, Lumora::FPointerEventData&) {
-    constexpr const char* EVENTS[] = {"", "ts_aim", "ts_universal", "ts_rocked", "ts_intobe"};
-    PlatformPort::Get().Track(EVENTS[static_cast<size_t>(prop)]);
+    LogAfProp(prop);
     auto* display = UIManager::Instance()->Get<GamePanel>(GUIConst::GAME_PANEL);
     if (!display || display->TakesPress(*self)) Slot().TryUse();
 }

@@ -8,7 +8,7 @@
 #include "archive/tables/Tables.h"
 #include "battle/Character.h"
 #include "core/Constants.h"
-#include "core/PlatformPort.h"
+#include "core/LogAf.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "core/data/ResourceConfig.h"
@@ -63,7 +63,7 @@ void SkillButton::CheckGuide() {
 }
 
 void SkillButton::OnClickInGame(Lumora::UContent*, Lumora::FPointerEventData&) {
-    PlatformPort::Get().Track("ts_lightning");
+    LogAfTest("lightning");
     auto* display = UIManager::Instance()->Get<GamePanel>(GUIConst::GAME_PANEL);
     if (display && !display->TakesPress(*self)) return;
     auto hint = [](const std::string& text) { UIManager::Instance()->OpenFlyHint(text, false, 2); };

@@ -7,7 +7,7 @@
 #include "battle/Character.h"
 #include "battle/StateMachine.h"
 #include "combat/EffectManager.h"
-#include "core/PlatformPort.h"
+#include "core/LogAf.h"
 #include "core/data/BrickConfig.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
@@ -31,7 +31,7 @@ void StartGameBossHint::Init(const HintSetting& setting) {
 engine::Routine StartGameBossHint::Show() {
     auto hold = LevelManager::Instance()->remainEvent.Take();
     sprite->GetObject().SetActive(false);
-    PlatformPort::Get().Track("loseability");
+    LogAfCommon("loseability");
     co_await engine::Seconds(0.7f);
 
     SoundManager::Play(DataManager::global().bossFire);
@@ -50,7 +50,7 @@ engine::Routine StartGameBossHint::Show() {
     engine::MoveTo(sprite->GetTransform(), endPos->Position(), MOVE).SetEase(Ease::InExpo);
     co_await engine::Seconds(1);
     hold.reset();
-    PlatformPort::Get().Track("guidfinish");
+    LogAfCommon("guidfinish");
     StateMachine::Instance()->ChangeState(StateName::MoveSettlement);
 }
 
