@@ -1,6 +1,8 @@
 #include "ui/game/RewardPanel.h"
 
+#include "archive/EventRecord.h"
 #include "archive/PanelInfos.h"
+#include "archive/UnlockArchive.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
 #include "support/ui/GameUiStandIn.h"
@@ -90,6 +92,25 @@ TEST_F(RewardPanelTest, TheGoldButtonSendsTheMoneyToThePurse) {
     Lift();
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
     EXPECT_EQ(FlyingIcons(), 0u);
+}
+
+TEST_F(RewardPanelTest, BothWaysOutShowWhatElseHasOpened) {
+    auto win = [](int times) {
+        for (; times > 0; --times) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    };
+    win(4);
+    Show(nullptr);
+    Run(1);
+    Tap("RewardPanel/FullScreenButton/Take");
+    EXPECT_TRUE(UnlockUtil::IsUnlock(ExternalSystem::AfkGain));
+    Panels().ClearHigherPanel(GUIConst::MAIN_PANEL);
+
+    win(3);
+    Show(nullptr);
+    Run(1);
+    Press(Widget("RewardPanel"), {0, 900});
+    Lift();
+    EXPECT_TRUE(UnlockUtil::IsUnlock(ExternalSystem::DailySignIn));
 }
 
 TEST_F(RewardPanelTest, ASingleChipIsLeftToItsOwnScreen) {
