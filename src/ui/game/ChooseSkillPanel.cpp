@@ -13,7 +13,10 @@
 #include "engine/scene/Time.h"
 #include "levels/LevelManager.h"
 #include "ui/game/Clicks.h"
+#include "ui/game/GUIConst.h"
 #include "ui/game/SkillOption.h"
+#include "ui/game/UIManager.h"
+#include "ui/game/battle/GamePanel.h"
 
 namespace Vantorel {
 
@@ -115,7 +118,7 @@ void ChooseSkillPanel::ConfirmChoose() {
     if (!CurrentChooseSkill() || openedFrame_ == engine::Time::Frame()) return;  // a second finger must not take what it has not seen
     SoundManager::Play(DataManager::global().comfirmSkill);
     BuffManager::Instance()->Pick(*CurrentChooseSkill());
-    PanelPort::Get().Tell("GamePanel", PanelRequest::Refresh);
+    if (auto* display = UIManager::Instance()->Get<GamePanel>(GUIConst::GAME_PANEL)) display->AddBuff(*CurrentChooseSkill());
     End();
 }
 

@@ -5,6 +5,7 @@
 #include "core/EventConst.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/battle/GamePanel.h"
 
 using namespace Vantorel;
 
@@ -28,6 +29,7 @@ protected:
 
 TEST_F(PickTest, TheTurnWaitsForEveryPick) {
     int before = Held();
+    auto& display = Open<GamePanel>(GUIConst::GAME_PANEL);
     ChooseSkillPanel& panel = Offer(3);
     for (int pick = 1; pick <= 3; ++pick) {
         ASSERT_TRUE(panel.IsActive()) << pick;
@@ -42,6 +44,7 @@ TEST_F(PickTest, TheTurnWaitsForEveryPick) {
         Tap(TAKE);
         EXPECT_EQ(Held(), before + pick);
         EXPECT_TRUE(BuffManager::Instance()->CurAllBuffs().Find(offers[1].id));
+        EXPECT_TRUE(display.iconGrid->GetIcon(offers[1]));
     }
     EXPECT_FALSE(panel.IsActive());
     EXPECT_TRUE(Game().allSettlementComplete());
