@@ -9,7 +9,6 @@
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
-#include "archive/tables/Tables.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "core/Constants.h"
@@ -88,7 +87,7 @@ void AccountPanel::InitFail() {
     Listen(*failPanel, "ButtonLayout/RetryBtn", &AccountPanel::Retry);
     Listen(*failPanel, "ButtonLayout/StrengthenBtn", &AccountPanel::Strengthen);
     closeButton->onClick.SetListener(this, &BasePanel::OnCloseClick);
-    bool hasBoard = UnlockUtil::GetEntry(ExternalSystem::Board)->IsUnlock() && UnlockUtil::HasScreen(ExternalSystem::Board);
+    bool hasBoard = UnlockUtil::IsUnlock(ExternalSystem::Board) && UnlockUtil::HasScreen(ExternalSystem::Board);
     if (!hasBoard) failPanel->GetChildWithPath("ButtonLayout/StrengthenBtn")->SetVisibility(EVisibility::Collapsed);
     SetRewards(*failPanel);
     ArchiveUtil::RefreshActivityUnlock(GUIConst::ACCOUNT_PANEL);

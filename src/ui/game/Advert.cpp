@@ -3,12 +3,12 @@
 #include <utility>
 
 #include "core/PlatformPort.h"
+#include "core/ServiceSettings.h"
 
 namespace Vantorel {
 
 void LoadRewardedAd(RewardType reward, std::string message) {
-    constexpr int REWARDED = 4;  // the publisher's number for this kind of advert
-    PlatformPort::Get().LoadAd(REWARDED, static_cast<int>(reward), std::move(message));
+    PlatformPort::Get().LoadAd(static_cast<int>(AdType::Rewarded), static_cast<int>(reward), std::move(message));
 }
 
 }  // namespace Vantorel

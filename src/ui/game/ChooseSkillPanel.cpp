@@ -1,5 +1,7 @@
 #include "ui/game/ChooseSkillPanel.h"
 
+#include <algorithm>
+
 #include "archive/ArchiveUtil.h"
 #include "archive/SoundManager.h"
 #include "battle/GameManager.h"
@@ -102,7 +104,7 @@ void ChooseSkillPanel::ShowOffer(const Option& option, const BuffData& offer) {
 void ChooseSkillPanel::SetChooseIndex(int index) {
     chooseIndex_ = index;
     const BuffData* chosen = CurrentChooseSkill();
-    tooltip->SetText(chosen ? chosen->description().GetRichDetail("##E8590C") : Language::GetTextByKey("SKILL_CHOOSE_TOOLTIP"));
+    tooltip->SetText(chosen ? chosen->description().GetRichDetail("##E8590C") : Language::GetTextByKey(Language::ChooseBuff));
 }
 
 void ChooseSkillPanel::ChooseSkill(Lumora::UContent* content, Lumora::FPointerEventData&) {
