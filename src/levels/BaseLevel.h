@@ -8,7 +8,9 @@
 #include <vector>
 
 #include "core/Singleton.h"
+#include "engine/render/Sprite.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Assets.h"
 #include "levels/LevelRecord.h"
 
 namespace Vantorel {
@@ -17,6 +19,7 @@ class BaseLevel : public Singleton<BaseLevel> {
 public:
     int stageSwitchRound = 9999;  ///< from here on the chapter's boss is there
     engine::Ref<engine::SpriteRenderer> warningSprite;
+    engine::AssetRef<engine::Sprite> bossFace;  ///< at the end of the battle's progress
 
     bool HasStageSwitched() const { return hasStageSwitched_; }
     void SwitchBackground(int index);
@@ -41,7 +44,7 @@ public:
 
     void OnFrame() override;
 
-    FIELDS(stageSwitchRound, warningSprite)
+    FIELDS(stageSwitchRound, warningSprite, bossFace)
 
 protected:
     bool hasStageSwitched_ = false;

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "bench/Stage.h"
 #include "engine/Engine.h"
 #include "engine/base/Text.h"
 #include "engine/canvas/EventSystem.h"
@@ -14,20 +15,9 @@
 #include "ui/framework/drawables/UText.h"
 
 using namespace engine;
+using bench::Stage;
 
 namespace {
-
-EngineSettings Settings() {
-    EngineSettings settings;
-    settings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
-    settings.dataFolder = std::filesystem::temp_directory_path() / "vantorel-bench";
-    return settings;
-}
-
-struct Stage {
-    Engine engine{Settings()};
-    Object& root = test::SetUpInterface(Load<Lumora::UIConfig>("Lumora/Config/UIConfig"));
-};
 
 /// 5,000 letters in a field that shows 20 lines.
 struct Page : Stage {

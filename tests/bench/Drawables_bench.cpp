@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "bench/Stage.h"
 #include "engine/Engine.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Scene.h"
@@ -19,23 +20,19 @@ namespace {
 constexpr size_t CORNERS = 4000;
 
 void BuildTiles(benchmark::State& state) {
-    EngineSettings settings;
-    settings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
-    settings.dataFolder = std::filesystem::temp_directory_path() / "vantorel-bench";
-    Engine engine(settings);
-    Object& root = test::SetUpInterface(Load<Lumora::UIConfig>("Lumora/Config/UIConfig"));
+    bench::Stage stage;
     Texture texture(Vector2Int{64, 64});
     Sprite tile(&texture, {"tile", 0, {0, 0, 10, 10}});
     auto made = ParseTemplate(R"({ "rect": { "size": [500, 200] }, "components": { "UImage": { "drawType": "Tiled" } } })", "tiles");
-    auto& image = *Copy(*made, &root).Get<Lumora::UImage>();
+    auto& image = *Copy(*made, &stage.root).Get<Lumora::UImage>();
     image.SetSprite(&tile);
-    engine.Step(0.01f);
+    stage.engine.Step(0.01f);
     if (image.CanvasRenderer()->GetMesh().positions.size() != CORNERS) state.SkipWithError("there are not 1,000 quads");
     for (auto _ : state) {
         image.SetVerticesDirty();
         image.Rebuild();
     }
-    Destroy(&root);
+    Destroy(&stage.root);
 }
 BENCHMARK(BuildTiles)->Name("BuildTiles/1000_quads")->Unit(benchmark::kMicrosecond);
 

@@ -8,6 +8,7 @@
 #include <filesystem>
 
 #include "BareWindow.h"
+#include "bench/Stage.h"
 #include "engine/Engine.h"
 #include "engine/base/Random.h"
 #include "engine/canvas/Canvas.h"
@@ -30,11 +31,7 @@ using namespace engine;
 namespace {
 
 EngineSettings Settings(bool window) {
-    setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    EngineSettings settings;
-    settings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
-    settings.dataFolder = std::filesystem::temp_directory_path() / "vantorel-bench";
-    settings.window = window;
+    EngineSettings settings = bench::Settings(window);
     settings.screen = {540, 960};
     return settings;
 }

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "Allocations.h"
+#include "bench/Stage.h"
 #include "engine/Engine.h"
 #include "engine/scene/Template.h"
 #include "support/ui/UiStage.h"
@@ -16,17 +17,7 @@ using namespace engine;
 
 namespace {
 
-EngineSettings Settings() {
-    EngineSettings settings;
-    settings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
-    settings.dataFolder = std::filesystem::temp_directory_path() / "vantorel-bench";
-    return settings;
-}
-
-struct Stage {
-    Engine engine{Settings()};
-    Object& root = test::SetUpInterface(Load<Lumora::UIConfig>("Lumora/Config/UIConfig"));
-
+struct Stage : bench::Stage {
     Lumora::UList& AddList(int records) {
         auto& list = *Copy(*Load<Template>("ui/list"), &root).Get<Lumora::UList>();
         list.SetList(Records(records));

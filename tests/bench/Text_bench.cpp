@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "bench/Stage.h"
 #include "engine/Engine.h"
 #include "engine/scene/Assets.h"
 #include "engine/text/TextGenerator.h"
@@ -15,10 +16,7 @@ namespace {
 constexpr int WORDS = 200;  // of five letters
 
 void LayOut(benchmark::State& state, std::u16string_view before, std::u16string_view after) {
-    EngineSettings engineSettings;
-    engineSettings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
-    engineSettings.dataFolder = std::filesystem::temp_directory_path() / "vantorel-bench";
-    Engine engine(engineSettings);
+    Engine engine(bench::Settings());
     TextSettings settings;
     settings.font = Load<Font>("text");
     settings.extents = {900, 10000};

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "bench/Stage.h"
 #include "engine/Engine.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasRenderer.h"
@@ -14,22 +15,9 @@
 #include "ui/framework/widgets/UWidget.h"
 
 using namespace engine;
+using bench::Stage;
 
 namespace {
-
-EngineSettings Settings(bool isDrawn) {
-    EngineSettings settings;
-    settings.window = isDrawn;
-    settings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
-    settings.dataFolder = std::filesystem::temp_directory_path() / "vantorel-bench";
-    return settings;
-}
-
-struct Stage {
-    explicit Stage(bool isDrawn = false) : engine(Settings(isDrawn)) {}
-    Engine engine;
-    Object& root = test::SetUpInterface(Load<Lumora::UIConfig>("Lumora/Config/UIConfig"));
-};
 
 /// A panel of 20 rows with 24 cells each, of these components.
 std::unique_ptr<Template> Panel(const std::string& components) {

@@ -10,6 +10,7 @@
 #include "app/Game.h"
 #include "engine/base/Log.h"
 #include "engine/base/Options.h"
+#include "engine/base/Statics.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Image.h"
@@ -47,6 +48,7 @@ void Show(const samples::Sample& sample) {
 
 /// `kept`: a folder of pictures to compare with; empty: the new one is written down.
 bool Photograph(const samples::Sample& sample, const std::filesystem::path& folder, const std::string& kept) {
+    ResetStatics();  // nothing is left of the scene before
     Engine engine(Settings());
     CutNotch();
     Clock::DriveByHand(0, 0);

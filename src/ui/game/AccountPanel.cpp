@@ -22,6 +22,7 @@
 #include "ui/game/Advert.h"
 #include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/PriceColor.h"
 #include "ui/game/RewardItem.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/LevelStart.h"
@@ -105,7 +106,7 @@ void AccountPanel::InitRevive() {
         button.GetChildWithPath<Lumora::UImage>("Coin/__icon")->SetSprite(gem->Icon.Get());
     count.SetText(fmt::format("X{}", GEMS));
     if (!revivePrice_.IsEnough()) {
-        count.SetColor({1, 0, 0, 1});  // it can still be pressed, and says why not
+        count.SetColor(PriceColor(false));  // it can still be pressed, and says why not
         button.TryChangePage("grey", 1, true);
     }
     Listen(*revivePanel, "ButtonLayout/ReviveBtn", &AccountPanel::Revive);

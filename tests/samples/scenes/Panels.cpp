@@ -25,7 +25,7 @@ using namespace Vantorel;
 namespace {
 
 void OpenPanel(const char* id, std::shared_ptr<BaseInfo> info = nullptr) {
-    Tb::LoadAll();
+    if (!Tb::IsLoaded()) Tb::LoadAll();  // what is shown may lie in them
     GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());
     engine::Copy(*engine::Load<engine::Template>("core/interface"));
     if (BasePanel* panel = UIManager::Instance()->OpenUI(id)) panel->Init(std::move(info));
@@ -121,12 +121,11 @@ std::shared_ptr<RewardInfo> Rewards() {
     got->rewards[0].Add(ItemType::Diamond, 15);
     got->rewards[0].Add(ItemType::Vitality, 60);
     got->rewards[1].Add(ItemType::RareEgg, 1);
-    got->rewards[1].Buffs = {1003};
     return got;
 }
 SAMPLE(reward, 1.5f) {
     OpenPanel(GUIConst::REWARD_PANEL, Rewards());
-    UIManager::Instance()->After(1, [] {  // what the chip is good for
+    UIManager::Instance()->After(1, [] {  // what the last one is good for
         UIManager::Instance()->GetUIIns(GUIConst::REWARD_PANEL)->GetObject().GetAllInChildren<RewardItem>().back()->Button().Tooltip().Open();
     });
 }

@@ -60,6 +60,7 @@ bool ProcessSlider::CheckMode() {
     fillTwo->SetActive(hasBoss);
     goalIcon->SetActive(!hasBoss);
     bossIcon->SetActive(hasBoss);
+    if (const BaseLevel* chapter = BaseLevel::Instance()) bossIcon->SetSprite(chapter->bossFace.Get());
     return hasBar;
 }
 

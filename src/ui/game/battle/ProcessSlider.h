@@ -5,6 +5,7 @@
 
 #include "engine/scene/Tween.h"
 #include "ui/framework/core/FWidgetTemplate.h"
+#include "ui/framework/drawables/UImage.h"
 #include "ui/framework/widgets/UWidget.h"
 #include "ui/game/PortWidget.h"
 
@@ -16,7 +17,8 @@ public:
 
     engine::Ref<Lumora::UWidget> fillOne, fillTwo;  ///< without a boss, and with one
     engine::Ref<Lumora::UWidget> placeIcon;        ///< walks along
-    engine::Ref<Lumora::UWidget> goalIcon, bossIcon;  ///< one of them stands at the end
+    engine::Ref<Lumora::UWidget> goalIcon;  ///< at the end, or in its place
+    engine::Ref<Lumora::UImage> bossIcon;   ///< the face of the chapter's boss
     Lumora::FWidgetTemplate lotTemplate;           ///< a mark
     engine::Ref<engine::Object> lotParent;
 

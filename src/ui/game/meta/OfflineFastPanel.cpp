@@ -9,6 +9,7 @@
 #include "archive/tables/Tables.h"
 #include "ui/game/Advert.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/PriceColor.h"
 #include "ui/game/meta/OfflinePanel.h"
 
 namespace Vantorel {
@@ -45,7 +46,7 @@ void OfflineFastPanel::OnRequest(PanelRequest request) {
 void OfflineFastPanel::UpdateRewards() {
     layout->SetItems(Award());
     bool canPay = cfg::Item::AfkGainTb::QuickAfkCost().IsEnough();
-    costLabel->SetColor(canPay ? engine::Color(1, 1, 1, 1) : engine::Color(1, 0, 0, 1));
+    costLabel->SetColor(PriceColor(canPay));
     for (const auto& button : {videoBtn, getBtn}) button->TryChangePage("grey", TimesLeft() > 0 ? 0 : 1, true);
 }
 

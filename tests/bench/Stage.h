@@ -1,0 +1,28 @@
+// Where benchmarks run that need nothing of the game: an engine of their own, and the interface on it.
+#pragma once
+
+#include <cstdlib>
+#include <filesystem>
+
+#include "engine/Engine.h"
+#include "engine/scene/Assets.h"
+#include "support/ui/UiStage.h"
+
+namespace bench {
+
+inline engine::EngineSettings Settings(bool isDrawn = false) {
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    engine::EngineSettings settings;
+    settings.contentFolder = std::filesystem::canonical("/proc/self/exe").parent_path() / "content";
+    settings.dataFolder = std::filesystem::temp_directory_path() / "vantorel-bench";
+    settings.window = isDrawn;
+    return settings;
+}
+
+struct Stage {
+    explicit Stage(bool isDrawn = false) : engine(Settings(isDrawn)) {}
+    engine::Engine engine;
+    engine::Object& root = test::SetUpInterface(engine::Load<Lumora::UIConfig>("Lumora/Config/UIConfig"));
+};
+
+}  // namespace bench
