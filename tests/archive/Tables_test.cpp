@@ -74,7 +74,7 @@ TEST_F(TablesTest, ADrawBySeedIsTheSameAndDisturbsNothing) {
 
 TEST_F(TablesTest, WhenEveryChipIsFullADrawGivesAPart) {
     for (int level = 0; level < 5; ++level)
-        for (int chip : {1001, 1002, 1003}) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip);
+        for (int chip : {1001, 1002, 1003, 1009}) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip);
     auto drawn = Tb::Inst().RandomGroupTb.GetById(12)->GetRandomResult(5);
     EXPECT_EQ(drawn.Goods.Items.Get(ItemType::SkillUpgrade), 1);
     EXPECT_TRUE(drawn.Goods.Buffs.empty());

@@ -37,6 +37,21 @@ TEST_F(CharacterTest, ProgressCountsAtOnceAlsoAfterABattle) {
     EXPECT_EQ(CharacterManager::currSkin(), CharacterSkin::FemaleDeath);
 }
 
+TEST_F(CharacterTest, AWornChipIsFeltInTheNextBattle) {
+    constexpr int STAR_HEART = 1008;
+    auto stars = [&] {
+        BuffManager::Instance()->Init();
+        Balls().RefreshBall();
+        return std::ranges::count(Balls().Queue(), SkillType::DrillSkill, &BallManager::BallComponents::skillType);
+    };
+    ArchiveUtil::Chip().UpgradeOrGetNewChip(STAR_HEART);
+    EXPECT_EQ(stars(), 0) << "it lies in the box";
+    ArchiveUtil::Chip().EquipOrReplace(EquipPos::Left1, STAR_HEART);
+    EXPECT_EQ(stars(), 1);
+    ArchiveUtil::Chip().UpgradeOrGetNewChip(STAR_HEART);
+    EXPECT_EQ(stars(), 2);
+}
+
 TEST_F(CharacterTest, HealthComesBackInWholePoints) {
     struct Case {
         int max, revived;

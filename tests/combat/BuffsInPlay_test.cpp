@@ -61,6 +61,16 @@ protected:
     void PlayBalls(int id, const std::vector<float>& results, SkillType skill, ElementType element) {
         Play(id, results, [=, this] { return Flying(skill, element); });
     }
+    /// The damage of the first hit behind a wall.
+    float BankShot() {
+        for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 2, col, 100);
+        Shoot(1, 50);
+        UntilTrue([&] { return !Balls().Balls().empty() && Balls().Balls().front()->Shooting.combo > 0; }, 5);
+        EXPECT_GT(Balls().Balls().front()->Shooting.hitWall, 0);
+        float damage = 0;
+        for (const BaseBrick* brick : Field().Bricks()) damage += 100 - brick->Hp();
+        return damage;
+    }
     void FillField() {
         for (int row = 1; row <= 10; ++row)
             for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, row, col, 1000);
@@ -94,15 +104,7 @@ TEST_F(BuffsInPlay, Normal) {
         HitContext one = Hit(Put(BrickType::SimpleBrick, 4, 4, 100));
         return BuffManager::Instance()->GetFinalDamage(one).rate;
     });
-    Play(104, {1, 1.3f, 1.5f, 1.8f}, [&] {
-        for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 2, col, 100);
-        Shoot(1, 50);
-        UntilTrue([&] { return !Balls().Balls().empty() && Balls().Balls().front()->Shooting.combo > 0; }, 5);
-        EXPECT_GT(Balls().Balls().front()->Shooting.hitWall, 0);
-        float damage = 0;
-        for (const BaseBrick* brick : Field().Bricks()) damage += 100 - brick->Hp();
-        return damage;
-    });
+    Play(104, {1, 1.3f, 1.5f, 1.8f}, [&] { return BankShot(); });
     Play(105, {10, 15}, [&] { return Flying(); });
 }
 
@@ -211,6 +213,43 @@ TEST_F(BuffsInPlay, LevelEntry) {
     Play(303, {1, 1.2f, 1.3f, 1.4f}, [&] { return BallDamage(Put(BrickType::SimpleBrick, 4, 4, 100)); });
     Play(311, {100, 115, 125, 140}, [&] { return Field().GenerateBrick(BrickInfo(BrickType::SimpleBrick, 4, 4, 100), false)->InitialHp(); });
     Play(313, {0, -0.02f, -0.03f, -0.05f}, [&] { return Run_().critRate; });
+}
+
+TEST_F(BuffsInPlay, Chips) {
+    constexpr int SOLES = 521, MIRROR = 522, SIGHT = 523, KEG = 524, LULLABY = 525, STARS = 526, PRISM = 528, EARLY_BIRD = 529;
+    Play(SOLES, {1, 0.96f, 0.92f, 0.88f, 0.84f, 0.8f}, [&] { return Run_().hurtPlayerMul; });
+    Play(MIRROR, {1, 1.1f, 1.2f, 1.3f, 1.4f, 1.5f}, [&] { return BankShot(); });
+    Play(SIGHT, {2, 3, 4, 5, 6, 7}, [&] { return static_cast<float>(Run_().reflactCnt); });
+    Play(LULLABY, {50, 51, 51, 51, 52, 52}, [&] {
+        auto& character = *Character::Instance();
+        character.SetPlayerHealth(50);
+        Shoot(1);
+        Until(StateName::Idle);
+        return static_cast<float>(character.PlayerHealth());
+    });
+    Play(STARS, {0, 1, 2, 3, 4, 5}, [&] {
+        Flying();
+        return static_cast<float>(std::ranges::count_if(Balls().Balls(), &BaseBall::IsStar));
+    });
+    Play(PRISM, {10, 12, 13, 14, 15, 16}, [&] { return Flying(); });
+    Play(EARLY_BIRD, {100, 98, 96, 94, 92, 90}, [&] {
+        EXPECT_EQ(Run_().initSkill, Run_().brickHpMul < 1 ? 1 : 0);
+        return Field().GenerateBrick(BrickInfo(BrickType::SimpleBrick, 4, 4, 100), false)->InitialHp();
+    });
+
+    // Of forty broken toys some take a neighbour along, but three a round at most.
+    Prepare();
+    BuffManager::Instance()->AddBuff({KEG, 4, 1});
+    int exploded = 0;
+    for (int toy = 0; toy < 40; ++toy) {
+        Field().Init();
+        BaseBrick &broken = Put(BrickType::SimpleBrick, 4, 4, 1), &neighbour = Put(BrickType::SimpleBrick, 4, 5, 100);
+        BallDamage(broken);
+        Run(0.5f);
+        exploded += neighbour.Hp() < 100;
+    }
+    EXPECT_GT(exploded, 0);
+    EXPECT_LE(exploded, 3);
 }
 
 TEST_F(BuffsInPlay, WeathersComeAfterSomeShots) {
