@@ -33,6 +33,8 @@ public:
     void SetItems(const cfg::Item::ItemBuffGroup& bundle);
     void SetItems(const engine::OrderedMap<ItemType, int>& items);
     void SetItems(const std::vector<int>& buffs);
+    /// Words that say it all.
+    void Show(const std::string& text);
 
     /// From now on the button's tooltip shows this, in place of what it showed before.
     template <class What>
@@ -46,8 +48,6 @@ public:
     FIELDS()
 
 private:
-    void Show(const std::string& text);
-
     engine::Ref<Lumora::UText> title_;
 };
 

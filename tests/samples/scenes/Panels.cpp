@@ -17,8 +17,10 @@
 #include "ui/game/GuideManager.h"
 #include "ui/game/RewardItem.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/meta/BuffPanel.h"
 #include "ui/game/meta/ChipEquipPanel.h"
 #include "ui/game/meta/PurchaseTanKuang.h"
+#include "ui/game/meta/TalentPanel.h"
 
 using namespace Vantorel;
 
@@ -104,6 +106,46 @@ SAMPLE(chip, 0.6f) {
     shown->chipData = ChipData::AsOwned(1004);
     shown->buttonEvent = ChipButtonEvent::equipEvent;
     OpenPanel(GUIConst::CHIP_EQUIP_PANEL, shown);
+}
+
+void Click(Lumora::UButton& button) {
+    Lumora::FPointerEventData tap;
+    button.onClick.Invoke(&button, tap);
+}
+
+/// Enough for some levels of both tracks, and a few buffs of the collection.
+void Train() {
+    Tb::LoadAll();
+    for (int buff : {101, 102, 201, 203, 211, 241, 204}) ArchiveUtil::UnlockBuff(buff);
+    ArchiveUtil::ViewBuff(101);
+    ItemUtil::Get(ItemType::Coin, 12400);
+    ItemUtil::Get(ItemType::Diamond, 10);
+}
+/// With three levels of the first track.
+TalentPanel& OpenAbilities() {
+    Train();
+    OpenPanel(GUIConst::TALENT_PANEL);
+    auto& panel = *UIManager::Instance()->Get<TalentPanel>(GUIConst::TALENT_PANEL);
+    for (int i = 0; i < 3; ++i) panel.DoUpgrade(UpgrageType::Normal);
+    return panel;
+}
+SAMPLE(collection, 0.6f) {
+    Train();
+    OpenPanel(GUIConst::BUFF_PANEL);
+}
+SAMPLE(collection_filter, 0.6f) {
+    Train();
+    OpenPanel(GUIConst::BUFF_PANEL);
+    UIManager::Instance()->After(0.2f, [] { Click(*UIManager::Instance()->Get<BuffPanel>(GUIConst::BUFF_PANEL)->selectBtn); });
+}
+SAMPLE(abilities, 0.6f) { OpenAbilities(); }
+SAMPLE(ability, 0.6f) {
+    engine::Ref<TalentPanel> panel = &OpenAbilities();
+    panel->After(0.1f, [panel] { Click(*panel->abilities[UpgrageType::Normal]); });
+}
+SAMPLE(ability_short, 0.6f) {
+    engine::Ref<TalentPanel> panel = &OpenAbilities();
+    panel->After(0.1f, [panel] { Click(*panel->abilities[UpgrageType::Rare]); });
 }
 
 SAMPLE(check_box, 0.6f) {

@@ -1,0 +1,43 @@
+// The collection of buffs that battles offer, by rarity. A buff keeps its name and its use secret until the player has unlocked it.
+#pragma once
+
+#include <vector>
+
+#include "core/data/BuffTypes.h"
+#include "engine/scene/Component.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/widgets/UScrollRect.h"
+
+namespace Vantorel {
+
+struct BuffEntity;
+
+class RogueBuffButton final : public engine::Component {
+public:
+    const BuffEntity* buff = nullptr;
+    engine::Ref<Lumora::UButton> button;
+    bool unlocked = false;
+
+    void Init(const BuffEntity& data);
+
+    FIELDS()
+
+private:
+    /// Whoever has read what it does has seen it.
+    void OnTooltip(Lumora::UButton*, Lumora::UComponent* popup);
+};
+
+/// Those of one rarity: what is unlocked comes first. Hidden when there is none.
+class RogueBuffGroup final : public engine::Component {
+public:
+    std::vector<engine::Ref<Lumora::UButton>> items;
+
+    /// In place of what it showed before: the buffs with one of these tags.
+    void Init(Rarity rarity, Classify selectTag);
+    /// The same for the groups of all rarities, which `scroll` shows.
+    static void InitAll(Lumora::UScrollRect& scroll, Classify selectTag);
+
+    FIELDS()
+};
+
+}  // namespace Vantorel

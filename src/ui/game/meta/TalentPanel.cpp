@@ -1,0 +1,178 @@
+#include "ui/game/meta/TalentPanel.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <set>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/CharacterManager.h"
+#include "archive/ItemGroup.h"
+#include "archive/tables/Tables.h"
+#include "core/LogAf.h"
+#include "core/data/BuffTable.h"
+#include "core/data/DataManager.h"
+#include "core/data/ResourceConfig.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/game/Advert.h"
+#include "ui/game/Clicks.h"
+#include "ui/game/Copies.h"
+#include "ui/game/PriceColor.h"
+#include "ui/game/RedDotConst.h"
+#include "ui/game/meta/CharacterBuffGroup.h"
+#include "ui/game/meta/RogueBuffGroup.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(TalentPanel)
+
+using cfg::Buff::Upgrage;
+using Lumora::EVisibility;
+
+namespace {
+
+/// Null when the track is complete.
+const Upgrage* NextLevel(UpgrageType type) { return Tb::Inst().UpgradeTb.GetOrDefault(type, ArchiveUtil::AbilityLevel(type) + 1); }
+
+/// As the character will have it.
+BuffData BuffOf(const Upgrage& level) {
+    const BuffData* owned = CharacterManager::GetBuff(level.Buff);
+    return {level.Buff, owned ? owned->level + 1 : 0, 1};
+}
+
+}  // namespace
+
+// --- The pages ---
+
+void TalentPanel::OnCreated() {
+    BasePanel::OnCreated();
+    Bind(abilityPanel, "AbilityPanel");
+    Bind(closeButton_, "AbilityPanel/CommonBackBtn");
+    Bind(switchButton_, "AbilityPanel/Button");
+    Bind(abilityPrefab_, "AbilityPanel/tankuang2/AbilityLayout/AbilityButton");
+    Bind(characterScroll_, "AbilityPanel/tankuang2/scrollrect");
+    Bind(buffPanel, "BuffPanel");
+    Bind(backButton_, "BuffPanel/CommonBackBtn");
+    Bind(rogueScroll_, "BuffPanel/scrollrect");
+    Bind(popout, "tanchuang");
+    Bind(closePopoutButton_, "tanchuang/CommonCloseBtn");
+    Bind(upgradeButton, "tanchuang/UpgradeBtn");
+    Bind(upgradeAdButton, "tanchuang/AdBtn");
+    Bind(icon_, "tanchuang/icon");
+    Bind(nameText_, "tanchuang/skilltext");
+    Bind(levelText_, "tanchuang/Level/num");
+    Bind(coin_, "tanchuang/Coin");
+    Bind(nextText, "tanchuang/textlayout1/Text");
+    Bind(entryPrefab_, "tanchuang/textlayout/Text");
+}
+
+void TalentPanel::OnFirstFrame() {
+    closeButton_->onClick.SetListener(this, &BasePanel::OnCloseClick);
+    switchButton_->onClick.SetListener(this, &TalentPanel::OnShowClick, buffPanel);
+    backButton_->onClick.SetListener(this, &TalentPanel::OnHideClick, buffPanel);
+    closePopoutButton_->onClick.SetListener(this, &TalentPanel::OnHideClick, popout);
+    OnClick(*upgradeButton, this, &TalentPanel::OnUpgradeClick);
+    OnClick(*upgradeAdButton, this, &TalentPanel::OnUpgradeAdClick);
+    entryPrefab_->SetVisibility(EVisibility::Collapsed);
+    SetAbilities();
+    SetCharacterBuffs();
+    RogueBuffGroup::InitAll(*rogueScroll_, BuffUtils::mainTag);
+    ArchiveUtil::onCharacterChanged.Add(this, &TalentPanel::SetCharacterBuffs);
+}
+
+void TalentPanel::OnDisabled() { ArchiveUtil::onCharacterChanged.Remove(this, &TalentPanel::SetCharacterBuffs); }
+
+void TalentPanel::OnShowClick(Lumora::UContent*, Lumora::FPointerEventData&, engine::Ref<Lumora::UWidget> part) { part->SetVisibility(EVisibility::SelfHitTestInvisible); }
+void TalentPanel::OnHideClick(Lumora::UContent*, Lumora::FPointerEventData&, engine::Ref<Lumora::UWidget> part) { part->SetVisibility(EVisibility::Hidden); }
+
+void TalentPanel::SetCharacterBuffs() {
+    for (Rarity rarity : {Rarity::Rare, Rarity::Epic, Rarity::Legend})
+        characterScroll_->GetObject().FindChild(fmt::format("View/Content/{}", engine::NameOf(rarity)))->Get<CharacterBuffGroup>()->Init(rarity);
+}
+
+void TalentPanel::SetAbilities() {
+    abilityPrefab_->SetVisibility(EVisibility::Collapsed);
+    for (UpgrageType type : {UpgrageType::Normal, UpgrageType::Rare}) {
+        Lumora::UButton& button = CopyOf(*abilityPrefab_);
+        if (const ItemConfig* track = DataManager::resource().GetConfig(type)) {
+            dynamic_cast<Lumora::UImage&>(*button.Icon()).SetSprite(track->Icon.Get());
+            button.Title()->SetTextId(track->NameKey);
+            button.TryChangePage("rarity", static_cast<int>(track->rarity), true);
+        }
+        button.SetRedKey(fmt::format(RedDotConst::AbilityKey, engine::NameOf(type)));
+        button.onClick.SetListener(this, &TalentPanel::OnAbilityClick, type);
+        abilities[type] = &button;
+    }
+}
+
+// --- The popout of a track ---
+
+void TalentPanel::OnAbilityClick(Lumora::UContent*, Lumora::FPointerEventData&, UpgrageType type) { InitPopout(type); }
+
+void TalentPanel::InitPopout(UpgrageType type) {
+    curType_ = type;
+    if (const ItemConfig* track = DataManager::resource().GetConfig(type)) {
+        icon_->SetSprite(track->Icon.Get());
+        nameText_->SetTextId(track->NameKey);
+    }
+    int level = ArchiveUtil::AbilityLevel(type);
+    levelText_->SetText(fmt::format("{}/{}", level, std::ranges::count(Tb::Inst().UpgradeTb.DataList(), type, &Upgrage::Type)));
+
+    const Upgrage* next = NextLevel(type);
+    bool canPay = next && ItemGroup(next->Cost).IsEnough();
+    auto enable = [](Lumora::UButton& button, bool isOn) {
+        button.TryChangePage("grey", isOn ? 0 : 1, true);
+        button.SetInteractable(isOn);
+    };
+    enable(*upgradeButton, canPay);
+    enable(*upgradeAdButton, next);
+    coin_->self->SetVisibility(next ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
+    if (next) {
+        coin_->InitItem(next->Cost, "x", "");
+        coin_->num->SetColor(PriceColor(canPay));
+        upgradeAdButton->SetVisibility(type == UpgrageType::Normal ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
+    }
+    nextText->SetText(next ? BuffOf(*next).description().RichDetail() : "MAX");
+    SetEntries(level);
+    popout->SetVisibility(EVisibility::SelfHitTestInvisible);
+}
+
+void TalentPanel::SetEntries(int curLevel) {
+    DestroyAll(entries);
+    std::set<int> seen;
+    for (const Upgrage& level : Tb::Inst().UpgradeTb.DataList()) {
+        if (level.Type != curType_ || level.Level > curLevel || !seen.insert(level.Buff).second) continue;
+        const BuffData* owned = CharacterManager::GetBuff(level.Buff);
+        if (!owned) continue;
+        Lumora::UText& entry = CopyOf(*entryPrefab_);
+        entry.SetText(owned->description().RichDetail());
+        entries.emplace_back(&entry);
+    }
+}
+
+// --- Raising it ---
+
+void TalentPanel::OnUpgradeClick() {
+    ItemGroup(NextLevel(curType_)->Cost).Use("Use");
+    DoUpgrade(curType_);
+}
+
+void TalentPanel::OnUpgradeAdClick() {
+    LogAfClickAd("talent");
+    LoadRewardedAd(RewardType::Upgrade, "1");
+}
+
+void TalentPanel::OnRequest(PanelRequest request) {
+    if (request == PanelRequest::DeliverAdvert) DoUpgrade(UpgrageType::Normal);
+}
+
+void TalentPanel::DoUpgrade(UpgrageType type) {
+    const Upgrage* next = NextLevel(type);
+    if (!next) return;
+    BuffData buff = BuffOf(*next);
+    CharacterManager::UpgradeAbility(type);
+    CharacterManager::UpgradeBuff(buff);
+    if (popout->Visibility() != EVisibility::Hidden) InitPopout(type);
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,58 @@
+// The abilities: two tracks, which the player raises level by level. Each level makes a lasting buff of the character stronger.
+//
+// A page of the panel shows the collection of all buffs that battles offer.
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "core/GameTypes.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/UText.h"
+#include "ui/framework/widgets/UScrollRect.h"
+#include "ui/game/BasePanel.h"
+#include "ui/game/SmallItem.h"
+
+namespace Vantorel {
+
+class TalentPanel final : public BasePanel {
+public:
+    engine::Ref<Lumora::UWidget> abilityPanel, buffPanel;                    ///< the pages
+    std::map<UpgrageType, engine::Ref<Lumora::UButton>> abilities;           ///< lead to the popout
+    engine::Ref<Lumora::UComponent> popout;                                  ///< a track: its next level, and what it has brought so far
+    engine::Ref<Lumora::UButton> upgradeButton, upgradeAdButton;             ///< for its price, or for an advert
+    engine::Ref<Lumora::UText> nextText;                                     ///< what the next level brings
+    std::vector<engine::Ref<Lumora::UText>> entries;                         ///< what the track has brought
+
+    /// One level more, without a price. Nothing beyond the last one.
+    void DoUpgrade(UpgrageType type);
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    void OnDisabled() override;
+    /// `DeliverAdvert`: the advert was watched.
+    void OnRequest(PanelRequest request) override;
+
+private:
+    void SetCharacterBuffs();
+    void SetAbilities();
+    void InitPopout(UpgrageType type);
+    void SetEntries(int curLevel);
+
+    void OnAbilityClick(Lumora::UContent*, Lumora::FPointerEventData&, UpgrageType type);
+    void OnUpgradeClick();
+    void OnUpgradeAdClick();
+    void OnShowClick(Lumora::UContent*, Lumora::FPointerEventData&, engine::Ref<Lumora::UWidget> part);
+    void OnHideClick(Lumora::UContent*, Lumora::FPointerEventData&, engine::Ref<Lumora::UWidget> part);
+
+    engine::Ref<Lumora::UButton> closeButton_, switchButton_, backButton_, closePopoutButton_, abilityPrefab_;
+    engine::Ref<Lumora::UWidget> characterScroll_;
+    engine::Ref<Lumora::UScrollRect> rogueScroll_;
+    engine::Ref<Lumora::UImage> icon_;
+    engine::Ref<Lumora::UText> nameText_, levelText_, entryPrefab_;
+    engine::Ref<SmallItem> coin_;
+    UpgrageType curType_ = UpgrageType::Normal;  ///< in the popout
+};
+
+}  // namespace Vantorel
