@@ -96,7 +96,9 @@ void BuyEgg(const std::string& message) {
 }
 
 void UpgradeCircuit(const std::string& message) {
-    ArchiveUtil::CircuitBoard().UnlockNode(SerializeUtil::ToNumber(message));
+    int node = SerializeUtil::ToNumber(message);
+    if (ArchiveUtil::CircuitBoard().IsUnlocked(node)) return;  // paid otherwise, while the advert was under way
+    ArchiveUtil::CircuitBoard().UnlockNode(node);
     bool free = false;
     if (const ShopItem* item = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::CircuitUpgradeAd)) ShopManager::CheckBuyItem(*item, free);
     PanelPort::Get().Tell("CircuitPanel", PanelRequest::Refresh);

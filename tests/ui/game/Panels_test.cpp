@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 #include <functional>
 #include <map>
@@ -70,6 +71,7 @@ protected:
                 BasePanel* panel = this->Panels().OpenUI(id);
                 ASSERT_TRUE(panel);
                 panel->Init(info == infos.end() ? nullptr : info->second());
+                if (std::ranges::count(GUIConst::skinTabPanels(), id)) panel->root->SetUseSafeArea(true);  // as what holds it does
                 this->Run(3);
                 CheckTexts(*panel);
                 CheckButtons(*panel);

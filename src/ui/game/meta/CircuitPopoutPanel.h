@@ -1,0 +1,39 @@
+// What a node of the circuit board does, and the two ways to light it: for its price, or for an advert.
+#pragma once
+
+#include "archive/ChipArchive.h"
+#include "archive/ItemGroup.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/UText.h"
+#include "ui/game/BasePanel.h"
+#include "ui/game/SmallItem.h"
+
+namespace Vantorel {
+
+struct CircuitPopoutInfo : BaseInfo {
+    CircuitNodeData node;
+    explicit CircuitPopoutInfo(int id) : node(id) {}
+};
+
+class CircuitPopoutPanel final : public BasePanel {
+public:
+    engine::Ref<Lumora::UText> title, detail;
+    engine::Ref<Lumora::UImage> icon, reaction;  ///< the reaction of two elements is a picture, in place of the detail
+    engine::Ref<Lumora::UButton> upgrade, upgradeAd, closeButton;
+    engine::Ref<SmallItem> iconNum;  ///< the price: a node has one
+    ItemGroup cost;
+
+    void OnCreated() override;
+    /// A `CircuitPopoutInfo`.
+    void Init(std::shared_ptr<BaseInfo> baseInfo) override;
+
+private:
+    void ShowNode(const CircuitNodeData& node);
+    void ShowPrice();
+    void CheckGuide();
+    void OnUpgradeClick();
+    void OnUpgradeAdClick();
+};
+
+}  // namespace Vantorel
