@@ -8,6 +8,7 @@
 #include "archive/GameUtil.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
+#include "core/PanelPort.h"
 #include "engine/scene/Scene.h"
 #include "platform/PlatformClient.h"
 #include "ui/game/meta/MainPanel.h"
@@ -33,6 +34,13 @@ bool SelectMode(std::string_view name) {
     else if (name == "generated") ProjectSetting::Get().generatedLevels = true;
     else return false;
     return true;
+}
+
+bool OpenPanel(std::string_view id) {
+    PanelPort& panels = PanelPort::Get();
+    bool canOpen = panels.HasPanel(id);
+    if (canOpen) panels.GoToPanel(id);
+    return canOpen;
 }
 
 void StartGame(const PlayerHome& home) {

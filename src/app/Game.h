@@ -14,6 +14,9 @@ engine::EngineSettings GameSettings(const std::string& dataFolder = "");
 /// Battles from now on play layers from tables: "endless", or "generated" for the chapters. False: there is no such mode.
 [[nodiscard]] bool SelectMode(std::string_view name);
 
+/// Goes to a panel from wherever the player is, in the way of a task's link. False: there is no such panel, or no screen that it could open on.
+[[nodiscard]] bool OpenPanel(std::string_view id);
+
 /// Who plays, and where the record is kept besides this device.
 struct PlayerHome {
     std::string server;   ///< address of the game's server; empty: there is none

@@ -10,19 +10,23 @@
 
 #include "app/Game.h"
 #include "core/FPSControl.h"
+#include "core/PanelPort.h"
+#include "engine/base/Log.h"
 #include "engine/base/Options.h"
 #include "engine/base/Random.h"
 #include "levels/LevelUpdate.h"
+#include "ui/game/GUIConst.h"
 
 int main(int count, char** arguments) {
     int frames = -1;
     bool showsFrameRate = false, isOffscreen = false;
-    std::string mode;
+    std::string mode, panel;
     Vantorel::PlayerHome home;
     std::optional<std::string> server;
     bool updates = false;
     engine::Options options("vantorel", "Opens the game's window.");
     options.Add("--mode NAME", mode, "plays layers from tables in place of authored levels: \"endless\", or \"generated\" for the chapters");
+    options.Add("--open PANEL", panel, "goes to this panel as soon as the home stands, as \"ShopPanel\"");
     options.Add("--fps", showsFrameRate, "shows the frame rate");
     options.Add("--frames N", frames, "ends after so many frames");
     options.Add("--offscreen", isOffscreen, "plays without a display");
@@ -33,6 +37,7 @@ int main(int count, char** arguments) {
     if (server) home.server = server->empty() ? "127.0.0.2" : *server;
     if (updates && !server) return options.Refuse("only a --server has newer levels");
     if (!mode.empty() && !Vantorel::SelectMode(mode)) return options.Refuse("there is no mode \"" + mode + "\"");
+    if (!panel.empty() && !Vantorel::GUIConst::Find(panel)) return options.Refuse("there is no panel \"" + panel + "\"");
     if (isOffscreen) setenv("SDL_VIDEODRIVER", "offscreen", 1);
 
     engine::EngineSettings settings = Vantorel::GameSettings();
@@ -42,8 +47,11 @@ int main(int count, char** arguments) {
         engine::GameRandom().Seed(static_cast<int32_t>(std::random_device()()));  // no two evenings are the same
         Vantorel::StartGame(home);
         if (showsFrameRate) Vantorel::FPSControl::Show();
-        while (frames-- != 0 && game.RunFrame())
+        while (frames-- != 0 && game.RunFrame()) {
             if (std::exchange(updates, false)) Vantorel::LevelUpdate::TryUpdatePlan();
+            if (panel.empty() || !Vantorel::PanelPort::Get().IsActive(Vantorel::GUIConst::MAIN_PANEL)) continue;
+            if (!Vantorel::OpenPanel(std::exchange(panel, ""))) engine::LogWarning("this panel has no screen yet");
+        }
     } catch (const std::runtime_error& problem) {
         std::fprintf(stderr, "Vantorel cannot start: %s\n", problem.what());
         return 1;

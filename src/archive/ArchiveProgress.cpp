@@ -5,6 +5,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
 #include "archive/GameUtil.h"
+#include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
 #include "core/PlatformPort.h"
@@ -138,6 +139,9 @@ std::string ArchiveUtil::Eval(std::string_view expression) {
     auto result = engine::Evaluate(expression, [](const std::string& name) -> std::optional<double> {
         if (name == "RareEgg") return static_cast<double>(ItemType::RareEgg);
         if (name == "NormalEgg") return static_cast<double>(ItemType::NormalEgg);
+        constexpr std::string_view ITEMS = "items[";
+        if (name.starts_with(ITEMS) && name.ends_with(']'))
+            if (auto item = engine::ParseEnum<ItemType>(name.substr(ITEMS.size(), name.size() - ITEMS.size() - 1))) return ItemUtil::Count(*item);
         std::string_view path = name;
         if (path.starts_with("this.")) path.remove_prefix(5);
         return engine::NumberOf(engine::FieldsOf<Vantorel::PlayerData>(), &PlayerData(), path);

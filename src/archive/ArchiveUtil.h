@@ -94,7 +94,7 @@ public:
     static int LevelStarsCount(const std::string& name);
     static void LevelStars(LevelType type, const std::string& name, int count);
     static int TotalLevelStar(LevelType type);
-    /// A value of the record by an expression, for developers: "items.Count + 2".
+    /// A value of the record by an expression, for developers: "items[RareEgg] + 2".
     static std::string Eval(std::string_view expression);
 
     // --- Shop ---

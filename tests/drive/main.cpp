@@ -2,6 +2,7 @@
 //
 //     sample pages                 as the first command: plays this scene of tests/samples in place of the game
 //     server                       or this one: plays against the game's real server program, started for the script
+//     fresh                        or this one: the player has yet to agree to the terms, which lead into the first battle
 //     screen 1080 2340             or this one: the screen's size, in pixels
 //     script road.txt              plays what stands in another file beside this one
 //     wait 1.5                     seconds of the game
@@ -20,22 +21,13 @@
 //     type Hello, you              what keys write, to the end of the line
 //     shot aim                     writes aim.png
 //     print                        all values of the game
-//     level MainLine 8             starts this level of the plan, counted from 0; the player has seen its introductions
-//     mode endless                 battles from now on play generated layers: "endless", or "generated" for the chapters
-//     round 19                     goes on from there
-//     group 4                      an endless run goes on there: the field is clear, and the next shot brings this group
-//     unlock                       the player knows everything
-//     pass TVFlash { "tvFlashParameters": { "tvFlash": 0.5 } }    sends the battle's picture through one more pass
-//     effect weather/loop 3        shows this effect over the battle's view, for so many seconds
-//     bricks                       puts one of each kind on the field of the running battle
-//     buff 224 0                   gives the running battle this buff, at this level
-//     upwards                      from now on each shot goes straight up by itself; picks are still the script's
 //     speed 4                      frames are this much longer from now on
 //     kill / revive                the server, in the middle of whatever it does
 //     restart                      the player closes the game and starts it again
 //     reinstall                    the same with an empty data folder
-//     publisher login Refused      "login", "advert" or "country"; moods: src/app/publisher/Publisher.h
 //     loop 40 outcome won          the lines up to `end`, so many times; with a value, until it is this, and it must come
+//
+// Commands that change the game itself, as "level" and "give", stand in GameCommands.h.
 //
 // Ends with 1 on any error in the log, on an unknown command and when an `until` takes too long.
 
@@ -48,22 +40,14 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
-#include <nlohmann/json.hpp>
 #include <optional>
 #include <sstream>
 #include <thread>
-#include <type_traits>
 
 #include "app/Game.h"
-#include "app/publisher/Publisher.h"
-#include "archive/ArchiveUtil.h"
 #include "archive/SceneController.h"
-#include "battle/GameManager.h"
-#include "bricks/BrickManager.h"
-#include "combat/BuffManager.h"
-#include "combat/CameraManager.h"
 #include "core/PanelPort.h"
-#include "core/data/DataManager.h"
+#include "drive/GameCommands.h"
 #include "drive/PanelTouch.h"
 #include "engine/base/Log.h"
 #include "engine/base/Options.h"
@@ -76,8 +60,6 @@
 #include "engine/system/Keyboard.h"
 #include "engine/system/Probe.h"
 #include "engine/system/Screen.h"
-#include "levels/AutoPlay.h"
-#include "levels/LevelManager.h"
 #include "samples/scenes/Sample.h"
 #include "support/game/LocalServer.h"
 #include "ui/framework/widgets/UGuide.h"
@@ -99,7 +81,13 @@ public:
 
     void AddServer() { server_ = std::make_unique<test::LocalServer>(); }
     test::LocalServer* Server() const { return server_.get(); }
-    void StartGame() const { Vantorel::StartGame({.server = server_ ? server_->Address() : ""}); }
+    /// Unless the script is about the terms, the player has agreed to them.
+    void AskForTerms() { hasAgreed_ = false; }
+    void StartGame() const {
+        Vantorel::StartGame({.server = server_ ? server_->Address() : ""});
+        while (!Vantorel::SceneController::Instance()) engine_->Step(0);
+        Vantorel::SceneController::Instance()->agree = hasAgreed_;
+    }
     void Reinstall() {
         End();
         fs::remove_all(data_);
@@ -118,15 +106,18 @@ private:
         settings.window = true;
         settings.screen = screen_;
         engine_ = std::make_unique<Engine>(settings);
-        Clock::DriveByHand(1767600000, 0);  // Monday 5 January 2026, 08:00
+        Clock::DriveByHand(date_, 0);
         engine_->SetFocus(true);            // who plays looks at the game
     }
     void End() {
+        date_ = Time::DeviceUtc();
         samples::Close();
         engine_.reset();
     }
     const Vector2Int screen_;
     const fs::path data_ = fs::temp_directory_path() / ("vantorel-drive-" + std::to_string(getpid()));
+    double date_ = 1767600000;  // Monday 5 January 2026, 08:00
+    bool hasAgreed_ = true;
     std::unique_ptr<test::LocalServer> server_;
     std::unique_ptr<Engine> engine_;
 };
@@ -168,7 +159,7 @@ private:
         std::istringstream words(line);
         std::string command;
         words >> command;
-        if (command.empty() || command[0] == '#' || command == "sample" || command == "server" || command == "screen") return true;
+        if (command.empty() || command[0] == '#' || command == "sample" || command == "server" || command == "fresh" || command == "screen") return true;
         if (command == "wait") Run(Number(words));
         else if (command == "speed") frame_ = Number(words) / 60;
         else if (command == "tap") return Tap(words);
@@ -190,26 +181,12 @@ private:
         else if (command == "focus") Engine::Current().SetFocus(Number(words) != 0);
         else if (command == "shot") Shot(words);
         else if (command == "print") Print();
-        else if (command == "level") Level(words);
-        else if (command == "mode") return Vantorel::SelectMode(line.substr(5));
-        else if (command == "round") Vantorel::GameManager::Instance()->SetCurrentRounds(static_cast<int>(Number(words)));
-        else if (command == "group") GoToGroup(static_cast<int>(Number(words)));
         else if (command == "restart") game_.Restart();
-        else if (command == "upwards") ShootUpwards();
-        else if (command == "unlock") Vantorel::SceneController::UnlockSave();
-        else if (command == "pass") AddPass(words);
-        else if (command == "effect") ShowEffect(words);
-        else if (command == "bricks") ShowAllBricks();
-        else if (command == "buff") GiveBuff(words);
         else if (command == "until") return Until(words);
         else if (command == "kill") game_.Server()->Kill();
         else if (command == "revive") game_.Server()->Start();
         else if (command == "reinstall") game_.Reinstall();
-        else if (command == "publisher") return SetMood(words);
-        else {
-            fmt::print("unknown command: {}\n", line);
-            return false;
-        }
+        else return ChangeGame(command, words);
         return true;
     }
 
@@ -315,70 +292,6 @@ private:
         fs::path file = pictures_ / (name + ".png");
         if (!SaveImage(RenderSystem::Get().Screenshot(), file.string())) fmt::print("cannot write {}\n", file.string());
     }
-    static void Level(std::istream& words) {
-        std::string type;
-        int index = 0;
-        words >> type >> index;
-        Vantorel::SceneController::SelectLevel(ParseEnum<Vantorel::LevelType>(type).value_or(Vantorel::LevelType::MainLine), index);
-        Vantorel::ArchiveUtil::UnlockSystemData().Unlock(Vantorel::ExternalSystem::CharacterSkillUse);
-        Vantorel::SceneController::LoadSceneForName("DemoScene", 0.5f);
-    }
-    static void AddPass(std::istream& words) {
-        using namespace Vantorel;
-        std::string kind, parameters;
-        words >> kind;
-        std::getline(words, parameters);
-        MainCameraRender& passes = CameraManager::Instance()->Passes();
-        passes.ResetCameraProcess();
-        if (!parameters.empty()) ReadJson(ParseJson(parameters, "pass"), passes, ReadRules::STRICT, "pass");
-        if (auto pass = ParseEnum<PostProcessEnum>(kind)) passes.Add(*pass);
-    }
-    static void ShowEffect(std::istream& words) {
-        std::string name;
-        words >> name;
-        Vantorel::EffectPair shown;
-        shown.Effect = engine::Load<engine::Template>("effects/" + name);
-        Vantorel::CameraManager::Instance()->ShowEffect(shown, Number(words));
-    }
-    static void GoToGroup(int group) {
-        Vantorel::LevelManager::Instance()->SubLevelConfig().run.endlessGroupCntRT = group - 1;
-        Vantorel::BrickManager::Instance()->ClearBricksAni();
-    }
-    static void ShootUpwards() {
-        Vantorel::AutoTestGame::isAuto = true;
-        Vantorel::AutoTestGame::aimMode = Vantorel::AutoTestGame::Aim::Up;
-    }
-    static void ShowAllBricks() {
-        using namespace Vantorel;
-        BrickManager& field = *BrickManager::Instance();
-        field.Init();
-        int cell = 0;
-        for (const BrickData& kind : DataManager::brickTable().bricks) {
-            if (!kind.Prefab) continue;
-            BrickInfo info(kind.type, 1 + cell / BrickManager::COLUMNS, 1 + cell % BrickManager::COLUMNS, 3.0f);
-            info.shape = BrickShape::Square;
-            info.ballChange = BallChangeType::Add;
-            info.ballChangeNum = 3;
-            if (field.GenerateBrick(info, false)) ++cell;
-        }
-    }
-    static void GiveBuff(std::istringstream& words) {
-        int id = static_cast<int>(Number(words)), level = static_cast<int>(Number(words));
-        Vantorel::BuffManager::Instance()->AddBuff({id, level, 1});
-    }
-    static bool SetMood(std::istream& words) {
-        using namespace Vantorel;
-        PublisherMoods& moods = PublisherMoods::Get();
-        std::string what, mood;
-        words >> what >> mood;
-        auto take = [&mood](auto& target) {
-            auto read = ParseEnum<std::remove_reference_t<decltype(target)>>(mood);
-            target = read.value_or(target);
-            return read.has_value();
-        };
-        if (what == "country") moods.country = mood;
-        return what == "country" || (what == "login" && take(moods.login)) || (what == "advert" && take(moods.advert));
-    }
     static void Print() {
         for (const std::string& name : ProbeNames()) fmt::print("{}: {}\n", name, ReadProbe(name));
     }
@@ -410,6 +323,7 @@ bool Begin(Installation& game, const std::vector<std::string>& lines) {
     auto first = std::find_if(lines.begin(), lines.end(), [](const std::string& line) { return !line.empty() && line[0] != '#'; });
     if (first == lines.end() || !first->starts_with(SAMPLE)) {
         if (first != lines.end() && *first == "server") game.AddServer();
+        if (first != lines.end() && *first == "fresh") game.AskForTerms();
         game.StartGame();
         return true;
     }

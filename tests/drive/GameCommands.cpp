@@ -1,0 +1,194 @@
+#include "drive/GameCommands.h"
+
+#include <fmt/core.h>
+
+#include <map>
+#include <nlohmann/json.hpp>
+#include <optional>
+#include <string_view>
+#include <type_traits>
+
+#include "app/Game.h"
+#include "app/publisher/Publisher.h"
+#include "archive/ArchiveUtil.h"
+#include "archive/GameUtil.h"
+#include "archive/ItemGroup.h"
+#include "archive/SceneController.h"
+#include "battle/GameManager.h"
+#include "bricks/BrickManager.h"
+#include "combat/BuffManager.h"
+#include "combat/CameraManager.h"
+#include "core/data/DataManager.h"
+#include "engine/base/Json.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/Time.h"
+#include "levels/AutoPlay.h"
+#include "levels/LevelManager.h"
+
+using namespace Vantorel;
+
+namespace {
+
+/// The next word, read as what the command needs. Nothing when it is none.
+template <class T>
+std::optional<T> Read(std::istream& words) {
+    if constexpr (std::is_enum_v<T>) {
+        std::string name;
+        words >> name;
+        return engine::ParseEnum<T>(name);
+    } else {
+        T value{};
+        return words >> value ? std::optional(value) : std::nullopt;
+    }
+}
+
+// --- The game ---
+
+bool Open(std::istringstream& words) { return OpenPanel(Read<std::string>(words).value_or("")); }
+
+bool Give(std::istringstream& words) {
+    auto item = Read<ItemType>(words);
+    auto count = Read<int>(words);
+    if (item && count) ItemUtil::Get(*item, *count);
+    return item && count;
+}
+
+bool PassTime(std::istringstream& words) {
+    auto hours = Read<double>(words);
+    if (!hours) return false;
+    engine::Clock::SetDeviceUtc(engine::Time::DeviceUtc() + *hours * 3600);
+    GameUtil::SetServerTime(GameUtil::GetUtcSecondTimestamp() + static_cast<int>(*hours * 3600));
+    return true;
+}
+
+bool Unlock(std::istringstream&) {
+    SceneController::UnlockSave();
+    return true;
+}
+
+bool StartLevel(std::istringstream& words) {
+    auto type = Read<LevelType>(words);
+    auto index = Read<int>(words);
+    if (!type || !index) return false;
+    SceneController::SelectLevel(*type, *index);
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::CharacterSkillUse);
+    SceneController::LoadSceneForName("DemoScene", 0.5f);
+    return true;
+}
+
+bool Mode(std::istringstream& words) { return SelectMode(Read<std::string>(words).value_or("")); }
+
+bool SetMood(std::istringstream& words) {
+    PublisherMoods& moods = PublisherMoods::Get();
+    std::string what;
+    words >> what;
+    auto take = [&words](auto& target) {
+        auto mood = Read<std::remove_reference_t<decltype(target)>>(words);
+        target = mood.value_or(target);
+        return mood.has_value();
+    };
+    return what == "login" ? take(moods.login) : what == "advert" ? take(moods.advert) : what == "country" && take(moods.country);
+}
+
+// --- The running battle ---
+
+bool Win(std::istringstream&) {
+    GameManager::Instance()->GameVictory();
+    return true;
+}
+
+bool GoToRound(std::istringstream& words) {
+    auto round = Read<int>(words);
+    if (round) GameManager::Instance()->SetCurrentRounds(*round);
+    return round.has_value();
+}
+
+bool GoToGroup(std::istringstream& words) {
+    auto group = Read<int>(words);
+    if (!group) return false;
+    LevelManager::Instance()->SubLevelConfig().run.endlessGroupCntRT = *group - 1;
+    BrickManager::Instance()->ClearBricksAni();
+    return true;
+}
+
+bool AddPass(std::istringstream& words) {
+    std::string kind, parameters;
+    words >> kind;
+    std::getline(words, parameters);
+    MainCameraRender& passes = CameraManager::Instance()->Passes();
+    passes.ResetCameraProcess();
+    if (!parameters.empty()) engine::ReadJson(engine::ParseJson(parameters, "pass"), passes, engine::ReadRules::STRICT, "pass");
+    if (auto pass = engine::ParseEnum<PostProcessEnum>(kind)) passes.Add(*pass);
+    return true;
+}
+
+bool ShowEffect(std::istringstream& words) {
+    auto name = Read<std::string>(words);
+    auto seconds = Read<float>(words);
+    if (!name || !seconds) return false;
+    EffectPair shown;
+    shown.Effect = engine::Load<engine::Template>("effects/" + *name);
+    CameraManager::Instance()->ShowEffect(shown, *seconds);
+    return true;
+}
+
+bool ShowAllBricks(std::istringstream&) {
+    BrickManager& field = *BrickManager::Instance();
+    field.Init();
+    int cell = 0;
+    for (const BrickData& kind : DataManager::brickTable().bricks) {
+        if (!kind.Prefab) continue;
+        BrickInfo info(kind.type, 1 + cell / BrickManager::COLUMNS, 1 + cell % BrickManager::COLUMNS, 3.0f);
+        info.shape = BrickShape::Square;
+        info.ballChange = BallChangeType::Add;
+        info.ballChangeNum = 3;
+        if (field.GenerateBrick(info, false)) ++cell;
+    }
+    return true;
+}
+
+bool GiveBuff(std::istringstream& words) {
+    auto id = Read<int>(words), level = Read<int>(words);
+    if (id && level) BuffManager::Instance()->AddBuff({*id, *level, 1});
+    return id && level;
+}
+
+bool ShootUpwards(std::istringstream&) {
+    AutoTestGame::isAuto = true;
+    AutoTestGame::aimMode = AutoTestGame::Aim::Up;
+    return true;
+}
+
+struct Command {
+    bool (*run)(std::istringstream& words);
+    bool needsBattle = false;
+};
+const std::map<std::string, Command> COMMANDS = {
+    {"open", {Open}},
+    {"give", {Give}},
+    {"later", {PassTime}},
+    {"unlock", {Unlock}},
+    {"level", {StartLevel}},
+    {"mode", {Mode}},
+    {"publisher", {SetMood}},
+    {"upwards", {ShootUpwards}},
+    {"win", {Win, true}},
+    {"round", {GoToRound, true}},
+    {"group", {GoToGroup, true}},
+    {"pass", {AddPass, true}},
+    {"effect", {ShowEffect, true}},
+    {"bricks", {ShowAllBricks, true}},
+    {"buff", {GiveBuff, true}},
+};
+
+}  // namespace
+
+bool ChangeGame(const std::string& command, std::istringstream& words) {
+    auto found = COMMANDS.find(command);
+    const char* problem = found == COMMANDS.end()                                ? "unknown command"
+                          : found->second.needsBattle && !GameManager::Instance() ? "no battle is running"
+                          : !found->second.run(words)                             ? "this cannot be done"
+                                                                                  : nullptr;
+    if (problem) fmt::print("{}: {}\n", problem, words.str());
+    return !problem;
+}
