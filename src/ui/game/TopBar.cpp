@@ -50,14 +50,14 @@ void TopBar::OnDisabled() {
     ArchiveUtil::onVitalityChanged.Remove(this, &TopBar::RefreshVitality);
 }
 
-/// What leads to a screen that the game doesn't have is not there; in a battle nothing leads away.
+/// In a battle nothing leads away; nor does anything lead to a screen that is still locked.
 void TopBar::ShowPlusButtons() {
-    bool isHome = UIManager::Instance()->HasUIIns(GUIConst::TAB_PANEL);
-    auto show = [isHome](const engine::Ref<Lumora::UButton>& button, const char* panel) {
-        if (button) button->SetVisibility(isHome && PanelPort::Get().HasPanel(panel) ? EVisibility::Visible : EVisibility::Collapsed);
+    bool isHome = UIManager::Instance()->HasUIIns(GUIConst::TAB_PANEL), sells = UnlockUtil::IsUnlock(ExternalSystem::Shop);
+    auto show = [isHome](const engine::Ref<Lumora::UButton>& button, const char* panel, bool isOpen = true) {
+        if (button) button->SetVisibility(isHome && isOpen && PanelPort::Get().HasPanel(panel) ? EVisibility::Visible : EVisibility::Collapsed);
     };
-    show(coinButton, GUIConst::SHOP_PANEL);
-    show(diamondButton, GUIConst::SHOP_PANEL);
+    show(coinButton, GUIConst::SHOP_PANEL, sells);
+    show(diamondButton, GUIConst::SHOP_PANEL, sells);
     show(vitalityButton, GUIConst::VITALITY_PANEL);
     show(setupButton, GUIConst::SETUP_PANEL);
 }

@@ -18,6 +18,8 @@ public:
     engine::Ref<Lumora::UButton> coinButton, vitalityButton, diamondButton;  ///< the "+" beside it
     engine::Ref<Lumora::UImage> coinIcon, vitalityIcon, diamondIcon;         ///< icons that fly land here
 
+    /// Each "+" as far as it leads somewhere.
+    void ShowPlusButtons();
     /// What has just come in bumps.
     void PlayGetItemAnim(ItemType type);
     /// Null for what the bar doesn't show.
@@ -31,7 +33,6 @@ public:
            diamondButton, coinIcon, vitalityIcon, diamondIcon)
 
 private:
-    void ShowPlusButtons();
     void OpenPanel(Lumora::UContent* content, Lumora::FPointerEventData& data, const char* panel);
     /// To the shop's offers of this kind, from the home alone.
     void GotoShop(Lumora::UContent* content, Lumora::FPointerEventData& data, ItemType type);

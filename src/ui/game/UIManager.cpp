@@ -202,6 +202,8 @@ BasePanel* UIManager::GetUIIns(std::string_view id) const {
 void UIManager::CheckAllButton() {
     for (const auto& [id, panel] : std::map(uiInsDic_))  // one may open another
         if (panel) panel->CheckButtons();
+    for (const auto& bar : topbarStack_)
+        if (bar) bar->ShowPlusButtons();
 }
 
 void UIManager::CheckUnlocks() {

@@ -82,6 +82,9 @@ TEST_F(ButtonTest, AKeyPressesAButtonForAMoment) {
     EXPECT_EQ(button.CurrentPage("button"), 1);
     Run(0.3f);
     EXPECT_EQ(button.CurrentPage("button"), 0);
+    button.SetInteractable(false);
+    engine::EventSystem::Get().Submit();
+    EXPECT_EQ(heard_, "c") << "a disabled one takes no key";
 }
 
 TEST_F(ButtonTest, ABadgeFollowsItsKeyAndIsUsedAgain) {
@@ -206,6 +209,15 @@ TEST_F(SharedDragTest, TheDirectionOfASwipeTellsWhoMoves) {
     EXPECT_EQ(list_.heard, "bde");
     EXPECT_NEAR(item.Position().y - start.y, 150, 1);
     EXPECT_EQ(heard_, "") << "no swipe is a click";
+}
+
+TEST_F(SharedDragTest, ASwipeThatEndsOnItsButtonClicksOnlyWhereThatIsAllowed) {
+    UButton& item = MakeItem("VerticalDrag");
+    for (bool isAllowed : {false, true}) {
+        item.enabledDraggingClick = isAllowed;
+        Drag(item, {-40, 0}, {40, 0});
+        EXPECT_EQ(heard_, isAllowed ? "c" : "");
+    }
 }
 
 TEST_F(SharedDragTest, ADragChangesHandsAtTheEdgeOfTheList) {

@@ -84,6 +84,11 @@ TEST_F(UImageTest, FilledPicturesGrowFromTheirOrigin) {
     Step();
     EXPECT_TRUE(Covers(image, {-30, 30}));
     EXPECT_FALSE(Covers(image, {30, -30}));
+    image.SetFillClockwise(false);
+    Step();
+    EXPECT_FALSE(Covers(image, {-30, 30}));
+    EXPECT_TRUE(Covers(image, {30, -30}));
+    image.SetFillClockwise(true);
     image.SetFillMethod(EFillMethod::Radial360);
     image.SetFillDiagonal(true);
     image.SetFillAmount(0.24f);

@@ -92,6 +92,7 @@ TEST_F(PagesTest, AnAutoBindingControllerFollowsTheOneAbove) {
     auto* child = panel.GetChildWithPath<UComponent>("Child");
     EXPECT_EQ(child->GetController("c")->CurrentPage().pageIndex, 1);
     EXPECT_FALSE(child->TryChangePage("c", 0));
+    EXPECT_FALSE(child->TryChangePage("c", "x"));
     panel.TryChangePage("c", 0);
     EXPECT_EQ(child->GetController("c")->CurrentPage().pageIndex, 0);
     panel.TryChangePage("c", 3);

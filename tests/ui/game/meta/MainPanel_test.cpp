@@ -107,10 +107,14 @@ TEST_F(MainPanelTest, WhatIsLockedDoesNotOpenByItself) {
 }
 
 TEST_F(MainPanelTest, TabsChangeThePanelAboveTheBar) {
+    auto isPlusShown = [this] { return Widget("MainPanel/SafeArea/TopBar/Coins/Plus").IsVisible(); };
+    Panels().CheckAllButton();
+    EXPECT_FALSE(isPlusShown()) << "it leads to the shop";
     Win(2, {GUIConst::SHOP_PANEL});
     auto& tabs = *Panels().Get<TabPanel>(GUIConst::TAB_PANEL);
     tabs.CheckUnlockAndGuide();
-    tabs.CheckButtons();
+    Panels().CheckAllButton();
+    EXPECT_TRUE(isPlusShown());
     Tap("TabPanel/Tabs/layout/Shop");
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::MAIN_PANEL));
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::SHOP_PANEL);
