@@ -77,6 +77,10 @@ TEST_F(PopupToolTest, ATouchOnItsBlockerReachesNothingBelow) {
     EXPECT_EQ(clicks, 0);
     Tap(below);
     EXPECT_EQ(clicks, 1) << "while it still fades";
+    const engine::Object& canvas = owner_.ParentCanvas()->GetObject();
+    EXPECT_TRUE(canvas.FindChild("PopupRaycastBlocker"));
+    Run(1);
+    EXPECT_FALSE(canvas.FindChild("PopupRaycastBlocker")) << "it goes with the popup";
 }
 
 TEST_F(PopupToolTest, ItLiesAboveWhoeverOpenedIt) {

@@ -83,6 +83,7 @@ TEST_F(ButtonTest, AKeyPressesAButtonForAMoment) {
     Run(0.3f);
     EXPECT_EQ(button.CurrentPage("button"), 0);
     button.SetInteractable(false);
+    button.Focus();
     engine::EventSystem::Get().Submit();
     EXPECT_EQ(heard_, "c") << "a disabled one takes no key";
 }
