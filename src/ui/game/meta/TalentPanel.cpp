@@ -13,6 +13,7 @@
 #include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/Advert.h"
 #include "ui/game/Clicks.h"
@@ -107,7 +108,10 @@ void TalentPanel::SetAbilities() {
 
 // --- The popout of a track ---
 
-void TalentPanel::OnAbilityClick(Lumora::UContent*, Lumora::FPointerEventData&, UpgrageType type) { InitPopout(type); }
+void TalentPanel::OnAbilityClick(Lumora::UContent*, Lumora::FPointerEventData&, UpgrageType type) {
+    InitPopout(type);
+    popout->GetObject().Get<engine::ClipPlayer>()->Play();
+}
 
 void TalentPanel::InitPopout(UpgrageType type) {
     curType_ = type;
