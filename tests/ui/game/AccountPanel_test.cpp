@@ -17,6 +17,7 @@ protected:
     AccountPanelTest() { PlatformPort::Install(this); }
     ~AccountPanelTest() override { PlatformPort::Install(nullptr); }
     void LogBattleFinish(GameState state) override { finished = state; }
+    void UpdateRankData(LevelType type, int score, int) override { ranked = {type, score}; }
     void LoadAd(int, int reward, std::string message) override { advert = {static_cast<RewardType>(reward), std::move(message)}; }
 
     void Win() {
@@ -40,6 +41,7 @@ protected:
 
     GameState finished{};
     std::pair<RewardType, std::string> advert;
+    std::pair<LevelType, int> ranked;
 };
 
 TEST_F(AccountPanelTest, AVictoryPaysAndLeadsToTheNextLevel) {
@@ -75,6 +77,16 @@ TEST_F(AccountPanelTest, FromOtherLevelsTheWayLeadsHome) {
     EXPECT_EQ(finished, GameState::Back);
 }
 
+TEST_F(AccountPanelTest, AnEndlessRunIsRankedByItsRounds) {
+    SceneController::SelectLevel(LevelType::Endless, 0);
+    Game().InitAllInstance();
+    Game().SetCurrentRounds(23);
+    Game().hasRevive = true;
+    Lose();
+    EXPECT_EQ(ranked, std::pair(LevelType::Endless, 23));
+    EXPECT_EQ(Shown(), GameAccountMode::Victory);
+}
+
 TEST_F(AccountPanelTest, ARefusedReviveStaysRefused) {
     ItemUtil::Get(ItemType::Diamond, 149);
     Lose();
@@ -107,7 +119,10 @@ TEST_F(AccountPanelTest, TheResultStaysUntilTheNewBattleIsPaid) {
     ItemUtil::Use(ItemType::Vitality, Count(ItemType::Vitality) - 4);
     Game().SetCurrentRounds(7);
     Game().hasRevive = true;
+    int coins = Count(ItemType::Coin);
     Lose();
+    EXPECT_GT(Count(ItemType::Coin), coins) << "for what was reached";
+    EXPECT_EQ(Rewards("Failure"), std::to_string(Count(ItemType::Coin) - coins) + ";");
     Tap("AccountPanel/Failure/ButtonLayout/RetryBtn");
     Tap("VitalityPanel/CommonCloseBtn");
     EXPECT_EQ(Shown(), GameAccountMode::Fail);
