@@ -15,10 +15,10 @@
 #include "combat/RogueManager.h"
 #include "core/Constants.h"
 #include "core/LogAf.h"
-#include "core/data/BuffTable.h"
 #include "core/data/Override.h"
 #include "engine/base/Log.h"
 #include "engine/system/Files.h"
+#include "levels/EndlessEntries.h"
 #include "levels/Level4.h"
 
 namespace Vantorel {
@@ -62,7 +62,7 @@ std::vector<BuffData> LevelManager::CurBuffEntrys() {
     switch (SceneController::CurrentLevelType()) {
         case LevelType::MainLine:
         case LevelType::Challenge: return SubLevelConfig().levelEntry;
-        case LevelType::Endless: return BuffUtils::SelectLevelEntry(GameData::Resumed() ? GameData::Resumed()->run.endlessSeedRT : GameUtil::DailySeed(), 1, 1);
+        case LevelType::Endless: return EndlessEntries(GameData::Resumed() ? GameData::Resumed()->run.endlessSeedRT : GameUtil::DailySeed());
         case LevelType::Bonus: break;
     }
     return {};

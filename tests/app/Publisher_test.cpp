@@ -114,7 +114,7 @@ TEST_F(PublisherTest, TheRankingHasThePlayersBestOfTheDay) {
     auto rank = [&] {
         int place = 0;
         RankUtils::QueryRankData(LevelType::Endless, [&](const std::vector<RankUtils::Row>* rows) {
-            for (size_t i = 0; i < rows->size(); ++i)
+            for (size_t i = 0; rows && i < rows->size(); ++i)
                 if (rows->at(i).aid == "0") place = static_cast<int>(i) + 1;
         });
         Step(5);

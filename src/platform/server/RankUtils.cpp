@@ -20,6 +20,9 @@ namespace {
 struct Ranking {
     std::optional<int> lastQueryTime;
     std::optional<std::vector<RankUtils::Row>> list;  ///< of the last good answer
+    RankUtils::Answer waiting;                        ///< for the one that is under way
+
+    void Tell(const RankUtils::Answer& answer) const { answer(list ? &*list : nullptr); }
 };
 Ranking endless, challenge;
 const bool registered = engine::RegisterReset([] { endless = challenge = {}; });
@@ -63,8 +66,9 @@ void RankUtils::QueryRankData(LevelType type, Answer answer) {
     Ranking& ranking = type == LevelType::Endless ? endless : challenge;
     constexpr int FRESH = 120;
     int now = GameUtil::GetUnsafeUtcSecondTimestamp();
-    auto tell = [&ranking, answer = std::move(answer)] { answer(ranking.list ? &*ranking.list : nullptr); };
-    if (ranking.lastQueryTime && now - *ranking.lastQueryTime <= FRESH) return tell();
+    ranking.Tell(answer);
+    ranking.waiting = std::move(answer);
+    if (ranking.lastQueryTime && now - *ranking.lastQueryTime <= FRESH) return;
 
     ranking.lastQueryTime = now;
     Json body = RankMessage(type);
@@ -72,10 +76,10 @@ void RankUtils::QueryRankData(LevelType type, Answer answer) {
     body["maxRank"] = Tb::Inst().Global.RankListNum;
     auto* server = HttpManager::Instance();
     if (!server) return;
-    server->QueryRankData(engine::JsonText(body), [&ranking, tell](const std::string& text) {
+    server->QueryRankData(engine::JsonText(body), [&ranking](const std::string& text) {
         Json reply = engine::ParseJson(text, "the ranking");
         if (reply.value("result", 0) == 1) ranking.list = ReadRows(reply.at("content"));
-        tell();
+        ranking.Tell(ranking.waiting);
     });
 }
 

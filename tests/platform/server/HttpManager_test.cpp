@@ -43,8 +43,8 @@ TEST_F(HttpManagerTest, ScoresAreSignedAndTheListIsKeptForTwoMinutes) {
     answers["query_rank"] = R"({"result":1,"content":[[12,"mira",34],["7","slime","3"]]})";
     std::vector<std::string> shown;
     auto ask = [&] {
-        shown.clear();
         RankUtils::QueryRankData(LevelType::Endless, [&](const std::vector<RankUtils::Row>* rows) {
+            shown.clear();
             if (rows)
                 for (const auto& row : *rows) shown.push_back(row.aid + row.username + row.score);
         });

@@ -20,6 +20,7 @@
 #include "ui/game/meta/BuffPanel.h"
 #include "ui/game/meta/ChipEquipPanel.h"
 #include "ui/game/meta/PurchaseTanKuang.h"
+#include "ui/game/meta/RankPanel.h"
 #include "ui/game/meta/TalentPanel.h"
 
 using namespace Vantorel;
@@ -147,6 +148,25 @@ SAMPLE(ability_short, 0.6f) {
     engine::Ref<TalentPanel> panel = &OpenAbilities();
     panel->After(0.1f, [panel] { Click(*panel->abilities[UpgrageType::Rare]); });
 }
+
+SAMPLE(modes, 0.6f) {
+    for (ExternalSystem mode : {ExternalSystem::ChallengeMode, ExternalSystem::BonusMode}) ArchiveUtil::UnlockSystemData().Unlock(mode);
+    OpenPanel(GUIConst::FUBEN_PANEL);
+}
+SAMPLE(challenges, 0.6f) {
+    Tb::LoadAll();
+    ArchiveUtil::LevelStars(LevelType::Challenge, SceneController::GetLevels(LevelType::Challenge)[0].name, 2);
+    OpenPanel(GUIConst::MAP_SELECT_PANEL);
+}
+void OpenRanking(LevelType mode) {
+    OpenPanel(GUIConst::RANK_PANEL, std::make_shared<RankPanelInfo>(mode));
+    const std::vector<RankUtils::Row> rows = {{"1", "Pillowfort", "214"}, {"2", "Lullaby Lou", "187"}, {"3", "Mr Snooze", "171"}, {"4", "Sock Pirate", "158"}, {"5", "#cff0000Marble Mia", "149"},
+                                              {"6", "Yawnosaur, who never ever goes to bed", "140"}, {"-1", "Hazelnut", "133"}, {"8", "Teddy 88", "61"}, {"9", "Left Sock", "4"}};
+    UIManager::Instance()->Get<RankPanel>(GUIConst::RANK_PANEL)->InitRankList(&rows);
+}
+SAMPLE(ranking, 0.6f) { OpenRanking(LevelType::Endless); }
+SAMPLE(ranking_challenges, 0.6f) { OpenRanking(LevelType::Challenge); }
+SAMPLE(ranking_empty, 0.6f) { OpenPanel(GUIConst::RANK_PANEL); }
 
 SAMPLE(check_box, 0.6f) {
     auto question = std::make_shared<CheckBoxInfo>();

@@ -1,0 +1,13 @@
+// The rules of an endless run: a help and a hindrance, drawn anew each day.
+#pragma once
+
+#include <vector>
+
+#include "core/data/BuffTable.h"
+
+namespace Vantorel {
+
+/// `seed`: `GameUtil::DailySeed` of the day on which the run began.
+inline std::vector<BuffData> EndlessEntries(int seed) { return BuffUtils::SelectLevelEntry(seed, 1, 1); }
+
+}  // namespace Vantorel

@@ -1,0 +1,24 @@
+// The modes beside the main line: challenges, the gold rush, and the endless run.
+#pragma once
+
+#include <vector>
+
+#include "ui/game/BasePanel.h"
+#include "ui/game/meta/ModeEntrance.h"
+
+namespace Vantorel {
+
+class FubenPanel final : public BasePanel {
+public:
+    std::vector<engine::Ref<ModeEntrance>> entrances;  ///< from top to bottom
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+
+private:
+    void Refresh();
+    engine::Routine RefreshForSecond();
+    void CheckGuide();
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,37 @@
+// The card of a challenge: its rules, its stars, and what each of them pays.
+#pragma once
+
+#include <vector>
+
+#include "archive/LevelNumber.h"
+#include "archive/tables/ItemBuffGroup.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/UText.h"
+#include "ui/game/EntriesLayout.h"
+
+namespace Vantorel {
+
+class MapEntrance final : public engine::Component {
+public:
+    engine::Ref<Lumora::UComponent> self;  ///< its controller "stars" shows those that were won
+    engine::Ref<EntriesLayout> entriesLayout;
+    engine::Ref<Lumora::UButton> startButton;
+    engine::Ref<Lumora::UText> bigTitle;
+    engine::Ref<Lumora::UImage> background;
+    engine::Ref<Lumora::UComponent> rewardPrefab;  ///< what is copied for each thing to win; never shown itself
+    std::vector<engine::Ref<Lumora::UComponent>> rewards;
+    int index = 0;  ///< in the list of the challenges
+    LevelNumber level;
+
+    void Init(int place, const LevelNumber& shown);
+
+    FIELDS(self, entriesLayout, startButton, bigTitle, background, rewardPrefab)
+
+private:
+    void InitRewards();
+    void AddRewards(const ItemBuffGroup& group, int star);
+    void OnStartClick(Lumora::UContent*, Lumora::FPointerEventData&);
+};
+
+}  // namespace Vantorel

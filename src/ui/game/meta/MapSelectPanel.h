@@ -1,0 +1,26 @@
+// The challenges, one card each, and the way to their ranking.
+#pragma once
+
+#include <vector>
+
+#include "ui/framework/controls/UButton.h"
+#include "ui/game/BasePanel.h"
+#include "ui/game/meta/MapEntrance.h"
+
+namespace Vantorel {
+
+class MapSelectPanel final : public BasePanel {
+public:
+    engine::Ref<Lumora::UButton> rankButton, backButton;
+    engine::Ref<Lumora::UComponent> entrancePrefab;  ///< what is copied for each challenge; never shown itself
+    std::vector<engine::Ref<Lumora::UComponent>> entrances;
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+
+private:
+    void InitLevels();
+    void OnRankClick(Lumora::UContent*, Lumora::FPointerEventData&);
+};
+
+}  // namespace Vantorel

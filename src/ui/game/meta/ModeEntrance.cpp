@@ -1,0 +1,111 @@
+#include "ui/game/meta/ModeEntrance.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <iterator>
+
+#include "archive/GameUtil.h"
+#include "archive/UnlockArchive.h"
+#include "archive/tables/SystemUnlock.h"
+#include "archive/tables/Tables.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
+#include "ui/game/meta/LevelStart.h"
+#include "ui/game/meta/RankPanel.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(ModeEntrance)
+
+namespace {
+
+constexpr int MINUTE = 60, HOUR = 3600, DAY = 86400;
+
+/// Kinds without numbers: those of all stages of a mode's first level.
+ItemBuffGroup KindsOf(LevelType mode, std::initializer_list<ItemBuffGroup cfg::Level::MainLine::*> stages) {
+    ItemBuffGroup kinds;
+    const cfg::Level::MainLine* level = Tb::Inst().MainLineTb.GetOrDefault(1, 1, mode);
+    if (!level) return kinds;
+    for (auto stage : stages) kinds.Merge(level->*stage);
+    for (auto& [type, count] : kinds.Items) count = std::min(count, 1);
+    return kinds;
+}
+
+ItemBuffGroup BonusCoins() {
+    ItemBuffGroup coins;
+    coins.Add(ItemType::Coin, Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal);
+    return coins;
+}
+ItemBuffGroup ChallengeKinds() {
+    using Row = cfg::Level::MainLine;
+    return KindsOf(LevelType::Challenge, {&Row::FirstVictory, &Row::FirstVictoryTwo, &Row::FirstVictoryThree});
+}
+ItemBuffGroup EndlessKinds() {
+    using Row = cfg::Level::MainLine;
+    return KindsOf(LevelType::Endless, {&Row::FirstVictory, &Row::FirstVictoryTwo, &Row::FirstVictoryThree, &Row::Victory});
+}
+
+void StartBonus() { static_cast<void>(LevelStart::Enter(LevelType::Bonus, 0)); }
+void OpenChallenges() { UIManager::Instance()->OpenUI(GUIConst::MAP_SELECT_PANEL); }
+void OpenEndless() { static_cast<void>(PanelPort::Get().OpenUI(GUIConst::RANK_PANEL, std::make_shared<RankPanelInfo>(LevelType::Endless))); }
+
+}  // namespace
+
+/// In the order of the pages of "mode".
+struct ModeEntrance::Mode {
+    LevelType type;
+    const char* title;
+    ItemBuffGroup (*preview)();
+    void (*enter)();
+};
+const ModeEntrance::Mode ModeEntrance::MODES[] = {
+    {LevelType::Bonus, "120020", BonusCoins, StartBonus},
+    {LevelType::Challenge, "120021", ChallengeKinds, OpenChallenges},
+    {LevelType::Endless, "100004", EndlessKinds, OpenEndless},
+};
+
+const ModeEntrance::Mode& ModeEntrance::Shown() const { return *std::ranges::find(MODES, type, &Mode::type); }
+
+void ModeEntrance::Init(LevelType mode) {
+    type = mode;
+    if (const auto* entry = UnlockUtil::GetEntry(UnlockUtil::ToSystem(type))) entry->CheckAndUnlock();
+    rootButton->onClick.AddListener(this, &ModeEntrance::OnButtonClick);
+    rootButton->TryChangePage("mode", static_cast<int>(&Shown() - MODES), true);
+    titieTxt->SetTextId(Shown().title);
+    vitalityNum->SetText("X" + std::to_string(LevelStart::Price(type)));
+    rewards->SetItems(Shown().preview());
+    CheckLock();
+    RefreshForSecond();
+}
+
+void ModeEntrance::CheckLock() {
+    ExternalSystem system = UnlockUtil::ToSystem(type);
+    isLock = !UnlockUtil::IsUnlock(system);
+    lockText->SetText(UnlockUtil::UnlockHint(system));
+    rootButton->TryChangePage("lock", isLock ? 1 : 0, true);
+}
+
+void ModeEntrance::RefreshForSecond() {
+    int left = static_cast<int>(GameUtil::UtcNextDay()) - GameUtil::GetUtcSecondTimestamp();
+    openTimeTxt->SetText(fmt::format("{:02}H{:02}M", left / HOUR % 24, left / MINUTE % 60));
+}
+
+void ModeEntrance::OnButtonClick(Lumora::UContent*, Lumora::FPointerEventData&) {
+    if (isLock) UIManager::Instance()->OpenFlyHint(UnlockUtil::UnlockHint(UnlockUtil::ToSystem(type)), false, 2);
+    else Shown().enter();
+}
+
+std::string ModeEntrance::DeltaTimeDHMS(int target) {
+    int left = std::max(target - GameUtil::GetUtcSecondTimestamp(), 0);
+    if (left < HOUR) return fmt::format("{:02}M {:02}S", left / MINUTE, left % MINUTE);
+    if (left < DAY) return fmt::format("{:02}H {:02}M", left / HOUR, left % HOUR / MINUTE);
+    return fmt::format("{:02}D {:02}H {:02}M", left / DAY, left % DAY / HOUR, left % HOUR / MINUTE);
+}
+
+std::string ModeEntrance::DeltaTimeColonHMS(int target) {
+    int left = std::clamp(target - GameUtil::GetUtcSecondTimestamp(), 0, 100 * HOUR - 1);
+    return fmt::format("{:02}:{:02}:{:02}", left / HOUR, left % HOUR / MINUTE, left % MINUTE);
+}
+
+}  // namespace Vantorel
