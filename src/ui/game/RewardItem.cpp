@@ -1,5 +1,7 @@
 #include "ui/game/RewardItem.h"
 
+#include <iterator>
+
 #include "archive/SceneController.h"
 #include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"
@@ -33,6 +35,12 @@ void RewardItem::Init(const ChipData& chip) {
     chipData = chip;
     Show(chip.icon(), "", chip.rarity());
     CommonBubble::ShowAt(Button(), chip);
+}
+
+void RewardItem::Init(const ItemBuffGroup& bundle) {
+    Button().SetVisibility(bundle.IsEmpty() ? Lumora::EVisibility::Hidden : Lumora::EVisibility::SelfHitTestInvisible);
+    if (!bundle.Buffs.empty()) Init(ChipData::AsOwned(bundle.Buffs.back()));
+    else if (!bundle.Items.empty()) Init(*std::prev(bundle.Items.end()));
 }
 
 void RewardItem::Show(const engine::AssetRef<engine::Sprite>& icon, const std::string& title, Rarity rarity) {

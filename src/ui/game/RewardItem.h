@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "archive/ChipArchive.h"
+#include "archive/tables/ItemBuffGroup.h"
 #include "core/GameTypes.h"
 #include "engine/scene/Component.h"
 #include "ui/framework/controls/UButton.h"
@@ -26,6 +27,8 @@ public:
     void Init(const Pair& pair);
     void Init(int buff);
     void Init(const ChipData& chip);
+    /// Where there is one cell for a whole bundle: the last thing of it. Without any it is hidden.
+    void Init(const ItemBuffGroup& bundle);
     /// The tick of what the player has already.
     void SetDone(bool isDone);
 

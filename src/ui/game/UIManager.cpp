@@ -52,6 +52,7 @@ std::string TextOf(const std::string& key, const std::any& params) {
     if (const auto* words = std::any_cast<std::vector<std::string>>(&params)) return Language::Texts().Format(key, {words->begin(), words->end()});
     if (const auto* word = std::any_cast<std::string>(&params)) return Language::Texts().Format(key, {*word});
     if (const auto* number = std::any_cast<int>(&params)) return Language::Texts().Format(key, {*number});
+    if (const auto* number = std::any_cast<float>(&params)) return Language::Texts().Format(key, {*number});
     engine::LogError("the text \"{}\" cannot be filled with this", key);
     return Language::GetTextByKey(key);
 }

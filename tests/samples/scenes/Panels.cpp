@@ -1,6 +1,7 @@
 // The game's own panels, each as it opens.
 #include "Sample.h"
 #include "archive/ArchiveUtil.h"
+#include "archive/EventRecord.h"
 #include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
@@ -65,6 +66,34 @@ SAMPLE(calendar, 0.6f) {
     ArchiveUtil::SetBActivityData("ActivitySigninBox1", true);
     ArchiveUtil::SetBActivityData("ActivitySigninBox2", true);
     OpenPanel(GUIConst::SIGNIN_PANEL, std::make_shared<SigninInfo>(SigninMode::ActivitySignin));
+}
+
+/// The third day of a player who has won three levels and claimed the first task of each list.
+void PlayThreeDays() {
+    Tb::LoadAll();
+    ArchiveUtil::PlayerData() = {};
+    constexpr int DAY = 86400;
+    GameUtil::SetServerTime(3 * DAY);
+    ArchiveUtil::UpdateActivityUnlock("RookieTask", DAY);
+    for (int i = 0; i < 3; ++i) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    ItemUtil::Get(ItemType::SevenDayPoint, 60);
+    ArchiveUtil::SetBActivityData("RookieTaskBox1", true);
+    TaskArchive& tasks = ArchiveUtil::Task();
+    tasks.UpdateTasks();
+    for (int task : {400010, 200002, 100001})
+        if (tasks.allTasks.Find(task)->CheckSuccess()) tasks.CompleteTask(task);
+}
+SAMPLE(achievements, 0.6f) {
+    PlayThreeDays();
+    OpenPanel(GUIConst::ACHIEVEMENT_PANEL);
+}
+SAMPLE(rookie_tasks, 0.6f) {
+    PlayThreeDays();
+    OpenPanel(GUIConst::ROOKIE_TASK_PANEL);
+}
+SAMPLE(daily_tasks, 0.6f) {
+    PlayThreeDays();
+    OpenPanel(GUIConst::DAILY_TASK_PANEL);
 }
 
 SAMPLE(offline_pay, 0.6f) { OpenPanel(GUIConst::OFFLINE_PANEL); }

@@ -72,19 +72,20 @@ void BoxAward::OnRewardClick(Lumora::UContent*, Lumora::FPointerEventData&) {
 // --- The bar ---
 
 void BoxBar::SetBoxes(const cfg::Item::BoxRewardsTb& rows, BoxAwardMode mode) {
-    auto& original = *box->GetObject().Get<Lumora::UComponent>();
     for (const engine::Ref<BoxAward>& old : boxes_)
         if (old) old->component->DestroySafely();
     boxes_.clear();
     float width = progress->RectSize().x;
     auto count = static_cast<float>(rows.DataList().size());
     for (const cfg::Item::BoxRewards& row : rows.DataList()) {
-        Lumora::UComponent& copy = CopyOf(original);
         auto number = static_cast<int>(boxes_.size()) + 1;
+        Lumora::UComponent& original = *(below && number % 2 == 0 ? below : box)->GetObject().Get<Lumora::UComponent>();
+        Lumora::UComponent& copy = CopyOf(original);
         copy.SetAnchoredPosition(original.AnchoredPosition().XY() + engine::Vector2(width * static_cast<float>(number) / count, 0));
         boxes_.emplace_back(copy.GetObject().Get<BoxAward>())->SetItems(row.Rewards, number, row.Cost, mode);
     }
-    original.SetVisibility(Lumora::EVisibility::Collapsed);
+    for (const auto& original : {box, below})
+        if (original) original->GetObject().Get<Lumora::UComponent>()->SetVisibility(Lumora::EVisibility::Collapsed);
 }
 
 void BoxBar::SetPoints(int points) {

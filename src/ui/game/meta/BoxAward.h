@@ -45,7 +45,8 @@ private:
 
 class BoxBar final : public engine::Component {
 public:
-    engine::Ref<BoxAward> box;  ///< what is copied; hidden
+    engine::Ref<BoxAward> box;    ///< what is copied; hidden
+    engine::Ref<BoxAward> below;  ///< the same for every second one, when they stand above and below the bar in turn
     engine::Ref<Lumora::UProgress> progress;
 
     void SetBoxes(const cfg::Item::BoxRewardsTb& rows, BoxAwardMode mode);
@@ -55,7 +56,7 @@ public:
     /// How full the bar is: each chest owns an equal share of it, whatever its threshold.
     static float ShareOf(int points, const std::vector<int>& thresholds);
 
-    FIELDS(box, progress)
+    FIELDS(box, below, progress)
 
 private:
     std::vector<engine::Ref<BoxAward>> boxes_;

@@ -93,7 +93,7 @@ TEST_F(MainPanelTest, PopUpsWaitForTheirTurn) {
     Tap("SigninPanel/CommonCloseBtn");
     Run(1.1f);
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::ROOKIE_TASK_PANEL);
-    Tap("RookieTaskPanel/Close");
+    Tap("RookieTaskPanel/CommonCloseBtn");
     Run(3);
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL) << "each opens once by itself";
 }

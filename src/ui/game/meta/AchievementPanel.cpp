@@ -1,0 +1,33 @@
+#include "ui/game/meta/AchievementPanel.h"
+
+#include "archive/ArchiveUtil.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/game/Clicks.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(AchievementPanel)
+
+void AchievementPanel::OnCreated() {
+    TaskPanel::OnCreated();
+    Bind(switchButton, "Button");
+    OnClick(*switchButton, this, &AchievementPanel::OpenBuffs);
+}
+
+std::vector<TaskData*> AchievementPanel::DataList(int tab) const {
+    std::vector<TaskData*> tasks = ArchiveUtil::Task().AllTasksOfType(TaskType::Achievement, 0);
+    std::erase_if(tasks, [tab](const TaskData* task) {
+        bool isOnTheWay = task->curState == TaskState::Open || task->curState == TaskState::Success;
+        return tab == 0 ? !isOnTheWay : task->curState != TaskState::Complete;
+    });
+    return Sorted(tasks, &TaskData::FinalPriority);
+}
+
+void AchievementPanel::OpenBuffs() { UIManager::Instance()->OpenUI(GUIConst::BUFF_PANEL); }
+
+/// The buffs lie over it.
+void AchievementPanel::BeforeClose() { PanelPort::Get().CloseUI(GUIConst::BUFF_PANEL); }
+
+}  // namespace Vantorel

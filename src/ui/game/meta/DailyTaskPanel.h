@@ -1,0 +1,20 @@
+// The tasks of the day and, behind the second tab, those of the week.
+#pragma once
+
+#include "ui/game/meta/TaskPanel.h"
+
+namespace Vantorel {
+
+class DailyTaskPanel final : public TaskPanel {
+public:
+    engine::Ref<Lumora::UButton> closeBtn;
+
+    DailyTaskPanel() : TaskPanel(AchievementItemMode::DailyTask) {}
+
+    void OnCreated() override;
+
+private:
+    std::vector<TaskData*> DataList(int tab) const override;
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,104 @@
+#include "ui/game/meta/RookieTaskPanel.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/tables/Tables.h"
+#include "engine/scene/ClassRegistry.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/RedDotConst.h"
+#include "ui/game/UIManager.h"
+#include "ui/game/meta/MainPanel.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(RookieTaskPanel)
+
+void RookieTaskPanel::OnCreated() {
+    TaskPanel::OnCreated();
+    Bind(closeBtn, "CommonCloseBtn");
+    Bind(boxes, "baoxiang");
+    Bind(boxReward, "baoxiang/reward");
+    Bind(pointTxt, "baoxiang/PointTxt");
+    Bind(boxRewardPoint, "baoxiang/MaxPoint");
+    Bind(closeTimeTxt, "CloseTimeTxt/Time");
+    for (int day = 1; day <= DAYS; ++day) {
+        auto& button = selectButton[static_cast<size_t>(day - 1)];
+        Bind(button, fmt::format("buttonselected/Button{}", day));
+        button->SetRedKey(fmt::format(RedDotConst::RookieTaskTabKey, day));
+        button->onInvalidClick.AddListener(this, &RookieTaskPanel::OnLockedClick);
+    }
+    closeBtn->onClick.AddListener(this, &BasePanel::OnCloseClick);
+}
+
+void RookieTaskPanel::OnFirstFrame() {
+    InitBoxes();
+    TaskPanel::OnFirstFrame();
+    Start(FollowTime());
+}
+
+// --- Chests ---
+
+void RookieTaskPanel::InitBoxes() {
+    boxes->SetBoxes(Tb::Inst().SevenDayBoxTb, BoxAwardMode::RookieTask);
+    BoxAward& last = LastBox();
+    last.component->SetVisibility(Lumora::EVisibility::Collapsed);
+    boxRewardPoint->SetText(std::to_string(last.day));
+    boxReward->Init(last.items);
+    boxReward->Button().SetRedKey(RedDotConst::RookieTaskStageRewardKey);
+    boxReward->Button().onClick.AddListener(&last, &BoxAward::OnRewardClick);
+}
+
+bool RookieTaskPanel::CanGetStageReward() const { return LastBox().isOpen && LastBox().canReward; }
+
+// --- Tasks ---
+
+std::vector<TaskData*> RookieTaskPanel::DataList(int tab) const { return ByState(TaskType::SevenDay, tab + 1); }
+
+void RookieTaskPanel::Refresh() {
+    int points = SevenDayUtils::TotalPoints();
+    pointTxt->SetText(std::to_string(points));
+    boxes->SetPoints(points);
+    boxReward->Button().Tooltip().SetEnabled(!CanGetStageReward());
+    boxReward->SetDone(!LastBox().canReward);
+    TaskPanel::Refresh();
+}
+
+// --- Time ---
+
+engine::Routine RookieTaskPanel::FollowTime() {
+    while (true) {
+        UnlockDays();
+        int left = ArchiveUtil::RookieTaskLastTime();
+        closeTimeTxt->SetText(DeltaTimeDHMS(left));
+        UIManager& panels = *UIManager::Instance();
+        if (left < 0 && panels.GetCurrentPanel() == panelID) {  // whatever lies above it is read to the end
+            Close();
+            if (auto* home = panels.Get<MainPanel>(GUIConst::MAIN_PANEL)) home->RefreshBtnActive();
+            co_return;
+        }
+        co_await engine::Seconds(1);
+    }
+}
+
+void RookieTaskPanel::UnlockDays() {
+    int today = ArchiveUtil::RookieTaskUnlockDay();
+    for (int day = 1; day <= DAYS; ++day) {
+        Lumora::UButton& button = *selectButton[static_cast<size_t>(day - 1)];
+        button.SetInteractable(day <= today);
+        button.TryChangePage("locked", day <= today ? 0 : 1, true);
+    }
+}
+
+void RookieTaskPanel::OnLockedClick(Lumora::UContent*, Lumora::FPointerEventData&) { UIManager::Instance()->OpenFlyHint("NOT_UNLOCKED", true, 2); }
+
+std::string RookieTaskPanel::DeltaTimeDHMS(int seconds) {
+    constexpr int MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
+    if (seconds >= DAY) return fmt::format("{:02}D {:02}H", seconds / DAY, seconds % DAY / HOUR);
+    if (seconds >= HOUR) return fmt::format("{:02}H {:02}M", seconds / HOUR, seconds % HOUR / MINUTE);
+    return fmt::format("{:02}M {:02}S", std::max(seconds, 0) / MINUTE, std::max(seconds, 0) % MINUTE);
+}
+
+}  // namespace Vantorel
