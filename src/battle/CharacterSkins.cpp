@@ -4,6 +4,7 @@
 
 #include "battle/InputManager.h"
 #include "battle/StateMachine.h"
+#include "combat/CameraPasses.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
@@ -35,6 +36,15 @@ void CharacterBaseSkin::OnBallFall(float x) {
 void CharacterBaseSkin::SetElement(ElementType element) {
     for (size_t i = 0; i < elementEffects.size(); ++i)
         if (elementEffects[i]) elementEffects[i]->SetActive(i == static_cast<size_t>(element));
+}
+
+void CharacterBaseSkin::ChangeLayerRecursively(engine::Layer layer) { DrawOnLayer(GetObject(), layer); }
+
+void CharacterBaseSkin::ChangeSoringLayer(engine::SortingLayer layer, int order) {
+    for (auto* picture : GetObject().GetAllInChildren<engine::Renderer>(engine::Inactive::Included)) {
+        picture->sortingLayer = layer;
+        picture->order += order;
+    }
 }
 
 // --- On bones ---
@@ -104,7 +114,13 @@ void DeathSkin::OnFrame() {
 void TovikSkin::Init() {
     CharacterBaseSkin::Init();
     isWalking_ = isCollecting_ = false;
-    kick_ = lean_ = 0;
+    kick_ = lean_ = crouch_ = 0;
+    Act(Acting::No);
+}
+
+void TovikSkin::Act(Acting acting) {
+    acting_ = acting;
+    if (figure) figure->sprite = acting == Acting::Gathers ? effort : acting == Acting::Cheers ? joy : calm;
 }
 
 void TovikSkin::SetElement(ElementType element) {
@@ -115,7 +131,7 @@ void TovikSkin::SetElement(ElementType element) {
 }
 
 void TovikSkin::OnFrame() {
-    constexpr float LEANS = 0.35f, KICK_ANGLE = 8, KICK_TIME = 0.12f;
+    constexpr float LEANS = 0.35f, KICK_ANGLE = 8, KICK_TIME = 0.12f, LOW = 0.16f, FEET = -1.32f;
     float passed = engine::Time::Delta(), now = engine::Time::Now();
     auto* turn = StateMachine::Instance();
     bool isAiming = turn && (turn->CurrentState() == StateName::Aiming || turn->CurrentState() == StateName::Shooting);
@@ -128,10 +144,13 @@ void TovikSkin::OnFrame() {
         cap->GetTransform().SetLocalScale({1 + 0.06f * kick_, 1 - 0.1f * kick_, 1});
     }
     if (!body) return;
-    float breath = 1 + 0.02f * std::sin(now * engine::PI), hop = isWalking_ ? std::abs(std::sin(now * 16)) * 0.12f : 0;
-    body->GetTransform().SetLocalScale({2 - breath, breath, 1});
-    body->GetTransform().SetLocalPosition({0, hop});
-    body->GetTransform().SetLocalAngle(isWalking_ ? 5 * std::sin(now * 16) : isCollecting_ ? 2 * std::sin(now * 30) : 0);
+    bool gathers = acting_ == Acting::Gathers;
+    crouch_ += ((gathers ? LOW : 0) - crouch_) * std::min(passed * 8, 1.0f);
+    float height = 1 + 0.02f * std::sin(now * engine::PI) - crouch_;
+    float hop = isWalking_ ? std::abs(std::sin(now * 16)) * 0.12f : acting_ == Acting::Cheers ? std::abs(std::sin(now * 9)) * 0.2f : 0;
+    body->GetTransform().SetLocalScale({2 - height, height, 1});
+    body->GetTransform().SetLocalPosition({0, hop + FEET * crouch_});
+    body->GetTransform().SetLocalAngle(isWalking_ ? 5 * std::sin(now * 16) : isCollecting_ || gathers ? 2 * std::sin(now * 30) : 0);
 }
 
 }  // namespace Vantorel

@@ -34,6 +34,11 @@ public:
     virtual void OnShot() {}  ///< one ball has left
     virtual void SetCollecting(bool /*flag*/) {}
 
+    // --- On a screen ---
+    void ChangeLayerRecursively(engine::Layer layer);
+    /// All its pictures and effects, in their own order from this one on.
+    void ChangeSoringLayer(engine::SortingLayer layer, int order);
+
     void OnEnabled() override;
     void OnDisabled() override;
 
@@ -84,20 +89,29 @@ class TovikSkin final : public CharacterBaseSkin {
 public:
     engine::Ref<engine::Object> body, cap;
     engine::Ref<engine::SpriteRenderer> lamp, glow;  ///< in the colour of the character's element
+    engine::Ref<engine::SpriteRenderer> figure;
+    engine::AssetRef<engine::Sprite> calm, effort, joy;  ///< how the figure looks: by itself, before it uses its skill, and then
 
     void Init() override;
     void SetElement(ElementType element) override;
+    void PrepareReleaseSkill() override { Act(Acting::Gathers); }
+    void ReleaseSkillStart() override { Act(Acting::Cheers); }
+    void ReleaseSkillEnd() override { Act(Acting::No); }
     void StartMove() override { isWalking_ = true; }
     void EndMove() override { isWalking_ = false; }
     void OnShot() override { kick_ = 1; }
     void SetCollecting(bool flag) override { isCollecting_ = flag; }
     void OnFrame() override;
 
-    FIELDS_AND(CharacterBaseSkin, body, cap, lamp, glow)
+    FIELDS_AND(CharacterBaseSkin, body, cap, lamp, glow, figure, calm, effort, joy)
 
 private:
+    enum class Acting { No, Gathers, Cheers };
+    void Act(Acting acting);
+
+    Acting acting_ = Acting::No;
     bool isWalking_ = false, isCollecting_ = false;
-    float kick_ = 0, lean_ = 0;
+    float kick_ = 0, lean_ = 0, crouch_ = 0;
 };
 
 }  // namespace Vantorel

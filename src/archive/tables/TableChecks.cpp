@@ -282,8 +282,11 @@ void CheckHints() {
 
 void CheckShownKinds() {
     const ResourceConfig& resource = DataManager::resource();
-    CheckEntries(resource.itemInfo), CheckEntries(resource.externalInfo), CheckEntries(resource.abilityInfo), CheckEntries(resource.skinInfo),
+    CheckEntries(resource.itemInfo), CheckEntries(resource.externalInfo), CheckEntries(resource.abilityInfo),
         CheckEntries(resource.characterSkillInfo), CheckEntries(resource.baseAbilityInfo);
+    for (ItemType item : {ItemType::DefaultSkin, ItemType::NewSkin})
+        Expect(std::ranges::count_if(resource.skinInfo, [item](const auto& skin) { return skin.second.itemType == item; }) == 1,
+               "Data/ResourceConfig: expected one look for the item {}", engine::NameOf(item));
 }
 
 template <class T, class Member>

@@ -126,9 +126,25 @@ SAMPLE(reveal_feature, 1.2f) {
 }
 SAMPLE(chips, 0.6f) {
     CollectChips();
-    engine::MakeObject("SceneController").Add<SceneController>();
+    engine::MakeObject("SceneController").Add<SceneController>().skinTab = SkinTabType::Chip;
     ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Chip);
     OpenPanel(GUIConst::SKIN_TAB_PANEL);
+}
+void HaveSkill(CharacterSkill skill) {
+    if (!ArchiveUtil::Skill().CheckSkill(skill)) ArchiveUtil::Skill().UnlockSkill(skill);
+}
+/// Halfway through the show of the ice.
+SAMPLE(looks, 2.9f) {
+    CollectChips();
+    HaveSkill(CharacterSkill::ElementIce);
+    ArchiveUtil::Skill().SelectSkill(CharacterSkill::ElementIce);
+    engine::MakeObject("SceneController").Add<SceneController>();
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Skin);
+    OpenPanel(GUIConst::SKIN_TAB_PANEL);
+}
+SAMPLE(skills, 0.6f) {
+    for (CharacterSkill skill : {CharacterSkill::ElementIce, CharacterSkill::ElementWind}) HaveSkill(skill);
+    OpenPanel(GUIConst::SELECT_SKILL_PANEL);
 }
 SAMPLE(chip, 0.6f) {
     CollectChips();

@@ -2,6 +2,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/CharacterArchive.h"
+#include "archive/CharacterManager.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/Copies.h"
@@ -52,11 +53,18 @@ void ChipPanel::OnCreated() {
 
 void ChipPanel::OnFirstFrame() {
     RefreshSkill();
+    skinRoot_->Show(CharacterManager::currSkin());
     CheckChipGuide();
+}
+
+void ChipPanel::HideSelf() {
+    BasePanel::HideSelf();
+    skinRoot_->Clear();
 }
 
 void ChipPanel::ShowSelf() {
     BasePanel::ShowSelf();
+    skinRoot_->Show(CharacterManager::currSkin());
     RefreshPanel(false);
 }
 
@@ -74,7 +82,9 @@ void ChipPanel::RefreshPanel(bool show) {
     }
     for (const auto& group : groups_) group->RefreshButtonList(equipSet);
     SetSlotButtonEvent(ChipButtonEvent::removeEvent, nullptr);
-    if (auto* clips = skinRoot_->GetObject().Get<engine::ClipPlayer>(); show && clips) clips->Play();
+    if (!show) return;
+    if (auto* clips = skinRoot_->GetObject().Get<engine::ClipPlayer>()) clips->Play();
+    skinRoot_->ShowSkill(ArchiveUtil::Skill().currentSelect);
 }
 
 void ChipPanel::SetSlotButtonEvent(ChipButtonEvent event, const ChipData* newData) {
@@ -91,8 +101,6 @@ void ChipPanel::SetSlotButtonEvent(ChipButtonEvent event, const ChipData* newDat
 
 void ChipPanel::RefreshSkill() {
     const auto& skills = ArchiveUtil::PlayerData().character.skill;
-    bool hasScreen = PanelPort::Get().HasPanel(GUIConst::SELECT_SKILL_PANEL);
-    skillButton->SetVisibility(hasScreen ? Lumora::EVisibility::Visible : Lumora::EVisibility::Collapsed);
     skillButton->SetInteractable(skills.HasCanUseSkill());
     if (skills.currentSelect != CharacterSkill::None) skillIcon_->SetSprite(skills.CurrentSkillFullIcon().Get());
 }

@@ -9,6 +9,7 @@
 #include "ui/framework/widgets/ULayoutBox.h"
 #include "ui/game/BasePanel.h"
 #include "ui/game/meta/ChipButton.h"
+#include "ui/game/meta/SkinView.h"
 
 namespace Vantorel {
 
@@ -38,6 +39,7 @@ public:
 
     void OnCreated() override;
     void OnFirstFrame() override;
+    void HideSelf() override;
     void ShowSelf() override;
 
 private:
@@ -48,7 +50,7 @@ private:
     std::vector<engine::Ref<ChipButton>> slots_;  ///< Left1, Right1, Left2, Right2
     std::vector<engine::Ref<ChipGroup>> groups_;  ///< the rarest last
     engine::Ref<Lumora::UImage> skillIcon_;
-    engine::Ref<Lumora::UWidget> skinRoot_;
+    engine::Ref<SkinView> skinRoot_;
 };
 
 }  // namespace Vantorel

@@ -1,0 +1,42 @@
+// Which of the character's skills its energy is for: one cell for each that the player has.
+#pragma once
+
+#include <vector>
+
+#include "core/GameTypes.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UImage.h"
+#include "ui/framework/drawables/UText.h"
+#include "ui/game/BasePanel.h"
+
+namespace Vantorel {
+
+class CharacterSkillCell final : public engine::Component {
+public:
+    engine::Ref<Lumora::UWidget> self;
+    engine::Ref<Lumora::UButton> equiptButton, skillButton;
+    engine::Ref<Lumora::UImage> skillIcon;
+    engine::Ref<Lumora::UText> nameText, detailText;
+    CharacterSkill skill = CharacterSkill::None;
+
+    void Init(CharacterSkill skillType, ItemType itemType);
+
+    FIELDS(self, equiptButton, skillButton, skillIcon, nameText, detailText)
+
+private:
+    void OnEquipt();
+};
+
+class SelectSkillPanel final : public BasePanel {
+public:
+    engine::Ref<Lumora::UButton> closeButton;
+    std::vector<engine::Ref<CharacterSkillCell>> skills;  ///< in their own order
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+
+private:
+    engine::Ref<Lumora::UWidget> prefab_;
+};
+
+}  // namespace Vantorel

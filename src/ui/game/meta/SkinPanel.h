@@ -1,0 +1,43 @@
+// The looks: the player's own first, then those still to win. Who is chosen comes on stage and is the character from then on.
+#pragma once
+
+#include "core/data/DisplayTexts.h"
+#include "ui/framework/containers/UList.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UText.h"
+#include "ui/game/BasePanel.h"
+#include "ui/game/meta/SkinView.h"
+
+namespace Vantorel {
+
+struct SkinListItem final : Lumora::IListItem {
+    engine::AssetRef<engine::Sprite> icon;
+    CharacterSkin type = CharacterSkin::None;
+    bool locked = false;
+
+    static std::shared_ptr<SkinListItem> CreateNewItem(CharacterSkin skin, const ItemConfig& shown, bool isLocked);
+};
+
+class SkinPanel final : public BasePanel {
+public:
+    engine::Ref<Lumora::UText> nameText, skillText, entryText;
+    engine::Ref<Lumora::UList> skinList;
+    engine::Ref<Lumora::UButton> entryButton;
+    engine::Ref<SkinView> skinRoot;
+
+    void OnCreated() override;
+    void OnFirstFrame() override;
+    void HideSelf() override;
+    void ShowSelf() override;
+
+private:
+    void InitSkinList();
+    void OnRenderSkinItem(Lumora::UButton* button, int index, Lumora::IListItem* item);
+    void OnSelectChanged(Lumora::ListContainer* list);
+    void RefreshSkin();
+    void OnEntryButtonClick();
+
+    CharacterSkin curType_ = CharacterSkin::None;  ///< on stage
+};
+
+}  // namespace Vantorel

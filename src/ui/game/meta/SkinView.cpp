@@ -1,0 +1,52 @@
+#include "ui/game/meta/SkinView.h"
+
+#include "core/data/DataManager.h"
+#include "core/data/ResourceConfig.h"
+#include "engine/scene/ClassRegistry.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/Template.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(SkinView)
+
+void SkinView::Show(CharacterSkin skin) {
+    constexpr float SIZE = 350;         // units of the canvas for one of the battle
+    constexpr int ABOVE_THE_PANEL = 6;  // the panels with a figure have the order 5, the popups above them 100 and more
+    Clear();
+    const SkinConfig* config = DataManager::resource().skinInfo.Find(skin);
+    if (!config || !config->prefab) return;
+    engine::Object& body = engine::Copy(*config->prefab, &GetObject());
+    body.GetTransform().SetLocalPosition({});
+    body.GetTransform().SetLocalScale({SIZE, SIZE, SIZE});
+    figure_ = body.Get<CharacterBaseSkin>();
+    if (!figure_) return;
+    figure_->ChangeLayerRecursively(engine::Layer::UI);
+    figure_->ChangeSoringLayer(engine::SortingLayer::FrontUI, ABOVE_THE_PANEL);
+}
+
+void SkinView::Clear() {
+    show_.Stop();
+    if (figure_) engine::Destroy(&figure_->GetObject());
+    figure_ = nullptr;
+}
+
+void SkinView::ShowSkill(CharacterSkill skill) {
+    if (skill == CharacterSkill::None) return;
+    show_.Stop();
+    show_ = Start(CharacterAction(static_cast<ElementType>(skill)));  // they have the same numbers
+}
+
+engine::Routine SkinView::CharacterAction(ElementType element) {
+    co_await engine::Seconds(1);
+    if (figure_) figure_->PrepareReleaseSkill();
+    co_await engine::Seconds(1.6f);
+    if (figure_) figure_->ReleaseSkillStart();
+    if (figure_) figure_->SetElement(element);
+    co_await engine::Seconds(1.2f);
+    if (figure_) figure_->ReleaseSkillEnd();
+    co_await engine::Seconds(4);
+    if (figure_) figure_->SetElement(ElementType::None);
+}
+
+}  // namespace Vantorel
