@@ -59,7 +59,8 @@ void CircuitNode::Refresh() {
 
 void CircuitNode::LightUp() {
     SoundManager::Play(litSound);
-    if (auto* clips = GetObject().Get<engine::ClipPlayer>()) clips->Play("lit");
+    GetObject().Get<engine::ClipPlayer>()->Play("lit");
+    for (const auto& line : lines) line->GetObject().Get<engine::ClipPlayer>()->Play("lit");
 }
 
 bool CircuitNode::CanAfford() const { return CanUnlock() && ItemGroup(CircuitNodeData(id).Cost()).IsEnough(); }
