@@ -14,7 +14,7 @@ bool IsMissing(std::string_view key) {
     engine::LogError("Can't find key [{}]", key);
     return true;
 }
-std::string AgreementKey() { return SaveConst::keyAgreeProtocol + PlatformPort::Get().Pid(); }
+std::string AgreementKey(const std::string& account) { return SaveConst::keyAgreeProtocol + account; }
 }  // namespace
 
 bool SaveUtil::HasKey(std::string_view key) { return Preferences::HasKey(key); }
@@ -31,7 +31,13 @@ bool SaveUtil::GetBool(std::string_view key) {
     return false;
 }
 
-void SaveUtil::OnAgreePrivacy() { SetBool(AgreementKey(), true); }
-bool SaveUtil::HasAgreePrivacy() { return HasKey(AgreementKey()) && GetBool(AgreementKey()); }
+void SaveUtil::OnAgreePrivacy() {
+    constexpr const char* NOBODY = "-1";  // until a login has ended. Whoever agreed on this device is not asked again before each of them
+    for (const std::string& account : {PlatformPort::Get().Pid(), std::string(NOBODY)}) SetBool(AgreementKey(account), true);
+}
+bool SaveUtil::HasAgreePrivacy() {
+    std::string key = AgreementKey(PlatformPort::Get().Pid());
+    return HasKey(key) && GetBool(key);
+}
 
 }  // namespace Vantorel

@@ -38,7 +38,10 @@ public:
     virtual void Login() {}
     /// Its end is told to the settings, if they are open.
     virtual void Logout() {}
+    /// Two letters, "null" while it is not known.
+    virtual std::string Country() { return "null"; }
     virtual void OpenAccountCentre() {}
+    virtual void OpenUserAgreement() {}
     virtual void OpenPrivacyProtocol() {}
 
     // --- The record on the server: `reply` gets the answer's text, `failure` hears that none came ---

@@ -27,7 +27,9 @@ std::string PlatformClient::Username() { return SdkMgr::inst().username; }
 bool PlatformClient::HasLogin() { return SdkMgr::inst().hasLogin(); }
 void PlatformClient::Login() { SdkMgr::inst().login(); }
 void PlatformClient::Logout() { SdkMgr::inst().logout(); }
+std::string PlatformClient::Country() { return SdkMgr::inst().country; }
 void PlatformClient::OpenAccountCentre() { SdkMgr::inst().openManager(); }
+void PlatformClient::OpenUserAgreement() { SdkMgr::inst().OpenUserAgreement(); }
 void PlatformClient::OpenPrivacyProtocol() { SdkMgr::inst().showCompactView(); }
 
 // --- Server ---

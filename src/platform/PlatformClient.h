@@ -15,7 +15,9 @@ public:
     bool HasLogin() override;
     void Login() override;
     void Logout() override;
+    std::string Country() override;
     void OpenAccountCentre() override;
+    void OpenUserAgreement() override;
     void OpenPrivacyProtocol() override;
 
     void UpdatePlayerData(std::string json, std::function<void(std::string)> reply, std::function<void()> failure) override;

@@ -27,7 +27,7 @@ public:
     explicit Home(bool isDrawn = true) : engine_(Settings(isDrawn)) {
         GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());
         Tb::LoadAll();
-        engine::MakeObject("SceneController").Add<SceneController>();
+        engine::MakeObject("SceneController").Add<SceneController>().agree = true;
         engine::Copy(*engine::Load<engine::Template>("core/guides"));
         engine::LoadScene("MenuScene");
         for (int i = 0; i < 60; ++i) Step();

@@ -24,6 +24,8 @@
 #include "engine/scene/Time.h"
 #include "levels/AutoPlay.h"
 #include "levels/LevelManager.h"
+#include "support/game/Features.h"
+#include "ui/game/UIManager.h"
 
 using namespace Vantorel;
 
@@ -63,6 +65,9 @@ bool PassTime(std::istringstream& words) {
 
 bool Unlock(std::istringstream&) {
     SceneController::UnlockSave();
+    test::OpenFeatures();
+    for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys()) ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // none opens by itself
+    if (UIManager* panels = UIManager::Instance()) panels->CheckAllButton();
     return true;
 }
 

@@ -3,7 +3,7 @@
 //     open ShopPanel               goes to this panel in the way of a task's link
 //     give RareEgg 3               the player gets so many of this item
 //     later 24                     so many hours pass
-//     unlock                       the player knows everything
+//     unlock                       the player knows everything, and every part of the game is open
 //     level MainLine 8             starts this level of the plan, counted from 0; the player has seen its introductions
 //     mode endless                 battles from now on play generated layers: "endless", or "generated" for the chapters
 //     publisher login Refused      "login", "advert" or "country"; moods: src/app/publisher/Publisher.h

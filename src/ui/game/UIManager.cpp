@@ -222,9 +222,13 @@ void UIManager::ClearCheckBox() {
 
 void UIManager::PushStack(std::string_view id) {
     if (std::find(uiStack_.begin(), uiStack_.end(), id) != uiStack_.end()) return;
-    // A question lies over whatever the running battle opens behind it.
-    bool isBehind = !uiStack_.empty() && uiStack_.back() == GUIConst::CHECK_BOX;
-    uiStack_.emplace(uiStack_.end() - isBehind, id);
+    // What asks the player lies over whatever opens behind it.
+    auto isOver = [order = GUIConst::Find(id)->order](const std::string& open) {
+        return (open == GUIConst::CHECK_BOX || open == GUIConst::PRIVACY_PANEL) && order < GUIConst::Find(open)->order;
+    };
+    auto place = uiStack_.end();
+    while (place != uiStack_.begin() && isOver(*(place - 1))) --place;
+    uiStack_.emplace(place, id);
 }
 
 void UIManager::PopStack(std::string_view id) {

@@ -4,10 +4,10 @@
 #include "archive/EventRecord.h"
 #include "archive/GameUtil.h"
 #include "archive/SceneController.h"
-#include "archive/UnlockArchive.h"
 #include "archive/tables/Tables.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
+#include "support/game/Features.h"
 #include "support/ui/GameUiStandIn.h"
 #include "ui/game/RedDotManager.h"
 #include "ui/game/UIManager.h"
@@ -21,16 +21,10 @@ SAMPLE(home_full, 1.5f) {
     GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());
     Tb::LoadAll();
     for (const auto& [id, row] : GUIConst::UI_TABLE())
-        if (id != GUIConst::PRIVACY_PANEL) test::OfferPanel(id);
-    engine::MakeObject("SceneController").Add<SceneController>();
+        test::OfferPanel(id);
+    engine::MakeObject("SceneController").Add<SceneController>().agree = true;
     for (int i = 0; i < 8; ++i) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
-    for (const auto* systems : {&UnlockUtil::AllTabs(), &UnlockUtil::AllCharacters(), &UnlockUtil::AllGameMode()})
-        for (ExternalSystem system : *systems)
-            if (system != ExternalSystem::Shop) ArchiveUtil::UnlockSystemData().Unlock(system);
-    for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys()) {
-        ArchiveUtil::UnlockSystemData().Unlock(activity.system);
-        ArchiveUtil::UpdateActivityUnlock(activity.name, ArchiveUtil::NOW);
-    }
+    test::OpenFeatures(ExternalSystem::Shop);
     engine::Copy(*engine::Load<engine::Template>("core/guides"));
     engine::LoadScene("MenuScene");
 }

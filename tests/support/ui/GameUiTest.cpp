@@ -7,7 +7,7 @@ namespace test {
 void MakeInterface() { engine::Copy(*engine::Load<engine::Template>("core/interface")); }
 
 HomeUiTest::HomeUiTest() {
-    engine::MakeObject("SceneController").Add<Vantorel::SceneController>();
+    engine::MakeObject("SceneController").Add<Vantorel::SceneController>().agree = true;
     engine::Copy(*engine::Load<engine::Template>("core/guides"));
     engine::LoadScene("MenuScene");
     Step(3);

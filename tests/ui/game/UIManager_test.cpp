@@ -43,10 +43,10 @@ private:
 
 class UIManagerTest : public test::HomeUiTest {
 protected:
-    static constexpr const char *A = GUIConst::AGE_PANEL, *B = GUIConst::GM_PANEL;
+    static constexpr const char *A = GUIConst::GIFT_PACK_PANEL, *B = GUIConst::AGE_PANEL;
 
     UIManagerTest() {
-        for (const char* id : {A, B}) test::OfferPanel<TestPanel>(id);
+        test::OfferPanel<TestPanel>(A);
         TestPanel::notes.clear();
         TestPanel::hidesInInit = false;
     }
@@ -60,7 +60,7 @@ TEST_F(UIManagerTest, AButtonClosesItsPanel) {
     Step();
     EXPECT_TRUE(Port().IsActive(A));
     Port().Tell(A, PanelRequest::Refresh);
-    Tap("AgePanel/Close");
+    Tap("GiftPackPanel/Close");
     EXPECT_FALSE(Port().HasUIIns(A));
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
     EXPECT_EQ(TestPanel::notes, "created, init, first frame, refresh, closed");
@@ -74,7 +74,7 @@ TEST_F(UIManagerTest, AnOpenPanelIsOnlyShownAgain) {
     EXPECT_EQ(Panels().OpenUI(A), panel);
     EXPECT_TRUE(panel->IsActive());
     EXPECT_EQ(TestPanel::notes, "created");
-    EXPECT_EQ(ArchiveUtil::Record().Query("EnterUI_AgePanel").Query(RecTime::Global, RecVal::Sum), 2);
+    EXPECT_EQ(ArchiveUtil::Record().Query("EnterUI_GiftPackPanel").Query(RecTime::Global, RecVal::Sum), 2);
 }
 
 TEST_F(UIManagerTest, RulesHearWhenThereIsNothingToSee) {

@@ -6,11 +6,14 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "core/Constants.h"
+#include "core/PlatformPort.h"
 #include "engine/scene/ClassRegistry.h"
+#include "ui/game/GUIConst.h"
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/EggItemCell.h"
+#include "ui/game/meta/PrivacyShopPanel.h"
 
 namespace Vantorel {
 
@@ -23,6 +26,7 @@ void ShopPanel::OnCreated() {
 
 void ShopPanel::OnFirstFrame() {
     Bind(content, "Mall/ScrollRect/View/Content");
+    ShowNotices();
     root->TryChangePage("language", Language::Texts().Selected() == "en" ? 0 : 1, true);
     InitItems();
     CheckChestGuide();
@@ -34,6 +38,20 @@ void ShopPanel::OnFirstFrame() {
 void ShopPanel::OnDisabled() {
     ArchiveUtil::onItemsChanged.Remove(this, &ShopPanel::RefreshPrices);
     ArchiveUtil::onCoinChanged.Remove(this, &ShopPanel::RefreshPrices);
+}
+
+/// On payment and on trade, where the law asks for them.
+void ShopPanel::ShowNotices() {
+    engine::Object* notices = content->GetObject().FindChild("protocol");
+    notices->SetActive(PlatformPort::Get().Country() == "JP");
+    if (!notices->IsActive()) return;
+    for (bool isLaw : {false, true}) {
+        engine::Ref<Lumora::UButton> button;
+        Bind(button, "Mall/ScrollRect/View/Content/protocol/itemlayout/" + std::string(isLaw ? "Cell2" : "Cell1") + "/SettingButton");
+        button->onClick.AddListener([isLaw](Lumora::UContent*, Lumora::FPointerEventData&) {
+            static_cast<void>(PanelPort::Get().OpenUI(GUIConst::PRIVACY_SHOP_PANEL, std::make_shared<PrivacyShopPanel::CheckInfo>(isLaw)));
+        });
+    }
 }
 
 void ShopPanel::InitItems() {

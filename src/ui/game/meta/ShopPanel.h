@@ -33,6 +33,7 @@ public:
     void ShowPart(int area) override { GotoArea(static_cast<DisplayAreaType>(area)); }
 
 private:
+    void ShowNotices();
     void InitItems();
     /// The first rare chest is a present of its introduction.
     void CheckChestGuide();

@@ -1,0 +1,47 @@
+// For developers: items, levels, activities and buffs at a touch. No button that players see leads here; `./play --open GmPanel` does.
+#pragma once
+
+#include <cstddef>
+#include <vector>
+
+#include "core/GameTypes.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/controls/UInputField.h"
+#include "ui/framework/drawables/UText.h"
+#include "ui/game/BasePanel.h"
+
+namespace Vantorel {
+
+class GmPanel final : public BasePanel {
+public:
+    void OnCreated() override;
+    void OnFirstFrame() override;
+
+private:
+    // --- Items ---
+    void OnSelectLeftItemClick();
+    void OnSelectRightItemClick();
+    void ShowItem();
+    void OnAddItemClick();
+
+    // --- Progress ---
+    void OnUnlockLevelClick();
+    void OnSigninAddDayClick();
+    void OnRookieTaskAddDayClick();
+    void OnUnlockAllActivityClick();
+    void OnlockAllActivityClick();
+
+    // --- The running battle, and numbers ---
+    void OnAddBuffClick();
+    void OnAccBall();
+    void OnEval();
+
+    std::vector<ItemType> items_;  ///< by their numbers
+    size_t itemIndex_ = 1;
+    engine::Ref<Lumora::UButton> itemLeftSelector_, itemRightSelector_;
+    engine::Ref<Lumora::UText> itemText_;
+    engine::Ref<Lumora::UInputField> addItemInputField_;
+    engine::Ref<Lumora::UInputField> addBuffInputField_;  ///< for buffs and for expressions
+};
+
+}  // namespace Vantorel

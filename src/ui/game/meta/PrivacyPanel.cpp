@@ -1,0 +1,93 @@
+#include "ui/game/meta/PrivacyPanel.h"
+
+#include <string>
+#include <utility>
+
+#include "archive/PanelInfos.h"
+#include "archive/SaveUtil.h"
+#include "archive/SceneController.h"
+#include "core/Constants.h"
+#include "core/LogAf.h"
+#include "core/PlatformPort.h"
+#include "ui/framework/drawables/UBaseText.h"
+#include "ui/game/Clicks.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(PrivacyPanel)
+
+static constexpr int OLD_ENOUGH = 16;
+
+void PrivacyPanel::OnCreated() {
+    BasePanel::OnCreated();
+    Bind(agreeBtn, "Button3");
+    Bind(userAgreementBtn, "CommonTanKuangBg/UserAgreementButton");
+    Bind(privacyButton, "CommonTanKuangBg/PrivacyButton");
+    Bind(ageBtn, "CommonTanKuangBg/AgeButton");
+    Bind(loopList, "tanchuang/List");
+    ageWnd = root->GetObject().FindChild("tanchuang");
+    engine::Ref<Lumora::UButton> backdrop;
+    Bind(backdrop, "tanchuang/Background");
+    OnClick(*backdrop, this, &PrivacyPanel::OnCloseAgeWnd);
+}
+
+void PrivacyPanel::OnFirstFrame() {
+    OnClick(*agreeBtn, this, &PrivacyPanel::OnAgree);
+    OnClick(*userAgreementBtn, this, &PrivacyPanel::OpenUserAgreement);
+    OnClick(*privacyButton, this, &PrivacyPanel::OpenPrivacyProtocol);
+    OnClick(*ageBtn, this, &PrivacyPanel::OnAgeBtnClicked);
+    loopList->onSelectedChanged.AddListener(this, &PrivacyPanel::OnListSelectedChanged);
+    loopList->onClick.AddListener(this, &PrivacyPanel::OnListItemClicked);
+}
+
+void PrivacyPanel::OpenUserAgreement() { PlatformPort::Get().OpenUserAgreement(); }
+void PrivacyPanel::OpenPrivacyProtocol() { PlatformPort::Get().OpenPrivacyProtocol(); }
+
+// --- The age ---
+
+void PrivacyPanel::OnAgeBtnClicked() {
+    constexpr int OLDEST = 100;
+    ageWnd->SetActive(true);
+    if (!ageDatas.empty()) return;
+    for (int age = 1; age <= OLDEST; ++age) {
+        ageDatas.push_back(std::make_shared<Lumora::FListItem>());
+        ageDatas.back()->id = ageDatas.back()->label = std::to_string(age);
+    }
+    loopList->SetList(ageDatas);
+    loopList->RefreshList();
+    loopList->SelectItem(OLD_ENOUGH - 1, true);
+}
+
+void PrivacyPanel::OnListSelectedChanged(Lumora::ListContainer* list) { ageBtn->Title()->SetText(std::to_string(list->SelectedIndex() + 1)); }
+
+void PrivacyPanel::OnListItemClicked(Lumora::UButton*, Lumora::FPointerEventData&, Lumora::IListItem* item) {
+    loopList->SelectItem(std::stoi(item->id) - 1, true);
+}
+
+void PrivacyPanel::OnCloseAgeWnd() { ageWnd->SetActive(false); }
+
+// --- The agreement ---
+
+void PrivacyPanel::OnAgree() {
+    int chosen = loopList->SelectedIndex();  // -1: whoever names no age counts as old enough
+    if (chosen >= 0 && chosen + 1 < OLD_ENOUGH) {
+        auto refusal = std::make_shared<CheckBoxInfo>();
+        refusal->mode = CheckMode::Ok;
+        refusal->content = Language::GetTextByKey("120063");
+        refusal->confirmText = Language::GetTextByKey("100065");
+        if (BasePanel* box = UIManager::Instance()->OpenUI(GUIConst::CHECK_BOX)) box->Init(std::move(refusal));
+        return;
+    }
+    SaveUtil::OnAgreePrivacy();
+    if (!PlatformPort::Get().HasLogin()) SceneController::Instance()->agree = true;
+    Close();
+    if (!SaveUtil::HasKey(SaveConst::keyEverEnterGame) || !SaveUtil::GetBool(SaveConst::keyEverEnterGame)) {
+        SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
+        SceneController::LoadSceneForName("DemoScene", 0.5f);
+    }
+    LogAfCommon("af_complete_protocol");
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,28 @@
+// One of the two legal notices of the shop. Its text is a file of the game: the first line is the title.
+#pragma once
+
+#include <memory>
+
+#include "ui/framework/drawables/UText.h"
+#include "ui/game/BasePanel.h"
+
+namespace Vantorel {
+
+class PrivacyShopPanel final : public BasePanel {
+public:
+    struct CheckInfo : BaseInfo {
+        explicit CheckInfo(bool showsLaw) : isLaw(showsLaw) {}
+        bool isLaw;  ///< on trade; else on payment
+    };
+
+    engine::Ref<Lumora::UText> titleLabel, contentLabel;
+
+    void OnCreated() override;
+    void Init(std::shared_ptr<BaseInfo> baseInfo) override;
+    void OnFirstFrame() override;
+
+private:
+    bool m_isLaw = false;
+};
+
+}  // namespace Vantorel

@@ -1,0 +1,75 @@
+#include "ui/game/meta/PrivacyPanel.h"
+
+#include <gtest/gtest.h>
+
+#include "archive/SaveUtil.h"
+#include "archive/SceneController.h"
+#include "core/PlatformPort.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/framework/drawables/UBaseText.h"
+#include "ui/game/GUIConst.h"
+
+using namespace Vantorel;
+
+namespace {
+
+struct Account : PlatformPort {
+    Account() { Install(this); }
+    ~Account() override { Install(nullptr); }
+    std::string Pid() override { return "4711"; }
+    bool HasLogin() override { return isIn; }
+    void Track(std::string_view event) override { tracked += event; }
+    bool isIn = true;
+    std::string tracked;
+};
+
+class PrivacyPanelTest : public test::HomeUiTest {
+protected:
+    PrivacyPanelTest() {
+        SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
+        SceneController::Instance()->agree = false;
+        panel = &Open<PrivacyPanel>(GUIConst::PRIVACY_PANEL);
+    }
+    void ChooseAge(int age) {
+        Tap(*panel->ageBtn);
+        Run(0.5f);
+        if (age > 0) panel->loopList->SelectItem(age - 1, true);
+        Run(0.5f);
+        Tap(Widget("PrivacyPanel/tanchuang/Background"), {0, 800});
+    }
+    Account account;
+    PrivacyPanel* panel;
+};
+
+TEST_F(PrivacyPanelTest, WhoIsYoungerThan16CannotAgree) {
+    ChooseAge(0);
+    EXPECT_EQ(panel->ageBtn->Title()->Text(), "16");
+    EXPECT_FALSE(panel->ageWnd->IsActive());
+    ChooseAge(15);
+    EXPECT_EQ(panel->ageBtn->Title()->Text(), "15");
+    Tap(*panel->agreeBtn);
+    EXPECT_TRUE(Panels().HasUIIns(GUIConst::CHECK_BOX));
+    EXPECT_FALSE(SaveUtil::HasAgreePrivacy());
+    EXPECT_EQ(account.tracked, "");
+    Run(0.5f);
+    Tap("CheckBox/ButtonLayout/Ok");
+    ASSERT_TRUE(Panels().HasUIIns(GUIConst::PRIVACY_PANEL));
+    ChooseAge(16);
+    Tap(*panel->agreeBtn);
+    EXPECT_TRUE(SaveUtil::HasAgreePrivacy());
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::PRIVACY_PANEL));
+    EXPECT_EQ(account.tracked, "af_complete_protocol");
+    EXPECT_FALSE(SceneController::Instance()->agree);  // the account is known
+    EXPECT_FALSE(SceneController::IsChangingScene());
+}
+
+TEST_F(PrivacyPanelTest, AnAgreementBeforeTheLoginWaitsForIt) {
+    account.isIn = false;
+    SaveUtil::SetBool(SaveConst::keyEverEnterGame, false);
+    Tap(*panel->agreeBtn);  // who names no age is old enough
+    EXPECT_TRUE(SceneController::Instance()->agree);
+    EXPECT_TRUE(SaveUtil::GetBool(SaveConst::keyEverEnterGame));
+    EXPECT_TRUE(SceneController::IsChangingScene());  // into the first battle
+}
+
+}  // namespace
