@@ -69,9 +69,9 @@ void TalentPanel::OnCreated() {
 
 void TalentPanel::OnFirstFrame() {
     closeButton_->onClick.SetListener(this, &BasePanel::OnCloseClick);
-    switchButton_->onClick.SetListener(this, &TalentPanel::OnShowClick, buffPanel);
-    backButton_->onClick.SetListener(this, &TalentPanel::OnHideClick, buffPanel);
-    closePopoutButton_->onClick.SetListener(this, &TalentPanel::OnHideClick, popout);
+    OnClick(*switchButton_, this, &TalentPanel::OpenCollection);
+    OnClick(*backButton_, this, &TalentPanel::CloseCollection);
+    OnClick(*closePopoutButton_, this, &TalentPanel::ClosePopout);
     OnClick(*upgradeButton, this, &TalentPanel::OnUpgradeClick);
     OnClick(*upgradeAdButton, this, &TalentPanel::OnUpgradeAdClick);
     entryPrefab_->SetVisibility(EVisibility::Collapsed);
@@ -83,8 +83,9 @@ void TalentPanel::OnFirstFrame() {
 
 void TalentPanel::OnDisabled() { ArchiveUtil::onCharacterChanged.Remove(this, &TalentPanel::SetCharacterBuffs); }
 
-void TalentPanel::OnShowClick(Lumora::UContent*, Lumora::FPointerEventData&, engine::Ref<Lumora::UWidget> part) { part->SetVisibility(EVisibility::SelfHitTestInvisible); }
-void TalentPanel::OnHideClick(Lumora::UContent*, Lumora::FPointerEventData&, engine::Ref<Lumora::UWidget> part) { part->SetVisibility(EVisibility::Hidden); }
+void TalentPanel::OpenCollection() { buffPanel->SetVisibility(EVisibility::SelfHitTestInvisible); }
+void TalentPanel::CloseCollection() { buffPanel->SetVisibility(EVisibility::Hidden); }
+void TalentPanel::ClosePopout() { popout->SetVisibility(EVisibility::Hidden); }
 
 void TalentPanel::SetCharacterBuffs() {
     for (Rarity rarity : {Rarity::Rare, Rarity::Epic, Rarity::Legend})

@@ -18,12 +18,12 @@ namespace Vantorel {
 
 class TalentPanel final : public BasePanel {
 public:
-    engine::Ref<Lumora::UWidget> abilityPanel, buffPanel;                    ///< the pages
-    std::map<UpgrageType, engine::Ref<Lumora::UButton>> abilities;           ///< lead to the popout
-    engine::Ref<Lumora::UComponent> popout;                                  ///< a track: its next level, and what it has brought so far
-    engine::Ref<Lumora::UButton> upgradeButton, upgradeAdButton;             ///< for its price, or for an advert
-    engine::Ref<Lumora::UText> nextText;                                     ///< what the next level brings
-    std::vector<engine::Ref<Lumora::UText>> entries;                         ///< what the track has brought
+    engine::Ref<Lumora::UWidget> abilityPanel, buffPanel;           ///< the pages
+    std::map<UpgrageType, engine::Ref<Lumora::UButton>> abilities;  ///< each opens the popout of its track
+    engine::Ref<Lumora::UComponent> popout;
+    engine::Ref<Lumora::UButton> upgradeButton, upgradeAdButton;    ///< for its price, or for an advert
+    engine::Ref<Lumora::UText> nextText;                            ///< what the next level brings
+    std::vector<engine::Ref<Lumora::UText>> entries;                ///< what the track has brought so far
 
     /// One level more, without a price. Nothing beyond the last one.
     void DoUpgrade(UpgrageType type);
@@ -43,8 +43,9 @@ private:
     void OnAbilityClick(Lumora::UContent*, Lumora::FPointerEventData&, UpgrageType type);
     void OnUpgradeClick();
     void OnUpgradeAdClick();
-    void OnShowClick(Lumora::UContent*, Lumora::FPointerEventData&, engine::Ref<Lumora::UWidget> part);
-    void OnHideClick(Lumora::UContent*, Lumora::FPointerEventData&, engine::Ref<Lumora::UWidget> part);
+    void OpenCollection();
+    void CloseCollection();
+    void ClosePopout();
 
     engine::Ref<Lumora::UButton> closeButton_, switchButton_, backButton_, closePopoutButton_, abilityPrefab_;
     engine::Ref<Lumora::UWidget> characterScroll_;

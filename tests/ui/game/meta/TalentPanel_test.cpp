@@ -5,8 +5,10 @@
 #include "archive/ItemGroup.h"
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
+#include "core/Constants.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/meta/CharacterBuffGroup.h"
 
 using namespace Vantorel;
 
@@ -44,6 +46,9 @@ TEST_F(TalentPanelTest, ALevelCostsItsPriceAndMakesTheCharacterStronger) {
     EXPECT_TRUE(CharacterManager::currentCharacterBuffs().Find(501)) << "the next battle begins with it";
     EXPECT_EQ(LevelShown(panel), "1/30");
     EXPECT_EQ(panel.entries.size(), 1u);
+    const auto& owned = Widget("TalentPanel/AbilityPanel/tankuang2/scrollrect/View/Content/Rare").GetObject().Get<CharacterBuffGroup>()->items;
+    ASSERT_EQ(owned.size(), 1u) << "it stands with the character's buffs at once";
+    EXPECT_EQ(owned[0]->Title()->Text(), Language::GetTextByKey("buff_501_name"));
 
     Tap(*panel.upgradeButton);
     EXPECT_EQ(ItemUtil::Count(ItemType::Coin), second - 1) << "one coin is missing";
