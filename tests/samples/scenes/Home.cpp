@@ -41,4 +41,13 @@ SAMPLE(level_start, 0.8f) {
     UIManager::Instance()->OpenUI(GUIConst::PLAY_PANEL)->Init(std::make_shared<PlayInfo>(LevelType::MainLine, 2, level));
 }
 
+void ShowStart(LevelType mode) {
+    Tb::LoadAll();
+    engine::Copy(*engine::Load<engine::Template>("core/interface"));
+    UIManager::Instance()->OpenUI(GUIConst::PLAY_PANEL)->Init(std::make_shared<PlayInfo>(mode, 0, SceneController::GetLevels(mode)[0]));
+}
+SAMPLE(challenge_start, 0.8f) { ShowStart(LevelType::Challenge); }
+SAMPLE(endless_start, 0.8f) { ShowStart(LevelType::Endless); }
+SAMPLE(bonus_start, 0.8f) { ShowStart(LevelType::Bonus); }
+
 }  // namespace

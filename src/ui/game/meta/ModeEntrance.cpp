@@ -65,16 +65,18 @@ const ModeEntrance::Mode ModeEntrance::MODES[] = {
     {LevelType::Endless, "100004", EndlessKinds, OpenEndless},
 };
 
-const ModeEntrance::Mode& ModeEntrance::Shown() const { return *std::ranges::find(MODES, type, &Mode::type); }
+const ModeEntrance::Mode& ModeEntrance::Find(LevelType mode) { return *std::ranges::find(MODES, mode, &Mode::type); }
+const char* ModeEntrance::TitleOf(LevelType mode) { return Find(mode).title; }
 
 void ModeEntrance::Init(LevelType mode) {
     type = mode;
     if (const auto* entry = UnlockUtil::GetEntry(UnlockUtil::ToSystem(type))) entry->CheckAndUnlock();
     rootButton->onClick.AddListener(this, &ModeEntrance::OnButtonClick);
-    rootButton->TryChangePage("mode", static_cast<int>(&Shown() - MODES), true);
-    titieTxt->SetTextId(Shown().title);
+    const Mode& shown = Find(type);
+    rootButton->TryChangePage("mode", static_cast<int>(&shown - MODES), true);
+    titieTxt->SetTextId(shown.title);
     vitalityNum->SetText("X" + std::to_string(LevelStart::Price(type)));
-    rewards->SetItems(Shown().preview());
+    rewards->SetItems(shown.preview());
     CheckLock();
     RefreshForSecond();
 }
@@ -93,7 +95,7 @@ void ModeEntrance::RefreshForSecond() {
 
 void ModeEntrance::OnButtonClick(Lumora::UContent*, Lumora::FPointerEventData&) {
     if (isLock) UIManager::Instance()->OpenFlyHint(UnlockUtil::UnlockHint(UnlockUtil::ToSystem(type)), false, 2);
-    else Shown().enter();
+    else Find(type).enter();
 }
 
 std::string ModeEntrance::DeltaTimeDHMS(int target) {

@@ -7,6 +7,7 @@
 #include "archive/LevelCatalogue.h"
 #include "archive/SceneController.h"
 #include "archive/SoundManager.h"
+#include "archive/tables/Tables.h"
 #include "battle/PropsManager.h"
 #include "core/Constants.h"
 #include "core/PlatformPort.h"
@@ -18,6 +19,7 @@
 #include "engine/base/Random.h"
 #include "engine/canvas/Canvas.h"
 #include "levels/LevelUpdate.h"
+#include "levels/SubLevelConfig.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/game/CommonBubble.h"
 #include "ui/game/Copies.h"
@@ -27,6 +29,7 @@
 #include "ui/game/battle/BuyPropButton.h"
 #include "ui/game/meta/ChoosePanel.h"
 #include "ui/game/meta/LevelStart.h"
+#include "ui/game/meta/ModeEntrance.h"
 
 namespace Vantorel {
 
@@ -75,23 +78,22 @@ void PlayPanel::OnCreated() {
 void PlayPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
     const PlayInfo& shown = *Info<PlayInfo>();
-    bool isChallenge = shown.type == LevelType::Challenge;
+    bool isChallenge = shown.type == LevelType::Challenge, hasRules = isChallenge && !shown.level.metaData.levelEntry.empty();
+    bool isRun = shown.type == LevelType::Endless || shown.type == LevelType::Bonus;  // the only one of its kind, and without stars
     challenge_->SetVisibility(EVisibility::Hidden);
-    tankuang_->TryChangePage("star", ArchiveUtil::LevelStarsCount(shown.level.name));
+    tankuang_->TryChangePage("star", isRun ? NO_STARS_PAGE : ArchiveUtil::LevelStarsCount(shown.level.name));
     tankuang_->TryChangePage("type", GetStateIndex(shown.level.state()));
     tankuang_->TryChangePage("challenge", isChallenge ? 1 : 0);
+    tankuang_->TryChangePage("shelf", hasRules ? 1 : 0);
     playButton_->TryChangePage("color", 0);
     popoutCloseButton_->onClick.AddListener(this, &BasePanel::OnCloseClick);
     playButton_->onClick.SetListener(this, &PlayPanel::Play);
-    levelNumText_->SetText(Language::GetTextByKey("100045") + " " + shown.level.displayName);
+    levelNumText_->SetText(isRun ? Language::GetTextByKey(ModeEntrance::TitleOf(shown.type)) : Language::GetTextByKey("100045") + " " + shown.level.displayName);
     SetVitality(LevelStart::Price(shown.type));
     PlayOpeningSound(shown.level.state());
-    if (isChallenge) {
-        SetEntries();
-    } else {
-        SetEnemy();
-        SetRewards();
-    }
+    if (hasRules) SetEntries();
+    else SetEnemy();
+    if (!isChallenge) SetRewards();
     SetItems();
 }
 
@@ -113,6 +115,20 @@ void PlayPanel::SetVitality(int cost) {
     text->SetText("x" + std::to_string(cost));
     icon->SetVisibility(visibility);
     text->SetVisibility(visibility);
+    playButton_->TryChangePage("price", cost != 0 ? 0 : 1);
+}
+
+/// Runs without rounds of their own deal their toys in waves.
+static std::vector<BrickType> ToysOf(const LevelMataData& level) {
+    using enum SubLevel::BrickGroupType;
+    std::vector<SubLevel::BrickGroupType> waves;
+    if (level.type == LevelType::Endless) waves = {EndlessNormal, EndlessBoss};
+    if (level.type == LevelType::Bonus) waves = {GoldNormal};
+    std::vector<BrickType> toys = level.bricks;
+    for (SubLevel::BrickGroupType wave : waves)
+        for (const auto& toy : SubLevelConfig::Get().brickGroup.Get(wave))
+            if (std::ranges::find(toys, toy.brick) == toys.end()) toys.push_back(toy.brick);
+    return toys;
 }
 
 /// The last four kinds that are no aids.
@@ -121,7 +137,7 @@ void PlayPanel::SetEnemy() {
     DestroyAll(enemies_);
     const LevelMataData& level = Info<PlayInfo>()->level.metaData;
     std::vector<const BrickConfig*> kinds;
-    for (BrickType type : level.bricks) {
+    for (BrickType type : ToysOf(level)) {
         const BrickConfig* kind = DataManager::brickTable().GetConfig(type);
         if (kind && !kind->isProp) kinds.push_back(kind);
     }
@@ -144,6 +160,7 @@ void PlayPanel::SetRewards() {
     DestroyAll(rewards_);
     const PlayInfo& shown = *Info<PlayInfo>();
     ItemBuffGroup bundle = SubLevel::SubLevelUtil::GetVictoryRewards(shown.index, shown.level);
+    if (shown.type == LevelType::Bonus) bundle.Add(ItemType::Coin, Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal);  // they fall out of its toys
     for (const auto& [type, count] : bundle.Items) {
         const ItemConfig* item = DataManager::resource().GetConfig(type);
         bool isSecret = type == ItemType::Coin && shown.level.state() == LevelState::bonus;

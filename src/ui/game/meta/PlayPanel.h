@@ -28,6 +28,8 @@ public:
     static int GetStateIndex(LevelState state);
     /// The page of what is not open yet.
     static constexpr int LOCKED_PAGE = 3;
+    /// The page of controllers "star" beyond three.
+    static constexpr int NO_STARS_PAGE = 4;
 
     void OnCreated() override;
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;

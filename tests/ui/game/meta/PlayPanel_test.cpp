@@ -84,6 +84,15 @@ TEST_F(PlayPanelTest, ShowsWhoWaitsThere) {
     EXPECT_EQ(Toys(), toys) << "filled anew, not once more";
 }
 
+TEST_F(PlayPanelTest, RunsWithoutRoundsShowTheirWavesAndPay) {
+    auto open = [this](LevelType mode) { return Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(mode, 0, SceneController::GetLevels(mode)[0])), Toys(); };
+    EXPECT_EQ(open(LevelType::Bonus), (std::vector<std::string>{"bricks/bonus", "bricks/bonus_slime"}));
+    auto& rewards = Widget("PlayPanel/tankuangcommon/Rewards");
+    EXPECT_EQ(rewards.GetObject().Children().size(), 2u) << "coins, and the hidden cell that they are copied from";
+    EXPECT_EQ(open(LevelType::Endless), (std::vector<std::string>{"bosses/stump", "bosses/mole", "bosses/cactus", "bosses/pumpkin"}));
+    EXPECT_EQ(open(LevelType::Challenge).size(), 4u) << "it has no rules of its own to show";
+}
+
 TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
     const LevelNumber& level = SceneController::GetLevels(LevelType::MainLine)[0];
     auto& panel = Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(LevelType::MainLine, 0, level));
