@@ -19,6 +19,10 @@ vec4 EdgeColor() {
     vec2 low = pair - high * 256.0;
     return vec4(high.x, low.x, high.y, low.y) / 255.0;
 }
+/// Twelve directions, the even ones first. No letter of ours shows where there are no others.
+const vec2 WAYS[12] = vec2[12](
+    vec2(1.0, 0.0), vec2(-1.0, 0.0), vec2(0.5, 0.866), vec2(-0.5, -0.866), vec2(-0.5, 0.866), vec2(0.5, -0.866),
+    vec2(0.866, 0.5), vec2(-0.866, -0.5), vec2(0.0, 1.0), vec2(0.0, -1.0), vec2(-0.866, 0.5), vec2(0.866, -0.5));
 #pass
 void main() {
     vec4 edge = EdgeColor();
@@ -26,12 +30,11 @@ void main() {
         color = Masked(Face());
         return;
     }
-    // The largest opacity around, on two rings of 24 places.
+    // The largest opacity around, on two rings. Most places are near the middle of a stroke and need but a few looks.
     float cover = Cover(uv);
-    for (int i = 0; i < 24; ++i) {
-        float angle = float(i) * 0.261799;
-        vec2 way = vec2(cos(angle), sin(angle)) * uv1.zw;
-        cover = max(cover, max(Cover(uv + way), Cover(uv + way * 0.5)));
+    for (int i = 0; i < 12 && cover < 0.99; ++i) {
+        vec2 way = WAYS[i] * uv1.zw;
+        cover = max(cover, max(Cover(uv + way), i < 6 ? Cover(uv + way * 0.5) : 0.0));
     }
     color = Masked(vec4(edge.rgb * edge.a, edge.a) * cover * tint.a);
 }
