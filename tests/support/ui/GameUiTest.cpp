@@ -1,5 +1,6 @@
 #include "support/ui/GameUiTest.h"
 
+#include "archive/SaveUtil.h"
 #include "engine/scene/Assets.h"
 
 namespace test {
@@ -14,6 +15,7 @@ HomeUiTest::HomeUiTest() {
 }
 
 BattleUiTest::BattleUiTest() {
+    Vantorel::SaveUtil::OnAgreePrivacy();  // else the terms lie over the battle
     MakeInterface();
     Step();
 }
