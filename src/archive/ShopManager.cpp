@@ -53,6 +53,20 @@ void ShopManager::LogBuy(const ShopItem& item) {
     PlatformPort::Get().LogShopPurchase(item.Id, item.GetFinalGroup());
 }
 
+void ShopManager::AfkTest() {
+    constexpr int MINUTE = 60, HOUR = 3600, SEED = 200, QUICK_SEED = 123;
+    const cfg::Item::AfkGain& gain = Tb::Inst().AfkGainTb.CurrentAfkGain();
+    for (int seconds : {5 * MINUTE, 50 * MINUTE, 8 * HOUR, 16 * HOUR}) {
+        ItemBuffGroup award = gain.CurrentAward(seconds, SEED);
+        engine::LogInfo("{} s away: {}", seconds, cfg::TextForm(engine::FieldsOf<ItemBuffGroup>(), &award));
+    }
+    gain.CurrentAward(22 * HOUR, SEED).Get("Get");
+    ItemGroup cost = cfg::Item::AfkGainTb::QuickAfkCost();
+    if (!cost.IsEnough()) return;
+    cost.Use("Use");
+    gain.QuickAward(QUICK_SEED).Get("Get");
+}
+
 // --- Orders ---
 
 namespace {

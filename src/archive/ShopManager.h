@@ -13,6 +13,8 @@ public:
     static bool CheckLimit(const cfg::Item::ShopItem& item, bool showHint);
     static bool CheckPrice(const ItemGroup& price, bool showHint);
     static void LogBuy(const cfg::Item::ShopItem& item);
+    /// For developers: tells what offline times pay, then pays a long one, and a quick one if there is stamina for it.
+    static void AfkTest();
 };
 
 /// What a watched advert pays.

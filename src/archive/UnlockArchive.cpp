@@ -72,17 +72,28 @@ const std::vector<ExternalSystem>& UnlockUtil::AllCharacters() {
     return all;
 }
 
-bool UnlockUtil::HasScreen(ExternalSystem system) {
+static const std::map<ExternalSystem, std::string_view>& Screens() {
     using enum ExternalSystem;
-    static const std::map<ExternalSystem, const char*> SCREENS = {
+    static const std::map<ExternalSystem, std::string_view> screens = {
         {Shop, "ShopPanel"}, {Role, "SkinTabPanel"}, {Mode, "FubenPanel"}, {Achievement, "AchievementPanel"},
         {Skin, "SkinPanel"}, {Chip, "ChipPanel"}, {Board, "CircuitPanel"},
         {EndlessMode, "FubenPanel"}, {BonusMode, "FubenPanel"}, {ChallengeMode, "FubenPanel"},
         {SevenDayTask, "RookieTaskPanel"}, {DailyTask, "DailyTaskPanel"}, {SevenDaySignIn, "SigninPanel"}, {DailySignIn, "SigninPanel"},
         {AfkGain, "OfflinePanel"}, {FirstPackage, "GiftPackPanel"}, {PiggyBank, "ShopPanel"},
     };
-    auto screen = SCREENS.find(system);
-    return screen == SCREENS.end() || PanelPort::Get().HasPanel(screen->second);
+    return screens;
+}
+
+bool UnlockUtil::HasScreen(ExternalSystem system) {
+    auto screen = Screens().find(system);
+    return screen == Screens().end() || PanelPort::Get().HasPanel(screen->second);
+}
+
+ExternalSystem UnlockUtil::SystemOfScreen(std::string_view panel) {
+    // By number: a tab comes before what it holds.
+    for (const auto& [system, screen] : Screens())
+        if (screen == panel) return system;
+    return ExternalSystem::None;
 }
 
 const cfg::External::SystemUnlockEntry* UnlockUtil::GetEntry(ExternalSystem system) {

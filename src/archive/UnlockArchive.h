@@ -46,6 +46,8 @@ struct UnlockUtil {
     static const std::vector<ExternalSystem>& AllCharacters();
     /// The game has the screen that the feature leads to. Until then the feature stays closed, whatever its condition says.
     static bool HasScreen(ExternalSystem system);
+    /// The feature that opens a screen. None: it is always open.
+    static ExternalSystem SystemOfScreen(std::string_view panel);
 
     static const cfg::External::SystemUnlockEntry* GetEntry(ExternalSystem system);
     static std::string UnlockHint(ExternalSystem system);

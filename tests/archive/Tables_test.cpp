@@ -113,6 +113,19 @@ TEST_F(TablesTest, OfflineTimePaysByTheHourAndKeepsItsDropAfterAWait) {
     EXPECT_EQ(gain.CurrentAward(100 * 3600, 3).Items.Get(ItemType::Coin), 1200 + drop);  // 12 hours at most
 }
 
+TEST_F(TablesTest, DevelopersGetALongNightAndAQuickPayForItsStamina) {
+    const auto& gain = Tb::Inst().AfkGainTb.CurrentAfkGain();
+    int night = gain.CurrentAward(22 * 3600, 200).Items.Get(ItemType::Coin), quick = gain.QuickAward(123).Items.Get(ItemType::Coin);
+    int coins = ItemUtil::Count(ItemType::Coin), stamina = ItemUtil::Count(ItemType::Vitality);
+    ShopManager::AfkTest();
+    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + night + quick);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Vitality), stamina - Tb::Inst().Global.AfkQuickVitality);
+    ItemUtil::Use(ItemType::Vitality, ItemUtil::Count(ItemType::Vitality));
+    coins = ItemUtil::Count(ItemType::Coin);
+    ShopManager::AfkTest();
+    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + night);
+}
+
 TEST_F(TablesTest, ASlotShowsTheFirstRowEvenSoldOut) {
     engine::SetFileText(engine::FileRoot::Content, "ConfigDatas/GenDatas/json/item_shopitemtb.json", R"([
         {"id":1,"priority":10,"items":{"goods":{"items":[[500002,1]],"buffs":[]},"price_off":0,"new_price":[[500001,5]]},"random_items":0,"condition":"","limit":1,"display_area":401,"rarity":0},

@@ -87,12 +87,13 @@ struct LevelSource {
     float victoryHp = 10;          ///< of the victory brick, as a multiple of the round's
     std::vector<BuffData> entry;
     std::vector<std::string> offers{"Data/Random/RogueRandom2"};
+    engine::OrderedMap<ItemType, int> firstWin;  ///< beside what every level's first win pays
 
     void ListFields(engine::FieldList& list) {
         list.Add("version, templateIndex, background, state, length, initBall, initSkill, hasBoss, bossHp, stageSwitchRound, hp, legend", version,
                  templateIndex, background, state, length, initBall, initSkill, hasBoss, bossHp, stageSwitchRound, hp, legend);
-        list.Add("rounds, repeatFrom, barriers, at, teaching, teachingHints, goal, victoryHp, entry, offers", rounds, repeatFrom, barriers, at,
-                 teaching, teachingHints, goal, victoryHp, entry, offers);
+        list.Add("rounds, repeatFrom, barriers, at, teaching, teachingHints, goal, victoryHp, entry, offers, firstWin", rounds, repeatFrom, barriers,
+                 at, teaching, teachingHints, goal, victoryHp, entry, offers, firstWin);
         list.Key("templateIndex", "template");
     }
 };
@@ -295,7 +296,8 @@ void WritePacked(const fs::path& file, const T& record) {
 }
 
 /// Tables whose rows follow the catalogue, so that a new level needs no work on them.
-void WriteTables(const SubLevel::RuntimeLoadConfig& catalogue, const fs::path& folder) {
+void WriteTables(const SubLevel::RuntimeLoadConfig& catalogue, const std::map<std::string, engine::OrderedMap<ItemType, int>>& firstWins,
+                 const fs::path& folder) {
     auto bundle = [](Json items) { return Json{{"items", std::move(items)}, {"buffs", Json::array()}}; };
     auto item = [](ItemType type, int count) { return Json::array({static_cast<int>(type), count}); };
     Json levels = Json::array(), gains = Json::array();
@@ -309,8 +311,8 @@ void WriteTables(const SubLevel::RuntimeLoadConfig& catalogue, const fs::path& f
     const Json none = Json::array();
     for (size_t p = 0; p < catalogue.mainLine.size(); ++p) {
         int place = static_cast<int>(p);
-        Json first = Json::array({item(ItemType::Diamond, 20)});
-        if (place % 3 == 2) first.push_back(item(ItemType::RareEgg, 1));
+        Json first = Json::array({item(ItemType::Diamond, 15)});
+        for (const auto& [type, count] : firstWins.at(catalogue.mainLine[p].name)) first.push_back(item(type, count));
         addLevel(catalogue.mainLine[p].majorLevel, catalogue.mainLine[p].subLevel, LevelType::MainLine, 20 + 4 * place,
                  {first, none, none, Json::array({item(ItemType::Coin, 100 + 20 * place)})});
         gains.push_back({{"level", place}, {"coin_per_hour", 60 + 15 * place}, {"drop_per_hour", {{2, 1}, {8, 2}}},
@@ -320,8 +322,8 @@ void WriteTables(const SubLevel::RuntimeLoadConfig& catalogue, const fs::path& f
     // The field looks its damage up in the main-line row of a level's number, whatever the level's type.
     for (size_t n = 1; n <= catalogue.challenge.size(); ++n)
         addLevel(1, static_cast<int>(n), LevelType::Challenge, 30,
-                 {Json::array({item(ItemType::Diamond, 10)}), Json::array({item(ItemType::Diamond, 20)}),
-                  Json::array({item(ItemType::Diamond, 30), item(ItemType::NormalEgg, 1)}), none});
+                 {Json::array({item(ItemType::Diamond, 5)}), Json::array({item(ItemType::Diamond, 10)}),
+                  Json::array({item(ItemType::Diamond, 15), item(ItemType::NormalEgg, 1)}), none});
     addLevel(1, 1, LevelType::Endless, 20,
              {Json::array({item(ItemType::Diamond, 10)}), Json::array({item(ItemType::NormalEgg, 1)}), Json::array({item(ItemType::RareEgg, 1)}),
               Json::array({item(ItemType::Diamond, 5)})});
@@ -343,6 +345,7 @@ void WriteLevels(const fs::path& content, const fs::path& out) {
     read("portals", arrangements);
     std::map<std::string, SubLevel::PipePortalRTGroup> portals(arrangements.begin(), arrangements.end());
 
+    std::map<std::string, engine::OrderedMap<ItemType, int>> firstWins;
     SubLevel::RuntimeLoadConfig catalogue;
     catalogue.timestamp = order.version;
     catalogue.path = order.plan;
@@ -354,6 +357,7 @@ void WriteLevels(const fs::path& content, const fs::path& out) {
         read(name, source);
         LevelNumber number(std::stoi(name.substr(first + 1)), std::stoi(name.substr(second + 1)), *type, source.version);
         auto layout = LevelScribe(number, source, portals, "levels/" + name + ".json").Bake();
+        firstWins[number.name] = source.firstWin;
         number.displayName = fmt::format("{}-{}", number.majorLevel, number.subLevel);
         FillMetaData(number.metaData, layout);
         WritePacked(plans / order.plan / name, layout);
@@ -365,7 +369,7 @@ void WriteLevels(const fs::path& content, const fs::path& out) {
     plan.timestamp = order.version;
     plan.allPaths = {{order.plan, 1, 0}};
     WritePacked(plans / "PlanConfig", plan);
-    WriteTables(catalogue, out / "ConfigDatas/GenDatas/json");
+    WriteTables(catalogue, firstWins, out / "ConfigDatas/GenDatas/json");
 }
 
 }  // namespace scribe

@@ -9,6 +9,8 @@
 #include "archive/ChipArchive.h"
 #include "archive/EventRecord.h"
 #include "archive/SceneController.h"
+#include "archive/tables/Expect.h"
+#include "archive/tables/ReachChecks.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
 #include "core/data/BuffTable.h"
@@ -23,11 +25,6 @@ namespace Vantorel {
 namespace {
 
 constexpr int HIGHEST_BUFF = 21473;  // a higher id's save key does not fit into 32 bits
-
-template <class... Args>
-void Expect(bool isGood, fmt::format_string<Args...> problem, Args&&... args) {
-    if (!isGood) engine::LogError(problem, std::forward<Args>(args)...);
-}
 
 void CheckText(std::string_view key, std::string_view user) { Expect(Language::Texts().Has(key), "{}: there is no text \"{}\"", user, key); }
 
@@ -134,17 +131,6 @@ void CheckRandomGroups() {
     }
 }
 
-/// What a row may cost, with each of its random goods.
-std::vector<engine::OrderedMap<ItemType, int>> PricesOf(const cfg::Item::ShopItem& row) {
-    const auto* random = Tb::Inst().RandomGroupTb.GetById(row.RandomItems);
-    if (!random) return {row.Items.NewPrice};
-    std::vector<engine::OrderedMap<ItemType, int>> prices;
-    for (const auto* sub : random->SubId_Ref)
-        if (sub)
-            for (const auto& group : sub->Groups) prices.push_back(cfg::Item::ShopGroup(row.Items).Merge(group).NewPrice);
-    return prices;
-}
-
 void CheckShop() {
     using cfg::Item::ShopItem, cfg::Item::ShopItemTb;
     std::set<int> daily;
@@ -152,8 +138,6 @@ void CheckShop() {
     for (const ShopItem& row : Tb::Inst().ShopItemTb.DataList()) {
         std::string user = fmt::format("shop item {}", row.Id);
         CheckBundle(row.Items.Goods, user);
-        for (const auto& price : PricesOf(row))
-            Expect(price.size() == 1 && price.begin()->second > 0, "{}: the price is not one kind of item", user);
         // Slots that are refreshed together share a seed.
         if (row.MainDisplayType() == ShopItem::MainType::DailyShop)
             Expect(daily.insert(row.RandomItems).second, "{}: another daily slot draws from the same group", user);
@@ -315,6 +299,7 @@ const bool registered = engine::RegisterContentCheck("tables", [] {
     CheckLevels();
     CheckTasks();
     CheckFeatures();
+    CheckReach();
     CheckShownKinds();
     CheckHints();
     CheckBattleSettings();

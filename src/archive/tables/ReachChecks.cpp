@@ -1,0 +1,184 @@
+#include "archive/tables/ReachChecks.h"
+
+#include <algorithm>
+#include <set>
+
+#include "archive/ChipArchive.h"
+#include "archive/UnlockArchive.h"
+#include "archive/tables/Expect.h"
+#include "archive/tables/Tables.h"
+#include "core/Constants.h"
+#include "core/data/DataManager.h"
+#include "core/data/ResourceConfig.h"
+#include "engine/base/Text.h"
+
+namespace Vantorel {
+
+namespace {
+
+using Price = engine::OrderedMap<ItemType, int>;
+using cfg::Task::Condition, cfg::Task::TaskEntry;
+
+// --- What the tables give ---
+
+/// What can be had at any time. The rookies' days end, and so does what only they give.
+struct Gifts {
+    std::set<ItemType> items{ItemType::Coin, ItemType::Vitality, ItemType::DefaultSkin, ItemType::CharacterSkillFire};  // everybody has these
+    std::set<int> chips;
+
+    Gifts() {
+        const auto& tables = Tb::Inst();
+        for (const auto& row : tables.MainLineTb.DataList())
+            for (const ItemBuffGroup* reward : {&row.FirstVictory, &row.FirstVictoryTwo, &row.FirstVictoryThree, &row.Victory}) Add(*reward);
+        for (const auto& row : tables.ShopItemTb.DataList()) Add(row.Items.Goods);
+        for (const auto& part : tables.SubRandomGroupTb.DataList())
+            for (const auto& group : part.Groups) Add(group.Goods);
+        for (const auto* calendar : {&tables.DaliyRewardsTb, &tables.CumulativeRewardsTb})
+            for (const auto& day : calendar->DataList()) Add(day.Rewards);
+        for (const auto& box : tables.BoxRewardsTb.DataList()) Add(box.Rewards);
+        for (const TaskEntry& task : tables.TaskTb.DataList())
+            if (task.Type != TaskType::SevenDay) Add(task.Award);
+    }
+
+private:
+    void Add(const ItemBuffGroup& bundle) {
+        for (const auto& [item, count] : bundle.Items) items.insert(item);
+        chips.insert(bundle.Buffs.begin(), bundle.Buffs.end());
+    }
+};
+
+// --- Prices ---
+
+/// A popup shows one price.
+void CheckPrice(const Price& price, const Gifts& gifts, std::string_view user) {
+    Expect(price.size() == 1 && price.begin()->second > 0, "{}: the price is not one kind of item", user);
+    for (const auto& [item, count] : price)
+        Expect(item == ItemType::Ad || gifts.items.contains(item), "{}: costs {}, which nothing gives", user, engine::NameOf(item));
+}
+
+/// What a row may cost, with each of its random goods.
+std::vector<Price> PricesOf(const cfg::Item::ShopItem& row) {
+    const auto* random = Tb::Inst().RandomGroupTb.GetById(row.RandomItems);
+    if (!random) return {row.Items.NewPrice};
+    std::vector<Price> prices;
+    for (const auto* part : random->SubId_Ref)
+        if (part)
+            for (const auto& group : part->Groups) prices.push_back(cfg::Item::ShopGroup(row.Items).Merge(group).NewPrice);
+    return prices;
+}
+
+void CheckPrices(const Gifts& gifts) {
+    const auto& tables = Tb::Inst();
+    for (const auto& row : tables.ShopItemTb.DataList())
+        for (const Price& price : PricesOf(row)) CheckPrice(price, gifts, fmt::format("shop item {}", row.Id));
+    for (const auto& step : tables.UpgradeTb.DataList())
+        CheckPrice(step.Cost, gifts, fmt::format("upgrade {} {}", engine::NameOf(step.Type), step.Level));
+    for (const auto& node : tables.CircuitBoardTb.DataList()) CheckPrice(node.Cost, gifts, fmt::format("node {}", node.Id));
+}
+
+// --- The board, chips, skills and looks ---
+
+/// The board shows all four nodes of a level, and of the last one the first alone.
+void CheckBoard() {
+    const auto& board = Tb::Inst().CircuitBoardTb;
+    int last = board.MaxLevel();
+    for (int level = 1; level <= last; ++level)
+        for (const engine::EnumEntry& place : engine::EnumOf<CircuitBoardPos>().Entries()) {
+            int id = level * 100 + static_cast<int>(place.value);
+            bool isShown = level < last || static_cast<CircuitBoardPos>(place.value) == CircuitBoardPos::First;
+            Expect((board.GetOrDefault(id) != nullptr) == isShown, "node {}: {}", id, isShown ? "is missing" : "no player can reach it");
+        }
+}
+
+void CheckCollections(const Gifts& gifts) {
+    for (const auto& chip : Tb::Inst().ChipTb.DataList()) Expect(gifts.chips.contains(chip.Id), "chip {}: only an event gives it, or nothing", chip.Id);
+    const ResourceConfig& resource = DataManager::resource();
+    std::set<ItemType> looks;
+    for (const auto& [skin, shown] : resource.skinInfo) {
+        Expect(looks.insert(shown.itemType).second, "look {}: its item unlocks another one", engine::NameOf(skin));
+        Expect(gifts.items.contains(shown.itemType), "look {}: only an event gives it, or nothing", engine::NameOf(skin));
+    }
+    for (const auto& [skill, shown] : resource.characterSkillInfo)
+        Expect(gifts.items.contains(ElementConst::ItemOf(static_cast<ElementType>(skill))), "skill {}: only an event gives it, or nothing",
+               engine::NameOf(skill));
+}
+
+// --- Features ---
+
+/// Whether a counter still moves when the rookies' days are over.
+bool CountsAlways(const Condition& condition, const Gifts& gifts) {
+    size_t gap = condition.Query.find('_');
+    std::string_view start = std::string_view(condition.Query).substr(0, gap);
+    std::string rest = gap == std::string::npos ? "" : condition.Query.substr(gap + 1);
+    if (start == "TaskComplete") {
+        auto id = engine::ParseInteger(rest);
+        const TaskEntry* task = id ? Tb::Inst().TaskTb.GetOrDefault(static_cast<int>(*id)) : nullptr;
+        return task ? task->Type != TaskType::SevenDay : rest != engine::NameOf(TaskType::SevenDay);
+    }
+    auto item = start == "ItemGet" || start == "ItemUse" ? engine::ParseEnum<ItemType>(rest) : std::nullopt;
+    return !item || gifts.items.contains(*item);
+}
+
+void CheckFeatures(const Gifts& gifts) {
+    for (const auto& feature : Tb::Inst().SystemUnlockEntryTb.DataList())
+        Expect(CountsAlways(feature.UnlockCondition, gifts), "feature {}: opens during an event only", engine::NameOf(feature.Type));
+}
+
+// --- Tasks ---
+
+/// Whether a feature is open for sure once something else has come true.
+bool Opens(const Condition& known, ExternalSystem feature) {
+    const auto* entry = Tb::Inst().SystemUnlockEntryTb.GetOrDefault(feature);
+    if (!entry) return false;
+    const Condition& needed = entry->UnlockCondition;
+    if (needed.Query == "0" || needed.Target == 0) return true;
+    if (known.Query.starts_with("BoardUpgrade_") && known.Target > 0) return feature == ExternalSystem::Board || feature == ExternalSystem::Role;
+    return known.Query == needed.Query && known.Time == needed.Time && known.Val == needed.Val && known.Target >= needed.Target;
+}
+
+/// The features that lead to a screen; none where it is always open.
+std::vector<ExternalSystem> WayTo(const std::string& screen) {
+    ExternalSystem feature = UnlockUtil::SystemOfScreen(screen);
+    if (feature == ExternalSystem::None) return {};
+    const auto& tabs = UnlockUtil::AllCharacters();
+    if (std::ranges::find(tabs, feature) == tabs.end()) return {feature};
+    return {ExternalSystem::Role, feature};
+}
+
+/// The feature with a list of such tasks. None: no screen lists them.
+ExternalSystem ListOf(TaskType type) {
+    switch (type) {
+        case TaskType::Achievement: return ExternalSystem::Achievement;
+        case TaskType::SevenDay: return ExternalSystem::SevenDayTask;
+        case TaskType::Daily:
+        case TaskType::Weekly: return ExternalSystem::DailyTask;
+        default: return ExternalSystem::None;
+    }
+}
+
+void CheckTask(const TaskEntry& task) {
+    ExternalSystem list = ListOf(task.Type);
+    if (list == ExternalSystem::None) return;
+    auto paid = task.Award.Items.size() + task.Award.Buffs.size() - (task.Award.Items.Contains(ItemType::SevenDayPoint) ? 1 : 0);
+    Expect(paid <= 1, "task {}: pays {} things, its row shows one", task.Id, paid);
+
+    const Condition& listed = Tb::Inst().SystemUnlockEntryTb.Get(list).UnlockCondition;
+    bool waits = list != ExternalSystem::DailyTask;  // daily and weekly tasks show with their list
+    bool isOpen = std::ranges::all_of(WayTo(task.Link), [&](ExternalSystem feature) {
+        return Opens(listed, feature) || (waits && Opens(task.Unlock, feature));
+    });
+    Expect(isOpen, "task {}: {} may still be closed when it shows", task.Id, task.Link);
+}
+
+}  // namespace
+
+void CheckReach() {
+    Gifts gifts;
+    CheckPrices(gifts);
+    CheckBoard();
+    CheckCollections(gifts);
+    CheckFeatures(gifts);
+    for (const TaskEntry& task : Tb::Inst().TaskTb.DataList()) CheckTask(task);
+}
+
+}  // namespace Vantorel

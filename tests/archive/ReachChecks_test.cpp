@@ -1,0 +1,62 @@
+#include "archive/tables/ReachChecks.h"
+
+#include <gtest/gtest.h>
+
+#include <nlohmann/json.hpp>
+
+#include "engine/system/Files.h"
+#include "support/game/GameTest.h"
+
+using namespace Vantorel;
+
+namespace {
+
+struct ReachChecksTest : test::GameTest {
+    /// The checks, with one table changed by hand.
+    void CheckWith(const std::string& table, const std::function<void(engine::Json&)>& change) {
+        std::string file = "ConfigDatas/GenDatas/json/" + table + ".json";
+        auto text = engine::ReadFile(engine::FileRoot::Content, file).value();
+        engine::Json json = engine::ParseJson(text, file, engine::Comments::Allowed);
+        change(json);
+        engine::SetFileText(engine::FileRoot::Content, file, engine::JsonText(json));
+        Restart();
+        CheckReach();
+        engine::SetFileText(engine::FileRoot::Content, file, text);
+    }
+};
+
+engine::Json& Row(engine::Json& table, const char* key, int value) {
+    return *std::ranges::find_if(table, [&](const engine::Json& row) { return row[key] == value; });
+}
+
+TEST_F(ReachChecksTest, WhatNoPlayerCanHaveIsNamed) {
+    CheckWith("task_tasktb", [](engine::Json&) {});  // the game's own tables are fine
+
+    struct {
+        const char* table;
+        std::function<void(engine::Json&)> change;
+        const char* expected;
+    } cases[] = {
+        {"item_shopitemtb", [](auto& rows) { Row(rows, "id", 10021)["items"]["new_price"] = {{500601, 1}}; }, "shop item 10021: costs AdFree, which nothing gives"},
+        {"item_shopitemtb", [](auto& rows) { Row(rows, "id", 10021)["items"]["new_price"] = {{500001, 1}, {500002, 1}}; }, "shop item 10021: the price is not one"},
+        {"buff_upgradetb", [](auto& rows) { rows[0]["cost"] = {{500701, 1}}; }, "upgrade Normal 1: costs SevenDayPoint"},
+        {"buff_circuitboardtb", [](auto& rows) { Row(rows, "id", 105)["cost"] = {{500001, 1}, {500301, 1}}; }, "node 105: the price is not one"},
+        {"buff_circuitboardtb", [](auto& rows) { rows.push_back(rows.back()), rows.back()["id"] = rows.back()["id"].template get<int>() + 1; }, "no player can reach it"},
+        {"level_mainlinetb", [](auto& rows) { rows[2]["first_victory"]["items"] = engine::Json::array(); }, "skill ElementIce: only an event gives it"},
+        {"external_systemunlockentrytb", [](auto& rows) { Row(rows, "type", 4002)["unlock_condition"]["query"] = "ItemGet_SevenDayPoint"; }, "feature EndlessMode: opens during an event only"},
+        {"external_systemunlockentrytb", [](auto& rows) { Row(rows, "type", 4002)["unlock_condition"]["query"] = "TaskComplete_400010"; }, "feature EndlessMode: opens during an event only"},
+        {"task_tasktb", [](auto& rows) { Row(rows, "id", 100013)["type"] = 4001; }, "look FemaleDeath: only an event gives it"},
+        {"task_tasktb", [](auto& rows) { Row(rows, "id", 400010)["award"]["buffs"] = {1001}; }, "task 400010: pays 2 things"},
+        {"task_tasktb", [](auto& rows) { Row(rows, "id", 400010)["link"] = "FubenPanel"; }, "task 400010: FubenPanel may still be closed"},
+        {"task_tasktb", [](auto& rows) { Row(rows, "id", 200001)["link"] = "SkinPanel"; }, "task 200001: SkinPanel may still be closed"},
+    };
+    for (const auto& broken : cases) {
+        SCOPED_TRACE(broken.expected);
+        int before = ProblemCount();
+        ExpectLog(broken.expected);
+        CheckWith(broken.table, broken.change);
+        EXPECT_GT(ProblemCount(), before);
+    }
+}
+
+}  // namespace
