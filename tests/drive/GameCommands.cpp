@@ -55,6 +55,21 @@ bool Give(std::istringstream& words) {
     return item && count;
 }
 
+std::map<ItemType, int> counted;
+
+bool Count(std::istringstream& words) {
+    auto item = Read<ItemType>(words);
+    if (item) counted[*item] = ItemUtil::Count(*item);
+    return item.has_value();
+}
+/// By how many it has grown since.
+int Growth(std::istringstream& words) {
+    auto item = Read<ItemType>(words);
+    return item && counted.contains(*item) ? ItemUtil::Count(*item) - counted[*item] : 0;
+}
+bool HasMore(std::istringstream& words) { return Growth(words) > 0; }
+bool HasLess(std::istringstream& words) { return Growth(words) < 0; }
+
 bool PassTime(std::istringstream& words) {
     auto hours = Read<double>(words);
     if (!hours) return false;
@@ -171,6 +186,9 @@ struct Command {
 const std::map<std::string, Command> COMMANDS = {
     {"open", {Open}},
     {"give", {Give}},
+    {"count", {Count}},
+    {"more", {HasMore}},
+    {"less", {HasLess}},
     {"later", {PassTime}},
     {"unlock", {Unlock}},
     {"level", {StartLevel}},
@@ -192,7 +210,7 @@ bool ChangeGame(const std::string& command, std::istringstream& words) {
     auto found = COMMANDS.find(command);
     const char* problem = found == COMMANDS.end()                                ? "unknown command"
                           : found->second.needsBattle && !GameManager::Instance() ? "no battle is running"
-                          : !found->second.run(words)                             ? "this cannot be done"
+                          : !found->second.run(words)                             ? "not so"
                                                                                   : nullptr;
     if (problem) fmt::print("{}: {}\n", problem, words.str());
     return !problem;

@@ -2,22 +2,39 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
+#include <string_view>
+
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/scene/Scene.h"
+#include "ui/framework/controls/UButton.h"
 #include "ui/framework/widgets/UWidget.h"
+#include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 
 using namespace engine;
 
 namespace {
 
-Object* Find(const std::string& path) {
+/// Copies in a list share their template's name: the first one that shows is meant.
+const Object* FindShown(const Object& above, std::string_view path) {
+    size_t slash = path.find('/');
+    for (const Object* child : above.Children()) {
+        const auto* widget = child->Get<Lumora::UWidget>();
+        if (child->Name() != path.substr(0, slash) || !child->IsActive() || (widget && !widget->IsVisible())) continue;
+        const Object* found = slash == std::string_view::npos ? child : FindShown(*child, path.substr(slash + 1));
+        if (found) return found;
+    }
+    return nullptr;
+}
+
+const Object* Find(const std::string& path) {
     size_t slash = path.find('/');
     const Vantorel::UIManager* panels = Vantorel::UIManager::Instance();
     const Vantorel::BasePanel* panel = panels ? panels->TryGetUIIns(path.substr(0, slash)) : nullptr;
     if (!panel) return FindObject(path);
-    return slash == std::string::npos ? &panel->GetObject() : panel->GetObject().FindChild(path.substr(slash + 1));
+    return slash == std::string::npos ? &panel->GetObject() : FindShown(panel->GetObject(), std::string_view(path).substr(slash + 1));
 }
 
 }  // namespace
@@ -37,4 +54,32 @@ std::optional<Vector2> PlaceToTouch(const std::string& path, std::string& proble
     if (taker && taker->IsChildOf(*object)) return pointer.position;
     problem = fmt::format("{} takes the touches of {}", taker ? taker->Path() : "nothing", path);
     return std::nullopt;
+}
+
+std::vector<std::string> ButtonsToTouch() {
+    const Vantorel::UIManager* panels = Vantorel::UIManager::Instance();
+    const Vantorel::BasePanel* panel = panels ? panels->TryGetUIIns(panels->GetCurrentPanel()) : nullptr;
+    std::vector<std::string> names;
+    if (!panel) return names;
+    size_t above = panel->GetObject().Path().size();
+    for (const Lumora::UButton* button : panel->GetObject().GetAllInChildren<Lumora::UButton>()) {
+        std::string name = panel->panelID + button->GetObject().Path().substr(above), problem;
+        if (button->IsVisible() && PlaceToTouch(name, problem)) names.push_back(name);
+    }
+    return names;
+}
+
+bool IsOnTab() {
+    const auto& tabs = Vantorel::GUIConst::tabPanels();
+    const Vantorel::UIManager* panels = Vantorel::UIManager::Instance();
+    std::string top = panels ? panels->GetCurrentPanel() : "";
+    const auto& inner = Vantorel::GUIConst::skinTabPanels();
+    return std::ranges::find(tabs, top) != tabs.end() || std::ranges::find(inner, top) != inner.end();
+}
+
+std::string WayOut() {
+    for (const std::string& button : ButtonsToTouch())
+        for (const char* word : {"Close", "Back", "FullScreen"})
+            if (button.find(word, button.rfind('/')) != std::string::npos) return button;
+    return "";
 }

@@ -11,6 +11,8 @@
 //     tap PlayPanel/Card/Play      a widget's middle; an error when something else takes the touch
 //     tap 540 900                  pixels of the design screen, from its upper left corner
 //     pick                         takes the first buff of each offer that is open, if any is
+//     close                        leaves, as a player does, all that lies over the tabs: panels, rewards, introductions
+//     buttons                      prints the names of all that can be tapped on it
 //     follow                       presses what an introduction points at, if one does
 //     press 540 1600 / move 300 900 / lift
 //     drag 540 1600 300 900 0.5    press, move for so many seconds, lift
@@ -32,6 +34,7 @@
 // Ends with 1 on any error in the log, on an unknown command and when an `until` takes too long.
 
 #include <fmt/core.h>
+#include <fmt/ranges.h>
 
 #include <algorithm>
 #include <chrono>
@@ -165,6 +168,8 @@ private:
         else if (command == "tap") return Tap(words);
         else if (command == "pick") return Pick();
         else if (command == "follow") Follow();
+        else if (command == "close") return CloseAll();
+        else if (command == "buttons") fmt::print("{}\n", fmt::join(ButtonsToTouch(), "\n"));
         else if (command == "press") Touch(TouchPhase::Began, Place(words));
         else if (command == "move") Touch(TouchPhase::Moved, Place(words));
         else if (command == "lift") Touch(TouchPhase::Ended, at_);
@@ -214,6 +219,20 @@ private:
         Touch(TouchPhase::Ended, at_);
         Run(0.05f);
         return true;
+    }
+    bool CloseAll() {
+        constexpr int PATIENCE = 60, QUIET = 4;  // looks at the screen. What has been won may still be on its way
+        int quiet = 0;
+        for (int look = 0; look < PATIENCE && quiet < QUIET; ++look) {
+            Run(0.4f);
+            std::string button = IsOnTab() ? "" : WayOut();
+            bool isBare = IsOnTab() && !Lumora::UGuide::ActiveGuide() && !Vantorel::SceneController::IsChangingScene();
+            quiet = isBare ? quiet + 1 : 0;
+            if (Lumora::UGuide::ActiveGuide()) Follow();
+            else if (std::istringstream words("tap " + button); !button.empty() && !Tap(words)) return false;
+        }
+        if (quiet < QUIET) fmt::print("{} does not close\n", ReadProbe("panel"));
+        return quiet == QUIET;
     }
     bool Pick() {
         while (Vantorel::PanelPort::Get().IsActive("ChooseSkillPanel"))

@@ -19,7 +19,8 @@ public:
         Bind(closeButton_, "CommonCloseBtn");
         Bind(entry, "ScrollRect/View/Content/Text");
         entry->SetVisibility(Lumora::EVisibility::Collapsed);
-        for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs()) CopyOf(*entry).SetText(buff.description().RichDetail());
+        constexpr const char* GREEN = "##1E8A44";  // dark enough on paper
+        for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs()) CopyOf(*entry).SetText(buff.description().GetRichDetail(GREEN));
     }
     void OnFirstFrame() override { closeButton_->onClick.AddListener(this, &BasePanel::OnCloseClick); }
 
