@@ -143,5 +143,7 @@ else()
     add_test(NAME drawables COMMAND samples drawables --compare ${CMAKE_SOURCE_DIR}/tests/images)
     # One battle of each level: it may be lost, never stuck.
     add_test(NAME playtest COMMAND playtest --all --battles 1)
-    set_tests_properties(playtest PROPERTIES TIMEOUT 300 PROCESSORS 4)
+    # A battle depends on its seed alone: not on the one before, nor on how many are played at a time.
+    add_test(NAME playtest_repeats COMMAND playtest MainLine_3_1 --battles 4 --jobs 1 --twice)
+    set_tests_properties(playtest playtest_repeats PROPERTIES TIMEOUT 300 PROCESSORS 4)
 endif()

@@ -2,14 +2,17 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <stdexcept>
 
 #include "app/publisher/Publisher.h"
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
+#include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
 #include "core/PanelPort.h"
 #include "engine/scene/Scene.h"
+#include "levels/AutoPlay.h"
 #include "platform/PlatformClient.h"
 #include "ui/game/meta/MainPanel.h"
 
@@ -53,6 +56,14 @@ void StartGame(const PlayerHome& home) {
     ArchiveUtil::PlayerData();
     engine::LoadScene(0);
     static_cast<void>(Tb::buffTb()), static_cast<void>(Tb::chipTb());  // decoded meanwhile
+}
+
+void PlayByItself(const std::string& level, const std::string& plan) {
+    auto place = SceneController::FindLevel(level.empty() ? "MainLine_1_1" : level);
+    if (!place) throw std::runtime_error("there is no level " + level);
+    AutoTestGame::SelectLevel(place->first, place->second);
+    if (!plan.empty()) AutoTestGame::ReadExcel(plan);
+    AutoTestGame::isAuto = true;
 }
 
 }  // namespace Vantorel

@@ -27,4 +27,7 @@ struct PlayerHome {
 /// without them.
 void StartGame(const PlayerHome& home = {});
 
+/// From the start on, without films and menu: a plan (levels/TestPlan.h), or one level after the other. Throws when there is no such plan or level.
+void PlayByItself(const std::string& level, const std::string& plan);
+
 }  // namespace Vantorel

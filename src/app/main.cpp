@@ -14,6 +14,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Options.h"
 #include "engine/base/Random.h"
+#include "levels/AutoPlay.h"
 #include "levels/LevelUpdate.h"
 #include "ui/game/GUIConst.h"
 
@@ -24,6 +25,9 @@ int main(int count, char** arguments) {
     Vantorel::PlayerHome home;
     std::optional<std::string> server;
     bool updates = false;
+    std::optional<std::string> watched;
+    std::string plan;
+    bool isUnhurt = false;
     engine::Options options("vantorel", "Opens the game's window.");
     options.Add("--mode NAME", mode, "plays layers from tables in place of authored levels: \"endless\", or \"generated\" for the chapters");
     options.Add("--open PANEL", panel, "goes to this panel as soon as the home stands, as \"ShopPanel\"");
@@ -33,6 +37,9 @@ int main(int count, char** arguments) {
     options.Add("--server [ADDRESS]", server, "keeps the progress on a server too: one on this machine, see ./serve, or any that speaks https");
     options.Add("--account NAME", home.account, "plays as somebody else");
     options.Add("--update", updates, "fetches newer levels from the server");
+    options.Add("--watch [LEVEL]", watched, "plays by itself, level after level");
+    options.Add("--unhurt", isUnhurt, "nobody dies; AutoPlayLog/ tells how full the fields were");
+    options.Add("--plan FILE", plan, "plays by itself what a workbook says, and writes tables of it to AutoPlayLog/");
     if (auto result = options.Read(count, arguments)) return *result;
     if (server) home.server = server->empty() ? "127.0.0.2" : *server;
     if (updates && !server) return options.Refuse("only a --server has newer levels");
@@ -42,10 +49,14 @@ int main(int count, char** arguments) {
 
     engine::EngineSettings settings = Vantorel::GameSettings();
     settings.window = settings.sound = true;
+    const bool isAutomatic = watched || !plan.empty();
+    if (isAutomatic) settings.dataFolder += "/automatic";  // the player's own record stays as it is
     try {
         engine::Engine game(settings);
         engine::GameRandom().Seed(static_cast<int32_t>(std::random_device()()));  // no two evenings are the same
         Vantorel::StartGame(home);
+        if (isAutomatic) Vantorel::PlayByItself(watched.value_or(""), plan);
+        Vantorel::AutoPlayGame::AutoPlay(isUnhurt);
         if (showsFrameRate) Vantorel::FPSControl::Show();
         while (frames-- != 0 && game.RunFrame()) {
             if (std::exchange(updates, false)) Vantorel::LevelUpdate::TryUpdatePlan();

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "archive/ArchiveUtil.h"
+#include "archive/BattleSpeed.h"
 #include "archive/GameUtil.h"
 #include "archive/SaveUtil.h"
 #include "archive/SerializeUtil.h"
@@ -216,8 +217,8 @@ engine::Routine SceneController::LoadScene(std::string scene, float fadeSeconds)
     }
     auto load = engine::LoadScene(scene);
     while (!load->IsDone() && !load->HasFailed()) co_await engine::NextFrame();
-    engine::Time::SetScale(1);
-    engine::Tweens::SetScale(1);
+    engine::Time::SetScale(battleSpeed);
+    engine::Tweens::SetScale(battleSpeed);
     isChangingScene_ = false;
 
     bool isBattle = scene == "DemoScene" && !load->HasFailed();

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "archive/ArchiveUtil.h"
+#include "archive/BattleSpeed.h"
 #include "archive/EventRecord.h"
 #include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
@@ -86,7 +87,7 @@ void GameManager::InitAllInstance() {
     PanelPort::Get().ClearBattleUI();
     SoundManager::Play(DataManager::global().levelStart);
     engine::Tweens::KillAll();
-    engine::Tweens::SetScale(1);
+    engine::Tweens::SetScale(battleSpeed);
     PlatformPort::Get().StartBattle();
     InitEach<StatisticsManager, CameraManager>();
     Init();
@@ -291,8 +292,8 @@ void GameManager::SampleFrameRate() {
 void GameManager::SetPaused(bool paused) {
     if (paused && !isPaused_) scaleBeforePause_ = engine::Time::Scale();
     if (!paused) resumedAt_ = engine::Time::Real();
-    engine::Time::SetScale(paused ? 0 : isPaused_ ? scaleBeforePause_ : 1);
-    engine::Tweens::SetScale(paused ? 0 : 1);
+    engine::Time::SetScale(paused ? 0 : isPaused_ ? scaleBeforePause_ : battleSpeed);
+    engine::Tweens::SetScale(paused ? 0 : battleSpeed);
     isPaused_ = paused;
 }
 

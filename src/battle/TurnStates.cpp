@@ -82,8 +82,8 @@ class IdleState final : public State {
 
     void LogicUpdate() override {
         const InputManager& input = *InputManager::Instance();
-        if (AutoTestGame::isAuto && IsSettled()) {
-            AutoTestGame::SimulateAim();
+        if ((AutoTestGame::isAuto || AutoPlayGame::IsAuto()) && IsSettled()) {
+            AutoPlayGame::IsAuto() ? AutoPlayGame::FindBestPos() : AutoTestGame::SimulateAim();
             return GoTo(StateName::Aiming);  // nobody holds a finger there: it shoots at once
         }
         if (input.isAiming && IsSettled()) GoTo(input.isCancelTouched ? StateName::Cancel : StateName::Aiming);

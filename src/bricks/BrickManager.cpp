@@ -468,6 +468,7 @@ void BrickManager::BrickNextLine() {
         }
     for (BaseBrick* brick : bricks_) brick->hasMove = false;
     AutoTestGame::OnFieldMoved();
+    AutoPlayGame::OnFieldMoved();
     CheckShowWarning();
     GenerateBricks();
 }
@@ -486,6 +487,10 @@ bool BrickManager::HasCanHurtBrick() {
         BaseBrick* brick = HurtingBrick(col);
         hurts |= brick != nullptr;
         if (!brick || brick->brickType() != BrickType::VictoryBrick) continue;
+        if (AutoPlayGame::IsAuto()) {
+            ++AutoPlayGame::CurrentLog().dieTime;
+            continue;
+        }
         // The thief has got away.
         if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerStatisticsEvent({.type = StatisticsType::Die}, 0);
         EventCenter::EventTrigger(GAME_OVER);
@@ -521,6 +526,10 @@ void BrickManager::ReducePlayerHealth() {
 }
 
 void BrickManager::DoDamage(int count) {
+    if (AutoPlayGame::IsAuto()) {
+        AutoPlayGame::CurrentLog().dieTime += count;
+        return;
+    }
     constexpr float PLAIN_DAMAGE = 20;
     auto* levels = LevelManager::Instance();
     const LevelNumber& level = SceneController::CurrentLevel();

@@ -17,7 +17,7 @@ struct BrickProgress {
     int generation = 0;           ///< splits behind it
     int summoned = 0;
     std::array<bool, 4> sides{};  ///< bars that are whole, or steel
-    bool isDown = false;          ///< in the ground, behind its shutter, or crouched for a dash
+    bool isDown = false;          ///< in the ground, behind its shutter, crouched for a dash, or pulled out of its place
     ElementType element = ElementType::None;           ///< drawn when it was made; it is made with it again
     BallChangeType ballChange = BallChangeType::None;  ///< a gate's in this round
     int ballChangeNum = 0;

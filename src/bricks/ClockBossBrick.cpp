@@ -27,16 +27,25 @@ void ClockBossBrick::Stand(Vector2Int middle) {
     TakeCells(std::move(cells));
 }
 
+void ClockBossBrick::Displace(Vector2Int by) {
+    for (Vector2Int& cell : relativeCoordinates) cell = {cell.x + by.x, cell.y + by.y};
+}
+
+void ClockBossBrick::ArriveOutside(Vector2Int by) {
+    Displace(by);
+    Vector2 way = BrickManager::GetPositionByCoordinates(by.y, by.x) - BrickManager::GetPositionByCoordinates(0, 0);
+    GetTransform().SetLocalPosition(GetTransform().LocalPosition().XY() + way);
+}
+
 void ClockBossBrick::Shift(Vector2Int middle, Vector2Int by, bool isSplit, RemainEvent::Hold hold) {
     bool staysOut = !isSplit && AttachedDebuff() == DebuffType::Freezing;
     if (isDestroyed || isSplit_ == isSplit || staysOut) return;
     isSplit_ = isSplit;
     move_.Kill();  // the cells say where it belongs, not where it was on its way
+    Displace(by);
     Vector2 goal;
-    for (Vector2Int& cell : relativeCoordinates) {
-        cell = {cell.x + by.x, cell.y + by.y};
+    for (Vector2Int cell : relativeCoordinates)
         goal += BrickManager::GetPositionByCoordinates(middle.y + cell.y, middle.x + cell.x) / static_cast<float>(relativeCoordinates.size());
-    }
     move_ = engine::MoveTo(GetTransform(), goal, MOVE_TIME).OnComplete([this, middle, hold] { Stand(middle); });
 }
 

@@ -16,6 +16,10 @@ public:
     std::vector<engine::Vector2> outerAnchors, innerAnchors;  ///< a hit belongs to the side with the nearest one
 
     bool isSplit() const { return isSplit_; }
+    void Save(BrickProgress& progress) const override;
+    void GoOn(const BrickProgress& progress) override;
+    /// Stood outside when the battle was left: it arrives there, so many rows and columns from home.
+    void ArriveOutside(engine::Vector2Int by);
     /// Takes its cells around the boss's.
     void Stand(engine::Vector2Int middle);
     /// Pulled out, or back home: so many rows and columns. A frozen one stays out.
@@ -30,6 +34,7 @@ public:
 
 private:
     const engine::Sprite* Picture() const override { return nullptr; }  ///< each piece keeps its own; the kind's is the watch
+    void Displace(engine::Vector2Int by);
     float MinDistance(engine::Vector2 point, const std::vector<engine::Vector2>& anchors) const;
 
     bool isSplit_ = false;

@@ -11,16 +11,24 @@ void LevelBrick::Begin(BrickType type, float plainHp) {
     BrickInfo info(type, 0, 0, LevelManager::Instance()->BossHp(plainHp));
     info.isFinalHpExact = true;
     info.canMove = false;
+    const BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
+    auto left = level ? level->Left(GetObject().Name()) : std::nullopt;
+    if (left) info.debuffType = left->debuff, info.debuffRound = left->debuffRounds;
     Init(info);
     isBoss_ = true;
-
-    const BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
-    auto left = level ? level->HpLeft(GetObject().Name()) : std::nullopt;
     if (!left) return;
-    SetHp(*left);
-    if (*left > 0) return;
+
+    GoOn(left->progress);
+    SetHp(left->hp);
+    if (left->hp > 0) return;
     isDestroyed = true;  // it had died before the battle was left
     GetObject().SetActive(false);
+}
+
+LevelBrickRecord LevelBrick::Record() const {
+    LevelBrickRecord record{.hp = Hp(), .debuff = AttachedDebuff(), .debuffRounds = ElementRemainRound()};
+    Save(record.progress);
+    return record;
 }
 
 void LevelBrick::TakeCells(std::vector<engine::Vector2Int> cells) {

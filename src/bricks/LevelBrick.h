@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "bricks/BaseBrick.h"
+#include "levels/LevelRecord.h"
 
 namespace Vantorel {
 
@@ -17,6 +18,8 @@ public:
     /// Stands there from now on, and nowhere else; what stood there is destroyed. Cells are row and column.
     void TakeCells(std::vector<engine::Vector2Int> cells);
     void GiveBackCells() { TakeCells({}); }
+    /// For a battle that is left; `Begin` goes on from it.
+    LevelBrickRecord Record() const;
 
     void OnBossActionEnter() override {}
     void OnDisabled() override { GiveBackCells(); }

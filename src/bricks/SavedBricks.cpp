@@ -2,6 +2,7 @@
 
 #include "bricks/BossBricks.h"
 #include "bricks/BrickProgress.h"
+#include "bricks/ClockBossBrick.h"
 #include "bricks/PlainBricks.h"
 #include "bricks/RewardBricks.h"
 #include "bricks/TrickBricks.h"
@@ -147,6 +148,15 @@ void PumpkinBossBrick::Save(BrickProgress& progress) const {
 void PumpkinBossBrick::GoOn(const BrickProgress& progress) {
     SetShutter(progress.isDown);
     BaseBossBrick::GoOn(progress);
+}
+
+void ClockBossBrick::Save(BrickProgress& progress) const {
+    LevelBrick::Save(progress);
+    progress.isDown = isSplit_;
+}
+void ClockBossBrick::GoOn(const BrickProgress& progress) {
+    LevelBrick::GoOn(progress);
+    isSplit_ = progress.isDown;
 }
 
 }  // namespace Vantorel

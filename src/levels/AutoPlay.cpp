@@ -1,64 +1,219 @@
 #include "levels/AutoPlay.h"
 
-#include <algorithm>
+#include <fmt/core.h>
 
+#include <algorithm>
+#include <filesystem>
+#include <fstream>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/BattleSpeed.h"
+#include "archive/EventRecord.h"
+#include "archive/GameUtil.h"
+#include "archive/SceneController.h"
 #include "battle/GameManager.h"
 #include "battle/InputManager.h"
 #include "battle/SightingLine.h"
+#include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "core/Utils.h"
 #include "core/data/DataManager.h"
+#include "engine/base/Log.h"
 #include "engine/base/Random.h"
+#include "engine/base/Statics.h"
+#include "levels/TestPlan.h"
 
 namespace Vantorel {
 
+namespace {
+
+TestPlan plan;
+bool hasWonLast = false;
+
+struct Watcher {
+    bool isAuto = false;
+    std::string fileName;
+    engine::OrderedMap<int, AutoPlayGame::AutoPlayLog> rec;  ///< by level
+} watcher;
+
+const bool registered = engine::RegisterReset([] {
+    AutoTestGame::isAuto = hasWonLast = false;
+    plan = {};
+    watcher = {};
+    battleSpeed = 1;
+});
+
+bool IsCounted(const BaseBrick* brick) { return brick->canMove && !brick->isProp(); }
+
+}  // namespace
+
+// --- Files ---
+
+void WriteAutoPlayFile(const std::string& name, const std::string& text) {
+    std::filesystem::create_directories(AUTO_PLAY_FOLDER);
+    std::ofstream file(std::string(AUTO_PLAY_FOLDER) + name, std::ios::binary);
+    if (!(file << text).flush()) engine::LogError("cannot write {}{}", AUTO_PLAY_FOLDER, name);
+}
+
+std::string AutoPlayTime() { return GameUtil::UtcSecondTimestamp2Date(GameUtil::GetUnsafeUtcSecondTimestamp()).Text("MM-dd-HH-mm-ss"); }
+
+// --- What is played ---
+
+void AutoTestGame::SelectLevel(LevelType type, int index) {
+    SceneController::SelectLevel(type, index);
+    const LevelNumber& level = SceneController::CurrentLevel();
+    if (type == LevelType::MainLine) ArchiveUtil::SetMaxLevel(level.majorLevel, level.subLevel);
+    if (type != LevelType::MainLine || index > 0) EventRecord::EndFirstTeach();
+}
+
+void AutoTestGame::ReadExcel(const std::string& file) { plan = TestPlan::Read(file); }
+
+void AutoTestGame::InitAutoTest() {
+    constexpr float HURRY = 3;
+    if (plan.IsEmpty()) return SceneController::LoadSceneForName("DemoScene", 0.5f);
+    battleSpeed = HURRY;
+    LoadLevel();
+}
+
+void AutoTestGame::LoadLevel() {
+    if (plan.IsEmpty()) {
+        if (hasWonLast) SceneController::NextLevel();
+    } else if (plan.Next()) {
+        aimMode = plan.Test().aimMode;
+        testChooseMode = plan.Test().chooseMode;
+        SelectLevel(LevelType::MainLine, plan.Level());
+    } else {
+        isAuto = false;
+        plan = {};
+        battleSpeed = 1;
+        SceneController::LoadSceneForName("MenuScene", 0.5f);
+        return engine::LogInfo("Test complete!");
+    }
+    SceneController::LoadSceneForName("DemoScene", 0.5f);
+}
+
+AutoPlayLog& AutoTestGame::CurrentLog() { return plan.CurrentLog(SceneController::CurrentLevelIndex()); }
+
+// --- How it plays ---
+
 void AutoTestGame::SimulateAim() {
     float most = InputManager::Instance()->maxShootDegreeAngle;
-    float angle = aimMode == Aim::BestOfSweep ? BestAngle() : aimMode == Aim::Random ? engine::GameRandom().Range(-most, most) : 0;
+    float angle = aimMode == Aim::BestOfSweep ? BestAngle().angle : aimMode == Aim::Random ? engine::GameRandom().Range(-most, most) : 0;
     InputManager::Instance()->FakeShootRay(angle);
 }
 
-/// Straight up when nothing is worth more.
-float AutoTestGame::BestAngle() {
+AutoTestGame::Found AutoTestGame::BestAngle() {
     constexpr float STEP = 2;
     auto* input = InputManager::Instance();
     auto* line = SightingLine::Instance();
-    float best = 0;
-    int bestScore = 0;
+    Found best;
     line->StartAim();
     for (float side = -input->maxShootDegreeAngle; side < input->maxShootDegreeAngle; side += STEP) {
         float angle = side + engine::GameRandom().Range(-STEP / 2, STEP / 2);
         input->FakeShootRay(angle);
         const ShootingInfo& aim = input->ShootRay();
         int score = line->TryScore(aim.position, aim.direction * DataManager::global().launchVelocity);
-        if (score > bestScore) bestScore = score, best = angle;
+        if (score > best.score) best = {angle, score};
     }
     line->EndAim();
     return best;
 }
 
-const BuffData& AutoTestGame::Choose(const std::vector<BuffData>& offer) {
-    if (chooseMode == Choice::Random) return Utils::RandomSelect(offer);
+const BuffData* AutoTestGame::Choose(const std::vector<BuffData>& offer) {
+    if (offer.empty() || testChooseMode == Choice::Skip) return nullptr;
+    if (testChooseMode != Choice::KeepsToItsLine) return &Utils::RandomSelect(offer);
     auto worth = [](const BuffData& buff) {
         return std::pair(BuffManager::Instance()->TagLevel(buff.mainTag()), buff.entity() ? buff.entity()->rarity : Rarity::Normal);
     };
-    return *std::ranges::max_element(offer, {}, worth);
+    return &*std::ranges::max_element(offer, {}, worth);
 }
+
+// --- What the battle tells it ---
 
 void AutoTestGame::OnFieldMoved() {
     if (!isAuto) return;
-    auto isCounted = [](const BaseBrick* brick) { return brick->canMove && !brick->isProp(); };
-    int toys = static_cast<int>(std::ranges::count_if(BrickManager::Instance()->Bricks(), isCounted));
-    currentLog.totalBrickCnt += static_cast<float>(toys);
-    currentLog.maxBrickCnt = std::max(currentLog.maxBrickCnt, toys);
+    int toys = static_cast<int>(std::ranges::count_if(BrickManager::Instance()->Bricks(), IsCounted));
+    AutoPlayLog& log = CurrentLog();
+    log.totalBrickCnt += static_cast<float>(toys);
+    log.maxBrickCnt = std::max(log.maxBrickCnt, toys);
 }
 
 void AutoTestGame::OnRoundEnd() {
-    if (!isAuto) return;
+    auto* statistics = StatisticsManager::Instance();
+    if (!isAuto || !statistics) return;
+    AutoPlayLog& log = CurrentLog();
+    int damage = statistics->Query({.type = StatisticsType::Damage}, StatisticsManager::QueryType::Round);
     int combo = GameManager::Instance()->CurrentCombo();
-    currentLog.totalCombo += combo;
-    currentLog.maxCombo = std::max(currentLog.maxCombo, combo);
+    log.totalDamage = engine::AddInt(log.totalDamage, damage);
+    log.totalCombo += combo;
+    if (damage <= log.maxDamage) return;
+    log.maxDamage = damage;
+    log.maxCombo = combo;
+    engine::LogInfo("strongest round: damage {}, hits {}", damage, combo);
+}
+
+void AutoTestGame::OnBattleEnd(bool hasWon) {
+    AutoPlayLog& log = CurrentLog();
+    hasWonLast = log.victory = hasWon;
+    if (!hasWon) log.dieTime = 2;
+    log.endRound = GameManager::Instance()->CurrentRounds();
+    log.endBuffs.clear();
+    for (const BuffData& buff : BuffManager::Instance()->PickedBuffs()) log.endBuffs += (log.endBuffs.empty() ? "" : "|") + std::to_string(buff.id);
+    engine::LogInfo("{} in round {} with the buffs {}", hasWon ? "won" : "lost", log.endRound, log.endBuffs);
+}
+
+// --- The one that cannot be hurt ---
+
+bool AutoPlayGame::IsAuto() { return watcher.isAuto; }
+
+void AutoPlayGame::AutoPlay(bool isOn) {
+    if (isOn == watcher.isAuto) return;
+    watcher.isAuto = isOn;
+    watcher.fileName = AutoPlayTime() + ".txt";
+}
+
+AutoPlayGame::AutoPlayLog& AutoPlayGame::CurrentLog() { return watcher.rec[SceneController::CurrentLevelIndex()]; }
+
+void AutoPlayGame::FindBestPos() {
+    AutoTestGame::Found best = AutoTestGame::BestAngle();
+    InputManager::Instance()->FakeShootRay(best.angle);
+    engine::LogInfo("best score: {}", best.score);
+}
+
+void AutoPlayGame::OnFieldMoved() {
+    constexpr int LOWER_HALF = 7;
+    if (!IsAuto()) return;
+    int toys = 0, low = 0;
+    for (const BaseBrick* brick : BrickManager::Instance()->Bricks()) {
+        if (!IsCounted(brick)) continue;
+        ++toys;
+        low += brick->currRow() > LOWER_HALF;
+    }
+    AutoPlayLog& log = CurrentLog();
+    ++log.playRound;
+    log.totalBrickCnt += toys;
+    log.lowBrickCnt += low;
+    log.maxBrickCnt = std::max(log.maxBrickCnt, toys);
+    log.maxLowBrickCnt = std::max(log.maxLowBrickCnt, low);
+}
+
+/// The one before has ended.
+void AutoPlayGame::OnLevelStart() {
+    if (!IsAuto()) return;
+    std::string text;
+    for (const auto& [level, log] : watcher.rec) {
+        const auto& levels = SceneController::GetLevels(SceneController::CurrentLevelType());
+        auto times = static_cast<float>(log.playTime), rounds = static_cast<float>(log.playRound);
+        auto per = [](int count, float of) { return static_cast<float>(count) / of; };
+        text += fmt::format("Level : {}\nplayTime : {}\nplayRound : {}\ndieTime : {}\ntotalBrickCnt : {}\nlowBrickCnt : {}\n",
+                            static_cast<size_t>(level) < levels.size() ? levels[static_cast<size_t>(level)].name : "", log.playTime, per(log.playRound, times),
+                            per(log.dieTime, times), per(log.totalBrickCnt, times), per(log.lowBrickCnt, times));
+        text += fmt::format("maxBrickCnt : {}\nmaxLowBrickCnt : {}\nBrickAvg : {}\nBrickLowAvg : {}\n\n", log.maxBrickCnt, log.maxLowBrickCnt,
+                            per(log.totalBrickCnt, rounds), per(log.lowBrickCnt, rounds));
+    }
+    WriteAutoPlayFile(watcher.fileName, text);
+    ++CurrentLog().playTime;
 }
 
 }  // namespace Vantorel

@@ -43,7 +43,7 @@ LevelRecord BaseLevel::Save() const {
     record.hasStageSwitched = hasStageSwitched_;
     if (hasStageSwitched_)
         for (const LevelBrick* brick : GetObject().GetAllInChildren<LevelBrick>())
-            if (!brick->isDestroyed) record.bosses.Set(brick->GetObject().Name(), brick->Hp());
+            if (!brick->isDestroyed) record.bosses.Set(brick->GetObject().Name(), brick->Record());
     for (const FieldSwitch* lamp : GetObject().GetAllInChildren<FieldSwitch>()) record.switches.push_back(lamp->pressedIn);
     return record;
 }
@@ -54,9 +54,9 @@ void BaseLevel::GoOn(const LevelRecord& record) {
     if (record.hasStageSwitched) CheckBossGenerate(GameManager::Instance()->CurrentRounds());
 }
 
-std::optional<float> BaseLevel::HpLeft(const std::string& brick) const {
+std::optional<LevelBrickRecord> BaseLevel::Left(const std::string& brick) const {
     if (!left || !left->hasStageSwitched) return std::nullopt;
-    return left->bosses.Get(brick, 0);
+    return left->bosses.Get(brick, {});
 }
 
 void BaseLevel::SwitchBackground(int index) {

@@ -39,8 +39,8 @@ public:
     std::optional<LevelRecord> left;
     /// After its first frame. A boss that was there makes its entrance once more, with the hit points that it had left.
     virtual void GoOn(const LevelRecord& record);
-    /// Of a brick of the chapter, by its name, when the battle goes on: 0 for those that had died. Nothing before that one came.
-    std::optional<float> HpLeft(const std::string& brick) const;
+    /// Of a brick of the chapter, by its name, when the battle goes on: without hit points if it had died. Nothing before that one came.
+    std::optional<LevelBrickRecord> Left(const std::string& brick) const;
 
     void OnFrame() override;
 

@@ -59,6 +59,9 @@ engine::Routine ClockBoss::Arrive() {
     RemainEvent::Hold hold = std::move(entrance);
     engine::Vector2 place = BrickManager::GetPositionByCoordinates(generateCol, generateRow);
     co_await engine::NextFrame();  // the pieces have their hit points, and all colliders on
+    for (const WayOut& way : WAYS)
+        if ((this->*way.body)->isSplit()) (this->*way.body)->ArriveOutside(way.step);
+    SetPace();
     SetColliders(GetObject(), false);
     engine::MoveTo(GetTransform(), place, ARRIVAL).SetEase(engine::Ease::InQuad);
     TakePointer(place);
@@ -111,11 +114,17 @@ float ClockBoss::GetBossHealth() const {
     return health;
 }
 
-void ClockBoss::OnBodyDestroy() {
+/// Everything ticks faster for each piece that is lost.
+void ClockBoss::SetPace() {
     constexpr float FASTER = 0.3f;
+    auto lost = std::ranges::count_if(WAYS, [this](const WayOut& way) { return (this->*way.body)->isDestroyed; });
+    if (auto* level = LevelManager::Instance()->GetLevel<Level2>()) level->bossBreakTimeAdd = FASTER * static_cast<float>(lost);
+}
+
+void ClockBoss::OnBodyDestroy() {
+    SetPace();
     auto* game = GameManager::Instance();
     auto* level = LevelManager::Instance()->GetLevel<Level2>();
-    if (level) level->bossBreakTimeAdd += FASTER;
     bool isLast = std::ranges::all_of(WAYS, [this](const WayOut& way) { return (this->*way.body)->isDestroyed; });
     if (!isLast || game->isVictory) return;
     SoundManager::Play(DataManager::global().bossClockDie);
@@ -137,19 +146,19 @@ const ClockBoss::Skill* ClockBoss::ChooseSkill() const {
     static const Skill SUMMON{{1, 0.44f, 0.35f}, 2, &ClockBoss::Summon}, HEAL{{1, 0.77f, 0.19f}, 1, &ClockBoss::Heal},
         FALL{{0.44f, 0.88f, 1}, 1, &ClockBoss::Fall};
     auto* field = BrickManager::Instance();
-    if (static_cast<int>(field->Bricks().size()) < summonThreshold) return summonCount_ >= summonRoundsCount ? &SUMMON : nullptr;
-    if (healingCount_ < healingRoundsCount) {
+    if (static_cast<int>(field->Bricks().size()) < summonThreshold) return since.summon >= summonRoundsCount ? &SUMMON : nullptr;
+    if (since.healing < healingRoundsCount) {
         if (static_cast<int>(field->GetEmptyCoordinates(7).size()) >= summonBricksCount) return &SUMMON;
     } else if (field->HasUnhealthyBrick()) {
         return &HEAL;
     }
-    return fallCount_ >= fallRoundCount ? &FALL : nullptr;
+    return since.fall >= fallRoundCount ? &FALL : nullptr;
 }
 
 void ClockBoss::DoBossAction() {
     if (!hasArrived_ || GameManager::Instance()->isVictory) return;
     SoundManager::Play(DataManager::global().bossClockOpen);
-    ++summonCount_, ++healingCount_, ++fallCount_;
+    ++since.summon, ++since.healing, ++since.fall;
     if (const Skill* skill = ChooseSkill()) Start(Release(*skill));
 }
 
@@ -176,7 +185,7 @@ engine::Routine ClockBoss::RotatePointer() {
 }
 
 void ClockBoss::Summon() {
-    summonCount_ = 0;
+    since.summon = 0;
     for (int i = 0; i < summonBricksCount; ++i) {
         auto cell = BrickManager::Instance()->GetSummonCoordinate();
         if (!cell) return;
@@ -185,12 +194,12 @@ void ClockBoss::Summon() {
 }
 
 void ClockBoss::Heal() {
-    healingCount_ = 0;
+    since.healing = 0;
     BrickManager::Instance()->HealingAllBricks(static_cast<float>(healingPower), 0);
 }
 
 void ClockBoss::Fall() {
-    fallCount_ = 0;
+    since.fall = 0;
     BrickManager::Instance()->BrickNextLine();
 }
 

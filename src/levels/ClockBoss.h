@@ -6,6 +6,7 @@
 #include "battle/RemainEvent.h"
 #include "bricks/ClockBossBrick.h"
 #include "levels/ButtonClock.h"
+#include "levels/LevelRecord.h"
 
 namespace Vantorel {
 
@@ -25,6 +26,8 @@ public:
     int healingRoundsCount = 4, healingPower = 5;
     int fallRoundCount = 5;
 
+    ClockBossRounds since;
+
     /// The turn waits until it stands on the field.
     RemainEvent::Hold entrance;
 
@@ -42,6 +45,7 @@ public:
 private:
     struct Skill;
     engine::Routine Arrive();
+    void SetPace();
     void TakePointer(engine::Vector2 place);
     void BodySplit();
     void BodyGather(RemainEvent* turn);
@@ -53,7 +57,6 @@ private:
     void Fall();
 
     bool hasArrived_ = false;
-    int summonCount_ = 0, healingCount_ = 0, fallCount_ = 0;  ///< rounds since the last one
 };
 
 }  // namespace Vantorel

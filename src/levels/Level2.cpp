@@ -41,7 +41,6 @@ void Level2::LevelExplore() {
 void Level2::CheckBossGenerate(int round) {
     if (hasStageSwitched_ || round < stageSwitchRound) return;
     hasStageSwitched_ = true;
-    bossBreakTimeAdd = 0;
     Start(GenerateBoss());
 }
 
@@ -58,6 +57,17 @@ void Level2::DoBossAction() {
     if (!boss || !boss->GetObject().IsActive()) return;
     EventCenter::EventTrigger(GATHER_BOSS_BODY, &LevelManager::Instance()->remainEvent);
     boss->DoBossAction();
+}
+
+LevelRecord Level2::Save() const {
+    LevelRecord record = BaseLevel::Save();
+    if (boss) record.clock = boss->since;
+    return record;
+}
+
+void Level2::GoOn(const LevelRecord& record) {
+    if (boss) boss->since = record.clock;
+    BaseLevel::GoOn(record);
 }
 
 void SetBossActive::OnCreated() { EventCenter::AddEventListener(SET_BOSS_ACTIVE, this, &SetBossActive::Activate); }

@@ -26,6 +26,8 @@ public:
     float GetBossHealth() const override { return boss ? boss->GetBossHealth() : 0; }
     void CheckBossGenerate(int round) override;
     void DoBossAction() override;
+    LevelRecord Save() const override;
+    void GoOn(const LevelRecord& record) override;
     void OnFirstFrame() override;
 
     FIELDS_AND(BaseLevel, boss, breakBackground, brokenBackground)

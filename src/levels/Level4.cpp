@@ -13,6 +13,7 @@
 #include "engine/scene/Tween.h"
 #include "engine/system/Files.h"
 #include "engine/text/TextRenderer.h"
+#include "levels/AutoPlay.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {
@@ -105,6 +106,11 @@ engine::Routine Level4::Closing() {
     co_await engine::Seconds(0.1f);
     if (passes) passes->Remove(FourLevelStart);
     co_await engine::Seconds(FILM);
+    if (AutoTestGame::isAuto) {
+        AutoTestGame::OnBattleEnd(true);
+        AutoTestGame::LoadLevel();
+        co_return;
+    }
     SceneController::LoadSceneForName("MenuScene", 0.5f);
 }
 

@@ -18,6 +18,7 @@
 #include "core/data/Override.h"
 #include "engine/base/Log.h"
 #include "engine/system/Files.h"
+#include "levels/AutoPlay.h"
 #include "levels/EndlessEntries.h"
 #include "levels/Level4.h"
 
@@ -98,6 +99,7 @@ void LevelManager::SwitchLevel() {
     LoadLayout();
     if (auto* statistics = StatisticsManager::Instance(); statistics && IsInSubLevel()) statistics->LevelEnd();
     if (auto* rogue = Rogue::RogueManager::Instance(); rogue && IsInSubLevel()) rogue->LoadRogueAsset(layout_.canUseRogueBuffsRT);
+    if (IsInSubLevel()) AutoPlayGame::OnLevelStart();
     const GameData* left = GameData::Resumed();
     if (left) layout_.run = left->run;
     layout_.InitEndless();

@@ -5,12 +5,14 @@
 #include "core/PlatformPort.h"
 #include "engine/scene/Tween.h"
 #include "engine/system/Files.h"
+#include "levels/AutoPlay.h"
 
 namespace Vantorel {
 
 REGISTER_COMPONENT(LoadingManager)
 
 void LoadingManager::OnFirstFrame() {
+    if (AutoTestGame::isAuto) return AutoTestGame::InitAutoTest();  // it knows the films
     skipButton->onClick.Add(this, &LoadingManager::LoadMenuScene);
     fullScreenButton->onClick.Add(this, &LoadingManager::ClickScreen);
     skipText->SetColor(skipText->style.color.WithAlpha(0));

@@ -107,11 +107,21 @@ TEST_F(Resume, ChapterTwoKeepsWhatIsLeftOfItsClock) {
     ASSERT_TRUE(level->HasStageSwitched());
     level->boss->left->SetHp(11);
     EventCenter::EventTrigger(DESTROY_BRICK, static_cast<BaseBrick*>(level->boss->up.Get()));
+    Run_().iceRound = 3;
+    level->boss->right->AttachDebuff(DebuffType::Freezing, 2);
+    EventCenter::EventTrigger(SPLIT_BOSS_BODY);
+    level->boss->since = {.summon = 1, .healing = 3, .fall = 4};
     Settle();
+    engine::Vector3 outside = level->boss->right->GetTransform().Position();
+    BaseBrick* right = level->boss->right.Get();
+    ASSERT_EQ(Field().GetBrickByCoordinate(7, 6), right);
     CloseAndGoOn();
     level = LevelManager::Instance()->GetLevel<Level2>();
     EXPECT_EQ(level->boss->left->Hp(), 11);
     EXPECT_TRUE(level->boss->up->isDestroyed);
+    EXPECT_EQ(level->boss->right->GetTransform().Position(), outside);
+    EXPECT_EQ(Field().GetBrickByCoordinate(7, 6), level->boss->right.Get());
+    EXPECT_FLOAT_EQ(level->bossBreakTimeAdd, 0.3f) << "one piece is lost";
 }
 
 TEST_F(Resume, ChapterThreeKeepsItsHurtBoard) {

@@ -19,11 +19,14 @@
 #include "battle/Character.h"
 #include "battle/GameManager.h"
 #include "battle/InputManager.h"
+#include "battle/SightingLine.h"
 #include "battle/StateMachine.h"
 #include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
+#include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
@@ -51,11 +54,15 @@ public:
         Until(StateName::Idle);
         for (int i = 0; i < 150; ++i) Step();  // the chapter's opening is over
     }
-    /// The bricks never break, and the floor throws back, too: every ball stays in the field.
-    void ShootIntoFullField(int balls) {
+    /// With bricks that never break.
+    void FillField() {
         BrickManager::Instance()->Init();
         for (int row = 1; row <= BrickManager::ROWS; ++row)
             for (int col = 1; col <= BrickManager::COLUMNS; ++col) BrickManager::Instance()->GenerateBrick({BrickType::SimpleBrick, row, col, 1e9f}, false);
+    }
+    /// The floor throws back, too: every ball stays in the field.
+    void ShootIntoFullField(int balls) {
+        FillField();
         engine::Object& ground = *engine::FindObject("Ground");
         ground.SetLayer(engine::Layer::Wall);
         ground.Get<engine::BoxCollider>()->isTrigger = false;
@@ -151,6 +158,60 @@ void VolleyBare(benchmark::State& state) {
     for (auto _ : state) world.Step(Battle::STEP, 8, 3);
 }
 BENCHMARK(VolleyBare)->Unit(benchmark::kMicrosecond)->Iterations(200);
+
+/// All aims among which the automatic player chooses before a shot.
+template <class F>
+void ForEachAim(F&& rate) {
+    constexpr int STEP = 2;
+    auto* input = InputManager::Instance();
+    int most = static_cast<int>(input->maxShootDegreeAngle);
+    for (int angle = -most; angle < most; angle += STEP) {
+        input->FakeShootRay(static_cast<float>(angle));
+        rate(input->ShootRay().position, input->ShootRay().direction * DataManager::global().launchVelocity);
+    }
+}
+
+void RateAims(benchmark::State& state) {
+    Battle battle(false);
+    battle.FillField();
+    for (auto _ : state) {
+        SightingLine::Instance()->StartAim();
+        ForEachAim([](engine::Vector2 from, engine::Vector2 way) { benchmark::DoNotOptimize(SightingLine::Instance()->TryScore(from, way)); });
+        SightingLine::Instance()->EndAim();
+        state.PauseTiming();
+        battle.Step();  // frees the copies
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(RateAims)->Unit(benchmark::kMillisecond)->Iterations(20);
+
+/// The bare figure of `RateAims`.
+void RateAimsBare(benchmark::State& state) {
+    Battle battle(false);
+    battle.FillField();
+    b2World world({0, 0});
+    CopySolids(world);
+    b2BodyDef definition;
+    definition.type = b2_dynamicBody;
+    definition.fixedRotation = true;
+    definition.allowSleep = false;
+    b2CircleShape circle;
+    circle.m_radius = 0.13f;
+    b2FixtureDef fixture;
+    fixture.shape = &circle;
+    fixture.density = fixture.restitution = 1;
+    fixture.friction = fixture.restitutionThreshold = 0;
+    b2Body* ball = world.CreateBody(&definition);
+    ball->CreateFixture(&fixture);
+    state.counters["bodies"] = world.GetBodyCount();
+    for (auto _ : state)
+        ForEachAim([&](engine::Vector2 from, engine::Vector2 way) {
+            ball->SetTransform({from.x, from.y}, 0);
+            ball->SetLinearVelocity({way.x, way.y});
+            for (int step = 0; step < SightingLine::Instance()->m_MaxSimulationFrame; ++step) world.Step(Battle::STEP, 8, 3);
+        });
+}
+BENCHMARK(RateAimsBare)->Unit(benchmark::kMillisecond)->Iterations(20);
 
 /// What a player sees between two shots.
 void WaitingBattleFrame(benchmark::State& state) {

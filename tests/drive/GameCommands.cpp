@@ -15,6 +15,8 @@
 #include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
 #include "battle/GameManager.h"
+#include "battle/InputManager.h"
+#include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
@@ -22,7 +24,6 @@
 #include "engine/base/Json.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Time.h"
-#include "levels/AutoPlay.h"
 #include "levels/LevelManager.h"
 #include "support/game/Features.h"
 #include "ui/game/UIManager.h"
@@ -173,9 +174,15 @@ bool GiveBuff(std::istringstream& words) {
     return id && level;
 }
 
+class Upwards final : public engine::Component {
+    void OnFrame() override {
+        if (StateMachine::Instance()->CurrentState() != StateName::Idle || !GameManager::Instance()->allSettlementComplete()) return;
+        InputManager::Instance()->FakeShootRay(0);
+        StateMachine::Instance()->ChangeState(StateName::Aiming);  // nobody holds a finger there: it shoots at once
+    }
+};
 bool ShootUpwards(std::istringstream&) {
-    AutoTestGame::isAuto = true;
-    AutoTestGame::aimMode = AutoTestGame::Aim::Up;
+    GameManager::Instance()->GetObject().Add<Upwards>();
     return true;
 }
 
@@ -194,7 +201,7 @@ const std::map<std::string, Command> COMMANDS = {
     {"level", {StartLevel}},
     {"mode", {Mode}},
     {"publisher", {SetMood}},
-    {"upwards", {ShootUpwards}},
+    {"upwards", {ShootUpwards, true}},
     {"win", {Win, true}},
     {"round", {GoToRound, true}},
     {"group", {GoToGroup, true}},

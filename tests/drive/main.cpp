@@ -23,6 +23,7 @@
 //     type Hello, you              what keys write, to the end of the line
 //     shot aim                     writes aim.png
 //     print                        all values of the game
+//     play 20                      the automatic player takes so many turns, or what is left of the battle
 //     speed 4                      frames are this much longer from now on
 //     kill / revive                the server, in the middle of whatever it does
 //     restart                      the player closes the game and starts it again
@@ -49,6 +50,8 @@
 
 #include "app/Game.h"
 #include "archive/SceneController.h"
+#include "battle/GameManager.h"
+#include "battle/StateMachine.h"
 #include "core/PanelPort.h"
 #include "drive/GameCommands.h"
 #include "drive/PanelTouch.h"
@@ -63,6 +66,7 @@
 #include "engine/system/Keyboard.h"
 #include "engine/system/Probe.h"
 #include "engine/system/Screen.h"
+#include "levels/AutoPlay.h"
 #include "samples/scenes/Sample.h"
 #include "support/game/LocalServer.h"
 #include "ui/framework/widgets/UGuide.h"
@@ -188,6 +192,7 @@ private:
         else if (command == "print") Print();
         else if (command == "restart") game_.Restart();
         else if (command == "until") return Until(words);
+        else if (command == "play") return PlayTurns(static_cast<int>(Number(words)));
         else if (command == "kill") game_.Server()->Kill();
         else if (command == "revive") game_.Server()->Start();
         else if (command == "reinstall") game_.Reinstall();
@@ -310,6 +315,21 @@ private:
         }
         fs::path file = pictures_ / (name + ".png");
         if (!SaveImage(RenderSystem::Get().Screenshot(), file.string())) fmt::print("cannot write {}\n", file.string());
+    }
+    bool PlayTurns(int turns) {
+        using namespace Vantorel;
+        constexpr float LONGEST_TURN = 60;
+        auto isOpen = [] { return !GameManager::Instance()->HasVictorySettlement() && !GameManager::Instance()->isDead; };
+        auto isThere = [last = GameManager::Instance()->CurrentRounds() + turns] {
+            return GameManager::Instance()->CurrentRounds() >= last && StateMachine::Instance()->CurrentState() == StateName::Idle;
+        };
+        AutoTestGame::isAuto = true;
+        for (float left = LONGEST_TURN * static_cast<float>(turns); isOpen() && !isThere() && left > 0; left -= frame_) Frame();
+        AutoTestGame::isAuto = false;
+        if (!isOpen() || isThere()) return true;
+        fmt::print("it plays for too long\n");
+        Print();
+        return false;
     }
     static void Print() {
         for (const std::string& name : ProbeNames()) fmt::print("{}: {}\n", name, ReadProbe(name));

@@ -21,8 +21,6 @@
 #include <thread>
 
 #include "app/Game.h"
-#include "archive/ArchiveUtil.h"
-#include "archive/EventRecord.h"
 #include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
@@ -82,14 +80,14 @@ public:
 
     void Answer() {
         if (std::exchange(isReviving_, false)) {
-            AutoTestGame::currentLog.dieTime = 1;
+            AutoTestGame::OnRevive();
             GameUtil::Revive();
         }
         if (!isPicking_) return;
         while (GameManager::Instance()->ChooseSkillCount() > 0) {
             auto offer = LevelManager::Instance()->SubLevelConfig().SelectRogueBuff();
             if (offer.empty()) break;
-            BuffManager::Instance()->Pick(AutoTestGame::Choose(offer));
+            BuffManager::Instance()->Pick(*AutoTestGame::Choose(offer));
         }
         isPicking_ = false;
         MessageControl::Instance()->OnSkillChosen();
@@ -145,21 +143,6 @@ std::string LevelNames() {
     });
 }
 
-/// False when there is no such level.
-bool Select(const std::string& name) {
-    for (LevelType type : {LevelType::MainLine, LevelType::Challenge, LevelType::Endless, LevelType::Bonus}) {
-        const auto& levels = SceneController::GetLevels(type);
-        auto level = std::ranges::find(levels, name, &LevelNumber::name);
-        if (level == levels.end()) continue;
-        if (type == LevelType::MainLine) ArchiveUtil::SetMaxLevel(level->majorLevel, level->subLevel);
-        bool isFirst = type == LevelType::MainLine && level == levels.begin();
-        if (!isFirst) EventRecord::EndFirstTeach();
-        SceneController::SelectLevel(type, static_cast<int>(level - levels.begin()));
-        return true;
-    }
-    return false;
-}
-
 void Trace() {
     fmt::print("round {}: {} balls, {} toys down to row {}, health {}\n", GameManager::Instance()->CurrentRounds(),
                BallManager::Instance()->CurrentBallCount(), BrickManager::Instance()->NotPropsBrickCount(),
@@ -174,10 +157,12 @@ std::string PlayBattle(const std::string& level, const Player& player, int seed,
     engine::AddLogListener([&errors](const engine::LogLine& line) { errors += line.level == engine::LogLevel::Error; });
     return WithEngine([&](engine::Engine& engine) {
         Result result;
-        if (!Select(level)) return std::string();
+        auto place = SceneController::FindLevel(level);
+        if (!place) return std::string();
+        AutoTestGame::SelectLevel(place->first, place->second);
         AutoTestGame::isAuto = true;
         AutoTestGame::aimMode = player.aim;
-        AutoTestGame::chooseMode = player.choice;
+        AutoTestGame::testChooseMode = player.choice;
         Panels panels;
         engine::MakeObject("Statistics").Add<StatisticsManager>();
         engine::GameRandom().Seed(seed);
@@ -204,7 +189,7 @@ std::string PlayBattle(const std::string& level, const Player& player, int seed,
         }
         bool isAtTheEnd = !panels.hasEnded && result.stuckIn.empty();  // of the game: that is never won
         result.hasWon = isAtTheEnd || GameManager::Instance()->HasVictorySettlement();
-        result.hasRevived = AutoTestGame::currentLog.dieTime > 0;
+        result.hasRevived = AutoTestGame::CurrentLog().dieTime > 0;
         result.rounds = GameManager::Instance()->CurrentRounds();
         result.group = LevelManager::Instance()->SubLevelConfig().run.endlessGroupCntRT;
         result.minutes = static_cast<float>(now / 60);
@@ -254,9 +239,33 @@ void RunAll(std::vector<Job> jobs, size_t atOnce) {
     }
 }
 
+/// A level, and a seed.
+using Battle = std::pair<std::string, int>;
+
+std::map<Battle, std::string> PlayAll(const std::vector<Battle>& battles, const Player& player, int atOnce, bool isTraced) {
+    std::map<Battle, std::string> results;
+    std::vector<Job> jobs;
+    for (const Battle& battle : battles)
+        jobs.push_back({[&battle, &player, isTraced] { return PlayBattle(battle.first, player, battle.second, isTraced); },
+                        [&battle, &results](const std::string& text) { results[battle] = text; }});
+    RunAll(std::move(jobs), static_cast<size_t>(std::max(atOnce, 1)));
+    return results;
+}
+
+/// What the battles of a level were like.
 struct Row {
     int battles = 0, won = 0, revived = 0, stuck = 0, errors = 0, groups = 0;
     double rounds = 0, minutes = 0;
+
+    void Add(const Result& result) {
+        won += result.hasWon && !result.hasRevived;
+        revived += result.hasWon && result.hasRevived;
+        rounds += result.rounds;
+        groups += result.group;
+        minutes += result.minutes;
+        errors += result.errors;
+        stuck += !result.stuckIn.empty();
+    }
 };
 
 }  // namespace
@@ -265,7 +274,8 @@ int main(int count, char** arguments) {
     std::vector<std::string> levels;
     std::string playerName = "aims";
     int battles = 20, seed = 1, atOnce = static_cast<int>(std::thread::hardware_concurrency());
-    bool isAll = false, isTraced = false;
+    const int cores = atOnce;
+    bool isAll = false, isTraced = false, isTwice = false;
     engine::Options options("playtest", "Plays levels by itself and says how hard they are.");
     options.Add("[level...]", levels, "such as MainLine_1_3");
     options.Add("--all", isAll, "every level that has an end");
@@ -274,6 +284,7 @@ int main(int count, char** arguments) {
     options.Add("--seed N", seed, "of the first battle; the next ones count on from there");
     options.Add("--trace", isTraced, "one battle, each turn on a line");
     options.Add("--jobs N", atOnce, "battles at a time (one for each core)");
+    options.Add("--twice", isTwice, "then all of them again, backwards and on all cores: it has to come out the same");
     if (auto result = options.Read(count, arguments)) return *result;
 
     auto player = std::ranges::find(PLAYERS, playerName, [](const Player& known) { return std::string(known.name); });
@@ -287,27 +298,31 @@ int main(int count, char** arguments) {
     if (levels.empty()) return options.Refuse("expected a level, or --all");
     if (isTraced) battles = 1;
 
-    std::map<std::string, Row> rows;
-    std::vector<Job> jobs;
-    std::vector<std::string> faults;
+    std::vector<Battle> plan;
     for (const std::string& level : levels)
-        for (int battle = seed; battle < seed + battles; ++battle)
-            jobs.push_back({[=] { return PlayBattle(level, *player, battle, isTraced); }, [&, level, battle](const std::string& text) {
-                                Row& row = rows[level];
-                                ++row.battles;
-                                auto result = Result::Read(text);
-                                if (!result) return faults.push_back(fmt::format("{} --seed {}: crashed, or there is no such level", level, battle));
-                                row.won += result->hasWon && !result->hasRevived;
-                                row.revived += result->hasWon && result->hasRevived;
-                                row.rounds += result->rounds;
-                                row.groups += result->group;
-                                row.minutes += result->minutes;
-                                row.errors += result->errors;
-                                row.stuck += !result->stuckIn.empty();
-                                if (!result->stuckIn.empty()) faults.push_back(fmt::format("{} --seed {}: stuck in {}", level, battle, result->stuckIn));
-                                if (result->errors > 0) faults.push_back(fmt::format("{} --seed {}: {} errors", level, battle, result->errors));
-                            }});
-    RunAll(std::move(jobs), static_cast<size_t>(std::max(atOnce, 1)));
+        for (int i = 0; i < battles; ++i) plan.emplace_back(level, seed + i);
+    auto results = PlayAll(plan, *player, atOnce, isTraced);
+
+    std::map<std::string, Row> rows;
+    std::vector<std::string> faults;
+    for (const Battle& battle : plan) {
+        auto fault = [&](const std::string& what) { faults.push_back(fmt::format("{} --seed {}: {}", battle.first, battle.second, what)); };
+        Row& row = rows[battle.first];
+        ++row.battles;
+        auto result = Result::Read(results[battle]);
+        if (!result) {
+            fault("crashed, or there is no such level");
+            continue;
+        }
+        row.Add(*result);
+        if (!result->stuckIn.empty()) fault("stuck in " + result->stuckIn);
+        if (result->errors > 0) fault(fmt::format("{} errors", result->errors));
+    }
+    if (isTwice) {
+        std::ranges::reverse(plan);
+        for (const auto& [battle, text] : PlayAll(plan, *player, cores, false))
+            if (text != results[battle]) faults.push_back(fmt::format("{} --seed {}: \"{}\", then \"{}\"", battle.first, battle.second, results[battle], text));
+    }
 
     fmt::print("{:<16}{:<8}{:>5}{:>9}{:>8}{:>9}{:>7}{:>8}\n", "level", "player", "won", "revived", "rounds", "minutes", "stuck", "errors");
     for (const std::string& level : levels) {

@@ -25,6 +25,16 @@ std::optional<std::string> ReadPart(zip_t* archive, const std::string& name) {
     return content;
 }
 
+Archive Open(const std::string& machinePath) { return {zip_open(machinePath.c_str(), ZIP_RDONLY, nullptr), zip_discard}; }
+
+/// Empty when it is not there.
+pugi::xml_document ReadDocument(const Archive& archive, const std::string& name) {
+    auto content = archive ? ReadPart(archive.get(), name) : std::nullopt;
+    pugi::xml_document document;
+    if (content) document.load_string(content->c_str());
+    return document;
+}
+
 /// Cells name their place: "C12" is row 11, column 2.
 int ColumnOf(const char* place) {
     int column = 0;
@@ -41,14 +51,17 @@ std::string TextOf(const pugi::xml_node& node) {
 
 }  // namespace
 
+std::vector<std::string> Spreadsheet::SheetNames(const std::string& machinePath) {
+    Archive archive = Open(machinePath);
+    std::vector<std::string> names;
+    for (const auto& sheet : ReadDocument(archive, "xl/workbook.xml").select_nodes("//sheet")) names.emplace_back(sheet.node().attribute("name").value());
+    if (names.empty()) throw DataError(machinePath, "", "there is no sheet");
+    return names;
+}
+
 Spreadsheet Spreadsheet::Read(const std::string& machinePath, const std::string& sheet) {
-    Archive archive(zip_open(machinePath.c_str(), ZIP_RDONLY, nullptr), zip_discard);
-    auto part = [&](const std::string& name) {
-        auto content = archive ? ReadPart(archive.get(), name) : std::nullopt;
-        pugi::xml_document document;
-        if (content) document.load_string(content->c_str());
-        return document;
-    };
+    Archive archive = Open(machinePath);
+    auto part = [&archive](const std::string& name) { return ReadDocument(archive, name); };
     pugi::xml_document workbook = part("xl/workbook.xml"), relations = part("xl/_rels/workbook.xml.rels"), strings = part("xl/sharedStrings.xml");
     std::string file;
     for (const auto& entry : workbook.select_nodes("//sheet")) {

@@ -8,7 +8,9 @@ namespace engine {
 
 class Spreadsheet {
 public:
-    /// Throws `DataError` when the file is missing or is no spreadsheet. An empty name: the first sheet.
+    // Both throw `DataError` when the file is missing or is no spreadsheet.
+    static std::vector<std::string> SheetNames(const std::string& machinePath);
+    /// An empty name: the first sheet.
     static Spreadsheet Read(const std::string& machinePath, const std::string& sheet = "");
 
     int Rows() const { return static_cast<int>(rows_.size()); }

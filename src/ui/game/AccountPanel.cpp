@@ -16,6 +16,7 @@
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/base/Random.h"
+#include "levels/AutoPlay.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"
 #include "ui/framework/widgets/ULayoutBox.h"
@@ -50,6 +51,7 @@ void AccountPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     for (const auto& view : {victoryPanel, failPanel, revivePanel}) view->SetVisibility(EVisibility::Collapsed);
     const auto* end = Info<GameAccountInfo>();
     if (!end) return;
+    if (AutoTestGame::isAuto) Start(AnswerByItself(end->mode));
     switch (end->mode) {
         case GameAccountMode::Victory: return InitVictory();
         case GameAccountMode::Fail: return InitFail();
@@ -203,6 +205,22 @@ void AccountPanel::Decline() {
     Close();
     GameManager::Instance()->hasRevive = true;
     GameManager::Instance()->GameOver();
+}
+
+// --- The automatic player ---
+
+/// It is revived once, for nothing, and goes on to its next battle.
+engine::Routine AccountPanel::AnswerByItself(GameAccountMode mode) {
+    constexpr float SEEN = 2;
+    bool isOffer = mode == GameAccountMode::Revive;
+    isOffer ? AutoTestGame::OnRevive() : AutoTestGame::OnBattleEnd(mode == GameAccountMode::Victory);
+    co_await engine::Seconds(SEEN);
+    if (!isOffer) {
+        AutoTestGame::LoadLevel();
+        co_return;
+    }
+    Close();
+    GameUtil::Revive();
 }
 
 }  // namespace Vantorel

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "archive/ItemGroup.h"
+#include "archive/PanelInfos.h"
 #include "archive/tables/ItemBuffGroup.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/game/BasePanel.h"
@@ -41,6 +42,7 @@ private:
     void Revive();
     void ReviveAd();
     void Decline();
+    engine::Routine AnswerByItself(GameAccountMode mode);
     void Listen(const Lumora::UComponent& view, const char* button, void (AccountPanel::*operation)());
 
     ItemGroup revivePrice_;

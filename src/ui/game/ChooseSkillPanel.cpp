@@ -13,6 +13,7 @@
 #include "core/data/DataManager.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Time.h"
+#include "levels/AutoPlay.h"
 #include "levels/LevelManager.h"
 #include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
@@ -46,8 +47,9 @@ void ChooseSkillPanel::OnFirstFrame() {
 
 void ChooseSkillPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
-    if (SetSkills()) root->SetVisibility(EVisibility::SelfHitTestInvisible);
-    else Hide();
+    if (!SetSkills()) return Hide();
+    root->SetVisibility(EVisibility::SelfHitTestInvisible);
+    if (AutoTestGame::isAuto && AutoTestGame::testChooseMode != AutoTestGame::Choice::ByHand) Start(AutoTestLog());
 }
 
 // --- The offer ---
@@ -108,12 +110,14 @@ void ChooseSkillPanel::SetChooseIndex(int index) {
 }
 
 void ChooseSkillPanel::ChooseSkill(Lumora::UContent* content, Lumora::FPointerEventData&) {
+    auto chosen = std::ranges::find_if(options_, [content](const Option& option) { return option.button.Get() == content; });
+    if (chosen != options_.end()) Select(static_cast<int>(chosen - options_.begin()));
+}
+
+void ChooseSkillPanel::Select(int index) {
     SoundManager::Play(DataManager::global().chooseSkill);
-    for (size_t i = 0; i < chooseSkills_.size(); ++i) {
-        bool isChosen = options_[i].button.Get() == content;
-        options_[i].button->TryChangePage("selected", isChosen ? 0 : 1);
-        if (isChosen) SetChooseIndex(static_cast<int>(i));
-    }
+    for (size_t i = 0; i < chooseSkills_.size(); ++i) options_[i].button->TryChangePage("selected", static_cast<int>(i) == index ? 0 : 1);
+    SetChooseIndex(index);
 }
 
 void ChooseSkillPanel::ConfirmChoose() {
@@ -122,6 +126,22 @@ void ChooseSkillPanel::ConfirmChoose() {
     BuffManager::Instance()->Pick(*CurrentChooseSkill());
     if (auto* display = UIManager::Instance()->Get<GamePanel>(GUIConst::GAME_PANEL)) display->AddBuff(*CurrentChooseSkill());
     End();
+}
+
+/// The automatic player's pick, slow enough to be seen.
+engine::Routine ChooseSkillPanel::AutoTestLog() {
+    constexpr float LOOKS = 0.7f, CONFIRMS = 0.4f;
+    int64_t opened = openedFrame_;
+    co_await engine::Seconds(LOOKS);
+    if (opened != openedFrame_ || chooseSkills_.empty()) co_return;
+    const BuffData* chosen = AutoTestGame::Choose(chooseSkills_);
+    if (!chosen) {
+        Hide();
+        co_return;
+    }
+    Select(static_cast<int>(chosen - chooseSkills_.data()));
+    co_await engine::Seconds(CONFIRMS);
+    if (opened == openedFrame_) ConfirmChoose();
 }
 
 // --- The end ---

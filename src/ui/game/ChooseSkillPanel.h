@@ -43,9 +43,11 @@ private:
     [[nodiscard]] bool SetSkills();
     void ShowOffer(const Option& option, const BuffData& offer);
     void ChooseSkill(Lumora::UContent* content, Lumora::FPointerEventData& data);
+    void Select(int index);
     void ConfirmChoose();
     void SetChooseIndex(int index);
     void End();
+    engine::Routine AutoTestLog();
 
     std::array<Option, 3> options_;
     std::vector<BuffData> chooseSkills_;  ///< as many as are shown

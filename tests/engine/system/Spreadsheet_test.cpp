@@ -25,6 +25,7 @@ TEST_F(SpreadsheetTest, SpreadsheetsGiveTheirCells) {
     zip_t* archive = zip_open(path.c_str(), ZIP_CREATE, nullptr);
     for (const auto& [name, text] : parts) zip_file_add(archive, name, zip_source_buffer(archive, text.data(), text.size(), 0), 0);
     zip_close(archive);
+    EXPECT_EQ(Spreadsheet::SheetNames(path), (std::vector<std::string>{"A", "B"}));
     Spreadsheet sheet = Spreadsheet::Read(path, "B");
     EXPECT_EQ(sheet.Rows(), 3);
     EXPECT_EQ(sheet.Cell(0, 0), "name");

@@ -1,0 +1,51 @@
+// What the automatic player shall play, read from a workbook, and a table of what came of it for each test.
+//
+// Rows and columns count from 0. Row 0, column 1 lists the tests ("1,2"). From row 3 on each row is one:
+//
+//     column 1   its id
+//     column 2   its levels, by their places in the main line: "3,5"
+//     column 4   how often each is played: "2,1"
+//     column 8   how it aims, column 9 how it picks: `AutoTestGame`
+//
+// With several sheets the last one counts.
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/base/Collections.h"
+#include "levels/AutoPlay.h"
+
+namespace Vantorel {
+
+struct AutoTestData {
+    std::vector<int> levelList, testCount;
+    AutoTestGame::Aim aimMode = AutoTestGame::Aim::Up;
+    AutoTestGame::Choice chooseMode = AutoTestGame::Choice::ByHand;
+};
+
+class TestPlan {
+public:
+    /// Throws `DataError`, with the cell that is wrong.
+    static TestPlan Read(const std::string& file);
+    bool IsEmpty() const { return testIDList_.empty(); }
+
+    /// Goes to the next run. A level that is done writes the test's table. False: that was the last one.
+    [[nodiscard]] bool Next();
+    const AutoTestData& Test() const { return autoTestDataMap_.at(testIDList_[static_cast<size_t>(testIDIndex_)]); }
+    int Level() const { return Test().levelList[static_cast<size_t>(testLevelIndex_)]; }
+    /// Of the run under way on this level.
+    AutoPlayLog& CurrentLog(int level);
+
+private:
+    void WriteLevelLog() const;
+
+    std::vector<int> testIDList_;
+    std::map<int, AutoTestData> autoTestDataMap_;
+    int testIDIndex_ = 0, testLevelIndex_ = 0, testCount_ = 0;
+    engine::OrderedMap<int, std::vector<AutoPlayLog>> logMap_;  ///< runs of the current test, by level
+    std::string fileName_;
+};
+
+}  // namespace Vantorel
