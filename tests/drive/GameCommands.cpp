@@ -174,7 +174,7 @@ bool GiveBuff(std::istringstream& words) {
     return id && level;
 }
 
-class Upwards final : public engine::Component {
+struct Upwards final : engine::Component {
     void OnFrame() override {
         if (StateMachine::Instance()->CurrentState() != StateName::Idle || !GameManager::Instance()->allSettlementComplete()) return;
         InputManager::Instance()->FakeShootRay(0);
