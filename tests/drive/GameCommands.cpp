@@ -23,6 +23,7 @@
 #include "core/data/DataManager.h"
 #include "engine/base/Json.h"
 #include "engine/scene/Assets.h"
+#include "engine/scene/Scene.h"
 #include "engine/scene/Time.h"
 #include "levels/LevelManager.h"
 #include "support/game/Features.h"
@@ -176,13 +177,16 @@ bool GiveBuff(std::istringstream& words) {
 
 struct Upwards final : engine::Component {
     void OnFrame() override {
-        if (StateMachine::Instance()->CurrentState() != StateName::Idle || !GameManager::Instance()->allSettlementComplete()) return;
+        auto* turn = StateMachine::Instance();
+        if (!turn || turn->CurrentState() != StateName::Idle || !GameManager::Instance()->allSettlementComplete()) return;
         InputManager::Instance()->FakeShootRay(0);
-        StateMachine::Instance()->ChangeState(StateName::Aiming);  // nobody holds a finger there: it shoots at once
+        turn->ChangeState(StateName::Aiming);  // nobody holds a finger there: it shoots at once
     }
 };
 bool ShootUpwards(std::istringstream&) {
-    GameManager::Instance()->GetObject().Add<Upwards>();
+    engine::Object& shooter = engine::MakeObject("Upwards");
+    shooter.KeepThroughSceneChanges();
+    shooter.Add<Upwards>();
     return true;
 }
 
@@ -201,7 +205,7 @@ const std::map<std::string, Command> COMMANDS = {
     {"level", {StartLevel}},
     {"mode", {Mode}},
     {"publisher", {SetMood}},
-    {"upwards", {ShootUpwards, true}},
+    {"upwards", {ShootUpwards}},
     {"win", {Win, true}},
     {"round", {GoToRound, true}},
     {"group", {GoToGroup, true}},

@@ -19,7 +19,7 @@
 //     effect weather/loop 3        shows this effect over its view, for so many seconds
 //     bricks                       puts one of each kind on its field
 //     buff 224 0                   gives it this buff, at this level
-//     upwards                      each shot goes straight up by itself; picks are still the script's
+//     upwards                      from now on each shot goes straight up by itself; picks are still the script's
 #pragma once
 
 #include <sstream>
