@@ -143,14 +143,14 @@ TEST_F(TaskPanelTest, TheLastChestIsPaidOnce) {
     const auto& last = Tb::Inst().SevenDayBoxTb.DataList().back();
     ItemUtil::Get(ItemType::SevenDayPoint, last.Cost - 1);
     auto& panel = Open<RookieTaskPanel>(GUIConst::ROOKIE_TASK_PANEL);
-    ItemType prize = last.Rewards.Items.begin()->first;
-    int before = ItemUtil::Count(prize);
+    int chip = last.Rewards.Buffs.at(0);
     ClickTwice(panel.boxReward->Button());
-    EXPECT_EQ(ItemUtil::Count(prize), before);
+    EXPECT_FALSE(ArchiveUtil::Chip().CheckContainChip(chip));
     ItemUtil::Get(ItemType::SevenDayPoint, 1);
     panel.Refresh();
     ClickTwice(panel.boxReward->Button());
-    EXPECT_EQ(ItemUtil::Count(prize), before + last.Rewards.Items.begin()->second);
+    ASSERT_TRUE(ArchiveUtil::Chip().CheckContainChip(chip));
+    EXPECT_EQ(ArchiveUtil::Chip().GetChipData(chip)->level, 0) << "once, not twice";
     EXPECT_FALSE(panel.CanGetStageReward());
 }
 
