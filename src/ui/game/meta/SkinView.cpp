@@ -12,7 +12,7 @@ REGISTER_COMPONENT(SkinView)
 
 void SkinView::Show(CharacterSkin skin) {
     constexpr float SIZE = 350;         // units of the canvas for one of the battle
-    constexpr int ABOVE_THE_PANEL = 6;  // the panels with a figure have the order 5, the popups above them 100 and more
+    constexpr int ABOVE_THE_PANEL = 7;  // the panels with a figure have the order 5, the popups above them 100 and more
     Clear();
     const SkinConfig* config = DataManager::resource().skinInfo.Find(skin);
     if (!config || !config->prefab) return;
@@ -27,6 +27,7 @@ void SkinView::Show(CharacterSkin skin) {
 
 void SkinView::Clear() {
     show_.Stop();
+    ring->Show(ElementType::None);
     if (figure_) engine::Destroy(&figure_->GetObject());
     figure_ = nullptr;
 }
@@ -34,6 +35,8 @@ void SkinView::Clear() {
 void SkinView::ShowSkill(CharacterSkill skill) {
     if (skill == CharacterSkill::None) return;
     show_.Stop();
+    if (figure_) figure_->ReleaseSkillEnd();
+    SetElement(ElementType::None);
     show_ = Start(CharacterAction(static_cast<ElementType>(skill)));  // they have the same numbers
 }
 
@@ -42,11 +45,17 @@ engine::Routine SkinView::CharacterAction(ElementType element) {
     if (figure_) figure_->PrepareReleaseSkill();
     co_await engine::Seconds(1.6f);
     if (figure_) figure_->ReleaseSkillStart();
-    if (figure_) figure_->SetElement(element);
+    SetElement(element);
     co_await engine::Seconds(1.2f);
     if (figure_) figure_->ReleaseSkillEnd();
     co_await engine::Seconds(4);
-    if (figure_) figure_->SetElement(ElementType::None);
+    SetElement(ElementType::None);
+}
+
+void SkinView::SetElement(ElementType element) {
+    if (!figure_) return;
+    figure_->SetElement(element);
+    ring->Show(element);
 }
 
 }  // namespace Vantorel

@@ -5,11 +5,14 @@
 
 #include "battle/CharacterSkins.h"
 #include "engine/scene/Routine.h"
+#include "ui/game/meta/ElementRing.h"
 
 namespace Vantorel {
 
 class SkinView final : public engine::Component {
 public:
+    engine::Ref<ElementRing> ring;  ///< shown with the element
+
     /// In place of the one before, whose show ends. Nobody when the look is unknown.
     void Show(CharacterSkin skin);
     void Clear();
@@ -19,8 +22,11 @@ public:
     /// Null while nobody is there.
     CharacterBaseSkin* Figure() const { return figure_.Get(); }
 
+    FIELDS(ring)
+
 private:
     engine::Routine CharacterAction(ElementType element);
+    void SetElement(ElementType element);
 
     engine::Ref<CharacterBaseSkin> figure_;
     engine::RoutineHandle show_;

@@ -32,10 +32,11 @@ protected:
         return *Panels().Get<SkinPanel>(GUIConst::SKIN_PANEL);
     }
     static SkinListItem& Look(const SkinPanel& panel, int index) { return dynamic_cast<SkinListItem&>(*panel.skinList->GetData(index)); }
-    /// What stands on stage, by its template; empty when nobody does.
-    static std::string OnStage(const engine::Object& root) {
-        EXPECT_LE(root.Children().size(), 1u);
-        return root.Children().empty() ? "" : root.Children()[0]->Name();
+    /// Who stands there, by the template; empty when nobody does.
+    static std::string OnStage(const SkinView& view) {
+        auto figures = view.GetObject().GetAllInChildren<CharacterBaseSkin>();
+        EXPECT_LE(figures.size(), 1u);
+        return figures.empty() ? "" : figures[0]->GetObject().Name();
     }
     static CharacterSkin Worn() { return ArchiveUtil::PlayerData().character.skin.selectedSkin; }
 };
@@ -51,12 +52,12 @@ TEST_F(SkinPanelTest, WhoIsChosenIsTheCharacterFromThenOn) {
     ItemUtil::Get(ItemType::NewSkin, 1);
     auto& panel = OpenLooks();
     EXPECT_TRUE(Lumora::RedDotMgr::GetRedDotIsShown("SkinFemaleDeath"));
-    EXPECT_EQ(OnStage(panel.skinRoot->GetObject()), "Tovik");
+    EXPECT_EQ(OnStage(*panel.skinRoot), "Tovik");
     EXPECT_FALSE(CharacterManager::currentCharacterBuffs().Find(512));
     Tap(*panel.skinList->GetChildAt(1));
     EXPECT_EQ(Worn(), CharacterSkin::FemaleDeath);
     EXPECT_TRUE(CharacterManager::currentCharacterBuffs().Find(512)) << "with her comes her own buff";
-    EXPECT_EQ(OnStage(panel.skinRoot->GetObject()), "Mira");
+    EXPECT_EQ(OnStage(*panel.skinRoot), "Mira");
     EXPECT_EQ(panel.nameText->Text(), Language::GetTextByKey("item_600002_name"));
     EXPECT_FALSE(Look(panel, 0).selected);
     EXPECT_FALSE(Lumora::RedDotMgr::GetRedDotIsShown("SkinFemaleDeath"));
@@ -67,11 +68,11 @@ TEST_F(SkinPanelTest, OpensThoughItsPageIsAlreadyTheFirst) {
     ASSERT_TRUE(looks);
     Tap("SkinTabPanel/SourceLayout/Widget/grayBg/Tab2");
     EXPECT_TRUE(Panels().HasUIIns(GUIConst::CHIP_PANEL));
-    EXPECT_EQ(OnStage(looks->skinRoot->GetObject()), "") << "nobody shines through";
+    EXPECT_EQ(OnStage(*looks->skinRoot), "") << "nobody shines through";
     ArchiveUtil::UpgradeCharaacterBuff({501, 0, 1});
     Tap("SkinTabPanel/SourceLayout/Widget/grayBg/Tab1");
     EXPECT_TRUE(looks && looks->IsActive());
-    EXPECT_EQ(OnStage(looks->skinRoot->GetObject()), "Tovik");
+    EXPECT_EQ(OnStage(*looks->skinRoot), "Tovik");
     EXPECT_EQ(looks->entryText->Text(), std::to_string(CharacterManager::currentCharacterBuffs().buffs.size())) << "filled anew";
 }
 

@@ -1,0 +1,34 @@
+// Signs of an element that circle around a figure. They are this object's children; those at the back lie behind the figure.
+#pragma once
+
+#include <vector>
+
+#include "core/GameTypes.h"
+#include "engine/render/Sprite.h"
+#include "engine/scene/Component.h"
+
+namespace Vantorel {
+
+class ElementRing final : public engine::Component {
+public:
+    struct Sign {
+        engine::AssetRef<engine::Sprite> sprite;
+        engine::Color color;
+        FIELDS(sprite, color)
+    };
+    engine::OrderedMap<ElementType, Sign> signs;
+    engine::Vector2 radius{1, 0.3f};
+    int orderBehind = 0, orderBefore = 0;
+
+    /// An element without a sign ends it.
+    void Show(ElementType element);
+
+    void OnFrame() override;
+
+    FIELDS(signs, radius, orderBehind, orderBefore)
+
+private:
+    float passed_ = 0;
+};
+
+}  // namespace Vantorel
