@@ -3,12 +3,16 @@
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
+#include <utility>
 #include <vector>
 
 #include "app/Game.h"
+#include "archive/CharacterManager.h"
 #include "archive/GameUtil.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
+#include "core/data/DataManager.h"
+#include "core/data/ResourceConfig.h"
 #include "engine/base/Statics.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
@@ -16,6 +20,7 @@
 #include "ui/game/TabPanel.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/PlayPanel.h"
+#include "ui/game/meta/TaskPanel.h"
 
 using namespace Vantorel;
 
@@ -79,45 +84,67 @@ PANEL(stamina, GUIConst::VITALITY_PANEL);
 
 // --- Tabs. Nothing is drawn: that costs both ways the same ---
 
-/// Each that has a panel.
-std::vector<TabType> Tabs() {
-    std::vector<TabType> tabs;
-    for (TabType tab : {TabType::Shop, TabType::Skin, TabType::Fuben, TabType::Event, TabType::Home})
-        if (GUIConst::HasPanel(GUIConst::tabPanels()[static_cast<size_t>(tab)])) tabs.push_back(tab);
-    return tabs;
+void TurnTo(Home& home, TabType tab) {
+    UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL)->SwitchTab(tab);
+    home.Step();
 }
 
-void ChangeTabs(benchmark::State& state) {
+/// From the home to this tab.
+void ChangeTab(benchmark::State& state, TabType tab) {
     {
         Home home(false);
-        auto* tabs = UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL);
-        const auto order = Tabs();
-        for (auto _ : state)
-            for (TabType tab : order) {
-                tabs->SwitchTab(tab);
-                home.Step();
-            }
+        for (auto _ : state) {
+            TurnTo(home, tab);
+            state.PauseTiming();
+            TurnTo(home, TabType::Home);
+            state.ResumeTiming();
+        }
     }
     engine::ResetStatics();
 }
-BENCHMARK(ChangeTabs)->Unit(benchmark::kMicrosecond);
 
-/// The floor: one copy in place of the other.
-void CopyTheSameTemplates(benchmark::State& state) {
+using Templates = std::vector<const engine::Template*>;
+
+/// What a tab is made of: its panels, the rows of tasks, and the character.
+Templates PartsOf(Home& home, TabType tab) {
+    TurnTo(home, tab);
+    Templates parts;
+    for (const auto& [id, row] : GUIConst::UI_TABLE())
+        if (id != GUIConst::TAB_PANEL && UIManager::Instance()->HasUIIns(id)) parts.push_back(engine::Load<engine::Template>(row.TemplatePath()));
+    if (const auto* tasks = UIManager::Instance()->Get<TaskPanel>(GUIConst::ACHIEVEMENT_PANEL))
+        parts.insert(parts.end(), tasks->achievementItems.size(), engine::Load<engine::Template>("ui/meta/claim_row"));
+    if (UIManager::Instance()->HasUIIns(GUIConst::SKIN_PANEL)) parts.push_back(DataManager::resource().GetConfig(CharacterManager::currSkin())->prefab.Get());
+    return parts;
+}
+
+/// The floor: bare copies of the same templates in place of the home's.
+void CopyTab(benchmark::State& state, TabType tab) {
     {
         Home home(false);
-        engine::Object& canvas = UIManager::Instance()->canvas->GetObject();
-        engine::Ref<engine::Object> shown;
-        const auto order = Tabs();
-        for (auto _ : state)
-            for (TabType tab : order) {
-                if (shown) shown->Get<Lumora::UWidget>()->DestroySafely();
-                shown = &engine::Copy(*engine::Load<engine::Template>(GUIConst::Find(GUIConst::tabPanels()[static_cast<size_t>(tab)])->TemplatePath()), &canvas);
-                home.Step();
-            }
+        const Templates parts = PartsOf(home, tab), before = PartsOf(home, TabType::Home);
+        std::vector<engine::Ref<engine::Object>> shown;
+        auto copy = [&](const Templates& templates) {
+            for (const auto& old : std::exchange(shown, {})) engine::Destroy(old.Get());
+            for (const engine::Template* part : templates) shown.emplace_back(&engine::Copy(*part, &UIManager::Instance()->canvas->GetObject()));
+            home.Step();
+        };
+        copy(before);
+        for (auto _ : state) {
+            copy(parts);
+            state.PauseTiming();
+            copy(before);
+            state.ResumeTiming();
+        }
     }
     engine::ResetStatics();
 }
-BENCHMARK(CopyTheSameTemplates)->Unit(benchmark::kMicrosecond);
+
+#define TAB(tab)                                                                    \
+    BENCHMARK_CAPTURE(ChangeTab, tab, TabType::tab)->Unit(benchmark::kMicrosecond); \
+    BENCHMARK_CAPTURE(CopyTab, tab, TabType::tab)->Unit(benchmark::kMicrosecond)
+TAB(Shop);
+TAB(Skin);
+TAB(Fuben);
+TAB(Event);
 
 }  // namespace
