@@ -10,11 +10,18 @@
 #include "core/EventConst.h"
 #include "core/Utils.h"
 #include "core/data/DataManager.h"
+#include "core/data/DisplayTexts.h"
+#include "engine/base/Text.h"
+#include "engine/system/Probe.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {
 
 REGISTER_COMPONENT(BuffManager)
+
+static const bool probe = engine::RegisterProbe("attack", [] {
+    return DataManager::buffRT ? engine::ToFixed(ShownHitPoints(DataManager::buffRT->atk), 0) : std::string();
+});
 
 void BuffManager::OnCreated() {
     Singleton::OnCreated();
