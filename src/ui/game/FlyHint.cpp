@@ -1,7 +1,11 @@
 #include "ui/game/FlyHint.h"
 
+#include <algorithm>
+
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
 
 namespace Vantorel {
 
@@ -31,7 +35,10 @@ engine::Routine FlyHint::Live(float time) {
     engine::MoveTo(hint, place, 0.5f).SetClock(TweenClock::Interface);
     engine::ScaleTo(hint, {1, 1, 1}, 0.3f).SetEase(Ease::OutExpo).SetClock(TweenClock::Interface);
     hint_->SetVisibility(Lumora::EVisibility::SelfHitTestInvisible);
-    co_await engine::RealSeconds(time);  // also over a paused battle
+    constexpr float GLANCE = 0.1f;
+    // In real time: also over a paused battle. A reveal has the screen for itself.
+    for (float left = time; left > 0 && !UIManager::Instance()->HasUIIns(GUIConst::CHIP_UNBOX_PANEL); left -= GLANCE)
+        co_await engine::RealSeconds(std::min(left, GLANCE));
 
     for (Lumora::UWidget* part : {static_cast<Lumora::UWidget*>(bg_.Get()), static_cast<Lumora::UWidget*>(title_.Get())})
         engine::TweenTo([part] { return part->RenderOpacity(); }, [part](float opacity) { part->SetRenderOpacity(opacity); }, 0, 0.3f)
