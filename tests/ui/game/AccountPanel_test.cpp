@@ -4,6 +4,7 @@
 #include "archive/ShopManager.h"
 #include "core/EventConst.h"
 #include "core/PlatformPort.h"
+#include "levels/AutoPlay.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/game/GUIConst.h"
@@ -140,6 +141,21 @@ TEST_F(AccountPanelTest, ABattleThatBeginsAnewLeavesNoOfferBehind) {
     Step();
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::ACCOUNT_PANEL));
     EXPECT_TRUE(Game().allSettlementComplete());
+}
+
+TEST_F(AccountPanelTest, TheAutomaticPlayerIsRevivedOnceAndGoesOnToTheNextLevel) {
+    AutoTestGame::isAuto = true;
+    int gems = Count(ItemType::Diamond);
+    Lose();
+    EXPECT_EQ(Shown(), GameAccountMode::Revive);
+    Run(3);
+    EXPECT_TRUE(Game().hasRevive);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::ACCOUNT_PANEL));
+    EXPECT_EQ(Count(ItemType::Diamond), gems);
+    Win();
+    Run(3);
+    EXPECT_EQ(AutoTestGame::CurrentLog().dieTime, 0) << "of the next level";
+    EXPECT_EQ(SceneController::CurrentLevelIndex(), 1);
 }
 
 }  // namespace

@@ -3,6 +3,7 @@
 #include "archive/ArchiveUtil.h"
 #include "battle/MessageControl.h"
 #include "core/EventConst.h"
+#include "levels/AutoPlay.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/battle/GamePanel.h"
@@ -79,6 +80,23 @@ TEST_F(PickTest, WithNothingToOfferNobodyIsAsked) {
     EXPECT_FALSE(PanelPort::Get().IsActive(GUIConst::CHOOSE_SKILL_PANEL));
     EXPECT_EQ(Game().ChooseSkillCount(), 0);
     EXPECT_TRUE(Game().allSettlementComplete());
+}
+
+TEST_F(PickTest, TheAutomaticPlayerPicksAsItIsTold) {
+    struct {
+        AutoTestGame::Choice choice;
+        int taken;
+        bool isAsked;
+    } cases[] = {{AutoTestGame::Choice::Random, 2, false}, {AutoTestGame::Choice::KeepsToItsLine, 2, false}, {AutoTestGame::Choice::Skip, 0, false}, {AutoTestGame::Choice::ByHand, 0, true}};
+    for (const auto& c : cases) {
+        int before = Held();
+        AutoTestGame::isAuto = true;
+        AutoTestGame::testChooseMode = c.choice;
+        ChooseSkillPanel& panel = Offer(2);
+        Run(2.4f);
+        EXPECT_EQ(Held() - before, c.taken) << static_cast<int>(c.choice);
+        EXPECT_EQ(panel.IsActive(), c.isAsked) << static_cast<int>(c.choice);
+    }
 }
 
 }  // namespace
