@@ -3,7 +3,8 @@
 #include <fmt/core.h>
 
 #include <algorithm>
-#include <iterator>
+#include <initializer_list>
+#include <memory>
 
 #include "archive/GameUtil.h"
 #include "archive/UnlockArchive.h"

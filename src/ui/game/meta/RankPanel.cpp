@@ -59,6 +59,10 @@ void RankPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     });
 }
 
+void RankPanel::OnFirstFrame() {
+    if (!info) Init(nullptr);  // links open it without a word
+}
+
 void RankPanel::InitRankList(const std::vector<RankUtils::Row>* rankList) {
     root->TryChangePage("mode", ModePage(), true);
     DestroyAll(rows_);

@@ -38,6 +38,7 @@ public:
     void OnCreated() override;
     /// A `RankPanelInfo`; without one it shows the endless run.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
+    void OnFirstFrame() override;
     void OnFrame() override;
 
     /// In place of the rows that it had. Null: no list is known yet.

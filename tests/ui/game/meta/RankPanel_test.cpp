@@ -11,6 +11,7 @@
 #include "platform/server/HttpManager.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/GuideManager.h"
 
 using namespace Vantorel;
 
@@ -133,6 +134,14 @@ TEST_F(RankPanelTest, TheOwnPlaceStandsOutAndEachNewRankCountsOnce) {
     panel.InitRankList(nullptr);
     EXPECT_EQ(Own("_RankNum"), "none");
     EXPECT_EQ(Own("_ScoreNum"), "0");
+}
+
+TEST_F(RankPanelTest, ALinkLeadsToTheEndlessRun) {
+    GuideManager::GoToPanel(GUIConst::RANK_PANEL);
+    Step();
+    EXPECT_EQ(Own("_RankNum"), "none");
+    Tap("RankPanel/CommonBackBtn");
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::RANK_PANEL));
 }
 
 TEST_F(RankPanelTest, CountsDownToTheEndOfTheDay) {
