@@ -13,7 +13,7 @@ struct SaveConst {
         *keyPlayTime = "PlayTime", *keyFirstEnterTime = "FirstEnterTime", *keyChallengeRank = "ChallengeRank",
                                 *keyEndlessRank = "EndlessRank", *keySightingLineReflect = "SightingLineReflect",
                                 *keySkillQuickFull = "SkillQuickFull", *keyInitSightingLineReflect = "InitSightingLineReflect",
-                                *keyLastPid = "LastPid";
+                                *keyLastPid = "LastPid", *keyLanguage = "Language";
     static constexpr const char* keyEndFirstTeach = "EndFirstTeach";  ///< an event counter
 };
 

@@ -8,6 +8,7 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(SoundEvent)
 
+void SoundEvent::Play() { SoundManager::Play(sound); }
 void SoundEvent::StarAppear() { SoundManager::Play(DataManager::global().uiStarAppear); }
 
 }  // namespace Vantorel

@@ -1,8 +1,9 @@
-// Lets clips make sounds: they call its operations.
+// The sound of a moment that is no click: clips call it, and panels when something has gone well.
 #pragma once
 
 #include <vector>
 
+#include "engine/media/SoundPath.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Component.h"
 
@@ -10,10 +11,13 @@ namespace Vantorel {
 
 class SoundEvent final : public engine::Component {
 public:
+    engine::SoundPath sound;
+
+    void Play();
     void StarAppear();
 
-    static std::vector<engine::ComponentOperation> Operations() { return {OPERATION(SoundEvent, StarAppear)}; }
-    FIELDS()
+    static std::vector<engine::ComponentOperation> Operations() { return {OPERATION(SoundEvent, Play), OPERATION(SoundEvent, StarAppear)}; }
+    FIELDS(sound)
 };
 
 }  // namespace Vantorel

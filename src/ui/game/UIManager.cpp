@@ -25,6 +25,7 @@
 #include "ui/game/FlyHint.h"
 #include "ui/game/FlyIcon.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/GameLanguage.h"
 #include "ui/game/GuideManager.h"
 #include "ui/game/ScenePanelPort.h"
 #include "ui/game/TabPanel.h"
@@ -79,6 +80,7 @@ void UIManager::SetUpFramework() {
     customLoader_ = std::make_shared<UIResLoader>();
     Lumora::ULoader::SetLoader(customLoader_);
     Lumora::UIConfig::SetConfig(customLoader_->LoadAssetSync<Lumora::UIConfig>(Lumora::UIConfig::ConfigName, "Lumora/Config/UIConfig"));
+    GameLanguage::ApplySaved();
     UWidget::SetUICamera(uiCamera.Get());
     uiCamera->size = CELLS_UP;
     UWidget::SetMainCamera(mainCamera.Get());

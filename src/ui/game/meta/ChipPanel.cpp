@@ -9,6 +9,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
+#include "ui/game/SoundEvent.h"
 #include "ui/game/UIManager.h"
 
 namespace Vantorel {
@@ -83,6 +84,7 @@ void ChipPanel::RefreshPanel(bool show) {
     for (const auto& group : groups_) group->RefreshButtonList(equipSet);
     SetSlotButtonEvent(ChipButtonEvent::removeEvent, nullptr);
     if (!show) return;
+    if (auto* snap = GetObject().Get<SoundEvent>()) snap->Play();
     if (auto* clips = skinRoot_->GetObject().Get<engine::ClipPlayer>()) clips->Play();
     skinRoot_->ShowSkill(ArchiveUtil::Skill().currentSelect);
 }

@@ -10,6 +10,7 @@
 #include "ui/game/Advert.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/PriceColor.h"
+#include "ui/game/SoundEvent.h"
 #include "ui/game/meta/OfflinePanel.h"
 
 namespace Vantorel {
@@ -69,6 +70,7 @@ void OfflineFastPanel::DoGetReward(bool stamina) {
     ++ArchiveUtil::afkData().limit;
     ItemBuffGroup award = Award();
     award.Get("Get");
+    if (auto* coins = GetObject().Get<SoundEvent>()) coins->Play();
     EventRecord::OnAfkAward(true);
     auto got = std::make_shared<RewardInfo>();
     got->rewards.push_back(std::move(award));

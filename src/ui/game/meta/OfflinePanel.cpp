@@ -12,6 +12,7 @@
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/SoundEvent.h"
 
 namespace Vantorel {
 
@@ -100,6 +101,7 @@ void OfflinePanel::OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&) 
     ItemBuffGroup award = Tb::Inst().AfkGainTb.CurrentAfkGain().CurrentAward(now - afk.timestamp, afk.seed);
     afk.timestamp = afk.last_award_time = now;
     award.Get("Get");
+    if (auto* coins = GetObject().Get<SoundEvent>()) coins->Play();
     EventRecord::OnAfkAward(false);
     auto got = std::make_shared<RewardInfo>();
     got->rewards.push_back(std::move(award));

@@ -1,48 +1,22 @@
 #include "ui/game/meta/SetupPanel.h"
 
-#include <algorithm>
-#include <iterator>
-
 #include "archive/SaveUtil.h"
 #include "archive/SoundManager.h"
 #include "core/Constants.h"
 #include "core/PlatformPort.h"
 #include "engine/animation/ClipPlayer.h"
-#include "ui/framework/core/UIConfig.h"
 #include "ui/game/Copies.h"
+#include "ui/game/GameLanguage.h"
 
 namespace Vantorel {
 
 REGISTER_COMPONENT(SetupPanel)
 
-using Lumora::ELanguage;
 using Lumora::EVisibility;
 using Lumora::FPointerEventData;
 using Lumora::UContent;
 
 namespace {
-
-/// A language is called by its own name, whatever the game speaks.
-struct Culture {
-    const char* locale;
-    ELanguage language;
-    const char* nativeName;
-};
-constexpr Culture CULTURES[] = {
-    {"en", ELanguage::English, "English"},   {"fr", ELanguage::French, "Français"},      {"de", ELanguage::German, "Deutsch"},
-    {"it", ELanguage::Italian, "Italiano"},  {"es", ELanguage::Spanish, "Español"},      {"pt", ELanguage::Portuguese, "Português"},
-    {"ru", ELanguage::Russian, "Русский"},   {"ja", ELanguage::Japanese, "日本語"},      {"ko", ELanguage::Korean, "한국어"},
-    {"zh-Hans", ELanguage::Chinese, "中文"},
-};
-
-const Culture* FindCulture(const std::string& locale) {
-    const auto* found = std::ranges::find(CULTURES, locale, &Culture::locale);
-    return found == std::end(CULTURES) ? nullptr : found;
-}
-std::string NativeName(const std::string& locale) {
-    const Culture* culture = FindCulture(locale);
-    return culture ? culture->nativeName : locale;
-}
 
 /// A card over the settings springs up each time.
 void Show(Lumora::UWidget& card) {
@@ -83,7 +57,7 @@ void SetupPanel::OnFirstFrame() {
     gdpr->onClick.AddListener(this, &SetupPanel::OnGdprClick);
     closeButton->onClick.AddListener(this, &BasePanel::OnCloseClick);
     languageButton->onClick.AddListener(this, &SetupPanel::OpenLanguagePanel);
-    languageButton->Title()->SetText(NativeName(Language::Texts().Selected()));
+    languageButton->Title()->SetText(GameLanguage::NativeName(Language::Texts().Selected()));
     CheckLogin();
 }
 
@@ -154,16 +128,14 @@ void SetupPanel::AddLanguages() {
     languagePrefab_->SetVisibility(EVisibility::Collapsed);
     for (const std::string& locale : Language::Texts().Locales()) {
         Lumora::UButton& entry = CopyOf(*languagePrefab_);
-        entry.Title()->SetText(NativeName(locale));
+        entry.Title()->SetText(GameLanguage::NativeName(locale));
         entry.onClick.SetListener(this, &SetupPanel::SelectLanguage, locale);
     }
 }
 
 void SetupPanel::SelectLanguage(UContent*, FPointerEventData&, std::string locale) {
-    if (!Language::Texts().Select(locale)) return;
-    const Culture* culture = FindCulture(locale);
-    Lumora::UIConfig::Instance().SetLanguage(culture ? culture->language : ELanguage::English);
-    languageButton->Title()->SetText(NativeName(locale));
+    GameLanguage::Choose(locale);
+    languageButton->Title()->SetText(GameLanguage::NativeName(locale));
     languagePanel->SetVisibility(EVisibility::Hidden);
 }
 

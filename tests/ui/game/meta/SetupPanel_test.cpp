@@ -9,7 +9,9 @@
 #include "engine/media/Sound.h"
 #include "engine/system/Files.h"
 #include "support/ui/GameUiTest.h"
+#include "ui/framework/core/UIConfig.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/GameLanguage.h"
 
 using namespace Vantorel;
 
@@ -95,6 +97,13 @@ TEST_F(SetupPanelTest, ANewLanguageReachesWhatIsOpen) {
     EXPECT_EQ(Widget<Lumora::UText>("SetupPanel/Themain/Ribbon/Title").Text(), "Le Settings");
     EXPECT_EQ(panel.languageButton->Title()->Text(), "Français");
     EXPECT_EQ(Widget<Lumora::UButton>("MainPanel/MissionBtn").Title()->Text(), "Le Map");
+
+    // A new start begins in English, and finds what was chosen.
+    ASSERT_TRUE(Language::Texts().Select("en"));
+    Lumora::UIConfig::Instance().SetLanguage(Lumora::ELanguage::English);
+    GameLanguage::ApplySaved();
+    EXPECT_EQ(Language::Texts().Selected(), "fr");
+    EXPECT_EQ(Lumora::UIConfig::Instance().currentLanguage, Lumora::ELanguage::French);
 }
 
 }  // namespace

@@ -15,9 +15,13 @@ enum Lock { AHEAD, CLAIMED, CLAIMABLE };
 class SigninPanelTest : public test::HomeUiTest {
 protected:
     SigninPanel& Open(SigninMode mode) { return test::HomeUiTest::Open<SigninPanel>(GUIConst::SIGNIN_PANEL, std::make_shared<SigninInfo>(mode)); }
+    /// Only what can be claimed has a button.
     static std::vector<int> Locks(const SigninPanel& panel) {
         std::vector<int> locks;
-        for (const auto& cell : panel.rewardCells) locks.push_back(cell->CurrentPage("lock"));
+        for (const auto& cell : panel.rewardCells) {
+            locks.push_back(cell->CurrentPage("lock"));
+            EXPECT_EQ(ClaimOf(panel, locks.size()).GetObject().IsActive(), locks.back() == CLAIMABLE) << "day " << locks.size();
+        }
         return locks;
     }
     static Lumora::UButton& ClaimOf(const SigninPanel& panel, size_t day) {
