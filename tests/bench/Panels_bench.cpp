@@ -2,23 +2,29 @@
 
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <filesystem>
+#include <nlohmann/json.hpp>
 #include <utility>
 #include <vector>
 
 #include "app/Game.h"
+#include "archive/ArchiveUtil.h"
 #include "archive/CharacterManager.h"
 #include "archive/GameUtil.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
+#include "engine/base/Json.h"
 #include "engine/base/Statics.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
+#include "engine/system/Files.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/TabPanel.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/meta/DailyTaskPanel.h"
 #include "ui/game/meta/PlayPanel.h"
 #include "ui/game/meta/TaskPanel.h"
 
@@ -81,6 +87,42 @@ void OpenPanel(benchmark::State& state, const char* id, bool wasOpen) {
 PANEL(map, GUIConst::CHOOSE_PANEL);
 PANEL(level, GUIConst::PLAY_PANEL);
 PANEL(stamina, GUIConst::VITALITY_PANEL);
+
+// --- Claims ---
+
+/// In a list of 40 tasks. Each pays, sorts the list and fills it anew; "new rows" stays 0.
+void ClaimOneOfForty(benchmark::State& state) {
+    constexpr int TASKS = 40;
+    constexpr const char* TABLE = "ConfigDatas/GenDatas/json/task_tasktb.json";
+    {
+        Home home;
+        engine::Json table = engine::ParseJson(*engine::ReadFile(engine::FileRoot::Content, TABLE), TABLE);
+        engine::Json task = *std::ranges::find_if(table, [](const engine::Json& row) { return row["type"] == static_cast<int>(TaskType::Daily); });
+        task["complete"]["target"] = 0;  // done from the beginning
+        for (int id = 1; id <= TASKS; ++id) {
+            task["id"] = id;
+            table.push_back(task);
+        }
+        engine::SetFileText(engine::FileRoot::Content, TABLE, table.dump());
+        Tb::LoadAll();
+        ArchiveUtil::Task() = {};
+        home.Open(GUIConst::DAILY_TASK_PANEL);
+        const auto& rows = UIManager::Instance()->Get<DailyTaskPanel>(GUIConst::DAILY_TASK_PANEL)->achievementItems;
+        size_t before = rows.size();
+        for (auto _ : state) {
+            Lumora::FPointerEventData tap;
+            rows.front()->button->onClick.Invoke(rows.front()->button.Get(), tap);
+            home.Step();
+            state.PauseTiming();
+            home.Close(GUIConst::REWARD_PANEL);
+            state.ResumeTiming();
+        }
+        state.counters["new rows"] = static_cast<double>(rows.size() - before);
+        engine::ForgetFileTexts();
+    }
+    engine::ResetStatics();
+}
+BENCHMARK(ClaimOneOfForty)->Iterations(40)->Unit(benchmark::kMicrosecond);
 
 // --- Tabs. Nothing is drawn: that costs both ways the same ---
 

@@ -4,6 +4,7 @@
 
 #include "archive/ChipArchive.h"
 #include "archive/ItemGroup.h"
+#include "archive/tables/Tables.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/scene/ClassRegistry.h"
@@ -25,14 +26,14 @@ std::string SmallItem::GetString(int num1, int num2, DisplayType type) {
     return "";
 }
 
-void SmallItem::Show(engine::Sprite* sprite, const std::string& name) {
+void SmallItem::Show(engine::Sprite* sprite, const std::string& nameKey) {
     if (icon) icon->SetSprite(sprite);
-    if (title) title->SetText(name);
+    if (title) title->SetTextId(nameKey);
 }
 
 void SmallItem::ShowItem(ItemType type) {
     const ItemConfig* item = DataManager::resource().GetConfig(type);
-    Show(item ? item->Icon.Get() : nullptr, item ? item->Name() : "");
+    Show(item ? item->Icon.Get() : nullptr, item ? item->NameKey : "");
 }
 
 void SmallItem::InitPrice(ItemType type, int val) {
@@ -75,8 +76,8 @@ void SmallItem::InitItemBuff(const ItemBuffGroup& group, std::string_view left, 
 }
 
 void SmallItem::InitBuff(int id) {
-    ChipData chip = ChipData::AsOwned(id);
-    Show(chip.icon().Get(), chip.name());
+    const IconTextKey* chip = Tb::chipTb().GetChip(id);
+    Show(chip ? chip->Icon().Get() : nullptr, chip ? chip->NameKey : "");
     if (num) num->SetText("");
 }
 

@@ -37,7 +37,7 @@ public:
     FIELDS(self, icon, title, num)
 
 private:
-    void Show(engine::Sprite* sprite, const std::string& name);
+    void Show(engine::Sprite* sprite, const std::string& nameKey);
     void ShowItem(ItemType type);
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <utility>
 
 #include "archive/EventRecord.h"
@@ -47,13 +48,13 @@ namespace {
 bool isWarm = false;
 const bool registered = engine::RegisterReset([] { isWarm = false; });
 
-/// A text with its gaps filled: by a number, a word, or a list of words.
+/// A text with its gaps filled: by a number, a word, or a list of words. A function makes the whole sentence itself.
 std::string TextOf(const std::string& key, const std::any& params) {
     if (!params.has_value()) return Language::GetTextByKey(key);
     if (const auto* words = std::any_cast<std::vector<std::string>>(&params)) return Language::Texts().Format(key, {words->begin(), words->end()});
     if (const auto* word = std::any_cast<std::string>(&params)) return Language::Texts().Format(key, {*word});
     if (const auto* number = std::any_cast<int>(&params)) return Language::Texts().Format(key, {*number});
-    if (const auto* number = std::any_cast<float>(&params)) return Language::Texts().Format(key, {*number});
+    if (const auto* sentence = std::any_cast<std::function<std::string()>>(&params)) return (*sentence)();
     engine::LogError("the text \"{}\" cannot be filled with this", key);
     return Language::GetTextByKey(key);
 }

@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include <functional>
 #include <memory>
 
 #include "archive/ArchiveUtil.h"
@@ -37,7 +38,7 @@ void AchievementItem::Init(TaskData& data, AchievementItemMode list) {
     taskId = data.id;
     mode = list;
     const cfg::Task::TaskEntry& entry = *data.Entry();
-    title->SetTextIdWithParams(entry.DescriptionKey, entry.TargetValue());
+    title->SetTextIdWithParams(entry.DescriptionKey, std::function([task = data] { return task.Description(); }));
     progressTxt->SetText(data.GetNumberString());
     progress->SetNormalizedValue(entry.GetPercent());
     self->TryChangePage("mode", static_cast<int>(mode), true);

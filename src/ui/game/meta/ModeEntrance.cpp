@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <functional>
 #include <initializer_list>
 #include <memory>
 
@@ -10,6 +11,7 @@
 #include "archive/UnlockArchive.h"
 #include "archive/tables/SystemUnlock.h"
 #include "archive/tables/Tables.h"
+#include "core/Constants.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/LevelStart.h"
@@ -85,7 +87,7 @@ void ModeEntrance::Init(LevelType mode) {
 void ModeEntrance::CheckLock() {
     ExternalSystem system = UnlockUtil::ToSystem(type);
     isLock = !UnlockUtil::IsUnlock(system);
-    lockText->SetText(UnlockUtil::UnlockHint(system));
+    lockText->SetTextIdWithParams(Language::UnLockAfterHint, std::function([system] { return UnlockUtil::UnlockHint(system); }));
     rootButton->TryChangePage("lock", isLock ? 1 : 0, true);
 }
 

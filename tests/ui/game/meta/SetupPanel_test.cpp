@@ -1,5 +1,8 @@
 #include "ui/game/meta/SetupPanel.h"
 
+#include <algorithm>
+#include <cctype>
+#include <map>
 #include <nlohmann/json.hpp>
 
 #include "archive/SaveUtil.h"
@@ -42,6 +45,10 @@ void AddFrench() {
 
 class SetupPanelTest : public test::HomeUiTest {
 protected:
+    static void Speak(const char* locale, Lumora::ELanguage language) {
+        ASSERT_TRUE(Language::Texts().Select(locale));
+        Lumora::UIConfig::Instance().SetLanguage(language);
+    }
     void TapMain(const std::string& path) { Tap("SetupPanel/Themain/CommonTanKuangBg/" + path); }
     Account account;
 };
@@ -104,6 +111,26 @@ TEST_F(SetupPanelTest, ANewLanguageReachesWhatIsOpen) {
     GameLanguage::ApplySaved();
     EXPECT_EQ(Language::Texts().Selected(), "fr");
     EXPECT_EQ(Lumora::UIConfig::Instance().currentLanguage, Lumora::ELanguage::French);
+}
+
+TEST_F(SetupPanelTest, ANewLanguageReachesEveryTab) {
+    AddFrench();
+    Panels().CloseUI(GUIConst::MAIN_PANEL);
+    for (const std::string& tab : GUIConst::tabPanels()) {
+        Speak("en", Lumora::ELanguage::English);
+        BasePanel& panel = Open<BasePanel>(tab);
+        std::map<Lumora::UText*, std::string> before;
+        for (Lumora::UText* text : panel.GetObject().GetAllInChildren<Lumora::UText>())
+            if (text->IsVisible()) before[text] = text->Text();
+        Speak("fr", Lumora::ELanguage::French);
+        for (const auto& [text, english] : before) {
+            bool hasWords = std::ranges::search_n(english, 3, true, {}, [](char letter) { return std::islower(static_cast<unsigned char>(letter)) != 0; }).begin() != english.end();
+            EXPECT_FALSE(hasWords && english != "Vantorel" && text->Text() == english) << text->GetObject().Path() << ": " << english;
+        }
+        Panels().ClearHigherPanel(tab);
+        Panels().CloseUI(tab);
+        Step();
+    }
 }
 
 }  // namespace
