@@ -4,6 +4,11 @@
 find_sources(sources tools/baker/*.cpp)
 add_executable(baker ${sources})
 link_layers(baker engine)
+# The scribe writes what the rules read, and needs no screen.
+find_sources(sources tools/scribe/*.cpp)
+add_executable(scribe ${sources})
+get_property(uses GLOBAL PROPERTY USES_levels)
+link_layers(scribe levels ${uses})
 file(GLOB tools CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tools/*)
 foreach(tool IN LISTS tools)
     if(IS_DIRECTORY ${tool})

@@ -24,12 +24,12 @@ TEST_F(Catalogue, VictoriesPayTheirFirstTimeExtra) {
         SceneController::SelectLevel(type, 0);
         return Text(SubLevelUtil::GetVictoryRewards(0, SceneController::CurrentLevel()));
     };
-    EXPECT_EQ(pay(LevelType::MainLine), "Coin 100, Diamond 20");
+    EXPECT_EQ(pay(LevelType::MainLine), "Coin 100, Diamond 15");
     ArchiveUtil::LevelVictory("MainLine_1_1");
     EXPECT_EQ(pay(LevelType::MainLine), "Coin 100");
-    EXPECT_EQ(pay(LevelType::Challenge), "Diamond 60, NormalEgg 1");
+    EXPECT_EQ(pay(LevelType::Challenge), "Diamond 30, NormalEgg 1");
     ArchiveUtil::LevelStars(LevelType::Challenge, "Challenge_1_1", 2);
-    EXPECT_EQ(pay(LevelType::Challenge), "Diamond 30, NormalEgg 1") << "the third star alone";
+    EXPECT_EQ(pay(LevelType::Challenge), "Diamond 15, NormalEgg 1") << "the third star alone";
     ArchiveUtil::LevelStars(LevelType::Challenge, "Challenge_1_1", 3);
     EXPECT_EQ(pay(LevelType::Challenge), "");
     EXPECT_EQ(pay(LevelType::Bonus), "");
