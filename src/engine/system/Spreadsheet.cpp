@@ -53,8 +53,9 @@ std::string TextOf(const pugi::xml_node& node) {
 
 std::vector<std::string> Spreadsheet::SheetNames(const std::string& machinePath) {
     Archive archive = Open(machinePath);
+    pugi::xml_document workbook = ReadDocument(archive, "xl/workbook.xml");
     std::vector<std::string> names;
-    for (const auto& sheet : ReadDocument(archive, "xl/workbook.xml").select_nodes("//sheet")) names.emplace_back(sheet.node().attribute("name").value());
+    for (const auto& sheet : workbook.select_nodes("//sheet")) names.emplace_back(sheet.node().attribute("name").value());
     if (names.empty()) throw DataError(machinePath, "", "there is no sheet");
     return names;
 }
