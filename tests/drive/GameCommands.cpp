@@ -2,6 +2,7 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
 #include <map>
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -59,18 +60,23 @@ bool Give(std::istringstream& words) {
 
 std::map<ItemType, int> counted;
 
-bool Count(std::istringstream& words) {
-    auto item = Read<ItemType>(words);
-    if (item) counted[*item] = ItemUtil::Count(*item);
-    return item.has_value();
+bool Count(std::istringstream&) {
+    for (const engine::EnumEntry& item : engine::EnumOf<ItemType>().Entries()) {
+        auto type = static_cast<ItemType>(item.value);
+        counted[type] = ItemUtil::Count(type);
+    }
+    return true;
 }
-/// By how many it has grown since.
-int Growth(std::istringstream& words) {
+
+/// Of one item, or of any. `sign` -1: less of it.
+bool HasChanged(std::istringstream& words, int sign) {
     auto item = Read<ItemType>(words);
-    return item && counted.contains(*item) ? ItemUtil::Count(*item) - counted[*item] : 0;
+    return std::ranges::any_of(counted, [&](const auto& before) {
+        return (!item || item == before.first) && (ItemUtil::Count(before.first) - before.second) * sign > 0;
+    });
 }
-bool HasMore(std::istringstream& words) { return Growth(words) > 0; }
-bool HasLess(std::istringstream& words) { return Growth(words) < 0; }
+bool HasMore(std::istringstream& words) { return HasChanged(words, 1); }
+bool HasLess(std::istringstream& words) { return HasChanged(words, -1); }
 
 bool PassTime(std::istringstream& words) {
     auto hours = Read<double>(words);

@@ -2,8 +2,8 @@
 //
 //     open ShopPanel               goes to this panel in the way of a task's link
 //     give RareEgg 3               the player gets so many of this item
-//     count Coin                   remembers how many of this item the player has
-//     more Coin / less Coin        there are more now, or less. An error when not
+//     count                        remembers what the player has
+//     more / less Coin             there is more of it now, or less; without a name: of anything. An error when not
 //     later 24                     so many hours pass
 //     unlock                       the player knows everything, and every part of the game is open
 //     level MainLine 8             starts this level of the plan, counted from 0; the player has seen its introductions

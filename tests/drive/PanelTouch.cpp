@@ -22,7 +22,8 @@ const Object* FindShown(const Object& above, std::string_view path) {
     size_t slash = path.find('/');
     for (const Object* child : above.Children()) {
         const auto* widget = child->Get<Lumora::UWidget>();
-        if (child->Name() != path.substr(0, slash) || !child->IsActive() || (widget && !widget->IsVisible())) continue;
+        std::string_view name = path.substr(0, slash);
+        if ((name != "*" && child->Name() != name) || !child->IsActive() || (widget && !widget->IsVisible())) continue;
         const Object* found = slash == std::string_view::npos ? child : FindShown(*child, path.substr(slash + 1));
         if (found) return found;
     }

@@ -8,7 +8,7 @@
 //     wait 1.5                     seconds of the game
 //     until scene MenuScene 10     until a value of the game is this; an error after so many seconds
 //     until panel AccountPanel 10  until this panel is shown
-//     tap PlayPanel/Card/Play      a widget's middle; an error when something else takes the touch
+//     tap PlayPanel/Card/Play      a widget's middle; an error when something else takes the touch. "*" is any name
 //     tap 540 900                  pixels of the design screen, from its upper left corner
 //     pick                         takes the first buff of each offer that is open, if any is
 //     close                        leaves, as a player does, all that lies over the tabs: panels, rewards, introductions
@@ -28,7 +28,7 @@
 //     kill / revive                the server, in the middle of whatever it does
 //     restart                      the player closes the game and starts it again
 //     reinstall                    the same with an empty data folder
-//     loop 40 outcome won          the lines up to `end`, so many times; with a value, until it is this, and it must come
+//     loop 40 outcome won          the lines up to its `end`, so many times; with a value, until it is this, and it must come
 //
 // Commands that change the game itself, as "level" and "give", stand in GameCommands.h.
 //
@@ -139,7 +139,8 @@ public:
                 if (!Do(lines[i])) return false;
                 continue;
             }
-            size_t end = static_cast<size_t>(std::find(lines.begin() + static_cast<std::ptrdiff_t>(i), lines.end(), "end") - lines.begin());
+            size_t end = i;
+            for (int depth = 1; depth > 0 && ++end < lines.size();) depth += lines[end].starts_with("loop ") - (lines[end] == "end");
             if (!Loop(lines[i], {lines.begin() + static_cast<std::ptrdiff_t>(i) + 1, lines.begin() + static_cast<std::ptrdiff_t>(end)})) return false;
             i = end;
         }
