@@ -183,7 +183,12 @@ void ArchiveUtil::CheckPlayerData() {
             Settle();
             sync.uploaded = -1;  // ours goes up
         };
-        if (PanelPort::Get().OpenUI("CheckBox", std::move(choice))) sync.account = Sync::Account::Choosing;
+        if (PanelPort::Get().OpenUI("CheckBox", std::move(choice))) {
+            sync.account = Sync::Account::Choosing;
+        } else {  // a battle runs: the question waits for the home
+            sync.End(false);
+            sync.asked = -1;
+        }
     });
 }
 

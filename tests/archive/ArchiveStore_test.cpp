@@ -8,6 +8,7 @@
 
 #include "archive/ItemGroup.h"
 #include "archive/SerializeUtil.h"
+#include "archive/tables/Tables.h"
 #include "engine/system/Files.h"
 #include "support/game/GameTest.h"
 
@@ -38,6 +39,66 @@ TEST_F(ArchiveStoreTest, ARecordSurvivesARestartInItsOrder) {
     for (const auto& [id, buff] : ArchiveUtil::PlayerData().CharacterBuffs) ids.push_back(id);
     EXPECT_EQ(ids, (std::vector{501, 503, 511}));
     EXPECT_EQ(ArchiveUtil::Record().Query("Combo").Query(RecTime::Global, RecVal::Sum), 5.5f);
+}
+
+// All that was won, paid and claimed; on this device also what was opened and introduced.
+TEST_F(ArchiveStoreTest, WhatThePlayerHasStaysHis) {
+    const cfg::Task::TaskEntry task = *Tb::Inst().TaskTb.Get(TaskType::Daily, 0).front();
+    auto offersLeft = [] { return Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::DaliyShop5)->ArchiveData().limit; };
+    ArchiveUtil::SetMaxLevel(2, 3);
+    ArchiveUtil::LevelStars(LevelType::Challenge, "Challenge_1_1", 2);
+    ArchiveUtil::SubstractVitality(7);
+    ArchiveUtil::AddItem(ItemType::RareEgg, 4);
+    ArchiveUtil::Chip().UpgradeOrGetNewChip(1001);
+    ArchiveUtil::Chip().EquipOrReplace(EquipPos::Left2, 1001);
+    ArchiveUtil::CircuitBoard().UnlockNode(101);
+    ArchiveUtil::UpgradeAbility(UpgrageType::Normal);
+    ArchiveUtil::UnlockSkin(CharacterSkin::FemaleDeath);
+    ArchiveUtil::SwitchSkin(CharacterSkin::FemaleDeath);
+    ArchiveUtil::Skill().UnlockSkill(CharacterSkill::ElementWind);
+    ArchiveUtil::Skill().SelectSkill(CharacterSkill::ElementWind);
+    ArchiveUtil::Signin(3, false);
+    ArchiveUtil::ActivitySignin();
+    ArchiveUtil::SetBActivityData("RookieTaskBox1", true);
+    ArchiveUtil::UpdateActivityUnlock("RookieTask", ArchiveUtil::NOW);
+    ArchiveUtil::InsertRecord(task.Complete.Query, task.Complete.Target, true);
+    ArchiveUtil::Task().UpdateTasks();
+    ASSERT_TRUE(ArchiveUtil::Task().CompleteTask(task.Id));
+    int left = offersLeft();
+    Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::DaliyShop5)->UpdateArchiveAfterBuy();
+    ArchiveUtil::FinishGuide("Chest");
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Shop);
+
+    auto check = [&](const char* where) {
+        SCOPED_TRACE(where);
+        const PlayerData& player = ArchiveUtil::PlayerData();
+        EXPECT_EQ(std::pair(player.MaxMajorLevel, player.MaxSubLevel), std::pair(2, 3));
+        EXPECT_EQ(ArchiveUtil::LevelStarsCount("Challenge_1_1"), 2);
+        EXPECT_EQ(player.vitality.vit, 23);
+        EXPECT_EQ(ItemUtil::Count(ItemType::RareEgg), 4);
+        EXPECT_EQ(ArchiveUtil::Chip().equippedChips.Get(EquipPos::Left2), 1001);
+        EXPECT_TRUE(ArchiveUtil::CircuitBoard().IsUnlocked(101));
+        EXPECT_EQ(ArchiveUtil::AbilityLevel(UpgrageType::Normal), 1);
+        EXPECT_EQ(player.character.skin.selectedSkin, CharacterSkin::FemaleDeath);
+        EXPECT_EQ(ArchiveUtil::Skill().currentSelect, CharacterSkill::ElementWind);
+        EXPECT_EQ(player.signin.days, 3);
+        EXPECT_FALSE(ArchiveUtil::CanSignin().canNormalSignin || ArchiveUtil::CanActivitySignin()) << "claimed today";
+        EXPECT_TRUE(ArchiveUtil::HasBActivityData("RookieTaskBox1"));
+        EXPECT_EQ(ArchiveUtil::RookieTaskUnlockDay(), 1);
+        ArchiveUtil::Task().UpdateTasks();
+        EXPECT_EQ(ArchiveUtil::Task().allTasks.Find(task.Id)->curState, TaskState::Complete);
+        EXPECT_EQ(offersLeft(), left - 1);
+        EXPECT_TRUE(ArchiveUtil::HasGuideFinished("Chest"));
+    };
+    check("before");
+    Restart();
+    SetTime(START + 60);
+    check("after a restart");
+    EXPECT_TRUE(ArchiveUtil::UnlockSystemData().IsUnlock(ExternalSystem::Shop));
+    PlayerData copy;
+    copy.LoadFromJson(ArchiveUtil::PlayerData().ToJson());
+    ArchiveUtil::ReplaceLocalSaving(copy);
+    check("from the server");
 }
 
 TEST_F(ArchiveStoreTest, ADamagedFileIsKeptAndTheLastGoodOneGoesOn) {

@@ -17,6 +17,7 @@
 #include "core/PlatformPort.h"
 #include "engine/base/PackedText.h"
 #include "engine/scene/Scene.h"
+#include "engine/scene/Time.h"
 #include "support/game/GameTest.h"
 
 using namespace Vantorel;
@@ -91,10 +92,12 @@ struct CheckBoxes : PanelPort {
     CheckBoxes() { Install(this); }
     ~CheckBoxes() override { Install(nullptr); }
     bool OpenUI(std::string_view, std::shared_ptr<BaseInfo> info) override {
+        if (isInBattle) return false;
         opened.push_back(std::dynamic_pointer_cast<CheckBoxInfo>(info));
         return true;
     }
     bool HasUIIns(std::string_view id) override { return id == "CheckBox" && !opened.empty(); }
+    bool isInBattle = false;
     std::vector<std::shared_ptr<CheckBoxInfo>> opened;
 };
 
@@ -190,6 +193,28 @@ TEST_F(ServerCopyTest, ThePlayerChoosesBetweenTwoRecords) {
         platform.uploads.back().reply(KEPT);
     }
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 777);
+}
+
+TEST_F(ServerCopyTest, TheChoiceWaitsForTheEndOfABattle) {
+    Save(5);
+    CheckBoxes boxes;
+    boxes.isInBattle = true;
+    platform.LogIn("me");
+    for (int round = 0; round < 3; ++round) {
+        platform.questions.back().reply(Reply(777));
+        Save(6 + round);
+        WaitForNextTry();
+    }
+    EXPECT_EQ(platform.questions.size(), 4u) << "now and then, not with each save";
+    EXPECT_TRUE(platform.uploads.empty());
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 8);
+
+    platform.questions.back().reply(Reply(777));
+    boxes.isInBattle = false;
+    WaitForNextTry();  // at home, without another save
+    platform.questions.back().reply(Reply(777));
+    EXPECT_EQ(boxes.opened.size(), 1u);
+    EXPECT_TRUE(platform.uploads.empty());
 }
 
 TEST_F(ServerCopyTest, AnEmptyDataFolderGetsItsRecordBack) {
@@ -330,6 +355,23 @@ TEST_F(ProgressTest, EveryKeyThatCountsMayBeAskedFor) {
     for (const auto& [key, count] : ArchiveUtil::Record().Data) EXPECT_TRUE(KeyDef::CanBeCounted(key)) << key;
     for (const char* key : {"", "Combos", "Combo_All", "KillBrick", "KillBrick_", "KillBrick_Fire", "LevelVictory_MainLine_9_9", "LevelStar_All", "ChipGet_42"})
         EXPECT_FALSE(KeyDef::CanBeCounted(key)) << key;
+}
+
+// The calendar follows the player's own day, the seven gifts that of the server.
+TEST_F(ProgressTest, ThereAreTwoMidnights) {
+    engine::Clock::SetZoneOffset(9 * 3600);
+    constexpr int MIDNIGHT = START + 7 * 3600;  // there; it is 15:00 UTC
+    auto claimable = [this](int time) {
+        SetTime(time);
+        return std::pair(ArchiveUtil::CanActivitySignin(), ArchiveUtil::CanSignin().canNormalSignin);
+    };
+    SetTime(MIDNIGHT - 300);
+    ArchiveUtil::ActivitySignin();
+    ArchiveUtil::Signin(1, false);
+    EXPECT_EQ(claimable(MIDNIGHT - 1), std::pair(false, false));
+    EXPECT_EQ(claimable(MIDNIGHT + 300), std::pair(true, false));
+    EXPECT_EQ(claimable(MIDNIGHT + 9 * 3600 - 1), std::pair(true, false));
+    EXPECT_EQ(claimable(MIDNIGHT + 9 * 3600), std::pair(true, true));
 }
 
 TEST_F(ProgressTest, AnAdvertDoublesTheSignIn) {

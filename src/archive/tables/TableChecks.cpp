@@ -232,7 +232,7 @@ void CheckFeatures() {
     for (const auto& entry : table.DataList()) {
         std::string user = "feature " + engine::NameOf(entry.Type);
         CheckCondition(entry.UnlockCondition, user);
-        bool neverOpens = entry.Type == ExternalSystem::PiggyBank;  // nothing fills the money box yet
+        bool neverOpens = entry.Type == ExternalSystem::PiggyBank;  // nothing fills the money box
         Expect(neverOpens || entry.UnlockCondition.Target <= MOST, "{}: opens late, at {}", user, entry.UnlockCondition.Target);
         Expect(!entry.DefaultUnlock, "{}: its guide would run for ever", user);
         bool hasGuide = entry.Type == ExternalSystem::Chip || entry.Type == ExternalSystem::Board || entry.Type == ExternalSystem::CharacterSkillUse;
