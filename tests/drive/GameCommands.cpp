@@ -89,6 +89,8 @@ bool PassTime(std::istringstream& words) {
 bool Unlock(std::istringstream&) {
     SceneController::UnlockSave();
     test::OpenFeatures();
+    using enum ExternalSystem;
+    for (ExternalSystem aid : {SightingLine, LegendBuffs, ClearBricks, GetProp, CharacterSkillUse}) ArchiveUtil::UnlockSystemData().Unlock(aid);
     for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys()) ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // none opens by itself
     if (UIManager* panels = UIManager::Instance()) panels->CheckAllButton();
     return true;
