@@ -110,7 +110,7 @@ endforeach()
 
 # Programs that go with the tests: drive plays the real game or a sample by script, samples shows one behaviour a
 # scene, bench measures.
-find_sources(scenes tests/samples/scenes/*.cpp tests/support/ui/UiStage.cpp tests/support/ui/GameUiStandIn.cpp)
+find_sources(scenes tests/samples/scenes/*.cpp tests/support/ui/UiStage.cpp)
 add_library(sample_scenes OBJECT ${scenes})
 use_libraries(sample_scenes)
 target_include_directories(sample_scenes PRIVATE ${CMAKE_SOURCE_DIR}/tests)

@@ -61,7 +61,7 @@ int main(int count, char** arguments) {
         while (frames-- != 0 && game.RunFrame()) {
             if (std::exchange(updates, false)) Vantorel::LevelUpdate::TryUpdatePlan();
             if (panel.empty() || !Vantorel::PanelPort::Get().IsActive(Vantorel::GUIConst::MAIN_PANEL)) continue;
-            if (!Vantorel::OpenPanel(std::exchange(panel, ""))) engine::LogWarning("this panel has no screen yet");
+            if (!Vantorel::OpenPanel(std::exchange(panel, ""))) engine::LogWarning("the game has no such panel");
         }
     } catch (const std::runtime_error& problem) {
         std::fprintf(stderr, "Vantorel cannot start: %s\n", problem.what());

@@ -90,8 +90,7 @@ void AccountPanel::InitFail() {
     Listen(*failPanel, "ButtonLayout/RetryBtn", &AccountPanel::Retry);
     Listen(*failPanel, "ButtonLayout/StrengthenBtn", &AccountPanel::Strengthen);
     closeButton->onClick.SetListener(this, &BasePanel::OnCloseClick);
-    bool hasBoard = UnlockUtil::IsUnlock(ExternalSystem::Board) && UnlockUtil::HasScreen(ExternalSystem::Board);
-    if (!hasBoard) failPanel->GetChildWithPath("ButtonLayout/StrengthenBtn")->SetVisibility(EVisibility::Collapsed);
+    if (!UnlockUtil::IsUnlock(ExternalSystem::Board)) failPanel->GetChildWithPath("ButtonLayout/StrengthenBtn")->SetVisibility(EVisibility::Collapsed);
     SetRewards(*failPanel);
     ArchiveUtil::RefreshActivityUnlock(GUIConst::ACCOUNT_PANEL);
 }

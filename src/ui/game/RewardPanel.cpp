@@ -92,7 +92,7 @@ engine::Routine RewardPanel::ShowConfirm(float waitTime) {
 
 engine::Routine RewardPanel::Reveal(float waitTime) {
     co_await engine::RealSeconds(waitTime);
-    if (std::vector<int> chips = Chips(); !chips.empty() && PanelPort::Get().HasPanel(GUIConst::CHIP_UNBOX_PANEL)) {
+    if (std::vector<int> chips = Chips(); !chips.empty()) {
         auto first = std::make_shared<ChipUnboxInfo>();
         first->chipData = ChipData::AsOwned(chips.front());
         bool saysItAll = chips.size() == 1;

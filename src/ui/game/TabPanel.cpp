@@ -33,7 +33,7 @@ struct TabPanel::Tab {
     ExternalSystem system;  ///< that opens it; None: always open
     const char* badge;
 
-    bool IsOpen() const { return system == ExternalSystem::None || (UnlockUtil::IsUnlock(system) && UnlockUtil::HasScreen(system)); }
+    bool IsOpen() const { return system == ExternalSystem::None || UnlockUtil::IsUnlock(system); }
 };
 const TabPanel::Tab TabPanel::TABS[] = {
     {TabType::Home, &TabPanel::homeButton_, "Tabs/layout/Home", "home", ExternalSystem::None, ""},
@@ -83,9 +83,7 @@ void TabPanel::Select(int tab) {
 void TabPanel::OnTabClick(UContent*, FPointerEventData&, const Tab* tab) { LogAfClick(tab->event); }
 
 void TabPanel::OnLockedClick(UContent*, FPointerEventData&, const Tab* tab) {
-    const auto* entry = UnlockUtil::GetEntry(tab->system);
-    bool isDue = !entry || entry->IsUnlock() || entry->NeedUnlock();  // only its screen is missing
-    UIManager::Instance()->OpenFlyHint(isDue ? Language::GetTextByKey(Language::IsLocked) : entry->UnlockHint(), false, 2);
+    UIManager::Instance()->OpenFlyHint(UnlockUtil::UnlockHint(tab->system), false, 2);
 }
 
 void TabPanel::CheckButtons() {

@@ -53,13 +53,13 @@ void TopBar::OnDisabled() {
 /// In a battle nothing leads away; nor does anything lead to a screen that is still locked.
 void TopBar::ShowPlusButtons() {
     bool isHome = UIManager::Instance()->HasUIIns(GUIConst::TAB_PANEL), sells = UnlockUtil::IsUnlock(ExternalSystem::Shop);
-    auto show = [isHome](const engine::Ref<Lumora::UButton>& button, const char* panel, bool isOpen = true) {
-        if (button) button->SetVisibility(isHome && isOpen && PanelPort::Get().HasPanel(panel) ? EVisibility::Visible : EVisibility::Collapsed);
+    auto show = [](const engine::Ref<Lumora::UButton>& button, bool isShown) {
+        if (button) button->SetVisibility(isShown ? EVisibility::Visible : EVisibility::Collapsed);
     };
-    show(coinButton, GUIConst::SHOP_PANEL, sells);
-    show(diamondButton, GUIConst::SHOP_PANEL, sells);
-    show(vitalityButton, GUIConst::VITALITY_PANEL);
-    show(setupButton, GUIConst::SETUP_PANEL);
+    show(coinButton, isHome && sells);
+    show(diamondButton, isHome && sells);
+    show(vitalityButton, isHome);
+    show(setupButton, isHome);
 }
 
 void TopBar::OpenPanel(Lumora::UContent*, Lumora::FPointerEventData&, const char* panel) { UIManager::Instance()->OpenUI(panel); }

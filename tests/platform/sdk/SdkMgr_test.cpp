@@ -6,6 +6,7 @@
 
 #include "platform/PlatformTest.h"
 #include "archive/SaveUtil.h"
+#include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
 #include "core/PanelPort.h"
 #include "engine/base/Log.h"
@@ -66,6 +67,25 @@ TEST_F(SdkMgrTest, TheServerSaysWhoPlays) {
     EXPECT_THAT(told, Contains("setPropStr(LANGUAGE_CODE, ZH_CN)"));
     EXPECT_THAT(told, Contains("kqGameLoginSuccess()"));
     EXPECT_EQ(SaveUtil::GetString(SaveConst::keyLastPid), "p-12");
+}
+
+TEST_F(SdkMgrTest, WhoAgreedBeforeTheLoginIsNotAskedAgain) {
+    struct Panels : PanelPort {
+        Panels() { Install(this); }
+        ~Panels() override { Install(nullptr); }
+        int asked = 0;
+        bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo>) override { return id == "PrivacyPanel" && ++asked; }
+    } panels;
+    LogIn();
+    EXPECT_EQ(panels.asked, 1);
+    EXPECT_FALSE(SaveUtil::HasAgreePrivacy());
+    PlatformPort::Install(nullptr);  // it would start the services once more
+    engine::MakeObject("SceneController").Add<SceneController>().agree = true;
+    PlatformPort::Install(&client);
+    LogIn();
+    EXPECT_TRUE(SaveUtil::HasAgreePrivacy()) << "stored for the account that came";
+    LogIn();
+    EXPECT_EQ(panels.asked, 1);
 }
 
 TEST_F(SdkMgrTest, AnOddWordOnTheAccountChangesNothing) {

@@ -1,4 +1,4 @@
-// The home with everything open: other screens are stood in for, and one feature is new.
+// The home with everything open, and the start of levels. One feature is new.
 #include "Sample.h"
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
@@ -8,8 +8,7 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
 #include "support/game/Features.h"
-#include "support/ui/GameUiStandIn.h"
-#include "ui/game/RedDotManager.h"
+#include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/PlayPanel.h"
 
@@ -20,8 +19,6 @@ namespace {
 SAMPLE(home_full, 1.5f) {
     GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());
     Tb::LoadAll();
-    for (const auto& [id, row] : GUIConst::UI_TABLE())
-        test::OfferPanel(id);
     engine::MakeObject("SceneController").Add<SceneController>().agree = true;
     for (int i = 0; i < 8; ++i) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
     test::OpenFeatures(ExternalSystem::Shop);

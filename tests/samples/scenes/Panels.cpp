@@ -20,6 +20,7 @@
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/BuffPanel.h"
 #include "ui/game/meta/ChipEquipPanel.h"
+#include "ui/game/meta/PrivacyShopPanel.h"
 #include "ui/game/meta/PurchaseTanKuang.h"
 #include "ui/game/meta/RankPanel.h"
 #include "ui/game/meta/TalentPanel.h"
@@ -56,6 +57,8 @@ SAMPLE(purchase, 0.6f) {
 }
 
 SAMPLE(settings, 0.6f) { OpenPanel(GUIConst::SETUP_PANEL); }
+
+SAMPLE(shop_notice, 0.6f) { OpenPanel(GUIConst::PRIVACY_SHOP_PANEL, std::make_shared<PrivacyShopPanel::CheckInfo>(true)); }
 
 SAMPLE(seven_gifts, 0.6f) {
     ArchiveUtil::PlayerData().signin.days = 2;

@@ -1,9 +1,11 @@
 #include "ui/game/AccountPanel.h"
 
 #include "archive/PanelInfos.h"
+#include "archive/SceneController.h"
 #include "archive/ShopManager.h"
 #include "core/EventConst.h"
 #include "core/PlatformPort.h"
+#include "engine/scene/Scene.h"
 #include "levels/AutoPlay.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
@@ -133,6 +135,22 @@ TEST_F(AccountPanelTest, TheResultStaysUntilTheNewBattleIsPaid) {
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::ACCOUNT_PANEL));
     EXPECT_FALSE(Game().isDead);
     EXPECT_EQ(Game().CurrentRounds(), 1);
+}
+
+TEST_F(AccountPanelTest, WhoHasLostIsLedToTheBoardOnceItIsOpen) {
+    constexpr const char* STRENGTHEN = "AccountPanel/Failure/ButtonLayout/StrengthenBtn";
+    auto& scenes = engine::MakeObject("SceneController").Add<SceneController>();
+    Game().hasRevive = true;
+    Lose();
+    EXPECT_FALSE(Widget(STRENGTHEN).IsVisible());
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Board);
+    Game().InitAllInstance();
+    Game().hasRevive = true;
+    Lose();
+    Tap(STRENGTHEN);
+    EXPECT_EQ(finished, GameState::Back);
+    EXPECT_EQ(scenes.launchTab, TabType::Skin);
+    EXPECT_EQ(scenes.skinTab, SkinTabType::Circuit);
 }
 
 TEST_F(AccountPanelTest, ABattleThatBeginsAnewLeavesNoOfferBehind) {

@@ -6,7 +6,7 @@
 #include "archive/UnlockArchive.h"
 #include "core/PlatformPort.h"
 #include "engine/scene/Assets.h"
-#include "support/ui/GameUiStandIn.h"
+#include "support/ui/OnlyScreens.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/widgets/GuideMgr.h"
 #include "ui/game/GUIConst.h"
@@ -146,7 +146,6 @@ TEST_F(GuideManagerTest, NothingToPointAtCanBeSkipped) {
 }
 
 TEST_F(GuideManagerTest, TheTabBarBeginsWhatIsDue) {
-    test::OfferPanel(GUIConst::SHOP_PANEL);
     auto& tabs = *Panels().Get<TabPanel>(GUIConst::TAB_PANEL);
     for (int times = 0; times < 3; ++times) {  // it looks after each reward and each icon that lands
         tabs.CheckUnlockAndGuide();
@@ -164,7 +163,6 @@ TEST_F(GuideManagerTest, TheTabBarBeginsWhatIsDue) {
 TEST_F(GuideManagerTest, TheNextOneWaitsForTheRewards) {
     test::OnlyScreens only{Panels()};
     only.screens = {GUIConst::SHOP_PANEL, GUIConst::FUBEN_PANEL, GUIConst::CHIP_UNBOX_PANEL};
-    for (const char* screen : {GUIConst::SHOP_PANEL, GUIConst::FUBEN_PANEL}) test::OfferPanel(screen);
     ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::BonusMode);
     ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::BonusMode);
     Panels().CheckUnlocks();

@@ -11,18 +11,26 @@
 #include <set>
 
 #include "archive/PanelInfos.h"
+#include "archive/SceneController.h"
+#include "archive/tables/Tables.h"
 #include "core/Constants.h"
 #include "engine/base/Json.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/system/Files.h"
 #include "engine/system/Screen.h"
+#include "support/game/Features.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/core/ScreenMgr.h"
 #include "ui/framework/drawables/UText.h"
 #include "ui/framework/widgets/UScrollRect.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/meta/ChipEquipPanel.h"
+#include "ui/game/meta/CircuitPopoutPanel.h"
 #include "ui/game/meta/PlayPanel.h"
+#include "ui/game/meta/PrivacyShopPanel.h"
+#include "ui/game/meta/PurchaseTanKuang.h"
+#include "ui/game/meta/RankPanel.h"
 
 using namespace Vantorel;
 using engine::Rect;
@@ -56,11 +64,16 @@ protected:
     Fitting() { AddLongTexts(); }
     ~Fitting() override { engine::Screen::SetSafeArea(std::nullopt); }
 
-    /// Panels that open with a record of their own; the others need none.
-    using Infos = std::map<std::string_view, std::function<std::shared_ptr<BaseInfo>()>>;
+    /// Panels that open with a record of their own, one for each look; the others need none.
+    using Infos = std::multimap<std::string_view, std::function<std::shared_ptr<BaseInfo>()>>;
 
     void Check(std::string_view id, const Infos& infos) {
-        auto info = infos.find(id);
+        if (!infos.contains(id)) return Check(id, [] { return nullptr; });
+        for (auto [look, last] = infos.equal_range(id); look != last; ++look) Check(id, look->second);
+    }
+
+private:
+    void Check(std::string_view id, const std::function<std::shared_ptr<BaseInfo>()>& info) {
         for (const Shape& shape : SHAPES) {
             engine::Screen::SetSize(shape.size);
             engine::Screen::SetSafeArea(Rect{0, 0, static_cast<float>(shape.size.x), static_cast<float>(shape.size.y - shape.notch)});
@@ -70,7 +83,7 @@ protected:
                 SCOPED_TRACE(std::string(id) + " in " + language + " on " + std::to_string(shape.size.x) + " x " + std::to_string(shape.size.y));
                 BasePanel* panel = this->Panels().OpenUI(id);
                 ASSERT_TRUE(panel);
-                panel->Init(info == infos.end() ? nullptr : info->second());
+                panel->Init(info());
                 if (std::ranges::count(GUIConst::skinTabPanels(), id)) panel->root->SetUseSafeArea(true);  // as what holds it does
                 this->Run(3);
                 CheckTexts(*panel);
@@ -82,7 +95,6 @@ protected:
         }
     }
 
-private:
     /// What scrolls may lie anywhere.
     static bool Scrolls(const Lumora::UWidget& widget) { return widget.GetObject().template GetInParents<Lumora::UScrollRect>() != nullptr; }
     static void ExpectOnScreen(const Lumora::UWidget& widget, const Rect& area) {
@@ -145,32 +157,102 @@ std::shared_ptr<BaseInfo> Rewards() {
     for (ItemType type : {ItemType::Coin, ItemType::Diamond, ItemType::Vitality, ItemType::RareEgg}) got->rewards[0].Add(type, 12400);
     return got;
 }
-std::shared_ptr<BaseInfo> Calendar() { return std::make_shared<SigninInfo>(SigninMode::ActivitySignin); }
-std::shared_ptr<BaseInfo> Level() { return std::make_shared<PlayInfo>(LevelType::MainLine, 2, SceneController::GetLevels(LevelType::MainLine)[2]); }
+template <SigninMode MODE>
+std::shared_ptr<BaseInfo> Calendar() { return std::make_shared<SigninInfo>(MODE); }
+template <LevelType MODE>
+std::shared_ptr<BaseInfo> Level() { return std::make_shared<PlayInfo>(MODE, 0, SceneController::GetLevels(MODE)[0]); }
+template <LevelType MODE>
+std::shared_ptr<BaseInfo> Ranking() { return std::make_shared<RankPanelInfo>(MODE); }
+template <GameAccountMode MODE>
+std::shared_ptr<BaseInfo> Result() { return std::make_shared<GameAccountInfo>(MODE); }
+template <int NODE>
+std::shared_ptr<BaseInfo> Node() { return std::make_shared<CircuitPopoutInfo>(NODE); }
+template <bool IS_LAW>
+std::shared_ptr<BaseInfo> Notice() { return std::make_shared<PrivacyShopPanel::CheckInfo>(IS_LAW); }
+template <int LEVEL>
+std::shared_ptr<BaseInfo> NewChip() {
+    auto reveal = std::make_shared<ChipUnboxInfo>();
+    reveal->chipData = ChipData{1004, LEVEL};
+    return reveal;
+}
+std::shared_ptr<BaseInfo> NewFeature() {
+    auto reveal = std::make_shared<ChipUnboxInfo>();
+    reveal->unlock = UnlockSystemData{nullptr, Language::GetTextByKey("feature_5006_name"), {}};
+    return reveal;
+}
+std::shared_ptr<BaseInfo> Offer() {
+    auto offer = std::make_shared<PurchaseTanKuangInfo>();
+    offer->shopItem = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::BuyCoin6);
+    offer->award = offer->shopItem->GetFinalGroup().Goods;
+    offer->price = ItemGroup(offer->shopItem->GetFinalGroup().NewPrice);
+    return offer;
+}
 
 /// These show a battle. Toasts are no panels.
 const std::set<std::string_view> ELSEWHERE = {GUIConst::GAME_PANEL, GUIConst::GAME_TISHI_PANEL, GUIConst::ACCOUNT_PANEL, GUIConst::CHOOSE_SKILL_PANEL,
                                               GUIConst::COMBO_COMPONENT, GUIConst::FLY_HINT};
 
-using PanelsOfTheHome = Fitting<test::HomeUiTest>;
+class PanelsOfTheHome : public Fitting<test::HomeUiTest> {
+protected:
+    void CheckAll() {
+        Infos infos = {{GUIConst::CHECK_BOX, Question},
+                       {GUIConst::REWARD_PANEL, Rewards},
+                       {GUIConst::SIGNIN_PANEL, Calendar<SigninMode::SevenDaysSignin>},
+                       {GUIConst::SIGNIN_PANEL, Calendar<SigninMode::ActivitySignin>},
+                       {GUIConst::PLAY_PANEL, Level<LevelType::MainLine>},
+                       {GUIConst::PLAY_PANEL, Level<LevelType::Challenge>},
+                       {GUIConst::PLAY_PANEL, Level<LevelType::Endless>},
+                       {GUIConst::RANK_PANEL, Ranking<LevelType::Challenge>},
+                       {GUIConst::RANK_PANEL, Ranking<LevelType::Endless>},
+                       {GUIConst::CIRCUIT_POPOUT_PANEL, Node<101>},
+                       {GUIConst::CIRCUIT_POPOUT_PANEL, Node<105>},
+                       {GUIConst::PRIVACY_SHOP_PANEL, Notice<false>},
+                       {GUIConst::PRIVACY_SHOP_PANEL, Notice<true>},
+                       {GUIConst::CHIP_UNBOX_PANEL, NewChip<0>},
+                       {GUIConst::CHIP_UNBOX_PANEL, NewChip<1>},
+                       {GUIConst::CHIP_UNBOX_PANEL, NewFeature},
+                       {GUIConst::PURCHASE_TAN_KUANG, Offer}};
+        for (const cfg::Buff::Chip& chip : Tb::Inst().ChipTb.DataList())
+            infos.emplace(GUIConst::CHIP_EQUIP_PANEL, [id = chip.Id] {
+                auto shown = std::make_shared<ChipEquipInfo>();
+                shown->chipData = ChipData::AsOwned(id);
+                shown->buttonEvent = ChipButtonEvent::equipEvent;
+                return shown;
+            });
+        Panels().CloseUI(GUIConst::MAIN_PANEL);
+        Panels().CloseUI(GUIConst::TAB_PANEL);
+        for (const auto& [id, row] : GUIConst::UI_TABLE())
+            if (id != GUIConst::GIFT_PACK_PANEL && !ELSEWHERE.contains(id)) Check(id, infos);  // there are no gift packs
+    }
+};
 
-TEST_F(PanelsOfTheHome, Fit) {
-    const Infos infos = {{GUIConst::PLAY_PANEL, Level}, {GUIConst::CHECK_BOX, Question}, {GUIConst::REWARD_PANEL, Rewards}, {GUIConst::SIGNIN_PANEL, Calendar}};
-    Panels().CloseUI(GUIConst::MAIN_PANEL);
-    Panels().CloseUI(GUIConst::TAB_PANEL);
-    for (const auto& [id, row] : GUIConst::UI_TABLE())
-        if (GUIConst::HasPanel(id) && !ELSEWHERE.contains(id)) Check(id, infos);
+TEST_F(PanelsOfTheHome, FitForANewPlayer) { CheckAll(); }
+
+TEST_F(PanelsOfTheHome, FitForWhoHasEverything) {
+    test::OpenFeatures();
+    for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys()) ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // seen: none opens by itself
+    ArchiveUtil::Signin(1, false);
+    ArchiveUtil::ActivitySignin();
+    const LevelNumber& last = SceneController::GetLevels(LevelType::MainLine).back();
+    ArchiveUtil::SetMaxLevel(last.majorLevel, last.subLevel);
+    for (ItemType item : {ItemType::Coin, ItemType::Diamond, ItemType::RareEgg, ItemType::SkillUpgrade}) ItemUtil::Get(item, 1234567);
+    for (const auto& [id, buff] : Tb::buffTb().Buffs()) ArchiveUtil::UnlockBuff(id);
+    for (const cfg::Buff::Chip& chip : Tb::Inst().ChipTb.DataList())
+        for (int level = 0; level < 5; ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
+    for (auto [place, chip] : {std::pair(EquipPos::Left1, 1001), std::pair(EquipPos::Right1, 1002), std::pair(EquipPos::Left2, 1003), std::pair(EquipPos::Right2, 1004)})
+        ArchiveUtil::Chip().EquipOrReplace(place, chip);
+    CheckAll();
 }
 
 using PanelsOfTheBattle = Fitting<test::BattleUiTest>;
 
 TEST_F(PanelsOfTheBattle, Fit) {
     const Infos infos = {{GUIConst::GAME_TISHI_PANEL, [] { return std::make_shared<GameTishiInfo>(TishiType::Boss, 10.0f); }},
-                         {GUIConst::ACCOUNT_PANEL, [] { return std::make_shared<GameAccountInfo>(GameAccountMode::Victory); }}};
+                         {GUIConst::ACCOUNT_PANEL, Result<GameAccountMode::Victory>},
+                         {GUIConst::ACCOUNT_PANEL, Result<GameAccountMode::Fail>},
+                         {GUIConst::ACCOUNT_PANEL, Result<GameAccountMode::Revive>}};
     for (std::string_view id : ELSEWHERE)
-        if (GUIConst::HasPanel(id) && id != GUIConst::FLY_HINT) Check(id, infos);
-    for (GameAccountMode mode : {GameAccountMode::Fail, GameAccountMode::Revive})
-        Check(GUIConst::ACCOUNT_PANEL, {{GUIConst::ACCOUNT_PANEL, [mode] { return std::make_shared<GameAccountInfo>(mode); }}});
+        if (id != GUIConst::FLY_HINT) Check(id, infos);
 }
 
 }  // namespace

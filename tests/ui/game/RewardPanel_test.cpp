@@ -5,7 +5,6 @@
 #include "archive/UnlockArchive.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
-#include "support/ui/GameUiStandIn.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/game/GUIConst.h"
@@ -115,13 +114,6 @@ TEST_F(RewardPanelTest, BothWaysOutShowWhatElseHasOpened) {
 
 TEST_F(RewardPanelTest, ASingleChipIsLeftToItsOwnScreen) {
     auto shownChip = [this] { return Panels().GetUIIns(GUIConst::CHIP_UNBOX_PANEL)->Info<ChipUnboxInfo>()->chipData->id; };
-    if (!GUIConst::HasPanel(GUIConst::CHIP_UNBOX_PANEL)) {
-        Show(Bundle({{ItemType::Coin, 2}}, {1002}));
-        Run(1);
-        EXPECT_TRUE(Panels().HasUIIns(GUIConst::REWARD_PANEL));  // nobody else would show it
-        Panels().CloseUI(GUIConst::REWARD_PANEL);
-    }
-    test::OfferPanel(GUIConst::CHIP_UNBOX_PANEL);
     Show(Bundle({{ItemType::Coin, 2}}, {1002}));
     Run(1);
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));

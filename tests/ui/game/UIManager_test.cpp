@@ -3,7 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "archive/ArchiveUtil.h"
-#include "support/ui/GameUiStandIn.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/scene/ClassRegistry.h"
+#include "engine/system/Files.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/game/GUIConst.h"
@@ -41,12 +43,19 @@ private:
     static void Note(const char* what) { notes += std::string(notes.empty() ? "" : ", ") + what; }
 };
 
+/// With a panel where the table has a row, but the game has none.
 class UIManagerTest : public test::HomeUiTest {
 protected:
     static constexpr const char *A = GUIConst::GIFT_PACK_PANEL, *B = GUIConst::AGE_PANEL;
 
     UIManagerTest() {
-        test::OfferPanel<TestPanel>(A);
+        const PanelInfo& row = *GUIConst::Find(A);
+        engine::SetFileText(engine::FileRoot::Content, "templates/" + row.TemplatePath() + ".json", R"({ "template": "ui/card", "rect": { "size": [900, 1000] } })");
+        if (!engine::FindComponentClass(row.component)) {
+            auto* kind = new engine::ComponentClass(engine::ClassOf<TestPanel>());  // as long as the program
+            kind->name = row.component;
+            engine::RegisterComponentClass(*kind);
+        }
         TestPanel::notes.clear();
         TestPanel::hidesInInit = false;
     }
@@ -138,6 +147,8 @@ TEST_F(UIManagerTest, IconsFlyToThePurse) {
     const auto& icons = Panels().effectCanvas->GetObject().Children();
     Panels().SpawnIcons(ItemType::Coin, 1, {540, 960});
     EXPECT_EQ(icons.size(), 0u);
+    Run(0.95f);
+    EXPECT_TRUE(Widget("MainPanel/SafeArea/TopBar/Coins").GetObject().Get<engine::ClipPlayer>()->IsPlaying()) << "and yet the purse has it";
     Panels().SpawnIcons(ItemType::Coin, 10, {540, 960});
     EXPECT_EQ(icons.size(), 5u);
     Run(0.95f);

@@ -100,7 +100,7 @@ void MainPanel::RefreshBtnActive() {
     std::vector<ExternalSystem> opened = ArchiveUtil::RefreshActivityUnlock(GUIConst::MAIN_PANEL);
     ArchiveUtil::Task().UpdateTasks();
     for (const Feature& feature : FEATURES)
-        if (feature.isClosed() || !UnlockUtil::HasScreen(feature.system)) (this->*feature.button)->SetVisibility(EVisibility::Collapsed);
+        if (feature.isClosed()) (this->*feature.button)->SetVisibility(EVisibility::Collapsed);
     for (ExternalSystem system : opened)
         for (const Feature& feature : FEATURES)
             if (feature.system == system) return PlayUnlockNewAnim(*(this->*feature.button), system);

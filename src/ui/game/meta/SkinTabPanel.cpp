@@ -26,7 +26,7 @@ struct SkinTabPanel::Tab {
     ExternalSystem system;
     const char* guide;  ///< whose second step it shows
 
-    bool IsOpen() const { return UnlockUtil::IsUnlock(system) && UnlockUtil::HasScreen(system); }
+    bool IsOpen() const { return UnlockUtil::IsUnlock(system); }
 };
 const SkinTabPanel::Tab SkinTabPanel::TABS[] = {
     {&SkinTabPanel::skin, "SourceLayout/Widget/grayBg/Tab1", ExternalSystem::Skin, ""},
@@ -36,7 +36,10 @@ const SkinTabPanel::Tab SkinTabPanel::TABS[] = {
 
 void SkinTabPanel::OnCreated() {
     BasePanel::OnCreated();
-    for (const Tab& tab : TABS) Bind(this->*tab.button, tab.path);
+    for (const Tab& tab : TABS) {
+        Bind(this->*tab.button, tab.path);
+        (this->*tab.button)->onInvalidClick.SetListener(this, &SkinTabPanel::OnLockedClick, &tab);
+    }
     Bind(attackText, "SourceLayout/Widget/grayBg/Attributes1/Value");
     Bind(hpText, "SourceLayout/Widget/grayBg/Attributes2/Value");
     Bind(critText, "SourceLayout/Widget/grayBg/Attributes3/Value");
@@ -67,6 +70,10 @@ void SkinTabPanel::CheckButtons() {
         if (!tab.IsOpen()) button.SetRedDot(false);
         button.TryChangePage("locked", tab.IsOpen() ? 0 : 1, true);
     }
+}
+
+void SkinTabPanel::OnLockedClick(Lumora::UContent*, Lumora::FPointerEventData&, const Tab* tab) {
+    UIManager::Instance()->OpenFlyHint(UnlockUtil::UnlockHint(tab->system), false, 2);
 }
 
 SkinTabType SkinTabPanel::FirstTab() const {

@@ -1,9 +1,13 @@
 #include "ui/game/meta/ChipUnboxPanel.h"
 
 #include "archive/ArchiveUtil.h"
+#include "archive/EventRecord.h"
+#include "archive/LevelNumber.h"
+#include "archive/UnlockArchive.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/FlyIcon.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
 
 using namespace Vantorel;
 
@@ -11,10 +15,10 @@ namespace {
 
 class ChipUnboxPanelTest : public test::HomeUiTest {
 protected:
-    ChipUnboxPanel& Reveal(std::optional<ChipData> chip, const std::string& feature = "") {
+    ChipUnboxPanel& Reveal(std::optional<ChipData> chip, const std::string& feature = "", engine::Vector2 button = {}) {
         auto info = std::make_shared<ChipUnboxInfo>();
         info->chipData = chip;
-        if (!chip) info->unlock = UnlockSystemData{nullptr, feature, {}};
+        if (!chip) info->unlock = UnlockSystemData{nullptr, feature, button};
         return Open<ChipUnboxPanel>(GUIConst::CHIP_UNBOX_PANEL, info);
     }
     void CloseReveal() {
@@ -38,18 +42,27 @@ TEST_F(ChipUnboxPanelTest, ANewChipSaysWhatItDoesAndAStrongerOneWhatHasChanged) 
     EXPECT_EQ(raised.chipButton->lvText->Text(), "LV2");
 }
 
+// Each icon flies to its own button. What else is due waits until the last one has landed.
 TEST_F(ChipUnboxPanelTest, RevealsFollowOneAnother) {
-    auto& panel = Reveal(ChipData{1001, 0});
-    Reveal({}, "Shop");
-    Reveal({}, "Board");
-    EXPECT_TRUE(panel.Info<ChipUnboxInfo>()->chipData);
-    for (const char* feature : {"Shop", "Board"}) {
-        CloseReveal();
-        ASSERT_TRUE(panel.Info<ChipUnboxInfo>()->unlock);
-        EXPECT_EQ(panel.unlockText->Text(), feature);
-    }
+    for (int win = 0; win < 4; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    auto isNextOpen = [] { return UnlockUtil::IsUnlock(ExternalSystem::AfkGain); };
+    const std::pair<const char*, engine::Vector2> FEATURES[] = {{"Shop", {200, 150}}, {"Board", {900, 150}}};
+    engine::Ref<ChipUnboxPanel> panel = &Reveal(ChipData{1001, 0});
+    for (const auto& [name, button] : FEATURES) Reveal({}, name, button);
+    EXPECT_TRUE(panel->Info<ChipUnboxInfo>()->chipData);
     CloseReveal();
-    EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHIP_UNBOX_PANEL));
+    for (const auto& [name, button] : FEATURES) {
+        ASSERT_TRUE(panel && panel->Info<ChipUnboxInfo>()->unlock);
+        EXPECT_EQ(panel->unlockText->Text(), name);
+        EXPECT_FALSE(isNextOpen()) << name;
+        CloseReveal();
+        Run(0.9f);
+        const auto& icons = Panels().effectCanvas->GetObject().Children();
+        ASSERT_EQ(icons.size(), 1u);
+        EXPECT_NEAR(Panels().UI2ScreenPosition(icons[0]->GetTransform().Position()).x, button.x, 200);
+        Run(0.3f);
+    }
+    EXPECT_TRUE(isNextOpen());
 }
 
 }  // namespace

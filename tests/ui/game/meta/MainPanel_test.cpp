@@ -3,7 +3,7 @@
 #include "archive/EventRecord.h"
 #include "archive/PanelInfos.h"
 #include "archive/UnlockArchive.h"
-#include "support/ui/GameUiStandIn.h"
+#include "support/ui/OnlyScreens.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/TabPanel.h"
@@ -19,10 +19,7 @@ protected:
 
     /// The home as it is after so many victories, with these screens.
     void Win(int times, std::initializer_list<const char*> screens) {
-        for (const char* screen : screens) {
-            test::OfferPanel(screen);
-            only.screens.emplace(screen);
-        }
+        for (const char* screen : screens) only.screens.emplace(screen);
         for (int i = 0; i < times; ++i) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
     }
     MainPanel& Home() { return *Panels().Get<MainPanel>(GUIConst::MAIN_PANEL); }

@@ -34,8 +34,15 @@ TEST_F(OfflinePanelTest, PaysWhatItShowsUpToItsLimit) {
     EXPECT_EQ(panel.layout->Rewards().size(), shown.Items.size() + shown.Buffs.size());
     EXPECT_GE(shown.Items.Get(ItemType::Coin), 12 * CoinsPerHour());
     int coins = ItemUtil::Count(ItemType::Coin);
+    std::vector<int> before;
+    for (const auto& [item, count] : shown.Items) before.push_back(ItemUtil::Count(item));
+    EXPECT_GT(before.size() + shown.Buffs.size(), 1u) << "more than coins";
     Tap("OfflinePanel/CommonBigBtn_2");
-    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + shown.Items.Get(ItemType::Coin));
+    for (const auto& [item, count] : shown.Items) {
+        EXPECT_EQ(ItemUtil::Count(item), before.front() + count);
+        before.erase(before.begin());
+    }
+    for (int chip : shown.Buffs) EXPECT_TRUE(ArchiveUtil::Chip().CheckContainChip(chip));
 
     Panels().CloseUI(GUIConst::REWARD_PANEL);
     Run(0.5f);

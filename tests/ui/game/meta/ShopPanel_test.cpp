@@ -12,6 +12,7 @@
 #include "ui/game/GuideManager.h"
 #include "ui/game/TabPanel.h"
 #include "ui/game/meta/EggItemCell.h"
+#include "ui/game/meta/PrivacyShopPanel.h"
 #include "ui/game/meta/PurchaseTanKuang.h"
 
 using namespace Vantorel;
@@ -161,6 +162,25 @@ TEST_F(ShopPanelTest, AnAdvertOpensAChestAsOftenAsTheDayAllows) {
     PlatformPort::Install(nullptr);
     EXPECT_EQ(ArchiveUtil::PlayerData().metaData.normalEggCnt, 2);
     EXPECT_EQ(ItemUtil::Count(Diamond), 1000);
+}
+
+TEST_F(ShopPanelTest, ItsNoticesAreThereWhereTheLawAsksForThem) {
+    struct Japan : PlatformPort {
+        Japan() { Install(this); }
+        ~Japan() override { Install(nullptr); }
+        std::string Country() override { return "JP"; }
+    } japan;
+    constexpr const char* NOTICES = "ShopPanel/Mall/ScrollRect/View/Content/protocol/itemlayout/";
+    OpenShop().GotoDiamondPack();  // they lie below it
+    Run(2);
+    for (auto [cell, title] : {std::pair("Cell1", "About payment"), std::pair("Cell2", "About trade")}) {
+        Tap(std::string(NOTICES) + cell + "/SettingButton");
+        Run(0.5f);
+        const auto& notice = *Panels().Get<PrivacyShopPanel>(GUIConst::PRIVACY_SHOP_PANEL);
+        EXPECT_EQ(notice.titleLabel->Text(), title);
+        EXPECT_TRUE(notice.contentLabel->Text().starts_with("\n\n")) << "and all but the title";
+        Tap("PrivacyShopPanel/Button");
+    }
 }
 
 TEST_F(ShopPanelTest, JumpsLeadToTheirGoods) {

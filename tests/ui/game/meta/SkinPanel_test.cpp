@@ -8,6 +8,7 @@
 #include "engine/canvas/Canvas.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/widgets/RedDotMgr.h"
+#include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/TabPanel.h"
 #include "ui/game/meta/ChipEquipPanel.h"
@@ -74,6 +75,15 @@ TEST_F(SkinPanelTest, OpensThoughItsPageIsAlreadyTheFirst) {
     EXPECT_TRUE(looks && looks->IsActive());
     EXPECT_EQ(OnStage(*looks->skinRoot), "Tovik");
     EXPECT_EQ(looks->entryText->Text(), std::to_string(CharacterManager::currentCharacterBuffs().buffs.size())) << "filled anew";
+}
+
+TEST_F(SkinPanelTest, ALockedScreenSaysWhatOpensIt) {
+    OpenLooks();
+    Tap("SkinTabPanel/SourceLayout/Widget/grayBg/Tab3");
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::CIRCUIT_PANEL));
+    auto hints = Panels().canvas->GetObject().GetAllInChildren<FlyHint>();
+    ASSERT_EQ(hints.size(), 1u);
+    EXPECT_EQ(hints[0]->GetObject().GetInChildren<Lumora::UText>()->Text(), "Opens after 5 wins");
 }
 
 TEST_F(SkinPanelTest, TheButtonListsTheCharactersBuffs) {

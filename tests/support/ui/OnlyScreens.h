@@ -1,0 +1,34 @@
+// A game that lacks screens: to see what opens with one alone, or when one is added.
+#pragma once
+
+#include <memory>
+#include <set>
+#include <string>
+#include <string_view>
+#include <utility>
+
+#include "ui/game/GUIConst.h"
+#include "ui/game/ScenePanelPort.h"
+
+namespace test {
+
+/// As long as it lives, features open only when their screen is one of these. The others are missing, whatever the game has.
+class OnlyScreens final : public Vantorel::ScenePanelPort {
+public:
+    using ScenePanelPort::ScenePanelPort;
+    bool HasPanel(std::string_view id) override { return !IsMissing(id) && ScenePanelPort::HasPanel(id); }
+    bool OpenUI(std::string_view id, std::shared_ptr<Vantorel::BaseInfo> info) override { return !IsMissing(id) && ScenePanelPort::OpenUI(id, std::move(info)); }
+    std::set<std::string, std::less<>> screens;
+
+private:
+    bool IsMissing(std::string_view id) const {
+        using Vantorel::GUIConst;
+        static const std::set<std::string_view> OF_FEATURES = {
+            GUIConst::SHOP_PANEL, GUIConst::SKIN_TAB_PANEL, GUIConst::FUBEN_PANEL, GUIConst::ACHIEVEMENT_PANEL, GUIConst::SKIN_PANEL, GUIConst::CHIP_PANEL,
+            GUIConst::CIRCUIT_PANEL, GUIConst::ROOKIE_TASK_PANEL, GUIConst::DAILY_TASK_PANEL, GUIConst::SIGNIN_PANEL, GUIConst::OFFLINE_PANEL,
+            GUIConst::CHIP_UNBOX_PANEL};
+        return OF_FEATURES.contains(id) && !screens.contains(id);
+    }
+};
+
+}  // namespace test
