@@ -34,7 +34,7 @@ TEST_F(CellsTest, Prices) {
         cell.InitPrice(price.type, price.price);
         EXPECT_EQ(cell.num->Text(), price.text);
     }
-    EXPECT_EQ(cell.icon->GetSprite()->Path(), "icons/prop_clear");
+    EXPECT_EQ(cell.icon->GetSprite()->Path(), "icons/broom");
 }
 
 TEST_F(CellsTest, SmallCellsShowOneThingEach) {
