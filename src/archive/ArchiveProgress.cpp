@@ -8,6 +8,7 @@
 #include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
+#include "core/Durations.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Expression.h"
 #include "engine/base/Text.h"
@@ -18,10 +19,6 @@ namespace Vantorel {
 static const bool probe = engine::RegisterProbe("furthest", [] {
     return std::to_string(ArchiveUtil::PlayerData().MaxMajorLevel) + "-" + std::to_string(ArchiveUtil::PlayerData().MaxSubLevel);
 });
-
-namespace {
-constexpr int DAY = 86400;
-}
 
 void ArchiveUtil::SetFlag(bool Vantorel::PlayerData::* flag, bool value) {
     if (PlayerData().*flag == value) return;

@@ -6,6 +6,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/SceneController.h"
+#include "core/Durations.h"
 #include "core/EventConst.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Json.h"
@@ -17,8 +18,6 @@
 namespace Vantorel {
 
 namespace {
-
-constexpr int64_t DAY = 86400;
 
 int startTime = 0;  // the trusted time when the app started
 bool isStarted = false, hasServerTime = false;
@@ -51,7 +50,7 @@ int GameUtil::GetUtcSecondTimestamp() { return StartTime() + static_cast<int>(en
 int64_t GameUtil::GetUtcMilliTimestamp() { return int64_t{StartTime()} * 1000 + static_cast<int64_t>(engine::Time::Real() * 1000); }
 engine::CalendarDate GameUtil::UtcNow() { return engine::CalendarDate::FromSeconds(GetUtcSecondTimestamp()); }
 engine::CalendarDate GameUtil::Now() { return UtcSecondTimestamp2Date(GetUtcSecondTimestamp()); }
-int64_t GameUtil::UtcNextDay() { return (GetUtcSecondTimestamp() / DAY + 1) * DAY; }
+int64_t GameUtil::UtcNextDay() { return (GetUtcSecondTimestamp() / DAY + int64_t{1}) * DAY; }
 
 int GameUtil::DailySeed() {
     constexpr int64_t SECONDS_FROM_YEAR_1 = 62135596800, TICKS_PER_SECOND = 10000000;

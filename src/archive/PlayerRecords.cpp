@@ -6,11 +6,12 @@
 
 #include "archive/GameUtil.h"
 #include "archive/SerializeUtil.h"
+#include "core/Durations.h"
 
 namespace Vantorel {
 
 void AfkData::Init() {
-    constexpr int HEAD_START = 5 * 3600;
+    constexpr int HEAD_START = 5 * HOUR;
     timestamp = last_award_time = GameUtil::GetUtcSecondTimestamp() - HEAD_START;
     limit = 0;
     seed = GameUtil::LocalMillisecond();

@@ -10,6 +10,7 @@
 #include "archive/SerializeUtil.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
+#include "core/Durations.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Log.h"
 
@@ -54,7 +55,7 @@ void ShopManager::LogBuy(const ShopItem& item) {
 }
 
 void ShopManager::AfkTest() {
-    constexpr int MINUTE = 60, HOUR = 3600, SEED = 200, QUICK_SEED = 123;
+    constexpr int SEED = 200, QUICK_SEED = 123;
     const cfg::Item::AfkGain& gain = Tb::Inst().AfkGainTb.CurrentAfkGain();
     for (int seconds : {5 * MINUTE, 50 * MINUTE, 8 * HOUR, 16 * HOUR}) {
         ItemBuffGroup award = gain.CurrentAward(seconds, SEED);

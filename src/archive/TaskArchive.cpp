@@ -9,6 +9,7 @@
 #include "archive/SerializeUtil.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
+#include "core/Durations.h"
 #include "core/PanelPort.h"
 #include "engine/base/Log.h"
 
@@ -157,10 +158,7 @@ TaskArchive TaskArchive::LoadFromString(std::string_view content) {
     return archive;
 }
 
-namespace {
-constexpr int DAY = 86400;
-int OpeningTime() { return ArchiveUtil::GetActivityUnlockTime("RookieTask"); }
-}  // namespace
+static int OpeningTime() { return ArchiveUtil::GetActivityUnlockTime("RookieTask"); }
 
 int SevenDayUtils::FinalTime() { return OpeningTime() + Tb::Inst().Global.SevenDayLast * DAY; }
 int SevenDayUtils::FinalDisplayTime() { return OpeningTime() + Tb::Inst().Global.SevenDayDisplay * DAY; }

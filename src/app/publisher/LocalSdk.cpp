@@ -9,6 +9,7 @@
 #include "app/publisher/PublisherCard.h"
 #include "archive/GameUtil.h"
 #include "core/Constants.h"
+#include "core/Durations.h"
 #include "core/ServiceSettings.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
@@ -124,7 +125,7 @@ void LocalSdk::ShowPage(const std::string& address) {
 
 /// Eight adverts a day.
 static bool TakeAdvertOfToday() {
-    constexpr int MOST = 8, DAY = 86400;
+    constexpr int MOST = 8;
     constexpr const char *DAY_KEY = "PublisherAdvertDay", *COUNT_KEY = "PublisherAdvertCount";
     int today = GameUtil::GetUnsafeUtcSecondTimestamp() / DAY;
     int count = engine::Preferences::GetInt(DAY_KEY) == today ? engine::Preferences::GetInt(COUNT_KEY) : 0;

@@ -8,6 +8,7 @@
 
 #include "archive/GameUtil.h"
 #include "core/Constants.h"
+#include "core/Durations.h"
 #include "engine/base/Json.h"
 #include "engine/base/Statics.h"
 #include "engine/system/Preferences.h"
@@ -26,7 +27,7 @@ void OfflineAnswers::AddGrant(int reward, const std::string& message) {
 /// The player's best score of the day, kept on the device.
 static int BestOfToday(int type, int score) {
     std::string day = "OfflineRankDay" + std::to_string(type), best = "OfflineRank" + std::to_string(type);
-    int today = GameUtil::GetUtcSecondTimestamp() / 86400;
+    int today = GameUtil::GetUtcSecondTimestamp() / DAY;
     int known = engine::Preferences::GetInt(day) == today ? engine::Preferences::GetInt(best) : 0;
     if (score <= known) return known;
     engine::Preferences::Set(day, today);

@@ -7,6 +7,7 @@
 #include "archive/GameUtil.h"
 #include "archive/SaveUtil.h"
 #include "core/BattleReport.h"
+#include "core/Durations.h"
 #include "core/LogAf.h"
 #include "engine/base/Json.h"
 #include "engine/scene/Scene.h"
@@ -48,7 +49,6 @@ void LogManager::LogLoginOut() { Send({{"timestamp", GameUtil::GetUtcMilliTimest
 
 void LogManager::LogAfLogin() {
     if (!SaveUtil::HasKey(SaveConst::keyFirstEnterTime)) return;
-    constexpr int HOUR = 3600;
     int passed = GameUtil::GetUtcSecondTimestamp() - SaveUtil::GetInt(SaveConst::keyFirstEnterTime);
     if (passed <= 12 * HOUR || passed > 72 * HOUR) return;
     LogAfTest(passed <= 24 * HOUR ? "12h" : passed <= 48 * HOUR ? "2nd" : "3rd");

@@ -9,6 +9,7 @@
 #include "archive/ItemGroup.h"
 #include "archive/SoundManager.h"
 #include "combat/BuffManager.h"
+#include "core/Durations.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/base/Log.h"
@@ -115,7 +116,6 @@ void GmPanel::OnSigninAddDayClick() {
 }
 
 void GmPanel::OnRookieTaskAddDayClick() {
-    constexpr int DAY = 86400;
     if (!ArchiveUtil::CheckActivityUnlock(ROOKIE_TASKS)) return;
     ArchiveUtil::UpdateActivityUnlock(ROOKIE_TASKS, ArchiveUtil::GetActivityUnlockTime(ROOKIE_TASKS) - DAY);
     ArchiveUtil::TaskChanged();

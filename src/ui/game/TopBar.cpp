@@ -10,6 +10,7 @@
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
 #include "archive/tables/Tables.h"
+#include "core/Durations.h"
 #include "engine/animation/ClipPlayer.h"
 #include "ui/game/CommonBubble.h"
 #include "ui/game/GUIConst.h"
@@ -85,7 +86,7 @@ void TopBar::RefreshTimer() {
     const VitalityData& vitality = ArchiveUtil::PlayerData().vitality;
     if (vitality.vit >= Tb::Inst().Global.MaxVitality) return timeText->SetVisibility(EVisibility::Hidden);
     int seconds = std::max(0, Tb::Inst().Global.VitalityCD + vitality.timestamp - GameUtil::GetUtcSecondTimestamp());
-    timeText->SetText(fmt::format("{:02}:{:02}", seconds / 60, seconds % 60));
+    timeText->SetText(fmt::format("{:02}:{:02}", seconds / MINUTE, seconds % MINUTE));
     timeText->SetVisibility(EVisibility::SelfHitTestInvisible);
 }
 

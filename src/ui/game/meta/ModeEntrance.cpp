@@ -12,6 +12,7 @@
 #include "archive/tables/SystemUnlock.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
+#include "core/Durations.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/LevelStart.h"
@@ -22,8 +23,6 @@ namespace Vantorel {
 REGISTER_COMPONENT(ModeEntrance)
 
 namespace {
-
-constexpr int MINUTE = 60, HOUR = 3600, DAY = 86400;
 
 /// Kinds without numbers: those of all stages of a mode's first level.
 ItemBuffGroup KindsOf(LevelType mode, std::initializer_list<ItemBuffGroup cfg::Level::MainLine::*> stages) {

@@ -11,14 +11,13 @@
 #include "archive/PanelInfos.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
+#include "core/Durations.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/SoundEvent.h"
 
 namespace Vantorel {
 
 REGISTER_COMPONENT(OfflinePanel)
-
-static constexpr int MINUTE = 60, HOUR = 3600;
 
 /// Between two claims.
 static int Pause() { return Tb::Inst().Global.AfkCdMinute * MINUTE; }

@@ -10,6 +10,7 @@
 #include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
 #include "archive/SaveUtil.h"
+#include "core/Durations.h"
 #include "levels/EndlessEntries.h"
 #include "ui/game/Copies.h"
 #include "ui/game/PriceColor.h"
@@ -125,7 +126,6 @@ void RankPanel::OnFrame() {
 }
 
 std::string RankPanel::TimeLeft(int seconds) {
-    constexpr int MINUTE = 60, HOUR = 3600, DAY = 86400;
     std::string days = seconds >= DAY ? std::to_string(seconds / DAY) + "." : "";
     return fmt::format("{}{:02}:{:02}:{:02}", days, seconds / HOUR % 24, seconds / MINUTE % 60, seconds % 60);
 }

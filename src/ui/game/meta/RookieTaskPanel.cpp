@@ -6,6 +6,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/tables/Tables.h"
+#include "core/Durations.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/RedDotConst.h"
@@ -95,7 +96,6 @@ void RookieTaskPanel::UnlockDays() {
 void RookieTaskPanel::OnLockedClick(Lumora::UContent*, Lumora::FPointerEventData&) { UIManager::Instance()->OpenFlyHint("NOT_UNLOCKED", true, 2); }
 
 std::string RookieTaskPanel::DeltaTimeDHMS(int seconds) {
-    constexpr int MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
     if (seconds >= DAY) return fmt::format("{:02}D {:02}H", seconds / DAY, seconds % DAY / HOUR);
     if (seconds >= HOUR) return fmt::format("{:02}H {:02}M", seconds / HOUR, seconds % HOUR / MINUTE);
     return fmt::format("{:02}M {:02}S", std::max(seconds, 0) / MINUTE, std::max(seconds, 0) % MINUTE);
