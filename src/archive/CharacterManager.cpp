@@ -55,4 +55,20 @@ void CharacterManager::UpgradeBuff(const BuffData& buff) {
 }
 void CharacterManager::UpgradeAbility(UpgrageType type) { ArchiveUtil::UpgradeAbility(type); }
 
+const cfg::Buff::Upgrage* CharacterManager::NextAbility(UpgrageType type) {
+    return Tb::Inst().UpgradeTb.GetOrDefault(type, ArchiveUtil::AbilityLevel(type) + 1);
+}
+
+BuffData CharacterManager::BuffOf(const cfg::Buff::Upgrage& next) {
+    const BuffData* owned = GetBuff(next.Buff);
+    return {next.Buff, owned ? owned->level + 1 : 0, 1};
+}
+
+void CharacterManager::RaiseAbility(UpgrageType type) {
+    const cfg::Buff::Upgrage* next = NextAbility(type);
+    if (!next) return;
+    UpgradeAbility(type);
+    UpgradeBuff(BuffOf(*next));
+}
+
 }  // namespace Vantorel

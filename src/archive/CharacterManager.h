@@ -4,6 +4,10 @@
 #include "core/data/BuffData.h"
 #include "core/data/GlobalGroup.h"
 
+namespace cfg::Buff {
+struct Upgrage;
+}
+
 namespace Vantorel {
 
 class CharacterManager {
@@ -24,6 +28,13 @@ public:
     static const BuffData* GetBuff(int id);
     static void UpgradeBuff(const BuffData& buff);
     static void UpgradeAbility(UpgrageType type);
+
+    /// The level of an ability that comes next; null when its track is complete.
+    static const cfg::Buff::Upgrage* NextAbility(UpgrageType type);
+    /// What that level makes of the character's buff.
+    static BuffData BuffOf(const cfg::Buff::Upgrage& next);
+    /// One level more, with its buff, without a price. Nothing beyond the last one.
+    static void RaiseAbility(UpgrageType type);
 };
 
 }  // namespace Vantorel

@@ -5,6 +5,7 @@
 
 #include <utility>
 
+#include "archive/CharacterManager.h"
 #include "archive/EventRecord.h"
 #include "archive/SceneController.h"
 #include "archive/ShopManager.h"
@@ -90,10 +91,10 @@ struct FirstWeekTest : test::GameTest {
         return row->ArchiveData().limit > 0 && ShopManager::CheckPrice(price, false) && ShopManager::CheckBuyItem(*row, free);
     }
     static bool Train(UpgrageType track) {
-        const auto* step = Tb::Inst().UpgradeTb.GetOrDefault(track, ArchiveUtil::AbilityLevel(track) + 1);
+        const auto* step = CharacterManager::NextAbility(track);
         if (!step || !ItemGroup(step->Cost).IsEnough()) return false;
         ItemGroup(step->Cost).Use("Use");
-        ArchiveUtil::UpgradeAbility(track);
+        CharacterManager::RaiseAbility(track);
         return true;
     }
     static bool Light() {
@@ -139,7 +140,7 @@ TEST_F(FirstWeekTest, EveryDayPaysAndSells) {
     isBetween("coins", 25000, Counted("ItemGet_Coin"), 40000);
     isBetween("gems", 300, Counted("ItemGet_Diamond"), 450);  // challenges and endless runs pay more
     isBetween("chips", 13, Counted("ChipGet_All") + Counted("ChipUpgrade_All_All"), 35);
-    const auto* next = Tb::Inst().UpgradeTb.GetOrDefault(UpgrageType::Normal, ArchiveUtil::AbilityLevel(UpgrageType::Normal) + 1);
+    const auto* next = CharacterManager::NextAbility(UpgrageType::Normal);
     ASSERT_TRUE(next);
     isBetween("the next training", 1500, next->Cost.Get(Coin), 2000);
 }

@@ -12,4 +12,10 @@ void OnClick(Lumora::UContent& button, T* owner, void (T::*operation)()) {
     button.onClick.SetListener(engine::Callback<Lumora::UContent*, Lumora::FPointerEventData&>(owner, call));
 }
 
+/// A grey button takes no clicks.
+inline void SetUsable(Lumora::UContent& button, bool isUsable) {
+    button.TryChangePage("grey", isUsable ? 0 : 1, true);
+    button.SetInteractable(isUsable);
+}
+
 }  // namespace Vantorel

@@ -28,11 +28,6 @@ const engine::AssetRef<engine::Sprite>* ReactionOf(const CircuitNodeData& node) 
     return DataManager::resource().elementReactionInfo.Find(node.node()->Ability.BuffAbility.Data.begin()->first);
 }
 
-void SetUsable(Lumora::UButton& button, bool isUsable) {
-    button.TryChangePage("grey", isUsable ? 0 : 1, true);
-    button.SetInteractable(isUsable);
-}
-
 }  // namespace
 
 void CircuitPopoutPanel::OnCreated() {

@@ -30,19 +30,6 @@ REGISTER_COMPONENT(TalentPanel)
 using cfg::Buff::Upgrage;
 using Lumora::EVisibility;
 
-namespace {
-
-/// Null when the track is complete.
-const Upgrage* NextLevel(UpgrageType type) { return Tb::Inst().UpgradeTb.GetOrDefault(type, ArchiveUtil::AbilityLevel(type) + 1); }
-
-/// As the character will have it.
-BuffData BuffOf(const Upgrage& level) {
-    const BuffData* owned = CharacterManager::GetBuff(level.Buff);
-    return {level.Buff, owned ? owned->level + 1 : 0, 1};
-}
-
-}  // namespace
-
 // --- The pages ---
 
 void TalentPanel::OnCreated() {
@@ -123,21 +110,17 @@ void TalentPanel::InitPopout(UpgrageType type) {
     int level = ArchiveUtil::AbilityLevel(type);
     levelText_->SetText(fmt::format("{}/{}", level, std::ranges::count(Tb::Inst().UpgradeTb.DataList(), type, &Upgrage::Type)));
 
-    const Upgrage* next = NextLevel(type);
+    const Upgrage* next = CharacterManager::NextAbility(type);
     bool canPay = next && ItemGroup(next->Cost).IsEnough();
-    auto enable = [](Lumora::UButton& button, bool isOn) {
-        button.TryChangePage("grey", isOn ? 0 : 1, true);
-        button.SetInteractable(isOn);
-    };
-    enable(*upgradeButton, canPay);
-    enable(*upgradeAdButton, next);
+    SetUsable(*upgradeButton, canPay);
+    SetUsable(*upgradeAdButton, next);
     coin_->self->SetVisibility(next ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
     if (next) {
         coin_->InitItem(next->Cost, "x", "");
         coin_->num->SetColor(PriceColor(canPay));
         upgradeAdButton->SetVisibility(type == UpgrageType::Normal ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
     }
-    nextText->SetText(next ? BuffOf(*next).description().RichDetail() : "MAX");
+    nextText->SetText(next ? CharacterManager::BuffOf(*next).description().RichDetail() : "MAX");
     SetEntries(level);
     popout->SetVisibility(EVisibility::SelfHitTestInvisible);
 }
@@ -158,7 +141,7 @@ void TalentPanel::SetEntries(int curLevel) {
 // --- Raising it ---
 
 void TalentPanel::OnUpgradeClick() {
-    ItemGroup(NextLevel(curType_)->Cost).Use("Use");
+    ItemGroup(CharacterManager::NextAbility(curType_)->Cost).Use("Use");
     DoUpgrade(curType_);
 }
 
@@ -172,11 +155,7 @@ void TalentPanel::OnRequest(PanelRequest request) {
 }
 
 void TalentPanel::DoUpgrade(UpgrageType type) {
-    const Upgrage* next = NextLevel(type);
-    if (!next) return;
-    BuffData buff = BuffOf(*next);
-    CharacterManager::UpgradeAbility(type);
-    CharacterManager::UpgradeBuff(buff);
+    CharacterManager::RaiseAbility(type);
     if (popout->Visibility() != EVisibility::Hidden) InitPopout(type);
 }
 
