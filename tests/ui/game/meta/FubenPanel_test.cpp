@@ -6,7 +6,7 @@
 #include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
-#include "core/PlatformPort.h"
+#include "support/game/Account.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
@@ -113,15 +113,8 @@ TEST_F(FubenPanelTest, TimesAreShownInTheUnitsThatMatter) {
     EXPECT_EQ(ModeEntrance::DeltaTimeColonHMS(now - 5), "00:00:00");
 }
 
-/// Somebody who is logged in.
-struct Services : PlatformPort {
-    bool HasLogin() override { return true; }
-    Services() { PlatformPort::Install(this); }
-    ~Services() override { PlatformPort::Install(nullptr); }
-};
-
 TEST_F(FubenPanelTest, AChallengeShowsItsStarsAndWhatEachPays) {
-    Services services;
+    test::Account account;
     const auto& levels = SceneController::GetLevels(LevelType::Challenge);
     ArchiveUtil::LevelStars(LevelType::Challenge, levels[1].name, 2);
     auto& panel = Open<MapSelectPanel>(GUIConst::MAP_SELECT_PANEL);

@@ -4,7 +4,7 @@
 #include <functional>
 
 #include "archive/LevelCatalogue.h"
-#include "core/PlatformPort.h"
+#include "support/game/Account.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"
@@ -16,15 +16,6 @@ using namespace Vantorel;
 
 namespace {
 
-/// Somebody who is logged in as soon as he is asked.
-struct Services : PlatformPort {
-    bool isIn = false;
-    bool HasLogin() override { return isIn; }
-    void Login() override { isIn = true; }
-    Services() { PlatformPort::Install(this); }
-    ~Services() override { PlatformPort::Install(nullptr); }
-};
-
 class PlayPanelTest : public test::HomeUiTest {
 protected:
     static int Stamina() { return ItemUtil::Count(ItemType::Vitality); }
@@ -35,7 +26,7 @@ protected:
         return shown;
     }
     static constexpr const char* PLAY = "PlayPanel/tankuangcommon/tongyong/playBtn";
-    Services services;
+    test::Account account{false};
 };
 
 TEST_F(PlayPanelTest, OneStartIsPaidOnce) {
@@ -59,7 +50,7 @@ TEST_F(PlayPanelTest, OneStartIsPaidOnce) {
 }
 
 TEST_F(PlayPanelTest, WithoutStaminaItCanBeBought) {
-    services.isIn = true;
+    account.isIn = true;
     ItemUtil::Use(ItemType::Vitality, Stamina() - 4);
     Tap("MainPanel/MissionGameBtn");
     Step();
@@ -132,11 +123,11 @@ TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
 }
 
 struct AfterABattle : test::BattleUiTest {
-    Services services;
+    test::Account account{false};
 };
 
 TEST_F(AfterABattle, TheNextOneBeginsInPlace) {
-    services.isIn = true;
+    account.isIn = true;
     ArchiveUtil::SetMaxLevel(1, 2);
     Open<ChoosePanel>(GUIConst::CHOOSE_PANEL);
     ASSERT_TRUE(PlayPanel::OpenLevel(LevelType::MainLine, 1));

@@ -4,7 +4,7 @@
 
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
-#include "core/PlatformPort.h"
+#include "support/game/Account.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/game/GUIConst.h"
@@ -13,13 +13,8 @@ using namespace Vantorel;
 
 namespace {
 
-struct Account : PlatformPort {
-    Account() { Install(this); }
-    ~Account() override { Install(nullptr); }
-    std::string Pid() override { return "4711"; }
-    bool HasLogin() override { return isIn; }
+struct TrackedAccount : test::Account {
     void Track(std::string_view event) override { tracked += event; }
-    bool isIn = true;
     std::string tracked;
 };
 
@@ -37,7 +32,7 @@ protected:
         Run(0.5f);
         Tap(Widget("PrivacyPanel/tanchuang/Background"), {0, 800});
     }
-    Account account;
+    TrackedAccount account;
     PrivacyPanel* panel;
 };
 

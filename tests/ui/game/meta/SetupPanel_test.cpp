@@ -7,10 +7,11 @@
 
 #include "archive/SaveUtil.h"
 #include "core/Constants.h"
-#include "core/PlatformPort.h"
+#include "core/PanelPort.h"
 #include "engine/base/Json.h"
 #include "engine/media/Sound.h"
 #include "engine/system/Files.h"
+#include "support/game/Account.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/game/GUIConst.h"
@@ -20,18 +21,11 @@ using namespace Vantorel;
 
 namespace {
 
-/// An account that can be left.
-struct Account : PlatformPort {
-    Account() { Install(this); }
-    ~Account() override { Install(nullptr); }
-    std::string Pid() override { return "4711"; }
-    bool HasLogin() override { return isIn; }
-    void Login() override { isIn = true; }
+struct Account : test::Account {
     void Logout() override {
-        isIn = false;
+        test::Account::Logout();
         PanelPort::Get().Tell(GUIConst::SETUP_PANEL, PanelRequest::Refresh);
     }
-    bool isIn = true;
 };
 
 /// The same texts with a mark.

@@ -1,0 +1,20 @@
+// Somebody with an account at the publisher's: logged in, unless a test begins without.
+#pragma once
+
+#include <string>
+
+#include "core/PlatformPort.h"
+
+namespace test {
+
+struct Account : Vantorel::PlatformPort {
+    explicit Account(bool hasLogin = true) : isIn(hasLogin) { Install(this); }
+    ~Account() override { Install(nullptr); }
+    std::string Pid() override { return "4711"; }
+    bool HasLogin() override { return isIn; }
+    void Login() override { isIn = true; }
+    void Logout() override { isIn = false; }
+    bool isIn;
+};
+
+}  // namespace test
