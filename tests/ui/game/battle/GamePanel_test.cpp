@@ -79,6 +79,15 @@ TEST_F(GamePanelTest, OnlyWhoseTurnItIsMayPress) {
     EXPECT_TRUE(Character::Instance()->IsEvolutionState());
 }
 
+TEST_F(GamePanelTest, TheChosenSkillIsTheOneThatComes) {
+    for (CharacterSkill skill : {CharacterSkill::ElementIce, CharacterSkill::ElementWind}) ArchiveUtil::Skill().UnlockSkill(skill);
+    ArchiveUtil::Skill().SelectSkill(CharacterSkill::ElementIce);
+    SetEnergy(1);
+    Tap(*Display().skillButton->self);
+    UntilTrue([] { return Character::Instance()->Element() != ElementType::None; }, 5);
+    EXPECT_EQ(Character::Instance()->Element(), ElementType::Ice);
+}
+
 TEST_F(GamePanelTest, AGuideCannotStopTheTurn) {
     constexpr ExternalSystem USE = ExternalSystem::CharacterSkillUse;
     auto isWaiting = [] { return !Lumora::GuideMgr::ActiveGuideID().empty(); };

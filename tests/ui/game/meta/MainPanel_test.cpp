@@ -58,6 +58,7 @@ TEST_F(MainPanelTest, FeaturesOpenOnTheDayTheirScreenExists) {
     Panels().CheckUnlocks();
     ASSERT_TRUE(Reveal());
     EXPECT_EQ(Reveal()->unlock->Name, "Shop");
+    EXPECT_TRUE(UnlockUtil::IsGuiding(ExternalSystem::Shop)) << "and its introduction begins";
     EXPECT_EQ(Reveal()->unlock->FlyTarget, Panels().Get<TabPanel>(GUIConst::TAB_PANEL)->GetScreenPos(ExternalSystem::Shop));
 }
 

@@ -4,6 +4,7 @@
 #include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
 #include "archive/ShopManager.h"
+#include "archive/UnlockArchive.h"
 #include "archive/tables/Tables.h"
 #include "core/PlatformPort.h"
 #include "support/ui/GameUiTest.h"
@@ -134,9 +135,12 @@ TEST_F(ShopPanelTest, TheChestOfTheIntroductionIsFree) {
     auto& chest = dynamic_cast<EggItemCell&>(Cell(shop, DisplayAreaType::RareEgg));
     auto& price = *chest.priceCell->num;
     EXPECT_EQ(price.Text(), "FREE");
+    const auto& chips = *UnlockUtil::GetEntry(ExternalSystem::Chip);
+    EXPECT_FALSE(chips.NeedUnlock());
     chest.BuyClick();
     EXPECT_EQ(ItemUtil::Count(Diamond), 1000);
     EXPECT_EQ(ArchiveUtil::Chip().allChips.size(), 1u);
+    EXPECT_TRUE(chips.NeedUnlock()) << "the first chest opens Tovik's tab";
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::REWARD_PANEL);
     EXPECT_NE(price.Text(), "FREE");
     TakeRewards();
