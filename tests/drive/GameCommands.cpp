@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <map>
+#include <memory>
 #include <nlohmann/json.hpp>
 #include <optional>
 #include <string_view>
@@ -14,6 +15,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
+#include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "battle/GameManager.h"
 #include "battle/InputManager.h"
@@ -28,6 +30,7 @@
 #include "engine/scene/Time.h"
 #include "levels/LevelManager.h"
 #include "support/game/Features.h"
+#include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 
 using namespace Vantorel;
@@ -49,7 +52,12 @@ std::optional<T> Read(std::istream& words) {
 
 // --- The game ---
 
-bool Open(std::istringstream& words) { return OpenPanel(Read<std::string>(words).value_or("")); }
+bool Open(std::istringstream& words) {
+    std::string panel = Read<std::string>(words).value_or("");
+    if (!OpenPanel(panel)) return false;
+    if (panel == GUIConst::SIGNIN_PANEL) UIManager::Instance()->TryGetUIIns(panel)->Init(std::make_shared<SigninInfo>(SigninMode::ActivitySignin));
+    return true;
+}
 
 bool Give(std::istringstream& words) {
     auto item = Read<ItemType>(words);

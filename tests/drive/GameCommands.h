@@ -1,6 +1,6 @@
 // What a script changes in the game itself, past the player's fingers.
 //
-//     open ShopPanel               goes to this panel in the way of a task's link
+//     open ShopPanel               goes to this panel in the way of a task's link; SigninPanel: its calendar
 //     give RareEgg 3               the player gets so many of this item
 //     count                        remembers what the player has
 //     more / less Coin             there is more of it now, or less; without a name: of anything. An error when not

@@ -1,4 +1,6 @@
-// "ActivatedEntryPanel": what the character's lasting buffs do, one line each.
+// "ActivatedEntryPanel": what the character's lasting buffs do, one line each. Its card is as high as they need, and scrolls when they are many.
+
+#include <algorithm>
 
 #include "archive/CharacterManager.h"
 #include "core/data/BuffData.h"
@@ -17,15 +19,21 @@ public:
         BasePanel::OnCreated();
         engine::Ref<Lumora::UText> entry;
         Bind(closeButton_, "CommonCloseBtn");
+        Bind(lines_, "ScrollRect/View/Content");
         Bind(entry, "ScrollRect/View/Content/Text");
         entry->SetVisibility(Lumora::EVisibility::Collapsed);
         constexpr const char* GREEN = "##1E8A44";  // dark enough on paper
         for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs()) CopyOf(*entry).SetText(buff.description().GetRichDetail(GREEN));
     }
     void OnFirstFrame() override { closeButton_->onClick.AddListener(this, &BasePanel::OnCloseClick); }
+    void OnFrame() override {
+        constexpr float AROUND = 210, LEAST = 420, MOST = 1100;
+        root->SetSizeY(std::clamp(lines_->RectSize().y + AROUND, LEAST, MOST));
+    }
 
 private:
     engine::Ref<Lumora::UButton> closeButton_;
+    engine::Ref<Lumora::UWidget> lines_;
 };
 
 REGISTER_COMPONENT(ActivatedEntryPanel)

@@ -48,7 +48,9 @@ void ChipButton::SetButtonEvent(ChipButtonEvent event, const ChipData* newData) 
     if (event == ChipButtonEvent::chooseEvent) {
         if (newData) chipData = *newData;
         button->onClick.SetListener(this, &ChipButton::OnChoose);
-    } else if (!empty_ && event != ChipButtonEvent::nullEvent) {
+    } else if (empty_) {
+        button->onClick.SetListener(this, &ChipButton::TellHowToFill);
+    } else if (event != ChipButtonEvent::nullEvent) {
         button->onClick.SetListener(this, &ChipButton::OnEquipOrRemove);
     }
 }
@@ -56,6 +58,7 @@ void ChipButton::SetButtonEvent(ChipButtonEvent event, const ChipData* newData) 
 void ChipButton::SetLocked(bool isLocked) {
     locked_ = isLocked;
     button->TryChangePage("lock", isLocked ? 1 : 0, true);
+    if (isLocked) button->onClick.SetListener(this, &ChipButton::TellHowToFill);
 }
 
 void ChipButton::SetEquip(bool isEquipped) {
@@ -77,6 +80,10 @@ void ChipButton::OnEquipOrRemove(Lumora::UContent*, Lumora::FPointerEventData&) 
     info->buttonEvent = buttonEvent;
     info->equipPos = equipPos;
     static_cast<void>(PanelPort::Get().OpenUI(GUIConst::CHIP_EQUIP_PANEL, std::move(info)));
+}
+
+void ChipButton::TellHowToFill(Lumora::UContent*, Lumora::FPointerEventData&) {
+    UIManager::Instance()->OpenFlyHint(locked_ ? "OPEN_CHEST_TO_GET_CHIP" : "chip_choose", true, 2);
 }
 
 void ChipButton::OnChoose(Lumora::UContent*, Lumora::FPointerEventData&) {

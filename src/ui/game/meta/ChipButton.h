@@ -43,6 +43,8 @@ public:
 private:
     void OnEquipOrRemove(Lumora::UContent*, Lumora::FPointerEventData&);
     void OnChoose(Lumora::UContent*, Lumora::FPointerEventData&);
+    /// A slot without a chip.
+    void TellHowToFill(Lumora::UContent*, Lumora::FPointerEventData&);
 
     bool empty_ = false, locked_ = false;
 };
