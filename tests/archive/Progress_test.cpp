@@ -15,6 +15,8 @@
 #include "core/Constants.h"
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
+#include "core/data/GlobalGroup.h"
+#include "engine/base/Json.h"
 #include "engine/base/PackedText.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Time.h"
@@ -452,6 +454,23 @@ TEST_F(ProgressTest, StaminaStartsItsClockWhenItFirstDrops) {
     EXPECT_NE(ArchiveUtil::PlayerData().vitality.timestamp, START + 500);
     ArchiveUtil::SubstractVitality(5);
     EXPECT_EQ(ArchiveUtil::PlayerData().vitality.timestamp, START + 500);
+}
+
+TEST_F(ProgressTest, EveryNodeAndEveryWornChipIsFelt) {
+    auto strength = [] { return engine::WriteJsonText(CharacterManager::currentGlobalGroup()) + engine::WriteJsonText(CharacterManager::currentCharacterBuffs()); };
+    for (const auto& node : Tb::Inst().CircuitBoardTb.DataList()) {
+        std::string before = strength();
+        ArchiveUtil::CircuitBoard().UnlockNode(node.Id);
+        EXPECT_NE(strength(), before) << node.Id;
+    }
+    for (const auto& chip : Tb::Inst().ChipTb.DataList()) {
+        ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
+        std::string before = strength();
+        ArchiveUtil::Chip().EquipOrReplace(EquipPos::Left1, chip.Id);
+        EXPECT_NE(strength(), before) << chip.Id;
+        ArchiveUtil::Chip().RemoveEquip(EquipPos::Left1);
+        EXPECT_EQ(strength(), before) << chip.Id;
+    }
 }
 
 TEST_F(ProgressTest, EveryFeatureOpensWithWins) {

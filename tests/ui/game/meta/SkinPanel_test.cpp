@@ -1,5 +1,7 @@
 #include "ui/game/meta/SkinPanel.h"
 
+#include <algorithm>
+
 #include "archive/ArchiveUtil.h"
 #include "archive/CharacterManager.h"
 #include "archive/ItemGroup.h"
@@ -87,9 +89,14 @@ TEST_F(SkinPanelTest, ALockedScreenSaysWhatOpensIt) {
 }
 
 TEST_F(SkinPanelTest, TheButtonListsTheCharactersBuffs) {
+    ArchiveUtil::UpgradeCharaacterBuff({501, 0, 1});
     OpenLooks();
     Tap("SkinPanel/ifo3/Entries");
-    EXPECT_TRUE(Panels().HasUIIns(GUIConst::ACTIVATED_ENTRY_PANEL));
+    std::vector<std::string> lines;
+    for (const Lumora::UText* line : Widget("ActivatedEntryPanel/ScrollRect/View/Content").GetObject().GetAllInChildren<Lumora::UText>())
+        if (line->IsVisible()) lines.push_back(line->Text());
+    EXPECT_EQ(lines.size(), CharacterManager::currentCharacterBuffs().buffs.size());
+    EXPECT_TRUE(!lines.empty() && std::ranges::none_of(lines, &std::string::empty));
 }
 
 TEST_F(SkinPanelTest, TheFigureShowsItsSkillOnce) {
