@@ -82,7 +82,7 @@ class IdleState final : public State {
 
     void LogicUpdate() override {
         const InputManager& input = *InputManager::Instance();
-        if ((AutoTestGame::isAuto || AutoPlayGame::IsAuto()) && IsSettled()) {
+        if (PlaysByItself() && IsSettled()) {
             AutoPlayGame::IsAuto() ? AutoPlayGame::FindBestPos() : AutoTestGame::SimulateAim();
             return GoTo(StateName::Aiming);  // nobody holds a finger there: it shoots at once
         }

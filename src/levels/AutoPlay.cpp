@@ -18,6 +18,7 @@
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "core/Utils.h"
+#include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Random.h"
@@ -120,12 +121,21 @@ AutoTestGame::Found AutoTestGame::BestAngle() {
     return best;
 }
 
+/// None before the first pick.
+static Classify MostHeldLine() {
+    Classify line = Classify::None;
+    int most = 0;
+    for (Classify tag : BuffUtils::AllTags()) {
+        int held = BuffManager::Instance()->TagLevel(tag & BuffUtils::mainTag);
+        if (held > most) line = tag, most = held;
+    }
+    return line;
+}
+
 const BuffData* AutoTestGame::Choose(const std::vector<BuffData>& offer) {
     if (offer.empty() || testChooseMode == Choice::Skip) return nullptr;
     if (testChooseMode != Choice::KeepsToItsLine) return &Utils::RandomSelect(offer);
-    auto worth = [](const BuffData& buff) {
-        return std::pair(BuffManager::Instance()->TagLevel(buff.mainTag()), buff.entity() ? buff.entity()->rarity : Rarity::Normal);
-    };
+    auto worth = [line = MostHeldLine()](const BuffData& buff) { return std::pair(Any(buff.mainTag() & line), buff.RarityInRogue()); };
     return &*std::ranges::max_element(offer, {}, worth);
 }
 

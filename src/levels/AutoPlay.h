@@ -99,4 +99,7 @@ public:
     static void OnLevelStart();
 };
 
+/// Nobody will press anything.
+inline bool PlaysByItself() { return AutoTestGame::isAuto || AutoPlayGame::IsAuto(); }
+
 }  // namespace Vantorel

@@ -23,6 +23,8 @@
 //     type Hello, you              what keys write, to the end of the line
 //     shot aim                     writes aim.png
 //     print                        all values of the game
+//     watch MainLine_1_1           leaves the home and plays by itself from this level on,
+//     plan tests.xlsx              or what this workbook says (levels/TestPlan.h)
 //     play 20                      the automatic player takes so many turns, or what is left of the battle
 //     speed 4                      frames are this much longer from now on
 //     kill / revive                the server, in the middle of whatever it does
@@ -193,6 +195,8 @@ private:
         else if (command == "print") Print();
         else if (command == "restart") game_.Restart();
         else if (command == "until") return Until(words);
+        else if (command == "watch") Watch(Word(words), "");
+        else if (command == "plan") Watch("", Word(words));
         else if (command == "play") return PlayTurns(static_cast<int>(Number(words)));
         else if (command == "kill") game_.Server()->Kill();
         else if (command == "revive") game_.Server()->Start();
@@ -205,6 +209,11 @@ private:
         float number = 0;
         words >> number;
         return number;
+    }
+    static std::string Word(std::istream& words) {
+        std::string word;
+        words >> word;
+        return word;
     }
     static Vector2 Place(std::istream& words) {
         float x = Number(words), y = Number(words);
@@ -316,6 +325,10 @@ private:
         }
         fs::path file = pictures_ / (name + ".png");
         if (!SaveImage(RenderSystem::Get().Screenshot(), file.string())) fmt::print("cannot write {}\n", file.string());
+    }
+    static void Watch(const std::string& level, const std::string& plan) {
+        Vantorel::PlayByItself(level, plan);
+        Vantorel::AutoTestGame::InitAutoTest();
     }
     bool PlayTurns(int turns) {
         using namespace Vantorel;

@@ -15,6 +15,7 @@
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
 #include "engine/animation/ClipPlayer.h"
+#include "levels/AutoPlay.h"
 #include "ui/framework/widgets/GuideMgr.h"
 #include "ui/framework/widgets/UGuide.h"
 #include "ui/game/GUIConst.h"
@@ -203,7 +204,7 @@ void GamePanel::CheckGuide() {
 }
 
 void GamePanel::StartGuide(UButton& button, ExternalSystem feature) {
-    if (!guide_.IsRunning()) guide_ = Start(Guide(&button, feature));
+    if (!guide_.IsRunning() && !PlaysByItself()) guide_ = Start(Guide(&button, feature));
 }
 
 engine::Routine GamePanel::Guide(engine::Ref<UButton> button, ExternalSystem feature) {

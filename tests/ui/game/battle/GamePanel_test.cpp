@@ -3,6 +3,7 @@
 #include "core/Constants.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/media/Sound.h"
+#include "levels/AutoPlay.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/widgets/GuideMgr.h"
 #include "ui/game/GUIConst.h"
@@ -115,6 +116,15 @@ TEST_F(GamePanelTest, AGuideCannotStopTheTurn) {
     Lumora::GuideMgr::CloseActiveGuide();
     Step(2);
     EXPECT_EQ(Field().remainEvent.n(), 0) << "skipped";
+}
+
+TEST_F(GamePanelTest, TheAutomaticPlayerIsShownNoGuide) {
+    SetEnergy(1);
+    ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::CharacterSkillUse);
+    AutoTestGame::isAuto = true;
+    Display().Idle();
+    Step(5);
+    EXPECT_TRUE(Lumora::GuideMgr::ActiveGuideID().empty()) << "it would never press the button";
 }
 
 TEST_F(GamePanelTest, ABuffHasOneIconThatTellsOfTheFirstPick) {

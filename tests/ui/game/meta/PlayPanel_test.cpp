@@ -81,7 +81,14 @@ TEST_F(PlayPanelTest, RunsWithoutRoundsShowTheirWavesAndPay) {
     auto& rewards = Widget("PlayPanel/tankuangcommon/Rewards");
     EXPECT_EQ(rewards.GetObject().Children().size(), 2u) << "coins, and the hidden cell that they are copied from";
     EXPECT_EQ(open(LevelType::Endless), (std::vector<std::string>{"bosses/stump", "bosses/mole", "bosses/cactus", "bosses/pumpkin"}));
-    EXPECT_EQ(open(LevelType::Challenge).size(), 4u) << "it has no rules of its own to show";
+}
+
+TEST_F(PlayPanelTest, AChallengeShowsItsRulesInPlaceOfToys) {
+    const LevelNumber& level = SceneController::GetLevels(LevelType::Challenge)[0];
+    Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(LevelType::Challenge, 0, level));
+    EXPECT_TRUE(Toys().empty());
+    ASSERT_EQ(level.metaData.levelEntry.size(), 2u) << "one that helps, one that hinders";
+    EXPECT_EQ(Widget("PlayPanel/tankuangcommon/tongyong/EntriesLayout").GetObject().Children().size(), 3u) << "and the hidden one that they are copied from";
 }
 
 TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
