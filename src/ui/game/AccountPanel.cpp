@@ -27,6 +27,7 @@
 #include "ui/game/RewardItem.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/LevelStart.h"
+#include "ui/game/meta/ModeEntrance.h"
 
 namespace Vantorel {
 
@@ -65,7 +66,15 @@ void AccountPanel::Listen(const UComponent& view, const char* button, void (Acco
 
 void AccountPanel::Show(UComponent& view) {
     view.SetVisibility(EVisibility::SelfHitTestInvisible);
-    if (auto* level = view.GetChildWithPath<UText>("Level")) level->SetTextIdWithParams("level", SceneController::CurrentLevel().displayName);
+    if (auto* level = view.GetChildWithPath<UText>("Level")) level->SetText(WhatWasPlayed());
+}
+
+/// A level by its name, an endless run by how far it came.
+std::string AccountPanel::WhatWasPlayed() {
+    LevelType type = SceneController::CurrentLevelType();
+    if (type == LevelType::Endless) return fmt::format("{} {}", Language::GetTextByKey("120085"), GameManager::Instance()->CurrentRounds());
+    if (type == LevelType::Bonus) return Language::GetTextByKey(ModeEntrance::TitleOf(type));
+    return Language::GetTextByKey("100045") + " " + SceneController::CurrentLevel().displayName;
 }
 
 // --- The three views ---
@@ -73,6 +82,7 @@ void AccountPanel::Show(UComponent& view) {
 void AccountPanel::InitVictory() {
     root->TryChangePage("CloseBtn", 1, true);
     Show(*victoryPanel);
+    if (SceneController::CurrentLevelType() == LevelType::Endless) victoryPanel->GetChildWithPath<UText>("Stage/Ribbon/Title")->SetTextId("result_run");
     Listen(*victoryPanel, "ButtonLayout/NextBtn", &AccountPanel::NextLevel);
     Listen(*victoryPanel, "ButtonLayout/CommonSmallPinkButton", &AccountPanel::Double);
     victoryPanel->GetChildWithPath<UButton>("ButtonLayout/BackBtn")->onClick.SetListener(this, &BasePanel::OnCloseClick);

@@ -88,6 +88,7 @@ TEST_F(AccountPanelTest, AnEndlessRunIsRankedByItsRounds) {
     Lose();
     EXPECT_EQ(ranked, std::pair(LevelType::Endless, 23));
     EXPECT_EQ(Shown(), GameAccountMode::Victory);
+    EXPECT_EQ(Widget("AccountPanel/Victory/Level").GetObject().Get<Lumora::UBaseText>()->Text(), "Round 23");
 }
 
 TEST_F(AccountPanelTest, ARefusedReviveStaysRefused) {
