@@ -131,6 +131,8 @@ void SetupPanel::AddLanguages() {
         entry.Title()->SetText(GameLanguage::NativeName(locale));
         entry.onClick.SetListener(this, &SetupPanel::SelectLanguage, locale);
     }
+    constexpr size_t AROUND = 200, ROW = 148;  // of two
+    languagePanel->SetSizeY(static_cast<float>(AROUND + (Language::Texts().Locales().size() + 1) / 2 * ROW));
 }
 
 void SetupPanel::SelectLanguage(UContent*, FPointerEventData&, std::string locale) {
