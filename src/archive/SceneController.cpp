@@ -1,7 +1,6 @@
 #include "archive/SceneController.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "archive/ArchiveUtil.h"
 #include "archive/BattleSpeed.h"

@@ -1,7 +1,6 @@
 // How a battle ends: what it pays, what the player is shown, and what comes next.
 
 #include <algorithm>
-#include <set>
 
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
@@ -18,7 +17,6 @@
 #include "battle/MessageControl.h"
 #include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
-#include "combat/BuffManager.h"
 #include "combat/RogueManager.h"
 #include "core/PlatformPort.h"
 #include "core/data/DataManager.h"

@@ -14,7 +14,6 @@
 #include "combat/NormalView.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
-#include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"
 #include "levels/LevelManager.h"
 

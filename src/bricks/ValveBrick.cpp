@@ -2,7 +2,6 @@
 
 #include "battle/GameManager.h"
 #include "core/Constants.h"
-#include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"
 #include "levels/Level1.h"
 #include "levels/LevelManager.h"

@@ -8,7 +8,6 @@
 #include "bricks/BrickManager.h"
 #include "core/Utils.h"
 #include "core/data/DataManager.h"
-#include "engine/base/Log.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel::Rogue {

@@ -7,7 +7,6 @@
 #include <memory>
 #include <nlohmann/json.hpp>
 #include <optional>
-#include <string_view>
 #include <type_traits>
 
 #include "app/Game.h"
@@ -23,6 +22,7 @@
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
+#include "core/Durations.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Json.h"
 #include "engine/scene/Assets.h"
@@ -89,8 +89,9 @@ bool HasLess(std::istringstream& words) { return HasChanged(words, -1); }
 bool PassTime(std::istringstream& words) {
     auto hours = Read<double>(words);
     if (!hours) return false;
-    engine::Clock::SetDeviceUtc(engine::Time::DeviceUtc() + *hours * 3600);
-    GameUtil::SetServerTime(GameUtil::GetUtcSecondTimestamp() + static_cast<int>(*hours * 3600));
+    double seconds = *hours * HOUR;
+    engine::Clock::SetDeviceUtc(engine::Time::DeviceUtc() + seconds);
+    GameUtil::SetServerTime(GameUtil::GetUtcSecondTimestamp() + static_cast<int>(seconds));
     return true;
 }
 

@@ -1,6 +1,5 @@
 #include "archive/tables/ShopItems.h"
 
-#include <limits>
 
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"

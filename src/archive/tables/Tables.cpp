@@ -2,7 +2,6 @@
 
 #include <memory>
 #include <nlohmann/json.hpp>
-#include <optional>
 
 #include "archive/ChipArchive.h"
 #include "core/data/BuffTable.h"

@@ -5,7 +5,6 @@
 #include "engine/base/Json.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Files.h"
-#include "engine/system/Preferences.h"
 
 namespace test {
 

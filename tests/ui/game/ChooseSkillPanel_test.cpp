@@ -1,7 +1,6 @@
 #include "ui/game/ChooseSkillPanel.h"
 
 #include "archive/ArchiveUtil.h"
-#include "battle/MessageControl.h"
 #include "core/EventConst.h"
 #include "levels/AutoPlay.h"
 #include "support/ui/GameUiTest.h"

@@ -6,7 +6,7 @@
 #include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
-#include "archive/tables/Tables.h"
+#include "archive/tables/SystemUnlock.h"
 #include "battle/BallManager.h"
 #include "battle/Character.h"
 #include "battle/GameManager.h"

@@ -6,7 +6,6 @@
 #include <set>
 #include <vector>
 
-#include "ui/framework/widgets/ULayoutBox.h"
 #include "ui/game/BasePanel.h"
 #include "ui/game/meta/ChipButton.h"
 #include "ui/game/meta/SkinView.h"

@@ -1,6 +1,8 @@
 #include "ui/game/meta/ElementRing.h"
 
+#include <algorithm>
 #include <cmath>
+#include <vector>
 
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/ClassRegistry.h"

@@ -3,6 +3,7 @@
 #include "archive/SceneController.h"
 #include "ui/game/Copies.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/meta/MapEntrance.h"
 #include "ui/game/meta/RankPanel.h"
 
 namespace Vantorel {

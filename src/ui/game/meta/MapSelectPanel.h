@@ -5,7 +5,6 @@
 
 #include "ui/framework/controls/UButton.h"
 #include "ui/game/BasePanel.h"
-#include "ui/game/meta/MapEntrance.h"
 
 namespace Vantorel {
 

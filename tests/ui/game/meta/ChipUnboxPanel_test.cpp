@@ -5,7 +5,6 @@
 #include "archive/LevelNumber.h"
 #include "archive/UnlockArchive.h"
 #include "support/ui/GameUiTest.h"
-#include "ui/game/FlyIcon.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 

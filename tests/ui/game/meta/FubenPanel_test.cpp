@@ -13,6 +13,7 @@
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
 #include "ui/game/TabPanel.h"
+#include "ui/game/meta/MapEntrance.h"
 #include "ui/game/meta/MapSelectPanel.h"
 #include "ui/game/meta/PlayPanel.h"
 #include "ui/game/meta/RankPanel.h"

@@ -4,7 +4,6 @@
 #include <nlohmann/json.hpp>
 
 #include "archive/ArchiveUtil.h"
-#include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
 #include "engine/system/Http.h"
