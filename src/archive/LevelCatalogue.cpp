@@ -81,6 +81,16 @@ void SubLevelUtil::LoadRTConfig() {
     static_cast<void>(SerializeUtil::TryLoadZipObject(SceneController::LoadPath() + "/RuntimeLoadConfig", *catalogue));  // it reports
 }
 
+ItemBuffGroup SubLevelUtil::GetStarRewards(int index, const LevelNumber& level, int stars) {
+    ItemBuffGroup rewards;
+    const cfg::Level::MainLine* row = Tb::Inst().MainLineTb.GetOrDefault(1, index + 1, LevelType::Challenge);
+    if (!row) return rewards;
+    int star = 0, had = ArchiveUtil::LevelStarsCount(level.name);
+    for (const ItemBuffGroup* reward : {&row->FirstVictory, &row->FirstVictoryTwo, &row->FirstVictoryThree})
+        if (++star > had && star <= stars) rewards.Merge(*reward);
+    return rewards;
+}
+
 ItemBuffGroup SubLevelUtil::GetVictoryRewards(int index, const LevelNumber& level) {
     ItemBuffGroup rewards;
     switch (level.type()) {
@@ -90,14 +100,7 @@ ItemBuffGroup SubLevelUtil::GetVictoryRewards(int index, const LevelNumber& leve
                 if (ArchiveUtil::LevelVictoryCount(level.name) == 0) rewards.Merge(row->FirstVictory);
             }
             break;
-        case LevelType::Challenge:
-            if (const cfg::Level::MainLine* row = Tb::Inst().MainLineTb.GetOrDefault(1, index + 1, LevelType::Challenge)) {
-                int stars = ArchiveUtil::LevelStarsCount(level.name);
-                if (stars < 1) rewards.Merge(row->FirstVictory);
-                if (stars < 2) rewards.Merge(row->FirstVictoryTwo);
-                if (stars < 3) rewards.Merge(row->FirstVictoryThree);
-            }
-            break;
+        case LevelType::Challenge: return GetStarRewards(index, level, 3);
         case LevelType::Endless: return EndlessRewards(ENDLESS_STAGES[3].firstGroup + GROUPS_OF_STAGE);
         default: break;
     }

@@ -49,7 +49,9 @@ public:
     /// After a change of plan.
     static void LoadRTConfig();
 
-    /// `index`: the level's place in its list.
+    /// What a challenge pays for stars that the player has not had there, up to so many: each star once.
+    static ItemBuffGroup GetStarRewards(int index, const LevelNumber& level, int stars);
+    /// The most that a victory can pay now. `index`: the level's place in its list.
     static ItemBuffGroup GetVictoryRewards(int index, const LevelNumber& level);
     /// `factor`: the share of the level that was played. `endlessGroup`: the group reached in an endless run.
     static ItemBuffGroup GetFailRewards(const LevelNumber& level, float factor, int endlessGroup);

@@ -86,10 +86,10 @@ void GameManager::GameVictory() {
 
 void GameManager::VictorySettlement() {
     const LevelNumber& level = SceneController::CurrentLevel();
-    rewards = SubLevel::SubLevelUtil::GetVictoryRewards(SceneController::CurrentLevelIndex(), level);
+    bool isChallenge = level.type() == LevelType::Challenge, isUnhurt = Character::Instance()->PlayerHealth() == Character::maxPlayerHealth;
+    int index = SceneController::CurrentLevelIndex(), earned = isChallenge ? BrickManager::Instance()->bossDeadCount + isUnhurt : 3;
+    rewards = isChallenge ? SubLevel::SubLevelUtil::GetStarRewards(index, level, earned) : SubLevel::SubLevelUtil::GetVictoryRewards(index, level);
     rewards.Get("Get");
-    bool isUnhurt = Character::Instance()->PlayerHealth() == Character::maxPlayerHealth;
-    int earned = level.type() == LevelType::Challenge ? BrickManager::Instance()->bossDeadCount + isUnhurt : 3;
     adReward = AdvertReward(level, earned);
     SaveStars(earned);
 }
@@ -168,9 +168,10 @@ void GameManager::FailSettlement() {
     const SubLevel::SubLevelLayoutConfig& layout = LevelManager::Instance()->SubLevelConfig();
     float length = static_cast<float>(layout.levelLength);
     float progress = length > 0 ? engine::Clamp01(static_cast<float>(currentRounds_) / length) : 0;
-    rewards = SubLevel::SubLevelUtil::GetFailRewards(level, progress, layout.run.endlessGroupCntRT);
-    rewards.Get("Get");
     int bosses = BrickManager::Instance()->bossDeadCount;
+    rewards = level.type() == LevelType::Challenge ? SubLevel::SubLevelUtil::GetStarRewards(SceneController::CurrentLevelIndex(), level, bosses)
+                                                   : SubLevel::SubLevelUtil::GetFailRewards(level, progress, layout.run.endlessGroupCntRT);
+    rewards.Get("Get");
     SaveStars(level.type() == LevelType::Challenge ? bosses : level.type() == LevelType::Endless ? 1 + std::min(bosses, 2) : 0);
     if (level.type() == LevelType::Endless)
         PlatformPort::Get().UpdateRankData(level.type(), currentRounds_, GameUtil::GetUtcSecondTimestamp());

@@ -5,6 +5,7 @@
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "archive/ShopManager.h"
+#include "archive/tables/Tables.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "core/data/GlobalConfig.h"
@@ -151,6 +152,29 @@ TEST_F(Outcome, StarsAndAdvertsFollowTheKindOfLevel) {
         Run(2);
     }
     EXPECT_EQ(std::ranges::count(panels.results, GameAccountMode::Victory), 8) << "an endless run has no defeat";
+}
+
+TEST_F(Outcome, EachStarOfAChallengePaysOnce) {
+    int full = Character::maxPlayerHealth;
+    auto paid = [this](bool isWon, int bosses, int health) {
+        SceneController::SelectLevel(LevelType::Challenge, 0);
+        Game().InitAllInstance();
+        Field().bossDeadCount = bosses;
+        Character::Instance()->SetPlayerHealth(health);
+        Game().hasRevive = true;
+        int eggs = ItemUtil::Count(ItemType::NormalEgg), gems = ItemUtil::Count(ItemType::Diamond);
+        EventCenter::EventTrigger(isWon ? GAME_VICTORY : GAME_OVER);
+        Run(2);
+        return std::pair(ItemUtil::Count(ItemType::Diamond) - gems, ItemUtil::Count(ItemType::NormalEgg) - eggs);
+    };
+    const auto& row = Tb::Inst().MainLineTb.Get(1, 1, LevelType::Challenge);
+    auto worth = [](const ItemBuffGroup& reward) { return std::pair(reward.Items.Get(ItemType::Diamond), reward.Items.Get(ItemType::NormalEgg)); };
+    constexpr std::pair NOTHING(0, 0);
+    EXPECT_EQ(paid(false, 1, 0), worth(row.FirstVictory)) << "the first boss fell";
+    EXPECT_EQ(paid(true, 2, 1), worth(row.FirstVictoryTwo));
+    EXPECT_EQ(paid(true, 2, 1), NOTHING) << "the third star is still missing";
+    EXPECT_EQ(paid(true, 2, full), worth(row.FirstVictoryThree));
+    EXPECT_EQ(paid(true, 2, full), NOTHING);
 }
 
 TEST_F(Outcome, ARestartEndsTheWayToTheNextChapter) {
