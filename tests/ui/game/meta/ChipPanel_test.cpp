@@ -4,6 +4,7 @@
 #include "archive/CharacterManager.h"
 #include "archive/UnlockArchive.h"
 #include "support/ui/GameUiTest.h"
+#include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/TabPanel.h"
 #include "ui/game/meta/ChipEquipPanel.h"
@@ -70,6 +71,13 @@ TEST_F(ChipPanelTest, AFreeSlotTakesTheChipAndFullOnesAsk) {
     Tap(*chips.Slot(EquipPos::Right1).button);
     EXPECT_EQ(Worn(EquipPos::Right1), 1005);
     EXPECT_FALSE(chips.maskButton->GetObject().IsActive());
+}
+
+TEST_F(ChipPanelTest, AnEmptySlotSaysHowItIsFilled) {
+    auto& chips = OpenChips({1001});
+    Tap(*chips.Slot(EquipPos::Left1).button);
+    EXPECT_EQ(Panels().canvas->GetObject().GetAllInChildren<FlyHint>().size(), 1u);
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHIP_EQUIP_PANEL));
 }
 
 TEST_F(ChipPanelTest, WithoutAChipTheSlotsAreLocked) {
