@@ -55,7 +55,7 @@ TEST_F(ChipUnboxPanelTest, RevealsFollowOneAnother) {
         EXPECT_EQ(panel->unlockText->Text(), name);
         EXPECT_FALSE(isNextOpen()) << name;
         CloseReveal();
-        Run(0.9f);
+        Run(0.95f);
         const auto& icons = Panels().effectCanvas->GetObject().Children();
         ASSERT_EQ(icons.size(), 1u);
         EXPECT_NEAR(Panels().UI2ScreenPosition(icons[0]->GetTransform().Position()).x, button.x, 200);
