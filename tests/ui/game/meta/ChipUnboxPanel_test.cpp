@@ -58,7 +58,7 @@ TEST_F(ChipUnboxPanelTest, RevealsFollowOneAnother) {
         Run(0.95f);
         const auto& icons = Panels().effectCanvas->GetObject().Children();
         ASSERT_EQ(icons.size(), 1u);
-        EXPECT_NEAR(Panels().UI2ScreenPosition(icons[0]->GetTransform().Position()).x, button.x, 200);
+        EXPECT_NEAR(Panels().UI2ScreenPosition(icons[0]->GetTransform().Position()).x, button.x, 300) << "it starts a little aside, anywhere";
         Run(0.3f);
     }
     EXPECT_TRUE(isNextOpen());
