@@ -48,7 +48,16 @@ TEST_F(OfflinePanelTest, PaysWhatItShowsUpToItsLimit) {
     Run(0.5f);
     Tap("OfflinePanel/CommonBigBtn_2");
     EXPECT_TRUE(Panels().HasUIIns(GUIConst::CHECK_BOX)) << "the next pay takes a while";
-    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + shown.Items.Get(ItemType::Coin));
+    coins += shown.Items.Get(ItemType::Coin);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins);
+
+    Panels().CloseUI(GUIConst::CHECK_BOX);
+    SetTime(START + HOUR / 3);
+    Step();
+    Tap("OfflinePanel/CommonBigBtn_2");
+    int since = ItemUtil::Count(ItemType::Coin) - coins;
+    EXPECT_GT(since, 0);
+    EXPECT_LE(since, CoinsPerHour()) << "the time that was paid is over";
 }
 
 TEST_F(OfflinePanelTest, AStampAheadOfTheClockBecomesNow) {
