@@ -6,6 +6,7 @@
 #include FT_GLYPH_H
 
 #include <algorithm>
+#include <tuple>
 #include <utility>
 
 #include "engine/base/Log.h"
@@ -13,6 +14,7 @@
 #include "engine/render/Sprite.h"
 #include "engine/scene/Assets.h"
 #include "engine/system/Files.h"
+#include "engine/text/GlyphsAhead.h"
 
 namespace engine {
 
@@ -251,6 +253,15 @@ FontMetrics Font::Metrics(int pixelSize) const {
 Texture& Font::GlyphTexture() { return *Atlas().texture; }
 int Font::GlyphsVersion() { return glyphsVersion; }
 int Font::GlyphCount() { return atlas ? static_cast<int>(atlas->glyphs.size()) : 0; }
+
+void DrawInAllLooks(std::u32string_view characters) {
+    std::set<std::tuple<int32_t, int, int>> looks;
+    for (const auto& [key, glyph] : Atlas().glyphs) looks.emplace(key.font, key.size, key.edge);
+    for (const Ref<Font>& font : fonts)
+        for (auto [id, size, edge] : looks)
+            if (font.Id() == id)
+                for (char32_t character : characters) font->GetGlyph(character, size, static_cast<float>(edge) / 64);
+}
 
 void Font::MakeRoomIfFull() {
     if (!atlas) return;

@@ -17,6 +17,7 @@
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Screen.h"
+#include "engine/text/GlyphsAhead.h"
 #include "ui/framework/core/ScreenMgr.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/framework/core/Utils.h"
@@ -101,6 +102,7 @@ void UIManager::WarmUp() {
     for (const auto& [id, row] : GUIConst::UI_TABLE())
         if (GUIConst::HasPanel(id)) engine::Copy(*engine::Load<engine::Template>(row.TemplatePath()), &stage);
     engine::Canvases::UpdateNow();
+    engine::DrawInAllLooks(U"0123456789-x");  // levels, prices and amounts come when a panel opens
     engine::DestroyNow(&stage);
     UWidget::onPlaySound = sounds;
 }

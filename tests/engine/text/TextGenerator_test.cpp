@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/scene/Assets.h"
+#include "engine/text/GlyphsAhead.h"
 #include "support/EngineTest.h"
 #include "support/Fonts.h"
 
@@ -56,6 +57,15 @@ TEST_F(TextGeneratorTest, MeasuringDrawsNoGlyph) {
     settings.maxSize = 200;
     Generate(u"ab");
     EXPECT_EQ(Font::GlyphCount(), 2);  // those that it shows
+}
+
+TEST_F(TextGeneratorTest, DigitsCanBeDrawnBeforeTextsNeedThem) {
+    settings.edge = 0.2f;
+    for (int size : {20, 40}) settings.fontSize = size, Generate(u"a");
+    DrawInAllLooks(U"12");
+    int before = Font::GlyphCount();
+    for (int size : {20, 40}) settings.fontSize = size, Generate(u"a12");
+    EXPECT_EQ(Font::GlyphCount(), before);
 }
 
 TEST_F(TextGeneratorTest, TheEndOfATextHasAPlace) {

@@ -98,9 +98,11 @@ void SkinPanel::OnSelectChanged(Lumora::ListContainer* list) {
     const auto* chosen = dynamic_cast<SkinListItem*>(list->SelectedItem());
     if (!chosen) return;
     curType_ = chosen->type;
-    ItemGroup clothes;
-    clothes.Add(DataManager::resource().GetConfig(curType_)->itemType, 1);
-    clothes.Use("Use");
+    if (curType_ != CharacterManager::currSkin()) {  // the list opens with what is worn
+        ItemGroup clothes;
+        clothes.Add(DataManager::resource().GetConfig(curType_)->itemType, 1);
+        clothes.Use("Use");
+    }
     RefreshSkin();
 }
 

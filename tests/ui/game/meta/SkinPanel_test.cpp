@@ -48,6 +48,7 @@ TEST_F(SkinPanelTest, WhoIsChosenIsTheCharacterFromThenOn) {
     EXPECT_EQ(Look(OpenLooks(), 0).type, CharacterSkin::MaleDeath);
     EXPECT_TRUE(Look(OpenLooks(), 0).selected);
     EXPECT_EQ(Look(OpenLooks(), 1).type, CharacterSkin::FemaleDeath);
+    EXPECT_EQ(ArchiveUtil::Record().Query("ItemUse_All").Query(RecTime::Global, RecVal::Sum), 0) << "who only looks puts nothing on";
     Tap(*OpenLooks().skinList->GetChildAt(1));
     EXPECT_EQ(Worn(), CharacterSkin::MaleDeath) << "nobody has her yet";
 
