@@ -94,13 +94,19 @@ void UIManager::SetUpFramework() {
     Lumora::UBaseText::onInitTextById = TextOf;
 }
 
+/// What lies hidden in a panel, as cells of which lists make copies, has letters and pictures too.
+static void ShowAll(engine::Object& object) {
+    object.SetActive(true);
+    for (engine::Object* child : std::vector(object.Children())) ShowAll(*child);
+}
+
 void UIManager::WarmUp() {
     if (std::exchange(isWarm, true)) return;
     engine::Object& stage = Lumora::Utils::CreateUIObject("WarmUp", &canvas->GetObject());
     stage.GetTransform().SetLocalScale({0, 0, 0});
     auto sounds = std::exchange(UWidget::onPlaySound, {});
     for (const auto& [id, row] : GUIConst::UI_TABLE())
-        if (GUIConst::HasPanel(id)) engine::Copy(*engine::Load<engine::Template>(row.TemplatePath()), &stage);
+        if (GUIConst::HasPanel(id)) ShowAll(engine::Copy(*engine::Load<engine::Template>(row.TemplatePath()), &stage));
     engine::Canvases::UpdateNow();
     engine::DrawInAllLooks(U"0123456789-x");  // levels, prices and amounts come when a panel opens
     engine::DestroyNow(&stage);

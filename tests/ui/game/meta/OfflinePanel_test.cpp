@@ -79,6 +79,7 @@ TEST_F(OfflinePanelTest, QuickPayCostsStaminaOrAnAdvertAndLeavesTheRest) {
     EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + pay);
     EXPECT_EQ(ArchiveUtil::afkData().timestamp, before.timestamp);
     EXPECT_EQ(ArchiveUtil::afkData().last_award_time, before.last_award_time);
+    EXPECT_EQ(ArchiveUtil::afkData().limit, before.limit + 1) << "there is an end to them";
     Panels().CloseUI(GUIConst::REWARD_PANEL);
     Run(0.5f);
     Tap("OfflineFastPanel/BuyBtn");
