@@ -83,6 +83,13 @@ std::vector<SightingLine::Obstacle> SightingLine::FindObstacles(const engine::Ob
     return found;
 }
 
+/// A copy of what balls rebound from. Nothing in it moves, and the physics need not ask again at every step.
+static engine::Object& CopySolids(const engine::Object& original, engine::Object* parent) {
+    engine::Object& copy = engine::CopyParts(original, parent, IsSolid);
+    for (auto* body : copy.GetAllInChildren<engine::Body>(engine::Inactive::Included)) body->kind = engine::BodyKind::Static;
+    return copy;
+}
+
 void SightingLine::RefreshObstacles() {
     BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
     std::vector<Obstacle> now = level ? FindObstacles(level->GetObject()) : std::vector<Obstacle>();
@@ -90,7 +97,7 @@ void SightingLine::RefreshObstacles() {
     obstacles_ = std::move(now);
     engine::Destroy(walls_.Get());
     if (!level) return;
-    walls_ = &engine::CopyParts(level->GetObject(), nullptr, IsSolid);
+    walls_ = &CopySolids(level->GetObject(), nullptr);
     MarkBricks(level->GetObject(), *walls_);
     engine::MoveToScene(*walls_, *scene_);
 }
@@ -100,7 +107,7 @@ void SightingLine::RefreshBricks() {
     bricks_ = &engine::MakeObject("SimulationBricks");
     engine::MoveToScene(*bricks_, *scene_);
     for (BaseBrick* brick : BrickManager::Instance()->Bricks()) {
-        engine::Object& ghost = engine::CopyParts(brick->GetObject(), bricks_.Get(), IsSolid);
+        engine::Object& ghost = CopySolids(brick->GetObject(), bricks_.Get());
         ghost.GetTransform().SetPosition(brick->GetTransform().Position());
         ghost.Add<BrickGhost>().brick = brick;
     }
@@ -131,17 +138,18 @@ Vector2 SightingLine::TurningPoint(Vector2 before, Vector2 velocityBefore) const
     return before + velocityBefore * engine::Clamp(seconds, 0.0f, engine::Time::FIXED_STEP);
 }
 
-bool SightingLine::Advance() {
+bool SightingLine::Advance(int step) {
     constexpr float LONGEST_STEP = 1;
     Vector2 before = ball_->Position();
     ball_->CountStep();
-    scene_->Physics().Step();
+    if (step == 0) scene_->Physics().Step();
+    else scene_->Physics().StepOn();  // only the ball moves
     return (ball_->Position() - before).SquaredLength() > LONGEST_STEP * LONGEST_STEP;
 }
 
 int SightingLine::TryScore(Vector2 position, Vector2 velocity) {
     ball_->Begin(position, velocity);
-    for (int step = 0; step < m_MaxSimulationFrame; ++step) Advance();
+    for (int step = 0; step < m_MaxSimulationFrame; ++step) Advance(step);
     return ball_->score;
 }
 
@@ -159,7 +167,7 @@ void SightingLine::SimulationTrajectory(Vector2 position, Vector2 velocity) {
         if (stretch >= m_Lines.size()) break;
 
         Vector2 before = ball_->Position(), velocityBefore = ball_->Velocity();
-        bool hasJumped = Advance(), hasTurned = ball_->simulationNum == 0;
+        bool hasJumped = Advance(step), hasTurned = ball_->simulationNum == 0;
         Vector2 end = hasJumped ? before : hasTurned ? TurningPoint(before, velocityBefore) : ball_->Position();
         engine::LineRenderer& line = *m_Lines[stretch];
         line.points = {start, end};

@@ -47,7 +47,7 @@ private:
     void ClearBricks();
     engine::Color LineColor() const;
     /// One step of the ball; true when a portal took it elsewhere.
-    bool Advance();
+    bool Advance(int step);
     engine::Vector2 TurningPoint(engine::Vector2 before, engine::Vector2 velocityBefore) const;
     void ShowMarker(size_t index, engine::Vector2 position);
     /// A ring wherever the ball turns.

@@ -205,6 +205,16 @@ void PhysicsWorld::Shape(Collider& collider, const S& shape) {
 
 void PhysicsWorld::Step() {
     for (const auto& solid : solids_) TakeWrites(*solid);
+    Move();
+}
+
+void PhysicsWorld::StepOn() {
+    for (const auto& solid : solids_)
+        if (solid->handle->GetType() != b2_staticBody) TakeWrites(*solid);
+    Move();
+}
+
+void PhysicsWorld::Move() {
     world_->Step(Time::FIXED_STEP, VELOCITY_ROUNDS, POSITION_ROUNDS);
     for (const auto& solid : solids_)
         if (solid->handle->GetType() != b2_staticBody) WriteBack(*solid);

@@ -32,6 +32,8 @@ public:
 
     /// Exactly one fixed step; its contacts are delivered before this returns.
     void Step();
+    /// A further one, for many in a row: what game code has written to static colliders since waits for the next `Step`.
+    void StepOn();
 
     /// The solid collider that a straight way meets first, on any layer. One that it begins in does not count.
     WayHit FirstOnWay(Vector2 from, Vector2 to);
@@ -64,6 +66,7 @@ private:
     static void TakeKind(Solid& solid);
     void TakePlace(Solid& solid);
 
+    void Move();
     void WriteBack(Solid& solid);
 
     std::unique_ptr<Meetings> meetings_;
