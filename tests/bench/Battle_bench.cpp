@@ -14,6 +14,7 @@
 #include "app/Game.h"
 #include "archive/EventRecord.h"
 #include "archive/ItemGroup.h"
+#include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
 #include "battle/BallManager.h"
 #include "battle/Character.h"
@@ -276,6 +277,7 @@ BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->Iterations(100);
 void DisplayFrame(benchmark::State& state) {
     Battle battle(true);
     if (state.range(0) == 1) {
+        SaveUtil::OnAgreePrivacy();  // else the terms lie over the battle
         engine::Copy(*engine::Load<engine::Template>("core/interface"));
         static_cast<void>(PanelPort::Get().OpenUI("GamePanel"));
     }

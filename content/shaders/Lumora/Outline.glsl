@@ -19,10 +19,12 @@ vec4 EdgeColor() {
     vec2 low = pair - high * 256.0;
     return vec4(high.x, low.x, high.y, low.y) / 255.0;
 }
-/// Twelve directions, the even ones first. No letter of ours shows where there are no others.
-const vec2 WAYS[12] = vec2[12](
-    vec2(1.0, 0.0), vec2(-1.0, 0.0), vec2(0.5, 0.866), vec2(-0.5, -0.866), vec2(-0.5, 0.866), vec2(0.5, -0.866),
-    vec2(0.866, 0.5), vec2(-0.866, -0.5), vec2(0.0, 1.0), vec2(0.0, -1.0), vec2(-0.866, 0.5), vec2(0.866, -0.5));
+/// The largest opacity in six directions, the first of them along x once `turn` has turned it.
+float Around(vec2 reach, vec2 turn) {
+    vec2 first = turn * reach, second = vec2(turn.x * 0.5 - turn.y * 0.866, turn.x * 0.866 + turn.y * 0.5) * reach;
+    vec2 third = vec2(-turn.x * 0.5 - turn.y * 0.866, turn.x * 0.866 - turn.y * 0.5) * reach;
+    return max(max(max(Cover(uv + first), Cover(uv - first)), max(Cover(uv + second), Cover(uv - second))), max(Cover(uv + third), Cover(uv - third)));
+}
 #pass
 void main() {
     vec4 edge = EdgeColor();
@@ -30,12 +32,11 @@ void main() {
         color = Masked(Face());
         return;
     }
-    // The largest opacity around, on two rings. Most places are near the middle of a stroke and need but a few looks.
+    // Twelve directions: no letter of ours shows where there are no others. Most places are near the middle of a stroke and need but a few looks.
     float cover = Cover(uv);
-    for (int i = 0; i < 12 && cover < 0.99; ++i) {
-        vec2 way = WAYS[i] * uv1.zw;
-        cover = max(cover, max(Cover(uv + way), i < 6 ? Cover(uv + way * 0.5) : 0.0));
-    }
+    if (cover < 0.99) cover = max(cover, Around(uv1.zw, vec2(1.0, 0.0)));
+    if (cover < 0.99) cover = max(cover, Around(uv1.zw, vec2(0.0, 1.0)));
+    if (cover < 0.99) cover = max(cover, Around(uv1.zw * 0.5, vec2(1.0, 0.0)));
     color = Masked(vec4(edge.rgb * edge.a, edge.a) * cover * tint.a);
 }
 #pass

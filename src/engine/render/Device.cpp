@@ -17,6 +17,13 @@ uint32_t lastId = 0;  // without graphics
 int drawCount = 0;
 GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, extraBuffer = 0;
 std::optional<DrawState> usedState;
+std::optional<GLint> clearStencilOf;  // the target whose stencil nothing has touched since the last clear
+
+GLint TargetInUse() {
+    GLint target = 0;
+    glGetIntegerv(GL_DRAW_FRAMEBUFFER_BINDING, &target);
+    return target;
+}
 
 GLenum FormatOf(PixelFormat format) { return format == PixelFormat::Rgba ? GL_RGBA : GL_RED; }
 
@@ -111,6 +118,7 @@ void Device::DeleteTexture(DeviceTexture texture) {
 }
 
 DeviceTarget Device::MakeTarget(DeviceTexture texture, Vector2Int size, bool hasDepth) {
+    clearStencilOf.reset();  // it may get the number of one that is gone
     DeviceTarget target{0, 0, size};
     if (!hasGraphics) {
         target.framebuffer = ++lastId;
@@ -151,14 +159,16 @@ void Device::Clear(const Color& color) {
     glClearColor(color.r * color.a, color.g * color.a, color.b * color.a, color.a);
     glClearStencil(0);
     glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    clearStencilOf = TargetInUse();
 }
 
 void Device::ClearStencil() {
-    if (!hasGraphics) return;
+    if (!hasGraphics || clearStencilOf == TargetInUse()) return;
     glStencilMask(255);
     usedState.reset();
     glClearStencil(0);
     glClear(GL_STENCIL_BUFFER_BIT);
+    clearStencilOf = TargetInUse();
 }
 
 void Device::Copy(const DeviceTarget& from, const DeviceTarget& to) {
@@ -254,6 +264,7 @@ void Device::SetState(const DrawState& state) {
 
     const StencilState& stencil = state.stencil;
     if (!stencil.isOn) return glDisable(GL_STENCIL_TEST);
+    clearStencilOf.reset();
     glEnable(GL_STENCIL_TEST);
     glStencilFunc(stencil.comparison == 3 ? GL_EQUAL : GL_ALWAYS, stencil.reference, static_cast<GLuint>(stencil.readMask));
     glStencilMask(static_cast<GLuint>(stencil.writeMask));
@@ -282,7 +293,11 @@ void Device::Draw(std::span<const Vertex> vertices, std::span<const uint16_t> in
     forEachChannel([](GLuint location) { glDisableVertexAttribArray(location); });
 }
 
+void Device::BeginFrame() {
+    drawCount = 0;
+    clearStencilOf.reset();  // what the screen held is gone once it has been shown
+}
+
 int Device::DrawCount() { return drawCount; }
-void Device::ResetCounts() { drawCount = 0; }
 
 }  // namespace engine

@@ -84,7 +84,7 @@ public:
     static void UseTarget(const DeviceTarget& target);
     static void SetView(Vector2Int place, Vector2Int size);
     static void Clear(const Color& color);  ///< and depth and stencil
-    static void ClearStencil();
+    static void ClearStencil();  ///< costs nothing while nobody has drawn with it
     /// The whole picture of a target into another one of the same size.
     static void Copy(const DeviceTarget& from, const DeviceTarget& to);
 
@@ -101,8 +101,8 @@ public:
     /// Of the target in use; the top row first.
     static Image ReadPixels(Vector2Int size);
 
+    static void BeginFrame();
     static int DrawCount();  ///< since the frame began
-    static void ResetCounts();
 };
 
 }  // namespace engine

@@ -70,7 +70,7 @@ Camera* RenderSystem::CameraTagged(std::string_view tag) const {
 }
 
 void RenderSystem::RenderFrame() {
-    Device::ResetCounts();
+    Device::BeginFrame();
     SceneWorld::Get().UpdateTreeOrder();
     for (Backdrop* backdrop : backdrops_) backdrop->Refresh();
     std::vector<Camera*> cameras;

@@ -23,7 +23,7 @@
 #include "ui/game/Advert.h"
 #include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
-#include "ui/game/PriceColor.h"
+#include "ui/game/ColorPrice.h"
 #include "ui/game/RewardItem.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/LevelStart.h"
@@ -117,7 +117,7 @@ void AccountPanel::InitRevive() {
         button.GetChildWithPath<Lumora::UImage>("Coin/__icon")->SetSprite(gem->Icon.Get());
     count.SetText(fmt::format("X{}", GEMS));
     if (!revivePrice_.IsEnough()) {
-        count.SetColor(PriceColor(false));  // it can still be pressed, and says why not
+        ColorPrice(count, false);  // it can still be pressed, and says why not
         button.TryChangePage("grey", 1, true);
     }
     Listen(*revivePanel, "ButtonLayout/ReviveBtn", &AccountPanel::Revive);

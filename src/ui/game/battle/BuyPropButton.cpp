@@ -10,7 +10,7 @@
 #include "core/data/ResourceConfig.h"
 #include "ui/game/CommonBubble.h"
 #include "ui/game/GUIConst.h"
-#include "ui/game/PriceColor.h"
+#include "ui/game/ColorPrice.h"
 #include "ui/game/UIManager.h"
 
 namespace Vantorel {
@@ -62,7 +62,7 @@ bool BuyPropButton::CanPay() const { return buyCost_ == 0 || ItemUtil::IsEnough(
 
 void BuyPropButton::ShowWhetherPayable() {
     if (isBought_) return;
-    title->SetColor(PriceColor(CanPay()));
+    ColorPrice(*title, CanPay());
     bg->SetGrayed(!CanPay());
     button->SetInteractable(CanPay());
 }

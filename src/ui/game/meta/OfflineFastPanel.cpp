@@ -9,7 +9,7 @@
 #include "archive/tables/Tables.h"
 #include "ui/game/Advert.h"
 #include "ui/game/GUIConst.h"
-#include "ui/game/PriceColor.h"
+#include "ui/game/ColorPrice.h"
 #include "ui/game/SoundEvent.h"
 #include "ui/game/meta/OfflinePanel.h"
 
@@ -47,7 +47,7 @@ void OfflineFastPanel::OnRequest(PanelRequest request) {
 void OfflineFastPanel::UpdateRewards() {
     layout->SetItems(Award());
     bool canPay = cfg::Item::AfkGainTb::QuickAfkCost().IsEnough();
-    costLabel->SetColor(PriceColor(canPay));
+    ColorPrice(*costLabel, canPay);
     for (const auto& button : {videoBtn, getBtn}) button->TryChangePage("grey", TimesLeft() > 0 ? 0 : 1, true);
 }
 

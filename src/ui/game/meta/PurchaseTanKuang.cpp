@@ -8,7 +8,7 @@
 #include "core/data/ResourceConfig.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/CommonBubble.h"
-#include "ui/game/PriceColor.h"
+#include "ui/game/ColorPrice.h"
 
 namespace Vantorel {
 
@@ -35,7 +35,7 @@ void PurchaseTanKuang::Init(std::shared_ptr<BaseInfo> baseInfo) {
     canBuy = ShopManager::CheckPrice(ItemGroup(offer->shopItem->GetFinalGroup().NewPrice), false);
     limit = ShopManager::CheckLimit(*offer->shopItem, false);
     okButton->TryChangePage("grey", canBuy && limit ? 0 : 1, true);  // it can still be pressed, and says why not
-    priceNum->SetColor(PriceColor(canBuy));
+    ColorPrice(*priceNum, canBuy);
     CommonBubble::ShowAt(*toolTipBtn, offer->award);
     if (!offer->price.Dict.empty()) {
         const auto& [type, count] = *offer->price.Dict.begin();

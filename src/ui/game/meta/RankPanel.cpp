@@ -13,7 +13,7 @@
 #include "core/Durations.h"
 #include "levels/EndlessEntries.h"
 #include "ui/game/Copies.h"
-#include "ui/game/PriceColor.h"
+#include "ui/game/ColorPrice.h"
 #include "ui/game/meta/LevelStart.h"
 
 namespace Vantorel {
@@ -113,7 +113,7 @@ void RankPanel::InitEndless() {
 void RankPanel::ShowPrice() {
     bool canPay = ItemUtil::IsEnough(ItemType::Vitality, LevelStart::Price(LevelType::Endless));
     goButton->SetInteractable(canPay);
-    iconNum->SetColor(PriceColor(canPay));
+    ColorPrice(*iconNum->num, canPay);
 }
 
 void RankPanel::OnGoClick(Lumora::UContent*, Lumora::FPointerEventData&) { static_cast<void>(LevelStart::Enter(LevelType::Endless, 0)); }

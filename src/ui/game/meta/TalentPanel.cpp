@@ -18,7 +18,7 @@
 #include "ui/game/Advert.h"
 #include "ui/game/Clicks.h"
 #include "ui/game/Copies.h"
-#include "ui/game/PriceColor.h"
+#include "ui/game/ColorPrice.h"
 #include "ui/game/RedDotConst.h"
 #include "ui/game/meta/CharacterBuffGroup.h"
 #include "ui/game/meta/RogueBuffGroup.h"
@@ -117,7 +117,7 @@ void TalentPanel::InitPopout(UpgrageType type) {
     coin_->self->SetVisibility(next ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
     if (next) {
         coin_->InitItem(next->Cost, "x", "");
-        coin_->num->SetColor(PriceColor(canPay));
+        ColorPrice(*coin_->num, canPay);
         upgradeAdButton->SetVisibility(type == UpgrageType::Normal ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
     }
     nextText->SetText(next ? CharacterManager::BuffOf(*next).description().RichDetail() : "MAX");

@@ -9,7 +9,7 @@
 #include "ui/game/Advert.h"
 #include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
-#include "ui/game/PriceColor.h"
+#include "ui/game/ColorPrice.h"
 
 namespace Vantorel {
 
@@ -38,7 +38,7 @@ void VitalityPanel::OnFirstFrame() {
     OnClick(*buyButton, this, &VitalityPanel::OnBuyButtonClick);
     OnClick(*adButton, this, &VitalityPanel::OnAdButtonClick);
     if (cost.IsEnough()) return;
-    costNum->SetColor(PriceColor(false));  // it can still be pressed, and says why not
+    ColorPrice(*costNum, false);  // it can still be pressed, and says why not
     buyButton->TryChangePage("grey", 1, true);
 }
 

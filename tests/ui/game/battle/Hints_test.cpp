@@ -63,6 +63,9 @@ TEST_F(HintsTest, HintsGoWithTheirRoundsAndTheirBattle) {
     Hints().AddBackgroundHint(setting);
     Game().InitAllInstance();
     EXPECT_TRUE(Hints().Hints().empty());
+    Hints().AddBackgroundHint(setting);
+    StatisticsManager::Instance()->TriggerStatisticsEvent({.type = StatisticsType::Combo}, 1);
+    EXPECT_TRUE(Hints().Hints().empty()) << "whoever has hit a brick knows how";
     Hints().TryAddBackgroundHint("nobody knows this one");
 }
 
