@@ -456,7 +456,7 @@ TEST_F(ProgressTest, StaminaStartsItsClockWhenItFirstDrops) {
     EXPECT_EQ(ArchiveUtil::PlayerData().vitality.timestamp, START + 500);
 }
 
-TEST_F(ProgressTest, EveryNodeAndEveryWornChipIsFelt) {
+TEST_F(ProgressTest, EveryNodeAndEveryChipIsFelt) {
     auto strength = [] { return engine::WriteJsonText(CharacterManager::currentGlobalGroup()) + engine::WriteJsonText(CharacterManager::currentCharacterBuffs()); };
     for (const auto& node : Tb::Inst().CircuitBoardTb.DataList()) {
         std::string before = strength();
@@ -464,8 +464,10 @@ TEST_F(ProgressTest, EveryNodeAndEveryWornChipIsFelt) {
         EXPECT_NE(strength(), before) << node.Id;
     }
     for (const auto& chip : Tb::Inst().ChipTb.DataList()) {
-        ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
         std::string before = strength();
+        ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
+        EXPECT_NE(strength(), before) << chip.Id << " helps a little from the drawer, too";
+        before = strength();
         ArchiveUtil::Chip().EquipOrReplace(EquipPos::Left1, chip.Id);
         EXPECT_NE(strength(), before) << chip.Id;
         ArchiveUtil::Chip().RemoveEquip(EquipPos::Left1);
