@@ -1,6 +1,8 @@
 #include "ui/game/GameSettlement.h"
 
+#include "archive/EventRecord.h"
 #include "archive/ItemGroup.h"
+#include "archive/SaveUtil.h"
 #include "core/EventConst.h"
 #include "core/PlatformPort.h"
 #include "engine/scene/Time.h"
@@ -100,6 +102,27 @@ TEST_F(PauseTest, AQuestionStaysAboveWhatTheBattleOpens) {
     Panels().OpenUI(GUIConst::REWARD_PANEL);
     Answer("Cancel");  // no error: it is closed from the top
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::REWARD_PANEL);
+}
+
+/// The scene of the battle, as it opens.
+class FreshBattleTest : public test::WithPanels<test::GameTest> {
+protected:
+    ~FreshBattleTest() override { EndEngine(); }
+};
+
+TEST_F(FreshBattleTest, WhoLooksAwayAtOnceSeesAllOfTheMenu) {
+    EventRecord::EndFirstTeach();
+    SaveUtil::OnAgreePrivacy();
+    SceneController::SelectLevel(LevelType::MainLine, 0);
+    engine::LoadScene("DemoScene");
+    while (!GameManager::Instance()) Step();
+    Run(0.3f);
+    GameManager::Instance()->OnAppFocus(false);
+    Run(0.5f);
+    auto& goOn = *engine::FindObject("GameSettlement")->Get<GameSettlement>()->ContinueButtonObject->Get<Lumora::UWidget>();
+    EXPECT_EQ(goOn.ActualRenderOpacity(), 1);
+    Tap(goOn);
+    EXPECT_FALSE(GameManager::Instance()->isPaused());
 }
 
 }  // namespace

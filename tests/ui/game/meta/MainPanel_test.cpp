@@ -2,6 +2,7 @@
 
 #include "archive/EventRecord.h"
 #include "archive/PanelInfos.h"
+#include "archive/SerializeUtil.h"
 #include "archive/UnlockArchive.h"
 #include "support/ui/OnlyScreens.h"
 #include "support/ui/GameUiTest.h"
@@ -37,6 +38,24 @@ TEST_F(MainPanelTest, LeadsToTheFurthestLevel) {
     ArchiveUtil::SetMaxLevel(99, 1);  // of another plan
     Home().OnFirstFrame();
     EXPECT_EQ(Widget<Lumora::UText>("MainPanel/followzoom/xulie/diannao/num").Text(), SceneController::GetLevels(LevelType::MainLine).back().displayName);
+}
+
+TEST_F(MainPanelTest, WithoutLevelsItsButtonsSaySo) {
+    SubLevel::RuntimeLoadConfig nothing;
+    nothing.timestamp = INT64_MAX;
+    ASSERT_TRUE(SerializeUtil::SaveZip(SceneController::LoadPath() + "/RuntimeLoadConfig", nothing));
+    SceneController::ReloadLevels();
+    Panels().CloseUI(GUIConst::MAIN_PANEL);
+    Panels().OpenUI(GUIConst::MAIN_PANEL);
+    Step();
+    EXPECT_EQ(Widget<Lumora::UText>("MainPanel/followzoom/xulie/diannao/num").Text(), "");
+    for (const char* button : {"MainPanel/MissionBtn", "MainPanel/MissionGameBtn"}) {
+        auto shown = [] { return Lumora::UWidget::RootCanvas()->GetObject().Children().size(); };
+        size_t before = shown();
+        Tap(button);
+        EXPECT_EQ(shown(), before + 1) << button;
+        EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
+    }
 }
 
 TEST_F(MainPanelTest, FeaturesOpenOnTheDayTheirScreenExists) {
