@@ -6,7 +6,6 @@
 
 #include <set>
 
-
 using namespace Vantorel;
 using namespace Vantorel::SubLevel;
 

@@ -1,6 +1,5 @@
 #include "archive/tables/ShopItems.h"
 
-
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "archive/ShopManager.h"

@@ -8,6 +8,7 @@
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/scene/ClassRegistry.h"
+#include "ui/game/ColorPrice.h"
 #include "ui/game/Copies.h"
 
 namespace Vantorel {
@@ -40,7 +41,7 @@ void SmallItem::InitPrice(ItemType type, int val) {
     ShowItem(type);
     if (!num) return;
     bool isShort = type != ItemType::Ad && !ItemUtil::IsEnough(type, val);
-    num->SetColor(isShort ? engine::Color{1, 0.42f, 0.42f, 1} : engine::Color{1, 1, 1, 1});
+    ColorPrice(*num, !isShort);
     if (val == 0) return num->SetText(GetString(0, 0, DisplayType::Free));
     switch (type) {
         case ItemType::Coin:

@@ -159,7 +159,6 @@ protected:
     void PassOnDrag(FPointerEventData& eventData);
     [[nodiscard]] bool ToViewSpace(const FPointerEventData& eventData, engine::Vector2& place) const;
 
-
     engine::Ref<engine::RectTransform> content_, viewRect_;
     engine::Ref<UWidget> widget_;
     engine::Callback<> onSetScrollType_;

@@ -8,9 +8,9 @@
 #include "core/Constants.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
+#include "ui/game/ColorPrice.h"
 #include "ui/game/CommonBubble.h"
 #include "ui/game/GUIConst.h"
-#include "ui/game/ColorPrice.h"
 #include "ui/game/UIManager.h"
 
 namespace Vantorel {

@@ -1,6 +1,5 @@
 #include "ui/game/meta/BoxAward.h"
 
-
 #include <memory>
 
 #include "archive/ArchiveUtil.h"

@@ -1,7 +1,6 @@
 // Signs of an element that circle around a figure. They are this object's children; those at the back lie behind the figure.
 #pragma once
 
-
 #include "core/GameTypes.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Component.h"

@@ -8,8 +8,8 @@
 #include "archive/PanelInfos.h"
 #include "archive/tables/Tables.h"
 #include "ui/game/Advert.h"
-#include "ui/game/GUIConst.h"
 #include "ui/game/ColorPrice.h"
+#include "ui/game/GUIConst.h"
 #include "ui/game/SoundEvent.h"
 #include "ui/game/meta/OfflinePanel.h"
 

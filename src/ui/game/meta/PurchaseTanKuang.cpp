@@ -7,8 +7,8 @@
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/scene/ClassRegistry.h"
-#include "ui/game/CommonBubble.h"
 #include "ui/game/ColorPrice.h"
+#include "ui/game/CommonBubble.h"
 
 namespace Vantorel {
 

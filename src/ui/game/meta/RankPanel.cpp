@@ -12,8 +12,8 @@
 #include "archive/SaveUtil.h"
 #include "core/Durations.h"
 #include "levels/EndlessEntries.h"
-#include "ui/game/Copies.h"
 #include "ui/game/ColorPrice.h"
+#include "ui/game/Copies.h"
 #include "ui/game/meta/LevelStart.h"
 
 namespace Vantorel {

@@ -8,8 +8,8 @@
 #include "core/data/ResourceConfig.h"
 #include "ui/game/Advert.h"
 #include "ui/game/Clicks.h"
-#include "ui/game/GUIConst.h"
 #include "ui/game/ColorPrice.h"
+#include "ui/game/GUIConst.h"
 
 namespace Vantorel {
 
