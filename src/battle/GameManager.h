@@ -59,6 +59,8 @@ public:
     // --- Pause ---
     bool isPaused() const { return isPaused_; }
     void SetPaused(bool paused);
+    /// Of the battle itself: slow motion changes it, a pause does not.
+    float TimeScale() const { return isPaused_ ? scaleBeforePause_ : engine::Time::Scale(); }
     void OnPauseButtonClick();
 
     // --- The end ---

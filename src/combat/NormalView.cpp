@@ -2,15 +2,15 @@
 
 #include <utility>
 
+#include "battle/GameManager.h"
 #include "combat/CameraManager.h"
-#include "engine/scene/Time.h"
 
 namespace Vantorel {
 
 std::weak_ptr<NormalView::Record> NormalView::current_;
 
 NormalView::NormalView() : record_(current_.lock()) {
-    if (!record_) current_ = record_ = std::make_shared<Record>(engine::Time::Scale(), CameraManager::Instance()->GetMainSize());
+    if (!record_) current_ = record_ = std::make_shared<Record>(GameManager::Instance()->TimeScale(), CameraManager::Instance()->GetMainSize());
     ++record_->shows;
 }
 

@@ -143,6 +143,18 @@ TEST_F(Turn, APauseFreezesADeathInSlowMotion) {
     EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
 }
 
+TEST_F(Turn, TimeGoesOnAfterABossThatDiesInAPause) {
+    BaseBrick& boss = Put(BrickType::TreeBossBrick, 4, 4, 1);
+    Game().SetPaused(true);
+    auto hit = Hit(boss);  // as in the frame that the pause began in
+    boss.SetDamage(5, hit, 1);
+    Run(1);
+    Game().SetPaused(false);
+    UntilTrue([&] { return Field().Bricks().empty(); });
+    Run(1);
+    EXPECT_FLOAT_EQ(engine::Time::Scale(), 1);
+}
+
 TEST_F(Turn, ARestartEndsTheSlowMotionOfADeath) {
     float size = CameraManager::Instance()->GetMainSize();
     for (int battle = 0; battle < 2; ++battle) {

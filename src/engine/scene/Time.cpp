@@ -80,7 +80,8 @@ void Clock::BeginFrame(float unscaledDelta, float realDelta) {
 }
 
 bool Clock::BeginStep() {
-    if (!Time::HasCome(Time::FIXED_STEP, state.stepDebt)) return false;
+    bool isStill = state.scale <= 0;  // since this frame began: what is due waits until time goes on
+    if (isStill || !Time::HasCome(Time::FIXED_STEP, state.stepDebt)) return false;
     state.stepDebt -= Time::FIXED_STEP;
     state.isInStep = true;
     return true;
