@@ -27,8 +27,8 @@ void CameraManager::Init() {
     OneCameraType();
     Passes().ResetCameraProcess();
     SetSize(initSize_ * std::max(needed, 1.0f));
+    Move->GetTransform().SetPosition({});  // from the outside in: each carries the next
     Shake->GetTransform().SetPosition({});
-    Move->GetTransform().SetPosition({});
     mainCamera->GetTransform().SetPosition(initPos_);
     for (auto& [source, binder] : effects_) binder.UnBind();  // the weather of the last battle
 }

@@ -296,6 +296,13 @@ close: aids turn balls pools
 open:)");
 }
 
+TEST_F(Turn, EachBattleBeginsWithTheCameraAtRest) {
+    auto* cameras = CameraManager::Instance();
+    cameras->Move->GetTransform().SetPosition({1, 2});  // leans towards a black hole
+    Game().InitAllInstance();
+    for (const auto& part : {cameras->Move, cameras->Shake}) EXPECT_EQ(part->GetTransform().Position(), engine::Vector3());
+}
+
 TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
     Put(BrickType::SimpleBrick, 4, 4, 20).SetHp(7);
     Field().ForbidBrickGenerate(6, 1);
