@@ -59,7 +59,7 @@ void Character::Init() {
     SetElement(ElementType::None);
     const GameData* saved = GameData::Resumed();
     if (!saved) return;
-    AddEvolutionEnergy(saved->energy);
+    energy_ = saved->energy;  // no gain: nothing raises it, and nobody hears of it again
     SetElement(saved->characterElement);
     evolutionLastRound_ = saved->evolutionLastRound;
     SetPlayerHealth(saved->health);

@@ -308,6 +308,10 @@ TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
     Field().ForbidBrickGenerate(6, 1);
     Game().SetCurrentRounds(9);
     Character::Instance()->SetPlayerHealth(55);
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::CharacerSkill);
+    Character::Instance()->SetEvolutionEnergy(40);
+    constexpr int FASTER_ENERGY = 511;
+    BuffManager::Instance()->AddBuff({FASTER_ENERGY, 0, 1});
     float attack = Run_().atk;
     BuffManager::Instance()->AddBuff({101, 1, 1});
     BuffManager::Instance()->AddBuff({101, 1, 1});
@@ -329,6 +333,8 @@ TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
     EXPECT_EQ(Game().CurrentRounds(), 9);
     EXPECT_EQ(Character::Instance()->PlayerHealth(), 55);
     EXPECT_FLOAT_EQ(Run_().atk, attackWithBuffs) << "held twice";
+    EXPECT_GT(Run_().energyRate, 1);
+    EXPECT_EQ(Character::Instance()->EvolutionEnergy(), 40);
     Game().InitAllInstance();
     EXPECT_EQ(Game().CurrentRounds(), 1) << "a restart begins anew";
 }
