@@ -216,6 +216,7 @@ void BaseBossBrick::OnDie() {
 
 void BaseBossBrick::Enter(bool isAnimated) {
     AdjustEnterPosition();
+    BreakWhatItLandsOn();
     Cover(true);
     BigBrick::Enter(isAnimated);
     GameManager::Instance()->SetCurBossEnter(true);
@@ -230,6 +231,16 @@ void BaseBossBrick::AdjustEnterPosition() {
     if (row > BrickManager::ROWS || (row == currRow() && col == currCol())) return;
     if (BaseBrick* other = field->GetBrickByCoordinate(row, col)) field->DestroyBrick(other);
     if (field->MoveBrick(*this, row, col)) SetCell(row, col);
+}
+
+/// Whatever stands below a boss that is about to land. Another big one keeps its place.
+void BaseBossBrick::BreakWhatItLandsOn() {
+    auto* field = BrickManager::Instance();
+    EveryCell(currRow(), currCol(), [this, field](int row, int col) {
+        BaseBrick* other = field->GetBrickByCoordinate(row, col);
+        if (other && other != this && !dynamic_cast<BigBrick*>(other)) field->DestroyBrick(other);
+        return true;
+    });
 }
 
 void BaseBossBrick::OnLanded() { ShowTargets(); }  // no copy of its picture: the body is too big for that

@@ -86,6 +86,7 @@ protected:
 
 private:
     void AdjustEnterPosition();
+    void BreakWhatItLandsOn();
 
     int spawnRound_ = 0;
 };

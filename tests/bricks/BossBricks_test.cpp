@@ -56,6 +56,21 @@ TEST_F(BossTest, EntersWhereAllOfItFits) {
     EXPECT_EQ(CellOf(Boss(BrickType::TreeBossBrick, 10, 1, {5, 5})), (Vector2Int{10, 1})) << "with no room at all it stays";
 }
 
+TEST_F(BossTest, BreaksWhatItLandsOn) {
+    Field().ForbidBrickGenerate(1, 4);  // as under the lamps
+    for (int row = 2; row <= 5; ++row)
+        for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, row, col);
+    BrickInfo info(BrickType::TreeBossBrick, 2, 4, 100);
+    info.scale = {3, 3, 1};
+    info.destroyOtherBrick = true;
+    BaseBrick& boss = *Field().GenerateBrick(info, true);
+    Run(2);
+    EXPECT_EQ(CellOf(boss), (Vector2Int{2, 6}));
+    for (const BaseBrick* brick : Field().Bricks())
+        EXPECT_TRUE(brick == &boss || std::abs(brick->currRow() - boss.currRow()) > 1 || std::abs(brick->currCol() - boss.currCol()) > 1);
+    EXPECT_EQ(Field().Bricks().size(), 1 + 28u - 6 - 1) << "and nothing else, but for what stood where it came from";
+}
+
 TEST_F(BossTest, TheLastOneDecides) {
     struct Case {
         const char* what;
@@ -200,6 +215,16 @@ TEST_F(BossTest, VirusesSplitForTwoGenerationsAndSummonEveryThirdRound) {
         EXPECT_EQ(static_cast<int>(Field().Bricks().size()), count);
         for (BaseBrick* brick : Field().Bricks()) EXPECT_FLOAT_EQ(brick->Hp(), hp);
     }
+
+    // What a late one calls is as late.
+    auto& last = PutAs<VirusBrick>(BrickType::VirusBrick, 5, 4, 40);
+    last.SetSplitCount(2);
+    for (int round = 1; round <= 3; ++round) Field().VirusSummon();
+    Run(1);
+    EXPECT_EQ(Field().Bricks().size(), 2u);
+    for (BaseBrick* brick : std::vector(Field().Bricks())) Kill(*brick);
+    Run(1);
+    EXPECT_TRUE(Field().Bricks().empty());
     EXPECT_EQ(Field().remainEvent.n(), 0);
 }
 
