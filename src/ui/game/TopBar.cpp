@@ -14,7 +14,7 @@
 #include "engine/animation/ClipPlayer.h"
 #include "ui/game/CommonBubble.h"
 #include "ui/game/GUIConst.h"
-#include "ui/game/TabPanel.h"
+#include "ui/game/GuideManager.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/ShopPanel.h"
 
@@ -67,12 +67,8 @@ void TopBar::OpenPanel(Lumora::UContent*, Lumora::FPointerEventData&, const char
 
 void TopBar::GotoShop(Lumora::UContent*, Lumora::FPointerEventData&, ItemType type) {
     UIManager& manager = *UIManager::Instance();
-    auto* tabs = manager.Get<TabPanel>(GUIConst::TAB_PANEL);
-    if (!UnlockUtil::IsUnlock(ExternalSystem::Shop) || !tabs) return;
-    const auto* panel = GetObject().GetInParents<BasePanel>(engine::Inactive::Included);
-    bool isOverTheTabs = panel && std::ranges::find(GUIConst::tabPanels(), panel->panelID) == GUIConst::tabPanels().end();
-    if (isOverTheTabs) manager.CloseUI(panel->panelID);
-    tabs->SwitchTab(TabType::Shop);
+    if (!UnlockUtil::IsUnlock(ExternalSystem::Shop) || !manager.HasUIIns(GUIConst::TAB_PANEL)) return;
+    GuideManager::GoToPanel(GUIConst::SHOP_PANEL);  // whatever lies over the tabs closes
     if (auto* shop = manager.Get<ShopPanel>(GUIConst::SHOP_PANEL)) type == ItemType::Diamond ? shop->GotoDiamondPack() : shop->GotoGoldPack();
 }
 

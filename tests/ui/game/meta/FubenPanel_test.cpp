@@ -92,6 +92,18 @@ TEST_F(FubenPanelTest, TheOthersLeadToTheirScreens) {
     EXPECT_EQ(shown(*modes.entrances[1]), (Items{{ItemType::Coin, "x" + std::to_string(Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal)}}));
 }
 
+TEST_F(FubenPanelTest, ThePlusOfARankingLeadsToTheShop) {
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Shop);
+    OpenAllModes();
+    Tap(CHALLENGES);
+    Step();
+    Tap("MapSelectPanel/BtnRank");
+    Step();
+    Tap("RankPanel/TopBar/Coins/Plus");
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::SHOP_PANEL);
+    for (const char* panel : {GUIConst::MAP_SELECT_PANEL, GUIConst::RANK_PANEL}) EXPECT_FALSE(Panels().HasUIIns(panel)) << "it would lie over the shop";
+}
+
 TEST_F(FubenPanelTest, AnIntroductionEndsAtItsMode) {
     GuideManager::Instance()->DoGuide(GuideConst::ENDLESS, 0, nullptr, 0);
     OpenAllModes();
