@@ -46,6 +46,10 @@ public:
     /// The game has this panel: its class and its template.
     static bool HasPanel(std::string_view id);
 
+    /// What lies over a battle, by the order of the table, from below: its display with the introductions; what it asks the player, a pick or
+    /// the result; the pause menu; what the player has opened, and under which the battle stands still; questions, under which it runs on.
+    static constexpr int BATTLE_DISPLAY = 0, PAUSE_MENU = 50, QUESTIONS = 1000;
+
     /// The home's tabs, in the order of `TabType`; the character's, in that of `SkinTabType`.
     static const std::vector<std::string>& tabPanels();
     static const std::vector<std::string>& skinTabPanels();

@@ -24,6 +24,14 @@ void GameSettlement::OnCreated() {
     OnClick(*BackButtonObject->Get<Lumora::UButton>(), this, &GameSettlement::OnBackButtonClick);
 }
 
+void GameSettlement::OnFrame() {
+    GameManager& game = *GameManager::Instance();
+    bool isCovered = UIManager::Instance()->ShowsBetween(GUIConst::PAUSE_MENU, GUIConst::QUESTIONS);
+    if (isCovered == isHolding_ || (isCovered && game.isPaused())) return;
+    isHolding_ = isCovered;
+    game.SetPaused(isCovered);
+}
+
 bool GameSettlement::Open(std::shared_ptr<BaseInfo>) {
     if (UIManager::Instance()->HasUIIns(GUIConst::CHECK_BOX)) UIManager::Instance()->CloseUI(GUIConst::CHECK_BOX);  // its question is withdrawn
     menu->SetActive(true);

@@ -1,5 +1,5 @@
 // The pause menu of a battle: go on, begin anew, or leave. It is an object of the scene, hidden until `GameManager::OnPauseButtonClick` opens
-// it. The battle stands still exactly as long as it shows.
+// it. The battle stands still exactly as long as it shows, or anything that the player opens over the battle: stamina, then its rewards.
 //
 // The player is asked before the battle begins anew or ends. Meanwhile it runs on.
 #pragma once
@@ -28,11 +28,14 @@ public:
     void OnBackButtonClick();
 
     void OnCreated() override;
+    void OnFrame() override;
     FIELDS(menu, ContinueButtonObject, RetryButtonObject, BackButtonObject)
 
 private:
     void GoOn();
     void Ask(std::function<void()> onConfirm);
+
+    bool isHolding_ = false;  ///< the battle stands still below a panel
 };
 
 }  // namespace Vantorel

@@ -211,6 +211,14 @@ BasePanel* UIManager::GetUIIns(std::string_view id) const {
     return panel;
 }
 
+bool UIManager::ShowsBetween(int below, int above) const {
+    return std::ranges::any_of(uiInsDic_, [&](const auto& open) {
+        const auto& [id, panel] = open;
+        int order = GUIConst::Find(id)->order;
+        return panel && panel->IsActive() && order > below && order < above;
+    });
+}
+
 void UIManager::CheckAllButton() {
     for (const auto& [id, panel] : std::map(uiInsDic_))  // one may open another
         if (panel) panel->CheckButtons();

@@ -62,6 +62,8 @@ public:
     T* Get(std::string_view id) const {
         return dynamic_cast<T*>(TryGetUIIns(id));
     }
+    /// One shows whose order in the table lies between these.
+    bool ShowsBetween(int below, int above) const;
     void CheckAllButton();
     /// The player may have something new: buttons look at their locks again, and the home presents what has just opened.
     void CheckUnlocks();

@@ -5,10 +5,13 @@
 #include "archive/SaveUtil.h"
 #include "core/EventConst.h"
 #include "core/PlatformPort.h"
+#include "archive/UnlockArchive.h"
 #include "engine/scene/Time.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/controls/UButton.h"
+#include "ui/framework/widgets/GuideMgr.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/battle/GamePanel.h"
 
 using namespace Vantorel;
 
@@ -68,14 +71,67 @@ TEST_F(PauseTest, BeginningAnewIsAskedAboutAndPaidFor) {
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::GAME_PANEL);
 }
 
-TEST_F(PauseTest, WithoutStaminaSomeIsOfferedAndTheBattleRunsOn) {
+TEST_F(PauseTest, WithoutStaminaSomeIsOfferedAndTheBattleWaits) {
     ItemUtil::Use(ItemType::Vitality, Stamina() - 4);
+    ItemUtil::Get(ItemType::Diamond, 500);
     Pause();
     Tap(menu.RetryButtonObject);
     Answer("Ok");
     EXPECT_TRUE(Panels().HasUIIns(GUIConst::VITALITY_PANEL));
+    EXPECT_TRUE(Game().isPaused());
+    BattleUiTest::Tap("VitalityPanel/TanKuang1/button");
+    Run(1);
+    EXPECT_TRUE(Game().isPaused()) << "while it shows what was bought";
+    BattleUiTest::Tap("RewardPanel/FullScreenButton");
+    Step();
+    EXPECT_FALSE(Game().isPaused());
+    EXPECT_FALSE(menu.IsShown());
     EXPECT_EQ(Game().CurrentRounds(), 7);
-    EXPECT_EQ(Stamina(), 4);
+    EXPECT_EQ(Stamina(), 64);
+}
+
+TEST_F(PauseTest, AnIntroductionGivesWayAndReturns) {
+    auto isShown = [] { return !Lumora::GuideMgr::ActiveGuideID().empty(); };
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::CharacerSkill);
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::CharacterSkillUse);
+    ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::CharacterSkillUse);
+    auto& display = Open<GamePanel>(GUIConst::GAME_PANEL);
+    Character::Instance()->QuickFull();
+    Step();
+    display.Idle();
+    UntilTrue(isShown, 2);
+    Pause();
+    EXPECT_FALSE(isShown());
+    Tap(menu.ContinueButtonObject);
+    EXPECT_FALSE(Game().isPaused());
+    UntilTrue(isShown, 2);
+
+    Pause();
+    Tap(menu.BackButtonObject);
+    Answer("Cancel");
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHECK_BOX)) << "nothing lay over the question";
+    UntilTrue(isShown, 2);
+    Run(1);
+    BattleUiTest::Tap(*display.skillButton->self);
+    EXPECT_TRUE(Character::Instance()->IsEvolutionState());
+}
+
+TEST_F(PauseTest, ATouchInTheMiddleOfAVolleyLosesNothing) {
+    auto& display = Open<GamePanel>(GUIConst::GAME_PANEL);
+    LevelManager::Instance()->SwitchTemplate(2, 0);
+    Run(3);
+    Shoot(20, 20);
+    Run(1.2f);
+    EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, 0);  // the black hole
+    for (int pause = 0; pause < 12; ++pause) {
+        Run(0.15f);
+        BattleUiTest::Tap(*display.pauseButton);
+        ASSERT_TRUE(Game().isPaused());
+        Tap(menu.ContinueButtonObject);
+        for (const BaseBall* ball : Balls().Balls()) ASSERT_TRUE(std::abs(ball->Position().x) < 5 && std::abs(ball->Position().y) < 9) << pause;
+    }
+    Until(StateName::Idle);
+    EXPECT_EQ(engine::Time::Scale(), 1);
 }
 
 TEST_F(PauseTest, APauseWithdrawsTheQuestionBeforeIt) {

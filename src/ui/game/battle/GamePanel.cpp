@@ -1,5 +1,6 @@
 #include "ui/game/battle/GamePanel.h"
 
+#include <climits>
 #include <utility>
 
 #include "archive/ArchiveUtil.h"
@@ -207,20 +208,32 @@ void GamePanel::StartGuide(UButton& button, ExternalSystem feature) {
     if (!guide_.IsRunning() && !PlaysByItself()) guide_ = Start(Guide(&button, feature));
 }
 
+/// The pause menu, or a panel: no guide may keep the player from it.
+static bool LiesOverDisplay() {
+    return PanelPort::Get().IsActive("GameSettlement") || UIManager::Instance()->ShowsBetween(GUIConst::BATTLE_DISPLAY, INT_MAX);
+}
+
 engine::Routine GamePanel::Guide(engine::Ref<UButton> button, ExternalSystem feature) {
     RemainEvent& pending = BrickManager::Instance()->remainEvent;
-    while (pending.n() > 0) co_await engine::NextFrame();
-    bool isOver = !UnlockUtil::IsGuiding(feature) || PanelPort::Get().HasUIIns(GUIConst::ACCOUNT_PANEL);
-    if (isOver || StateMachine::Instance()->CurrentState() != StateName::Idle || !button->Guide()) co_return;
+    for (;;) {
+        while (pending.n() > 0 || LiesOverDisplay()) co_await engine::NextFrame();
+        if (!UnlockUtil::IsGuiding(feature) || StateMachine::Instance()->CurrentState() != StateName::Idle || !button->Guide()) co_return;
 
-    std::string id = button->Guide()->GuideID();
-    GuideMgr::OpenGuide(id);
-    guided_ = button;
-    guidedFeature_ = feature;
-    if (GuideMgr::ActiveGuideID() == id) guideHold_ = pending.Take();
-    else GuideMgr::CloseActiveGuide();  // its button is hidden: nobody waits for it
-    while (guideHold_ && GuideMgr::ActiveGuideID() == id) co_await engine::NextFrame();
-    guideHold_ = nullptr;
+        std::string id = button->Guide()->GuideID();
+        auto isShown = [&id] { return GuideMgr::ActiveGuideID() == id; };
+        GuideMgr::OpenGuide(id);
+        if (!isShown()) {  // its button is hidden: nobody waits for it
+            GuideMgr::CloseActiveGuide();
+            co_return;
+        }
+        guided_ = button;
+        guidedFeature_ = feature;
+        guideHold_ = pending.Take();
+        while (guideHold_ && isShown() && !LiesOverDisplay()) co_await engine::NextFrame();
+        bool wasPressedOrSkipped = !std::exchange(guideHold_, nullptr) || !isShown();
+        if (wasPressedOrSkipped) co_return;
+        GuideMgr::CloseActiveGuide();  // it gives way to what came over it, and returns
+    }
 }
 
 }  // namespace Vantorel
