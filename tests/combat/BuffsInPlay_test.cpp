@@ -108,6 +108,27 @@ TEST_F(BuffsInPlay, Normal) {
     Play(105, {10, 15}, [&] { return Flying(); });
 }
 
+TEST_F(BuffsInPlay, ModifiersThatChipsAndNodesAddTo) {
+    auto hit = [&] { return BallDamage(Put(BrickType::SimpleBrick, 4, 4, 1000)); };
+    Prepare();
+    float plain = hit();
+    Prepare();
+    Run_().critRate = 1;
+    Run_().critDamage = 0.5f;
+    EXPECT_FLOAT_EQ(hit(), plain * 1.5f);
+    Prepare();
+    Run_().damageOnSkill = 0.25f;
+    EXPECT_FLOAT_EQ(hit(), plain) << "only during an evolution";
+    Prepare();
+    Character::Instance()->Evolution(ElementType::Thunder);
+    Run(4);
+    Run_().damageOnSkill = 0;
+    float evolved = hit();
+    Field().Init();
+    Run_().damageOnSkill = 0.25f;
+    EXPECT_FLOAT_EQ(hit(), evolved * 1.25f);
+}
+
 TEST_F(BuffsInPlay, Fire) {
     PlayBalls(201, {0, 2, 3, 4}, SkillType::NoneSkill, ElementType::Fire);
     Play(202, {3, 4, 5, 7}, [&] {

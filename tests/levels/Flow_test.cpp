@@ -36,6 +36,19 @@ TEST_F(Flow, TeachingComesBeforeTheFirstLayerAndTheThiefOnce) {
     EXPECT_EQ(columns(99), "") << "a battle may outlast its lists";
 }
 
+TEST_F(Flow, WhoIsInTroubleInTheFirstLevelIsHelpedTwice) {
+    auto& layout = Layout();
+    layout.run.isFirstLevelRT = true;
+    layout.run.showFirstTeachRT = false;
+    layout.GetBrickInfo(5);
+    EXPECT_EQ(Field().fakeDamage, 1) << "nobody is in danger";
+    for (int row : {9, 10})
+        for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, row, col);
+    for (int round = 6; round < 10; ++round) layout.GetBrickInfo(round);
+    EXPECT_EQ(Field().fakeDamage, 3) << "every hit counts more";
+    EXPECT_EQ(Field().starBricks.size(), 1u);
+}
+
 TEST_F(Flow, RowsCloseTheirWeakestColumnFromALevelsRoundOn) {
     SceneController::SelectLevel(LevelType::MainLine, 2);
     auto& layout = Layout();

@@ -171,6 +171,7 @@ void Sounds::SetMuted(bool isMuted) {
     service->mixer.volume = isMuted || service->isPaused ? 0.0f : 1.0f;
 }
 bool Sounds::IsMuted() { return service->isMuted; }
+float Sounds::Loudness() { return service->mixer.volume; }
 
 void Sounds::Feed(std::span<const int16_t> stereo) {
     if (service->IsHeard()) service->mixer.Feed(stereo);

@@ -50,6 +50,8 @@ public:
     /// At once, and for all later sounds.
     static void SetMuted(bool isMuted);
     static bool IsMuted();
+    /// Of everything that sounds: 0 while muted, and while the app is in the background.
+    static float Loudness();
 
     /// Sound that is made while it plays, past all events: stereo, SAMPLE_RATE moments a second.
     static void Feed(std::span<const int16_t> stereo);

@@ -98,6 +98,17 @@ TEST_F(SoundTest, TheOldestShortSoundGivesWayAndMusicStays) {
     EXPECT_EQ(music.State(), SoundState::Playing);
 }
 
+TEST_F(SoundTest, NothingIsHeardWhileTheAppIsHidden) {
+    EXPECT_EQ(Sounds::Loudness(), 1);
+    TheEngine().SetPaused(true);
+    EXPECT_EQ(Sounds::Loudness(), 0);
+    Sounds::SetMuted(true);
+    Sounds::SetMuted(false);
+    EXPECT_EQ(Sounds::Loudness(), 0) << "the player's switch is another matter";
+    TheEngine().SetPaused(false);
+    EXPECT_EQ(Sounds::Loudness(), 1);
+}
+
 TEST_F(SoundTest, AnEmitterFollowsItsObjectAndItsEvent) {
     Object& object = Make(R"({ "name": "o", "active": false, "components": { "SoundEmitter": { "event": "hit", "playsWhenEnabled": true } } })");
     auto& emitter = *object.Get<SoundEmitter>();
