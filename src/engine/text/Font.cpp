@@ -80,15 +80,17 @@ struct GlyphAtlas {
         rowHeight = 0;
     }
     bool CanHold(int width, int height) const { return low.x + width + 2 <= high.x && low.y + height + 2 <= high.y; }
-    bool Place(const Image& image, Rect& uv) {
-        if (x + image.width + 1 > high.x) x = low.x + 1, y += rowHeight + 1, rowHeight = 0;
-        if (y + image.height + 1 > high.y) return false;
-        texture->Write({x, y}, image);
+    /// Neighbours share the frames of the pictures, which wipe away what lay there before the atlas was emptied.
+    bool Place(const Image& framed, Rect& uv) {
+        const int glyphWidth = framed.width - 2, glyphHeight = framed.height - 2;
+        if (x + glyphWidth + 1 > high.x) x = low.x + 1, y += rowHeight + 1, rowHeight = 0;
+        if (y + glyphHeight + 1 > high.y) return false;
+        texture->Write({x - 1, y - 1}, framed);
         float width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
-        uv = {static_cast<float>(x) / width, 1 - static_cast<float>(y + image.height) / height,
-              static_cast<float>(image.width) / width, static_cast<float>(image.height) / height};
-        x += image.width + 1;
-        rowHeight = std::max(rowHeight, image.height);
+        uv = {static_cast<float>(x) / width, 1 - static_cast<float>(y + glyphHeight) / height,
+              static_cast<float>(glyphWidth) / width, static_cast<float>(glyphHeight) / height};
+        x += glyphWidth + 1;
+        rowHeight = std::max(rowHeight, glyphHeight);
         return true;
     }
 };
@@ -126,11 +128,13 @@ OwnedGlyph LoadOutline(FT_Face face, uint32_t index, int pixelSize, float edge) 
     return OwnedGlyph(outline);
 }
 
-Image PixelsOf(const FT_Bitmap& bitmap) {
-    Image image(static_cast<int>(bitmap.width), static_cast<int>(bitmap.rows));
-    for (int y = 0; y < image.height; ++y)
-        for (int x = 0; x < image.width; ++x) {
-            uint8_t* pixel = image.At(x, y);
+/// Within a frame of one clear pixel: what is drawn scaled or turned looks past its edge.
+Image FramedPixels(const FT_Bitmap& bitmap) {
+    const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
+    Image image(width + 2, height + 2);
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) {
+            uint8_t* pixel = image.At(x + 1, y + 1);
             pixel[0] = pixel[1] = pixel[2] = 255;
             pixel[3] = bitmap.buffer[y * bitmap.pitch + x];
         }
@@ -227,10 +231,9 @@ Glyph Font::Draw(const Source& source, int pixelSize, float edge) {
         outline.reset(drawn);
         if (isDrawn) {
             const auto* bitmap = reinterpret_cast<FT_BitmapGlyph>(drawn);
-            Image image = PixelsOf(bitmap->bitmap);
-            if (image.width == 0 || image.height == 0) return glyph;
-            if (Atlas().Place(image, glyph.uv)) {
-                glyph.size = {static_cast<float>(image.width), static_cast<float>(image.height)};
+            if (bitmap->bitmap.width == 0 || bitmap->bitmap.rows == 0) return glyph;
+            if (Atlas().Place(FramedPixels(bitmap->bitmap), glyph.uv)) {
+                glyph.size = {static_cast<float>(bitmap->bitmap.width), static_cast<float>(bitmap->bitmap.rows)};
                 glyph.offset = {static_cast<float>(bitmap->left), static_cast<float>(bitmap->top) - glyph.size.y};
                 return glyph;
             }

@@ -61,6 +61,22 @@ TEST_F(TextTest, WhatFindsNoRoomIsToldOnce) {
     EXPECT_GT(style.font->GetGlyph(U'M', 900).size.x, 0);  // something else: room is made for it
 }
 
+TEST_F(TextTest, ATextLooksTheSameAfterTheTextureWasUsedAnew) {
+    auto& text = MakeObject("t").Add<TextRenderer>();
+    text.style = style;
+    text.style.size = 70;
+    text.GetTransform().SetLocalScale({1.7f, 1.7f, 1});  // between the pixels
+    text.SetText("Vil128");
+    const Image before = Shot();
+    for (int size = 40, version = Font::GlyphsVersion(); Font::GlyphsVersion() == version; ++size) {
+        ASSERT_LT(size, 400);
+        for (char32_t character = U'!'; character < 127; ++character) style.font->GetGlyph(character, size);
+        Step();
+    }
+    Step();
+    EXPECT_EQ(Shot().pixels, before.pixels);
+}
+
 TEST_F(TextTest, WorldTextAndFloatingNumbersShow) {
     auto& text = MakeObject("t").Add<TextRenderer>();
     text.style = style;
