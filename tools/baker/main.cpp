@@ -24,7 +24,7 @@ constexpr std::pair<const char*, const char*> FONTS[] = {
 
 /// Copies, and removes from the output what is no longer authored.
 void CopyPlain(const fs::path& content, const fs::path& out) {
-    const std::set<std::string> BAKED = {".svg"}, MADE_FOLDERS = {"atlas", "ConfigDatas"}, MADE_KINDS = {".wav", ".mp4", ".ttf"};
+    const std::set<std::string> BAKED = {".svg"}, MADE_FOLDERS = {"atlas", "ConfigDatas"}, MADE_KINDS = {".wav", ".ogg", ".mp4", ".ttf"};
     std::set<fs::path> kept;
     for (const auto& file : fs::recursive_directory_iterator(content)) {
         fs::path name = file.path().lexically_relative(content);

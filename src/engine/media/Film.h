@@ -1,5 +1,4 @@
 // An opened film: decodes its pictures when they are due, and hands its sound to the mixer a little ahead.
-// The decoding libraries stay inside Film.cpp.
 #pragma once
 
 #include <memory>

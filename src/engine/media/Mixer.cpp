@@ -35,10 +35,12 @@ bool Track::AddTo(std::span<float> stereo) {
     float volumeStep = ((endsHere ? 0 : volume.load()) - heardVolume_) / moments;
     float blendStep = (blend - heardBlend_) / moments;
     auto length = static_cast<double>(layers[0]->Moments());
+    double from = std::floor(place_);
     for (size_t i = 0; i + 1 < stereo.size(); i += 2) {
         if (place_ >= length) {
             if (!loops || length == 0) return false;
             place_ -= length;
+            from -= length;
         }
         heardVolume_ += volumeStep;
         heardBlend_ += blendStep;
@@ -49,6 +51,8 @@ bool Track::AddTo(std::span<float> stereo) {
         }
         place_ += static_cast<double>(speed);
     }
+    for (const auto& stream : streams)
+        if (stream) stream->GoOn(static_cast<size_t>(std::floor(place_) - from));
     return !endsHere;
 }
 

@@ -12,6 +12,7 @@
 #include <span>
 #include <vector>
 
+#include "engine/media/MusicStream.h"
 #include "engine/system/Audio.h"
 
 namespace engine {
@@ -21,6 +22,7 @@ class Track {
 public:
     /// One recording, or two that run in step: `blend` leads from the first to the second.
     std::array<std::shared_ptr<const Recording>, 2> layers;
+    std::array<std::unique_ptr<MusicStream>, 2> streams;  ///< of what is too long to hold: its layer is the stream's ring
     float speed = 1;  ///< also the pitch
     bool loops = false;
 

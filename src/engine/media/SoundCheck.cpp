@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/base/Log.h"
+#include "engine/media/MusicStream.h"
 #include "engine/media/SoundEvent.h"
 #include "engine/media/SoundPath.h"
 #include "engine/scene/ContentCheck.h"
@@ -22,7 +23,8 @@ void CheckEvents() {
     for (const std::string& file : ListFiles(FileRoot::Content, "sounds", true)) {
         if (!file.ends_with(".json")) continue;
         const auto& [state, event] = library.Find(file.substr(0, file.size() - 5));
-        for (size_t choice = 0; choice < event.files.size(); ++choice) static_cast<void>(library.LoadLayers(event, choice));
+        for (size_t choice = 0; choice < event.files.size(); ++choice)
+            if (!OpenMusic(event, choice)[0]) static_cast<void>(library.LoadLayers(event, choice));
     }
 }
 

@@ -22,13 +22,15 @@ using namespace engine;
 namespace {
 
 /// Raise it when the same recipe would sound different: baked files are kept.
-constexpr int EDITION = 2;
+constexpr int EDITION = 3;
 
 struct Recipe : Tune {
     std::vector<Layer> layers;
     std::string effects;
-    float peak = 0.8f;
-    FIELDS_AND(Tune, layers, effects, peak)
+    float peak = 0.8f, wildPeak = 0;
+    FIELDS_AND(Tune, layers, effects, peak, wildPeak)
+
+    float PeakOf(Version version) const { return version == Version::Wild && wildPeak > 0 ? wildPeak : peak; }
 };
 
 /// One audio file to be.
@@ -37,6 +39,8 @@ struct Job {
     const Recipe* recipe;
     Version version = Version::Both;
     std::string key;  ///< names the kept file; changes with everything that it is made of
+
+    const char* Ending() const { return recipe->IsLoop() ? ".ogg" : ".wav"; }
 };
 
 std::string WaveFile(const Samples& samples, int channels, float peak) {
@@ -53,19 +57,21 @@ std::string WaveFile(const Samples& samples, int channels, float peak) {
            number(channels * 2, 2) + number(16, 2) + "data" + number(size) + data;
 }
 
-/// A loop is played twice and its second half kept, so that the echo of its end lies under its start.
-void WriteWithEffects(const Recipe& recipe, Samples samples, int channels, const fs::path& wave) {
-    fs::path dry = wave;
+/// Before a loop its last seconds are played, so that the echo of its end lies under its start.
+void WriteWithEffects(const Recipe& recipe, float peak, Samples samples, int channels, const fs::path& sound) {
+    constexpr size_t ECHO = 4 * RATE;
+    fs::path dry = sound;
     dry.replace_extension(".dry.wav");
-    size_t moments = samples.size() / static_cast<size_t>(channels);
-    if (recipe.IsLoop()) samples.insert(samples.end(), samples.begin(), samples.end());
+    size_t lead = recipe.IsLoop() ? std::min(samples.size() / static_cast<size_t>(channels), ECHO) : 0;
+    Samples before(samples.end() - static_cast<std::ptrdiff_t>(lead) * channels, samples.end());
+    samples.insert(samples.begin(), before.begin(), before.end());
     WriteWhole(dry, WaveFile(samples, channels, 0.5f));
 
-    std::vector<std::string> command{"sox", "-V1", dry.string(), wave.string()};
+    std::vector<std::string> command{"sox", "-V1", dry.string(), sound.string()};
     std::istringstream effects(recipe.effects);
     for (std::string word; effects >> word;) command.push_back(word);
-    if (recipe.IsLoop()) command.insert(command.end(), {"trim", fmt::format("{}s", moments), fmt::format("{}s", moments)});
-    command.insert(command.end(), {"gain", "-n", fmt::format("{:.2f}", 20 * std::log10(recipe.peak))});
+    if (lead > 0) command.insert(command.end(), {"trim", fmt::format("{}s", lead)});
+    command.insert(command.end(), {"gain", "-n", fmt::format("{:.2f}", 20 * std::log10(peak))});
     Run(command);
     fs::remove(dry);
 }
@@ -99,7 +105,7 @@ public:
         return jobs;
     }
 
-    void Make(const Job& job, const fs::path& wave) const {
+    void Make(const Job& job, const fs::path& sound) const {
         const Recipe& recipe = *job.recipe;
         int channels = recipe.voices.empty() ? 1 : 2;
         auto instrument = [this](const std::string& name) -> const std::vector<Layer>& {
@@ -113,8 +119,8 @@ public:
         } catch (const std::runtime_error& problem) {
             throw std::runtime_error("sounds/recipes/" + job.name + ": " + problem.what());
         }
-        if (recipe.effects.empty()) WriteWhole(wave, WaveFile(samples, channels, recipe.peak));
-        else WriteWithEffects(recipe, std::move(samples), channels, wave);
+        if (recipe.effects.empty() && !recipe.IsLoop()) WriteWhole(sound, WaveFile(samples, channels, recipe.peak));
+        else WriteWithEffects(recipe, recipe.PeakOf(job.version), std::move(samples), channels, sound);
     }
 
 private:
@@ -127,7 +133,7 @@ private:
 void RemoveAllBut(const std::set<fs::path>& kept, const fs::path& folder) {
     std::vector<fs::path> stale;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
-        if (entry.path().extension() == ".wav" && !kept.contains(entry.path())) stale.push_back(entry.path());
+        if (std::string kind = entry.path().extension(); (kind == ".wav" || kind == ".ogg") && !kept.contains(entry.path())) stale.push_back(entry.path());
     for (const fs::path& file : stale) fs::remove(file);
 }
 
@@ -138,15 +144,16 @@ void BakeSounds(const fs::path& sounds, const fs::path& out, const fs::path& cac
     RecipeBook book(sounds / "recipes");
     std::vector<Job> jobs = book.Jobs();
     std::set<fs::path> made;
-    for (const Job& job : jobs) made.insert(out / "sounds" / (job.name + ".wav"));
+    for (const Job& job : jobs) made.insert(out / "sounds" / (job.name + job.Ending()));
     InParallel(jobs.size(), [&](size_t i) {
-        fs::path wave = cache / (jobs[i].key + ".wav");
-        if (!fs::exists(wave)) {
-            fs::path fresh = cache / (jobs[i].key + ".new.wav");  // a build that is stopped leaves no half of a sound
-            book.Make(jobs[i], fresh);
-            fs::rename(fresh, wave);
+        const Job& job = jobs[i];
+        fs::path sound = cache / (job.key + job.Ending());
+        if (!fs::exists(sound)) {
+            fs::path fresh = cache / (job.key + ".new" + job.Ending());  // a build that is stopped leaves no half of a sound
+            book.Make(job, fresh);
+            fs::rename(fresh, sound);
         }
-        WriteWhole(out / "sounds" / (jobs[i].name + ".wav"), ReadWhole(wave));
+        WriteWhole(out / "sounds" / (job.name + job.Ending()), ReadWhole(sound));
     });
     RemoveAllBut(made, out / "sounds");
     fmt::print("{} sounds\n", jobs.size());

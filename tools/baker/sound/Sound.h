@@ -8,7 +8,8 @@
 //       "effects": "reverb 20", "peak": 0.5 }
 //
 // "effects" are those of sox; "peak" is how loud the loudest moment becomes. Instruments are sounds in recipes/instruments/, written
-// for 440 Hz. A tune with versions becomes two files, <name>_calm and <name>_wild.
+// for 440 Hz. A tune with versions becomes two files, <name>_calm and <name>_wild; drums are short, so a wild one needs a higher "wildPeak"
+// to sound as loud. A tune that loops is music: compressed, for it is long, and the game reads it while it plays.
 #pragma once
 
 #include <filesystem>

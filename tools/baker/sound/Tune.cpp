@@ -64,7 +64,8 @@ public:
     }
 
     void Add(const Voice& voice) {
-        double end = static_cast<double>(tune_.chords.size()) * tune_.meter, beat = 0;
+        double last = voice.bars[1] > 0 ? voice.bars[1] : static_cast<double>(tune_.chords.size());
+        double end = last * tune_.meter, beat = (voice.bars[0] - 1) * tune_.meter;
         do {
             double before = beat;
             for (const std::string& line : voice.notes) {
@@ -73,7 +74,7 @@ public:
             }
             if (beat == before) Refuse("notes for", voice.instrument);
         } while (beat < end - 0.001);
-        if (tune_.IsLoop() && beat > end + 0.001) throw std::runtime_error("the notes of " + voice.instrument + " do not fit the chords");
+        if (tune_.IsLoop() && beat > end + 0.001) throw std::runtime_error("the notes of " + voice.instrument + " do not fit their bars");
     }
 
     Samples Take() { return std::move(mix_); }
@@ -110,11 +111,12 @@ private:
     void Strike(const Samples& sound, const Voice& voice, float strength, size_t start) {
         if (!tune_.IsLoop()) mix_.resize(std::max(mix_.size(), 2 * (start + sound.size())));
         float left = strength * voice.volume * std::min(1.0f, 1 - voice.pan), right = strength * voice.volume * std::min(1.0f, 1 + voice.pan);
-        size_t length = mix_.size() / 2;
-        for (size_t i = 0; i < sound.size(); ++i) {
-            size_t at = 2 * ((start + i) % length);
-            mix_[at] += sound[i] * left;
-            mix_[at + 1] += sound[i] * right;
+        size_t at = 2 * start;
+        for (float sample : sound) {
+            if (at >= mix_.size()) at = 0;
+            mix_[at] += sample * left;
+            mix_[at + 1] += sample * right;
+            at += 2;
         }
     }
 

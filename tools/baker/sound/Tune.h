@@ -7,9 +7,11 @@
 //
 // A note lasts a beat unless it is multiplied or divided; "-" rests, "C4+E4" sound together. A number is a step of the bar's chord:
 // 1 its root, 3 its third, 8 the root above. "x" is the instrument's own pitch.
-// With chords, one for each bar, the tune is a loop of exactly their length, and a voice that is over begins again.
+// With chords, one for each bar, the tune is a loop of exactly their length, and a voice that is over begins again. A voice may play
+// only some of its "bars": [17, 32].
 #pragma once
 
+#include <array>
 #include <functional>
 #include <string>
 #include <vector>
@@ -28,8 +30,9 @@ struct Voice {
     float pan = 0;  ///< -1 left, 1 right
     int octave = 4;  ///< of the chords' steps
     Version only = Version::Both;
+    std::array<int, 2> bars{1, 0};  ///< the first and the last one; 0: to the end
     std::vector<std::string> notes;
-    FIELDS(instrument, volume, pan, octave, only, notes)
+    FIELDS(instrument, volume, pan, octave, only, bars, notes)
 };
 
 struct Tune {

@@ -1,0 +1,52 @@
+// The decoding libraries, for Film.cpp and MusicStream.cpp alone. What is opened closes itself.
+#pragma once
+
+extern "C" {
+#include <libavcodec/avcodec.h>
+#include <libavformat/avformat.h>
+#include <libswresample/swresample.h>
+}
+
+#include <cstdint>
+#include <memory>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace engine::decoding {
+
+template <auto free>
+struct Freed {
+    void operator()(auto* thing) const { free(&thing); }
+};
+using File = std::unique_ptr<AVFormatContext, Freed<avformat_close_input>>;
+using Decoder = std::unique_ptr<AVCodecContext, Freed<avcodec_free_context>>;
+using Packet = std::unique_ptr<AVPacket, Freed<av_packet_free>>;
+using Frame = std::unique_ptr<AVFrame, Freed<av_frame_free>>;
+using Resampler = std::unique_ptr<SwrContext, Freed<swr_free>>;
+
+/// Null when it is missing or nothing that can be decoded.
+File OpenFile(const std::string& machinePath);
+
+/// One of the streams in a file.
+struct Stream {
+    int index = -1;
+    double unit = 0;  ///< seconds of one time stamp
+    Decoder decoder;
+
+    [[nodiscard]] bool Open(AVFormatContext& file, AVMediaType kind);
+};
+
+/// Makes of any sound what the mixer plays: stereo, SAMPLE_RATE moments a second.
+class ToStereo {
+public:
+    [[nodiscard]] bool Begin(AVCodecContext& from);
+    /// Valid until the next call.
+    std::span<const int16_t> Convert(const AVFrame& sound);
+
+private:
+    Resampler resampler_;
+    std::vector<int16_t> samples_;
+};
+
+}  // namespace engine::decoding
