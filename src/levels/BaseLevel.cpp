@@ -6,6 +6,7 @@
 #include "battle/GameManager.h"
 #include "bricks/LevelBrick.h"
 #include "combat/CameraManager.h"
+#include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "levels/SwitchBlocks.h"
@@ -21,7 +22,7 @@ void BaseLevel::OnFrame() {
     warningSprite->GetObject().SetActive(isShowWarning_);
     if (!isShowWarning_) return;
     untilSound_ -= engine::Time::Delta();
-    if (untilSound_ <= 0) {
+    if (untilSound_ <= 0 && !PanelPort::Get().HasUIIns("AccountPanel")) {  // a result, or the offer to be revived, is alarm enough
         untilSound_ = 1;
         SoundManager::Play(DataManager::global().warning);
     }

@@ -115,7 +115,7 @@ void AccountPanel::InitRevive() {
     auto& count = *button.GetChildWithPath<UText>("Coin/__Num");
     if (const ItemConfig* gem = DataManager::resource().GetConfig(ItemType::Diamond))
         button.GetChildWithPath<Lumora::UImage>("Coin/__icon")->SetSprite(gem->Icon.Get());
-    count.SetText(fmt::format("X{}", GEMS));
+    count.SetText(fmt::format("x{}", GEMS));
     if (!revivePrice_.IsEnough()) {
         ColorPrice(count, false);  // it can still be pressed, and says why not
         button.TryChangePage("grey", 1, true);

@@ -5,8 +5,10 @@
 #include "archive/ShopManager.h"
 #include "core/EventConst.h"
 #include "core/PlatformPort.h"
+#include "engine/media/Sound.h"
 #include "engine/scene/Scene.h"
 #include "levels/AutoPlay.h"
+#include "levels/BaseLevel.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/game/GUIConst.h"
@@ -117,6 +119,26 @@ TEST_F(AccountPanelTest, ABoughtLifeGoesOnOnce) {
     EXPECT_FALSE(Game().isDead);
     Lose();
     EXPECT_EQ(Shown(), GameAccountMode::Fail);
+}
+
+TEST_F(AccountPanelTest, AResultIsHeardAndTheAlarmIsNot) {
+    auto heard = [](const std::vector<std::string>& played) {
+        return std::array{std::ranges::count(played, "ui/victory"), std::ranges::count(played, "ui/defeat"), std::ranges::count(played, "brick/warning")};
+    };
+    using Counts = std::array<long, 3>;
+    BaseLevel::Instance()->SetShowWarning(true);
+    Run(0.1f);
+    EXPECT_EQ(heard(engine::Sounds::TakePlayed()), (Counts{0, 0, 1}));
+    Lose();
+    Run(3);
+    EXPECT_EQ(heard(engine::Sounds::TakePlayed()), (Counts{0, 0, 0})) << "the offer to be revived";
+    Tap("AccountPanel/CommonCloseBtn");
+    Run(3);
+    EXPECT_EQ(heard(engine::Sounds::TakePlayed()), (Counts{0, 1, 0}));
+    Game().InitAllInstance();
+    Win();
+    Run(3);
+    EXPECT_EQ(heard(engine::Sounds::TakePlayed()), (Counts{1, 0, 0}));
 }
 
 TEST_F(AccountPanelTest, TheResultStaysUntilTheNewBattleIsPaid) {

@@ -4,6 +4,7 @@
 #include "archive/EventRecord.h"
 #include "archive/LevelNumber.h"
 #include "archive/UnlockArchive.h"
+#include "engine/media/Sound.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
@@ -51,6 +52,8 @@ TEST_F(ChipUnboxPanelTest, RevealsFollowOneAnother) {
     EXPECT_TRUE(panel->Info<ChipUnboxInfo>()->chipData);
     CloseReveal();
     for (const auto& [name, button] : FEATURES) {
+        Run(0.1f);
+        EXPECT_EQ(std::ranges::count(engine::Sounds::TakePlayed(), "ui/rare"), 1) << "a reveal is heard";
         ASSERT_TRUE(panel && panel->Info<ChipUnboxInfo>()->unlock);
         EXPECT_EQ(panel->unlockText->Text(), name);
         EXPECT_FALSE(isNextOpen()) << name;
