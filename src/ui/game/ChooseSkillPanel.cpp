@@ -106,6 +106,7 @@ void ChooseSkillPanel::ShowOffer(const Option& option, const BuffData& offer) {
 void ChooseSkillPanel::SetChooseIndex(int index) {
     chooseIndex_ = index;
     const BuffData* chosen = CurrentChooseSkill();
+    confirmButton->SetInteractable(chosen != nullptr);
     tooltip->SetText(chosen ? chosen->description().GetRichDetail("##E8590C") : Language::GetTextByKey(Language::ChooseBuff));
 }
 

@@ -37,8 +37,9 @@ TEST_F(PickTest, TheTurnWaitsForEveryPick) {
         std::vector<BuffData> offers = panel.Offers();
         EXPECT_EQ(offers.size(), 3u);
         for (const BuffData& offer : offers) EXPECT_TRUE(ArchiveUtil::PlayerData().UnlockBuffs.Contains(offer.id)) << "seen is collected";
+        EXPECT_FALSE(panel.confirmButton->Interactable()) << "grey, for nothing was chosen";
         Tap(TAKE);
-        EXPECT_EQ(Held(), before + pick - 1) << "nothing was chosen";
+        EXPECT_EQ(Held(), before + pick - 1);
         Tap(CARD);
         EXPECT_EQ(panel.CurrentChooseSkill()->id, offers[1].id);
         Tap(TAKE);
