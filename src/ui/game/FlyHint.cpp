@@ -36,8 +36,10 @@ engine::Routine FlyHint::Live(float time) {
     engine::ScaleTo(hint, {1, 1, 1}, 0.3f).SetEase(Ease::OutExpo).SetClock(TweenClock::Interface);
     hint_->SetVisibility(Lumora::EVisibility::SelfHitTestInvisible);
     constexpr float GLANCE = 0.1f;
-    // In real time: also over a paused battle. A reveal has the screen for itself.
-    for (float left = time; left > 0 && !UIManager::Instance()->HasUIIns(GUIConst::CHIP_UNBOX_PANEL); left -= GLANCE)
+    auto isCovered = [] {  // what was won has the screen for itself
+        return UIManager::Instance()->HasUIIns(GUIConst::CHIP_UNBOX_PANEL) || UIManager::Instance()->HasUIIns(GUIConst::REWARD_PANEL);
+    };
+    for (float left = time; left > 0 && !isCovered(); left -= GLANCE)  // in real time: also over a paused battle
         co_await engine::RealSeconds(std::min(left, GLANCE));
 
     for (Lumora::UWidget* part : {static_cast<Lumora::UWidget*>(bg_.Get()), static_cast<Lumora::UWidget*>(title_.Get())})

@@ -3,11 +3,13 @@
 #include <gtest/gtest.h>
 
 #include "archive/ArchiveUtil.h"
+#include "archive/PanelInfos.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/system/Files.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/controls/UButton.h"
+#include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIResLoader.h"
 
@@ -139,6 +141,17 @@ TEST_F(UIManagerTest, ToastsGoByThemselves) {
     EXPECT_EQ(Lumora::UWidget::RootCanvas()->GetObject().Children().size(), before + 2);
     Run(0.1f);
     EXPECT_EQ(Lumora::UWidget::RootCanvas()->GetObject().Children().size(), before);
+}
+
+TEST_F(UIManagerTest, AToastGivesWayToWhatWasWon) {
+    Panels().OpenFlyHint("Good night", false, 5);
+    Run(0.5f);
+    auto won = std::make_shared<RewardInfo>();
+    won->rewards.resize(1);
+    won->rewards[0].Add(ItemType::Coin, 10);
+    ASSERT_TRUE(Port().OpenUI(GUIConst::REWARD_PANEL, won));
+    Run(0.7f);
+    EXPECT_TRUE(Panels().canvas->GetObject().GetAllInChildren<FlyHint>().empty());
 }
 
 TEST_F(UIManagerTest, IconsFlyToThePurse) {
