@@ -201,7 +201,7 @@ void PlayPanel::SetItems() {
     std::ranges::sort(offers, std::greater(), &PropRT::cost);
     for (size_t i = 0; i < cells.size(); ++i) {
         bool isUsed = i < offers.size();
-        cells[i]->Get<Lumora::UWidget>()->SetVisibility(isUsed ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
+        cells[i]->Get<Lumora::UWidget>()->SetVisibility(isUsed ? EVisibility::SelfHitTestInvisible : EVisibility::Collapsed);
         if (isUsed) cells[i]->Get<BuyPropButton>()->Init(offers[i].itemType(), offers[i].costItem, offers[i].cost);
     }
 }

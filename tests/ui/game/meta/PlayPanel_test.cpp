@@ -106,8 +106,11 @@ TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
     ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::ClearBricks);
     panel.Init(panel.info);
     EXPECT_EQ(prices().size(), 1u);
+    Step();
+    EXPECT_NEAR(test::PlaceOnScreen(Widget("PlayPanel/tankuangcommon/Items/reward/First")).x, 540, 1) << "alone it stands in the middle";
     for (ExternalSystem system : {ExternalSystem::SightingLine, ExternalSystem::LegendBuffs, ExternalSystem::GetProp}) ArchiveUtil::UnlockSystemData().Unlock(system);
     panel.Init(panel.info);
+    Step();
     EXPECT_EQ(prices().size(), 3u);
     EXPECT_TRUE(std::ranges::is_sorted(prices(), std::greater()));
 
