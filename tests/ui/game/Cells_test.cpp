@@ -2,6 +2,8 @@
 #include "archive/ItemGroup.h"
 #include "core/Constants.h"
 #include "support/ui/GameUiTest.h"
+#include "ui/framework/controls/UProgress.h"
+#include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"
 #include "ui/game/CommonBubble.h"
 #include "ui/game/ItemLayout.h"
@@ -55,6 +57,15 @@ TEST_F(CellsTest, SmallCellsShowOneThingEach) {
     EXPECT_EQ(group.Cells()[0]->num->Text(), "x20");
     EXPECT_EQ(group.Cells()[1]->title->Text(), ChipData::AsOwned(1003).name());
     EXPECT_EQ(group.Cells()[1]->icon->GetSprite()->Path(), "icons/chip_1003");
+}
+
+TEST_F(CellsTest, ABarWithoutAnythingInItIsEmpty) {
+    auto& bar = *MakeOnCanvas(R"({ "template": "ui/progress" })").Get<Lumora::UProgress>();
+    for (auto [value, isEmpty] : {std::pair(0.0f, true), {50.0f, false}}) {
+        bar.ResetValue(value, value, 0, 100);
+        Step();
+        for (Lumora::UImage* part : {bar.Fill(), bar.Fx()}) EXPECT_EQ(part->RectSize().x <= 0, isEmpty) << value;
+    }
 }
 
 TEST_F(CellsTest, ATapTellsWhatARewardIsGoodFor) {
