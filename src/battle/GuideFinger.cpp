@@ -16,7 +16,10 @@ void GuideFinger::OpenGuideFinger() {
 }
 
 void GuideFinger::ShowGuideFinger() {
-    GetObject().Parent()->GetTransform().SetPosition(Character::Instance()->GetTransform().Position());
+    constexpr float REACH = 1.8f;  // it swings to both sides, and stays on the field
+    engine::Vector3 place = Character::Instance()->GetTransform().Position();
+    place.x = engine::Clamp(place.x, -REACH, REACH);
+    GetObject().Parent()->GetTransform().SetPosition(place);
     GetObject().SetActive(true);
 }
 void GuideFinger::HideGuideFinger() { GetObject().SetActive(false); }

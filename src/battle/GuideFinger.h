@@ -10,7 +10,7 @@ class GuideFinger final : public engine::Component {
 public:
     /// From now on it comes whenever the turn waits for the player.
     void OpenGuideFinger();
-    /// Over the character. Its parent goes there: the finger has a way of its own.
+    /// Over the character, or beside it at a wall. Its parent goes there: the finger has a way of its own.
     void ShowGuideFinger();
     void HideGuideFinger();
     void CloseGuideFinger();

@@ -46,16 +46,25 @@ void BuffIconGrid::AddIcon(const BuffData& buff) {
     if (auto* picture = dynamic_cast<Lumora::UImage*>(icon->Icon())) picture->SetSprite(buff.description().Icon().Get());
     ListenToTooltip(*icon, buff);
     allIcons_[buff.id] = icon;
+    Tighten();
+}
+
+void BuffIconGrid::Tighten() {
+    constexpr int HEIGHT = 376, ICON = 94, FIT = HEIGHT / ICON;
+    int count = static_cast<int>(allIcons_.size());
+    layoutParent->SetRowSpacing(count > FIT ? (HEIGHT - ICON) / (count - 1) - ICON : 0);
 }
 
 void BuffIconGrid::RemoveIcon(const BuffData& buff) {
     if (UButton* icon = GetIcon(buff)) icon->DestroySafely();
     allIcons_.erase(buff.id);
+    Tighten();
 }
 
 void BuffIconGrid::Clear() {
     for (const auto& [id, icon] : std::exchange(allIcons_, {}))
         if (icon) icon->DestroySafely();
+    Tighten();
 }
 
 }  // namespace Vantorel

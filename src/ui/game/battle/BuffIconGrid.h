@@ -28,6 +28,9 @@ public:
     FIELDS(IconTemplate)
 
 private:
+    /// The column ends above the pipes at the field's side: what doesn't fit there lies over one another, like cards in a hand.
+    void Tighten();
+
     std::map<int, engine::Ref<Lumora::UButton>> allIcons_;  ///< by the buff's id
 };
 

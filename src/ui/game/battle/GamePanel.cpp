@@ -50,12 +50,12 @@ void GamePanel::OnCreated() {
     for (PropButton* button : GetObject().GetAllInChildren<PropButton>(engine::Inactive::Included)) propButtons.emplace_back(button);
     for (CoinPropButton* button : GetObject().GetAllInChildren<CoinPropButton>(engine::Inactive::Included)) coinPropButtons.emplace_back(button);
     aimGrid = GetObject().GetInChildren<AimGrid>();
-    topbar = GetObject().FindChild("SourceLayout")->Get<TopBar>();
-    Bind(pauseButton, "BtnPause");
-    Bind(recycleButton, "Recycling");
+    topbar = GetObject().FindChild("Head/Free/SourceLayout")->Get<TopBar>();
+    Bind(pauseButton, "Head/Free/BtnPause");
+    Bind(recycleButton, "Shelf/Free/Recycling");
     Bind(gmButton, "GMButton");
-    Bind(levelTitle, "Atthetopofthe/LevelNumber/Title");
-    Bind(purse, "Purse");
+    Bind(levelTitle, "Head/Free/Atthetopofthe/LevelNumber/Title");
+    Bind(purse, "Head/Free/Purse");
 }
 
 void GamePanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
@@ -111,7 +111,8 @@ void GamePanel::Show(StatePage state) {
     bool isHidden = GameManager::Instance()->HideGameUI();
     root->TryChangePage("head", !isHidden);
     root->TryChangePage("line", 1);
-    root->TryChangePage("state", isHidden && state == WAITS ? NOTHING : state);
+    if (isHidden) state = state == SHOOTS ? TAUGHT : NOTHING;
+    root->TryChangePage("state", state);
     root->TryChangePage("prop", 0);
     Refresh();
 }

@@ -59,7 +59,7 @@ public:
     void OnRequest(PanelRequest request) override;
 
 private:
-    enum StatePage { WAITS, AIMS, SHOOTS, NOTHING };
+    enum StatePage { WAITS, AIMS, SHOOTS, NOTHING, TAUGHT };  ///< who is taught can recall balls, for they may be stuck
     void Show(StatePage state);
     void SetAidsTouchable(bool areTouchable);
     void ShowRound();

@@ -53,8 +53,22 @@ TEST_F(GamePanelTest, ItFollowsTheTurn) {
     Until(StateName::Idle, 6);
     EXPECT_TRUE(IsShown(aid));
     Game().SetHideGameUI(true);
+    for (StateName state : {StateName::Idle, StateName::Aiming}) {
+        StateMachine::Instance()->ChangeState(state);
+        Run(0.3f);
+        EXPECT_FALSE(IsShown(aid)) << "the teaching has nothing beside the field";
+        EXPECT_FALSE(IsShown(*Display().skillButton->self));
+    }
+}
+
+TEST_F(GamePanelTest, OnATallScreenItStandsInTheMiddleOfTheRoomThatIsThere) {
+    constexpr float HEIGHT = 2340, NOTCH = 90, FIELD = 810;  // from the middle of the screen to the field's edge
+    engine::Screen::SetSize({1080, static_cast<int>(HEIGHT)});
+    engine::Screen::SetSafeArea(engine::Rect{0, 0, 1080, HEIGHT - NOTCH});
     Run(0.3f);
-    EXPECT_FALSE(IsShown(aid)) << "the teaching has nothing beside the field";
+    EXPECT_NEAR(test::PlaceOnScreen(*Display().pauseButton).y, (HEIGHT / 2 + FIELD + HEIGHT - NOTCH) / 2, 2);
+    EXPECT_NEAR(test::PlaceOnScreen(*Display().propButtons.front()->self).y, (HEIGHT / 2 - FIELD) / 2, 8);
+    engine::Screen::SetSafeArea(std::nullopt);
 }
 
 TEST_F(GamePanelTest, FullIsHeardOnceAFilling) {
@@ -141,6 +155,15 @@ TEST_F(GamePanelTest, ABuffHasOneIconThatTellsOfTheFirstPick) {
     EXPECT_EQ(bubbles[0]->detail->Text(), BuffData(101, 0, 1).description().Detail());
     PanelPort::Get().Tell(GUIConst::GAME_PANEL, PanelRequest::ClearBuffs);
     EXPECT_EQ(Display().iconGrid->GetIcon({101}), nullptr);
+}
+
+TEST_F(GamePanelTest, AnyNumberOfBuffsEndsAboveThePipes) {
+    constexpr float PIPE = 960 + 385;
+    for (int id : {101, 102, 103, 104, 201, 202, 211, 221}) {
+        Display().AddBuff({id, 0, 1});
+        Step(2);
+        EXPECT_GT(test::PlaceOnScreen(*Display().iconGrid->GetIcon({id})).y - 31, PIPE) << id;
+    }
 }
 
 TEST_F(GamePanelTest, ACombo) {
