@@ -101,7 +101,12 @@ void TreeBuilder::ReadPlace(Object& object, const std::string& key, const Json& 
         if (kind.key != key) continue;
         auto fresh = kind.create();
         const Transform &made = *fresh, &present = transform;
-        if (typeid(made) != typeid(present)) object.SetTransform(std::move(fresh));
+        if (typeid(made) != typeid(present)) {
+            fresh->SetLocalPosition(present.LocalPosition());  // what stood before this key holds, too
+            fresh->SetLocalRotation(present.LocalRotation());
+            fresh->SetLocalScale(present.LocalScale());
+            object.SetTransform(std::move(fresh));
+        }
         Transform& described = object.GetTransform();
         ReadFields(kind.fields(), kind.address(described), value, ReadRules::STRICT, references_.Source(), path);
         described.Arrange();

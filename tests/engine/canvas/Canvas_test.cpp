@@ -537,4 +537,11 @@ TEST_F(CanvasTest, FocusIsToldOnAChangeOnly) {
     EXPECT_EQ(Said(), (Words{"focus", "no focus"}));
 }
 
+TEST_F(CanvasTest, ARectangleKeepsWhatWasWrittenBeforeIt) {
+    const Transform& before = Make(R"({ "angle": 30, "scale": 2, "rect": { "size": [10, 10] } })").GetTransform();
+    EXPECT_NEAR(before.LocalAngle(), 30, 0.01f);
+    EXPECT_EQ(before.LocalScale(), Vector3(2, 2, 2));
+    EXPECT_TRUE(dynamic_cast<const RectTransform*>(&before));
+}
+
 }  // namespace
