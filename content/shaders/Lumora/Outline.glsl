@@ -1,4 +1,4 @@
-/* { "include": ["Lumora/SoftMaskDefault"] } */
+/* { "include": ["Lumora/Grayed"], "keywords": ["GRAYED", "SILHOUETTE"] } */
 // Edges around pictures and letters. First all edges and shadows, then all faces: no letter's edge eats into the one before it.
 //
 // uv1   lower left corner of the picture's own rectangle in the texture, and how far the edge reaches there
@@ -12,7 +12,15 @@ float Cover(vec2 place) {
 }
 vec4 Face() {
     vec2 isInside = step(uv1.xy, uv) * step(uv, uv2.xy);
-    return texture(_MainTex, uv) * tint * isInside.x * isInside.y;
+    vec4 shown = texture(_MainTex, uv) * isInside.x * isInside.y;
+#ifdef SILHOUETTE
+    shown = vec4(shown.a);
+#endif
+#ifdef GRAYED
+    return Gray(shown * tint);
+#else
+    return shown * tint;
+#endif
 }
 vec4 EdgeColor() {
     vec2 pair = floor(uv2.zw + 0.5), high = floor(pair / 256.0);
@@ -25,6 +33,16 @@ float Around(vec2 reach, vec2 turn) {
     vec2 third = vec2(-turn.x * 0.5 - turn.y * 0.866, turn.x * 0.866 - turn.y * 0.5) * reach;
     return max(max(max(Cover(uv + first), Cover(uv - first)), max(Cover(uv + second), Cover(uv - second))), max(Cover(uv + third), Cover(uv - third)));
 }
+/// The same in twice as many directions as it is told.
+float Circle(vec2 reach, float pairs) {
+    float cover = 0.0;
+    for (float i = 0.0; i < pairs && cover < 0.99; ++i) {
+        float angle = i / pairs * 3.1416;
+        vec2 way = vec2(cos(angle), sin(angle)) * reach;
+        cover = max(cover, max(Cover(uv + way), Cover(uv - way)));
+    }
+    return cover;
+}
 #pass
 void main() {
     vec4 edge = EdgeColor();
@@ -32,11 +50,19 @@ void main() {
         color = Masked(Face());
         return;
     }
-    // Twelve directions: no letter of ours shows where there are no others. Most places are near the middle of a stroke and need but a few looks.
+    // Most places are near the middle of a stroke and need but a few looks.
+    vec2 reach = uv1.zw, pixels = reach * vec2(textureSize(_MainTex, 0));
     float cover = Cover(uv);
-    if (cover < 0.99) cover = max(cover, Around(uv1.zw, vec2(1.0, 0.0)));
-    if (cover < 0.99) cover = max(cover, Around(uv1.zw, vec2(0.0, 1.0)));
-    if (cover < 0.99) cover = max(cover, Around(uv1.zw * 0.5, vec2(1.0, 0.0)));
+    float width = max(pixels.x, pixels.y);
+    if (width > 8.0) {
+        if (cover < 0.99) cover = max(cover, Circle(reach, min(width, 16.0)));
+        if (cover < 0.99) cover = max(cover, Circle(reach * 0.5, 8.0));
+    } else {
+        // Twelve directions: no narrow edge of ours shows where there are no others.
+        if (cover < 0.99) cover = max(cover, Around(reach, vec2(1.0, 0.0)));
+        if (cover < 0.99) cover = max(cover, Around(reach, vec2(0.0, 1.0)));
+        if (cover < 0.99) cover = max(cover, Around(reach * 0.5, vec2(1.0, 0.0)));
+    }
     color = Masked(vec4(edge.rgb * edge.a, edge.a) * cover * tint.a);
 }
 #pass

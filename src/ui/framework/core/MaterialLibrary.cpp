@@ -1,5 +1,7 @@
 #include "ui/framework/core/MaterialLibrary.h"
 
+#include <fmt/core.h>
+
 #include <map>
 
 #include "engine/base/Statics.h"
@@ -19,17 +21,19 @@ const bool registered = engine::RegisterReset([] { materials.clear(); });
 
 }  // namespace
 
-engine::Material* MaterialLibrary::Get(std::string_view shader) {
-    auto found = materials.find(shader);
+engine::Material* MaterialLibrary::Get(std::string_view shader, std::string_view keyword) {
+    const std::string name = keyword.empty() ? std::string(shader) : fmt::format("{}:{}", shader, keyword);
+    auto found = materials.find(name);
     if (found != materials.end()) {
         if (found->second.replacement) return found->second.replacement.Get();
         if (found->second.shader) return found->second.made.get();
     }
     engine::Shader* program = UIConfig::Instance().TryGetShader(shader);
     if (!program) return nullptr;
-    SharedMaterial& material = materials[std::string(shader)];
+    SharedMaterial& material = materials[name];
     material.shader = program;
     material.made = std::make_unique<engine::Material>(program);
+    if (!keyword.empty()) material.made->SetKeyword(keyword, true);
     return material.made.get();
 }
 

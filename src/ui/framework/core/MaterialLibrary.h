@@ -14,8 +14,8 @@ public:
                                 *M_EFFICIENT_BLUR = "Lumora/Hidden/EfficientBlur", *M_SOFTMASK = "Lumora/Hidden/SoftMask",
                                 *M_ROUND = "Lumora/Round", *M_BLUR = "Lumora/Blur", *M_PALETTE = "Lumora/Palette";
 
-    /// Null when the configuration does not list the shader.
-    static engine::Material* Get(std::string_view shader);
+    /// With a keyword on, if one is named. Null when the configuration does not list the shader.
+    static engine::Material* Get(std::string_view shader, std::string_view keyword = {});
     /// Another material in its place; null: the built-in one again.
     static void Replace(std::string_view shader, engine::AssetRef<engine::Material> material);
 };

@@ -5,6 +5,7 @@
 #include "ui/framework/core/DynamicAtlasMgr.h"
 #include "ui/framework/core/MaterialLibrary.h"
 #include "ui/framework/drawables/PictureShapes.h"
+#include "ui/framework/drawables/UMatOutline.h"
 
 namespace Lumora {
 
@@ -66,8 +67,12 @@ void UImage::SetFillMethod(EFillMethod method) {
 }
 
 engine::Material* UImage::GetModifiedMaterial(engine::Material* material) {
-    if (grayed_) material = MaterialLibrary::Get(MaterialLibrary::M_GRAYED);
-    else if (silhouettes_) material = MaterialLibrary::Get(MaterialLibrary::M_SILHOUETTES);
+    if (grayed_ || silhouettes_) {
+        // The edge beside it is drawn by its material, too.
+        const auto* edge = GetObject().Get<UMatOutline>();
+        if (edge && edge->IsActiveAndEnabled()) material = MaterialLibrary::Get(MaterialLibrary::M_OUTLINE, grayed_ ? "GRAYED" : "SILHOUETTE");
+        else material = MaterialLibrary::Get(grayed_ ? MaterialLibrary::M_GRAYED : MaterialLibrary::M_SILHOUETTES);
+    }
     return UBaseImage::GetModifiedMaterial(material);
 }
 

@@ -1,7 +1,11 @@
 #include "ui/framework/drawables/UMatOutline.h"
 
+#include <algorithm>
+#include <cmath>
+
 #include "support/Fonts.h"
 #include "support/ui/UiPictureTest.h"
+#include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UShadow.h"
 #include "ui/framework/drawables/UText.h"
 
@@ -68,6 +72,46 @@ TEST_F(UMatOutlineTest, OnlyTheBorderOfASlicedPictureGrows) {
         EXPECT_NEAR(corner.uv0.x, corner.position.x / 30, 1e-5f);  // the picture stays where it was
         EXPECT_NEAR(corner.uv0.y, corner.position.y / 30, 1e-5f);
     }
+}
+
+TEST_F(UMatOutlineTest, AWideEdgeIsRound) {
+    Make(R"({ "layer": "UI", "rect": { "size": [600, 200] }, "components": { "UText": { "text": ".", "fontData": { "font": "display", "fontSize": 330, "alignment": "MiddleCenter",
+        "alignByGeometry": true } }, "UMatOutline": { "outlineType": "Text", "effectColor": "#FF0000", "effectWidth": 40, "effectExpand": 42 } } })", &Root());
+    const engine::Image shot = Shot();
+    auto isRed = [&](float x, float y) { return shot.At(static_cast<int>(x), static_cast<int>(y))[0] > 127; };
+    float least = 1000, greatest = 0;
+    for (int degrees = 0; degrees < 360; degrees += 3) {
+        const float angle = static_cast<float>(degrees) * engine::DEGREES_TO_RADIANS;
+        float reach = 0;
+        while (isRed(300 + std::cos(angle) * reach, 150 + std::sin(angle) * reach)) reach += 0.25f;
+        least = std::min(least, reach);
+        greatest = std::max(greatest, reach);
+    }
+    EXPECT_GT(least, 40);
+    EXPECT_LE(greatest - least, 3);
+}
+
+TEST_F(UMatOutlineTest, AGreyPictureKeepsItsEdgeAndShowsNoNeighbour) {
+    engine::Image page(64, 64);  // a green picture among blue ones
+    for (int y = 0; y < 64; ++y)
+        for (int x = 0; x < 64; ++x) {
+            const bool isOwn = x >= 24 && x < 40 && y >= 24 && y < 40;
+            const uint8_t pixel[]{0, static_cast<uint8_t>(isOwn ? 255 : 0), static_cast<uint8_t>(isOwn ? 0 : 255), 255};
+            std::copy_n(pixel, 4, page.At(x, y));
+        }
+    engine::Texture texture(page);
+    engine::Sprite sprite(&texture, {"own", 0, {24, 24, 16, 16}});
+    auto& image = *Make(R"({ "layer": "UI", "rect": { "size": [100, 100] }, "components": { "UImage": {}, "UMatOutline": { "effectColor": "#FF0000", "effectWidth": 20,
+        "effectExpand": 22 } } })", &Root()).Get<UImage>();
+    image.SetSprite(&sprite);
+    image.SetGrayed(true);
+    EXPECT_EQ(At(60), RED);
+    const engine::Color::Bytes middle = At(0);
+    EXPECT_GT(middle.r, 80);
+    EXPECT_NEAR(middle.r, middle.g, 20);
+    image.SetGrayed(false);
+    EXPECT_EQ(At(0), GREEN);
+    image.SetSprite(nullptr);
 }
 
 }  // namespace
