@@ -13,8 +13,6 @@ namespace {
 
 constexpr float TOLERANCE = 0.01f;
 
-float Along(engine::Vector2 v, EAxis axis) { return axis == EAxis::Horizontal ? v.x : v.y; }
-
 }  // namespace
 
 void ScrollbarTool::Make(const FWidgetTemplate& own) {

@@ -17,9 +17,8 @@ using engine::Vector2;
 namespace {
 
 constexpr float TOLERANCE = 0.01f;
+constexpr EAxis SCROLL_AXES[] = {EAxis::Horizontal, EAxis::Vertical};
 
-float& Along(Vector2& v, int axis) { return axis == 0 ? v.x : v.y; }
-float Along(const Vector2& v, int axis) { return axis == 0 ? v.x : v.y; }
 bool IsZero(Vector2 v) { return engine::Dot(v, v) < 1e-10f; }
 float WithoutRests(float distance) { return std::abs(distance) <= TOLERANCE ? 0 : distance; }
 
@@ -147,7 +146,7 @@ void UBaseScrollTool::CalculateScrollPosition(Vector2 offset, float seconds) {
     if (isDragging_ || (IsZero(offset) && !HasVelocity() && IsZero(snap))) return;
     const Gliding gliding{StopThreshold, elasticity_, decelerationRate_};
     Vector2 position = ContentPosition();
-    for (int axis : {0, 1}) {
+    for (EAxis axis : SCROLL_AXES) {
         float &place = Along(position, axis), &speed = Along(velocity_, axis);
         const float way = Along(snap, axis), wayBack = movementType_ == EMovementType::Elastic ? Along(offset, axis) : 0;
         if (way != 0) gliding.Spring(place, place + way, speed, seconds);
@@ -161,7 +160,7 @@ void UBaseScrollTool::CalculateScrollPosition(Vector2 offset, float seconds) {
 
 void UBaseScrollTool::EstimateVelocity(float seconds) {
     const Vector2 way = ContentPosition() - prevPosition_;
-    for (int axis : {0, 1}) Gliding::Follow(Along(velocity_, axis), Along(way, axis), seconds, maxVelocity_);
+    for (EAxis axis : SCROLL_AXES) Gliding::Follow(Along(velocity_, axis), Along(way, axis), seconds, maxVelocity_);
 }
 
 void UBaseScrollTool::UpdatePrevData() {
@@ -226,32 +225,32 @@ engine::Vector4 UBaseScrollTool::GetContentViewRange() const {
     return {std::max(left, 0.0f), std::max(top, 0.0f), std::max(left + viewBounds_.width, 0.0f), std::max(top + viewBounds_.height, 0.0f)};
 }
 
-float UBaseScrollTool::NormalizedPosition(int axis) const {
-    const float from = axis == 0 ? viewBounds_.x - contentBounds_.x : viewBounds_.y - contentBounds_.y;
-    const float viewSize = axis == 0 ? viewBounds_.width : viewBounds_.height;
-    const float contentSize = axis == 0 ? contentBounds_.width : contentBounds_.height;
+float UBaseScrollTool::NormalizedPosition(EAxis axis) const {
+    const float from = Along(Vector2{viewBounds_.x - contentBounds_.x, viewBounds_.y - contentBounds_.y}, axis);
+    const float viewSize = Along(viewBounds_.Size(), axis), contentSize = Along(contentBounds_.Size(), axis);
     if (contentSize > viewSize && !engine::Approximately(contentSize, viewSize)) return from / (contentSize - viewSize);
     // Content that fits stands at its beginning: on the left, and at the top.
-    return from > (axis == 0 ? TOLERANCE : -TOLERANCE) ? 1.0f : 0.0f;
+    return from > (axis == EAxis::Horizontal ? TOLERANCE : -TOLERANCE) ? 1.0f : 0.0f;
 }
 
-void UBaseScrollTool::SetNormalizedPosition(float value, int axis) {
+void UBaseScrollTool::SetNormalizedPosition(float value, EAxis axis) {
     if (!IsValid() || !IsScrollable()) return;
     UpdateBounds();
-    const float viewMin = axis == 0 ? viewBounds_.x : viewBounds_.y, contentMin = axis == 0 ? contentBounds_.x : contentBounds_.y;
-    const float hidden = axis == 0 ? contentBounds_.width - viewBounds_.width : contentBounds_.height - viewBounds_.height;
-    const float way = viewMin - hidden * value - contentMin;
+    const float hidden = Along(contentBounds_.Size() - viewBounds_.Size(), axis);
+    const float way = Along(Vector2{viewBounds_.x - contentBounds_.x, viewBounds_.y - contentBounds_.y}, axis) - hidden * value;
     if (std::abs(way) <= TOLERANCE) return;
-    engine::Vector3 position = content_->LocalPosition();
-    (axis == 0 ? position.x : position.y) += way;
-    content_->SetLocalPosition(position);
+    const engine::Vector3 position = content_->LocalPosition();
+    Vector2 place = position.XY();
+    Along(place, axis) += way;
+    content_->SetLocalPosition({place, position.z});
     Along(velocity_, axis) = 0;
     UpdateBounds();
+    SetDefaultTick();  // the items of the new place come in this frame
 }
 
 void UBaseScrollTool::SetNormalizedPosition(Vector2 position) {
-    SetNormalizedPosition(position.x, 0);
-    SetNormalizedPosition(position.y, 1);
+    SetNormalizedPosition(position.x, EAxis::Horizontal);
+    SetNormalizedPosition(position.y, EAxis::Vertical);
     SetDefaultTick();
     UpdateScroll();
 }

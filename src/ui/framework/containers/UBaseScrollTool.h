@@ -98,11 +98,11 @@ public:
     // From 0 to 1: left to right, bottom to top.
     engine::Vector2 NormalizedPosition() const { return {HorizontalNormalizedPosition(), VerticalNormalizedPosition()}; }
     void SetNormalizedPosition(engine::Vector2 position);
-    float HorizontalNormalizedPosition() const { return NormalizedPosition(0); }
-    float VerticalNormalizedPosition() const { return NormalizedPosition(1); }
+    float HorizontalNormalizedPosition() const { return NormalizedPosition(EAxis::Horizontal); }
+    float VerticalNormalizedPosition() const { return NormalizedPosition(EAxis::Vertical); }
     /// What scrollbars call.
-    void SetHorizontalNormalizedPosition(float value) { SetNormalizedPosition(value, 0); }
-    void SetVerticalNormalizedPosition(float value) { SetNormalizedPosition(value, 1); }
+    void SetHorizontalNormalizedPosition(float value) { SetNormalizedPosition(value, EAxis::Horizontal); }
+    void SetVerticalNormalizedPosition(float value) { SetNormalizedPosition(value, EAxis::Vertical); }
     /// What shows of the content: left, top, right, bottom from its upper left corner.
     engine::Vector4 GetContentViewRange() const;
     /// Only along the axes that scroll.
@@ -178,8 +178,8 @@ private:
         setting = value;
         Wake();
     }
-    void SetNormalizedPosition(float value, int axis);
-    float NormalizedPosition(int axis) const;
+    void SetNormalizedPosition(float value, EAxis axis);
+    float NormalizedPosition(EAxis axis) const;
     void EstimateVelocity(float seconds);
     /// Nothing moved, and neither view nor content changed since it came to rest: all geometry can be left out.
     bool IsAtRest() const;

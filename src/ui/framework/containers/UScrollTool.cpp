@@ -15,8 +15,6 @@ namespace {
 constexpr float SHORTEST_SWIPE = 0.01f;  ///< seconds
 constexpr float PAGE_TOLERANCE = 0.1f;   ///< content that misses a whole page by less counts as one
 
-float Along(Vector2 v, EAxis axis) { return axis == EAxis::Horizontal ? v.x : v.y; }
-
 }  // namespace
 
 void UScrollTool::ListFields(engine::FieldList& list) {
@@ -171,7 +169,7 @@ void UScrollTool::NormalizedPaginationSize(const engine::RectTransform& view, en
     const float padding = Along(pagePadding_, axis), page = std::max(Along(view.GetRect().Size(), axis) - padding, 1.0f);
     const float size = page * std::ceil((Along(content.GetRect().Size(), axis) - PAGE_TOLERANCE) / page) + padding;
     Vector2 delta = content.SizeDelta();
-    (axis == EAxis::Horizontal ? delta.x : delta.y) = size;
+    Along(delta, axis) = size;
     content.SetSizeDelta(delta);
 }
 

@@ -91,7 +91,6 @@ private:
         setting = value;
         OnSetProperty();
     }
-    int MainIndex() const { return static_cast<int>(MainAxis()); }
     int LimitPage(float page) const;
     engine::Vector2 PagePosition(int column, int row) const { return {-pageSize_.x * static_cast<float>(column), pageSize_.y * static_cast<float>(row)}; }
     engine::Vector2 CalculatePageOffset();

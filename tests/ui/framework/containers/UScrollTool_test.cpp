@@ -371,4 +371,17 @@ TEST_F(ScrollingTest, PagesAreToldBeforeTheMoveAndTiesGoToTheEvenOne) {
     }
 }
 
+TEST_F(ScrollingTest, WhatABarAsksForIsToldInTheSameFrame) {
+    Open(VERTICAL);
+    int told = 0;
+    tool->onValueChanged.AddListener(engine::Callback<Vector2>([&](Vector2) { ++told; }));
+    for (float place : {0.5f, 0.2f, 0.9f}) {
+        Run(0.2f);  // at rest it looks about less often
+        told = 0;
+        tool->SetVerticalNormalizedPosition(place);
+        Step();
+        EXPECT_EQ(told, 1) << place;
+    }
+}
+
 }  // namespace
