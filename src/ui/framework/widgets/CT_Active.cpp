@@ -8,6 +8,7 @@ namespace Lumora {
 bool CT_Active::TryInvoke(UWidget& widget, const std::string& controller, const FPage& page, bool isInstant) {
     if (onlyEditor || !(controllerName == controller)) return false;
     wait_.Stop();
+    if (useAnim && isInstant) widget.CancelHide();  // which the page before began
     bool isActive = IsActiveOn(page);
     if (isInstant) widget.SetActive(isActive);
     else if (useAnim && isActive) widget.ShowWithActive(EInvokeTime::Show);
@@ -18,14 +19,19 @@ bool CT_Active::TryInvoke(UWidget& widget, const std::string& controller, const 
 }
 
 void CT_Active::Refresh(UWidget& widget) {
-    if (onlyEditor || controllerName.IsNone() || !widget.ParentComponent()) return;
-    const FController* controller = widget.ParentComponent()->GetController(controllerName.controllerName);
+    const FController* controller = onlyEditor ? nullptr : FController::Around(widget, controllerName.controllerName);
     if (!controller) return;
     wait_.Stop();
     bool isActive = IsActiveOn(controller->CurrentPage());
     if (!useAnim) widget.SetActive(isActive);
     else if (isActive) widget.ShowWithActive(EInvokeTime::Show);
     else widget.DeactiveWithAnim(0, EInvokeTime::Hide);
+}
+
+void CT_Active::EndWait(UWidget& widget) {
+    if (!wait_.IsRunning()) return;
+    wait_.Stop();
+    widget.SetActive(false);
 }
 
 bool CT_Active::IsActiveOn(const FPage& page) const { return selectPages.IsAnyPage() || selectPages.Contains(page.pageID); }

@@ -24,6 +24,8 @@ struct CT_Active {
     /// Takes the state of the page that is open now.
     void Refresh(UWidget& widget);
     void OnDestroy() { wait_.Stop(); }
+    /// Who waits to go goes now: the widget, or something above it, was switched off.
+    void EndWait(UWidget& widget);
 
 private:
     bool IsActiveOn(const FPage& page) const;

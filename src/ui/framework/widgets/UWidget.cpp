@@ -207,13 +207,18 @@ void UWidget::CacheOriginPos() {
 
 void UWidget::CacheOriginScale() { originLocalScale_ = GetTransform().LocalScale(); }
 
+void UWidget::SetOriginLooks(const Vector3& scale, float opacity) {
+    originLocalScale_ = scale;
+    originRenderOpacity_ = opacity;
+}
+
 void UWidget::Init(UWidget& widget) {
     if (widget.isInit_) return;
     widget.RefreshVisibility(false);
     widget.RefreshOpacity(false);
     widget.RefreshAttrCtrls();
+    widget.isInit_ = true;  // moving itself asks for this again
     engine::Guarded(&widget, "OnInit", [&] { widget.OnInit(); });
-    widget.isInit_ = true;
     widget.ForEachChild([](UWidget& child) { Init(child); });
 }
 
@@ -244,7 +249,7 @@ void UWidget::OnEnabled() {
     if (hasStarted_ && isDeactiveByVisibility_) OnQuickShow();
     else OnDefaultShow();
     OnEnableInRuntime();
-    if (hasStarted_ && !(RectSize() == lastSize_)) OnRectChanged();  // nobody told of it while its object was off
+    if (!(RectSize() == lastSize_)) OnRectChanged();  // nobody told of it while its object was off
 }
 
 void UWidget::OnEnableInRuntime() {
@@ -276,6 +281,7 @@ void UWidget::OnDisableInRuntime() {
     SetLayoutDirty();
     if (!isHiding_) TryPlayCloseSound();
     if (StopHideWait()) EndHide();
+    activeCtrl_.EndWait(*this);
     SampleAnimation(animToEndWhenDisabled_ ? 1000 : 0);
     ResetAnimation();
 }
@@ -288,6 +294,7 @@ void UWidget::SetActive(bool isActive) {
         OnDefaultHide();
     }
     GetObject().SetActive(isActive);
+    if (!IsEnabled()) SetLayoutDirty();  // a hidden one has its place in the layout, and no moment tells that it comes or goes
 }
 
 void UWidget::DestroySafely() {
@@ -305,7 +312,10 @@ void UWidget::OnDestroyInRuntime() {
 }
 
 void UWidget::OnWidgetDestroy() {
-    if (isDeactiveByVisibility_) OnDefaultHide();
+    if (isDeactiveByVisibility_) {
+        SetLayoutDirty();
+        OnDefaultHide();
+    }
     isTornDown_ = true;
     ClearEvent();
     ClearRelation();

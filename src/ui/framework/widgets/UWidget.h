@@ -128,6 +128,7 @@ public:
     void DeactiveWithCollpased(float seconds, EInvokeTime time);
     void DeactiveWithHidden(float seconds, EInvokeTime time);
     bool IsHiding() const { return isHiding_; }
+    bool CancelHide();  ///< false when none waited
 
     // --- Place and size ---
     /// Null when its object has a plain transform.
@@ -148,6 +149,8 @@ public:
     Vector3 OriginLocalScale() const { return originLocalScale_; }
     float OriginRenderOpacity() const { return originRenderOpacity_; }
     Vector2 OriginAnchoredPos() const { return origin_.anchoredPosition; }
+    /// What a press or a quick hide comes back to, for containers that give their items looks by place.
+    void SetOriginLooks(const Vector3& scale, float opacity);
     /// Where the anchored position as it was placed lies now, in its parent.
     Vector3 OriginAnchoredLocalPos() const;
 
@@ -292,7 +295,6 @@ protected:
 
     void CacheOriginPos();
     void CacheOriginScale();
-    void ForgetCanvas() { canvas_ = nullptr; }
     // A list of all that are enabled of one kind. Leaving it moves its last one into the gap.
     template <class T>
     void AddSelfToList(std::vector<T*>& list) {
@@ -327,7 +329,6 @@ private:
     static void HierarchyInit(engine::Object& object, Above above);
     static void Init(UWidget& widget);
     void OnPlaced();
-    void OnBaseInit();
     void CacheHierarchy();
     void ClearCachedHierarchy();
     void SetParentWidget(UWidget* parent);
@@ -348,7 +349,6 @@ private:
     engine::Routine HideLater(float seconds);
     void EndHide();
     bool StopHideWait();  ///< false when none was pending
-    bool CancelHide();
 
     // --- UWidgetPlace.cpp ---
     template <class V>

@@ -89,7 +89,7 @@ void UWidget::OnRectChanged() {
     if ((size - lastSize_).SquaredLength() < 1e-10f) return;
     lastSize_ = size;
     InvokeSizeChanged();
-    if (IsActiveAndEnabled() && !CanvasUpdateMgr::IsRebuildingLayout()) SetLayoutDirty();
+    if (GetObject().IsActive() && !CanvasUpdateMgr::IsRebuildingLayout()) SetLayoutDirty();  // also while it is hidden
 }
 
 // --- Layout ------------------------------------------------------------------------------------------------------------

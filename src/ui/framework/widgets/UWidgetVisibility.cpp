@@ -1,4 +1,6 @@
 // What a widget shows and lets through, and how it comes and goes.
+#include <utility>
+
 #include "engine/animation/ClipPlayer.h"
 #include "engine/scene/Object.h"
 #include "ui/framework/widgets/UWidget.h"
@@ -35,8 +37,9 @@ bool UWidget::IsRaycastable() const {
 
 void UWidget::SetVisibility(EVisibility visibility) {
     if (visibility_ == visibility) return;
-    visibility_ = visibility;
+    const bool tookPlace = std::exchange(visibility_, visibility) != EVisibility::Collapsed;
     OnVisibilityChanged(true);
+    if (tookPlace != (visibility_ != EVisibility::Collapsed)) SetLayoutDirty();
 }
 
 void UWidget::SetRenderOpacity(float opacity) {

@@ -83,4 +83,30 @@ TEST_F(LayoutBoxTest, AScrolledBoxIsAsLargeAsItsItems) {
     EXPECT_EQ(host.Content()->AnchoredPosition().y, 830) << "back to its new edge";
 }
 
+TEST_F(LayoutBoxTest, HiddenItemsKeepTheirPlaceAndNothingElse) {
+    auto& box = MakeWidget<ULayoutBox>(Box(R"("layoutTool": { "layoutType": "Vertical" })", 5));
+    const std::vector<Ref<UWidget>> items = box.GetChildren();
+    Step(2);
+    for (int i : {0, 1, 2, 3}) items[static_cast<size_t>(i)]->SetVisibility(EVisibility::Hidden);
+    Step(2);
+    auto lastIsAt = [&] {
+        Step();
+        return -(box.GetTransform().ToLocal(items[4]->Position()).y - 150 + 25);
+    };
+    EXPECT_EQ(lastIsAt(), 200);
+    items[0]->SetSizeY(80);
+    EXPECT_EQ(lastIsAt(), 230);
+    items[0]->SetVisibility(EVisibility::Collapsed);
+    EXPECT_EQ(lastIsAt(), 150);
+    items[1]->SetActive(false);
+    EXPECT_EQ(lastIsAt(), 100);
+    items[2]->DestroySafely();
+    EXPECT_EQ(lastIsAt(), 50);
+    items[1]->SetActive(true);
+    EXPECT_EQ(lastIsAt(), 100);
+    engine::Destroy(&items[3]->GetObject());
+    Step();
+    EXPECT_EQ(lastIsAt(), 50);
+}
+
 }  // namespace

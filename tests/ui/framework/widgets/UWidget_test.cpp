@@ -19,12 +19,14 @@ public:
     static std::vector<std::string> Take() { return std::exchange(lines, {}); }
 
     std::function<void()> whenShown, whenHidden;
+    static inline std::function<void(Diary&)> whenMade;
 
 protected:
     void Write(const char* what) { lines.push_back(GetObject().Name() + " " + what); }
     void OnInit() override {
         UComponent::OnInit();
         Write("init");
+        if (whenMade) whenMade(*this);
     }
     void OnEnableInRuntime() override {
         UComponent::OnEnableInRuntime();
@@ -154,6 +156,13 @@ TEST_F(WidgetTest, HooksMayDestroyAndMoveAnything) {
     EXPECT_EQ(Count(lines, "Panel destroyed"), 1);
     EXPECT_EQ(Count(lines, "Button destroyed"), 1);
     EXPECT_LT(std::find(lines.begin(), lines.end(), "Panel destroyed"), std::find(lines.begin(), lines.end(), "Button destroyed"));
+
+    Object& other = engine::MakeObject("Other", &Root());
+    Diary::whenMade = [&](Diary& made) { made.GetObject().SetParent(&other); };
+    auto& mover = MakeWidget<Diary>(R"({ "name": "Mover", "rect": {}, "components": { "Diary": {} } })");
+    Diary::whenMade = nullptr;
+    EXPECT_EQ(mover.GetObject().Parent(), &other);
+    EXPECT_EQ(Count(Diary::Take(), "Mover init"), 1);
 }
 
 TEST_F(WidgetTest, ATimedHideKeepsItsWord) {
@@ -225,6 +234,14 @@ TEST_F(WidgetTest, ASizeThatChangedWhileItWasOffIsToldWhenItComes) {
     parent.SetSize({300, 100});
     child.SetVisibility(EVisibility::Visible);
     EXPECT_EQ(sizes, (std::vector<engine::Vector2>{{200, 100}, {300, 100}}));
+
+    // Also one that was off before its first frame.
+    UWidget& fresh = MakeWidget(R"({ "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UWidget": {} } })", &parent.GetObject());
+    fresh.SetActive(false);
+    fresh.onSizeChanged.AddListener([&](UWidget* widget) { sizes.push_back(widget->RectSize()); });
+    parent.SetSize({400, 100});
+    fresh.SetActive(true);
+    EXPECT_EQ(sizes.back(), engine::Vector2(400, 100));
 }
 
 /// A layout that counts how often it places.
@@ -292,6 +309,12 @@ TEST_F(WidgetTest, AWidgetComesBackOntoTheScreen) {
     auto& widget = MakeWidget(R"({ "rect": { "size": [100, 100] }, "components": { "UWidget": { "enabledConstrainToScreen": true } } })");
     widget.SetAnchoredPosition({700, -2000});
     EXPECT_EQ(widget.AnchoredPosition(), engine::Vector3(490, -910));
+
+    // A quarter turned, it lies to the left of its pivot.
+    auto& turned = MakeWidget(R"({ "rect": { "size": [300, 100], "pivot": [0, 0] }, "angle": 90, "components": { "UWidget": { "enabledConstrainToScreen": true } } })");
+    turned.SetAnchoredPosition({-700, 900});
+    EXPECT_NEAR(turned.AnchoredPosition().x, -440, 0.01f);
+    EXPECT_NEAR(turned.AnchoredPosition().y, 660, 0.01f);
 }
 
 TEST_F(WidgetTest, AWidgetThatGoesFollowsNobody) {
