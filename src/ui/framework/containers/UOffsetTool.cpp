@@ -152,8 +152,10 @@ Vector3 UOffsetTool::SetOffsetItem(UWidget& item, int index, int count, float at
     Add(start, item, index, count, look);
     Add(end, item, index, count, look);
 
-    item.SetRenderOpacity(engine::Clamp01(look.opacity));
+    look.opacity = engine::Clamp01(look.opacity);
+    item.SetRenderOpacity(look.opacity);
     item.GetTransform().SetLocalScale(look.scale);
+    item.SetOriginLooks(look.scale, look.opacity);  // where a press comes back to
     item.GetTransform().SetLocalRotation(engine::Quaternion::FromEuler(look.rotation));
     return look.position;
 }

@@ -143,4 +143,18 @@ TEST_F(OffsetToolTest, ItemsPileUpAtTheEdges) {
     }
 }
 
+TEST_F(OffsetToolTest, WhoComesBackLooksAsItsPlaceSays) {
+    tool.enabledScale = tool.enabledAlpha = true;
+    tool.curves.scaleX = tool.curves.scaleY = Curve::Linear(0, 0.6f, 1, 0.6f);
+    tool.curves.alpha = Curve::Linear(0, 0.4f, 1, 0.4f);
+    Refresh();
+    UWidget& item = *items[1];
+    item.SetActiveFastest(false);
+    item.SetActiveQuickly(false);
+    item.SetActiveFastest(true);
+    item.SetActiveQuickly(true);
+    EXPECT_NEAR(item.GetTransform().LocalScale().x, 0.6f, 1e-5f);
+    EXPECT_NEAR(item.RenderOpacity(), 0.4f, 1e-5f);
+}
+
 }  // namespace
