@@ -106,12 +106,16 @@ void UInputField::TryAppendText(const std::string& text, bool withoutValidate) {
     for (char16_t character : engine::ToUtf16(text)) TryAppend(character, withoutValidate);
 }
 
-void UInputField::OnTextEdited() {
+void UInputField::TakeEditedText() {
     text_ = engine::ToUtf8(edit_.Text());
     if (keyboard_ && InPlaceEditing()) keyboard_->SetText(text_);
+}
+void UInputField::OnTextEdited() {
+    TakeEditedText();
     SendOnValueChanged();
 }
 void UInputField::OnLengthExceeded() {
+    TakeEditedText();  // what was selected has gone
     onExceedLength.Invoke();
     InvokeCallback(EInvokeTime::Custom1, false);
 }
@@ -234,7 +238,7 @@ void UInputField::BeginEdit() {
     if (engine::TouchKeyboard::Device().IsSupported()) OpenTouchKeyboard();
     if (InPlaceEditing()) {
         engine::TextInput::SetActive(true);
-        edit_.SelectAll();
+        if (!isSelecting_) edit_.SelectAll();
     }
     isEditing_ = true;
     wasCanceled_ = false;

@@ -129,6 +129,7 @@ protected:
 
 private:
     // --- What the edit tells ---
+    void TakeEditedText();
     void OnTextEdited() override;
     void OnLengthExceeded() override;
     void OnCharacterRefused() override;
@@ -192,6 +193,7 @@ private:
 
     bool isEditing_ = false, shouldActivate_ = false, wasCanceled_ = false;
     bool isSelecting_ = false;  ///< with the pointer
+    int pressedAt_ = 0;         ///< where a selection with the pointer begins
     engine::RoutineHandle selectOutside_, blink_;
 
     engine::TextGenerator layout_;         ///< of the whole text

@@ -122,9 +122,12 @@ void UInputField::OnPress(FPointerEventData& eventData) {
     if (!MaySelect(eventData)) return;
     eventData.SetSelectedObject(&GetObject());
     UContent::OnPress(eventData);
-    if (!InPlaceEditing() && !(keyboard_ && keyboard_->IsActive())) return OnSelect(eventData);
     PointerOver over;
-    if (isEditing_ && FindPointer(eventData.PointerData(), over)) {
+    const bool isOnText = FindPointer(eventData.PointerData(), over);
+    pressedAt_ = over.position;
+    if (!InPlaceEditing() && !(keyboard_ && keyboard_->IsActive())) return OnSelect(eventData);
+    if (!isEditing_ && shouldActivateOnSelect) ActivateInputField();  // it may have been selected before: nothing tells of that again
+    if (isEditing_ && isOnText) {
         edit_.Place(over.position);
         UpdateLabel();
     }
@@ -132,7 +135,9 @@ void UInputField::OnPress(FPointerEventData& eventData) {
 }
 
 void UInputField::OnFollowBegin(FPointerEventData& eventData) {
-    if (MaySelect(eventData)) isSelecting_ = isEditing_;
+    if (!MaySelect(eventData)) return;
+    isSelecting_ = isEditing_ || shouldActivate_;
+    if (isSelecting_) edit_.SetAnchor(pressedAt_);  // the edit began with all of it selected
 }
 void UInputField::OnFollowEnd(FPointerEventData&) { isSelecting_ = false; }
 

@@ -222,4 +222,33 @@ TEST_F(InputFieldTest, APhonesKeyboardIsTheMaster) {
     EXPECT_EQ(heard_, "E:abc ") << "Return ends the edit with what was there before";
 }
 
+TEST_F(InputFieldTest, ADragSelectsFromWhereItBegan) {
+    UInputField& field = MakeField(R"(, "text": "mmmmmmmm")");
+    const float letter = engine::TextGenerator::PreferredWidth(u"mmmm", field.InputText()->GetGenerationSettings({})) / 4;
+    auto behind = [&](int letters) { return Vector2{-200 + letter * static_cast<float>(letters), 0}; };
+    auto selection = [&] { return std::pair(field.SelectionAnchorPosition(), field.SelectionFocusPosition()); };
+    Press(field, behind(2));
+    Move(field, behind(5));
+    EXPECT_EQ(selection(), std::pair(2, 5)) << "the first drag, which also begins the edit";
+    Lift();
+    EXPECT_EQ(selection(), std::pair(2, 5));
+    PressKey(Key::Return);
+    ASSERT_FALSE(field.IsEditing());
+    Press(field, behind(6));
+    EXPECT_TRUE(field.IsEditing()) << "it was selected still";
+    Move(field, behind(3));
+    EXPECT_EQ(selection(), std::pair(6, 3));
+}
+
+TEST_F(InputFieldTest, ALowerLimitLeavesTheTextAsItShows) {
+    UInputField& field = EditField(R"(, "text": "abcdefgh")");
+    field.SetCharacterLimit(3);
+    field.Select(2, 4);
+    heard_.clear();
+    Type("x");
+    EXPECT_EQ(heard_, "x ");
+    EXPECT_EQ(field.Text(), "abefgh");
+    EXPECT_EQ(Shown(field), field.Text());
+}
+
 }  // namespace
