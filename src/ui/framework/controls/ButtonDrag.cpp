@@ -5,6 +5,7 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "ui/framework/controls/UButton.h"
+#include "ui/framework/core/ExtensionMethod.h"
 #include "ui/framework/core/Utils.h"
 #include "ui/framework/widgets/IScrollable.h"
 
@@ -19,8 +20,8 @@ IBubbleDraggable* ButtonDrag::FindBubbleWidget(const UWidget& widget) {
 bool ButtonDrag::IsOutsideParent(const Vector3& place) const {
     const engine::RectTransform* rect = parent_ ? parent_->GetRectTransform() : nullptr;
     if (!rect) return true;
-    auto corners = rect->WorldCorners();
-    return dragMode == EDragMode::VerticalBound ? place.y < corners[0].y || place.y > corners[2].y : place.x < corners[0].x || place.x > corners[2].x;
+    const engine::Rect bounds = ExtensionMethod::GetRectBound(*rect);
+    return dragMode == EDragMode::VerticalBound ? place.y < bounds.y || place.y > bounds.Top() : place.x < bounds.x || place.x > bounds.Right();
 }
 
 /// Whether a drag that begins with this motion is the button's own. Upward diagonals count as level.

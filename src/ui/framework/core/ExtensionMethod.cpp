@@ -2,6 +2,9 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
+#include <cmath>
+
 #include "engine/animation/ClipPlayer.h"
 #include "engine/base/Text.h"
 #include "engine/canvas/RectTransform.h"
@@ -14,20 +17,32 @@ namespace Lumora {
 
 namespace {
 
-Rect Between(Vector2 low, Vector2 high) { return {low.x, low.y, high.x - low.x, high.y - low.y}; }
+/// Around the corners of a rectangle, each where `place` puts it.
+template <class F>
+Rect Around(const RectTransform& rect, F&& place) {
+    Vector2 low{INFINITY, INFINITY}, high = -low;
+    for (const Vector3& corner : rect.WorldCorners()) {
+        const Vector2 at = place(corner);
+        low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+        high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+    }
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
 
-/// Where the pivot of something may lie along one axis so that it stays between two edges; only the middle when it is too long.
-void Narrow(float& start, float& length, float size, float pivot) {
-    float low = start + size * pivot, high = start + length - size * (1 - pivot);
+/// Where the pivot of something may lie along one axis so that all before and behind it stays between two edges; only the middle when that is
+/// too long.
+void Narrow(float& start, float& length, float before, float behind) {
+    float low = start + before, high = start + length - behind;
     if (low > high) low = high = (low + high) / 2;
     start = low;
     length = high - low;
 }
 
 Rect WithSize(Rect region, const RectTransform& target) {
-    Vector2 size = ExtensionMethod::GetRectBound(target).Size(), pivot = target.Pivot();
-    Narrow(region.x, region.width, size.x, pivot.x);
-    Narrow(region.y, region.height, size.y, pivot.y);
+    const Rect bounds = ExtensionMethod::GetRectBound(target);
+    const Vector3 pivot = target.Position();
+    Narrow(region.x, region.width, pivot.x - bounds.x, bounds.Right() - pivot.x);
+    Narrow(region.y, region.height, pivot.y - bounds.y, bounds.Top() - pivot.y);
     return region;
 }
 
@@ -35,9 +50,8 @@ Rect WithSize(Rect region, const RectTransform& target) {
 
 // --- Rectangles ----------------------------------------------------------------------------------------------------------
 
-Rect ExtensionMethod::GetRectBound(const RectTransform& rect) {
-    auto corners = rect.WorldCorners();
-    return Between(corners[0].XY(), corners[2].XY());
+Rect ExtensionMethod::GetRectBound(const RectTransform& rect, const engine::Transform* space) {
+    return Around(rect, [space](const Vector3& corner) { return (space ? space->ToLocal(corner) : corner).XY(); });
 }
 
 Rect ExtensionMethod::GetRectBoundWithAnchor(const RectTransform& rect, Vector2 anchorMin, Vector2 anchorMax) {
@@ -53,9 +67,7 @@ Rect ExtensionMethod::GetRectBoundWithSizeAndAnchor(const RectTransform& rect, c
 }
 
 Rect ExtensionMethod::GetScreenRectBound(const RectTransform& rect, const engine::Camera* camera) {
-    auto corners = rect.WorldCorners();
-    auto onScreen = [camera](const Vector3& corner) { return camera ? camera->WorldToScreen(corner).XY() : corner.XY(); };
-    return Between(onScreen(corners[0]), onScreen(corners[2]));
+    return Around(rect, [camera](const Vector3& corner) { return (camera ? camera->WorldToScreen(corner) : corner).XY(); });
 }
 
 void ExtensionMethod::AnchorFill(RectTransform& rect, Vector2 anchorMin, Vector2 anchorMax) {

@@ -18,8 +18,9 @@ namespace Lumora {
 
 class ExtensionMethod {
 public:
-    // --- What a rectangle covers in the world: from its lower left to its upper right corner ---
-    static engine::Rect GetRectBound(const engine::RectTransform& rect);
+    // --- What a rectangle covers: the upright one around its four corners, however it is turned ---
+    /// In the world, or in the space of another transform.
+    static engine::Rect GetRectBound(const engine::RectTransform& rect, const engine::Transform* space = nullptr);
     /// The part between two anchors.
     static engine::Rect GetRectBoundWithAnchor(const engine::RectTransform& rect, engine::Vector2 anchorMin, engine::Vector2 anchorMax);
     /// Where the pivot of `target` may lie so that all of it stays inside. On an axis on which it doesn't fit, only the place that

@@ -4,6 +4,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/ClassRegistry.h"
+#include "ui/framework/core/ExtensionMethod.h"
 #include "ui/framework/core/MaskUtilities.h"
 #include "ui/framework/drawables/UMaskableGraphic.h"
 
@@ -36,12 +37,7 @@ void URectMask::RemoveClippable(UMaskableGraphic& clippable) {
 
 // --- Clipping ------------------------------------------------------------------------------------------------------
 
-Rect URectMask::CanvasRect() const {
-    auto corners = GetRectTransform()->WorldCorners();
-    const engine::Transform& canvas = RootCanvas()->GetTransform();
-    Vector2 low = canvas.ToLocal(corners[0]).XY(), high = canvas.ToLocal(corners[2]).XY();
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
-}
+Rect URectMask::CanvasRect() const { return ExtensionMethod::GetRectBound(*GetRectTransform(), &RootCanvas()->GetTransform()); }
 
 Rect URectMask::ClipRect(bool& isValid) const {
     float left = -INFINITY, bottom = -INFINITY, right = INFINITY, top = INFINITY;
