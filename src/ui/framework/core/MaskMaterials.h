@@ -29,8 +29,9 @@ class SoftStencilMaterial {
 public:
     static constexpr const char* KEY_WORD = "SOFTMASK";
 
-    /// `stencil`: how many soft masks stand above. Without a mask the material itself.
-    static engine::Material* Add(engine::Material* baseMat, ISoftMask* target, int stencil);
+    /// `target` is the nearest of so many soft masks above; `holes` has a bit for each further one whose outside shows, the outermost first.
+    /// Without a mask the material itself.
+    static engine::Material* Add(engine::Material* baseMat, ISoftMask* target, int stencil, int holes = 0);
     static void Remove(const engine::Material* customMat);
     static void ClearAll();
 };

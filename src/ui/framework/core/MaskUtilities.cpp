@@ -68,9 +68,13 @@ MaskUtilities::MaskInfo MaskUtilities::GetAllMaskInfo(const Object& object, cons
         auto* widget = above->Get<UWidget>();
         if (widget && widget->SupportsRebuild()) {
             if (dynamic_cast<IStencilMask*>(widget)) {
+                auto* soft = dynamic_cast<ISoftMask*>(widget);
+                const bool isHole = soft && soft->Inverse();
                 ++info.stencil;
-                if (auto* soft = dynamic_cast<ISoftMask*>(widget)) {
+                info.stencilMarks = info.stencilMarks << 1 | !isHole;
+                if (soft) {
                     ++info.softStencil;
+                    info.softHoles = info.softHoles << 1 | isHole;
                     if (!info.softMask) info.softMask = soft;
                 }
             } else if (!info.roundMask) {

@@ -26,6 +26,8 @@ public:
 
     struct MaskInfo {
         int stencil = 0, softStencil = 0;  ///< how many there are; soft ones count in both
+        int stencilMarks = 0;              ///< a bit for each, the outermost first: those whose inside shows
+        int softHoles = 0;                 ///< the same for each soft one: those whose outside shows
         ISoftMask* softMask = nullptr;     ///< the nearest
         IRoundMask* roundMask = nullptr;
     };

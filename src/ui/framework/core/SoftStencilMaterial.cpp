@@ -10,8 +10,7 @@ namespace {
 
 struct Inside {
     engine::Ref<ISoftMask> mask;
-    bool inverse;
-    int stencil;
+    int stencil, holes;
     engine::Ref<engine::Texture> buffer;  ///< whoever asks after it has changed gets another copy
     bool operator==(const Inside&) const = default;
 };
@@ -20,15 +19,14 @@ const bool registered = engine::RegisterReset([] { variants.Clear(); });
 
 }  // namespace
 
-Material* SoftStencilMaterial::Add(Material* baseMat, ISoftMask* target, int stencil) {
+Material* SoftStencilMaterial::Add(Material* baseMat, ISoftMask* target, int stencil, int holes) {
     if (!target || !baseMat) return baseMat;
+    if (target->Inverse()) holes |= 1 << (stencil - 1);
     engine::Texture* buffer = target->SoftMaskBuffer();
-    return variants.Add(baseMat, {target, target->Inverse(), stencil, buffer}, [&](Material& material) {
-        float side = target->Inverse() ? 2 : 1;
-        auto at = [&](int depth) { return depth < stencil ? side : 0; };
+    return variants.Add(baseMat, {target, stencil, holes, buffer}, [&](Material& material) {
+        auto at = [&](int depth) { return depth >= stencil ? 0.0f : holes >> depth & 1 ? 2.0f : 1.0f; };
         material.Set("_SoftMaskTex", buffer);
         material.Set("_MaskInteraction", engine::Vector4{at(0), at(1), at(2), at(3)});
-        material.Set("_StencilComp", static_cast<int>(target->Inverse() ? EStencilComp::Always : EStencilComp::Equal));
         material.SetKeyword(KEY_WORD, true);
     });
 }

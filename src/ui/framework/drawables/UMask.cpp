@@ -20,14 +20,15 @@ bool UMask::IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* ev
 engine::Material* UMask::GetModifiedMaterial(engine::Material* material) {
     if (!SupportsRebuild()) return material;
     constexpr int DEEPEST = 8;  // a bit for each
-    int depth = MaskUtilities::GetStencilDepth(GetObject(), MaskUtilities::FindRootSortOverrideCanvas(GetObject()));
+    const MaskUtilities::MaskInfo masks = MaskUtilities::GetAllMaskInfo(GetObject(), MaskUtilities::FindRootSortOverrideCanvas(GetObject()));
+    const int depth = masks.stencil;
     if (depth >= DEEPEST) {
         SetMaterials(nullptr, nullptr);
         return material;
     }
     engine::Material* base = material ? material : &engine::RenderSystem::Get().SpriteMaterial();
     int colors = showMaskGraphic_ ? StencilMaterial::ALL_CHANNELS : 0;
-    int above = (1 << depth) - 1, all = above | 1 << depth;
+    int above = masks.stencilMarks, all = above | 1 << depth;
     if (depth == 0)
         SetMaterials(StencilMaterial::Add(base, 1, EStencilOp::Replace, EStencilComp::Always, colors),
                      StencilMaterial::Add(base, 1, EStencilOp::Zero, EStencilComp::Always, 0));

@@ -4,6 +4,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/render/RenderSystem.h"
+#include "ui/framework/core/ExtensionMethod.h"
 #include "ui/framework/core/MaskMaterials.h"
 #include "ui/framework/core/MaskUtilities.h"
 #include "ui/framework/core/MaterialLibrary.h"
@@ -17,7 +18,7 @@ using engine::Rect;
 
 namespace {
 
-constexpr int MOST_STENCILS = 8;  // a bit for each
+constexpr int ALL_STENCILS = 255;  // a bit for each mask: deeper ones cut nothing
 
 /// The new copy is taken before the old one is given back: they may be the same.
 template <class Cache>
@@ -49,12 +50,12 @@ Material* UMaskableGraphic::GetModifiedMaterial(Material* material) {
 
     Material* copy = nullptr;
     if (masks.stencil > 0) {
-        int marks = (1 << std::min(masks.stencil, MOST_STENCILS)) - 1;  // one of each mask above
+        int marks = masks.stencilMarks & ALL_STENCILS;
         copy = material = StencilMaterial::Add(material, marks, EStencilOp::Keep, EStencilComp::Equal, StencilMaterial::ALL_CHANNELS, marks, 0);
     }
     Hold<StencilMaterial>(maskMaterial_, copy);
     copy = nullptr;
-    if (masks.softMask) copy = material = SoftStencilMaterial::Add(material, masks.softMask, masks.softStencil);
+    if (masks.softMask) copy = material = SoftStencilMaterial::Add(material, masks.softMask, masks.softStencil, masks.softHoles);
     Hold<SoftStencilMaterial>(softMaskMaterial_, copy);
     copy = nullptr;
     if (masks.roundMask) copy = material = RoundMaskMaterial::Add(material, masks.roundMask);
@@ -82,15 +83,7 @@ void UMaskableGraphic::RecalculateClipping() {
 
 Rect UMaskableGraphic::RootCanvasRect() const {
     engine::Canvas* canvas = GetCanvas();
-    Vector2 low, high;
-    bool isFirst = true;
-    for (const Vector3& corner : GetRectTransform()->WorldCorners()) {
-        Vector2 place = (canvas ? canvas->Root()->GetTransform().ToLocal(corner) : corner).XY();
-        low = isFirst ? place : Vector2{std::min(low.x, place.x), std::min(low.y, place.y)};
-        high = isFirst ? place : Vector2{std::max(high.x, place.x), std::max(high.y, place.y)};
-        isFirst = false;
-    }
-    return {low.x, low.y, high.x - low.x, high.y - low.y};
+    return ExtensionMethod::GetRectBound(*GetRectTransform(), canvas ? &canvas->Root()->GetTransform() : nullptr);
 }
 
 void UMaskableGraphic::Cull(const Rect& clipRect, bool isValid) { UpdateCull(!isValid || !clipRect.Overlaps(RootCanvasRect())); }

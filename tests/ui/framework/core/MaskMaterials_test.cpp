@@ -54,7 +54,7 @@ TEST_F(MaskMaterialsTest, SoftMasksSayWhichSideShowsAtEachDepth) {
     mask.inverse = true;
     engine::Ref<engine::Material> outside = SoftStencilMaterial::Add(&plain, &mask, 1);
     EXPECT_EQ(outside->Get("_MaskInteraction"), engine::Vector4(2, 0, 0, 0));
-    EXPECT_EQ(outside->GetFloat("_StencilComp"), 8);
+    EXPECT_EQ(SoftStencilMaterial::Add(&plain, &mask, 3, 0b001)->Get("_MaskInteraction"), engine::Vector4(2, 1, 2, 0)) << "each its own side";
     mask.DestroySafely();
     SoftStencilMaterial::Remove(&plain);
     EXPECT_FALSE(outside) << "it went with its mask";

@@ -61,6 +61,15 @@ TEST_F(MasksTest, RectanglesCutTogetherAndStillListsStayStill) {
     EXPECT_FALSE(items[0]->CanvasRenderer()->IsCulled());
 }
 
+TEST_F(MasksTest, ATurnedRectangleCutsAroundItsCorners) {
+    URectMask& mask = Add<URectMask>("URectMask", nullptr, R"("size": [200, 100])");
+    USimpleRect& item = Add<USimpleRect>("USimpleRect", &mask.GetObject(), R"("size": [50, 50])");
+    mask.GetTransform().SetLocalAngle(90);
+    Step(2);
+    EXPECT_EQ(ClipOf(item), (Rect{-50, -100, 100, 200}));
+    EXPECT_FALSE(item.CanvasRenderer()->IsCulled());
+}
+
 TEST_F(MasksTest, EachMaskAddsABitAndTakesItBack) {
     std::vector<UMask*> masks;
     engine::Object* parent = &Root();

@@ -56,4 +56,18 @@ TEST_F(USoftMaskTest, AnInverseOneCutsAHoleAndTurnsAtOnce) {
     EXPECT_NE(mask.SoftMaskBuffer(), before);
 }
 
+TEST_F(USoftMaskTest, AHoleShowsNothingThatAnOuterMaskCutsOff) {
+    USoftMask& soft = AddMask(Root(), 200, 1);
+    engine::Object& hard = Make(R"({ "layer": "UI", "rect": { "size": [200, 200] }, "components": { "UMask": { "forceRenderWhite": true, "showMaskGraphic": false } } })", &Root());
+    USoftMask& hole = AddMask(soft.GetObject(), 100, 1);
+    hole.SetInverse(true);
+    Make(R"({ "layer": "UI", "rect": { "size": [250, 250] }, "components": { "USimpleRect": { "color": [1, 1, 1, 1] } } })", &hole.GetObject());
+    for (engine::Object* outer : {&soft.GetObject(), &hard}) {
+        hole.GetObject().SetParent(outer);
+        EXPECT_EQ(At(0), 0) << outer->Name();
+        EXPECT_EQ(At(80), 255) << outer->Name();
+        EXPECT_EQ(At(115), 0) << outer->Name();
+    }
+}
+
 }  // namespace
