@@ -94,8 +94,9 @@ void GraphicRaycasterPro::Raycast(const engine::PointerEvent& pointer, std::vect
     hit.raycaster = this;
     hit.index = static_cast<int>(hits.size());
     hit.depth = topmostDepth;
-    hit.sortingLayer = static_cast<int>(canvas->sortingLayer);
-    hit.order = canvas->order;
+    const engine::Canvas& drawer = canvas->Drawer();  // a nested one may have no order of its own
+    hit.sortingLayer = static_cast<int>(drawer.sortingLayer);
+    hit.order = drawer.order;
     hit.renderOrder = canvas->RenderOrder();
     hit.worldNormal = -forward;
     hit.screenPosition = pointer.position;

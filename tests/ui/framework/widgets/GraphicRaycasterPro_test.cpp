@@ -71,6 +71,19 @@ TEST_F(RaycastTest, OnlyTheTopmostIsHit) {
     EXPECT_FALSE(GraphicRaycasterPro::IsRaycastAnyObject(below.GetObject(), {540, 1100}));
 }
 
+TEST_F(RaycastTest, ANestedCanvasStandsWhereItIsDrawn) {
+    Root().Get<engine::Canvas>()->order = 5;
+    URayBox& below = Box();
+    engine::Object& nested = Make(R"({ "rect": {}, "components": { "Canvas": {}, "GraphicRaycasterPro": {} } })", &Root());
+    URayBox& above = Box("", R"("size": [60, 60])", &nested);
+    engine::PointerEvent pointer;
+    pointer.position = {540, 960};
+    auto hits = engine::EventSystem::Get().RaycastAll(pointer);
+    ASSERT_EQ(hits.size(), 2u);
+    EXPECT_EQ(hits[0].object, &above.GetObject());
+    EXPECT_EQ(hits[1].object, &below.GetObject());
+}
+
 TEST_F(RaycastTest, MasksAboveCutTouchesToo) {
     UWidget& mask = MakeWidget(R"({ "rect": { "size": [60, 60] }, "components": { "USoftMask": {} } })");
     URayBox& box = Box("", R"("size": [100, 100])", &mask.GetObject());
