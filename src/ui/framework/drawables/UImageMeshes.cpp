@@ -135,11 +135,13 @@ void UImage::AddSliced(VertexHelper& mesh) const {
 
     // Mirrored, the picture begins at the middle, and its inner part is so much shorter that both halves fit.
     auto halve = [](Lines& place, float size) {
-        float start = place[1] - place[0], end = place[3] - place[2], inner = place[2] - place[1];
+        float start = place[1] - place[0], end = place[3] - place[2], room = size / 2 - place[0];
+        float half = std::max(std::min((place[3] - place[0]) / 2, room), 0.0f);
+        float share = start + end > half ? half / (start + end) : 1;  // of borders that are too wide for one half
         place[0] += size / 2;
-        place[1] = place[0] + start;
-        place[2] = place[1] + std::max((inner - start - end) / 2, 0.0f);
-        place[3] = place[2] + end;
+        place[1] = place[0] + start * share;
+        place[3] = place[0] + half;
+        place[2] = place[3] - end * share;
     };
     bool isWide = IsOn(mirrorType_, ETransType::Horizontal), isHigh = IsOn(mirrorType_, ETransType::Vertical);
     if (isWide) halve(x, area.width);

@@ -174,6 +174,9 @@ TEST_F(UImageTest, BordersKeepTheirSizeAndGoWithThePicture) {
     Step();
     EXPECT_EQ(image.CanvasRenderer()->GetMesh().positions.size(), 64u);
     EXPECT_EQ(columns(), (std::set{-50, -20, -10, 0, 10, 20, 50}));
+    image.SetSizeX(40);
+    Step();
+    EXPECT_EQ(columns(), (std::set{-20, -5, 0, 5, 20})) << "borders that are too wide for a half shrink";
 }
 
 TEST_F(UImageTest, TilesRepeatAndGrowWhenThereAreTooMany) {
