@@ -21,13 +21,6 @@ bool IsIdeograph(char32_t c) {
            (c >= 0x20000 && c < 0x40000);
 }
 
-bool CanBreakBetween(const TextItem& left, const TextItem& right) {
-    constexpr std::u32string_view NEVER_FIRST = U",.!?;:)]}%\u3001\u3002\u300D\u300F\u3011\uFF01\uFF09\uFF0C\uFF1A\uFF1B\uFF1F\u2026\u201D\u2019";
-    if (right.character == U'\u00A0' || left.character == U'\u00A0') return false;
-    if (left.IsSpace()) return true;
-    return (IsIdeograph(left.character) || IsIdeograph(right.character)) && !right.IsSpace() && NEVER_FIRST.find(right.character) == NEVER_FIRST.npos;
-}
-
 struct Row {
     size_t first = 0, end = 0;  // items
     float width = 0;            // without white space at its end
@@ -90,7 +83,7 @@ private:
         item.advance = AdvanceOf(item);
         if (index > rows_.back().first) {
             TextItem& left = items[index - 1];
-            if (CanBreakBetween(left, item)) lastBreak_ = index;
+            if (TextGenerator::CanBreakBetween(left.character, item.character)) lastBreak_ = index;
             bool areLetters = left.character != TextItem::PLACEHOLDER && item.character != TextItem::PLACEHOLDER && left.pixels == item.pixels;
             if (float kerning = areLetters && left.advance > 0 ? font_.Kerning(left.character, item.character, item.pixels) : 0; kerning != 0) {
                 left.advance += kerning;
@@ -180,6 +173,13 @@ bool IsSameLayout(const TextSettings& a, TextSettings b) {
 }
 
 }  // namespace
+
+bool TextGenerator::CanBreakBetween(char32_t left, char32_t right) {
+    constexpr std::u32string_view NEVER_FIRST = U",.!?;:)]}%\u3001\u3002\u300D\u300F\u3011\uFF01\uFF09\uFF0C\uFF1A\uFF1B\uFF1F\u2026\u201D\u2019";
+    if (right == U'\u00A0' || left == U'\u00A0') return false;
+    if (IsWhiteSpace(left)) return true;
+    return (IsIdeograph(left) || IsIdeograph(right)) && !IsWhiteSpace(right) && NEVER_FIRST.find(right) == NEVER_FIRST.npos;
+}
 
 float TextGenerator::PreferredWidth(std::u16string_view text, const TextSettings& settings) {
     if (!settings.font) return 0;

@@ -114,6 +114,8 @@ public:
     /// the best fit out.
     static float PreferredWidth(std::u16string_view text, const TextSettings& settings);
     static float PreferredHeight(std::u16string_view text, const TextSettings& settings);
+    /// Whether a line that gets too long may end between these two.
+    static bool CanBreakBetween(char32_t left, char32_t right);
 
 private:
     void LayOut();

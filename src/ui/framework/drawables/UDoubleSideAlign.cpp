@@ -56,7 +56,7 @@ void UDoubleSideAlign::ModifyMesh(VertexHelper& mesh) {
         if (isAtEnd(line)) start += room * AnchorShare(*text);
         for (size_t i = 0; i < line.size(); ++i) {
             float way = start + step * static_cast<float>(i);
-            UText::MoveLetter(mesh, line[i], isVertical ? Vector2(0, -way) : Vector2(way, 0));
+            text->MoveLetter(mesh, line[i], isVertical ? Vector2(0, -way) : Vector2(way, 0));
         }
     }
 }

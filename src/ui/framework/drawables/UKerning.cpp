@@ -15,13 +15,14 @@ void UKerning::SetTracking(float tracking) {
 void UKerning::ModifyMesh(VertexHelper& mesh) {
     auto* text = dynamic_cast<UText*>(Graphic());
     if (!IsActiveAndEnabled() || !text) return;
-    float step = text->FontSize() > 0 ? tracking_ * static_cast<float>(text->FontSize()) * 0.001f : tracking_;
+    const int size = text->ShownFontSize();
+    float step = size > 0 ? tracking_ * static_cast<float>(size) * 0.001f : tracking_;
     for (std::span<UText::FLetter> line : LinesOf(*text)) {
         // The anchor decides which letter stays: the first, the middle or the last.
         float still = static_cast<float>(line.size() - 1) * AnchorShare(*text);
         for (size_t i = 0; i < line.size(); ++i) {
             float way = step * (static_cast<float>(i) - still);
-            UText::MoveLetter(mesh, line[i], text->EnabledVertical() ? Vector2(0, -way) : Vector2(way, 0));
+            text->MoveLetter(mesh, line[i], text->EnabledVertical() ? Vector2(0, -way) : Vector2(way, 0));
         }
     }
 }

@@ -1,7 +1,9 @@
 #include "ui/framework/drawables/UShadow.h"
 
+#include <array>
+#include <utility>
+
 #include "engine/scene/ClassRegistry.h"
-#include "ui/framework/core/ListPool.h"
 #include "ui/framework/drawables/UMatOutline.h"
 
 namespace Lumora {
@@ -26,25 +28,33 @@ void UBaseShadow::SetUseGraphicAlpha(bool isOn) {
     MarkDirty();
 }
 
-void UBaseShadow::AddCopy(std::vector<UIVertex>& copies, const std::vector<UIVertex>& source, Vector2 way) const {
-    for (UIVertex vertex : source) {
-        vertex.position += engine::Vector3(way.x, way.y);
-        engine::Color color = effectColor_;
-        if (useGraphicAlpha_) color.a *= static_cast<float>(vertex.color.a) / 255;
-        vertex.color = color.ToBytes();
-        copies.push_back(vertex);
+void UBaseShadow::AddCopies(VertexHelper& mesh, std::span<const Vector2> ways) const {
+    const int count = mesh.CurrentVertCount();
+    const std::vector<uint16_t> shape = mesh.Streams().indices;
+    std::vector<uint16_t> triangles;
+    triangles.reserve(shape.size() * (ways.size() + 1));
+    for (Vector2 way : ways) {
+        for (uint16_t corner : shape) triangles.push_back(static_cast<uint16_t>(corner + mesh.CurrentVertCount()));
+        for (int i = 0; i < count; ++i) {
+            UIVertex vertex = mesh.GetUIVertex(i);
+            vertex.position += engine::Vector3(way.x, way.y);
+            engine::Color color = effectColor_;
+            if (useGraphicAlpha_) color.a *= static_cast<float>(vertex.color.a) / 255;
+            vertex.color = color.ToBytes();
+            mesh.AddVert(vertex);
+        }
     }
+    triangles.insert(triangles.end(), shape.begin(), shape.end());
+    mesh.Streams().indices = std::move(triangles);
 }
 
 void UShadow::ModifyMesh(VertexHelper& mesh) {
     if (!IsActiveAndEnabled()) return;
-    auto source = ListPool<UIVertex>::Get(), all = ListPool<UIVertex>::Get();
-    mesh.GetUIVertexStream(*source);
-    AddCopy(*all, *source, EffectDistance());
+    const size_t first = mesh.Streams().positions.size();
+    AddCopies(mesh, std::array{EffectDistance()});
+    std::vector<engine::Vector4>& edges = mesh.Streams().uv2;
     if (GetObject().Get<UMatOutline>())
-        for (UIVertex& vertex : *all) vertex.uv2.z = vertex.uv2.w = 0;  // the edge throws no edge: its material tells shadows by that
-    all->insert(all->end(), source->begin(), source->end());
-    mesh.AddUIVertexTriangleStream(*all);
+        for (size_t i = first; i < edges.size(); ++i) edges[i].z = edges[i].w = 0;  // the edge throws no edge: its material tells shadows by that
 }
 
 void UOutline::SetUseOutline8(bool isOn) {
@@ -54,14 +64,9 @@ void UOutline::SetUseOutline8(bool isOn) {
 
 void UOutline::ModifyMesh(VertexHelper& mesh) {
     if (!IsActiveAndEnabled()) return;
-    auto source = ListPool<UIVertex>::Get(), all = ListPool<UIVertex>::Get();
-    mesh.GetUIVertexStream(*source);
-    float x = EffectDistance().x, y = EffectDistance().y;
-    for (Vector2 way : {Vector2{x, y}, Vector2{x, -y}, Vector2{-x, y}, Vector2{-x, -y}}) AddCopy(*all, *source, way);
-    if (useOutline8_)
-        for (Vector2 way : {Vector2{-x, 0}, Vector2{0, -y}, Vector2{x, 0}, Vector2{0, y}}) AddCopy(*all, *source, way);
-    all->insert(all->end(), source->begin(), source->end());
-    mesh.AddUIVertexTriangleStream(*all);
+    const float x = EffectDistance().x, y = EffectDistance().y;
+    const std::array<Vector2, 8> ways{{{x, y}, {x, -y}, {-x, y}, {-x, -y}, {-x, 0}, {0, -y}, {x, 0}, {0, y}}};
+    AddCopies(mesh, std::span(ways).first(useOutline8_ ? 8 : 4));
 }
 
 }  // namespace Lumora

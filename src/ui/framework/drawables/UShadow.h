@@ -19,8 +19,9 @@ public:
     FIELDS_AND(UBaseEffect, effectColor_, effectDistance_, useGraphicAlpha_)
 
 protected:
-    /// Appends the source, moved, in the colour of the effect.
-    void AddCopy(std::vector<UIVertex>& copies, const std::vector<UIVertex>& source, Vector2 way) const;
+    /// A copy for each way, in the colour of the effect. Their corners follow behind all others, so that further effects find the shape where
+    /// it was; their triangles come first, so that they lie behind it.
+    void AddCopies(VertexHelper& mesh, std::span<const Vector2> ways) const;
 
 private:
     engine::Color effectColor_{0, 0, 0, 0.5f};

@@ -279,6 +279,7 @@ void UText::OnPopulateMesh(VertexHelper& toFill) {
     }
     if (enabledVertical_) AddColumns(toFill, unit, offset);
     else AddRows(toFill, unit, offset);
+    quadCount_ = toFill.CurrentVertCount() / 4;
     RequestParts();
 }
 
@@ -329,14 +330,13 @@ void UText::AddColumns(VertexHelper& toFill, float unit, Vector2 offset) {
     }
 }
 
-void UText::MoveLetter(VertexHelper& mesh, FLetter& letter, Vector2 way) {
+void UText::MoveLetter(VertexHelper& mesh, FLetter& letter, Vector2 way) const {
     letter.ink.x += way.x, letter.ink.y += way.y;
     letter.box.x += way.x, letter.box.y += way.y;
     if (letter.quad < 0) return;
-    for (int i = 0; i < 4; ++i) {
-        engine::Vector3& place = mesh.Streams().positions.at(static_cast<size_t>(letter.quad * 4 + i));
-        place = {place.x + way.x, place.y + way.y, 0};
-    }
+    std::vector<engine::Vector3>& places = mesh.Streams().positions;
+    for (size_t first = static_cast<size_t>(letter.quad) * 4; first + 3 < places.size(); first += static_cast<size_t>(quadCount_) * 4)
+        for (size_t i = first; i < first + 4; ++i) places[i] = {places[i].x + way.x, places[i].y + way.y, 0};
 }
 
 // --- Glyphs that move ----------------------------------------------------------------------------------------------

@@ -44,6 +44,8 @@ public:
     void SetFont(engine::Font* font);
     int FontSize() const override { return fontData_.fontSize; }
     void SetFontSize(int size) override { Set(fontData_.fontSize, size); }
+    /// The one that its letters have: with a best fit, what the layout has found.
+    int ShownFontSize() const { return generator_.FontSize() > 0 ? generator_.FontSize() : FontSize(); }
     engine::FontStyle FontStyle() const { return fontData_.fontStyle; }
     void SetFontStyle(engine::FontStyle style) { Set(fontData_.fontStyle, style); }
     float LineSpacing() const { return fontData_.lineSpacing; }
@@ -127,8 +129,8 @@ public:
     };
     /// Of the mesh that was built last, line by line.
     std::vector<FLetter>& Letters() { return letters_; }
-    /// How effects move a letter: icons, lines and links go with it.
-    static void MoveLetter(VertexHelper& mesh, FLetter& letter, Vector2 way);
+    /// How effects move a letter: icons, lines and links go with it, and the copies that shadows have made of it.
+    void MoveLetter(VertexHelper& mesh, FLetter& letter, Vector2 way) const;
 
     void SetVerticesDirty() override;
     engine::Texture* MainTexture() const override;
@@ -201,6 +203,7 @@ private:
 
     engine::TextGenerator generator_;
     std::vector<FLetter> letters_;
+    int quadCount_ = 0;  ///< of the mesh, without copies
     bool isWidthDirty_ = true, isHeightDirty_ = true;
     float preferredWidth_ = 0, preferredHeight_ = 0, heightCrossSize_ = 0;
     bool haveGlyphsMoved_ = false;  ///< while its visibility hid it

@@ -1,4 +1,7 @@
 // A long text as pages that fill one rectangle in turn.
+#include <optional>
+#include <utility>
+
 #include "engine/base/Text.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/framework/drawables/TextRuler.h"
@@ -21,6 +24,11 @@ public:
     }
 
 private:
+    struct Place {
+        size_t at;
+        std::vector<std::u16string> colors;  ///< that are open there
+    };
+
     /// Answers where the source goes on; `i` is the character behind the "#".
     size_t ReadTag(size_t i) {
         std::u16string_view rest = source_.substr(i);
@@ -54,22 +62,31 @@ private:
             if (EndRow()) EndPage(i, i + 1);
             return i + 1;
         }
-        bool isFirst = ruler_.Way() == 0;
+        if (character == U' ' && UIConfig::Instance().autoUseNonStopSpace) character = U'\u00A0';
+        const bool isFirst = ruler_.Way() == 0;
+        if (!isFirst && engine::TextGenerator::CanBreakBetween(last_, character)) wordStart_ = {from, colors_};
+        last_ = character;
         ruler_.Add(character);
-        if (!ruler_.IsTooLong() || isFirst) return i + length;
+        if (!ruler_.IsTooLong() || isFirst || engine::IsWhiteSpace(character)) return i + length;
+        return Wrap(wordStart_ ? *wordStart_ : Place{from, colors_});
+    }
+
+    /// The row ends where the text's layout ends it: before the word that does not fit. That is read again, as part of the next row.
+    size_t Wrap(Place next) {
+        colors_ = std::move(next.colors);
         if (EndRow()) {
-            EndPage(from, from);
+            EndPage(next.at, next.at);
         } else if (wordWrap_) {
-            page_.append(source_.substr(start_, from - start_)) += u'\n';
-            start_ = from;
+            page_.append(source_.substr(start_, next.at - start_)) += u'\n';
+            start_ = next.at;
         }
-        ruler_.Add(character);
-        return i + length;
+        return next.at;
     }
 
     /// Whether it was the page's last.
     bool EndRow() {
         ruler_.Restart();
+        wordStart_.reset();
         return ++usedRows_ >= rows_[std::min(pages_.size(), rows_.size() - 1)];
     }
 
@@ -90,6 +107,8 @@ private:
     const std::vector<int>& rows_;
     bool keepRow_, wordWrap_;
     TextRuler ruler_;
+    char32_t last_ = 0;
+    std::optional<Place> wordStart_;  ///< of the row's last word, unless that is its only one
 
     std::vector<std::string> pages_;
     std::u16string page_;  ///< what the current one has so far

@@ -92,7 +92,7 @@ void UText::PlaceEmoji(const FEmojiInfo& info) {
     const Rect& place = letter->ink;
     bool isAbsolute = data->AbsoluteSize();
     Vector2 size = isAbsolute ? data->size * data->scale : Vector2(place.width, place.height * data->scale);
-    Vector2 offset = data->offsetRatio * (isAbsolute ? static_cast<float>(FontSize()) : place.height);
+    Vector2 offset = data->offsetRatio * (isAbsolute ? static_cast<float>(ShownFontSize()) : place.height);
     UEmoji& emoji = TakeEmoji(info.id, info.grayed);
     emoji.SetSizeDelta(size);
     emoji.SetAnchoredPosition({place.x + size.x / 2 + offset.x, place.y + size.y / 2 - offset.y});
@@ -100,7 +100,7 @@ void UText::PlaceEmoji(const FEmojiInfo& info) {
 
 void UText::PlaceLine(const FUnderlineInfo& info, float lineHeight) {
     const UIConfig& config = UIConfig::Instance();
-    auto fontSize = static_cast<float>(FontSize());
+    auto fontSize = static_cast<float>(ShownFontSize());
     const FEmojiData* icon = info.type == ELineType::Icon ? config.TryGetIconData(info.data) : nullptr;
     if (info.type == ELineType::Icon && !icon) return;
     for (Rect place : BoundsOf(info.first, info.end)) {

@@ -1,5 +1,6 @@
 #include "ui/framework/drawables/UText.h"
 
+#include "engine/base/Regex.h"
 #include "engine/base/Text.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Assets.h"
@@ -10,6 +11,7 @@
 #include "ui/framework/drawables/UDoubleSideAlign.h"
 #include "ui/framework/drawables/UEmoji.h"
 #include "ui/framework/drawables/UKerning.h"
+#include "ui/framework/drawables/UShadow.h"
 #include "ui/framework/drawables/USimpleRect.h"
 
 using namespace Lumora;
@@ -226,6 +228,68 @@ TEST_F(UTextTest, PagesFillTheirRowsAndCarryTheirColour) {
     std::erase(all, '\n');
     EXPECT_EQ(all, "a word much longer than one row of a page can be");
     EXPECT_EQ(text->PageText("", 1, false), std::vector<std::string>{""});
+}
+
+TEST_F(UTextTest, EveryWordStandsWholeOnAPage) {
+    text->SetSize({200, 1000});
+    const std::string words = "many words of #cFF0000unequal length, some extraordinarily long#n and a few short ones, fill some pages";
+    for (bool wordWrap : {false, true}) {
+        std::string all;
+        for (const std::string& page : text->PageText(words, 2, wordWrap)) {
+            Show(page);
+            EXPECT_LE(text->CachedTextGenerator().Lines().size(), 2u) << page;
+            all += engine::ToUtf8(text->RichText());
+        }
+        std::erase(all, '\n');
+        Show(words);
+        const std::string whole = engine::ToUtf8(text->RichText());
+        auto letters = [](const std::string& source) { return engine::Regex(u"<[^>]*>").Replace(engine::ToUtf16(source), u""); };
+        EXPECT_EQ(letters(all), letters(whole));
+    }
+}
+
+TEST_F(UTextTest, WhatLiesOnATextHasTheSizeThatFits) {
+    text->SetSize({100, 50});
+    text->SetFontSize(200);
+    text->SetResizeTextForBestFit(true);
+    text->SetResizeTextMinSize(10);
+    text->SetResizeTextMaxSize(200);
+    Config().underlineIndentation = 0.1f;
+    Show("#uabcde#u");
+    const int size = text->ShownFontSize();
+    EXPECT_LT(size, 50);
+    const float left = LetterOf('a').box.x;
+    ASSERT_EQ(Parts<USimpleRect>().size(), 1u);
+    EXPECT_NEAR(PlaceOf(*Parts<USimpleRect>()[0]).x - left, 0.1f * static_cast<float>(size), 0.01f);
+    const float before = LetterOf('b').ink.x;
+    text->GetObject().Add<UKerning>().SetTracking(100);
+    Step();
+    EXPECT_NEAR(LetterOf('b').ink.x - before, 0.1f * static_cast<float>(size), 0.01f);
+}
+
+TEST_F(UTextTest, ShadowsGoWithTheirLettersInAnyOrder) {
+    Show("abc");
+    auto triangles = [&] {
+        std::vector<engine::Vector3> places;
+        const engine::Mesh& mesh = text->CanvasRenderer()->GetMesh();
+        for (uint16_t corner : mesh.indices) places.push_back(mesh.positions[corner]);
+        return places;
+    };
+    auto withEffects = [&](bool isShadowFirst) {
+        engine::Object& object = text->GetObject();
+        if (isShadowFirst) object.Add<UShadow>().SetEffectDistance({7, -7});
+        object.Add<UKerning>().SetTracking(200);
+        if (!isShadowFirst) object.Add<UShadow>().SetEffectDistance({7, -7});
+        Step();
+        auto places = triangles();
+        engine::Destroy(object.Get<UShadow>());
+        engine::Destroy(object.Get<UKerning>());
+        Step(2);
+        return places;
+    };
+    const auto plain = triangles(), before = withEffects(true), behind = withEffects(false);
+    ASSERT_EQ(before.size(), 2 * plain.size());
+    EXPECT_EQ(before, behind);
 }
 
 TEST_F(UTextTest, LettersMoveApartWithWhatLiesOnThem) {
