@@ -186,14 +186,15 @@ protected:
     bool forceVirtual_ = false;
 
 private:
+    // --- ItemContainer.cpp: its life, and when it shows its records ---
     void MakeView();
     void DecideMode();
-    void OnSetScrollType();
     void OnItemTaken(int templateIndex, UWidget* item);
-    void AdaptSelf();
     void ProcessDirty();
     engine::Routine NextFrame(void (ItemContainer::*step)());
 
+    // --- ItemContainerWindow.cpp: which of them have an item ---
+    static int TemplateIdOf(const UWidget& item);
     int TemplateOf(int index);
     UWidget* TakeItem(int index);
     void Redraw(size_t position);
@@ -203,8 +204,14 @@ private:
     void ShowWindow(bool isForced);
     void Fill(size_t position);
     void PutInOrder(size_t position);
+
+    // --- ItemContainerLayout.cpp: how large they are, and where they stand ---
     float VirtualSize(int index, int axis, float crossSize);
     float Measure(int index, float crossSize);
+    void AdaptSelf();
+
+    // --- ItemContainerScroll.cpp ---
+    void OnSetScrollType();
 
     bool enabledVirtual_ = true, enabledDynamicVirtual_ = false;
     bool selfAdaptive_ = false;

@@ -4,7 +4,6 @@
 
 #include "ui/framework/containers/ListContainer.h"
 #include "ui/framework/controls/UButton.h"
-#include "ui/framework/core/Utils.h"
 
 namespace Lumora {
 
@@ -104,9 +103,8 @@ void ItemSelection::Tell(bool sendCallback) {
 // --- The controller that goes with it ---
 
 FController* ItemSelection::TabController() const {
-    const bool isBound = groupType == EGroupType::Radio && list_.HasStarted() && !Utils::IsEmpty(tabControllerName_);
-    const UComponent* around = isBound ? list_.ParentComponent() : nullptr;
-    return around ? around->GetController(tabControllerName_) : nullptr;
+    const bool isBound = groupType == EGroupType::Radio && list_.HasStarted();
+    return isBound ? FController::Around(list_, tabControllerName_) : nullptr;
 }
 
 void ItemSelection::SetTabControllerName(const std::string& name) {

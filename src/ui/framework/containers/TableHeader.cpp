@@ -194,11 +194,9 @@ void TableHeader::OnPopup(bool isOpen) {
 }
 
 void TableHeader::FillPopup(UComponent& popup) {
-    auto* values = popup.GetChild<UList>(Defines::NAME_LIST, 2);
+    UList* values = UPopupTool::ListOf(popup, EGroupType::Radio, cancelSupport);
     FTableCol* column = GetColumn(openColumn_);
     if (!values || !column || !column->onRenderFilterPopup) return;
-    values->Selection().groupType = EGroupType::Radio;
-    values->Selection().cancelSupport = cancelSupport;
     values->onSelectedChanged.SetListener({&table_, [this](ListContainer* list) { OnValueChosen(*list); }});
     values->onClick.SetListener({&table_, [this](UButton*, FPointerEventData&, IListItem*) {
                                      if (hideOnClick) popup_->ClosePopup(false);

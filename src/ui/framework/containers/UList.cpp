@@ -112,8 +112,7 @@ void UList::GoToPage(int page, bool isInstant) {
 }
 
 FController* UList::PageController() const {
-    const UComponent* around = IsPaginated() && HasStarted() && !Utils::IsEmpty(pageControllerName_) ? ParentComponent() : nullptr;
-    return around ? around->GetController(pageControllerName_) : nullptr;
+    return IsPaginated() && HasStarted() ? FController::Around(*this, pageControllerName_) : nullptr;
 }
 
 void UList::SetPageControllerName(const std::string& name) {

@@ -6,6 +6,7 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/RectTransform.h"
+#include "ui/framework/containers/UList.h"
 #include "ui/framework/controls/UComponent.h"
 #include "ui/framework/core/AnimMgr.h"
 #include "ui/framework/core/ExtensionMethod.h"
@@ -223,6 +224,14 @@ void UPopupTool::BlockRaycasts(UComponent& popup) {
     rect.SetAnchors({0, 0}, {0, 0});
     rect.SetSizeDelta(ScreenMgr::CanvasSize() * 2);
     blocker.SetPos(ScreenMgr::CanvasCenter());
+}
+
+UList* UPopupTool::ListOf(const UComponent& popup, EGroupType choice, bool cancelSupport) {
+    auto* list = popup.GetChild<UList>(Defines::NAME_LIST, 2);
+    if (!list) return nullptr;
+    list->Selection().groupType = choice;
+    list->Selection().cancelSupport = cancelSupport;
+    return list;
 }
 
 // --- Movement ---

@@ -16,7 +16,9 @@
 
 namespace Lumora {
 
+class UList;
 class URayBox;
+enum class EGroupType;
 
 enum class EPopupDirection {
     AutoVertical = 1,  ///< towards the middle of the screen
@@ -74,6 +76,9 @@ public:
     /// It was made from the template for one opening.
     bool IsDisposableOpen() const { return isDisposableOpen_; }
     UComponent* PopupInstance() const { return popup_.Get(); }  ///< also while it closes
+
+    /// For drop-downs: the part "List" of a new popup, to choose a record from. Null without one.
+    static UList* ListOf(const UComponent& popup, EGroupType choice, bool cancelSupport = false);
 
 private:
     struct Source {

@@ -73,9 +73,8 @@ void UAutoComplete::SendOnSubmit(bool isEnter) {
 // --- Its list ---
 
 void UAutoComplete::FillPopup(UComponent* popup) {
-    auto* list = candidates_.empty() ? nullptr : popup->GetChild<UList>(Defines::NAME_LIST, 2);
+    UList* list = candidates_.empty() ? nullptr : UPopupTool::ListOf(*popup, EGroupType::None);
     if (!list) return;
-    list->Selection().groupType = EGroupType::None;
     list->onRenderItem.AddListener(this, &UAutoComplete::OnRenderItem);
     list->onClick.SetListener(this, &UAutoComplete::OnItemClick);
     UList::Records records;

@@ -127,10 +127,7 @@ void UButton::ChangeSelection(bool isSelected, bool isReported) {
     DoStateTransition(OnUpdateState(), false);
 }
 
-FController* UButton::ButtonController() const {
-    const UComponent* around = ParentComponent();
-    return around ? around->GetController(buttonControllerName_) : nullptr;
-}
+FController* UButton::ButtonController() const { return FController::Around(*this, buttonControllerName_); }
 
 void UButton::SetButtonControllerName(const std::string& name) {
     if (std::exchange(buttonControllerName_, name) != name && HasStarted()) RefreshFromGroup(true);

@@ -31,6 +31,14 @@ public:
     bool enabledSelectedSound = false;
     std::string selectedSoundUrl;
 
+    /// Another button takes the place of one that `owner` listens to.
+    template <class T>
+    static void ListenTo(Ref<UButton>& place, UButton* button, T* owner, void (T::*onClick)(UContent*, FPointerEventData&)) {
+        if (place) place->onClick.RemoveListener(owner, onClick);
+        place = button;
+        if (button) button->onClick.SetListener(owner, onClick);
+    }
+
     // --- Its group ---
     const std::string& ButtonControllerName() const { return buttonControllerName_; }
     void SetButtonControllerName(const std::string& name);

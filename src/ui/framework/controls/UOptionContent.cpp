@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "ui/framework/core/Utils.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/framework/drawables/UImage.h"
 
@@ -73,10 +72,7 @@ void UOptionContent::MarkSelected() {
 
 // --- The controller that mirrors it ---
 
-FController* UOptionContent::TabController() const {
-    const UComponent* around = Utils::IsEmpty(tabControllerName_) ? nullptr : ParentComponent();
-    return around ? around->GetController(tabControllerName_) : nullptr;
-}
+FController* UOptionContent::TabController() const { return FController::Around(*this, tabControllerName_); }
 void UOptionContent::SetTabControllerName(const std::string& name) {
     if (std::exchange(tabControllerName_, name) != name && HasStarted()) FollowTabController();
 }

@@ -96,11 +96,8 @@ void UPagination::SetValueWithParams(int current, int showSize, int totalSize, b
 
 // --- Buttons ---
 
-void UPagination::Bind(Ref<UButton>& place, UButton* button, Handler handler) {
-    if (place) place->onClick.RemoveListener(this, handler);
-    place = button;
-    if (button) button->onClick.SetListener(this, handler);
-}
+void UPagination::SetSubBtn(UButton* button) { UButton::ListenTo(subBtn_, button, this, &UPagination::OnSubClick); }
+void UPagination::SetAddBtn(UButton* button) { UButton::ListenTo(addBtn_, button, this, &UPagination::OnAddClick); }
 
 /// The present page stands in the middle, as long as the window stays full.
 void UPagination::RefreshCurRange() {
@@ -181,10 +178,7 @@ void UPagination::OnRectChanged() {
 
 // --- The controller that goes with it ---
 
-FController* UPagination::TabController() const {
-    const UComponent* around = Utils::IsEmpty(tabControllerName_) ? nullptr : ParentComponent();
-    return around ? around->GetController(tabControllerName_) : nullptr;
-}
+FController* UPagination::TabController() const { return FController::Around(*this, tabControllerName_); }
 
 void UPagination::SetTabControllerName(const std::string& name) {
     if (std::exchange(tabControllerName_, name) != name && HasStarted()) FollowTab();

@@ -53,9 +53,9 @@ public:
 
     // --- Arrows ---
     UButton* SubBtn() const { return subBtn_.Get(); }
-    void SetSubBtn(UButton* button) { Bind(subBtn_, button, &UPagination::OnSubClick); }
+    void SetSubBtn(UButton* button);
     UButton* AddBtn() const { return addBtn_.Get(); }
-    void SetAddBtn(UButton* button) { Bind(addBtn_, button, &UPagination::OnAddClick); }
+    void SetAddBtn(UButton* button);
 
     // --- By itself ---
     bool AutoPagination() const { return autoPagination_; }
@@ -111,8 +111,6 @@ private:
     void Change(T& setting, const T& value) {
         if (std::exchange(setting, value) != value) RefreshContent();
     }
-    using Handler = void (UPagination::*)(UContent*, FPointerEventData&);
-    void Bind(Ref<UButton>& place, UButton* button, Handler handler);
     void OnSubClick(UContent*, FPointerEventData&) { SetCurrent(current_ - 1); }
     void OnAddClick(UContent*, FPointerEventData&) { SetCurrent(current_ + 1); }
     void OnItemClick(UContent*, FPointerEventData&, int page) { SetCurrent(page); }

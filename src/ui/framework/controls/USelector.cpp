@@ -97,10 +97,8 @@ void USelector::Expand(FText page, bool isInstant) {
 // --- Its list ---
 
 void USelector::FillPopup(UComponent* popup) {
-    auto* list = popup->GetChild<UList>(Defines::NAME_LIST, 2);
+    UList* list = UPopupTool::ListOf(*popup, EGroupType::Radio, cancelSupport);
     if (!list) return;
-    list->Selection().groupType = EGroupType::Radio;
-    list->Selection().cancelSupport = cancelSupport;
     list->redKey = RedKey();
     list->enabledLocalization = enabledLocalization;
     list->itemData = options;

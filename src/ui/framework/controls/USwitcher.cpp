@@ -18,13 +18,8 @@ void USwitcher::ClearEvent() {
     onRenderSwitcher.ClearListener();
 }
 
-void USwitcher::Bind(Ref<UButton>& place, UButton* button, Handler handler) {
-    if (place) place->onClick.RemoveListener(this, handler);
-    place = button;
-    if (button) button->onClick.SetListener(this, handler);
-}
-void USwitcher::SetSubBtn(UButton* button) { Bind(subBtn_, button, &USwitcher::OnSubClick); }
-void USwitcher::SetAddBtn(UButton* button) { Bind(addBtn_, button, &USwitcher::OnAddClick); }
+void USwitcher::SetSubBtn(UButton* button) { UButton::ListenTo(subBtn_, button, this, &USwitcher::OnSubClick); }
+void USwitcher::SetAddBtn(UButton* button) { UButton::ListenTo(addBtn_, button, this, &USwitcher::OnAddClick); }
 
 void USwitcher::Step(int by) {
     if (!options.empty()) SetSelectedIndex(std::max(SelectedIndex() + by, 0));

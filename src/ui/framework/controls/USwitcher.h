@@ -29,8 +29,6 @@ protected:
     void UpdateVisuals() override;
 
 private:
-    using Handler = void (USwitcher::*)(UContent*, FPointerEventData&);
-    void Bind(Ref<UButton>& place, UButton* button, Handler handler);
     void OnSubClick(UContent*, FPointerEventData&) { Step(-1); }
     void OnAddClick(UContent*, FPointerEventData&) { Step(1); }
     /// Stays within the options.

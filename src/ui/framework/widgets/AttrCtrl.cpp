@@ -89,8 +89,7 @@ bool AttrCtrl::TryInvoke(UWidget& widget, const std::string& controller, const F
 }
 
 void AttrCtrl::Refresh(UWidget& widget) {
-    if (onlyEditor || controllerName.IsNone() || !widget.ParentComponent()) return;
-    const FController* controller = widget.ParentComponent()->GetController(controllerName.controllerName);
+    const FController* controller = onlyEditor ? nullptr : FController::Around(widget, controllerName.controllerName);
     if (controller && controller->CurrentPage().IsValid() && HasValue(controller->CurrentPage().pageIndex))
         Apply(widget, controller->CurrentPage().pageIndex, true);
 }

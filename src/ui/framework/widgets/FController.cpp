@@ -3,6 +3,7 @@
 #include "ui/framework/controls/UComponent.h"
 #include "ui/framework/core/Defines.h"
 #include "ui/framework/core/UIConfig.h"
+#include "ui/framework/core/Utils.h"
 
 namespace Lumora {
 
@@ -23,6 +24,11 @@ const FPage& FController::GetPage(FText name) const {
     for (const FPage& page : pages_)
         if (page.pageNameText == name) return page;
     return FPage::invalidPage;
+}
+
+FController* FController::Around(const UWidget& widget, std::string_view name) {
+    const UComponent* around = Utils::IsEmpty(name) ? nullptr : widget.ParentComponent();
+    return around ? around->GetController(name) : nullptr;
 }
 
 void FController::Init(UComponent* component) {
@@ -66,6 +72,7 @@ void FController::UpdateAutoBinding(const FController& controller, bool isInstan
 
 bool FController::Turn(const FPage& page, bool isInstant, bool sendCallback) {
     if (!isInit_ || !page.IsValid() || !component_) return false;
+    const std::shared_ptr<FController> kept = weak_from_this().lock();  // whoever hears of it may take it away
     int index = page.pageIndex;
     if (!(page == currentPage_)) {
         lastPage_ = std::exchange(currentPage_, page);

@@ -8,6 +8,7 @@
 
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "ui/framework/widgets/FActEvent.h"
@@ -15,8 +16,9 @@
 namespace Lumora {
 
 class UComponent;
+class UWidget;
 
-class FController {
+class FController : public std::enable_shared_from_this<FController> {
 public:
     FController() = default;
     explicit FController(std::string name, FPage::Pages pages = {}, std::vector<std::shared_ptr<FActEvent>> actEvents = {});
@@ -25,6 +27,9 @@ public:
     bool autoBinding = false;
     int defaultPageIndex = 0;
     int savedIndex = -1;  ///< the page that was open last; a template that says one opens there
+
+    /// The one of this name on the component around a widget; null while there is none.
+    static FController* Around(const UWidget& widget, std::string_view name);
 
     /// Opens at its first page, and tells nobody. By its component, while the tree is placed.
     void Init(UComponent* component);

@@ -113,8 +113,7 @@ void UScrollRect::SetScrollDisabled(bool isDisabled) {
 // --- Pages -------------------------------------------------------------------------------------------------------------
 
 FController* UScrollRect::PageController() const {
-    const bool isBound = scrollTool_.EnabledPagination() && !pageControllerName_.IsNone() && ParentComponent();
-    return isBound ? ParentComponent()->GetController(pageControllerName_.controllerName) : nullptr;
+    return scrollTool_.EnabledPagination() ? FController::Around(*this, pageControllerName_.controllerName) : nullptr;
 }
 
 void UScrollRect::SetPageControllerName(const std::string& name) {

@@ -123,9 +123,7 @@ void UTabRect::ClearEvent() {
 
 // --- Its controller ----------------------------------------------------------------------------------------------------
 
-FController* UTabRect::TabController() const {
-    return !tabControllerName_.IsNone() && ParentComponent() ? ParentComponent()->GetController(tabControllerName_.controllerName) : nullptr;
-}
+FController* UTabRect::TabController() const { return FController::Around(*this, tabControllerName_.controllerName); }
 
 void UTabRect::SetTabControllerName(const std::string& name) {
     if (tabControllerName_ == name) return;

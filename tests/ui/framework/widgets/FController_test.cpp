@@ -246,4 +246,36 @@ TEST_F(PagesTest, APageHoldsTheWholeShapeOfAPicture) {
     EXPECT_PRED2(IsSame, seen.paginatedBaseData[0], ring);
 }
 
+TEST_F(PagesTest, APartStandsOnItsPagesWhateverCameBetween) {
+    for (const char* useAnim : {"false", "true"}) {
+        SCOPED_TRACE(useAnim);
+        UWidget& child = Follower(std::string(R"("activeCtrl": { "controllerName": "c", "selectPages": [0], "delay": 0.2, "useAnim": )") + useAnim + " }");
+        Turn(1);
+        EXPECT_TRUE(child.GetObject().IsActiveSelf());
+        component_->SetActive(false);
+        component_->SetActive(true);
+        EXPECT_FALSE(child.GetObject().IsActiveSelf()) << "its panel was switched off while it waited";
+        Turn(0, true);
+        Turn(1);
+        Turn(0, true);
+        Run(0.3f);
+        EXPECT_TRUE(child.GetObject().IsActiveSelf()) << "turned back at once";
+    }
+}
+
+TEST_F(PagesTest, AControllerMayBeTakenAwayWhileItTurns) {
+    Follower("");
+    std::weak_ptr<FController> controller = component_->GetControllers()[0];
+    bool isThere = false;
+    component_->GetChildWithPath("Child")->SetActive(true);
+    component_->onTryChangePage.AddListener([&](const std::string& name, int) {
+        component_->RemoveController(*component_->GetController("c"));
+        isThere = !controller.expired();
+        EXPECT_EQ(name, "c");
+    });
+    EXPECT_TRUE(Turn(1));
+    EXPECT_TRUE(isThere) << "until the turn is over";
+    EXPECT_TRUE(controller.expired());
+}
+
 }  // namespace

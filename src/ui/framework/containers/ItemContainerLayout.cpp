@@ -1,0 +1,103 @@
+// How large the records of a container are, and where their items stand.
+#include <utility>
+
+#include "ui/framework/containers/ItemContainer.h"
+#include "ui/framework/containers/QuietLayout.h"
+#include "ui/framework/core/Mark.h"
+#include "ui/framework/widgets/LayoutHost.h"
+
+namespace Lumora {
+
+// --- Measuring records ---
+
+float ItemContainer::VirtualSize(int index, int axis, float crossSize) {
+    const int templates = templateTool_.Count();
+    const Vector2 size = templates > 0 ? templateTool_.GetSize(templates == 1 ? 0 : TemplateOf(index)) : Vector2{};
+    IBaseItem* record = enabledDynamicVirtual_ && axis == layout_.MainAxis() ? BaseItemAt(index) : nullptr;
+    if (!record || record->size == -1) return axis == 0 ? size.x : size.y;
+    if (record->size == 0) record->size = Measure(index, crossSize);
+    return record->size;
+}
+
+/// Shows it to find out, unseen.
+float ItemContainer::Measure(int index, float crossSize) {
+    QuietLayout quiet(this);
+    Mark showing(isShowing_);
+    UWidget* item = TakeItem(index);
+    if (!item) return 0;
+    if (crossSize >= 0) layout_.MainAxis() == 0 ? item->SetSizeY(crossSize) : item->SetSizeX(crossSize);
+    RenderForMeasure(*item, index);
+    const float size = item->GetTargetSize(layout_.MainAxis(), crossSize);
+    poolTool_.AddToBuffer(TemplateIdOf(*item), *item);
+    return size;
+}
+
+void ItemContainer::OnRectChanged() {
+    UWidget::OnRectChanged();
+    if (!IsInit() || !IsActiveAndEnabled() || !layout_.ValidCacheTrans() || knownSize_ == RectSize()) return;
+    knownSize_ = RectSize();
+    if (!isVirtual_) return;
+    movesWindow_ = true;
+    if (enabledDynamicVirtual_ && (layout_.HasFillAlignment() || HasIndependentItems())) {
+        for (int i = 0; i < ItemCount(); ++i)
+            if (IBaseItem* record = BaseItemAt(i); record && record->size != -1) record->size = 0;
+        rebuildsWindow_ = true;
+    }
+    if (!CanvasUpdateMgr::IsRebuildingLayout()) CanvasUpdateMgr::ForceRebuildLayoutImmediate(this);
+}
+
+// --- Layout ---
+
+FItemRect ItemContainer::GetCachedTransAtIndex(int index) const {
+    return index >= 0 && index < layout_.ChildrenCount() ? layout_.GetCachedTrans(index) : FItemRect{};
+}
+
+bool ItemContainer::TryGetVisualRange(int& first, int& last) const {
+    return layout_.TryGetIndexFromViewRange(scroll_.GetContentViewRange(), first, last);
+}
+
+void ItemContainer::CalculateLayout() {
+    if (dataDirty_) return;
+    scroll_.PrepareLayout();
+    layout_.virtualNum = ItemCount();
+    layout_.virtualSameSize = !enabledDynamicVirtual_ && templateTool_.Count() == 1;
+    layout_.PrepareLayout();
+    layout_.CalculateLayout();
+}
+
+void ItemContainer::SetLayout() {
+    if (dataDirty_) return;
+    AdaptSelf();
+    const Vector2 size = layout_.PreferredSize();
+    switch (scroll_.ScrollType()) {
+        case EScrollType::None: content_->SetSize(RectSize()); break;
+        case EScrollType::Horizontal: content_->SetWidth(size.x); break;
+        case EScrollType::Vertical: content_->SetHeight(size.y); break;
+        case EScrollType::Both: content_->SetSize(size); break;
+    }
+    OnContentSized();
+    layout_.SetLayout();
+    scroll_.FinishLayout();
+    if (isVirtual_) {
+        const bool isForced = std::exchange(rebuildsWindow_, false), isMoved = std::exchange(movesWindow_, false);
+        if (isForced || isMoved) ShowWindow(isForced);
+        for (size_t i = 0; i < items_.size(); ++i)
+            if (UWidget* item = items_[i].Get()) PlaceItem(first_ + static_cast<int>(i), *item);
+    }
+    if (offsetTool_.enabledOffset) RefreshOffset();
+}
+
+float ItemContainer::PreferredSize(int axis, Vector2 content) const {
+    const Vector2 around = view_ ? RectSize() - view_->GetRect().Size() : Vector2{};
+    return axis == 0 ? content.x + around.x : content.y + around.y;
+}
+
+void ItemContainer::SetSelfAdaptive(bool isOn) {
+    if (std::exchange(selfAdaptive_, isOn) != isOn) AdaptSelf();
+}
+
+void ItemContainer::AdaptSelf() {
+    if (selfAdaptive_) TakeTargetSize(*this);
+}
+
+}  // namespace Lumora

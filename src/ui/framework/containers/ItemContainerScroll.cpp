@@ -1,0 +1,92 @@
+// Where a container is scrolled to, by code and by the player.
+#include <cmath>
+#include <utility>
+
+#include "ui/framework/containers/ItemContainer.h"
+#include "ui/framework/widgets/EventListeners.h"
+
+namespace Lumora {
+
+void ItemContainer::OnScrolled() {
+    if (isVirtual_) ShowWindow(false);
+    if (offsetTool_.enabledOffset) RefreshOffset();
+}
+
+void ItemContainer::GoToPos(Vector2 position, bool isInstant) {
+    if (IsReady()) scroll_.GoToPos(position, isInstant);
+    else askedPosition_ = position;
+}
+
+void ItemContainer::GoToIndex(int index, bool isInstant) {
+    if (!IsReady()) askedIndex_ = index;
+    else if (const std::optional<int> place = LayoutIndexOf(index)) scroll_.GoToPos(TargetOf(*place), isInstant);
+}
+
+void ItemContainer::GoWhereAsked() {
+    const std::optional<int> index = std::exchange(askedIndex_, {});
+    const std::optional<Vector2> position = std::exchange(askedPosition_, {});
+    if (index) GoToIndex(*index, true);
+    else if (position) GoToPos(*position, true);
+}
+
+Vector2 ItemContainer::HalfView() const {
+    const Vector2 half = RectSize() * 0.5f;
+    return {scroll_.IsHorizontal() ? half.x : 0, scroll_.IsVertical() ? -half.y : 0};
+}
+
+/// At the end of the content the last item stays whole.
+void ItemContainer::SnapToEdge() {
+    constexpr float AT_END = 0.01f;
+    const Vector2 position = NormalizedScrollPosition();
+    const bool isAtEnd = (scroll_.IsVertical() && std::abs(position.y) <= AT_END) || (scroll_.IsHorizontal() && std::abs(position.x - 1) <= AT_END);
+    int index;
+    if (!isAtEnd && layout_.TryGetTopIndexFromViewRangeWithPadding(GetViewRange(), index)) scroll_.GoToPos(TargetOf(index), false);
+}
+
+void ItemContainer::StopScroll() { scroll_.Stop(); }
+
+void ItemContainer::SetScrollDisabled(bool isDisabled) {
+    StopScroll();
+    scroll_.scrollDisabled = isDisabled;
+}
+
+// --- Wheel and finger ---
+
+void ItemContainer::OnSetScrollType() {
+    if (scroll_.IsScrollable()) {
+        ScrollEventListener::Get(GetObject()).onScroll = {this, &ItemContainer::OnWheel};
+        DragEventListener& drags = DragEventListener::Get(GetObject());
+        drags.onInitDrag = {this, &ItemContainer::OnBubbleInitDrag};
+        drags.onBeginDrag = {this, &ItemContainer::OnBubbleBeginDrag};
+        drags.onDrag = {this, &ItemContainer::OnBubbleDrag};
+        drags.onEndDrag = {this, &ItemContainer::OnBubbleEndDrag};
+    } else if (HasStarted()) {
+        ScrollEventListener::Remove(GetObject());
+        DragEventListener::Remove(GetObject());
+    }
+}
+
+void ItemContainer::OnBubbleInitDrag(FPointerEventData& eventData) {
+    scroll_.OnInitializePotentialDrag(eventData);
+    onInitDrag.Invoke(eventData);
+}
+
+void ItemContainer::OnBubbleBeginDrag(FPointerEventData& eventData) {
+    scroll_.OnBeginDrag(eventData);
+    onBeginDrag.Invoke(eventData);
+    InvokeCallback(EInvokeTime::BeginDrag, false);
+}
+
+void ItemContainer::OnBubbleDrag(FPointerEventData& eventData) {
+    scroll_.OnDrag(eventData);
+    OnDragged();
+    onDrag.Invoke(eventData);
+}
+
+void ItemContainer::OnBubbleEndDrag(FPointerEventData& eventData) {
+    scroll_.OnEndDrag(eventData);
+    onEndDrag.Invoke(eventData);
+    InvokeCallback(EInvokeTime::EndDrag, false);
+}
+
+}  // namespace Lumora

@@ -1,0 +1,202 @@
+// Which records of a container have an item now, and which item covers which.
+#include <algorithm>
+#include <utility>
+
+#include "engine/base/Log.h"
+#include "ui/framework/containers/ItemContainer.h"
+#include "ui/framework/containers/QuietLayout.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/core/Mark.h"
+
+namespace Lumora {
+
+/// Under which template an item goes back to the pool. Rows of tables have but one.
+int ItemContainer::TemplateIdOf(const UWidget& item) {
+    const auto* button = dynamic_cast<const UButton*>(&item);
+    return button ? button->itemId : 0;
+}
+
+/// It may need another template by now.
+void ItemContainer::Redraw(size_t position) {
+    const int index = first_ + static_cast<int>(position);
+    UWidget* item = items_[position].Get();
+    if (!item || !HasItem(index)) return;
+    if (TemplateIdOf(*item) != TemplateOf(index)) {
+        poolTool_.AddToBuffer(TemplateIdOf(*item), *item);
+        item = TakeItem(index);
+        items_[position] = item;
+        poolTool_.SetToPool();
+        PutInOrder(position);
+        if (isVirtual_) PlaceItem(index, *item);
+        if (isVirtual_ && offsetTool_.enabledOffset) RefreshOffset();
+        OnItemsChanged();
+    }
+    RenderItem(*item, index);
+}
+
+const UWidget* ItemContainer::SourceOf(int templateIndex) const { return templateTool_.GetItem(templateIndex); }
+
+int ItemContainer::TemplateOf(int index) {
+    const IBaseItem* record = BaseItemAt(index);
+    if (!record || (record->tIndex >= 0 && record->tIndex < templateTool_.Count())) return record ? record->tIndex : 0;
+    if (!std::exchange(hasReportedTemplate_, true))
+        engine::LogErrorAt(this, "record {} (id \"{}\") asks for template {}, and there are {}", index, record->id, record->tIndex, templateTool_.Count());
+    return 0;
+}
+
+UWidget* ItemContainer::TakeItem(int index) {
+    const int id = TemplateOf(index);
+    UWidget* item = poolTool_.GetFromPool(id, *SourceOf(id), &content_->GetObject());
+    if (auto* button = dynamic_cast<UButton*>(item)) button->itemId = id;
+    return item;
+}
+
+void ItemContainer::Release(size_t position) {
+    if (UWidget* item = items_[position].Get()) poolTool_.AddToBuffer(TemplateIdOf(*item), *item);
+    items_.erase(items_.begin() + static_cast<std::ptrdiff_t>(position));
+}
+
+void ItemContainer::ReleaseAll() {
+    while (!items_.empty()) Release(items_.size() - 1);
+}
+
+void ItemContainer::DropItems() {
+    ReleaseAll();
+    poolTool_.ClearPool();
+}
+
+void ItemContainer::ShowAll() {
+    Mark showing(isShowing_);
+    ReleaseAll();
+    first_ = 0;
+    for (int i = 0; HasItem(i) && !IsTornDown(); ++i) {
+        UWidget* item = TakeItem(i);
+        item->GetObject().MoveToLast();
+        items_.emplace_back(item);
+        RenderItem(*item, i);
+    }
+    poolTool_.SetToPool();
+    OnItemsChanged();
+}
+
+bool ItemContainer::TryGetWindow(int& first, int& last) const {
+    return layout_.TryGetIndexFromViewRange(scroll_.GetContentViewRange(), first, last) && LimitWindow(first, last);
+}
+
+/// Somebody may have taken records away without a refresh.
+bool ItemContainer::LimitWindow(int& first, int& last) const {
+    last = std::min(last, ItemCount() - 1);
+    return first <= last;
+}
+
+void ItemContainer::RebuildWindow() {
+    rebuildsWindow_ = true;
+    ReleaseAll();
+}
+
+void ItemContainer::ShowWindow(bool isForced) {
+    if (isShowing_ || !layout_.ValidCacheTrans() || !IsActiveAndEnabled()) return;
+    int first, last;
+    if (!TryGetWindow(first, last)) {
+        ReleaseAll();
+        poolTool_.SetToPool();
+        return;
+    }
+    const auto shownLast = [this] { return first_ + static_cast<int>(items_.size()) - 1; };
+    if (!isForced && !items_.empty() && first == first_ && last == shownLast()) {
+        poolTool_.SetToPool();
+        if (itemSortingOrder == EItemSortingOrder::Arched) RefreshSortingOrder();
+        return;
+    }
+
+    QuietLayout quiet(this);
+    Mark showing(isShowing_);
+    if (isForced || last < first_ || first > shownLast()) ReleaseAll();
+    while (!items_.empty() && shownLast() > last) Release(items_.size() - 1);
+    for (; !items_.empty() && first_ < first; ++first_) Release(0);
+
+    // Each item keeps its index while the others come.
+    const size_t stayed = items_.size(), before = stayed > 0 ? static_cast<size_t>(first_ - first) : 0;
+    items_.insert(items_.begin(), before, {});
+    first_ = first;
+    items_.resize(static_cast<size_t>(last - first + 1));
+    for (size_t i = 0; i < items_.size(); ++i)
+        if (i < before || i >= before + stayed) Fill(i);
+    poolTool_.SetToPool();
+    RefreshSortingOrder();
+    OnItemsChanged();
+}
+
+void ItemContainer::Fill(size_t position) {
+    const int index = first_ + static_cast<int>(position);
+    UWidget* item = HasItem(index) ? TakeItem(index) : nullptr;
+    if (!item) return;
+    items_[position] = item;
+    if (!enabledDynamicVirtual_) PlaceItem(index, *item);
+    RenderItem(*item, index);
+    if (enabledDynamicVirtual_) PlaceItem(index, *item);
+}
+
+int ItemContainer::PositionOf(const UWidget& item) const {
+    const auto found = std::find(items_.begin(), items_.end(), &item);
+    return found == items_.end() ? -1 : static_cast<int>(found - items_.begin());
+}
+
+/// The layout of a container that isn't virtual follows the order of its children, and pooled ones lie between them.
+void ItemContainer::PutInOrder(size_t position) {
+    engine::Object& object = items_[position]->GetObject();
+    const bool isFirst = position == 0;
+    const size_t neighbour = isFirst ? 1 : position - 1;
+    if (neighbour >= items_.size() || !items_[neighbour]) return;
+    int place = items_[neighbour]->GetObject().SiblingIndex() + (isFirst ? 0 : 1);
+    if (object.SiblingIndex() < place) --place;
+    object.SetSiblingIndex(place);
+}
+
+void ItemContainer::InsertItem(int index) {
+    if (isVirtual_ || !IsReady() || isShowing_) return RefreshList();
+    if (!CanShow()) return;
+    const size_t position = static_cast<size_t>(index);
+    UWidget* item = TakeItem(index);
+    items_.emplace(items_.begin() + index, item);
+    PutInOrder(position);
+    RenderItem(*item, index);
+    OnItemsChanged();
+}
+
+void ItemContainer::RemoveItem(int index) {
+    if (isVirtual_ || !IsReady() || isShowing_) return RefreshList();
+    if (!CanShow()) return;
+    Release(static_cast<size_t>(index));
+    poolTool_.SetToPool();
+    OnItemsChanged();
+}
+
+void ItemContainer::RefreshSortingOrder() {
+    const int count = static_cast<int>(items_.size()), top = itemSortingOrder == EItemSortingOrder::Arched ? TopPosition() : -1;
+    const auto toFront = [this](int position) {
+        if (UWidget* item = items_[static_cast<size_t>(position)].Get()) item->GetObject().MoveToLast();
+    };
+    const auto toBack = [this](int position) {
+        if (UWidget* item = items_[static_cast<size_t>(position)].Get()) item->GetObject().MoveToFirst();
+    };
+    if (top >= 0 && top < count) {
+        toFront(top);
+        for (int away = 1; away < count; ++away) {
+            if (top - away >= 0) toBack(top - away);
+            if (top + away < count) toBack(top + away);
+        }
+    } else if (itemSortingOrder == EItemSortingOrder::Descending) {
+        for (int i = 0; i < count; ++i) toBack(i);
+    } else {
+        for (int i = 0; i < count; ++i) toFront(i);
+        const int selected = itemSortingOrder == EItemSortingOrder::Selected ? SelectedPosition() : -1;
+        if (selected >= 0 && selected < count) toFront(selected);
+    }
+}
+
+void ItemContainer::RefreshOffset() {
+    if (layout_.ValidCacheTrans()) offsetTool_.DoGeneralOffset(items_, first_, *content_, *view_, layout_);
+}
+
+}  // namespace Lumora
