@@ -6,13 +6,16 @@
 
 #include <filesystem>
 #include <map>
+#include <nlohmann/json.hpp>
 
 #include "app/publisher/PublisherCard.h"
 #include "archive/ArchiveUtil.h"
+#include "core/Constants.h"
 #include "core/PanelPort.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Files.h"
+#include "engine/system/Http.h"
 #include "platform/PlatformClient.h"
 #include "platform/sdk/SdkMgr.h"
 #include "platform/server/RankUtils.h"
@@ -93,6 +96,55 @@ TEST_F(PublisherTest, OnlyAWholeAdvertPays) {
     EXPECT_EQ(Count("AdEnd_Items"), 1);
     Run(10);
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 3) << "once";
+}
+
+/// A server that can be away, or lose its answers.
+struct FakeServer {
+    bool isAway = false, losesAnswers = false;
+    int tries = 0;
+    std::map<std::string, engine::Json> orders;  ///< by their marks, until they are delivered
+
+    FakeServer() {
+        HttpConst::ip = "127.0.0.1";
+        engine::AnswerHttp([this](const engine::HttpRequest& request) { return Answer(request); });
+    }
+
+private:
+    std::optional<engine::HttpReply> Answer(const engine::HttpRequest& request) {
+        std::string path = request.url.substr(request.url.rfind('/') + 1);
+        engine::Json body = engine::ParseJson(request.body, path), answer = {{"result", 1}};
+        if (isAway) return engine::HttpReply{.error = "away"};
+        if (path == "login_by_account")
+            answer = {{"result", 0}, {"aid", 7}, {"account_id", "me"}, {"username", "Me"}, {"gatevox_login_json", "{}"}};
+        if (path == "query_account_data") answer = {{"result", 0}, {"no_record", true}};
+        if (path == "query_not_shipped_payment") answer["payment_list"] = std::exchange(orders, {});
+        if (path == "add_payment") {
+            ++tries;
+            if (body.at("aid") != "7") answer["result"] = 0;
+            else orders[body.at("order")] = {{"order_type", 2}, {"reward_goodscount", body.at("reward_goodscount")}, {"reward_goodsid", body.at("reward_goodsid")}};
+            if (losesAnswers) return engine::HttpReply{.status = 200, .text = "<html>"};
+        }
+        return engine::HttpReply{.status = 200, .text = engine::JsonText(answer)};
+    }
+};
+
+TEST_F(PublisherTest, AnAdvertPaysAsSoonAsTheServerKnowsIt) {
+    FakeServer server;
+    server.isAway = true;
+    ExpectLog("连接服务器失败");
+    ExpectLog("the server does not answer");
+    LogIn();
+    AskForAdvert();
+    Run(8);  // watched before anybody knows who plays
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 0);
+    server.isAway = false;
+    server.losesAnswers = true;
+    Run(20);
+    EXPECT_GT(server.tries, 2);
+    EXPECT_EQ(server.orders.size(), 1u) << "each try tells of the same order";
+    server.losesAnswers = false;
+    Run(10);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 3);
 }
 
 TEST_F(PublisherTest, EightAdvertsADay) {

@@ -82,6 +82,9 @@ Services::Services(std::string folder) : folder_(MakeFolder(folder)), database_(
     database_.Run(
         "CREATE TABLE IF NOT EXISTS orders (number INTEGER PRIMARY KEY AUTOINCREMENT, aid TEXT, reward INTEGER, message TEXT, "
         "isShipped INTEGER DEFAULT 0)");
+    // Databases of older servers lack it.
+    if (database_.Run("SELECT 1 FROM pragma_table_info('orders') WHERE name = 'mark'").empty()) database_.Run("ALTER TABLE orders ADD COLUMN mark TEXT");
+    database_.Run("CREATE UNIQUE INDEX IF NOT EXISTS ordersByMark ON orders (aid, mark)");
 }
 
 Answer Services::Handle(const Request& request) {
@@ -184,8 +187,9 @@ Answer Services::SendRanking(const Json& body, const std::string& /*text*/) {
 
 Answer Services::KeepGrant(const Json& body, const std::string& /*text*/) {
     if (!IsAccount(TextOf(body, "aid"))) return Say({{"result", 0}});
-    database_.Run("INSERT INTO orders (aid, reward, message) VALUES (?, ?, ?)",
-                  {TextOf(body, "aid"), NumberOf(body, "reward_goodscount"), TextOf(body, "reward_goodsid")});
+    // An order that is told again bears the same mark. Without one it is a new order: nulls are all different.
+    database_.Run("INSERT OR IGNORE INTO orders (aid, reward, message, mark) VALUES (?, ?, ?, NULLIF(?, ''))",
+                  {TextOf(body, "aid"), NumberOf(body, "reward_goodscount"), TextOf(body, "reward_goodsid"), TextOf(body, "order")});
     return Say({{"result", 1}});
 }
 

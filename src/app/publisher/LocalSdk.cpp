@@ -1,8 +1,11 @@
 #include "app/publisher/LocalSdk.h"
 
+#include <fmt/core.h>
+
 #include <fstream>
 #include <iterator>
 #include <nlohmann/json.hpp>
+#include <random>
 
 #include "app/publisher/OfflineAnswers.h"
 #include "app/publisher/Publisher.h"
@@ -86,6 +89,7 @@ void LocalSdk::Login() {
         self->properties_[ConstProp::SDK_REGION_INFO] = engine::JsonText({{"country", country}});
         self->properties_[ConstProp::COUNTRY_CODE] = country;
         for (int i = 0; i < (mood == LoginMood::Twice ? 2 : 1); ++i) self->Answer("OnLoginDone", isRefused ? 1 : 0, "");
+        if (self->isLoggedIn_ && HttpConst::HasServer()) self->ReportOrders();
     };
     if (moods.loginDelay > 0) MonoObject::Inst()->After(moods.loginDelay, answer);
     else answer();
@@ -123,6 +127,12 @@ void LocalSdk::ShowPage(const std::string& address) {
                          .buttons = {Language::GetTextByKey("account_back")}});
 }
 
+/// An answer of the server, and no page in its place.
+static bool IsKept(const std::string& reply) {
+    Json answer = Json::parse(reply, nullptr, false);
+    return answer.is_object() && answer.value("result", Json()) == 1;
+}
+
 /// Eight adverts a day.
 static bool TakeAdvertOfToday() {
     constexpr int MOST = 8;
@@ -150,44 +160,63 @@ void LocalSdk::ShowAd(const Json& request) {
     constexpr Joke JOKES[] = {{"advert_slime", "bricks/slime"}, {"advert_clock", "icons/timer"}, {"advert_mole", "bricks/mole"},
                               {"advert_potion", "bricks/potion"}, {"advert_pillow", "tovik/menu_asleep"}};
     const Joke& joke = JOKES[engine::LooksRandom().Range(0, static_cast<int>(std::size(JOKES)))];
-    Json count = request.at("goodsCount");
-    if (PublisherMoods::Get().writesCountsAsText) count = engine::JsonText(count);
-    AnswerExtendFunc({{"methodId", "onAdOpened"}, {"goodsCnt", count}});
+    TellOfAdvert("onAdOpened", request.at("goodsCount"));
     constexpr int SECONDS = 5;
     PublisherCard::Open({.title = Language::GetTextByKey("advert_title"),
                          .text = Language::GetTextByKey(joke.key),
                          .picture = joke.picture,
                          .seconds = SECONDS},
-                        [self = shared_from_this(), request, count](PublisherCard::End end) {
-                            if (end != PublisherCard::End::TimeUp) return;
-                            self->Grant(request, [self, count] { self->AnswerExtendFunc({{"methodId", "onAdRewarded"}, {"goodsCnt", count}}); });
+                        [self = shared_from_this(), request](PublisherCard::End end) {
+                            if (end == PublisherCard::End::TimeUp) self->Grant(request);
                         });
 }
 
-/// Until the server has it: a watched advert pays.
-static void ReportAdvert(std::string order, std::function<void()> then) {
+void LocalSdk::TellOfAdvert(const char* event, const Json& count) const {
+    AnswerExtendFunc({{"methodId", event}, {"goodsCnt", PublisherMoods::Get().writesCountsAsText ? Json(engine::JsonText(count)) : count}});
+}
+
+void LocalSdk::Grant(const Json& request) {
+    if (!HttpConst::HasServer()) {
+        OfflineAnswers::AddGrant(request.at("goodsCount").get<int>(), request.at("goodsId").get<std::string>());
+        return TellOfAdvert("onAdRewarded", request.at("goodsCount"));
+    }
+    Json orders = OpenOrders();
+    orders.push_back({{"order", fmt::format("{:08x}{:08x}", std::random_device()(), std::random_device()())},  // each try repeats it: it pays once
+                      {"reward_goodscount", request.at("goodsCount")},
+                      {"reward_goodsid", request.at("goodsId")}});
+    KeepOrders(orders);
+    ReportOrders();
+}
+
+std::string LocalSdk::OrdersKey() { return "PublisherOrders" + properties_[ConstProp::USR_NAME]; }
+Json LocalSdk::OpenOrders() { return engine::ParseJson(engine::Preferences::GetText(OrdersKey(), "[]"), "the open orders"); }
+void LocalSdk::KeepOrders(const Json& orders) {
+    engine::Preferences::Set(OrdersKey(), engine::JsonText(orders));
+    engine::Preferences::Save();
+}
+
+void LocalSdk::ReportOrders() {
+    Json orders = OpenOrders();
+    if (isReporting_ || orders.empty()) return;
+    isReporting_ = true;
+    Json order = orders.front();
+    order["aid"] = properties_[ConstProp::USERINFO_AID];  // not known before the game's server has accepted the login
     std::string address = HttpConst::paymentUrl();
     address.replace(address.rfind('/') + 1, std::string::npos, "add_payment");
     constexpr int TIMEOUT = 5;
     constexpr float PAUSE = 2;
     HttpMgr::HttpAsyncPostJson(
-        address, order,
-        [order, then](const std::string& reply) {
-            if (!reply.empty()) return then();
-            MonoObject::Inst()->After(PAUSE, [order, then] { ReportAdvert(order, then); });
+        address, engine::JsonText(order),
+        [self = shared_from_this(), count = order.at("reward_goodscount")](const std::string& reply) {
+            self->isReporting_ = false;
+            if (!IsKept(reply)) return static_cast<void>(MonoObject::Inst()->After(PAUSE, [self] { self->ReportOrders(); }));
+            Json left = self->OpenOrders();
+            left.erase(0);
+            self->KeepOrders(left);
+            self->TellOfAdvert("onAdRewarded", count);
+            self->ReportOrders();
         },
         TIMEOUT);
-}
-
-void LocalSdk::Grant(const Json& request, std::function<void()> then) {
-    if (!HttpConst::HasServer()) {
-        OfflineAnswers::AddGrant(request.at("goodsCount").get<int>(), request.at("goodsId").get<std::string>());
-        return then();
-    }
-    ReportAdvert(engine::JsonText({{"aid", properties_[ConstProp::USERINFO_AID]},
-                                   {"reward_goodscount", request.at("goodsCount")},
-                                   {"reward_goodsid", request.at("goodsId")}}),
-                 std::move(then));
 }
 
 }  // namespace Vantorel

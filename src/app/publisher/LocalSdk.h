@@ -4,7 +4,6 @@
 // no secret lies on the disk.
 #pragma once
 
-#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -34,12 +33,19 @@ private:
     void LoadAd(const engine::Json& request) const;
     void ShowAd(const engine::Json& request);
     /// The reward lies with the server, or without one here, before the game hears that it has earned it.
-    void Grant(const engine::Json& request, std::function<void()> then);
+    void Grant(const engine::Json& request);
+    void TellOfAdvert(const char* event, const engine::Json& count) const;
+    // Adverts that were watched, and that the server does not know yet. They outlive the program: a watched advert pays.
+    std::string OrdersKey();
+    engine::Json OpenOrders();
+    void KeepOrders(const engine::Json& orders);
+    /// One after the other, until the server has them all.
+    void ReportOrders();
     static void ShowPage(const std::string& address);
 
     std::string module_;  ///< the callback object
     std::map<std::string, std::string> properties_;
-    bool isLoggedIn_ = false;
+    bool isLoggedIn_ = false, isReporting_ = false;
 };
 
 }  // namespace Vantorel

@@ -5,8 +5,10 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 
 #include "archive/PlayerData.h"
+#include "engine/base/PackedText.h"
 #include "support/game/LocalServer.h"
 
 namespace {
@@ -73,6 +75,31 @@ TEST_F(ServerTest, GrantsArriveOnce) {
     EXPECT_THAT(ask(), Not(EndsWith("}"))) << "cut on the way";
     EXPECT_THAT(ask(), EndsWith(R"("payment_list":{"1":{"order_type":2,"reward_goodscount":3,"reward_goodsid":"normal"}}})")) << "so it comes again";
     EXPECT_THAT(ask(), EndsWith(R"("payment_list":{}})"));
+
+    auto pay = [&](std::string mark) {
+        std::string body = fmt::format(R"({{"aid": "1", "order": "{}", "reward_goodscount": 3, "reward_goodsid": "{}"}})", mark, mark);
+        EXPECT_THAT(server.Post(GRANTS, "add_payment", body), EndsWith(R"({"result":1})"));
+    };
+    for (const char* order : {"a", "a", "b"}) pay(order);
+    EXPECT_THAT(ask(), EndsWith(R"("payment_list":{"2":{"order_type":2,"reward_goodscount":3,"reward_goodsid":"a"},)"
+                                R"("4":{"order_type":2,"reward_goodscount":3,"reward_goodsid":"b"}}})"));
+    pay("a");
+    EXPECT_THAT(ask(), EndsWith(R"("payment_list":{}})")) << "told again after it was paid";
+}
+
+TEST_F(ServerTest, ADatabaseOfAnOlderServerGoesOn) {
+    constexpr const char* OLDER =  // its orders bear no mark yet, and one waits
+        "H4sIAAAAAAACA+2WS0vDQBCAZ5IaW0U8eAgFC3NssfjAs2DUVYppWmsC9lRis2qwTTQP9ap/zr/iXVBP4iZtFL3owYPYfGw2M7PZ3dmd3TCHB7ob"
+        "cTrxg6Ed0TpIgAibRABQEI8CH8hjWwbC9xRguY9TiSSlugI5f4q5JJD4BKLkTAxFlEGN/Cv3fCaN/zOIkjNBB0BWS2n8k/sv4QPgo6hy/i0lSS6X"
+        "/MDhQTiLcqVk9/t+7EXh6P//KOKf79GEMIsKzONCcU32B84cvogkrQfYxnt4FcLvcrtYmFbLZbxbiOzjAR8dwFE9td1hmsnI1LZ0RiMbVb14eMwD"
+        "ahgm22MdancaTa3TpX3WJc0yWw1D9Goyw6yT7TpksiMhBfzaDpysT52GPAztUz5udcPDM/figr9/QDtsV7N0k1ZrbVlRl5awmzoXXg5EKtwL+WXM"
+        "vf5XtfDJ3S+NVc8e8rrQajFOq5UK3m6kQ2a3LHtLnwbJrFRN1vKDJSezpKsiy2gcWIyMlkmGpeu1FUlRtysIrufwm7Fzdhz5qd7LJuqtZVKSyxeT"
+        "AL0BP64DjQAMAAA=";
+    server.Kill();
+    std::ofstream(server.Folder() + "/server.db", std::ios::binary) << engine::Unpack(OLDER, "server.db");
+    server.Start();
+    EXPECT_THAT(server.Post(GRANTS, "add_payment", R"({"aid": "1", "order": "a", "reward_goodscount": 3, "reward_goodsid": "new"})"), EndsWith(R"({"result":1})"));
+    EXPECT_THAT(server.Post(GRANTS, "query_not_shipped_payment", R"({"aid": "1"})"), testing::AllOf(HasSubstr(R"("old")"), HasSubstr(R"("new")")));
 }
 
 TEST_F(ServerTest, TheBestScoreOfTheDayCounts) {
