@@ -20,6 +20,7 @@
 #include "engine/system/Screen.h"
 #include "platform/analytics/LogManager.h"
 #include "platform/crash/CrashHandler.h"
+#include "platform/download/MonoObject.h"
 #include "platform/sdk/ConstProp.h"
 #include "platform/sdk/SdkQz3.h"
 #include "platform/server/HttpManager.h"
@@ -97,6 +98,8 @@ void SdkMgr::OnLoginDone(int code, const std::string& /*message*/) {
     if (!SaveUtil::HasKey(SaveConst::keyFirstEnterTime)) SaveUtil::SetInt(SaveConst::keyFirstEnterTime, GameUtil::GetUtcSecondTimestamp());
     PanelPort::Get().CloseUI("SetupPanel");
     engine::LogInfo("deviceid:{}", SdkQz3::inst().getPropStr(ConstProp::DEVICE_ID));
+    ++login_;
+    hasAccountProblem_ = false;
     ServerAccountCheck();
     if (auto* logger = LogManager::Instance()) {
         logger->LogLoginRole();
@@ -157,28 +160,47 @@ void SdkMgr::ServerAccountCheck() {
     std::string device = kit.getPropStr(ConstProp::DEVICE_ID);
     std::string body = AccountJsonAddIpAndDeviceID(kit.getPropStr(ConstProp::ACCOUNT_JSON), GetLocalIp(), device);
     HttpMgr::HttpAsyncPostJson(
-        HttpConst::AccountCheckUrl(), std::move(body), [device](const std::string& reply) { inst().OnAccountChecked(reply, device); },
+        HttpConst::AccountCheckUrl(), std::move(body),
+        [device, login = login_](const std::string& reply) {
+            if (login == inst().login_) inst().OnAccountChecked(reply, device);
+        },
         CHECK_TIMEOUT);
 }
 
-void SdkMgr::OnAccountChecked(const std::string& reply, const std::string& deviceId) {
-    if (reply.empty()) return engine::LogError("连接服务器失败: 设备id:{}", deviceId);
-    std::string loginJson;
+void SdkMgr::AskForAccountLater(const char* problem, const std::string& deviceId) {
+    if (!std::exchange(hasAccountProblem_, true)) engine::LogError("{}: 设备id:{}", problem, deviceId);
+    if (MonoObject* host = MonoObject::Inst()) host->Start(AskForAccountAgain(login_));
+}
+
+engine::Routine SdkMgr::AskForAccountAgain(int login) {
+    constexpr float PAUSE = 10;
+    co_await engine::RealSeconds(PAUSE);
+    if (login == inst().login_ && inst().hasLogin()) inst().ServerAccountCheck();
+}
+
+std::optional<std::string> SdkMgr::TakeAccount(const std::string& reply) {
     try {
         // All of it before any of it holds: half an account would save into another one's record.
         Json account = engine::ParseJson(reply, "the account check");
-        if (account.at("result").get<int>() != SUCCESS) throw std::runtime_error("refused");
+        if (account.at("result").get<int>() != SUCCESS) return {};
         auto number = account.at("aid").get<int>();
         auto id = account.at("account_id").get<std::string>(), name = account.at("username").get<std::string>();
-        loginJson = account.at("gatevox_login_json").get<std::string>();
+        auto loginJson = account.at("gatevox_login_json").get<std::string>();
         aid = number;
         pid = std::move(id);
         username = std::move(name);
+        return loginJson;
     } catch (const std::exception&) {
-        return engine::LogError("登录失败: 设备id:{}", deviceId);
+        return {};
     }
+}
 
-    TellKitWhoPlays(loginJson);
+void SdkMgr::OnAccountChecked(const std::string& reply, const std::string& deviceId) {
+    if (reply.empty()) return AskForAccountLater("连接服务器失败", deviceId);
+    std::optional<std::string> loginJson = TakeAccount(reply);
+    if (!loginJson) return AskForAccountLater("登录失败", deviceId);
+
+    TellKitWhoPlays(*loginJson);
     aimInfo_ = SdkQz3::inst().getPropStr(ConstProp::SDK_REGION_INFO);
     engine::LogInfo("登录成功:pid:{} aiminfo:{}!", pid, aimInfo_);
     if (SdkQz3::inst().getAuthType() != ConstProp::AUTH_GUEST) identiLog();

@@ -6,6 +6,7 @@
 
 #include <cstdint>
 #include <map>
+#include <optional>
 #include <string>
 #include <string_view>
 
@@ -14,6 +15,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/Ref.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Routine.h"
 #include "engine/system/Notifications.h"
 
 namespace Vantorel {
@@ -89,8 +91,13 @@ private:
     void InitNotifications(const engine::Object& callbacks);
     static std::string GetLocalIp();
     static std::string AccountJsonAddIpAndDeviceID(const std::string& account, const std::string& ip, const std::string& deviceId);
+    /// Asks the game's server who has logged in, until it says so.
     void ServerAccountCheck();
     void OnAccountChecked(const std::string& reply, const std::string& deviceId);
+    /// The account that the answer names plays from now on; returns its text for the kit. Nothing, and nothing has changed, when it names none.
+    std::optional<std::string> TakeAccount(const std::string& reply);
+    void AskForAccountLater(const char* problem, const std::string& deviceId);
+    static engine::Routine AskForAccountAgain(int login);
     void TellKitWhoPlays(const std::string& loginJson);
     void ReadCountry();
     void ServerLog(engine::Json& record);
@@ -98,6 +105,8 @@ private:
     void Report(const char* type);
 
     bool finishInit_ = false;
+    int login_ = 0;                   ///< counts them: an answer to an earlier one is void
+    bool hasAccountProblem_ = false;  ///< with this login; it is in the log
     int logListener_ = 0;
     std::string aimInfo_ = "null";  ///< JSON about the player's region
     bool isLoadingAd_ = false;

@@ -104,6 +104,27 @@ TEST_F(SdkMgrTest, AnOddWordOnTheAccountChangesNothing) {
     EXPECT_EQ(sdk.pid, "p-12");
 }
 
+TEST_F(SdkMgrTest, AServerThatWasAwayIsAskedAgain) {
+    answers["login_by_account"] = "";
+    ExpectLog("连接服务器失败");
+    LogIn();
+    Run(21);
+    EXPECT_EQ(SentTo("login_by_account").size(), 3u) << "every ten seconds, and the log says it once";
+    EXPECT_EQ(sdk.pid, "-1");
+    answers["login_by_account"] = ACCOUNT;
+    Run(10);
+    EXPECT_EQ(sdk.pid, "p-12");
+    Run(30);
+    EXPECT_EQ(SentTo("login_by_account").size(), 4u);
+
+    answers["login_by_account"] = "";
+    ExpectLog("连接服务器失败");
+    LogIn();
+    kit->results["hasLogin"] = false;
+    Run(30);
+    EXPECT_EQ(SentTo("login_by_account").size(), 5u) << "nobody is logged in any more";
+}
+
 TEST_F(SdkMgrTest, TheNamesOfAnswersAreExact) {
     struct Panels : PanelPort {
         Panels() { Install(this); }
