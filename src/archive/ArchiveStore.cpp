@@ -95,11 +95,9 @@ std::unique_ptr<PlayerData> LoadRecord() {
 
 PlayerData& ArchiveUtil::PlayerData() {
     if (!current) {
-        // The clock goes on from the record's last save, and new records carry the clock's time: it starts at 0 until the file is read.
-        GameUtil::StartClock(0);
         auto read = LoadRecord();
         current = read ? std::move(read) : std::make_unique<Vantorel::PlayerData>();
-        GameUtil::StartClock(current->sync_timestamp);
+        GameUtil::GoOnFrom(*current);
         current->Complemented();
         OnPlayerDataLoaded();
     }
@@ -121,6 +119,10 @@ void ArchiveUtil::SyncToDisk(DiskSync when) {
     isUnsynced = false;
     lastSync = engine::Time::Real();
     engine::SyncFile(RECORD_FILE);
+}
+
+void ArchiveUtil::OnTimeTold() {
+    if (current) current->Complemented();
 }
 
 void ArchiveUtil::CharacterChanged() {

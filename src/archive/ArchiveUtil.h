@@ -40,6 +40,8 @@ public:
     /// Brings saves to the disk: at once, or when the last time is a second ago.
     enum class DiskSync { WhenDue, Now };
     static void SyncToDisk(DiskSync when);
+    /// The clock is right from now on.
+    static void OnTimeTold();
 
     inline static engine::Signal<> onMaxLevelChanged, onCoinChanged, onVitalityChanged, onItemsChanged, onShopChanged, onAbilityChanged,
         onUnlockBuffsChanged, onViewedBuffsChanged, onSigninChanged, onSaveLocallyChanged, onCharacterChanged, onTaskChanged, onLoginChanged;

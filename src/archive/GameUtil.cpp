@@ -1,6 +1,8 @@
 #include "archive/GameUtil.h"
 
+#include <algorithm>
 #include <cmath>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -19,34 +21,36 @@ namespace Vantorel {
 
 namespace {
 
-int startTime = 0;  // the trusted time when the app started
-bool isStarted = false, hasServerTime = false;
-const bool registered = engine::RegisterReset([] {
-    startTime = 0;
-    isStarted = hasServerTime = false;
-});
+/// The trusted time when the app started, as far as it is known.
+struct Beginning {
+    std::optional<int> told, fromRecord;
+} beginning;
+const bool registered = engine::RegisterReset([] { beginning = {}; });
 
 const bool probe = engine::RegisterProbe("date", [] { return GameUtil::UtcNow().Text("yyyy-MM-dd"); });
 
+int SinceStart() { return static_cast<int>(engine::Time::Real()); }
+
 int StartTime() {
-    if (!isStarted) ArchiveUtil::PlayerData();  // starts the clock
-    return startTime;
+    if (beginning.told) return *beginning.told;
+    return beginning.fromRecord ? *beginning.fromRecord : GameUtil::GetUnsafeUtcSecondTimestamp() - SinceStart();  // a new player's first moment
 }
 
 }  // namespace
 
-void GameUtil::StartClock(int seconds) {
-    isStarted = true;
-    if (!hasServerTime) startTime = seconds;
-}
-
 void GameUtil::SetServerTime(int seconds) {
-    if (seconds < 1) return;
-    isStarted = hasServerTime = true;
-    startTime = seconds - static_cast<int>(engine::Time::Real());
+    if (seconds < RELEASE) return;
+    beginning.told = seconds - SinceStart();
+    ArchiveUtil::OnTimeTold();
 }
 
-int GameUtil::GetUtcSecondTimestamp() { return StartTime() + static_cast<int>(engine::Time::Real()); }
+bool GameUtil::IsTold() { return beginning.told.has_value(); }
+
+void GameUtil::GoOnFrom(const Vantorel::PlayerData& record) {
+    beginning.fromRecord = std::max(record.sync_timestamp, record.vitality.timestamp) - SinceStart();
+}
+
+int GameUtil::GetUtcSecondTimestamp() { return StartTime() + SinceStart(); }
 int64_t GameUtil::GetUtcMilliTimestamp() { return int64_t{StartTime()} * 1000 + static_cast<int64_t>(engine::Time::Real() * 1000); }
 engine::CalendarDate GameUtil::UtcNow() { return engine::CalendarDate::FromSeconds(GetUtcSecondTimestamp()); }
 engine::CalendarDate GameUtil::Now() { return UtcSecondTimestamp2Date(GetUtcSecondTimestamp()); }

@@ -1,7 +1,7 @@
 // The trusted clock, which every time-gated feature asks, the ways out of a running battle, and the way back into one that was left.
 //
-// The device's clock is not asked for that: changing it gains nothing. Until the server's time arrives the clock goes on from the
-// last synchronisation of the player's record.
+// The device's clock is not asked for that: changing it gains nothing. Until somebody tells the time the clock goes on from the last
+// moment that the player's record knows.
 #pragma once
 
 #include <cstdint>
@@ -9,6 +9,8 @@
 #include "engine/base/Calendar.h"
 
 namespace Vantorel {
+
+struct PlayerData;
 
 class GameUtil {
 public:
@@ -21,10 +23,13 @@ public:
     static int64_t UtcNextDay();
     /// The same for a whole UTC day.
     static int DailySeed();
-    /// The server's time, now. Values below 1 are no time.
+    /// Tells the time, from the server, or without one from the device. Moments from before the game's release are no time: a flat
+    /// battery forgets the date. What the record has from later than now is healed.
     static void SetServerTime(int seconds);
-    /// The record's last save, from which the clock goes on until the server's time arrives.
-    static void StartClock(int seconds);
+    static constexpr int RELEASE = 1767225600;  ///< 1 January 2026
+    static bool IsTold();
+    /// Until then.
+    static void GoOnFrom(const Vantorel::PlayerData& record);
 
     // --- Device clock: for new records and rank queries only ---
     static int GetUnsafeUtcSecondTimestamp();

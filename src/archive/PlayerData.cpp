@@ -31,6 +31,20 @@ void PlayerData::Complemented() {
     if (MaxSubLevel == 0) MaxSubLevel = 1;
     metaData.unlockArchive.LoadComplemented();
     character.LoadComplemented();
+    if (GameUtil::IsTold()) HealMoments(GameUtil::GetUtcSecondTimestamp());
+}
+
+void PlayerData::HealMoments(int now) {
+    auto heal = [now](int& moment) {
+        bool isSet = moment > 0;  // 0: never; negative: a mark
+        if (moment > now || (isSet && moment < GameUtil::RELEASE)) moment = now;
+    };
+    for (int* moment : {&sync_timestamp, &vitality.timestamp, &signin.timestamp, &signin.activitySigninTimestamp, &firstLoginTimestamp,
+                        &lastLoginTimestamp, &task.timestamp, &task.weekTimestamp, &metaData.record.timestamp, &metaData.record.weekTimestamp,
+                        &metaData.moneyBox.successTimestamp, &metaData.afkData.timestamp, &metaData.afkData.last_award_time})
+        heal(*moment);
+    for (auto& [id, item] : shop.ItemInfo) heal(item.timestamp);
+    for (auto& [activity, opening] : metaData.ActivityUnlockTime) heal(opening);
 }
 
 void PlayerData::UnlockAll() {

@@ -35,7 +35,7 @@ struct PlayerData {
     PlayerData();
     /// A new player, but still the record of the same saves.
     void Reset();
-    /// Repairs a loaded record.
+    /// Repairs a loaded record, and moments that cannot be: later than now, or from before the game. They become now, once the time is known.
     void Complemented();
     /// For developers.
     void UnlockAll();
@@ -52,6 +52,9 @@ struct PlayerData {
     FIELDS(sync_timestamp, MaxMajorLevel, MaxSubLevel, CoinNumber, HasUsePipe, HasUseStar, HasUseSkill, PortalGuide, FingerGuide, TalentGuide,
            ChestGuide, CharacterBuffs, UnlockSkills, UnlockBuffs, ViewedBuffs, vitality, signin, items, shop, abilities, metaData, character,
            task, firstLoginTimestamp, lastLoginTimestamp, totalLoginDays, continuousLoginDays, hash)
+
+private:
+    void HealMoments(int now);
 };
 
 /// The hash of saves and of uploads to the ranking. Fixed for ever: every stored record depends on it.

@@ -176,8 +176,7 @@ void SceneController::OnAppQuits() { ArchiveUtil::SyncToDisk(ArchiveUtil::DiskSy
 void SceneController::RegenerateStamina() {
     const cfg::One::Global& settings = Tb::Inst().Global;
     const VitalityData& vitality = ArchiveUtil::PlayerData().vitality;
-    int now = GameUtil::GetUtcSecondTimestamp(), passed = now - vitality.timestamp;
-    if (passed < 0) return ArchiveUtil::SetVitality(vitality.vit, now, false);  // the clock once ran ahead
+    int passed = GameUtil::GetUtcSecondTimestamp() - vitality.timestamp;
     if (vitality.vit >= settings.MaxVitality || settings.VitalityCD <= 0 || passed < settings.VitalityCD) return;
     int points = passed / settings.VitalityCD;  // the unfinished part of the next one is kept
     ArchiveUtil::SetVitality(std::min(engine::AddInt(vitality.vit, points), settings.MaxVitality),

@@ -79,9 +79,10 @@ void TaskData::OnUpdate(bool hasNewDay, bool hasNewWeek) {
             if (hasNewWeek) RefrshAndCheckSuccess();
             break;
         case TaskType::SevenDay:
-            if (!SevenDayUtils::IsDisplay()) curState = TaskState::Closed;
-            else if (SevenDayUtils::CurrentDay() >= entry->SubGroup) TryUnlockAndCheckSuccess();
-            else curState = TaskState::Locked;
+            // A clock that ran ahead may have closed it too early. What was claimed stays so, or it would pay twice.
+            if (curState == TaskState::Complete) break;
+            curState = SevenDayUtils::IsDisplay() ? TaskState::Locked : TaskState::Closed;
+            if (SevenDayUtils::CurrentDay() >= entry->SubGroup) TryUnlockAndCheckSuccess();
             break;
         default: break;
     }

@@ -18,13 +18,14 @@ namespace {
 
 using ArchiveStoreTest = test::GameTest;
 
-TEST_F(ArchiveStoreTest, TheFirstQuestionForTheTimeMakesOneRecord) {
+TEST_F(ArchiveStoreTest, ANewPlayerLivesTodayBeforeAnybodyTellsTheTime) {
     Restart();
-    EXPECT_EQ(GameUtil::Now().year, 1970);  // nobody has told the time yet
+    EXPECT_EQ(GameUtil::Now().year, 2026);
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 1000);
+    EXPECT_EQ(GameUtil::Now().year, 2026);
     ArchiveUtil::SetCoinNumber(7);
     Restart();
-    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 7);  // a save without a time counts
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 7);
 }
 
 TEST_F(ArchiveStoreTest, ARecordSurvivesARestartInItsOrder) {

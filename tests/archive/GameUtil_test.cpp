@@ -1,5 +1,7 @@
 #include "archive/GameUtil.h"
 
+#include "archive/tables/Tables.h"
+
 #include "engine/scene/Time.h"
 #include "support/game/GameTest.h"
 
@@ -18,6 +20,58 @@ TEST_F(ClockTest, TheServersTimeCountsFromItsArrival) {
     EXPECT_NEAR(GameUtil::GetUtcSecondTimestamp(), START + DAY + 60, 1);
     engine::Clock::SetDeviceUtc(START + 90 * DAY);
     EXPECT_NEAR(GameUtil::GetUtcSecondTimestamp(), START + DAY + 60, 1) << "the device's clock changes nothing";
+}
+
+// A device whose date was wrong for an evening: nothing waits for that date to come.
+TEST_F(ClockTest, AClockThatWasAheadStopsNothing) {
+    const int task = Tb::Inst().TaskTb.Get(TaskType::SevenDay, 1).front()->Id;
+    auto update = [&] {
+        ArchiveUtil::Task().UpdateTasks();
+        return ArchiveUtil::Task().allTasks.Find(task)->curState;
+    };
+    ArchiveUtil::UpdateActivityUnlock("RookieTask", ArchiveUtil::NOW);
+    ASSERT_NE(update(), TaskState::Closed);
+    SetTime(START + 200 * DAY);
+    ArchiveUtil::ActivitySignin();
+    ArchiveUtil::Signin(1, false);
+    ArchiveUtil::UpdateActivityUnlock("DailyTask", ArchiveUtil::NOW);
+    const auto* offer = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::DaliyShop5);
+    int left = offer->ArchiveData().limit;
+    offer->UpdateArchiveAfterBuy();
+    EXPECT_EQ(update(), TaskState::Closed) << "its week is over";
+    ArchiveUtil::SaveLocally(true);
+
+    Restart();
+    SetTime(START + DAY);
+    EXPECT_NE(update(), TaskState::Closed) << "it is not";
+    EXPECT_TRUE(ArchiveUtil::CheckActivityUnlock("DailyTask"));
+    SetTime(START + 2 * DAY);
+    EXPECT_TRUE(ArchiveUtil::CanActivitySignin());
+    EXPECT_TRUE(ArchiveUtil::CanSignin().canNormalSignin);
+    EXPECT_EQ(Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::DaliyShop5)->ArchiveData().limit, left);
+}
+
+TEST_F(ClockTest, WhatWasClaimedAheadOfTimePaysOnce) {
+    const int task = Tb::Inst().TaskTb.Get(TaskType::SevenDay, 3).front()->Id;
+    ArchiveUtil::UpdateActivityUnlock("RookieTask", ArchiveUtil::NOW);
+    ArchiveUtil::Task().UpdateTasks();
+    TaskData& data = *ArchiveUtil::Task().allTasks.Find(task);
+    for (int day : {3, 200, 1, 4}) {
+        SetTime(START + day * DAY);
+        if (day == 3) data.curState = TaskState::Complete;
+        ArchiveUtil::Task().UpdateTasks();
+        EXPECT_EQ(data.curState, TaskState::Complete) << day;
+    }
+}
+
+TEST_F(ClockTest, AFlatBatteryKnowsNoDate) {
+    GameUtil::SetServerTime(3600);
+    EXPECT_NEAR(GameUtil::GetUtcSecondTimestamp(), START, 1);
+    Restart();
+    engine::Clock::SetDeviceUtc(3600);  // and nobody else tells it: this player begins in 1970
+    ArchiveUtil::UpdateActivityUnlock("RookieTask", ArchiveUtil::NOW);
+    SetTime(START);
+    EXPECT_EQ(ArchiveUtil::RookieTaskUnlockDay(), 1) << "his first week lies before him";
 }
 
 TEST_F(ClockTest, AllLayoutsOfAnUtcDayShareASeed) {

@@ -91,11 +91,27 @@ TEST_F(SceneFlow, StaminaComesBackInWholePoints) {
 TEST_F(SceneFlow, StaminaComesBackAfterAClockThatRanAhead) {
     engine::MakeObject("Controller").Add<SceneController>();
     int most = Tb::Inst().Global.MaxVitality;
+    SetTime(START + 365 * DAY);
     ArchiveUtil::SetVitality(most - 2, START + 365 * DAY, false);
-    Step();
-    SetTime(START + Tb::Inst().Global.VitalityCD + 1);
+    SetTime(START);
+    SetTime(START + Tb::Inst().Global.VitalityCD);
     Step();
     EXPECT_EQ(ArchiveUtil::PlayerData().vitality.vit, most - 1);
+}
+
+TEST_F(SceneFlow, ARestartPaysNoHourTwice) {
+    int most = Tb::Inst().Global.MaxVitality, period = Tb::Inst().Global.VitalityCD, now = START + 4 * period + 10;
+    engine::MakeObject("Controller").Add<SceneController>();
+    ArchiveUtil::SetVitality(most - 20, START, true);
+    SetTime(now);
+    Step();
+    for (int start = 1; start <= 3; ++start) {
+        Restart();
+        Step();  // before anybody tells the time
+        SetTime(now);
+        Step();
+        EXPECT_EQ(ArchiveUtil::PlayerData().vitality.vit, most - 16);
+    }
 }
 
 TEST_F(SceneFlow, SoundThatWasSwitchedOffStaysOff) {

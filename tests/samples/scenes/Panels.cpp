@@ -75,9 +75,9 @@ SAMPLE(calendar, 0.6f) {
 void PlayThreeDays() {
     Tb::LoadAll();
     ArchiveUtil::PlayerData() = {};
-    constexpr int DAY = 86400;
-    GameUtil::SetServerTime(3 * DAY);
-    ArchiveUtil::UpdateActivityUnlock("RookieTask", DAY);
+    constexpr int DAY = 86400, FIRST_DAY = 20458 * DAY;  // 5 January 2026
+    GameUtil::SetServerTime(FIRST_DAY + 2 * DAY);
+    ArchiveUtil::UpdateActivityUnlock("RookieTask", FIRST_DAY);
     for (int i = 0; i < 3; ++i) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
     ItemUtil::Get(ItemType::SevenDayPoint, 60);
     ArchiveUtil::SetBActivityData("RookieTaskBox1", true);

@@ -25,10 +25,6 @@ static int Pause() { return Tb::Inst().Global.AfkCdMinute * MINUTE; }
 void OfflinePanel::BeginAfk() {
     AfkData& afk = ArchiveUtil::afkData();
     if (afk.timestamp == 0) afk.Init();
-    // A clock that was ahead would stop all pay until it is reached again.
-    int now = GameUtil::GetUtcSecondTimestamp();
-    afk.timestamp = std::min(afk.timestamp, now);
-    afk.last_award_time = std::min(afk.last_award_time, now);
 }
 
 void OfflinePanel::OnCreated() {

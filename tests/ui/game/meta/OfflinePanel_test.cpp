@@ -62,6 +62,7 @@ TEST_F(OfflinePanelTest, PaysWhatItShowsUpToItsLimit) {
 
 TEST_F(OfflinePanelTest, AStampAheadOfTheClockBecomesNow) {
     BeAway(-5 * HOUR);
+    SetTime(START);
     auto& panel = Open<OfflinePanel>(GUIConst::OFFLINE_PANEL);
     EXPECT_EQ(panel.offlineTime->Text(), "00H 00M");
     EXPECT_EQ(ArchiveUtil::afkData().timestamp, START);
