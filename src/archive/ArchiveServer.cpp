@@ -13,7 +13,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Statics.h"
 #include "engine/scene/Time.h"
-#include "engine/system/Files.h"
+#include "engine/system/Preferences.h"
 #include "engine/system/Probe.h"
 
 namespace Vantorel {
@@ -25,26 +25,33 @@ struct Sync {
     enum class Account {
         None,      ///< nobody is logged in
         Asked,     ///< whether the server has another copy is not known yet
-        Choosing,  ///< it has one, and the player chooses between the two
+        Choosing,  ///< both have saves that the other lacks, and the player chooses
         Settled,   ///< this record is the account's own
     } account = Account::None;
-    engine::Json owner;  ///< whose record this is, as it signs uploads; null while that is not settled
+    engine::Json owner;  ///< whose record this is, as it signs uploads; null until the server's copy was asked for
     int login = 0;       ///< counts logins: an answer to an earlier one is void
 
-    bool isNews = false;  ///< saved since the last frame
-    int saves = 0;        ///< so many saves have been written,
+    bool isSaved = false;  ///< since the last frame
+    int saves = 0;        ///< so many saves with news have been written,
     int uploaded = 0;     ///< the server has this one,
     int asked = 0;        ///< and this one was the last when its copy was asked for
 
     /// One at a time, so that none overtakes another.
     enum class Request { None, Question, Upload } open = Request::None;
     double nextTry = 0;  ///< in real seconds
+    double inStep = 0;   ///< when both copies were last known to belong together
 
     /// A request has ended. Unless it was good, the next one waits.
     void End(bool isGood) {
         constexpr double PAUSE = 10;
         open = Request::None;
         nextTry = isGood ? 0 : engine::Time::Real() + PAUSE;
+        if (isGood) inStep = engine::Time::Real();
+    }
+    /// Whether the server has another copy is to be asked: before that nothing goes up.
+    void Ask() {
+        account = Account::Asked;
+        asked = -1;
     }
 } sync;
 const bool registered = engine::RegisterReset([] { sync = {}; });
@@ -52,13 +59,36 @@ const bool probe = engine::RegisterProbe("copy", [] {  // on the server
     return sync.account != Sync::Account::Settled ? "unknown" : sync.uploaded == sync.saves ? "same" : "old";
 });
 
+constexpr const char* CHOICE = "ChooseRecordPanel";
+
 bool UsesServer() { return HttpConst::HasServer() && !ProjectSetting::Get().offline; }
 
-/// From now on this record is the account's, and goes up.
-void Settle() {
+bool IsAnothersRecord() {
+    return SaveUtil::HasKey(SaveConst::keyLastPid) && SaveUtil::GetString(SaveConst::keyLastPid) != PlatformPort::Get().Pid();
+}
+
+/// The record's place becomes this account's. What the last one has saved is kept for it, unless the server has all of that.
+void HandOver() {
+    bool isOnServer = !sync.owner.is_null() && sync.uploaded == sync.saves;
+    if (IsAnothersRecord() && !isOnServer) ArchiveUtil::KeepFor(SaveUtil::GetString(SaveConst::keyLastPid));
+    sync.owner = nullptr;
+    SaveUtil::SetString(SaveConst::keyLastPid, PlatformPort::Get().Pid());
+    engine::Preferences::Save();  // before another record lies here
+}
+
+enum class Copies { Equal, Differ };
+
+/// Between this record and the account's copy nothing is open any more. Where they differ this one goes up.
+void Settle(Copies copies) {
+    HandOver();
     sync.account = Sync::Account::Settled;
     sync.owner = ArchiveUtil::GetBaseMessage();
-    SaveUtil::SetString(SaveConst::keyLastPid, PlatformPort::Get().Pid());
+    sync.uploaded = copies == Copies::Equal ? sync.saves : -1;
+}
+
+void TakeServerCopy(PlayerData theirs) {
+    Settle(Copies::Equal);
+    ArchiveUtil::ReplaceLocalSaving(std::move(theirs), false);
 }
 
 /// The account's copy; nothing when it has none. Throws at everything else: an error page must not pass for a new player.
@@ -70,6 +100,7 @@ std::optional<PlayerData> ReadServerCopy(const std::string& text) {
     PlayerData theirs;
     theirs.LoadFromJson(reply);
     if (theirs.sync_timestamp <= 0) throw engine::DataError(SOURCE, "sync_timestamp", "it was never saved");
+    theirs.Complemented();
     return theirs;
 }
 
@@ -79,13 +110,12 @@ void AskServer(std::function<void(PlayerData)> answer) {
     auto hear = [answer = std::move(answer), login = sync.login](const std::string* text) {
         if (login != sync.login) return;
         sync.End(false);
-        if (!text) return;
+        if (!text) return sync.Ask();
         try {
             std::optional<PlayerData> theirs = ReadServerCopy(*text);
             sync.End(true);
-            if (theirs) return answer(std::move(*theirs));
-            Settle();
-            sync.uploaded = -1;  // ours goes up
+            if (theirs) answer(std::move(*theirs));
+            else Settle(Copies::Differ);
         } catch (const std::exception& problem) {
             engine::LogError("Reload PlayerData Error: {}", problem.what());
         }
@@ -94,19 +124,49 @@ void AskServer(std::function<void(PlayerData)> answer) {
         engine::JsonText(ArchiveUtil::GetBaseMessage()), [hear](const std::string& text) { hear(&text); }, [hear] { hear(nullptr); });
 }
 
+/// Two devices have gone on from the same record, or a new game was begun before the login.
+void AskPlayer(PlayerData theirs) {
+    auto sideOf = [](const PlayerData& record) {
+        std::string level = std::to_string(record.MaxMajorLevel) + "-" + std::to_string(record.MaxSubLevel);
+        return ChooseRecordInfo::Side{.level = std::move(level), .coins = record.CoinNumber, .playedAt = record.sync_timestamp, .take = {}};
+    };
+    auto choice = std::make_shared<ChooseRecordInfo>();
+    choice->here = sideOf(ArchiveUtil::PlayerData());
+    choice->server = sideOf(theirs);
+    choice->here.take = [history = theirs.metaData.history, login = sync.login] {
+        if (login != sync.login) return;
+        Settle(Copies::Differ);
+        ArchiveUtil::PlayerData().metaData.history.Supersede(history);
+        ArchiveUtil::SaveLocally(true);
+    };
+    choice->server.take = [theirs = std::move(theirs), login = sync.login]() mutable {
+        if (login != sync.login) return;
+        Settle(Copies::Differ);
+        theirs.metaData.history.Supersede(ArchiveUtil::PlayerData().metaData.history);
+        ArchiveUtil::ReplaceLocalSaving(std::move(theirs));
+    };
+    if (PanelPort::Get().OpenUI(CHOICE, std::move(choice))) {
+        sync.account = Sync::Account::Choosing;
+    } else {  // a battle runs: the question waits for the home
+        sync.End(false);
+        sync.Ask();
+    }
+}
+
 /// The next step towards two equal copies.
 void TalkToServer() {
     if (!UsesServer() || sync.open != Sync::Request::None || engine::Time::Real() < sync.nextTry) return;
-    if (sync.account == Sync::Account::Choosing && !PanelPort::Get().HasUIIns("CheckBox")) {  // its scene went, and with it the question
-        sync.account = Sync::Account::Asked;
-        sync.asked = -1;
+    if (sync.account == Sync::Account::Choosing && !PanelPort::Get().HasUIIns(CHOICE)) sync.Ask();  // its scene went, and with it the question
+    bool isAhead = sync.uploaded != sync.saves && ArchiveUtil::PlayerData().sync_timestamp != 0;
+    constexpr double LONG_REST = 300;
+    if (isAhead && sync.account == Sync::Account::Settled && engine::Time::Real() - sync.inStep > LONG_REST) {  // another device may have played
+        sync.owner = nullptr;
+        sync.Ask();
     }
     // What the last account has saved goes up before another one's record takes its place.
-    bool isAhead = sync.uploaded != sync.saves && ArchiveUtil::PlayerData().sync_timestamp != 0;
     if (isAhead && !sync.owner.is_null()) return ArchiveUtil::SaveOnServer();
     if (sync.account != Sync::Account::Asked || sync.asked == sync.saves) return;
-    bool isOthers = SaveUtil::HasKey(SaveConst::keyLastPid) && SaveUtil::GetString(SaveConst::keyLastPid) != PlatformPort::Get().Pid();
-    if (isOthers) ArchiveUtil::ReloadPlayerData();
+    if (IsAnothersRecord()) ArchiveUtil::ReloadPlayerData();
     else ArchiveUtil::CheckPlayerData();
 }
 
@@ -118,14 +178,14 @@ engine::Json ArchiveUtil::GetBaseMessage() {
             {"server_id", HttpConst::GetServerId()}};
 }
 
-void ArchiveUtil::OnSaved() {
-    sync.isNews = true;
-    ++sync.saves;
+void ArchiveUtil::OnSaved(bool isNews) {
+    sync.isSaved = true;
+    if (isNews) ++sync.saves;
 }
 
 void ArchiveUtil::CheckSave() {
     TalkToServer();
-    if (std::exchange(sync.isNews, false)) onSaveLocallyChanged();
+    if (std::exchange(sync.isSaved, false)) onSaveLocallyChanged();
 }
 
 void ArchiveUtil::SaveOnServer() {
@@ -151,8 +211,7 @@ void ArchiveUtil::SaveOnServer() {
 void ArchiveUtil::OnLoginFinished() {
     if (UsesServer()) {
         ++sync.login;
-        sync.account = Sync::Account::Asked;
-        sync.asked = -1;
+        sync.Ask();
         if (sync.open != Sync::Request::Upload) sync.End(true);  // nobody needs the answer to an earlier question
         TalkToServer();
     }
@@ -161,49 +220,30 @@ void ArchiveUtil::OnLoginFinished() {
 
 void ArchiveUtil::CheckPlayerData() {
     AskServer([](Vantorel::PlayerData theirs) {
-        if (!engine::FileExists(engine::FileRoot::Data, "playerdata")) {
-            Settle();
-            return ReplaceLocalSaving(std::move(theirs));
-        }
-        if (theirs.sync_timestamp == PlayerData().sync_timestamp) {
-            sync.uploaded = sync.saves;
-            return Settle();
-        }
-        auto choice = std::make_shared<CheckBoxInfo>();
-        choice->content = Language::GetTextByKey("SAVE_ERROR");
-        choice->confirmText = Language::GetTextByKey(Language::Yes);
-        choice->cancelText = Language::GetTextByKey(Language::No);
-        choice->onConfirm = [theirs = std::move(theirs), login = sync.login] {
-            if (login != sync.login) return;
-            Settle();
-            ReplaceLocalSaving(theirs);
-        };
-        choice->onCancel = [login = sync.login] {
-            if (login != sync.login) return;
-            Settle();
-            sync.uploaded = -1;  // ours goes up
-        };
-        if (PanelPort::Get().OpenUI("CheckBox", std::move(choice))) {
-            sync.account = Sync::Account::Choosing;
-        } else {  // a battle runs: the question waits for the home
-            sync.End(false);
-            sync.asked = -1;
-        }
+        const Vantorel::PlayerData& ours = PlayerData();
+        const SaveHistory &here = ours.metaData.history, &there = theirs.metaData.history;
+        if (here.Holds(there)) Settle(there.Holds(here) ? Copies::Equal : Copies::Differ);
+        else if (there.Holds(here) || ours.IsNewPlayer()) TakeServerCopy(std::move(theirs));
+        else AskPlayer(std::move(theirs));
     });
 }
 
 void ArchiveUtil::ReloadPlayerData() {
-    AskServer([](Vantorel::PlayerData theirs) {
-        Settle();
-        ReplaceLocalSaving(std::move(theirs));
-    });
+    const std::string account = PlatformPort::Get().Pid();
+    if (auto kept = KeptFor(account)) {  // it has played here before
+        HandOver();
+        ReplaceLocalSaving(std::move(*kept), false);
+        ForgetKept(account);
+        return CheckPlayerData();
+    }
+    AskServer(TakeServerCopy);
 }
 
-void ArchiveUtil::ReplaceLocalSaving(Vantorel::PlayerData newData) {
+void ArchiveUtil::ReplaceLocalSaving(Vantorel::PlayerData newData, bool isNews) {
     PlayerData() = std::move(newData);
     PlayerData().Complemented();
     OnSaveChanged();
-    SaveLocally(true);
+    SaveLocally(isNews);
     OnPlayerDataLoaded();
     PanelPort::Get().Tell("TabPanel", PanelRequest::SwitchToHome);
 }

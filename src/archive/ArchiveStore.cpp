@@ -5,6 +5,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
+#include "archive/SaveUtil.h"
 #include "core/Constants.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Log.h"
@@ -12,6 +13,7 @@
 #include "engine/base/Statics.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Files.h"
+#include "engine/system/Http.h"
 
 namespace Vantorel {
 
@@ -75,9 +77,15 @@ void SetAside(const char* file) {
     if (!engine::MoveFile(file, name)) engine::LogError("{} cannot be set aside", file);
 }
 
+std::string TextOf(PlayerData& record) {
+    record.RefreshHash();
+    return WithChecksum(engine::WriteJsonText(record));
+}
+
 /// The record on the device, or else the last one that was read well. Null when there is neither.
 std::unique_ptr<PlayerData> LoadRecord() {
     for (const char* file : {RECORD_FILE, LAST_GOOD_FILE}) {
+        if (file == LAST_GOOD_FILE) SaveUtil::ForgetDevice();  // what now follows goes on from an older save than the server may have
         if (!engine::FileExists(engine::FileRoot::Data, file)) continue;
         auto text = engine::ReadFile(engine::FileRoot::Data, file);
         // Not damaged: the next start may read it. A new player's record would take its place.
@@ -106,11 +114,17 @@ PlayerData& ArchiveUtil::PlayerData() {
 
 void ArchiveUtil::SaveLocally(bool refreshSync) {
     Vantorel::PlayerData& record = PlayerData();
-    if (refreshSync) record.sync_timestamp = std::max(GameUtil::GetUtcSecondTimestamp(), 1);  // 0 would mean: never saved
-    record.RefreshHash();
-    if (!engine::WriteSafely(RECORD_FILE, WithChecksum(engine::WriteJsonText(record)))) engine::LogError("the player's record cannot be written");
+    if (refreshSync) {
+        record.sync_timestamp = std::max(GameUtil::GetUtcSecondTimestamp(), 1);  // 0 would mean: never saved
+        record.metaData.history.Count(SaveUtil::Device());
+    }
+    if (!engine::WriteSafely(RECORD_FILE, TextOf(record))) engine::LogError("the player's record cannot be written");
     isUnsynced = true;
-    OnSaved();
+    OnSaved(refreshSync);
+}
+
+void ArchiveUtil::OnTimeTold() {
+    if (current) current->Complemented();
 }
 
 void ArchiveUtil::SyncToDisk(DiskSync when) {
@@ -121,8 +135,26 @@ void ArchiveUtil::SyncToDisk(DiskSync when) {
     engine::SyncFile(RECORD_FILE);
 }
 
-void ArchiveUtil::OnTimeTold() {
-    if (current) current->Complemented();
+// --- Records of other accounts ---
+
+static std::string KeptFile(const std::string& account) { return std::string(RECORD_FILE) + ".of." + engine::EscapeUrl(account); }
+
+void ArchiveUtil::KeepFor(const std::string& account) {
+    if (PlayerData().sync_timestamp == 0) return;  // never saved
+    // A disk without room for it has none for the record that comes, either: then the old file stays.
+    if (!engine::WriteSafely(KeptFile(account), TextOf(PlayerData()), engine::Sync::Yes)) engine::LogError("the last account's record cannot be kept");
+}
+
+std::unique_ptr<Vantorel::PlayerData> ArchiveUtil::KeptFor(const std::string& account) {
+    auto text = engine::ReadFile(engine::FileRoot::Data, KeptFile(account));
+    auto kept = text ? ReadRecord(*text) : nullptr;
+    if (kept) kept->Complemented();
+    return kept;
+}
+
+void ArchiveUtil::ForgetKept(const std::string& account) {
+    std::string file = KeptFile(account);
+    if (engine::FileExists(engine::FileRoot::Data, file) && !engine::DeleteFile(file)) engine::LogError("{} cannot be deleted", file);
 }
 
 void ArchiveUtil::CharacterChanged() {

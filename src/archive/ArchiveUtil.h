@@ -5,6 +5,7 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -27,7 +28,7 @@ public:
     static AfkData& afkData() { return PlayerData().metaData.afkData; }
     static UnlockArchive& UnlockSystemData() { return PlayerData().metaData.unlockArchive; }
 
-    /// `refreshSync`: the save is news, to be preferred to older copies.
+    /// `refreshSync`: the save is news: it goes up to the server, and is preferred to older copies.
     static void SaveLocally(bool refreshSync);
     static void MakeModify() { SaveLocally(true); }
     static void CharacterChanged();
@@ -52,14 +53,22 @@ public:
     static void CheckSave();
     static void SaveOnServer();
     static void OnLoginFinished();
-    /// Asks for the account's copy. Where it differs the player chooses.
+    /// Asks for the account's copy. The later one of the two goes on; where each has saves that the other lacks, the player chooses.
     static void CheckPlayerData();
     /// The same after the change to another account, whose copy takes the place of this record.
     static void ReloadPlayerData();
-    static void ReplaceLocalSaving(Vantorel::PlayerData newData);
+    /// `isNews`: under a new stamp, which the server gets, too.
+    static void ReplaceLocalSaving(Vantorel::PlayerData newData, bool isNews = true);
     static void OnPlayerDataLoaded();
     static void OnLogin();
     static engine::Json GetBaseMessage();
+
+    // --- Records of other accounts that have played on this device ---
+    /// The current one, for its owner, before another one takes its place.
+    static void KeepFor(const std::string& account);
+    /// Null when there is none.
+    static std::unique_ptr<Vantorel::PlayerData> KeptFor(const std::string& account);
+    static void ForgetKept(const std::string& account);
 
     // --- The running battle ---
     /// The battle installs how its snapshot is made, and reads it by `GameData::Load`.
@@ -148,8 +157,8 @@ public:
     static void UnlockSkin(CharacterSkin type);
 
 private:
-    /// A save has been written: the server's copy is behind.
-    static void OnSaved();
+    /// A save has been written. With news the server's copy is behind.
+    static void OnSaved(bool isNews);
     static void SetFlag(bool Vantorel::PlayerData::* flag, bool value);
 };
 

@@ -22,6 +22,17 @@ struct CheckBoxInfo : BaseInfo {
     std::function<void()> onConfirm, onCancel;
 };
 
+/// "ChooseRecordPanel": two devices have gone on from one record, and only one of the two can be kept.
+struct ChooseRecordInfo : BaseInfo {
+    struct Side {
+        std::string level;
+        int coins = 0;
+        int playedAt = 0;  ///< UTC seconds
+        std::function<void()> take;
+    };
+    Side here, server;
+};
+
 /// "RewardPanel": what the player has just got.
 struct RewardInfo : BaseInfo {
     std::vector<ItemBuffGroup> rewards;

@@ -20,8 +20,10 @@ PlayerData::PlayerData() {
 
 void PlayerData::Reset() {
     int stamp = sync_timestamp;
+    SaveHistory history = std::move(metaData.history);
     *this = PlayerData();
     sync_timestamp = stamp;
+    metaData.history = std::move(history);
     vitality.timestamp = firstLoginTimestamp = lastLoginTimestamp = GameUtil::GetUtcSecondTimestamp();
     RefreshHash();
 }
@@ -31,6 +33,8 @@ void PlayerData::Complemented() {
     if (MaxSubLevel == 0) MaxSubLevel = 1;
     metaData.unlockArchive.LoadComplemented();
     character.LoadComplemented();
+    // Older games counted no saves: such a copy is later than itself alone.
+    if (metaData.history.saves.empty() && sync_timestamp != 0) metaData.history.Count("at " + std::to_string(sync_timestamp));
     if (GameUtil::IsTold()) HealMoments(GameUtil::GetUtcSecondTimestamp());
 }
 
@@ -46,6 +50,8 @@ void PlayerData::HealMoments(int now) {
     for (auto& [id, item] : shop.ItemInfo) heal(item.timestamp);
     for (auto& [activity, opening] : metaData.ActivityUnlockTime) heal(opening);
 }
+
+bool PlayerData::IsNewPlayer() const { return metaData.levelVictory.empty() && MaxMajorLevel == 1 && MaxSubLevel == 1; }
 
 void PlayerData::UnlockAll() {
     if (const auto& levels = SceneController::GetLevels(LevelType::MainLine); !levels.empty()) {
@@ -169,7 +175,8 @@ void PlayerData::LoadFromJson(const engine::Json& json) {
     metaData = MetaData::LoadFromString(text("MetaData"));
     character = CharacterArchive::LoadFromString(text("CharacterData"));
     task = TaskArchive::LoadFromString(text("TaskData"));
-    metaData.record.weekTimestamp = task.weekTimestamp;  // counters stay on their device: the new ones go on with the week of the tasks
+    // Copies of older games bring no counters: the new ones go on with the week of the tasks.
+    if (metaData.record.Data.empty()) metaData.record.weekTimestamp = task.weekTimestamp;
     hash = Scalar(json, "hash_code");
 }
 

@@ -37,6 +37,8 @@ struct PlayerData {
     void Reset();
     /// Repairs a loaded record, and moments that cannot be: later than now, or from before the game. They become now, once the time is known.
     void Complemented();
+    /// Nothing has been won yet that anybody could miss.
+    bool IsNewPlayer() const;
     /// For developers.
     void UnlockAll();
 

@@ -60,7 +60,7 @@ std::string MetaData::PlainText(const engine::FieldTable& fields) const {
     return engine::JsonText(json);
 }
 
-std::string MetaData::ToString() const { return SerializeUtil::CompressString(PlainText()); }
+std::string MetaData::ToString() const { return SerializeUtil::CompressString(engine::WriteJsonText(*this)); }
 
 MetaData MetaData::LoadFromString(std::string_view content) {
     MetaData meta;

@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "archive/RecordData.h"
+#include "archive/SaveHistory.h"
 #include "archive/UnlockArchive.h"
 #include "core/GameTypes.h"
 #include "engine/base/Collections.h"
@@ -74,16 +75,23 @@ struct MetaData {
     MoneyBoxData moneyBox;
     AfkData afkData;
     UnlockArchive unlockArchive;
+    SaveHistory history;
 
-    /// The JSON of everything but `record` and `unlockArchive`, which stay on the device and appear as empty objects.
+    /// What the record's hash covers: everything but `record` and `unlockArchive`, which appear as empty objects.
     std::string PlainText() const { return PlainText(engine::FieldsOf<MetaData>()); }
     std::string PlainText(const engine::FieldTable& fields) const;
-    std::string ToString() const;  ///< packed
+    std::string ToString() const;  ///< all of it, packed
+    /// Copies of older games lack both.
     static MetaData LoadFromString(std::string_view content);
 
-    /// Fields added later need `OmitDefault`: with their default they stay out of the texts, and old saves still match their hash.
-    FIELDS(normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record, moneyBox,
-           afkData, unlockArchive)
+    /// Fields added later need `OmitDefault`: with their default they stay out of the hashed text, and old saves still match.
+    void ListFields(engine::FieldList& list) {
+        list.Add("normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record, "
+                 "moneyBox, afkData, unlockArchive, history",
+                 normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record,
+                 moneyBox, afkData, unlockArchive, history);
+        list.OmitDefault("history");
+    }
 };
 
 }  // namespace Vantorel

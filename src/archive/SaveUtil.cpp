@@ -1,5 +1,9 @@
 #include "archive/SaveUtil.h"
 
+#include <fmt/core.h>
+
+#include <random>
+
 #include "core/PlatformPort.h"
 #include "engine/base/Log.h"
 #include "engine/system/Preferences.h"
@@ -30,6 +34,12 @@ bool SaveUtil::GetBool(std::string_view key) {
     engine::LogWarning("Can't find key [{}]", key);
     return false;
 }
+
+std::string SaveUtil::Device() {
+    if (!HasKey(SaveConst::keyDevice)) SetString(SaveConst::keyDevice, fmt::format("{:08x}", std::random_device()()));
+    return GetString(SaveConst::keyDevice);
+}
+void SaveUtil::ForgetDevice() { Preferences::Remove(SaveConst::keyDevice); }
 
 void SaveUtil::OnAgreePrivacy() {
     constexpr const char* NOBODY = "-1";  // until a login has ended. Whoever agreed on this device is not asked again before each of them

@@ -13,7 +13,8 @@ struct SaveConst {
         *keyPlayTime = "PlayTime", *keyFirstEnterTime = "FirstEnterTime", *keyChallengeRank = "ChallengeRank",
                                 *keyEndlessRank = "EndlessRank", *keySightingLineReflect = "SightingLineReflect",
                                 *keySkillQuickFull = "SkillQuickFull", *keyInitSightingLineReflect = "InitSightingLineReflect",
-                                *keyLastPid = "LastPid", *keyLanguage = "Language";
+                                *keyLastPid = "LastPid",  ///< the account whose record lies here
+        *keyLanguage = "Language", *keyDevice = "Device";
     static constexpr const char* keyEndFirstTeach = "EndFirstTeach";  ///< an event counter
 };
 
@@ -29,6 +30,10 @@ public:
     static void SetString(std::string_view key, std::string value);
     static bool GetBool(std::string_view key);
     static void SetBool(std::string_view key, bool value) { SetInt(key, value ? 1 : 0); }
+
+    /// This installation's name in the history of saves: drawn at its first use.
+    static std::string Device();
+    static void ForgetDevice();
 
     static void OnAgreePrivacy();
     static bool HasAgreePrivacy();

@@ -42,9 +42,9 @@ TEST_F(ArchiveStoreTest, ARecordSurvivesARestartInItsOrder) {
     EXPECT_EQ(ArchiveUtil::Record().Query("Combo").Query(RecTime::Global, RecVal::Sum), 5.5f);
 }
 
-// All that was won, paid and claimed; on this device also what was opened and introduced.
+// All that was won, paid, claimed, opened and introduced, and what waits to be claimed.
 TEST_F(ArchiveStoreTest, WhatThePlayerHasStaysHis) {
-    const cfg::Task::TaskEntry task = *Tb::Inst().TaskTb.Get(TaskType::Daily, 0).front();
+    const cfg::Task::TaskEntry task = *Tb::Inst().TaskTb.Get(TaskType::Daily, 0).front(), done = *Tb::Inst().TaskTb.Get(TaskType::Achievement, 0).front();
     auto offersLeft = [] { return Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::DaliyShop5)->ArchiveData().limit; };
     ArchiveUtil::SetMaxLevel(2, 3);
     ArchiveUtil::LevelStars(LevelType::Challenge, "Challenge_1_1", 2);
@@ -62,7 +62,7 @@ TEST_F(ArchiveStoreTest, WhatThePlayerHasStaysHis) {
     ArchiveUtil::ActivitySignin();
     ArchiveUtil::SetBActivityData("RookieTaskBox1", true);
     ArchiveUtil::UpdateActivityUnlock("RookieTask", ArchiveUtil::NOW);
-    ArchiveUtil::InsertRecord(task.Complete.Query, task.Complete.Target, true);
+    for (const auto& one : {task, done}) ArchiveUtil::InsertRecord(one.Complete.Query, one.Complete.Target, true);
     ArchiveUtil::Task().UpdateTasks();
     ASSERT_TRUE(ArchiveUtil::Task().CompleteTask(task.Id));
     int left = offersLeft();
@@ -88,6 +88,8 @@ TEST_F(ArchiveStoreTest, WhatThePlayerHasStaysHis) {
         EXPECT_EQ(ArchiveUtil::RookieTaskUnlockDay(), 1);
         ArchiveUtil::Task().UpdateTasks();
         EXPECT_EQ(ArchiveUtil::Task().allTasks.Find(task.Id)->curState, TaskState::Complete);
+        EXPECT_EQ(ArchiveUtil::Task().allTasks.Find(done.Id)->curState, TaskState::Success);
+        EXPECT_TRUE(ArchiveUtil::UnlockSystemData().IsUnlock(ExternalSystem::Shop));
         EXPECT_EQ(offersLeft(), left - 1);
         EXPECT_TRUE(ArchiveUtil::HasGuideFinished("Chest"));
     };
@@ -95,7 +97,6 @@ TEST_F(ArchiveStoreTest, WhatThePlayerHasStaysHis) {
     Restart();
     SetTime(START + 60);
     check("after a restart");
-    EXPECT_TRUE(ArchiveUtil::UnlockSystemData().IsUnlock(ExternalSystem::Shop));
     PlayerData copy;
     copy.LoadFromJson(ArchiveUtil::PlayerData().ToJson());
     ArchiveUtil::ReplaceLocalSaving(copy);

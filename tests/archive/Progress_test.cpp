@@ -52,14 +52,18 @@ struct FakePlatform : PlatformPort {
 
 constexpr const char *NO_RECORD = R"({"result":0,"no_record":true})", *KEPT = R"({"result":1})";
 
-/// A record as the server sends it.
-std::string Reply(int coins) {
+/// What was sent to the server, as it sends it back.
+std::string Copy(engine::Json upload) {
+    upload["result"] = 1;
+    return engine::JsonText(upload);
+}
+
+/// The record of another device, as the server sends it.
+std::string Reply(int coins, int stamp = 1767500000) {
     PlayerData theirs;
     theirs.CoinNumber = coins;
-    theirs.sync_timestamp = 1767000000;
-    engine::Json reply = theirs.ToJson();
-    reply["result"] = 1;
-    return engine::JsonText(reply);
+    theirs.sync_timestamp = stamp;
+    return Copy(theirs.ToJson());
 }
 
 struct ProgressTest : test::GameTest {
@@ -70,8 +74,32 @@ struct ProgressTest : test::GameTest {
     static TaskState StateOf(int task) { return ArchiveUtil::Task().allTasks.Find(task)->curState; }
 };
 
+/// A question between two records that a test answers.
+struct Choices : PanelPort {
+    bool OpenUI(std::string_view, std::shared_ptr<BaseInfo> info) override {
+        if (isInBattle) return false;
+        opened.push_back(std::dynamic_pointer_cast<ChooseRecordInfo>(info));
+        return true;
+    }
+    bool HasUIIns(std::string_view id) override { return id == "ChooseRecordPanel" && !opened.empty(); }
+    bool isInBattle = false;
+    std::vector<std::shared_ptr<ChooseRecordInfo>> opened;
+};
+
 struct ServerCopyTest : ProgressTest {
-    ServerCopyTest() { HttpConst::ip = "127.0.0.1"; }
+    Choices choices;
+    ServerCopyTest() { Connect(); }
+    ~ServerCopyTest() override { PanelPort::Install(nullptr); }
+
+    /// After a restart: the game has its services again, and nobody is logged in.
+    void Connect() {
+        HttpConst::ip = "127.0.0.1";
+        PlatformPort::Install(&platform);
+        PanelPort::Install(&choices);
+        platform.account.clear();
+        platform.uploads.clear();
+        platform.questions.clear();
+    }
 
     /// A save, and the rest of its frame.
     static void Save(int coins) {
@@ -89,20 +117,6 @@ struct ServerCopyTest : ProgressTest {
     }
 };
 
-/// A confirm box that a test presses.
-struct CheckBoxes : PanelPort {
-    CheckBoxes() { Install(this); }
-    ~CheckBoxes() override { Install(nullptr); }
-    bool OpenUI(std::string_view, std::shared_ptr<BaseInfo> info) override {
-        if (isInBattle) return false;
-        opened.push_back(std::dynamic_pointer_cast<CheckBoxInfo>(info));
-        return true;
-    }
-    bool HasUIIns(std::string_view id) override { return id == "CheckBox" && !opened.empty(); }
-    bool isInBattle = false;
-    std::vector<std::shared_ptr<CheckBoxInfo>> opened;
-};
-
 TEST_F(ServerCopyTest, OddAnswersAreNotNoRecord) {
     Save(1);
     EXPECT_TRUE(platform.uploads.empty()) << "nobody is logged in";
@@ -118,9 +132,11 @@ TEST_F(ServerCopyTest, OddAnswersAreNotNoRecord) {
         WaitForNextTry();
         EXPECT_EQ(platform.questions.size(), before + 1) << odd;
     }
-    platform.questions.back().failure();
     WaitForNextTry();
     EXPECT_EQ(platform.questions.size(), 7u) << "only after another save";
+    platform.questions.back().failure();
+    WaitForNextTry();
+    EXPECT_EQ(platform.questions.size(), 8u) << "a server that was away is asked again";
     Save(99);
     EXPECT_TRUE(platform.uploads.empty());
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 99);
@@ -172,35 +188,153 @@ TEST_F(ServerCopyTest, AnotherAccountBringsItsOwnRecord) {
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 2) << "two's progress is not three's";
     platform.questions.at(2).reply(Reply(333));
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 333);
-    ArchiveUtil::CheckSave();
+    Save(334);
     EXPECT_EQ(platform.uploads.back().body["username"], "three");
 }
 
 TEST_F(ServerCopyTest, ThePlayerChoosesBetweenTwoRecords) {
-    Save(5);  // after a reinstall, before the login has ended
+    ArchiveUtil::SetMaxLevel(2, 3);
+    Save(5);  // a new game after a reinstall, while the server was away
     for (bool takesTheirs : {false, true}) {
-        CheckBoxes boxes;
+        choices.opened.clear();
         platform.LogIn("me");
-        platform.questions.back().reply(Reply(777));
-        ASSERT_EQ(boxes.opened.size(), 1u);
+        int stamp = 1767500000 + takesTheirs;  // of two other devices
+        platform.questions.back().reply(Reply(777, stamp));
+        ASSERT_EQ(choices.opened.size(), 1u);
+        const ChooseRecordInfo& choice = *choices.opened[0];
+        EXPECT_EQ(choice.here.level + " " + choice.server.level, "2-3 1-1");
+        EXPECT_EQ(std::pair(choice.here.coins, choice.server.coins), std::pair(takesTheirs ? 6 : 5, 777));
+        EXPECT_EQ(choice.here.playedAt, ArchiveUtil::PlayerData().sync_timestamp);
+        EXPECT_EQ(choice.server.playedAt, stamp);
         size_t before = platform.uploads.size();
         Save(6);
         WaitForNextTry();
         EXPECT_EQ(platform.uploads.size(), before) << "nothing is replaced before the choice";
-        EXPECT_EQ(boxes.opened.size(), 1u);
-        if (takesTheirs) boxes.opened[0]->onConfirm();
-        else boxes.opened[0]->onCancel();
+        EXPECT_EQ(choices.opened.size(), 1u);
+        (takesTheirs ? choice.server : choice.here).take();
         ArchiveUtil::CheckSave();
-        EXPECT_EQ(platform.uploads.back().body["CoinNumber"], takesTheirs ? 777 : 6);
+        const engine::Json chosen = platform.uploads.back().body;
+        EXPECT_EQ(chosen["CoinNumber"], takesTheirs ? 777 : 6);
         platform.uploads.back().reply(KEPT);
+
+        platform.LogIn("me");
+        platform.questions.back().reply(Copy(chosen));
+        EXPECT_EQ(choices.opened.size(), 1u) << "once";
+        Restart();
+        SetTime(START + 2000);
+        Connect();
     }
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 777);
 }
 
+// Evenings without the server, killed programs and answers that were lost on the way.
+TEST_F(ServerCopyTest, NobodyIsAskedWhenOnlyThisDeviceHasPlayed) {
+    platform.LogIn("me");
+    platform.questions.back().reply(NO_RECORD);
+    ArchiveUtil::SetMaxLevel(1, 2);
+    Save(1);
+    engine::Json onServer = platform.uploads.back().body;
+    for (int evening = 2; evening <= 4; ++evening) {
+        if (evening == 3) {  // it arrives, but its answer does not
+            Save(30);
+            onServer = platform.uploads.back().body;
+        }
+        Restart();
+        Connect();
+        Save(evening);
+        EXPECT_TRUE(platform.uploads.empty()) << "nothing goes up before the server's copy was asked for";
+        platform.LogIn("me");
+        platform.questions.back().reply(Copy(onServer));
+        ArchiveUtil::CheckSave();
+        EXPECT_EQ(Uploaded(), std::vector{evening});
+    }
+    EXPECT_TRUE(choices.opened.empty());
+}
+
+TEST_F(ServerCopyTest, WhatAnotherDeviceHasPlayedOnIsTakenUnasked) {
+    platform.LogIn("me");
+    platform.questions.back().reply(NO_RECORD);
+    ArchiveUtil::SetMaxLevel(1, 2);
+    Save(1);
+    engine::Json onServer = platform.uploads.back().body;
+    PlayerData tablet;
+    tablet.LoadFromJson(onServer);
+    tablet.metaData.history.Count("tablet");
+    tablet.CoinNumber = 50;
+    engine::Json later = tablet.ToJson();
+
+    Restart();
+    Connect();
+    ArchiveUtil::SetVitality(3, START, false);
+    platform.LogIn("me");
+    platform.questions.back().reply(Copy(later));
+    ArchiveUtil::CheckSave();
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 50);
+    EXPECT_TRUE(platform.uploads.empty()) << "the server has it";
+
+    Restart();
+    Connect();
+    Save(51);
+    platform.LogIn("me");
+    platform.questions.back().reply(Copy(onServer));  // it lost its disk
+    ArchiveUtil::CheckSave();
+    EXPECT_EQ(Uploaded(), std::vector{51});
+    EXPECT_TRUE(choices.opened.empty());
+}
+
+TEST_F(ServerCopyTest, ARestingDeviceReplacesNothing) {
+    platform.LogIn("me");
+    platform.questions.back().reply(NO_RECORD);
+    Save(1);
+    platform.uploads.back().reply(KEPT);
+    ArchiveUtil::SetVitality(5, START, false);  // a point has come back
+    WaitForNextTry();
+    EXPECT_EQ(Uploaded(), std::vector{1});
+    Save(2);
+    EXPECT_EQ(platform.uploads.back().body["Vitality"], 5) << "it goes up with the next news";
+    platform.uploads.back().reply(KEPT);
+
+    ArchiveUtil::SetMaxLevel(1, 2);
+    ArchiveUtil::CheckSave();
+    platform.uploads.back().reply(KEPT);
+    Run(400);
+    Save(3);
+    EXPECT_EQ(platform.uploads.size(), 3u) << "first it asks: another device may have played meanwhile";
+    platform.questions.back().reply(Reply(777));
+    EXPECT_EQ(choices.opened.size(), 1u);
+}
+
+// Two who share a device, and a server that was away for an evening.
+TEST_F(ServerCopyTest, AnEveningIsKeptForItsOwner) {
+    platform.LogIn("one/../");
+    platform.questions.back().reply(NO_RECORD);
+    ArchiveUtil::SetMaxLevel(1, 2);
+    Save(1);
+    const engine::Json onServer = platform.uploads.back().body;
+    platform.uploads.back().reply(KEPT);
+    Restart();
+    Connect();
+    Save(2);
+
+    platform.LogIn("two");
+    platform.questions.back().reply(Reply(222));
+    ArchiveUtil::CheckSave();
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 222);
+
+    platform.LogIn("one/../");
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 2);
+    EXPECT_TRUE(platform.uploads.empty());
+    platform.questions.back().reply(Copy(onServer));
+    ArchiveUtil::CheckSave();
+    EXPECT_EQ(Uploaded(), std::vector{2});
+    EXPECT_EQ(platform.uploads.back().body["username"], "one/../");
+    EXPECT_TRUE(choices.opened.empty());
+}
+
 TEST_F(ServerCopyTest, TheChoiceWaitsForTheEndOfABattle) {
+    ArchiveUtil::SetMaxLevel(1, 2);
     Save(5);
-    CheckBoxes boxes;
-    boxes.isInBattle = true;
+    choices.isInBattle = true;
     platform.LogIn("me");
     for (int round = 0; round < 3; ++round) {
         platform.questions.back().reply(Reply(777));
@@ -212,10 +346,10 @@ TEST_F(ServerCopyTest, TheChoiceWaitsForTheEndOfABattle) {
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 8);
 
     platform.questions.back().reply(Reply(777));
-    boxes.isInBattle = false;
+    choices.isInBattle = false;
     WaitForNextTry();  // at home, without another save
     platform.questions.back().reply(Reply(777));
-    EXPECT_EQ(boxes.opened.size(), 1u);
+    EXPECT_EQ(choices.opened.size(), 1u);
     EXPECT_TRUE(platform.uploads.empty());
 }
 

@@ -23,6 +23,7 @@
 //     type Hello, you              what keys write, to the end of the line
 //     shot aim                     writes aim.png
 //     print                        all values of the game
+//     expect no such file          errors that say this belong to the story
 //     watch MainLine_1_1           leaves the home and plays by itself from this level on,
 //     plan tests.xlsx              or what this workbook says (levels/TestPlan.h)
 //     play 20                      the automatic player takes so many turns, or what is left of the battle
@@ -169,7 +170,8 @@ private:
         std::istringstream words(line);
         std::string command;
         words >> command;
-        if (command.empty() || command[0] == '#' || command == "sample" || command == "server" || command == "fresh" || command == "screen") return true;
+        constexpr std::string_view READ_BEFORE[] = {"sample", "server", "fresh", "screen", "expect"};
+        if (command.empty() || command[0] == '#' || std::ranges::count(READ_BEFORE, command) > 0) return true;
         if (command == "wait") Run(Number(words));
         else if (command == "speed") frame_ = Number(words) / 60;
         else if (command == "tap") return Tap(words);
@@ -423,7 +425,11 @@ int main(int count, char** arguments) {
     for (const std::string& line : *lines) std::sscanf(line.c_str(), "screen %d %d", &screen.x, &screen.y);
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     int errors = 0;
-    int listener = AddLogListener([&](const LogLine& line) { errors += line.level == LogLevel::Error; });
+    auto isExpected = [&](const std::string& error) {
+        constexpr std::string_view EXPECT = "expect ";
+        return std::ranges::any_of(*lines, [&](const std::string& line) { return line.starts_with(EXPECT) && error.find(line.substr(EXPECT.size())) != std::string::npos; });
+    };
+    int listener = AddLogListener([&](const LogLine& line) { errors += line.level == LogLevel::Error && !isExpected(line.text); });
     bool isGood = true;
     {
         Installation game(screen);

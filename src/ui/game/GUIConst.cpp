@@ -27,6 +27,7 @@ const std::map<std::string, PanelInfo, std::less<>>& GUIConst::UI_TABLE() {
         {CHOOSE_SKILL_PANEL, Common("ChooseSkillPanel", 10)},
         {COMBO_COMPONENT, {"Lumora/Panel/commonpfb/CommboComponent", "ComboComponent", FrontUI, -10}},
         {CHECK_BOX, {"Lumora/Panel/commonpfb/CheckBox", "CheckBox", FrontUI, 1000}},
+        {CHOOSE_RECORD_PANEL, Common("ChooseRecordPanel", 1000)},
         {TAB_PANEL, Common("TabPanel", 10)},
         {SHOP_PANEL, Common("ShopPanel", 0)},
         {RANK_PANEL, Common("RankPanel", 30)},

@@ -38,7 +38,7 @@ public:
                                 *CIRCUIT_PANEL = "CircuitPanel", *CIRCUIT_POPOUT_PANEL = "CircuitPopout", *DAILY_TASK_PANEL = "DailyTaskPanel",
                                 *MAP_SELECT_PANEL = "MapSelectPanel", *PURCHASE_TAN_KUANG = "PurchaseTanKuang",
                                 *CHIP_UNBOX_PANEL = "ChipUnboxPanel", *SELECT_SKILL_PANEL = "SelectSkillPanel",
-                                *SKIP_GUIDE_PANEL = "SkipGuidePanel";
+                                *SKIP_GUIDE_PANEL = "SkipGuidePanel", *CHOOSE_RECORD_PANEL = "ChooseRecordPanel";
 
     static const std::map<std::string, PanelInfo, std::less<>>& UI_TABLE();
     /// Null: there is no such row.

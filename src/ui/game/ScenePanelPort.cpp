@@ -24,7 +24,8 @@ bool ScenePanelPort::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info)
     if (PortWidget* widget = PortWidget::Find(id)) return widget->Open(std::move(info));
     if (!HasPanel(id)) return false;
     // Questions wait for the home, and for the one before: whoever asks, asks again later.
-    if (id == GUIConst::CHECK_BOX && (GameManager::Instance() || GuideManager::IsAnyGuiding() || panels_.HasUIIns(id))) return false;
+    bool isQuestion = id == GUIConst::CHECK_BOX || id == GUIConst::CHOOSE_RECORD_PANEL;
+    if (isQuestion && (GameManager::Instance() || GuideManager::IsAnyGuiding() || panels_.HasUIIns(id))) return false;
     engine::Ref<BasePanel> panel = panels_.OpenUI(id);
     if (panel) panel->Init(std::move(info));
     return panel && panel->IsActive();  // it may find that there is nothing to show

@@ -151,6 +151,12 @@ std::shared_ptr<BaseInfo> Question() {
     question->cancelText = Language::GetTextByKey("100084");
     return question;
 }
+std::shared_ptr<BaseInfo> TwoRecords() {
+    auto records = std::make_shared<ChooseRecordInfo>();
+    records->here = {.level = "12-10", .coins = 1234567, .playedAt = GameUtil::GetUtcSecondTimestamp() - 47 * 3600, .take = {}};
+    records->server = {.level = "1-1", .coins = 0, .playedAt = GameUtil::GetUtcSecondTimestamp() - 365 * 86400, .take = {}};
+    return records;
+}
 std::shared_ptr<BaseInfo> Rewards() {
     auto got = std::make_shared<RewardInfo>();
     got->rewards.resize(1);
@@ -196,6 +202,7 @@ class PanelsOfTheHome : public Fitting<test::HomeUiTest> {
 protected:
     void CheckAll() {
         Infos infos = {{GUIConst::CHECK_BOX, Question},
+                       {GUIConst::CHOOSE_RECORD_PANEL, TwoRecords},
                        {GUIConst::REWARD_PANEL, Rewards},
                        {GUIConst::SIGNIN_PANEL, Calendar<SigninMode::SevenDaysSignin>},
                        {GUIConst::SIGNIN_PANEL, Calendar<SigninMode::ActivitySignin>},

@@ -1,0 +1,51 @@
+#include "ui/game/meta/ChooseRecordPanel.h"
+
+#include "archive/GameUtil.h"
+#include "archive/SceneController.h"
+#include "core/Constants.h"
+#include "core/Durations.h"
+#include "engine/base/Log.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/UText.h"
+
+namespace Vantorel {
+
+REGISTER_COMPONENT(ChooseRecordPanel)
+
+namespace {
+
+/// In the largest unit of which more than one has passed.
+std::string PlayedText(int moment) {
+    int passed = std::max(0, GameUtil::GetUtcSecondTimestamp() - moment);
+    if (passed >= 2 * DAY) return Language::Texts().Format("record_days", {passed / DAY});
+    if (passed >= 2 * HOUR) return Language::Texts().Format("record_hours", {passed / HOUR});
+    if (passed >= 2 * MINUTE) return Language::Texts().Format("record_minutes", {passed / MINUTE});
+    return Language::GetTextByKey("record_now");
+}
+
+}  // namespace
+
+void ChooseRecordPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
+    BasePanel::Init(std::move(baseInfo));
+    const auto* records = Info<ChooseRecordInfo>();
+    if (!records) return engine::LogError("whoever asks for a choice between records has two of them");
+    Show("Here/", records->here);
+    Show("Server/", records->server);
+}
+
+void ChooseRecordPanel::Show(const char* part, const ChooseRecordInfo::Side& side) {
+    auto write = [&](const char* name, const std::string& text) {
+        engine::Ref<Lumora::UText> line;
+        Bind(line, std::string(part) + name);
+        line->SetText(text);
+    };
+    write("Level", Language::Texts().Format("record_level", {side.level}));
+    write("Coins", SceneController::FixNumberToInt(static_cast<float>(side.coins)));
+    write("Played", PlayedText(side.playedAt));
+    engine::Ref<Lumora::UButton> button;
+    Bind(button, std::string(part) + "Take");
+    button->onClick.AddListener(this, &BasePanel::OnCloseClick);  // first: what follows may leave the home
+    button->onClick.AddListener([take = side.take](Lumora::UContent*, Lumora::FPointerEventData&) { take(); });
+}
+
+}  // namespace Vantorel

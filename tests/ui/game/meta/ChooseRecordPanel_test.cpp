@@ -1,0 +1,30 @@
+#include "ui/game/meta/ChooseRecordPanel.h"
+
+#include "support/ui/GameUiTest.h"
+#include "ui/framework/drawables/UText.h"
+#include "ui/game/GUIConst.h"
+
+using namespace Vantorel;
+
+namespace {
+
+using ChooseRecordPanelTest = test::HomeUiTest;
+
+TEST_F(ChooseRecordPanelTest, EachSideTakesItsRecordAndEndsTheQuestion) {
+    for (std::string side : {"Here", "Server"}) {
+        std::string taken;
+        auto records = std::make_shared<ChooseRecordInfo>();
+        records->here = {.level = "1-2", .coins = 5, .playedAt = START, .take = [&] { taken += "Here"; }};
+        records->server = {.level = "4-1", .coins = 1200, .playedAt = START - 3 * 86400, .take = [&] { taken += "Server"; }};
+        EXPECT_TRUE(PanelPort::Get().OpenUI(GUIConst::CHOOSE_RECORD_PANEL, records));
+        EXPECT_FALSE(PanelPort::Get().OpenUI(GUIConst::CHOOSE_RECORD_PANEL, records)) << "one question at a time";
+        Step();
+        EXPECT_EQ(Widget<Lumora::UText>("ChooseRecordPanel/Server/Level").Text(), "Level 4-1");
+        EXPECT_EQ(Widget<Lumora::UText>("ChooseRecordPanel/Server/Played").Text(), "Played 3 days ago");
+        Tap("ChooseRecordPanel/" + side + "/Take");
+        EXPECT_EQ(taken, side);
+        EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHOOSE_RECORD_PANEL));
+    }
+}
+
+}  // namespace
