@@ -96,7 +96,9 @@ void TabPanel::CheckButtons() {
 }
 
 void TabPanel::OnRequest(PanelRequest request) {
-    if (request == PanelRequest::SwitchToHome) SwitchTab(TabType::Home);
+    if (request != PanelRequest::SwitchToHome) return;
+    SwitchTab(TabType::Home);
+    UIManager::Instance()->CheckUnlocks();  // another record has come: it has opened other things
 }
 
 // --- What has just opened ---

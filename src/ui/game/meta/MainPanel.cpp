@@ -81,6 +81,7 @@ void MainPanel::OnFirstFrame() {
     gmButton_->onClick.AddListener(this, &MainPanel::OnGmClick);
     for (const auto& hidden : {endlessButton_, gmButton_}) hidden->SetVisibility(EVisibility::Collapsed);
     for (const Feature& feature : FEATURES) (this->*feature.button)->onClick.SetListener(this, &MainPanel::OpenFeature, &feature);
+    ArchiveUtil::onMaxLevelChanged.Add(this, &MainPanel::ShowFurthestLevel);
     ShowFurthestLevel();
     RefreshBtnActive();
 }
@@ -99,8 +100,7 @@ void MainPanel::ShowFurthestLevel() {
 void MainPanel::RefreshBtnActive() {
     std::vector<ExternalSystem> opened = ArchiveUtil::RefreshActivityUnlock(GUIConst::MAIN_PANEL);
     ArchiveUtil::Task().UpdateTasks();
-    for (const Feature& feature : FEATURES)
-        if (feature.isClosed()) (this->*feature.button)->SetVisibility(EVisibility::Collapsed);
+    for (const Feature& feature : FEATURES) (this->*feature.button)->SetVisibility(feature.isClosed() ? EVisibility::Collapsed : EVisibility::Visible);
     for (ExternalSystem system : opened)
         for (const Feature& feature : FEATURES)
             if (feature.system == system) return PlayUnlockNewAnim(*(this->*feature.button), system);

@@ -33,11 +33,22 @@ protected:
 
 TEST_F(MainPanelTest, LeadsToTheFurthestLevel) {
     ArchiveUtil::SetMaxLevel(1, 3);
-    Home().OnFirstFrame();
     EXPECT_EQ(Widget<Lumora::UText>("MainPanel/followzoom/xulie/diannao/num").Text(), "1-3");
     ArchiveUtil::SetMaxLevel(99, 1);  // of another plan
-    Home().OnFirstFrame();
     EXPECT_EQ(Widget<Lumora::UText>("MainPanel/followzoom/xulie/diannao/num").Text(), SceneController::GetLevels(LevelType::MainLine).back().displayName);
+}
+
+TEST_F(MainPanelTest, ARecordFromTheServerOpensWhatItHadOpened) {
+    PlayerData theirs;
+    theirs.MaxMajorLevel = 2;
+    for (ExternalSystem system : {ExternalSystem::Shop, ExternalSystem::AfkGain}) theirs.metaData.unlockArchive.unlockedSystem.Add(system);
+    EXPECT_FALSE(IsShown("BtnAfk"));
+    ArchiveUtil::ReplaceLocalSaving(theirs);
+    Step();
+    EXPECT_TRUE(IsShown("BtnAfk"));
+    EXPECT_EQ(Widget<Lumora::UText>("MainPanel/followzoom/xulie/diannao/num").Text(), "2-1");
+    Tap("TabPanel/Tabs/layout/Shop");
+    EXPECT_EQ(SceneController::Instance()->launchTab, TabType::Shop);
 }
 
 TEST_F(MainPanelTest, WithoutLevelsItsButtonsSaySo) {
