@@ -60,6 +60,14 @@ int ArchiveUtil::GetReachedMainlineIndex() {
     return reached;
 }
 
+int ArchiveUtil::GetNextMainlineIndex() {
+    LevelNumber furthest(PlayerData().MaxMajorLevel, PlayerData().MaxSubLevel, LevelType::MainLine);
+    const auto& levels = SceneController::GetLevels(LevelType::MainLine);
+    auto next = std::ranges::find_if(levels, [&](const LevelNumber& level) { return level <= furthest && LevelVictoryCount(level.name) == 0; });
+    if (next != levels.end()) return static_cast<int>(next - levels.begin());
+    return levels.empty() ? -1 : GetReachedMainlineIndex();
+}
+
 void ArchiveUtil::AddItem(ItemType type, int count) {
     PlayerData().items.Add(type, count);
     SaveLocally(true);

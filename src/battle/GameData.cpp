@@ -30,6 +30,7 @@ GameData GameData::OfRunningBattle() {
     const BrickManager& field = *BrickManager::Instance();
     GameData data;
     data.levelName = SceneController::CurrentLevel().name;
+    data.levelVersion = SceneController::CurrentLevel().timestamp;
     data.levelType = SceneController::CurrentLevelType();
     data.levelIndex = SceneController::CurrentLevelIndex();
     data.round = GameManager::Instance()->CurrentRounds();
@@ -52,7 +53,10 @@ GameData GameData::OfRunningBattle() {
     data.hasRevive = GameManager::Instance()->hasRevive;
     data.bossDeadCount = field.bossDeadCount;
     data.fakeDamage = field.fakeDamage;
-    data.run = LevelManager::Instance()->SubLevelConfig().run;
+    const SubLevel::SubLevelLayoutConfig& layout = LevelManager::Instance()->SubLevelConfig();
+    data.run = layout.run;
+    if (const auto* statistics = StatisticsManager::Instance())
+        for (const StatisticQuery& goal : layout.victoryQueryListRT) data.goneForGoals.push_back(statistics->CountOfBattle(goal.quest));
     if (const BaseLevel* chapter = LevelManager::Instance()->CurBaseLevel()) data.chapter = chapter->Save();
     return data;
 }
@@ -65,9 +69,13 @@ std::optional<GameData> GameData::Load() {
     try {
         GameData battle;
         engine::ReadJsonText(*text, battle, engine::ReadRules::FETCHED, "gamedata");
-        if (!SceneController::FindLevel(battle.levelName))
-            throw engine::DataError("gamedata", "levelName", fmt::format("there is no level \"{}\"", battle.levelName));
-        return battle;
+        auto place = SceneController::FindLevel(battle.levelName);
+        if (!place) throw engine::DataError("gamedata", "levelName", fmt::format("there is no level \"{}\"", battle.levelName));
+        const LevelNumber& level = SceneController::GetLevels(place->first)[static_cast<size_t>(place->second)];
+        if (level.timestamp == battle.levelVersion) return battle;
+        engine::LogInfo("{} has changed since its battle was left", level.name);
+        ArchiveUtil::ClearGameData();
+        return std::nullopt;
     } catch (const std::exception& problem) {
         engine::LogError("the battle that was left cannot go on: {}", problem.what());
         ArchiveUtil::ClearGameData();

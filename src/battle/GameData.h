@@ -16,6 +16,7 @@ namespace Vantorel {
 
 struct GameData {
     std::string levelName;  ///< the level is found by it: plans change
+    int64_t levelVersion = 1;  ///< of its layout. A level that has changed since can't go on: its boss may have moved
     LevelType levelType = LevelType::MainLine;
     int levelIndex = 0, round = 0, layer = 0, health = 0, ballCount = 0;
     float energy = 0;
@@ -31,11 +32,13 @@ struct GameData {
     int bossDeadCount = 0;
     float fakeDamage = 1;
     SubLevel::SubLevelRun run;  ///< of the level
+    std::vector<int> goneForGoals;  ///< how many toys have gone, for each of the level's goals
     LevelRecord chapter;
 
     static GameData OfRunningBattle();
     static std::string MakeText();
-    /// What was saved last; nothing when no battle was left open. A damaged one, or one of a level that is gone, is reported and deleted.
+    /// What was saved last; nothing when no battle was left open. A damaged one, or one of a level that is gone, is reported and deleted; one of
+    /// a level that has changed is deleted.
     static std::optional<GameData> Load();
 
     /// The snapshot that the next battle start continues; null for a fresh battle.
@@ -43,8 +46,8 @@ struct GameData {
     static void Resume(GameData data);
     static void ForgetResumed();
 
-    FIELDS(levelName, levelType, levelIndex, round, layer, health, ballCount, energy, characterElement, evolutionLastRound, brickInfos, brickHp,
-           brickProgress, canBrickGenerate, buffs, collectSkillCnt, hasRevive, bossDeadCount, fakeDamage, run, chapter)
+    FIELDS(levelName, levelVersion, levelType, levelIndex, round, layer, health, ballCount, energy, characterElement, evolutionLastRound, brickInfos, brickHp,
+           brickProgress, canBrickGenerate, buffs, collectSkillCnt, hasRevive, bossDeadCount, fakeDamage, run, goneForGoals, chapter)
 };
 
 }  // namespace Vantorel

@@ -157,12 +157,11 @@ std::string GameManager::GetLevelShowTemp() const {
 std::string GameManager::GetLevelLimit() const {
     switch (SceneController::CurrentLevelType()) {
         case LevelType::Bonus: return std::to_string(DataManager::global().bonusRoundLimit);
-        case LevelType::Challenge: return "40";
         case LevelType::Endless: return "∞";
+        case LevelType::Challenge:
         case LevelType::MainLine: break;
     }
-    int level = SceneController::CurrentLevel().subLevel;
-    return level == 1 ? "20" : level % 3 != 0 ? "30" : "40";
+    return std::to_string(LevelManager::Instance()->SubLevelConfig().levelLength);
 }
 
 void GameManager::SetCurBossEnter(bool isThere) {

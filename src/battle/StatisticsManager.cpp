@@ -48,6 +48,10 @@ int StatisticsManager::Query(const StatisticableEvent& input, QueryType scope) c
     }
 }
 
+void StatisticsManager::GoOn(const StatisticableEvent& input, int count) {
+    for (; count > 0; --count) currentLevel.Add(input, 0);
+}
+
 void StatisticsManager::TriggerStatisticsEvent(const StatisticableEvent& input, float number) {
     currentRound.Add(input, number);
     OnStatisticsEventEnd(input);

@@ -44,6 +44,10 @@ public:
 
     /// Counts of the running round join the level when the round ends.
     int Query(const StatisticableEvent& input, QueryType scope) const;
+    /// With the running round.
+    int CountOfBattle(const StatisticableEvent& input) const { return Query(input, QueryType::Level) + Query(input, QueryType::Round); }
+    /// What a battle that goes on had counted. Nobody is told.
+    void GoOn(const StatisticableEvent& input, int count);
     const StatisticsData& CurrentLevel() const { return currentLevel; }
     const StatisticsData& CurrentRound() const { return currentRound; }
 

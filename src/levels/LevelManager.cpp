@@ -102,6 +102,9 @@ void LevelManager::SwitchLevel() {
     if (IsInSubLevel()) AutoPlayGame::OnLevelStart();
     const GameData* left = GameData::Resumed();
     if (left) layout_.run = left->run;
+    if (auto* statistics = StatisticsManager::Instance(); left && statistics)
+        for (size_t i = 0; i < std::min(left->goneForGoals.size(), layout_.victoryQueryListRT.size()); ++i)
+            statistics->GoOn(layout_.victoryQueryListRT[i].quest, left->goneForGoals[i]);
     layout_.InitEndless();
     SwitchTemplate(layout_.templateIndex, layout_.backgroundIndex);
     if (left && curBaseLevel_) {

@@ -51,8 +51,9 @@ TEST_F(BallsTest, ALoopIsNudgedUntilItIsBroken) {
     Step(3);
     First().GetTransform().SetPosition({0, 0});
     First().SetVelocity({12, 0});  // to and fro between the walls it would never come home
+    const size_t patience = static_cast<size_t>(DataManager::global().disturbance.TH_CollisionCount);
     std::vector<float> angles;     // off the horizontal, after each wall
-    for (float side = 1; angles.size() < 36;) {
+    for (float side = 1; angles.size() < patience + 6;) {
         Step();
         ASSERT_FALSE(Balls().Balls().empty());
         Vector2 velocity = First().Velocity();
@@ -60,10 +61,10 @@ TEST_F(BallsTest, ALoopIsNudgedUntilItIsBroken) {
         side = -side;
         angles.push_back(90 - std::abs(GeometryUtil::AngleBetweenVectors({0, velocity.y < 0 ? -1.0f : 1.0f}, velocity)));
     }
-    EXPECT_NEAR(angles[29], 0, 0.1f) << "30 walls are no loop yet";
-    size_t wall = 30;
+    EXPECT_NEAR(angles[patience - 1], 0, 0.1f) << "so many walls are no loop yet";
+    size_t wall = patience;
     for (; angles[wall - 1] <= 10; ++wall) EXPECT_GT(angles[wall], angles[wall - 1] + 2.9f) << "nudged at every wall";
-    EXPECT_GT(wall, 31u);
+    EXPECT_GT(wall, patience + 1);
     for (++wall; wall < angles.size(); ++wall) EXPECT_NEAR(angles[wall], angles[wall - 1], 0.1f) << "left alone";
     UntilTrue([&] { return Balls().Balls().empty(); });
 }

@@ -31,6 +31,11 @@ struct Questions : PanelPort {
 
 class Resume : public test::BattleTest {
 protected:
+    void Begin(std::string_view level) {
+        auto place = SceneController::FindLevel(level);
+        ASSERT_TRUE(place) << level;
+        Begin(place->first, place->second);
+    }
     void Begin(LevelType type, int index) {
         SceneController::SelectLevel(type, index);
         Game().InitAllInstance();
@@ -81,7 +86,7 @@ TEST_F(Resume, EveryKindOfBrickKeepsWhatItHasCounted) {
 }
 
 TEST_F(Resume, ChapterOneKeepsItsValvesPortalsAndPipe) {
-    Begin(LevelType::MainLine, 2);
+    Begin("MainLine_1_12");
     Layout().allBricksRT.clear();
     Layout().allEventsRT.clear();
     Game().SetCurrentRounds(25);
@@ -99,7 +104,7 @@ TEST_F(Resume, ChapterOneKeepsItsValvesPortalsAndPipe) {
 }
 
 TEST_F(Resume, ChapterTwoKeepsWhatIsLeftOfItsClock) {
-    Begin(LevelType::MainLine, 5);
+    Begin("MainLine_2_12");
     Game().SetCurrentRounds(25);
     SettleOnce();
     Settle();
@@ -125,7 +130,7 @@ TEST_F(Resume, ChapterTwoKeepsWhatIsLeftOfItsClock) {
 }
 
 TEST_F(Resume, ChapterThreeKeepsItsHurtBoard) {
-    Begin(LevelType::MainLine, 8);
+    Begin("MainLine_3_12");
     Game().SetCurrentRounds(25);
     SettleOnce();
     Settle();

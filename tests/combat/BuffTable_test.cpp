@@ -69,6 +69,6 @@ TEST_F(BuffTable, TheDaysBuffAndDebuffShareNoTag) {
         EXPECT_FALSE(Any(chosen[0].allTags() & chosen[1].allTags()));
         debuffs.insert(chosen[1].id);
     }
-    EXPECT_EQ(debuffs.size(), 3u);
+    EXPECT_EQ(debuffs.size(), 5u);
     EXPECT_EQ(BuffUtils::SelectLevelEntry(1, 9, 0).size(), 3u) << "there are no more";
 }

@@ -106,10 +106,9 @@ bool Unlock(std::istringstream&) {
 }
 
 bool StartLevel(std::istringstream& words) {
-    auto type = Read<LevelType>(words);
-    auto index = Read<int>(words);
-    if (!type || !index) return false;
-    SceneController::SelectLevel(*type, *index);
+    auto place = SceneController::FindLevel(Read<std::string>(words).value_or(""));
+    if (!place) return false;
+    SceneController::SelectLevel(place->first, place->second);
     ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::CharacterSkillUse);
     SceneController::LoadSceneForName("DemoScene", 0.5f);
     return true;

@@ -6,7 +6,7 @@
 //     more / less Coin             there is more of it now, or less; without a name: of anything. An error when not
 //     later 24                     so many hours pass
 //     unlock                       the player knows everything, and every part of the game is open
-//     level MainLine 8             starts this level of the plan, counted from 0; the player has seen its introductions
+//     level MainLine_3_12          starts this level; the player has seen its introductions
 //     mode endless                 battles from now on play generated layers: "endless", or "generated" for the chapters
 //     publisher login Refused      "login", "advert" or "country"; moods: src/app/publisher/Publisher.h
 //

@@ -98,7 +98,7 @@ TEST_F(Chapter3, TheFloorThrowsBallsBackAndTheBallThatLiesOnItAtTheEndComesHome)
         ball.SetVelocity({0.1f, -15});
         Step();
     }
-    Until(StateName::Idle, 5);
+    Until(StateName::Idle, 10);
     EXPECT_FALSE(Level().IsInside());
 }
 

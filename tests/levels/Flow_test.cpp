@@ -50,7 +50,7 @@ TEST_F(Flow, WhoIsInTroubleInTheFirstLevelIsHelpedTwice) {
 }
 
 TEST_F(Flow, RowsCloseTheirWeakestColumnFromALevelsRoundOn) {
-    SceneController::SelectLevel(LevelType::MainLine, 2);
+    SceneController::SelectLevel(LevelType::MainLine, 11);  // 1-12
     auto& layout = Layout();
     layout.run.roundOffsetRT = 2;  // teaching does not count
     EXPECT_EQ(layout.GetAdjustCnt(11), -1);

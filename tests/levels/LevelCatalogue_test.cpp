@@ -24,7 +24,7 @@ TEST_F(Catalogue, VictoriesPayTheirFirstTimeExtra) {
         SceneController::SelectLevel(type, 0);
         return Text(SubLevelUtil::GetVictoryRewards(0, SceneController::CurrentLevel()));
     };
-    EXPECT_EQ(pay(LevelType::MainLine), "Coin 100, Diamond 15");
+    EXPECT_EQ(pay(LevelType::MainLine), "Coin 100, Diamond 10");
     ArchiveUtil::LevelVictory("MainLine_1_1");
     EXPECT_EQ(pay(LevelType::MainLine), "Coin 100");
     EXPECT_EQ(pay(LevelType::Challenge), "Diamond 30, NormalEgg 1");
@@ -63,7 +63,7 @@ TEST_F(Catalogue, OnlyTheFurthestLevelOpensTheNext) {
     int last = static_cast<int>(SceneController::GetLevels(LevelType::MainLine).size()) - 1;
     EXPECT_EQ(win(2), std::pair(1, 1)) << "not reached yet";
     for (int index = 0; index < 3; ++index) win(index);
-    EXPECT_EQ(win(1), std::pair(2, 1)) << "played again";
+    EXPECT_EQ(win(1), std::pair(1, 4)) << "played again";
     for (int index = 3; index < last; ++index) win(index);
     EXPECT_EQ(win(last), std::pair(4, 2)) << "beyond the list";
 }

@@ -73,7 +73,7 @@ TEST_F(Plan, PlaysEachLevelAsOftenAsTheWorkbookSaysAndWritesATableForEachTest) {
         EXPECT_EQ(plan.Test().aimMode, played.size() < 4 ? AutoTestGame::Aim::BestOfSweep : AutoTestGame::Aim::Up);
         if (played.size() != 3) continue;
         ASSERT_EQ(Tables().size(), 1u) << "after the first level";
-        EXPECT_THAT(Tables()[0], HasSubstr("关卡id_测试次数,MainLine_2_1_1,MainLine_2_1_2\n"));
+        EXPECT_THAT(Tables()[0], HasSubstr("关卡id_测试次数,MainLine_1_4_1,MainLine_1_4_2\n"));
         EXPECT_THAT(Tables()[0], HasSubstr("最终结果,True,False\n"));
         EXPECT_THAT(Tables()[0], HasSubstr("平均胜率,0.5\n"));
         EXPECT_THAT(Tables()[0], HasSubstr("总伤害的平均数,200\n总伤害的方差,10000\n"));
@@ -81,9 +81,9 @@ TEST_F(Plan, PlaysEachLevelAsOftenAsTheWorkbookSaysAndWritesATableForEachTest) {
     EXPECT_EQ(played, (std::vector<int>{3, 3, 5, 0}));
     std::vector<std::string> tables = Tables();
     ASSERT_EQ(tables.size(), 2u);
-    const std::string& first = tables[tables[0].find("MainLine_2_1") == std::string::npos];
-    EXPECT_THAT(first, HasSubstr("关卡id,MainLine_2_1\n")) << "it holds all levels of the test";
-    EXPECT_THAT(first, HasSubstr("关卡id,MainLine_2_3\n"));
+    const std::string& first = tables[tables[0].find("MainLine_1_4") == std::string::npos];
+    EXPECT_THAT(first, HasSubstr("关卡id,MainLine_1_4\n")) << "it holds all levels of the test";
+    EXPECT_THAT(first, HasSubstr("关卡id,MainLine_1_6\n"));
 }
 
 TEST_F(Plan, AWrongCellIsNamed) {

@@ -3,17 +3,23 @@
 //     playtest MainLine_1_3 --battles 200 --player aims
 //     playtest --all --battles 100
 //     playtest MainLine_1_3 --seed 41 --trace
+//     playtest MainLine_2_4 --owns owns.txt --wanted 85             # for which hit points does a player of that day win so many of 100?
 //
 // Each battle is a process of its own, with a fresh player for whom the levels before are won, and depends on nothing but its seed. Ends
 // with 1 when a battle got stuck, crashed or wrote an error to the log.
+//
+// What a player owns when he comes to a level stands in a file, a line for each level: its name, the levels of training and focus, and chips,
+// board and the rest as the player's record keeps them. The month's test writes it: tests/archive/Month_test.cpp.
 
 #include <fmt/core.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <filesystem>
+#include <fstream>
 #include <functional>
 #include <map>
 #include <optional>
@@ -21,6 +27,8 @@
 #include <thread>
 
 #include "app/Game.h"
+#include "archive/ArchiveUtil.h"
+#include "archive/CharacterManager.h"
 #include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
@@ -33,6 +41,7 @@
 #include "combat/BuffManager.h"
 #include "combat/ElementManager.h"
 #include "core/PanelPort.h"
+#include "core/data/DataManager.h"
 #include "engine/base/Log.h"
 #include "engine/base/Options.h"
 #include "engine/base/Random.h"
@@ -59,6 +68,26 @@ constexpr Player PLAYERS[] = {
     {"aims", AutoTestGame::Aim::BestOfSweep, AutoTestGame::Choice::Random},
     {"thinks", AutoTestGame::Aim::BestOfSweep, AutoTestGame::Choice::KeepsToItsLine},
 };
+
+/// How a level is played.
+struct Conditions {
+    const Player* player = PLAYERS;
+    std::string owned;  ///< by the player: a level's line of the file, without its name
+    float hp = 1;       ///< factor of all hit points
+    bool isTraced = false;
+};
+
+void Own(const std::string& owned) {
+    if (owned.empty()) return;
+    std::istringstream words(owned);
+    int training = 0, focus = 0;
+    std::string character;
+    words >> training >> focus >> character;
+    for (; training > 0; --training) CharacterManager::RaiseAbility(UpgrageType::Normal);
+    for (; focus > 0; --focus) CharacterManager::RaiseAbility(UpgrageType::Rare);
+    ArchiveUtil::PlayerData().character = CharacterArchive::LoadFromString(character);
+    CharacterManager::Refresh();
+}
 
 /// Answers the battle's questions, a frame after they were asked.
 class Panels final : public PanelPort {
@@ -150,7 +179,7 @@ void Trace() {
     std::fflush(stdout);
 }
 
-std::string PlayBattle(const std::string& level, const Player& player, int seed, bool isTraced) {
+std::string PlayBattle(const std::string& level, int seed, const Conditions& conditions) {
     constexpr float FRAME = 1.0f / 60;
     constexpr double LONG_SHOT = 60, PATIENCE = 120;
     int errors = 0;
@@ -161,12 +190,15 @@ std::string PlayBattle(const std::string& level, const Player& player, int seed,
         if (!place) return std::string();
         AutoTestGame::SelectLevel(place->first, place->second);
         AutoTestGame::isAuto = true;
-        AutoTestGame::aimMode = player.aim;
-        AutoTestGame::testChooseMode = player.choice;
+        AutoTestGame::aimMode = conditions.player->aim;
+        AutoTestGame::testChooseMode = conditions.player->choice;
+        Own(conditions.owned);
         Panels panels;
         engine::MakeObject("Statistics").Add<StatisticsManager>();
         engine::GameRandom().Seed(seed);
         engine::Copy(*engine::Load<engine::Template>("battle/battle"));
+        engine.Step(FRAME);
+        DataManager::buffRT->brickHpMul *= conditions.hp;  // the run's modifiers stand from the first frame on
         double changedAt = 0, now = 0;
         StateName state = StateName::End;
         while (!panels.hasEnded) {
@@ -177,7 +209,7 @@ std::string PlayBattle(const std::string& level, const Player& player, int seed,
             StateName seen = StateMachine::Instance()->CurrentState();
             if (std::exchange(state, seen) != seen) {
                 changedAt = now;
-                if (isTraced && seen == StateName::Shooting) Trace();
+                if (conditions.isTraced && seen == StateName::Shooting) Trace();
             }
             // As people do when the last ball flies on and on.
             if (now - changedAt > LONG_SHOT && BallManager::Instance()->CanRecycle()) BallManager::Instance()->CollectAllBalls();
@@ -242,11 +274,11 @@ void RunAll(std::vector<Job> jobs, size_t atOnce) {
 /// A level, and a seed.
 using Battle = std::pair<std::string, int>;
 
-std::map<Battle, std::string> PlayAll(const std::vector<Battle>& battles, const Player& player, int atOnce, bool isTraced) {
+std::map<Battle, std::string> PlayAll(const std::vector<Battle>& battles, const std::map<std::string, Conditions>& conditions, int atOnce) {
     std::map<Battle, std::string> results;
     std::vector<Job> jobs;
     for (const Battle& battle : battles)
-        jobs.push_back({[&battle, &player, isTraced] { return PlayBattle(battle.first, player, battle.second, isTraced); },
+        jobs.push_back({[&battle, &conditions] { return PlayBattle(battle.first, battle.second, conditions.at(battle.first)); },
                         [&battle, &results](const std::string& text) { results[battle] = text; }});
     RunAll(std::move(jobs), static_cast<size_t>(std::max(atOnce, 1)));
     return results;
@@ -268,12 +300,61 @@ struct Row {
     }
 };
 
+// --- Finding hit points ---
+
+/// Battles at one factor of a level's hit points.
+struct Try {
+    float hp = 1;
+    int won = 0, battles = 0;
+};
+
+/// At which factor would so many be won? The share falls along a logistic curve as hit points grow; its slope is the same for all levels.
+float FactorFor(float share, const std::vector<Try>& tries) {
+    constexpr float SLOPE = 5, DOUBT = 2.5f;
+    auto logit = [](float p) { return std::log(p / (1 - p)); };
+    float best = 0, likeliest = -1e9f;
+    for (float middle = -6; middle < 14; middle += 0.05f) {
+        float likelihood = -std::pow((middle - logit(share)) / DOUBT, 2.0f) / 2;  // before the first battle the level is as it should be
+        for (const Try& tried : tries) {
+            float p = std::clamp(1 / (1 + std::exp(SLOPE * std::log(tried.hp) - middle)), 1e-4f, 1 - 1e-4f);
+            likelihood += static_cast<float>(tried.won) * std::log(p) + static_cast<float>(tried.battles - tried.won) * std::log(1 - p);
+        }
+        if (likelihood > likeliest) likeliest = likelihood, best = middle;
+    }
+    return std::exp((best - logit(share)) / SLOPE);
+}
+
+void FindHitPoints(const std::string& level, Conditions conditions, int share, int battles, int seed, int atOnce) {
+    constexpr int STEPS = 4;
+    const float wanted = std::clamp(static_cast<float>(share) / 100, 0.05f, 0.95f);
+    std::vector<Try> tries;
+    for (int step = 0; step < STEPS; ++step) {
+        conditions.hp = FactorFor(wanted, tries);
+        std::vector<Battle> plan;
+        for (int i = 0; i < battles; ++i) plan.emplace_back(level, seed++);
+        Try& tried = tries.emplace_back(conditions.hp, 0, battles);
+        for (const auto& [battle, text] : PlayAll(plan, {{level, conditions}}, atOnce))
+            if (auto result = Result::Read(text)) tried.won += result->hasWon && !result->hasRevived;
+        fmt::print("{}: hit points x {:.2f}: {} of {} won\n", level, tried.hp, tried.won, battles);
+        std::fflush(stdout);
+    }
+    fmt::print("{}: {} % are won with hit points x {:.2f}\n", level, share, FactorFor(wanted, tries));
+}
+
+/// By level.
+std::map<std::string, std::string> ReadOwned(const std::string& file) {
+    std::map<std::string, std::string> owned;
+    std::ifstream lines(file);
+    for (std::string level, rest; lines >> level && std::getline(lines >> std::ws, rest);) owned[level] = rest;
+    return owned;
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
     std::vector<std::string> levels;
-    std::string playerName = "aims";
-    int battles = 20, seed = 1, atOnce = static_cast<int>(std::thread::hardware_concurrency());
+    std::string playerName = "aims", ownedFile;
+    int battles = 20, seed = 1, wanted = 0, hp = 100, atOnce = static_cast<int>(std::thread::hardware_concurrency());
     const int cores = atOnce;
     bool isAll = false, isTraced = false, isTwice = false;
     engine::Options options("playtest", "Plays levels by itself and says how hard they are.");
@@ -281,6 +362,9 @@ int main(int count, char** arguments) {
     options.Add("--all", isAll, "every level that has an end");
     options.Add("--battles N", battles, "so many of each level (20)");
     options.Add("--player NAME", playerName, "up: shoots straight up; random; aims (the usual one); thinks: also picks with a plan");
+    options.Add("--owns FILE", ownedFile, "what players own who come to each level");
+    options.Add("--hp N", hp, "hit points of all toys, as per cent of what the level says (100)");
+    options.Add("--wanted N", wanted, "finds the hit points with which so many of 100 battles are won, in four steps");
     options.Add("--seed N", seed, "of the first battle; the next ones count on from there");
     options.Add("--trace", isTraced, "one battle, each turn on a line");
     options.Add("--jobs N", atOnce, "battles at a time (one for each core)");
@@ -297,11 +381,19 @@ int main(int count, char** arguments) {
     if (isAll) levels = known;
     if (levels.empty()) return options.Refuse("expected a level, or --all");
     if (isTraced) battles = 1;
+    std::map<std::string, std::string> owned = ReadOwned(ownedFile);
+    if (!ownedFile.empty() && owned.empty()) return options.Refuse("nothing stands in " + ownedFile);
+    std::map<std::string, Conditions> conditions;
+    for (const std::string& level : levels) conditions[level] = {player, owned[level], static_cast<float>(hp) / 100, isTraced};
+    if (wanted > 0) {
+        for (const std::string& level : levels) FindHitPoints(level, conditions[level], wanted, battles, seed, atOnce);
+        return 0;
+    }
 
     std::vector<Battle> plan;
     for (const std::string& level : levels)
         for (int i = 0; i < battles; ++i) plan.emplace_back(level, seed + i);
-    auto results = PlayAll(plan, *player, atOnce, isTraced);
+    auto results = PlayAll(plan, conditions, atOnce);
 
     std::map<std::string, Row> rows;
     std::vector<std::string> faults;
@@ -320,7 +412,7 @@ int main(int count, char** arguments) {
     }
     if (isTwice) {
         std::ranges::reverse(plan);
-        for (const auto& [battle, text] : PlayAll(plan, *player, cores, false))
+        for (const auto& [battle, text] : PlayAll(plan, conditions, cores))
             if (text != results[battle]) faults.push_back(fmt::format("{} --seed {}: \"{}\", then \"{}\"", battle.first, battle.second, results[battle], text));
     }
 

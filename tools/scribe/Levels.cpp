@@ -25,8 +25,10 @@ using engine::DataError, engine::Json;
 namespace {
 
 constexpr int COLUMNS = 7;
-/// Lists reach beyond the level's length: play goes on until the victory bricks are gone, or a boss that may take long.
-constexpr int SPARE_ROUNDS = 20, SPARE_BOSS_ROUNDS = 100;
+constexpr size_t WAVE = 4;  ///< rounds that are looked at together
+constexpr int CHAPTERS = 4, LONGEST = 100;
+/// Lists reach beyond the level's length: play goes on until the victory bricks are gone, or what may take long: a boss, a goal.
+constexpr int SPARE_ROUNDS = 20, MANY_SPARE_ROUNDS = 100;
 constexpr char EMPTY = '.', DRAWN = '?';
 
 /// A letter of a level's legend.
@@ -84,6 +86,7 @@ struct LevelSource {
     std::vector<std::string> teaching;  ///< rows of the layers of the first lesson, one string a layer, rows parted by "/"
     std::vector<std::string> teachingHints;
     std::string goal = "victory";  ///< a victory brick; or "boss", "closing", or "groups": endless and bonus runs, which have no rounds here
+    engine::OrderedMap<std::string, int> wanted;  ///< so many toys of a kind have to go before the victory brick comes; else it comes at the end
     float victoryHp = 10;          ///< of the victory brick, as a multiple of the round's
     std::vector<BuffData> entry;
     std::vector<std::string> offers{"Data/Random/RogueRandom2"};
@@ -92,8 +95,8 @@ struct LevelSource {
     void ListFields(engine::FieldList& list) {
         list.Add("version, templateIndex, background, state, length, initBall, initSkill, hasBoss, bossHp, stageSwitchRound, hp, legend", version,
                  templateIndex, background, state, length, initBall, initSkill, hasBoss, bossHp, stageSwitchRound, hp, legend);
-        list.Add("rounds, repeatFrom, barriers, at, teaching, teachingHints, goal, victoryHp, entry, offers, firstWin", rounds, repeatFrom, barriers,
-                 at, teaching, teachingHints, goal, victoryHp, entry, offers, firstWin);
+        list.Add("rounds, repeatFrom, barriers, at, teaching, teachingHints, goal, wanted, victoryHp, entry, offers, firstWin", rounds, repeatFrom,
+                 barriers, at, teaching, teachingHints, goal, wanted, victoryHp, entry, offers, firstWin);
         list.Key("templateIndex", "template");
     }
 };
@@ -118,6 +121,7 @@ public:
         if (isRun && (level_.goal != "groups" || !level_.rounds.empty())) Fail("goal", "expected \"groups\", and no rounds");
         if (!isRun && level_.goal != "victory" && level_.goal != "boss" && level_.goal != "closing")
             Fail("goal", "expected \"victory\", \"boss\" or \"closing\"");
+        CheckNumbers();
         SubLevel::SubLevelLayoutConfig layout;
         layout.levelName = number_.name;
         layout.levelType = number_.type();
@@ -125,7 +129,7 @@ public:
         layout.templateIndex = level_.templateIndex;
         layout.backgroundIndex = level_.background;
         layout.levelLength = level_.length;
-        layout.length = level_.length + (level_.goal == "boss" ? SPARE_BOSS_ROUNDS : SPARE_ROUNDS);
+        layout.length = level_.length + (level_.goal == "boss" || !level_.wanted.empty() ? MANY_SPARE_ROUNDS : SPARE_ROUNDS);
         layout.initBall = level_.initBall;
         layout.initSkillCnt = level_.initSkill;
         layout.hasBoss = level_.hasBoss;
@@ -147,6 +151,7 @@ public:
             if (const RoundEvent* event = level_.at.Find(std::to_string(round))) BakeEvent(layout, *event, round);
         }
         if (level_.goal == "victory") layout.victoryBricksRT = {VictoryBrick()};
+        for (const auto& [kind, count] : level_.wanted) layout.victoryQueryListRT.push_back(Wanted(kind, count, layout));
         if (level_.goal == "victory" || level_.goal == "boss") CheckRounds(layout);
         for (const std::string& layer : level_.teaching) layout.bricksOnEmptyRT.push_back(TeachingLayer(layer));
         layout.hintOnEmptyRT = level_.teachingHints;
@@ -157,30 +162,68 @@ public:
 private:
     [[noreturn]] void Fail(std::string_view path, std::string_view problem) const { throw DataError(file_, path, problem); }
 
+    void CheckNumbers() const {
+        auto expect = [this](std::string_view path, float value, float least, float most) {
+            if (value < least || value > most) Fail(path, fmt::format("{} is not from {} to {}", value, least, most));
+        };
+        constexpr float MUCH = 1e6f;
+        expect("template", static_cast<float>(level_.templateIndex), 0, CHAPTERS - 1);
+        expect("length", static_cast<float>(level_.length), 1, LONGEST);
+        expect("initBall", static_cast<float>(level_.initBall), 1, 100);
+        expect("bossHp", static_cast<float>(level_.bossHp), 1, MUCH);
+        expect("hp.start", level_.hp.start, 0.1f, MUCH);
+        expect("hp.step", level_.hp.step, 0, MUCH);
+        for (const auto& [round, step] : level_.hp.from) expect("hp.from." + round, step, 0, MUCH);
+        expect("victoryHp", level_.victoryHp, 0.1f, MUCH);
+        for (const auto& [letter, rule] : level_.legend) expect("legend." + letter, rule.FinalHp(level_.hp.start), 0.1f, MUCH);
+    }
+
+    /// Counted however they go, so that a toy which gets through doesn't make the goal impossible.
+    StatisticQuery Wanted(const std::string& name, int count, const SubLevel::SubLevelLayoutConfig& layout) const {
+        auto kind = engine::ParseEnum<BrickType>(name);
+        if (!kind) Fail("wanted", fmt::format("there is no kind \"{}\"", name));
+        int64_t coming = 0;
+        for (const auto* rounds : {&layout.allBricksRT, &layout.allEventsRT})
+            for (const auto& bricks : *rounds) coming += std::ranges::count(bricks, *kind, &BrickInfo::brickType);
+        if (count < 1 || count > coming) Fail("wanted." + name, fmt::format("{} of them, where {} come", count, coming));
+        return {.queryType = StatisticsManager::QueryType::Level,
+                .quest = {.type = StatisticsType::Destroy, .brick = *kind},
+                .compare = CompareType::GreaterOrEqual,
+                .result = count};
+    }
+
     /// What every level keeps to, so that it can be won and shows its boss once.
     void CheckRounds(const SubLevel::SubLevelLayoutConfig& layout) const {
-        constexpr size_t FEWEST = 3, MOST = 5, LOT = 6;
-        constexpr int BOSS_ROUND = 20, NEVER = 9999, LAST_BALL_ROUND = 20;
+        constexpr int BOSS_ROUND = 20, NEVER = 9999;
         if (level_.stageSwitchRound != (level_.hasBoss ? BOSS_ROUND : NEVER))
             Fail("stageSwitchRound", fmt::format("a chapter's boss comes in round {}, without \"hasBoss\" never", BOSS_ROUND));
-        int told = number_.type() == LevelType::Challenge ? 40 : number_.subLevel == 1 ? 20 : number_.subLevel % 3 ? 30 : 40;
-        if (layout.levelLength != told) Fail("length", fmt::format("the battle tells of {} rounds", told));
         if (number_.type() == LevelType::Challenge && layout.allHintTextRT[1] != TishiType::Challenge) Fail("at", "round 1 needs the hint Challenge");
         for (size_t round = 1; round <= static_cast<size_t>(layout.levelLength); ++round) {
-            TishiType hint = layout.allHintTextRT[round];
-            size_t bricks = layout.allBricksRT[round].size(), most = hint == TishiType::Lot ? LOT : MOST;
-            auto expect = [&](BrickType kind, bool isDue) {
-                if (std::ranges::count(layout.allBricksRT[round], kind, &BrickInfo::brickType) != isDue)
-                    Fail("rounds", fmt::format("round {} needs {} {}", round, isDue ? "one" : "no", engine::NameOf(kind)));
-            };
-            expect(BrickType::AddBallBrick, round % 2 == 0 && round <= LAST_BALL_ROUND);
-            expect(BrickType::SurpriseBrick, round % 4 == 0);
-            if ((bricks < FEWEST || bricks > most)) Fail("rounds", fmt::format("round {} has {} bricks, expected {} to {}", round, bricks, FEWEST, most));
             bool bringsBoss = std::ranges::any_of(layout.allEventsRT[round], [](const BrickInfo& brick) {
                 return engine::NameOf(brick.brickType).ends_with("BossBrick");
             });
-            if (bringsBoss != (hint == TishiType::Boss)) Fail("at", fmt::format("round {}: the hint Boss and a boss come together", round));
+            if (bringsBoss != (layout.allHintTextRT[round] == TishiType::Boss)) Fail("at", fmt::format("round {}: the hint Boss and a boss come together", round));
         }
+        for (size_t first = 1; first + WAVE - 1 <= static_cast<size_t>(layout.levelLength); first += WAVE) CheckWave(layout, first);
+    }
+
+    /// Marbles and gifts come at the same pace in every level, so that the player grows as the toys do. A challenge may go without.
+    void CheckWave(const SubLevel::SubLevelLayoutConfig& layout, size_t first) const {
+        constexpr size_t LAST_BALL_ROUND = 20, MOST_ON_AVERAGE = 5;
+        auto fail = [&](std::string_view problem) { Fail("rounds", fmt::format("rounds {} to {}: {}", first, first + WAVE - 1, problem)); };
+        size_t bricks = 0;
+        std::map<BrickType, int> count;
+        for (size_t round = first; round < first + WAVE; ++round) {
+            bricks += layout.allBricksRT[round].size();
+            for (const BrickInfo& brick : layout.allBricksRT[round]) ++count[brick.brickType];
+        }
+        if (bricks > MOST_ON_AVERAGE * WAVE) fail(fmt::format("{} bricks, expected {} at most", bricks, MOST_ON_AVERAGE * WAVE));
+        auto expect = [&](BrickType kind, int due) {
+            bool goesWithout = number_.type() == LevelType::Challenge && count[kind] == 0;
+            if (count[kind] != due && !goesWithout) fail(fmt::format("{} of {}, expected {}", count[kind], engine::NameOf(kind), due));
+        };
+        expect(BrickType::AddBallBrick, first <= LAST_BALL_ROUND ? 2 : 0);
+        expect(BrickType::SurpriseBrick, 1);
     }
 
     /// "*3 ss.m.ss" is one row three times.
@@ -296,7 +339,7 @@ void WritePacked(const fs::path& file, const T& record) {
 }
 
 /// Tables whose rows follow the catalogue, so that a new level needs no work on them.
-void WriteTables(const SubLevel::RuntimeLoadConfig& catalogue, const std::map<std::string, engine::OrderedMap<ItemType, int>>& firstWins,
+void WriteTables(const SubLevel::RuntimeLoadConfig& catalogue, const std::map<std::string, LevelSource>& sources,
                  const fs::path& folder) {
     auto bundle = [](Json items) { return Json{{"items", std::move(items)}, {"buffs", Json::array()}}; };
     auto item = [](ItemType type, int count) { return Json::array({static_cast<int>(type), count}); };
@@ -311,13 +354,17 @@ void WriteTables(const SubLevel::RuntimeLoadConfig& catalogue, const std::map<st
     const Json none = Json::array();
     for (size_t p = 0; p < catalogue.mainLine.size(); ++p) {
         int place = static_cast<int>(p);
-        Json first = Json::array({item(ItemType::Diamond, 15)});
-        for (const auto& [type, count] : firstWins.at(catalogue.mainLine[p].name)) first.push_back(item(type, count));
-        addLevel(catalogue.mainLine[p].majorLevel, catalogue.mainLine[p].subLevel, LevelType::MainLine, 20 + 4 * place,
-                 {first, none, none, Json::array({item(ItemType::Coin, 100 + 20 * place)})});
-        gains.push_back({{"level", place}, {"coin_per_hour", 60 + 15 * place}, {"drop_per_hour", {{2, 1}, {8, 2}}},
-                         {"coin_mode_total", 200 + 40 * place}, {"EndlessCoin1", 50 + 10 * place}, {"EndlessCoin2", 100 + 10 * place},
-                         {"EndlessCoin3", 150 + 10 * place}, {"EndlessCoin4", 200 + 10 * place}});
+        const LevelNumber& level = catalogue.mainLine[p];
+        const LevelSource& source = sources.at(level.name);
+        Json first = Json::array({item(ItemType::Diamond, level.state() == LevelState::boss ? 20 : 10)});
+        for (const auto& [type, count] : source.firstWin) first.push_back(item(type, count));
+        const bool isPaid = source.goal != "closing";  // that one is never won
+        addLevel(level.majorLevel, level.subLevel, LevelType::MainLine, 20 + place,
+                 {isPaid ? first : none, none, none, isPaid ? Json::array({item(ItemType::Coin, 100 + 8 * place)}) : none});
+        constexpr int STEEP = 3;  // the night grows fast over the first levels, slowly from then on
+        gains.push_back({{"level", place}, {"coin_per_hour", 60 + 15 * std::min(place, STEEP) + 4 * std::max(place - STEEP, 0)},
+                         {"drop_per_hour", {{2, 1}, {8, 2}}}, {"coin_mode_total", 200 + 16 * place}, {"EndlessCoin1", 50 + 5 * place},
+                         {"EndlessCoin2", 100 + 5 * place}, {"EndlessCoin3", 150 + 5 * place}, {"EndlessCoin4", 200 + 5 * place}});
     }
     // The field looks its damage up in the main-line row of a level's number, whatever the level's type.
     for (size_t n = 1; n <= catalogue.challenge.size(); ++n)
@@ -345,7 +392,7 @@ void WriteLevels(const fs::path& content, const fs::path& out) {
     read("portals", arrangements);
     std::map<std::string, SubLevel::PipePortalRTGroup> portals(arrangements.begin(), arrangements.end());
 
-    std::map<std::string, engine::OrderedMap<ItemType, int>> firstWins;
+    std::map<std::string, LevelSource> sources;
     SubLevel::RuntimeLoadConfig catalogue;
     catalogue.timestamp = order.version;
     catalogue.path = order.plan;
@@ -353,11 +400,10 @@ void WriteLevels(const fs::path& content, const fs::path& out) {
         size_t first = name.find('_'), second = name.find('_', first + 1);
         auto type = engine::ParseEnum<LevelType>(name.substr(0, first));
         if (!type || second == std::string::npos) throw DataError("levels/order.json", "levels", fmt::format("\"{}\" names no level", name));
-        LevelSource source;
+        LevelSource& source = sources[name];
         read(name, source);
         LevelNumber number(std::stoi(name.substr(first + 1)), std::stoi(name.substr(second + 1)), *type, source.version);
         auto layout = LevelScribe(number, source, portals, "levels/" + name + ".json").Bake();
-        firstWins[number.name] = source.firstWin;
         number.displayName = fmt::format("{}-{}", number.majorLevel, number.subLevel);
         FillMetaData(number.metaData, layout);
         WritePacked(plans / order.plan / name, layout);
@@ -369,7 +415,7 @@ void WriteLevels(const fs::path& content, const fs::path& out) {
     plan.timestamp = order.version;
     plan.allPaths = {{order.plan, 1, 0}};
     WritePacked(plans / "PlanConfig", plan);
-    WriteTables(catalogue, firstWins, out / "ConfigDatas/GenDatas/json");
+    WriteTables(catalogue, sources, out / "ConfigDatas/GenDatas/json");
 }
 
 }  // namespace scribe

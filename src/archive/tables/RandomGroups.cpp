@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "archive/ArchiveUtil.h"
 #include "archive/tables/Tables.h"
 #include "core/Utils.h"
 #include "engine/base/Random.h"
@@ -49,7 +50,9 @@ ShopGroup RandomGroup::GetRandomResult(int seed) const {
 
     if (isAvailable && drawn) return *drawn;
     ShopGroup substitute;
-    substitute.Goods.Add(ItemType::SkillUpgrade, 1);
+    bool isBoardFull = Vantorel::ArchiveUtil::CircuitBoard().allNodes.size() >= Vantorel::Tb::Inst().CircuitBoardTb.DataList().size();
+    if (isBoardFull) substitute.Goods.Add(ItemType::Diamond, 5);
+    else substitute.Goods.Add(ItemType::SkillUpgrade, 1);  // a part for the board
     if (drawn) {
         substitute.PriceOff = drawn->PriceOff;
         substitute.NewPrice = drawn->NewPrice;

@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "battle/GameManager.h"
+#include "bricks/BrickManager.h"
+#include "core/data/DataManager.h"
 #include "levels/BaseLevel.h"
 #include "levels/LevelManager.h"
 #include "ui/framework/core/Utils.h"
@@ -19,15 +21,6 @@ namespace {
 constexpr float BOSS_BEGINS = 0.75f;
 
 SubLevel::SubLevelLayoutConfig& Layout() { return LevelManager::Instance()->SubLevelConfig(); }
-bool HasBoss() { return !LevelManager::Instance()->IsInSubLevel() || Layout().hasBoss; }
-
-/// Before the boss, or of the level.
-int LastRound() { return HasBoss() ? BaseLevel::Instance()->stageSwitchRound : Layout().levelLength; }
-
-float ShareOf(int round) {
-    float share = engine::Clamp01(static_cast<float>(round - 1) / static_cast<float>(std::max(LastRound() - 1, 1)));
-    return HasBoss() ? share * BOSS_BEGINS : share;
-}
 
 /// However long the teaching took: a level that begins has come nowhere yet.
 int WithoutTeaching(int round) { return round - Layout().run.roundOffsetRT; }
@@ -45,6 +38,48 @@ float BossTotal() {
     return chapter < std::size(BOSSES) ? std::ceil(LevelManager::Instance()->BossHp(BOSSES[chapter].plainHp)) * BOSSES[chapter].count : 0;
 }
 
+/// What the level ends with: the chapter's boss, or big toys that come with a round.
+struct Boss {
+    int round = 0;  ///< in which it comes; 0: the level ends without one
+    engine::Sprite* face = nullptr;
+    bool hasCome = false;
+    float total = 0, health = 0;  ///< hit points
+};
+
+Boss BossOfToys() {
+    Boss boss;
+    const auto& events = Layout().allEventsRT;
+    for (size_t round = 1; round < events.size() && boss.round == 0; ++round)
+        for (const BrickInfo& toy : events[round]) {
+            if (!toy.isFinalBoss) continue;
+            const BrickConfig* config = DataManager::brickTable().GetConfig(toy.brickType);
+            if (boss.round == 0 && config) boss.face = config->picture.Value().Value().Get();
+            boss.round = static_cast<int>(round);
+            boss.total += toy.finalHp;
+        }
+    for (const BaseBrick* brick : BrickManager::Instance()->Bricks())
+        if (brick->Info().isFinalBoss && !brick->isDestroyed) boss.health += brick->Hp();
+    boss.hasCome = boss.health > 0;
+    return boss;
+}
+
+Boss TheBoss() {
+    const BaseLevel* chapter = BaseLevel::Instance();
+    if (LevelManager::Instance()->IsInSubLevel() && !Layout().hasBoss) return BossOfToys();
+    return {chapter->stageSwitchRound, chapter->bossFace.Get(), chapter->HasStageSwitched(), BossTotal(), chapter->GetBossHealth()};
+}
+
+/// Before the boss, or of the level.
+int LastRound() {
+    int bossRound = TheBoss().round;
+    return bossRound > 0 ? bossRound : Layout().levelLength;
+}
+
+float ShareOf(int round) {
+    float share = engine::Clamp01(static_cast<float>(round - 1) / static_cast<float>(std::max(LastRound() - 1, 1)));
+    return TheBoss().round > 0 ? share * BOSS_BEGINS : share;
+}
+
 }  // namespace
 
 void ProcessSlider::OnRequest(PanelRequest request) {
@@ -55,12 +90,13 @@ bool ProcessSlider::CheckMode() {
     const LevelManager& levels = *LevelManager::Instance();
     bool hasBar = !levels.IsInSubLevel() || (Layout().levelState != LevelState::bonus && Layout().GetVictoryBrickCondition().empty());
     GetObject().SetActive(hasBar);
-    bool hasBoss = HasBoss();
+    const Boss boss = TheBoss();
+    bool hasBoss = boss.round > 0;
     fillOne->SetActive(!hasBoss);
     fillTwo->SetActive(hasBoss);
     goalIcon->SetActive(!hasBoss);
     bossIcon->SetActive(hasBoss);
-    if (const BaseLevel* chapter = BaseLevel::Instance()) bossIcon->SetSprite(chapter->bossFace.Get());
+    bossIcon->SetSprite(boss.face);
     return hasBar;
 }
 
@@ -75,7 +111,7 @@ void ProcessSlider::Init() {
 
 void ProcessSlider::UpdateSlider() {
     if (!CheckMode()) return;
-    float progress = HasBoss() ? GetProcessWithBoss() : ShareOf(WithoutTeaching(LevelManager::Instance()->curLayerCount));
+    float progress = TheBoss().round > 0 ? GetProcessWithBoss() : ShareOf(WithoutTeaching(LevelManager::Instance()->curLayerCount));
     move_.Kill();
     move_ = engine::TweenValue(shown_, Bent(progress), 1, [this](float now) { Show(now); }).SetOwner(this).SetEase(engine::Ease::OutQuad);
     RefreshMarks();
@@ -88,10 +124,10 @@ void ProcessSlider::Show(float share) {
 }
 
 float ProcessSlider::GetProcessWithBoss() {
-    const BaseLevel& level = *BaseLevel::Instance();
-    if (!level.HasStageSwitched()) return ShareOf(WithoutTeaching(GameManager::Instance()->CurrentRounds()));
-    bossTotal_ = std::max({bossTotal_, BossTotal(), level.GetBossHealth()});
-    float lost = bossTotal_ > 0 ? 1 - level.GetBossHealth() / bossTotal_ : 0;
+    const Boss boss = TheBoss();
+    if (!boss.hasCome) return ShareOf(WithoutTeaching(GameManager::Instance()->CurrentRounds()));
+    bossTotal_ = std::max({bossTotal_, boss.total, boss.health});
+    float lost = bossTotal_ > 0 ? 1 - boss.health / bossTotal_ : 0;
     return BOSS_BEGINS + (1 - BOSS_BEGINS) * lost;
 }
 

@@ -18,7 +18,7 @@ public:
     engine::Ref<Lumora::UWidget> fillOne, fillTwo;  ///< without a boss, and with one
     engine::Ref<Lumora::UWidget> placeIcon;        ///< walks along
     engine::Ref<Lumora::UWidget> goalIcon;  ///< at the end, or in its place
-    engine::Ref<Lumora::UImage> bossIcon;   ///< the face of the chapter's boss
+    engine::Ref<Lumora::UImage> bossIcon;   ///< the face of the boss
     Lumora::FWidgetTemplate lotTemplate;           ///< a mark
     engine::Ref<engine::Object> lotParent;
 

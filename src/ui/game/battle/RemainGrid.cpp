@@ -26,17 +26,11 @@ namespace {
 
 SubLevel::SubLevelLayoutConfig& Layout() { return LevelManager::Instance()->SubLevelConfig(); }
 
-/// Of this battle, with the running round.
-int CountOf(const StatisticableEvent& happening) {
-    const StatisticsManager& statistics = *StatisticsManager::Instance();
-    return statistics.Query(happening, StatisticsManager::QueryType::Level) + statistics.Query(happening, StatisticsManager::QueryType::Round);
-}
-
 int MissingOf(BrickType kind, int wanted) {
     StatisticableEvent happening{.type = StatisticsType::Destroy, .brick = kind};
     for (const StatisticQuery& query : Layout().victoryQueryListRT)
         if (query.quest.brick == kind) happening = query.quest;
-    return std::max(wanted - CountOf(happening), 0);
+    return std::max(wanted - StatisticsManager::Instance()->CountOfBattle(happening), 0);
 }
 
 }  // namespace

@@ -86,7 +86,7 @@ void ChoosePanel::GenerateLevels() {
     RefreshPlan();
     DestroyAll(levelButtons_);
     DestroyAll(lujings_);
-    furthest_ = -1;
+    next_ = ArchiveUtil::GetNextMainlineIndex();
 
     const std::vector<LevelNumber>& levels = Levels();
     const auto& player = ArchiveUtil::PlayerData();
@@ -94,7 +94,6 @@ void ChoosePanel::GenerateLevels() {
     for (int i = 0; i < static_cast<int>(levels.size()); ++i) {
         const LevelNumber& level = levels[static_cast<size_t>(i)];
         bool isOpen = level <= max;
-        if (isOpen && (furthest_ < 0 || level > levels[static_cast<size_t>(furthest_)])) furthest_ = i;
         if (i > 0) AddWay(i, isOpen);
         Lumora::UButton& button = AddLevel(level, i);
         button.TryChangePage("type", isOpen ? PlayPanel::GetStateIndex(level.state()) : PlayPanel::LOCKED_PAGE, true);
@@ -107,9 +106,9 @@ void ChoosePanel::GenerateLevels() {
     content.GetRectTransform()->SetSizeDelta({content.GetRectTransform()->SizeDelta().x, static_cast<float>(levels.size()) * GUIConst::MapLayoutConfig::intervalY + SKY});
     levelScroll_->SetLayoutDirty();
     SetLevelMapActive(true);
-    if (furthest_ < 0) return;
-    levelButtons_[static_cast<size_t>(furthest_)]->TryChangePage("now", 1, true);
-    Put(*character_, PlaceOf(furthest_));
+    if (next_ < 0) return;
+    levelButtons_[static_cast<size_t>(next_)]->TryChangePage("now", 1, true);
+    Put(*character_, PlaceOf(next_));
     character_->TryChangePage("anim", 0);
     RefreshLocation();
 }
@@ -133,10 +132,10 @@ void ChoosePanel::AddWay(int index, bool isOpen) {
     lujings_.emplace_back(&way);
 }
 
-/// The furthest level in the middle of the view.
+/// The next level in the middle of the view.
 void ChoosePanel::RefreshLocation() {
     Lumora::CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(levelScroll_.Get());
-    float fromTop = levelScroll_->Content()->RectSize().y - PlaceOf(furthest_).y;
+    float fromTop = levelScroll_->Content()->RectSize().y - PlaceOf(next_).y;
     levelScroll_->GoToPos({0, fromTop - levelScroll_->RectSize().y / 2}, true);
 }
 
@@ -169,7 +168,7 @@ void ChoosePanel::ShowProgress() {
     if (next >= static_cast<int>(levels.size())) return;
     SetLevelMapActive(false);
     auto last = std::ranges::find(levels, SceneController::LastLevel());
-    if (next == furthest_ && last != levels.end()) Start(ShowProgressPerformance(static_cast<int>(last - levels.begin()), next));
+    if (next == next_ && last != levels.end()) Start(ShowProgressPerformance(static_cast<int>(last - levels.begin()), next));
     else OpenLevel(next);
 }
 

@@ -52,7 +52,7 @@ private:
     std::vector<engine::Ref<Lumora::UButton>> levelButtons_, planButtons_;
     std::vector<engine::Ref<Lumora::UImage>> lujings_;
     engine::Tween walk_;
-    int furthest_ = -1;  ///< -1: none was reached
+    int next_ = -1;  ///< the level that "Play" opens; -1: there is none
 };
 
 }  // namespace Vantorel

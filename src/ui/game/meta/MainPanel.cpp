@@ -48,16 +48,6 @@ const MainPanel::Feature MainPanel::FEATURES[] = {
     {ExternalSystem::AfkGain, &MainPanel::afkButton_, GUIConst::OFFLINE_PANEL, nullptr, [] { return !UnlockUtil::IsUnlock(ExternalSystem::AfkGain); }},
 };
 
-namespace {
-
-/// The furthest level that the player has reached, else the last one; -1 when the plan has none.
-int FurthestLevel() {
-    int reached = ArchiveUtil::GetMaxMainlineIndex();
-    return reached >= 0 ? reached : static_cast<int>(SceneController::GetLevels(LevelType::MainLine).size()) - 1;
-}
-
-}  // namespace
-
 void MainPanel::OnCreated() {
     BasePanel::OnCreated();
     Bind(signinButton_, "BtnLayoutRight/BtnReward");
@@ -81,13 +71,13 @@ void MainPanel::OnFirstFrame() {
     gmButton_->onClick.AddListener(this, &MainPanel::OnGmClick);
     for (const auto& hidden : {endlessButton_, gmButton_}) hidden->SetVisibility(EVisibility::Collapsed);
     for (const Feature& feature : FEATURES) (this->*feature.button)->onClick.SetListener(this, &MainPanel::OpenFeature, &feature);
-    ArchiveUtil::onMaxLevelChanged.Add(this, &MainPanel::ShowFurthestLevel);
-    ShowFurthestLevel();
+    ArchiveUtil::onMaxLevelChanged.Add(this, &MainPanel::ShowNextLevel);
+    ShowNextLevel();
     RefreshBtnActive();
 }
 
-void MainPanel::ShowFurthestLevel() {
-    int index = FurthestLevel();
+void MainPanel::ShowNextLevel() {
+    int index = ArchiveUtil::GetNextMainlineIndex();
     if (index < 0) return levelName_->SetText("");
     const LevelNumber& level = SceneController::GetLevels(LevelType::MainLine)[static_cast<size_t>(index)];
     levelName_->SetText(level.displayName);
@@ -154,13 +144,13 @@ void MainPanel::OpenFeature(UContent*, FPointerEventData&, const Feature* featur
 
 void MainPanel::OnMissionClick(UContent*, FPointerEventData&) {
     ProjectSetting::Get().gameMode = mode;
-    if (FurthestLevel() < 0) return UIManager::Instance()->OpenFlyHint("GAME_NOTOPEN", true, 2);
+    if (ArchiveUtil::GetNextMainlineIndex() < 0) return UIManager::Instance()->OpenFlyHint("GAME_NOTOPEN", true, 2);
     UIManager::Instance()->OpenUI(GUIConst::CHOOSE_PANEL);
 }
 
 void MainPanel::OnMissionGameClick(UContent*, FPointerEventData&) {
     ProjectSetting::Get().gameMode = mode;
-    int index = FurthestLevel();
+    int index = ArchiveUtil::GetNextMainlineIndex();
     if (index < 0) return UIManager::Instance()->OpenFlyHint("GAME_NOTOPEN", true, 2);
     PlayPanel::OpenLevel(LevelType::MainLine, index);
 }

@@ -28,7 +28,7 @@ private:
     struct Feature;
     static const Feature FEATURES[];
 
-    void ShowFurthestLevel();
+    void ShowNextLevel();
     void OpenFeature(Lumora::UContent* content, Lumora::FPointerEventData& data, const Feature* feature);
     void OnMissionClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
     void OnMissionGameClick(Lumora::UContent* content, Lumora::FPointerEventData& data);

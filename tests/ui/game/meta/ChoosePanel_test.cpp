@@ -21,6 +21,7 @@ protected:
     /// As after a victory in the first level, for a player who has come as far as this one.
     ChoosePanel& WinFirstLevel(int furthestSub) {
         ArchiveUtil::SetMaxLevel(1, furthestSub);
+        for (int sub = 1; sub < furthestSub; ++sub) ArchiveUtil::LevelVictory(LevelNumber::GetFullName(1, sub, LevelType::MainLine));
         SceneController::SelectLevel(LevelType::MainLine, 0);
         SceneController::NextLevel();
         return Open<ChoosePanel>(GUIConst::CHOOSE_PANEL, std::make_shared<ChoosePanelInfo>(true));

@@ -31,16 +31,27 @@ protected:
     }
 };
 
-TEST_F(MainPanelTest, LeadsToTheFurthestLevel) {
-    ArchiveUtil::SetMaxLevel(1, 3);
-    EXPECT_EQ(Widget<Lumora::UText>("MainPanel/followzoom/xulie/diannao/num").Text(), "1-3");
-    ArchiveUtil::SetMaxLevel(99, 1);  // of another plan
-    EXPECT_EQ(Widget<Lumora::UText>("MainPanel/followzoom/xulie/diannao/num").Text(), SceneController::GetLevels(LevelType::MainLine).back().displayName);
+TEST_F(MainPanelTest, LeadsToTheFirstOpenLevelThatWasNeverWon) {
+    auto shown = [this](int major, int sub) {
+        ArchiveUtil::SetMaxLevel(major, sub);
+        return Widget<Lumora::UText>("MainPanel/followzoom/xulie/diannao/num").Text();
+    };
+    const auto& levels = SceneController::GetLevels(LevelType::MainLine);
+    for (int i = 0; i < 3; ++i) {
+        if (i > 0) EXPECT_EQ(shown(1, i + 1), levels[static_cast<size_t>(i)].displayName);
+        ArchiveUtil::LevelVictory(levels[static_cast<size_t>(i)].name);
+    }
+    EXPECT_EQ(shown(2, 1), "1-4") << "he came as far when the chapter was shorter";
+    for (const LevelNumber& level : levels) ArchiveUtil::LevelVictory(level.name);
+    EXPECT_EQ(shown(2, 2), "2-2");
+    EXPECT_EQ(shown(99, 1), levels.back().displayName) << "of another plan";
 }
 
 TEST_F(MainPanelTest, ARecordFromTheServerOpensWhatItHadOpened) {
     PlayerData theirs;
     theirs.MaxMajorLevel = 2;
+    for (const LevelNumber& level : SceneController::GetLevels(LevelType::MainLine))
+        if (level.majorLevel == 1) theirs.metaData.levelVictory.Set(level.name, 1);
     for (ExternalSystem system : {ExternalSystem::Shop, ExternalSystem::AfkGain}) theirs.metaData.unlockArchive.unlockedSystem.Add(system);
     EXPECT_FALSE(IsShown("BtnAfk"));
     ArchiveUtil::ReplaceLocalSaving(theirs);
