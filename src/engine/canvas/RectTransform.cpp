@@ -1,9 +1,13 @@
 #include "engine/canvas/RectTransform.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "engine/base/Log.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/TreeBuilder.h"
 
 namespace engine {
 
@@ -18,8 +22,30 @@ Canvas* CanvasOf(const Object* object) {
     return nullptr;
 }
 
+/// The parts of a parent that rectangles are mostly anchored to.
+constexpr struct {
+    std::string_view word;
+    Vector2 low, high;
+} ANCHORS[] = {
+    {"topLeft", {0, 1}, {0, 1}},    {"top", {0.5f, 1}, {0.5f, 1}},          {"topRight", {1, 1}, {1, 1}},
+    {"left", {0, 0.5f}, {0, 0.5f}}, {"middle", {0.5f, 0.5f}, {0.5f, 0.5f}}, {"right", {1, 0.5f}, {1, 0.5f}},
+    {"bottomLeft", {0, 0}, {0, 0}}, {"bottom", {0.5f, 0}, {0.5f, 0}},       {"bottomRight", {1, 0}, {1, 0}},
+    {"topEdge", {0, 1}, {1, 1}},    {"bottomEdge", {0, 0}, {1, 0}},         {"fill", {0, 0}, {1, 1}},
+};
+
+bool TakeRectAnchor(Transform& transform, std::string_view word) {
+    const auto anchor = std::ranges::find(ANCHORS, word, [](const auto& known) { return known.word; });
+    if (anchor == std::end(ANCHORS)) return false;
+    auto& rect = static_cast<RectTransform&>(transform);
+    rect.anchorMin = anchor->low;
+    rect.anchorMax = anchor->high;
+    if (word == "fill") rect.position = {}, rect.size = {};
+    return true;
+}
+
 const bool registered = RegisterTransformKind({"rect", []() -> std::unique_ptr<Transform> { return std::make_unique<RectTransform>(); },
-                                               &FieldsOf<RectTransform>, [](Transform& t) -> void* { return static_cast<RectTransform*>(&t); }});
+                                               &FieldsOf<RectTransform>, [](Transform& t) -> void* { return static_cast<RectTransform*>(&t); }}) &&
+                        RegisterAnchors("rect", &TakeRectAnchor);
 
 }  // namespace
 

@@ -3,8 +3,7 @@
 //     {
 //       "name": "Ball", "layer": "Ball", "position": [0, 0], "angle": 0, "scale": [1, 1, 1],
 //       "components": {
-//         "SpriteRenderer": { "sprite": "balls/plain" },
-//         "CircleCollider": { "radius": 0.15 },
+//         "SpriteRenderer": { "sprite": "balls/plain" }, "CircleCollider": { "radius": 0.15 },
 //         "CircleCollider#2": { "radius": 0.2, "enabled": false }      // a second one of the same class
 //       },
 //       "children": [
@@ -14,8 +13,9 @@
 //       ]
 //     }
 //
-// Beside "position", "angle" and "scale": "rotation" (three angles), "tag", "active", and "rect" for a rectangle of a canvas.
-//
+// Beside "position", "angle" and "scale": "rotation" (three angles), "tag", "active", and for a rectangle of a canvas "rect": "fill",
+// or "rect": { "anchor": "top", "position": [0, -50], "size": [80, 80] }. Anchors: "fill", "top", "topLeft" and so on round to "left",
+// "middle", "topEdge" and "bottomEdge" for what is as wide as its parent; or any "anchorMin" and "anchorMax", and a "pivot".
 // A reference to an object is a path from the object that holds it ("../Root/Text", "." for itself, "/" for the tree's root);
 // to a component, the same with the class behind a colon ("../Root:Animator"), which may be left out where only one can be
 // meant. What a button does is a component and one of its listed operations: { "component": "..:PausePanel", "name": "Close" }.

@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <map>
 #include <nlohmann/json.hpp>
 
 #include "engine/base/Log.h"
@@ -11,6 +12,18 @@
 #include "engine/scene/Template.h"
 
 namespace engine {
+
+namespace {
+
+using TakeAnchor = bool (*)(Transform&, std::string_view);
+std::map<std::string, TakeAnchor>& Anchors() {
+    static std::map<std::string, TakeAnchor> anchors;
+    return anchors;
+}
+
+}  // namespace
+
+bool RegisterAnchors(std::string key, TakeAnchor take) { return Anchors().emplace(std::move(key), take).second; }
 
 TreeBuilder::~TreeBuilder() {
     for (Object* root : roots_) Destroy(root);
@@ -108,11 +121,23 @@ void TreeBuilder::ReadPlace(Object& object, const std::string& key, const Json& 
             object.SetTransform(std::move(fresh));
         }
         Transform& described = object.GetTransform();
-        ReadFields(kind.fields(), kind.address(described), value, ReadRules::STRICT, references_.Source(), path);
+        const bool hasAnchor = value.is_string() || value.contains("anchor");
+        ReadFields(kind.fields(), kind.address(described), hasAnchor ? ReadAnchor(described, key, value, path) : value, ReadRules::STRICT,
+                   references_.Source(), path);
         described.Arrange();
         return;
     }
     Fail(path, "unknown key");
+}
+
+Json TreeBuilder::ReadAnchor(Transform& transform, const std::string& key, const Json& value, const std::string& path) {
+    const Json& word = value.is_string() ? value : value.at("anchor");
+    const auto take = Anchors().find(key);
+    if (take == Anchors().end() || !word.is_string() || !take->second(transform, word.get_ref<const std::string&>()))
+        Fail(path, fmt::format("there is no anchor {}", word.dump()));
+    Json fields = value.is_string() ? Json::object() : value;
+    fields.erase("anchor");
+    return fields;
 }
 
 std::vector<Object*> TreeBuilder::Finish() {

@@ -5,6 +5,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/base/Json.h"
@@ -12,6 +13,10 @@
 #include "engine/scene/Object.h"
 
 namespace engine {
+
+/// Words for the usual places of a further kind of transform: "rect": "fill", or "rect": { "anchor": "top", ... }. `take` gives the place to
+/// a transform of that kind; false for a word that it doesn't know.
+bool RegisterAnchors(std::string key, bool (*take)(Transform& transform, std::string_view word));
 
 class TreeBuilder {
 public:
@@ -59,6 +64,8 @@ private:
     void Describe(Object& object, const Json& description, const std::string& path);
     void AddComponents(Object& object, const Json& components, const std::string& path);
     void ReadPlace(Object& object, const std::string& key, const Json& value, const std::string& path);
+    /// Gives the place that a word stands for, and answers with the fields that are left.
+    Json ReadAnchor(Transform& transform, const std::string& key, const Json& value, const std::string& path);
     void ReadComponent(const Unread& unread);
 
     Kind kind_;

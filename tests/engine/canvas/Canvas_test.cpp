@@ -544,4 +544,19 @@ TEST_F(CanvasTest, ARectangleKeepsWhatWasWrittenBeforeIt) {
     EXPECT_TRUE(dynamic_cast<const RectTransform*>(&before));
 }
 
+TEST_F(CanvasTest, AnchorsHaveWords) {
+    Object& parent = Make(R"({ "rect": { "size": [200, 100] } })");
+    auto boundsOf = [&](const std::string& rect) {
+        const auto& made = dynamic_cast<const RectTransform&>(Make(R"({ "rect": )" + rect + " }", &parent).GetTransform());
+        const Rect& own = made.GetRect();
+        return Rect{made.LocalPosition().x + own.x, made.LocalPosition().y + own.y, own.width, own.height};
+    };
+    EXPECT_EQ(boundsOf(R"("fill")"), (Rect{-100, -50, 200, 100}));
+    EXPECT_EQ(boundsOf(R"({ "size": [-20, 0], "anchor": "fill" })"), (Rect{-90, -50, 180, 100}));
+    EXPECT_EQ(boundsOf(R"({ "anchor": "top", "position": [5, -10], "size": [20, 20] })"), (Rect{-5, 30, 20, 20}));
+    EXPECT_EQ(boundsOf(R"({ "anchor": "bottomEdge", "size": [0, 20] })"), (Rect{-100, -60, 200, 20}));
+    ExpectLog("rect: there is no anchor \"above\"");
+    Make(R"({ "rect": { "anchor": "above" } })");
+}
+
 }  // namespace
