@@ -240,8 +240,9 @@ TEST_F(WidgetTest, ASizeThatChangedWhileItWasOffIsToldWhenItComes) {
     fresh.SetActive(false);
     fresh.onSizeChanged.AddListener([&](UWidget* widget) { sizes.push_back(widget->RectSize()); });
     parent.SetSize({400, 100});
+    sizes.clear();
     fresh.SetActive(true);
-    EXPECT_EQ(sizes.back(), engine::Vector2(400, 100));
+    EXPECT_EQ(sizes, (std::vector<engine::Vector2>{{400, 100}}));
 }
 
 /// A layout that counts how often it places.

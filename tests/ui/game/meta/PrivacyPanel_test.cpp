@@ -58,6 +58,20 @@ TEST_F(PrivacyPanelTest, WhoIsYoungerThan16CannotAgree) {
     EXPECT_FALSE(SceneController::IsChangingScene());
 }
 
+TEST_F(PrivacyPanelTest, TheAgeThatIsChosenStandsInItsFrame) {
+    Tap(*panel->ageBtn);
+    Run(0.5f);
+    auto& list = *panel->loopList;
+    Press(list);
+    for (float pull : {15.0f, 30.0f, 45.0f}) Move(list, {0, pull});  // less than half a number
+    Run(0.5f);
+    Lift();
+    Run(1);
+    const Lumora::UButton* chosen = list.GetChildAt(list.SelectedIndex());
+    ASSERT_TRUE(chosen);
+    EXPECT_NEAR(test::PlaceOnScreen(*chosen).y, test::PlaceOnScreen(list).y, 1);
+}
+
 TEST_F(PrivacyPanelTest, AnAgreementBeforeTheLoginWaitsForIt) {
     account.isIn = false;
     SaveUtil::SetBool(SaveConst::keyEverEnterGame, false);
