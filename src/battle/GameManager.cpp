@@ -191,6 +191,8 @@ void GameManager::OnShootingEnd() {
 }
 
 void GameManager::CheckNiceShoot() {
+    constexpr int CLOSING = 4;  // there each shot uncovers a board, and nothing lies over it
+    if (LevelManager::Instance()->CurrentLevel() == CLOSING) return;
     const NiceShootCondition& condition = DataManager::global().niceCondition;
     int kill = brickCntOnShoot - BrickManager::Instance()->NotPropsBrickCount();
     float share = brickCntOnShoot > 0 ? static_cast<float>(kill) / static_cast<float>(brickCntOnShoot) : 0;

@@ -126,6 +126,8 @@ TEST_F(Outcome, ANiceShotIsShownBeforeTheTurnGoesOn) {
     EXPECT_TRUE(shootAndKill(4, 50)) << "most of the field";
     EXPECT_FALSE(shootAndKill(4, 10)) << "too small a combo";
     EXPECT_FALSE(shootAndKill(3, 200)) << "too few";
+    LevelManager::Instance()->SwitchTemplate(3, 0);
+    EXPECT_FALSE(shootAndKill(4, 50)) << "nothing lies over the boards of the closing";
 }
 
 TEST_F(Outcome, StarsAndAdvertsFollowTheKindOfLevel) {

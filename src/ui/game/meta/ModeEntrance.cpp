@@ -77,7 +77,7 @@ void ModeEntrance::Init(LevelType mode) {
     const Mode& shown = Find(type);
     rootButton->TryChangePage("mode", static_cast<int>(&shown - MODES), true);
     titieTxt->SetTextId(shown.title);
-    vitalityNum->SetText("X" + std::to_string(LevelStart::Price(type)));
+    vitalityNum->SetText("x" + std::to_string(LevelStart::Price(type)));
     rewards->SetItems(shown.preview());
     CheckLock();
     RefreshForSecond();
