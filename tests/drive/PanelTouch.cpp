@@ -7,6 +7,7 @@
 
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/canvas/Widgets.h"
 #include "engine/scene/Scene.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/widgets/UWidget.h"
@@ -38,6 +39,17 @@ const Object* Find(const std::string& path) {
     return slash == std::string::npos ? &panel->GetObject() : FindShown(panel->GetObject(), std::string_view(path).substr(slash + 1));
 }
 
+Vector2 MiddleOf(const RectTransform& rect) {
+    const Rect& area = rect.GetRect();
+    return Lumora::UWidget::UICamera()->WorldToScreen(rect.ToWorld(Vector2(area.x + area.width / 2, area.y + area.height / 2))).XY();
+}
+const Object* WhatTakes(Vector2 touch) {
+    PointerEvent pointer;
+    pointer.position = touch;
+    std::vector<RaycastHit> hits = EventSystem::Get().RaycastAll(pointer);
+    return hits.empty() ? nullptr : hits.front().object.Get();
+}
+
 }  // namespace
 
 std::optional<Vector2> PlaceToTouch(const std::string& path, std::string& problem) {
@@ -47,14 +59,26 @@ std::optional<Vector2> PlaceToTouch(const std::string& path, std::string& proble
         problem = fmt::format("there is no {}", path);
         return std::nullopt;
     }
-    const Rect& area = rect->GetRect();
-    PointerEvent pointer;
-    pointer.position = Lumora::UWidget::UICamera()->WorldToScreen(rect->ToWorld(Vector2(area.x + area.width / 2, area.y + area.height / 2))).XY();
-    std::vector<RaycastHit> hits = EventSystem::Get().RaycastAll(pointer);
-    const Object* taker = hits.empty() ? nullptr : hits.front().object.Get();
-    if (taker && taker->IsChildOf(*object)) return pointer.position;
+    Vector2 middle = MiddleOf(*rect);
+    const Object* taker = WhatTakes(middle);
+    if (taker && taker->IsChildOf(*object)) return middle;
     problem = fmt::format("{} takes the touches of {}", taker ? taker->Path() : "nothing", path);
     return std::nullopt;
+}
+
+std::vector<ButtonPlace> ButtonsOnScreen() {
+    std::vector<ButtonPlace> found;
+    auto add = [&found](const Object& button) {
+        Vector2 middle = MiddleOf(dynamic_cast<const RectTransform&>(button.GetTransform()));
+        if (const Object* taker = WhatTakes(middle); taker && taker->IsChildOf(button)) found.push_back({button.Path(), middle});
+    };
+    const Vantorel::UIManager* panels = Vantorel::UIManager::Instance();
+    if (panels && panels->canvas)
+        for (const Lumora::UButton* button : panels->canvas->GetObject().GetAllInChildren<Lumora::UButton>())
+            if (button->IsVisible()) add(button->GetObject());
+    if (const Object* card = FindObject("PublisherCard"))
+        for (const Button* button : card->GetAllInChildren<Button>()) add(button->GetObject());
+    return found;
 }
 
 std::vector<std::string> ButtonsToTouch() {

@@ -14,6 +14,13 @@ std::optional<engine::Vector2> PlaceToTouch(const std::string& path, std::string
 /// Every button of the top panel that would take a touch now, by such names.
 std::vector<std::string> ButtonsToTouch();
 
+struct ButtonPlace {
+    std::string path;
+    engine::Vector2 place;
+};
+/// Every button that would take a touch now, whatever it belongs to.
+std::vector<ButtonPlace> ButtonsOnScreen();
+
 /// One of the tabs lies on top.
 bool IsOnTab();
 /// The button by which a player leaves the top panel. Empty when it has none.

@@ -31,6 +31,7 @@
 //     kill / revive                the server, in the middle of whatever it does
 //     restart                      the player closes the game and starts it again
 //     reinstall                    the same with an empty data folder
+//     random 60 7                  plays at random for so many minutes, disturbed all the time; the last number is its seed
 //     loop 40 outcome won          the lines up to its `end`, so many times; with a value, until it is this, and it must come
 //
 // Commands that change the game itself, as "level" and "give", stand in GameCommands.h.
@@ -58,6 +59,7 @@
 #include "core/PanelPort.h"
 #include "drive/GameCommands.h"
 #include "drive/PanelTouch.h"
+#include "drive/RandomPlay.h"
 #include "engine/base/Log.h"
 #include "engine/base/Options.h"
 #include "engine/base/Statics.h"
@@ -101,16 +103,28 @@ public:
     void Reinstall() {
         End();
         fs::remove_all(data_);
-        Restart();
+        StartAnew();
+    }
+    /// In the middle of a frame: what was not written yet is lost.
+    void Kill() {
+        fs::path kept = data_.string() + "-kept";
+        fs::copy(data_, kept, fs::copy_options::recursive);
+        End();
+        fs::remove_all(data_);
+        fs::rename(kept, data_);
+        StartAnew();
     }
     void Restart() {
         End();
+        StartAnew();
+    }
+
+private:
+    void StartAnew() {
         ResetStatics();
         Begin();
         StartGame();
     }
-
-private:
     void Begin() {
         EngineSettings settings = Vantorel::GameSettings(data_.string());
         settings.window = true;
@@ -199,6 +213,7 @@ private:
         else if (command == "until") return Until(words);
         else if (command == "watch") Watch(Word(words), "");
         else if (command == "plan") Watch("", Word(words));
+        else if (command == "random") return PlayAtRandom(words);
         else if (command == "play") return PlayTurns(static_cast<int>(Number(words)));
         else if (command == "kill") game_.Server()->Kill();
         else if (command == "revive") game_.Server()->Start();
@@ -280,7 +295,7 @@ private:
     void Frame() {
         constexpr int SEEN = 8;
         bool isFast = frame_ > 1.0f / 59;
-        Engine::Current().drawsFrames = !isFast || ++frames_ % SEEN == 0;
+        Engine::Current().drawsFrames = !drawsNothing_ && (!isFast || ++frames_ % SEEN == 0);
         Engine::Current().Step(frame_);
         if (!game_.Server()) return;
         // The network has a pace of its own: no frame may be shorter than one on the screen.
@@ -347,6 +362,17 @@ private:
         Print();
         return false;
     }
+    bool PlayAtRandom(std::istream& words) {
+        float minutes = Number(words);
+        RandomPlayer player({.touch = [this](TouchPhase phase, Vector2 place) { Touch(phase, place); },
+                             .wait = [this](float seconds) { Run(seconds); },
+                             .restart = [this] { game_.Kill(); }}, static_cast<int>(Number(words)));
+        drawsNothing_ = true;
+        bool isGood = player.Play(minutes);
+        drawsNothing_ = false;
+        if (!isGood) Print();
+        return isGood;
+    }
     static void Print() {
         for (const std::string& name : ProbeNames()) fmt::print("{}: {}\n", name, ReadProbe(name));
     }
@@ -369,6 +395,7 @@ private:
     std::chrono::steady_clock::time_point nextFrame_;
     float frame_ = 1.0f / 60;
     int frames_ = 0;
+    bool drawsNothing_ = false;
     Vector2 at_;
 };
 

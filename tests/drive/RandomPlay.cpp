@@ -1,0 +1,170 @@
+#include "drive/RandomPlay.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+#include <climits>
+#include <numeric>
+#include <utility>
+#include <vector>
+
+#include "archive/ArchiveUtil.h"
+#include "archive/ItemGroup.h"
+#include "archive/SceneController.h"
+#include "archive/UnlockArchive.h"
+#include "battle/GameManager.h"
+#include "battle/StateMachine.h"
+#include "drive/PanelTouch.h"
+#include "engine/Engine.h"
+#include "engine/base/Log.h"
+#include "engine/system/Probe.h"
+#include "engine/system/Screen.h"
+#include "ui/framework/widgets/UGuide.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
+#include "ui/game/meta/LevelStart.h"
+
+using namespace Vantorel;
+using engine::TouchPhase, engine::Vector2;
+
+namespace {
+
+constexpr float FRAME = 1.0f / 60;
+
+/// How much more often than others a button is pressed: else no battle would last.
+float Weight(const std::string& button) {
+    constexpr std::pair<const char*, float> WEIGHTS[] = {
+        {"BtnPause", 3},     {"/Menu/Continue", 60}, {"Recycling", 0.3f},   {"MissionGameBtn", 10}, {"playBtn", 5},   {"BtnBG", 5},
+        {"NextBtn", 3},      {"ReviveBtn", 3},       {"ModeEntrance", 3},   {"shezhi", 0.1f},       {"tooltip", 0.1f}, {"Source", 0.1f},
+        {"BuffIcon", 0.02f}, {"BuffTooltip", 0.1f},  {"RewardItem", 0.1f},  {"Enemy", 0.1f},        {"Info", 0.1f}};
+    auto known = std::ranges::find_if(WEIGHTS, [&](const auto& entry) { return button.find(entry.first) != button.npos; });
+    return known == std::end(WEIGHTS) ? 1 : known->second;
+}
+
+Vector2 OnScreen(float x, float y) { return {x * static_cast<float>(engine::Screen::Width()), y * static_cast<float>(engine::Screen::Height())}; }
+
+/// By the pause menu, or a panel over the battle.
+bool IsAsked() { return GameManager::Instance()->isPaused() || UIManager::Instance()->ShowsBetween(GUIConst::BATTLE_DISPLAY, INT_MAX); }
+
+bool MayShoot() {
+    const auto* turn = StateMachine::Instance();
+    return turn && turn->CurrentState() == StateName::Idle && !IsAsked() && !Lumora::UGuide::ActiveGuide();
+}
+
+}  // namespace
+
+RandomPlayer::RandomPlayer(Hands hands, int seed) : hands_(std::move(hands)), seed_(seed), random_(seed) {
+    listener_ = engine::AddLogListener([this](const engine::LogLine& line) { errors_ += line.level == engine::LogLevel::Error; });
+    engine::GameRandom().Seed(seed);
+}
+RandomPlayer::~RandomPlayer() { engine::RemoveLogListener(listener_); }
+
+bool RandomPlayer::Play(float minutes) {
+    while (now_ < minutes * 60 && errors_ == 0 && GoesOn()) Act();
+    fmt::print("{} turns in {:.0f} minutes, {} restarts\n", turns_, now_ / 60, starts_);
+    if (errors_ == 0 && GoesOn()) return true;
+    fmt::print("{}:\n", errors_ > 0 ? "an error" : "nothing goes on");
+    for (const std::string& act : last_) fmt::print("  {}\n", act);
+    return false;
+}
+
+bool RandomPlayer::GoesOn() {
+    constexpr float IN_BATTLE = 4 * 60, AT_HOME = 15 * 60;
+    std::string turn = engine::ReadProbe("round");
+    if (std::exchange(turn_, turn) != turn) progressAt_ = now_, turns_ += !turn.empty();
+    return now_ - progressAt_ < (turn.empty() ? AT_HOME : IN_BATTLE);
+}
+
+// --- What it does ---
+
+void RandomPlayer::Act() {
+    FillPurse();
+    bool isInBattle = GameManager::Instance(), isHome = !isInBattle && SceneController::Instance() && !SceneController::IsChangingScene();
+    bool isWatching = isInBattle && !MayShoot() && !IsAsked();  // a volley flies
+    if (Comes(0.02f)) LookAway();
+    else if (Comes(0.004f)) Restart();
+    else if (isHome && Comes(0.1f)) BeginBattle();
+    else if (MayShoot() && Comes(0.85f)) Shoot();
+    else if (!isWatching || Comes(0.2f)) Press();
+    Wait(random_.Range(0.0f, 0.8f));
+}
+
+/// Any level that the player has reached; the home itself leads to the last one.
+void RandomPlayer::BeginBattle() {
+    constexpr std::pair<LevelType, ExternalSystem> MODES[] = {{LevelType::Challenge, ExternalSystem::ChallengeMode},
+                                                              {LevelType::Bonus, ExternalSystem::BonusMode},
+                                                              {LevelType::Endless, ExternalSystem::EndlessMode}};
+    LevelType type = LevelType::MainLine;
+    int levels = ArchiveUtil::GetMaxMainlineIndex() + 1;
+    if (const auto& [mode, system] = MODES[random_.Range(0, 3)]; UnlockUtil::IsUnlock(system) && Comes(0.3f)) {
+        type = mode;
+        levels = static_cast<int>(SceneController::GetLevels(mode).size());
+    }
+    int level = random_.Range(0, levels);
+    Note(fmt::format("began {} {}", engine::NameOf(type), level));
+    static_cast<void>(LevelStart::Enter(type, level));  // without stamina it offers some
+}
+
+void RandomPlayer::Shoot() {
+    Vector2 from = OnScreen(0.5f, 0.27f), goal = OnScreen(random_.Range(0.1f, 0.9f), random_.Range(0.3f, 0.7f));
+    Touch(TouchPhase::Began, from);
+    int moves = random_.Range(3, 30);  // a flick is no shot
+    for (int move = 1; move <= moves; ++move) Touch(TouchPhase::Moved, engine::Lerp(from, goal, static_cast<float>(move) / static_cast<float>(moves)));
+    if (Comes(0.05f)) LookAway();
+    Touch(TouchPhase::Ended, goal);
+    Note(fmt::format("shot towards {:.0f}, {:.0f}", goal.x, goal.y));
+}
+
+void RandomPlayer::Press() {
+    std::vector<ButtonPlace> buttons = ButtonsOnScreen();
+    if (const auto* guide = Lumora::UGuide::ActiveGuide(); guide && Comes(0.5f))
+        buttons = {{"what is introduced", Lumora::UWidget::UICamera()->WorldToScreen(guide->Position()).XY()}};
+    if (buttons.empty() || Comes(0.05f)) buttons = {{"anywhere", OnScreen(random_.Value(), random_.Value())}};
+    float all = std::accumulate(buttons.begin(), buttons.end(), 0.0f, [](float sum, const ButtonPlace& button) { return sum + Weight(button.path); });
+    float left = random_.Value() * all;
+    auto chosen = buttons.begin();
+    while (std::next(chosen) != buttons.end() && (left -= Weight(chosen->path)) > 0) ++chosen;
+    Note("pressed " + chosen->path);
+    Touch(TouchPhase::Began, chosen->place);
+    Wait(random_.Range(0.0f, 0.1f));
+    Touch(TouchPhase::Ended, chosen->place);
+}
+
+void RandomPlayer::LookAway() {
+    engine::Engine& engine = engine::Engine::Current();
+    bool isHidden = Comes(0.5f);
+    Note(isHidden ? "the app was hidden" : "another window had the focus");
+    engine.SetFocus(false);
+    if (isHidden) engine.SetPaused(true);
+    Wait(random_.Range(0.0f, 3.0f));
+    if (isHidden) engine.SetPaused(false);
+    engine.SetFocus(true);
+}
+
+void RandomPlayer::Restart() {
+    Note("the game was killed");
+    hands_.restart();
+    engine::GameRandom().Seed(seed_ + ++starts_);
+}
+
+/// Nobody plays for hours on one day's stamina.
+void RandomPlayer::FillPurse() {
+    if (ItemUtil::Count(ItemType::Vitality) < 10 && Comes(0.05f)) ItemUtil::Get(ItemType::Vitality, 60);
+    if (ItemUtil::Count(ItemType::Diamond) < 200 && Comes(0.01f)) ItemUtil::Get(ItemType::Diamond, 500);
+}
+
+// --- Its hands ---
+
+void RandomPlayer::Wait(float seconds) {
+    hands_.wait(seconds);
+    now_ += seconds;
+}
+void RandomPlayer::Touch(TouchPhase phase, Vector2 place) {
+    hands_.touch(phase, place);
+    now_ += FRAME;
+}
+void RandomPlayer::Note(std::string act) {
+    constexpr size_t REMEMBERED = 40;
+    last_.push_back(fmt::format("{:.1f} {} {} {}: {}", now_, engine::ReadProbe("panel"), engine::ReadProbe("state"), engine::ReadProbe("round"), act));
+    if (last_.size() > REMEMBERED) last_.pop_front();
+}
