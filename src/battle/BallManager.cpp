@@ -48,12 +48,12 @@ void BallManager::OnDestroyed() {
     Singleton::OnDestroyed();
 }
 
-void BallManager::Init() {
+void BallManager::Init(const GameData* left) {
     auto* levels = LevelManager::Instance();
     if (levels->IsInSubLevel()) initialBallCount_ = levels->SubLevelConfig().initBall + DataManager::buffRT->initBall;
-    currentBallCount_ = GameData::Resumed() ? GameData::Resumed()->ballCount : initialBallCount_;
+    currentBallCount_ = left ? left->ballCount : initialBallCount_;
     RefreshBall();
-    collectSkillCnt_ = GameData::Resumed() ? GameData::Resumed()->collectSkillCnt : initialSkillCnt_;
+    collectSkillCnt_ = left ? left->collectSkillCnt : initialSkillCnt_;
     catchBallCount_ = 0;
     ClearScene();
 }
@@ -172,14 +172,14 @@ std::shared_ptr<RandomExecutor> BallManager::GetElementExcutor(ElementType eleme
 void BallManager::GenerateBalls(Vector2 position, int count, SkillType skill, ElementType element, bool isSmallSplit) {
     if (StateMachine::Instance()->CurrentState() != StateName::Shooting) return;
     bool isStar = skill == SkillType::DrillSkill;
-    const auto* rogue = Rogue::RogueManager::Instance();
+    const auto& run = Rogue::RogueManager::Instance()->specialBuff;
     const float chance = DataManager::ballTable().split.withSkillProbability;
     for (int i = 0; i < count; ++i) {
         Vector2 direction = isStar ? GeometryUtil::RandomStarVelocity(1, {}, count == 1 ? -1 : i) : GeometryUtil::RandomDirection(45);
         BaseBall& ball = MakeBall(position, isStar, element, direction);
         if (isSmallSplit) {
             ball.isSmallSplit = true;
-            if (DataManager::buffRT->doubleSplit > 0 || (rogue && rogue->specialBuff.splitWithSkill))
+            if (DataManager::buffRT->doubleSplit > 0 || run.splitWithSkill)
                 for (SkillType extra : {SkillType::BombSkill, SkillType::LaserSkill})
                     if (Utils::RandomTrue(chance)) GiveSkill(ball, extra);
         } else {

@@ -15,6 +15,8 @@
 
 namespace Vantorel {
 
+struct GameData;
+
 class BallManager : public Singleton<BallManager> {
 public:
     struct BallComponents {
@@ -23,7 +25,7 @@ public:
         bool operator==(const BallComponents&) const = default;
     };
 
-    void Init();
+    void Init(const GameData* left = nullptr);
     void ClearScene();
     void NextLevelInherit();
 

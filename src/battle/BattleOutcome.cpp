@@ -57,9 +57,7 @@ static const bool probe = engine::RegisterProbe("outcome", [] {
 
 namespace {
 EventRecord::WonWith MeansOfVictory() {
-    const StatisticsManager* statistics = StatisticsManager::Instance();
-    if (!statistics) return EventRecord::WonWith::Props;
-    const auto& means = statistics->CurrentLevel().character;
+    const auto& means = StatisticsManager::Instance()->CurrentLevel().character;
     if (means.UsedAnyProp()) return EventRecord::WonWith::Props;
     return means.evolutionCnt > 0 ? EventRecord::WonWith::SkillsAlone : EventRecord::WonWith::BallsAlone;
 }
@@ -79,8 +77,8 @@ void GameManager::GameVictory() {
     LevelManager::Instance()->LogAfLevel("section");
 
     BallManager::Instance()->CollectAllBalls();
-    if (CoinManager::Instance()) CoinManager::Instance()->CollectCoins();
-    if (MessageControl::Instance()) MessageControl::Instance()->CloseChooseSkillMenu();
+    CoinManager::Instance()->CollectCoins();
+    MessageControl::Instance()->CloseChooseSkillMenu();
     Start(VictoryShow());
 }
 
@@ -137,7 +135,7 @@ void GameManager::NextLevelInherit() {
     if (LevelManager::Instance()->IsInSubLevel()) return;
     const InheritMaker& inherit = DataManager::global().inherit;
     if (inherit.ballCount) BallManager::Instance()->NextLevelInherit();
-    if (auto* rogue = Rogue::RogueManager::Instance(); rogue && inherit.skill) rogue->NextLevelInherit();
+    if (inherit.skill) Rogue::RogueManager::Instance()->NextLevelInherit();
     if (inherit.hp) Character::Instance()->initialPlayerHealth = Character::Instance()->PlayerHealth();
 }
 
@@ -155,7 +153,7 @@ void GameManager::GameOver() {
     isDead = true;
     reviveOffer_ = nullptr;
     ArchiveUtil::ClearGameData();  // nobody goes on from before a defeat
-    if (MessageControl::Instance()) MessageControl::Instance()->CloseChooseSkillMenu();
+    MessageControl::Instance()->CloseChooseSkillMenu();
     FailSettlement();
     EventRecord::OnLevelFail(SceneController::CurrentLevel());
     PlatformPort::Get().LogBattleFinish(GameState::Fail);

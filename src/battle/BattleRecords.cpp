@@ -66,8 +66,7 @@ void AddLevel(Json& record) {
 
 Json Buffs() {
     Json keys = Json::array();
-    if (BuffManager::Instance())
-        for (const BuffData& buff : BuffManager::Instance()->PickedBuffs()) keys.push_back(buff.SaveKey());
+    for (const BuffData& buff : BuffManager::Instance()->PickedBuffs()) keys.push_back(buff.SaveKey());
     return keys;
 }
 

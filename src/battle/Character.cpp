@@ -29,7 +29,6 @@ using engine::Vector2, engine::Vector3;
 
 void Character::OnFirstFrame() {
     auto* statistics = StatisticsManager::Instance();
-    if (!statistics) return;
     statistics->OnComboAdd.Add(this, &Character::AddEnergyByCombo);
     statistics->OnBrickKill.Add(this, &Character::AddEnergyByKill);
     statistics->OnCollectProps.Add(this, &Character::AddEnergyByCollectProps);
@@ -44,7 +43,7 @@ void Character::OnDestroyed() {
     Singleton::OnDestroyed();
 }
 
-void Character::Init() {
+void Character::Init(const GameData* left) {
     StopRoutines();
     GetObject().SetActive(true);
     GetTransform().SetPosition(initialPosition);
@@ -57,12 +56,11 @@ void Character::Init() {
     if (SaveUtil::HasKey(SaveConst::keySkillQuickFull) && SaveUtil::GetBool(SaveConst::keySkillQuickFull)) QuickFull();
     SetCurSkinType(CharacterManager::currSkin());
     SetElement(ElementType::None);
-    const GameData* saved = GameData::Resumed();
-    if (!saved) return;
-    energy_ = saved->energy;  // no gain: nothing raises it, and nobody hears of it again
-    SetElement(saved->characterElement);
-    evolutionLastRound_ = saved->evolutionLastRound;
-    SetPlayerHealth(saved->health);
+    if (!left) return;
+    energy_ = left->energy;  // no gain: nothing raises it, and nobody hears of it again
+    SetElement(left->characterElement);
+    evolutionLastRound_ = left->evolutionLastRound;
+    SetPlayerHealth(left->health);
 }
 
 void Character::SetPlayerHealth(int health) {
@@ -117,7 +115,7 @@ void Character::WalkTo(float x) {
 
 void Character::SetEvolutionEnergy(float energy) {
     if (energy_ < maxEnergy_ && energy >= maxEnergy_)
-        if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerEnergyFull();
+        StatisticsManager::Instance()->TriggerEnergyFull();
     energy_ = energy;
 }
 
@@ -154,7 +152,7 @@ void Character::Evolution(ElementType element) {
     evolutionLastRound_ = DataManager::props().evolutionLastTime;
     if (element == ElementType::None) element = ElementType::Thunder;
     ElementManager::Instance()->usedElement = element;
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerCharacterEvolution(element);
+    StatisticsManager::Instance()->TriggerCharacterEvolution(element);
     PanelPort::Get().Tell("GamePanel", PanelRequest::Refresh);
     Start(EvolutionShow(element));
 }

@@ -9,6 +9,8 @@
 
 namespace Vantorel {
 
+struct GameData;
+
 class Character : public Singleton<Character> {
 public:
     static constexpr engine::Vector2 initialPosition{0, -5};
@@ -18,7 +20,7 @@ public:
     engine::Ref<engine::Object> HpSlider;     ///< its width is the share of the health
     engine::Ref<engine::TextRenderer> HpText;
 
-    void Init();
+    void Init(const GameData* left = nullptr);
 
     int PlayerHealth() const { return playerHealth_; }
     void SetPlayerHealth(int health);

@@ -10,20 +10,9 @@
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "engine/base/Json.h"
-#include "engine/base/Statics.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {
-
-static std::optional<GameData> resumed;
-static const bool registered = engine::RegisterReset([] { resumed.reset(); });
-
-const GameData* GameData::Resumed() { return resumed ? &*resumed : nullptr; }
-void GameData::Resume(GameData data) {
-    resumed = std::move(data);
-    for (BrickInfo& info : resumed->brickInfos) info.isFinalHpExact = true;
-}
-void GameData::ForgetResumed() { resumed.reset(); }
 
 GameData GameData::OfRunningBattle() {
     const Character& character = *Character::Instance();
@@ -48,15 +37,14 @@ GameData GameData::OfRunningBattle() {
         data.brickHp.push_back(brick->Hp());
     }
     data.canBrickGenerate = field.GenerationGrid();
-    if (BuffManager::Instance()) data.buffs = BuffManager::Instance()->PickedBuffs();
+    data.buffs = BuffManager::Instance()->PickedBuffs();
     data.collectSkillCnt = BallManager::Instance()->CollectSkillCnt();
     data.hasRevive = GameManager::Instance()->hasRevive;
     data.bossDeadCount = field.bossDeadCount;
     data.fakeDamage = field.fakeDamage;
     const SubLevel::SubLevelLayoutConfig& layout = LevelManager::Instance()->SubLevelConfig();
     data.run = layout.run;
-    if (const auto* statistics = StatisticsManager::Instance())
-        for (const StatisticQuery& goal : layout.victoryQueryListRT) data.goneForGoals.push_back(statistics->CountOfBattle(goal.quest));
+    for (const StatisticQuery& goal : layout.victoryQueryListRT) data.goneForGoals.push_back(StatisticsManager::Instance()->CountOfBattle(goal.quest));
     if (const BaseLevel* chapter = LevelManager::Instance()->CurBaseLevel()) data.chapter = chapter->Save();
     return data;
 }

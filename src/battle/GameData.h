@@ -41,11 +41,6 @@ struct GameData {
     /// a level that has changed is deleted.
     static std::optional<GameData> Load();
 
-    /// The snapshot that the next battle start continues; null for a fresh battle.
-    static const GameData* Resumed();
-    static void Resume(GameData data);
-    static void ForgetResumed();
-
     FIELDS(levelName, levelVersion, levelType, levelIndex, round, layer, health, ballCount, energy, characterElement, evolutionLastRound, brickInfos, brickHp,
            brickProgress, canBrickGenerate, buffs, collectSkillCnt, hasRevive, bossDeadCount, fakeDamage, run, goneForGoals, chapter)
 };

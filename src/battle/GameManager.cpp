@@ -1,6 +1,7 @@
 #include "battle/GameManager.h"
 
 #include <algorithm>
+#include <optional>
 
 #include "archive/ArchiveUtil.h"
 #include "archive/BattleSpeed.h"
@@ -23,6 +24,7 @@
 #include "battle/StateMachine.h"
 #include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
+#include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
 #include "combat/EffectManager.h"
 #include "combat/ElementManager.h"
@@ -49,13 +51,11 @@ void GameManager::OnCreated() {
     Singleton::OnCreated();
     gameMode = ProjectSetting::Get().gameMode;
     ArchiveUtil::makeGameData = &GameData::MakeText;
-    if (GameUtil::TakeResume())
-        if (auto left = GameData::Load()) GameData::Resume(std::move(*left));
     InstallBattleRecords();
     EventCenter::AddEventListener(GAME_OVER, this, &GameManager::GameOver);
     EventCenter::AddEventListener(GAME_VICTORY, this, &GameManager::GameVictory);
     EventCenter::AddEventListener(LEAVE_BATTLE, this, &GameManager::Leave);
-    EventCenter::AddEventListener(RESTART_BATTLE, this, &GameManager::InitAllInstance);
+    EventCenter::AddEventListener(RESTART_BATTLE, this, &GameManager::BeginAnew);
     EventCenter::AddEventListener(REVIVE_CHARACTER, this, &GameManager::Revive);
     EventCenter::AddEventListener(STATE_CHANGE, this, &GameManager::OnStateChange);
 }
@@ -64,61 +64,71 @@ void GameManager::OnDestroyed() {
     EventCenter::RemoveEventListener(GAME_OVER, this, &GameManager::GameOver);
     EventCenter::RemoveEventListener(GAME_VICTORY, this, &GameManager::GameVictory);
     EventCenter::RemoveEventListener(LEAVE_BATTLE, this, &GameManager::Leave);
-    EventCenter::RemoveEventListener(RESTART_BATTLE, this, &GameManager::InitAllInstance);
+    EventCenter::RemoveEventListener(RESTART_BATTLE, this, &GameManager::BeginAnew);
     EventCenter::RemoveEventListener(REVIVE_CHARACTER, this, &GameManager::Revive);
     EventCenter::RemoveEventListener(STATE_CHANGE, this, &GameManager::OnStateChange);
     Singleton::OnDestroyed();
 }
 
 void GameManager::OnFirstFrame() {
-    InitAllInstance();
+    std::optional<GameData> left;
+    if (GameUtil::TakeResume()) left = GameData::Load();
+    InitAllInstance(left ? &*left : nullptr);
     ElementRandomPool::InitPool();
 }
 
 // --- Battle start ---
 
-/// Those that the scene has.
+/// In this order. Who goes on with a battle that was left takes its snapshot.
 template <class... Managers>
-static void InitEach() {
-    (..., (Managers::Instance() ? Managers::Instance()->Init() : void()));
+static void InitEach(const GameData* left = nullptr) {
+    auto init = [left](auto& manager) {
+        if constexpr (requires { manager.Init(left); }) manager.Init(left);
+        else manager.Init();
+    };
+    (..., init(*Managers::Instance()));
 }
 
-void GameManager::InitAllInstance() {
+void GameManager::InitAllInstance(const GameData* left) {
     PanelPort::Get().ClearBattleUI();
     SoundManager::Play(DataManager::global().levelStart);
     engine::Tweens::KillAll();
     engine::Tweens::SetScale(battleSpeed);
     PlatformPort::Get().StartBattle();
     InitEach<StatisticsManager, CameraManager>();
-    Init();
-    EventCenter::EventTrigger(ON_GAME_INIT);  // the buffs: everything below reads the run's modifiers
-    InitEach<Character, BrickManager>();
+    Init(left);
+    EventCenter::EventTrigger(ON_GAME_INIT);
+    InitEach<BuffManager, Character, BrickManager>(left);  // the buffs first: everything below reads the run's modifiers
     SkillManager::Init();
     InitEach<ElementManager, Rogue::RogueManager, EffectManager, CoinManager, MessageControl>();
-    LevelManager::Instance()->SwitchLevel();
+    LevelManager::Instance()->SwitchLevel(left);
     startTime_ = engine::Time::Now();
     PanelPort::Get().Tell("ProgressSlider", PanelRequest::Refresh);
-    InitEach<PropsManager, StateMachine, BallManager, PoolManager>();
+    InitEach<PropsManager, StateMachine, BallManager, PoolManager>(left);
 
     PanelPort::Get().CloseUI("GamePanel");
     static_cast<void>(PanelPort::Get().OpenUI("GamePanel"));  // the battle is playable without its bars
     auto& layout = LevelManager::Instance()->SubLevelConfig();
-    if (GameData::Resumed()) SetHideGameUI(layout.run.inTeachRT);
-    else layout.OnEnterLevel();
+    if (left) {
+        SetHideGameUI(layout.run.inTeachRT);
+        BrickManager::Instance()->GoOn(*left);
+    } else {
+        layout.OnEnterLevel();
+    }
     if (!ArchiveUtil::PlayerData().FingerGuide) {
-        if (MessageControl::Instance()) MessageControl::Instance()->ShowGuideFinger();
+        MessageControl::Instance()->ShowGuideFinger();
         ArchiveUtil::SetFingerGuide(true);
     }
 }
 
-void GameManager::Init() {
+void GameManager::Init(const GameData* left) {
     StopRoutines();
-    isVictory = victorySettlement_ = isDead = hasRevive = accelerateMode = false;
-    if (GameData::Resumed()) hasRevive = GameData::Resumed()->hasRevive;
+    isVictory = victorySettlement_ = isDead = accelerateMode = false;
+    hasRevive = left && left->hasRevive;
     reviveOffer_ = nullptr;
     ballAllDestoryed = true;
     curBossEnter_ = false;
-    SetCurrentRounds(GameData::Resumed() ? GameData::Resumed()->round : 1);
+    SetCurrentRounds(left ? left->round : 1);
     SetCurBossEnter(false);
     chooseSkillCount_ = 0;
     currentCombo_ = comboLevel_ = 0;
@@ -136,8 +146,7 @@ void GameManager::ClearScene() {
 }
 
 bool GameManager::allSettlementComplete() const {
-    bool coinsFly = CoinManager::Instance() && CoinManager::Instance()->remainEvent.n() > 0;
-    return !victorySettlement_ && ballAllDestoryed && !coinsFly && ElementManager::Instance()->remainEvent.n() == 0 &&
+    return !victorySettlement_ && ballAllDestoryed && CoinManager::Instance()->remainEvent.n() == 0 && ElementManager::Instance()->remainEvent.n() == 0 &&
            BrickManager::Instance()->remainEvent.n() == 0 && LevelManager::Instance()->remainEvent.n() == 0;
 }
 
@@ -225,7 +234,7 @@ void GameManager::ShowCombo() {
     int previous = comboLevel_;
     for (size_t level = 0; level < levels.size(); ++level)
         if (levels[level].comboNumber <= currentCombo_) comboLevel_ = static_cast<int>(level);
-    if (auto* statistics = StatisticsManager::Instance(); statistics && comboLevel_ > previous) statistics->TriggerNiceCombo(comboLevel_);
+    if (comboLevel_ > previous) StatisticsManager::Instance()->TriggerNiceCombo(comboLevel_);
     PanelPort& panels = PanelPort::Get();
     if (!panels.HasUIIns("ComboComponent")) static_cast<void>(panels.OpenUI("ComboComponent"));  // shown by its first hit
     panels.Tell("ComboComponent", PanelRequest::Refresh);
@@ -242,7 +251,7 @@ void GameManager::AddCombo(HitContext& hit) {
     if (Any(hit.damageType & DamageType::Skill)) hit.comboAdd += run.skillCombo;
     SetCurrentCombo(currentCombo_ + hit.comboAdd);
     if (hit.ball) hit.ball->Shooting.combo += hit.comboAdd;
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerComboAdd(hit);
+    StatisticsManager::Instance()->TriggerComboAdd(hit);
 }
 
 void GameManager::TryPlayComboEffect(engine::Vector2 position) {
@@ -256,7 +265,7 @@ void GameManager::TryPlayComboEffect(engine::Vector2 position) {
 
 void GameManager::OfferBuff() {
     ++chooseSkillCount_;
-    if (MessageControl::Instance()) MessageControl::Instance()->ShowChooseSkillMenu();
+    MessageControl::Instance()->ShowChooseSkillMenu();
 }
 
 // --- Frames ---
@@ -302,7 +311,7 @@ void GameManager::OnPauseButtonClick() {
     if (!PanelPort::Get().OpenUI("GameSettlement")) return;  // nobody could end the pause
     SoundManager::Play(DataManager::global().uiPauseGame);
     PlatformPort::Get().LogBattleFinish(GameState::Pause);
-    if (InputManager::Instance()) InputManager::Instance()->DropAim();  // another finger may hold it
+    InputManager::Instance()->DropAim();  // another finger may hold it
     SetPaused(true);
 }
 

@@ -1,5 +1,8 @@
 // The driver of a battle: it starts every service in its order, counts rounds and combo, and decides victory and defeat.
 //
+// All managers of a battle exist as long as it runs, and nobody asks whether they do. Only who says farewell in `OnDestroyed` has to, and what
+// also shows elsewhere: effects, figures, conditions.
+//
 // The gate, `allSettlementComplete`, is what the turn waits for: all balls home, and no work pending in any of the four counters.
 #pragma once
 
@@ -18,12 +21,14 @@
 
 namespace Vantorel {
 
+struct GameData;
+
 class GameManager : public Singleton<GameManager> {
 public:
     static constexpr int FIRST_FRAME_ORDER = -30;
 
-    /// Starts the current level, from nothing or over a running one.
-    void InitAllInstance();
+    /// Starts the current level, from nothing or over a running one. `left`: it goes on where that snapshot was taken.
+    void InitAllInstance(const GameData* left = nullptr);
     void ClearScene();
     bool allSettlementComplete() const;
     /// In game time; a battle start drops what has not been called.
@@ -98,7 +103,8 @@ public:
     FIELDS(victoryObj)
 
 private:
-    void Init();
+    void Init(const GameData* left);
+    void BeginAnew() { InitAllInstance(); }
     void OnStateChange(StateName state);
     engine::Routine WatchCounters();
     void CheckNiceShoot();

@@ -107,7 +107,7 @@ void PropRT::TryUse() {
 
 void PropRT::Use() {
     EventRecord::OnPropUse(type, 1);
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerUseProps(type);
+    StatisticsManager::Instance()->TriggerUseProps(type);
     --totalCnt;
     auto* field = BrickManager::Instance();
     switch (type) {
@@ -159,7 +159,7 @@ constexpr Flag FLAGS[] = {{PropsType::Star, &PlayerData::HasUseStar, ArchiveUtil
 }  // namespace
 
 void PropsManager::OnFirstFrame() {
-    if (auto* statistics = StatisticsManager::Instance()) statistics->OnRoundEnd.Add(this, &PropsManager::OnRoundEnd);
+    StatisticsManager::Instance()->OnRoundEnd.Add(this, &PropsManager::OnRoundEnd);
 }
 void PropsManager::OnDestroyed() {
     if (auto* statistics = StatisticsManager::Instance()) statistics->OnRoundEnd.Remove(this, &PropsManager::OnRoundEnd);

@@ -30,7 +30,7 @@ SkillType SkillManager::RandomSkill() {
 }
 
 void SkillManager::PlaySkill(SkillType skill, ElementType element, Vector2 position, HitContext* hit, int level, bool first) {
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerSkill(hit, skill, first);
+    StatisticsManager::Instance()->TriggerSkill(hit, skill, first);
     const BallTable& table = DataManager::ballTable();
     if (skill == SkillType::BombSkill) {
         float size = static_cast<float>(level) * 0.7f + 0.3f;
@@ -83,10 +83,8 @@ void SkillDamageRange::OnTriggerContact(const engine::Contact& contact) {
 
 /// Elements that the run adds to the skill. They react before its damage: a brick that this kills still burns or conducts.
 void SkillDamageRange::AddElements(BaseBrick& brick, Vector2 point, Vector2 direction) {
-    auto* rogue = Rogue::RogueManager::Instance();
-    if (!rogue) return;
     int life = brick.LifeNumber();
-    for (const auto* buff : std::vector(rogue->currentSkillWithElement)) {
+    for (const auto* buff : std::vector(Rogue::RogueManager::Instance()->currentSkillWithElement)) {
         if (buff->skill != skillType || !Utils::RandomTrue(buff->probability) || brick.LifeNumber() != life) continue;
         HitContext hit = HitOn(brick, point);
         hit.damageType = RogueUtil::GetDamageType(buff->skill, buff->element);

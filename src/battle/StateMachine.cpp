@@ -16,11 +16,10 @@ static const bool probe = engine::RegisterProbe("state", [] {
     return StateMachine::Instance() ? std::string(engine::NameOf(StateMachine::Instance()->CurrentState())) : std::string();
 });
 
-void StateMachine::Init() {
-    bool isResumed = GameData::Resumed() != nullptr;
-    begunRound = isResumed ? GameData::Resumed()->round : 0;
-    current_ = MakeState(isResumed ? StateName::Idle : StateName::EnterState);
-    if (!isResumed) current_->Enter();
+void StateMachine::Init(const GameData* left) {
+    begunRound = left ? left->round : 0;
+    current_ = MakeState(left ? StateName::Idle : StateName::EnterState);
+    if (!left) current_->Enter();
 }
 
 void StateMachine::ChangeState(StateName target) {

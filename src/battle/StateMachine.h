@@ -21,10 +21,12 @@ public:
     virtual void Exit() {}
 };
 
+struct GameData;
+
 class StateMachine : public Singleton<StateMachine> {
 public:
     /// Battle start: a fresh battle enters the field, a resumed one waits for the player.
-    void Init();
+    void Init(const GameData* left = nullptr);
     /// A state may ask for its own replacement: it lives on until its running call returns.
     void ChangeState(StateName target);
     /// `End` before the first battle start.

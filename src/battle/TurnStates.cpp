@@ -49,7 +49,7 @@ public:
 
 class EnterState final : public Settling<StateName::EnterState, StateName::BossAction> {
     void Enter() override {
-        if (PropsManager::Instance()) PropsManager::Instance()->CheckAllButtonShow();
+        PropsManager::Instance()->CheckAllButtonShow();
     }
     void Exit() override { TellLevelRoundEnd(); }
 };
@@ -63,7 +63,6 @@ class IdleState final : public State {
         bool isNew = std::exchange(StateMachine::Instance()->begunRound, round) != round;
         if (isNew && LevelManager::Instance()->IsInSubLevel())
             if (const auto* event = LevelManager::Instance()->SubLevelConfig().GetSpecialEvent(round)) Apply(*event);
-        if (!PropsManager::Instance()) return;
         PropsManager::Instance()->CheckAllButtonShow();
         PropsManager::Instance()->CheckPropsHighlight();
     }
@@ -72,10 +71,8 @@ class IdleState final : public State {
         if (event.propsTeach != PropsType::None) {
             ArchiveUtil::UnlockProp(event.propsTeach);
             if (event.propsTeach == PropsType::Evolution) Character::Instance()->QuickFull();
-            if (PropsManager::Instance()) {
-                PropsManager::Instance()->CheckAllButtonShow();
-                PropsManager::Instance()->TryShowGuide(event.propsTeach);
-            }
+            PropsManager::Instance()->CheckAllButtonShow();
+            PropsManager::Instance()->TryShowGuide(event.propsTeach);
         }
         if (event.fakeDamage != 0) BrickManager::Instance()->fakeDamage = event.fakeDamage;
     }
@@ -121,14 +118,14 @@ class ShootingState final : public State {
         Game().accelerateLevel = 0;
         Game().accelerateMode = false;
         EventCenter::EventTrigger(START_SHOOT);
-        if (PropsManager::Instance()) PropsManager::Instance()->ClosePropsHighlight();
+        PropsManager::Instance()->ClosePropsHighlight();
     }
 
     void LogicUpdate() override {
         SpeedUp();
         if (IsSettled() && !Game().isVictory) EffectManager::Instance()->CollectAllQuestions();
         // Coins that fly close the gate once more.
-        if (IsSettled() && CoinManager::Instance()) CoinManager::Instance()->CollectCoins();
+        if (IsSettled()) CoinManager::Instance()->CollectCoins();
         if (!IsSettled()) return;
         if (!Game().isVictory) EventRecord::UpdateShootTime(SceneController::CurrentLevel(), engine::Time::Now() - enterTime_);
         GoTo(StateName::BossAction);
@@ -146,14 +143,14 @@ class ShootingState final : public State {
         Game().accelerateLevel = next + 1;
         BallManager::Instance()->DoCheckAllBalls();
         EventRecord::OnBallAccelerat(next + 1);
-        if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerAccelerat();
+        StatisticsManager::Instance()->TriggerAccelerat();
     }
 
     void Exit() override {
         Game().accelerateMode = false;
         AutoTestGame::OnRoundEnd();
         Game().OnShootingEnd();
-        if (auto* statistics = StatisticsManager::Instance()) statistics->RoundEnd();
+        StatisticsManager::Instance()->RoundEnd();
         Character::Instance()->ExitShooting();
         BrickManager::Instance()->OnShootingEnd();
         StateMachine::Instance()->firstSettlement = true;

@@ -8,7 +8,7 @@ namespace Vantorel {
 REGISTER_COMPONENT(UniversalGuide)
 
 void UniversalGuide::OnFirstFrame() {
-    if (auto* turn = StateMachine::Instance()) turn->OnBeforeChangeState.Add(this, &UniversalGuide::OnStateChange);
+    StateMachine::Instance()->OnBeforeChangeState.Add(this, &UniversalGuide::OnStateChange);
 }
 void UniversalGuide::OnDestroyed() {
     if (auto* turn = StateMachine::Instance()) turn->OnBeforeChangeState.Remove(this, &UniversalGuide::OnStateChange);
@@ -20,14 +20,14 @@ bool UniversalGuide::ShowUniversalGuide(engine::Vector2 place, engine::Vector2 s
     guide->GetTransform().SetPosition(place);
     black->GetTransform().SetLocalScale({scale.x, scale.y, 1});
     guide->SetActive(true);
-    if (lockRay && InputManager::Instance()) InputManager::Instance()->LockRay(place);
+    if (lockRay) InputManager::Instance()->LockRay(place);
     return true;
 }
 
 bool UniversalGuide::HideUniversalGuide() {
     if (!guide->IsActiveSelf()) return false;
     guide->SetActive(false);
-    if (InputManager::Instance()) InputManager::Instance()->UnlockRay();
+    InputManager::Instance()->UnlockRay();
     return true;
 }
 

@@ -75,8 +75,7 @@ void BaseBrick::Init(const BrickInfo& info) {
 
     initialHp_ = info.finalHp;
     if (!isProp() && !info.isFinalHpExact) {
-        auto* levels = LevelManager::Instance();
-        float dynamic = levels ? CharacterManager::GetDynamicHp() * levels->SubLevelConfig().dynamicHp : 0;
+        float dynamic = CharacterManager::GetDynamicHp() * LevelManager::Instance()->SubLevelConfig().dynamicHp;
         initialHp_ = (dynamic + info.finalHp) * (DataManager::buffRT ? DataManager::buffRT->brickHpMul : 1);
     }
     SetHp(initialHp_);
@@ -219,8 +218,8 @@ void BaseBrick::SetDamage(float value, HitContext& hit, int count) {
 }
 
 bool BaseBrick::BreaksIce(const HitContext& hit) const {
-    auto* rogue = Rogue::RogueManager::Instance();
-    return rogue && rogue->specialBuff.iceBreak && AttachedDebuff() == DebuffType::Freezing && RogueUtil::IsDamageType(hit.damageType, DamageType::BallHit);
+    bool mayBreak = Rogue::RogueManager::Instance()->specialBuff.iceBreak && AttachedDebuff() == DebuffType::Freezing;
+    return mayBreak && RogueUtil::IsDamageType(hit.damageType, DamageType::BallHit);
 }
 
 /// A hit of its own.
@@ -244,21 +243,19 @@ void BaseBrick::OnFinalDamage(FinalDamageInfo& damage, HitContext& hit) {
 void BaseBrick::OnFinalRealDamage(HitContext& hit, float damage) {
     float real = damage * BrickManager::Instance()->fakeDamage;
     int life = LifeNumber();
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerDamageEvent(hit, real);
+    StatisticsManager::Instance()->TriggerDamageEvent(hit, real);
     if (LifeNumber() == life) SetHp(hp_ - real);  // else a buff's answer to the hit has killed it
 }
 
 void BaseBrick::OnHpZeroByDamage(HitContext& hit) {
     if (hit.ball) ++hit.ball->Shooting.kill;
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerKillBrickEvent(*this, hit, true);
+    StatisticsManager::Instance()->TriggerKillBrickEvent(*this, hit, true);
     EventCenter::EventTrigger(DESTROY_BRICK, this);
 }
 
 void BaseBrick::OnDie() {
-    if (auto* statistics = StatisticsManager::Instance()) {
-        if (isProp()) statistics->TriggerCollectPropsEvent(*this);
-        statistics->TriggerDestroyBrickEvent(brickType());
-    }
+    if (isProp()) StatisticsManager::Instance()->TriggerCollectPropsEvent(*this);
+    StatisticsManager::Instance()->TriggerDestroyBrickEvent(brickType());
     BrickManager::Instance()->TakeBrickInPool(*this, true);
 }
 
@@ -356,7 +353,7 @@ void BaseBrick::BreakShield(HitContext& hit) {
     if (!HasShield()) return;
     shield_->shieldBrokenEFfect.Play(Center());
     SetShieldRemain(0);
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerShieldBreak(hit);
+    StatisticsManager::Instance()->TriggerShieldBreak(hit);
 }
 
 // --- What is seen ---

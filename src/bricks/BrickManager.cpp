@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <cmath>
 
-#include "archive/CharacterManager.h"
 #include "archive/EventRecord.h"
 #include "archive/SceneController.h"
 #include "archive/SoundManager.h"
@@ -15,8 +14,8 @@
 #include "battle/GameManager.h"
 #include "battle/PoolManager.h"
 #include "battle/StateMachine.h"
-#include "battle/StatisticsManager.h"
 #include "bricks/TrickBricks.h"
+#include "bricks/WeakestColumn.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
@@ -53,20 +52,20 @@ void BrickManager::OnDestroyed() {
     Singleton::OnDestroyed();
 }
 
-void BrickManager::OnFirstFrame() {
-    const GameData* saved = GameData::Resumed();
-    if (!saved) return;
-    for (int row = 0; row < static_cast<int>(saved->canBrickGenerate.size()); ++row)
-        for (int col = 0; col < static_cast<int>(saved->canBrickGenerate[static_cast<size_t>(row)].size()); ++col)
-            SetForbidden(row, col, {{0, 0}}, !saved->canBrickGenerate[static_cast<size_t>(row)][static_cast<size_t>(col)]);
-    for (size_t i = 0; i < saved->brickInfos.size(); ++i)
-        if (BaseBrick* brick = GenerateBrick(saved->brickInfos[i], false)) {
-            if (i < saved->brickProgress.size()) brick->GoOn(saved->brickProgress[i]);
-            if (i < saved->brickHp.size()) brick->SetHp(saved->brickHp[i]);
+void BrickManager::GoOn(const GameData& left) {
+    for (int row = 0; row < static_cast<int>(left.canBrickGenerate.size()); ++row)
+        for (int col = 0; col < static_cast<int>(left.canBrickGenerate[static_cast<size_t>(row)].size()); ++col)
+            SetForbidden(row, col, {{0, 0}}, !left.canBrickGenerate[static_cast<size_t>(row)][static_cast<size_t>(col)]);
+    for (size_t i = 0; i < left.brickInfos.size(); ++i) {
+        BrickInfo info = left.brickInfos[i];
+        info.isFinalHpExact = true;
+        if (BaseBrick* brick = GenerateBrick(info, false)) {
+            if (i < left.brickProgress.size()) brick->GoOn(left.brickProgress[i]);
+            if (i < left.brickHp.size()) brick->SetHp(left.brickHp[i]);
         }
-    bossDeadCount = saved->bossDeadCount;
-    fakeDamage = saved->fakeDamage;
-    GameData::ForgetResumed();  // the last one that reads it
+    }
+    bossDeadCount = left.bossDeadCount;
+    fakeDamage = left.fakeDamage;
 }
 
 std::vector<std::vector<uint8_t>> BrickManager::GenerationGrid() const {
@@ -92,6 +91,8 @@ Vector2 BrickManager::GetGridByPosition(Vector2 center, Vector2 hitPoint) {
 }
 
 // --- Cells ---
+
+BaseBrick* BrickManager::WhoStandsOn(int row, int col) const { return At(row, col).brick ? At(row, col).brick : At(row, col).coveredBy; }
 
 bool BrickManager::HasSolidBrick(int row, int col) const {
     const BaseBrick* brick = GetBrickByCoordinate(row, col);
@@ -456,7 +457,7 @@ void BrickManager::MoveSettlement() {
 }
 
 void BrickManager::BrickNextLine() {
-    if (HasCanHurtBrick()) ReducePlayerHealth();
+    lastRow_.Strike();
     ClearBottomProp();
     SoundManager::Play(DataManager::global().brickDown);
     for (int row = ROWS - 1; row >= 1; --row)
@@ -471,90 +472,6 @@ void BrickManager::BrickNextLine() {
     AutoPlayGame::OnFieldMoved();
     CheckShowWarning();
     GenerateBricks();
-}
-
-BaseBrick* BrickManager::HurtingBrick(int col) const {
-    const Cell& cell = At(ROWS, col);
-    BaseBrick* brick = cell.brick ? cell.brick : cell.coveredBy;
-    bool isHarmless = !brick || brick->isDestroyed || brick->AttachedDebuff() == DebuffType::Freezing || !brick->canMove || brick->isProp();
-    return isHarmless ? nullptr : brick;
-}
-
-bool BrickManager::HasCanHurtBrick() {
-    if (LevelManager::Instance()->GetLevel<Level4>()) return false;  // all that is left there is sleepy
-    bool hurts = false;
-    for (int col = 1; col <= COLUMNS; ++col) {
-        BaseBrick* brick = HurtingBrick(col);
-        hurts |= brick != nullptr;
-        if (!brick || brick->brickType() != BrickType::VictoryBrick) continue;
-        if (AutoPlayGame::IsAuto()) {
-            ++AutoPlayGame::CurrentLog().dieTime;
-            continue;
-        }
-        // The thief has got away.
-        if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerStatisticsEvent({.type = StatisticsType::Die}, 0);
-        EventCenter::EventTrigger(GAME_OVER);
-    }
-    return hurts;
-}
-
-void BrickManager::CheckShowWarning() {
-    if (BaseLevel* level = LevelManager::Instance()->CurBaseLevel()) level->SetShowWarning(HasCanHurtBrick());
-}
-
-void BrickManager::ReducePlayerHealth() {
-    constexpr float FLIGHT = 0.1f;
-    std::vector<BaseBrick*> leaving;
-    int count = 0;
-    for (int col = 1; col <= COLUMNS; ++col)
-        if (BaseBrick* brick = HurtingBrick(col)) {
-            ++count;
-            bool leaves = brick->Config().canEliminate && !brick->isBoss();
-            if (leaves && std::ranges::find(leaving, brick) == leaving.end()) leaving.push_back(brick);  // a wide one is met in each column
-        }
-    if (leaving.empty()) return DoDamage(count);
-    auto arrived = std::make_shared<size_t>(0);
-    for (BaseBrick* brick : leaving)
-        FlyIntoCharacter(*brick, FLIGHT, [this, brick, count, arrived, all = leaving.size()] {
-            EffectPair effect = brick->Config().dieEffect.Value();
-            Vector2 place = brick->Center();
-            PushBrickInPool(*brick);
-            if (++*arrived < all) return;
-            effect.Play(place);  // once for all
-            DoDamage(count);
-        });
-}
-
-void BrickManager::DoDamage(int count) {
-    if (AutoPlayGame::IsAuto()) {
-        AutoPlayGame::CurrentLog().dieTime += count;
-        return;
-    }
-    constexpr float PLAIN_DAMAGE = 20;
-    auto* levels = LevelManager::Instance();
-    const LevelNumber& level = SceneController::CurrentLevel();
-    const auto* row = levels->IsInSubLevel() ? Tb::Inst().MainLineTb.GetOrDefault(level.majorLevel, level.subLevel, LevelType::MainLine) : nullptr;
-    float base = static_cast<float>(count) * (row ? row->EnemyDamage : PLAIN_DAMAGE);
-    SoundManager::Play(DataManager::global().hurtSound);
-    int damage = engine::ToInt((base + CharacterManager::GetDynamicHurt() * levels->SubLevelConfig().dynamicHurt) * DataManager::buffRT->hurtPlayerMul);
-    Character::Instance()->SetPlayerHealth(Character::Instance()->PlayerHealth() - damage);
-    EventRecord::OnHurt(static_cast<float>(damage));
-    Start(HurtFlash());
-}
-
-engine::Routine BrickManager::HurtFlash() {
-    auto hold = remainEvent.Take();
-    auto* effects = EffectManager::Instance();
-    effects->ShakeCamera(0.3f, 0.8f, 20, true, false);
-    constexpr engine::Color red{1, 0, 0, 0.5f};
-    effects->ScreenMaskEffect({.finalColor = red, .time = 0.2f}, red.WithAlpha(0), 2, engine::SortingLayer::TextEffect);
-    co_await engine::Seconds(0.2f);
-    effects->ScreenMaskEffect({.finalColor = red.WithAlpha(0), .time = 0.2f}, red, 2, engine::SortingLayer::TextEffect);
-    co_await engine::Seconds(0.2f);
-    hold.reset();
-    if (Character::Instance()->PlayerHealth() > 0) co_return;
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerStatisticsEvent({.type = StatisticsType::Die}, 0);
-    EventCenter::EventTrigger(GAME_OVER);
 }
 
 void BrickManager::ClearBottomProp() {
@@ -582,7 +499,8 @@ void BrickManager::GenerateBricks() {
     std::vector<BrickInfo> layer = levels->GetNextLayer();
     if (SceneController::CurrentLevelType() == LevelType::Bonus && !layer.empty() && CoinManager::Instance())
         CoinManager::Instance()->perCoinCount = Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal / 3 / static_cast<int>(layer.size());
-    if (levels->IsInSubLevel()) AdjustBrickInfo(layer, levels->GetAdjustCnt(levels->curLayerCount));
+    if (levels->IsInSubLevel())
+        ProtectWeakestColumn(layer, levels->GetAdjustCnt(levels->curLayerCount), [this](int row, int col) { return HasSolidBrick(row, col); });
     Start(DoGenerateBricks(std::move(layer)));
 }
 
@@ -601,86 +519,6 @@ engine::Routine BrickManager::DoGenerateBricks(std::vector<BrickInfo> layer) {
 void BrickManager::FreezingSettlement() {
     for (BaseBrick* brick : Standing())
         if (!brick->isDestroyed && brick->AttachedDebuff() == DebuffType::Freezing) brick->SetElementRemainRound(brick->ElementRemainRound() - 1);
-}
-
-// --- A new layer and what stands below it ---
-
-int BrickManager::GetBarrierCount(const std::vector<bool>& occupied, int endRow, int endCol) const {
-    constexpr int FAR = 100, WIDTH = COLUMNS + 2;
-    std::vector<int> distance((ROWS + 2) * WIDTH, FAR);
-    std::deque<Vector2Int> queue;
-    auto at = [](int row, int col) { return static_cast<size_t>(row * WIDTH + col); };
-    for (int col = 1; col <= COLUMNS; ++col) {
-        distance[at(ROWS + 1, col)] = 0;
-        queue.push_back({ROWS + 1, col});
-    }
-    while (!queue.empty()) {
-        Vector2Int cell = queue.front();
-        queue.pop_front();
-        for (Vector2Int step : {Vector2Int{0, 1}, {0, -1}, {1, 0}, {-1, 0}}) {
-            int row = cell.x + step.x, col = cell.y + step.y;
-            if (!IsInBoard(row, col)) continue;
-            int candidate = distance[at(cell.x, cell.y)] + occupied[at(row, col)];
-            if (candidate >= distance[at(row, col)]) continue;
-            distance[at(row, col)] = candidate;
-            if (row != endRow) queue.push_back({row, col});
-        }
-    }
-    return distance[at(endRow, endCol)];
-}
-
-void BrickManager::AdjustBrickInfo(std::vector<BrickInfo>& layer, int barriers) {
-    if (barriers < 0) return;
-    std::vector<bool> occupied((ROWS + 2) * (COLUMNS + 2));
-    for (int row = 1; row <= ROWS; ++row)
-        for (int col = 1; col <= COLUMNS; ++col) occupied[static_cast<size_t>(row * (COLUMNS + 2) + col)] = HasSolidBrick(row, col);
-    std::array<int, COLUMNS + 1> counts{};
-    std::array<int, COLUMNS + 1> entries{};  // the record above each column, -1 without one
-    entries.fill(-1);
-    int weakest = 100;
-    for (int col = 1; col <= COLUMNS; ++col) weakest = std::min(weakest, counts[static_cast<size_t>(col)] = GetBarrierCount(occupied, 2, col));
-
-    auto isProp = [](const BrickInfo& info) {
-        const BrickConfig* config = DataManager::brickTable().GetConfig(info.brickType);
-        return config && config->isProp;
-    };
-    std::vector<int> candidates;
-    for (int i = 0; i < static_cast<int>(layer.size()); ++i) {
-        const BrickInfo& info = layer[static_cast<size_t>(i)];
-        if (info.row != BrickInfo::ENTRY_ROW || !IsInBoard(info.row, info.col)) continue;
-        entries[static_cast<size_t>(info.col)] = i;
-        if (!isProp(info)) candidates.push_back(i);
-    }
-    if (candidates.empty() || weakest > barriers) return;
-    auto isOpen = [&](int col) {
-        int entry = entries[static_cast<size_t>(col)];
-        return entry < 0 || isProp(layer[static_cast<size_t>(entry)]);
-    };
-    auto countOf = [&](int record) { return counts[static_cast<size_t>(layer[static_cast<size_t>(record)].col)]; };
-
-    if (weakest < barriers) {
-        std::ranges::sort(candidates, std::greater(), countOf);
-        std::erase_if(candidates, [&](int record) { return countOf(record) < barriers; });
-        std::vector<int> targets;
-        for (int col = 1; col <= COLUMNS; ++col)
-            if (counts[static_cast<size_t>(col)] < barriers && isOpen(col)) targets.push_back(col);
-        Utils::RandomList(targets);
-        for (size_t i = 0; i < std::min(targets.size(), candidates.size()); ++i) {
-            BrickInfo& donor = layer[static_cast<size_t>(candidates[i])];
-            if (int prop = entries[static_cast<size_t>(targets[i])]; prop >= 0) layer[static_cast<size_t>(prop)].col = donor.col;
-            donor.col = targets[i];
-        }
-        return;
-    }
-    // Exactly as many as wanted: one of the weakest columns stays open.
-    std::vector<int> closed;
-    for (int col = 1; col <= COLUMNS; ++col) {
-        if (counts[static_cast<size_t>(col)] != barriers) continue;
-        if (isOpen(col)) return;
-        BrickType type = layer[static_cast<size_t>(entries[static_cast<size_t>(col)])].brickType;
-        if (type != BrickType::VictoryBrick && type != BrickType::EliteBrick) closed.push_back(entries[static_cast<size_t>(col)]);
-    }
-    if (!closed.empty()) layer.erase(layer.begin() + Utils::RandomSelect(closed));
 }
 
 // --- Splits ---

@@ -11,6 +11,7 @@
 
 #include "battle/RemainEvent.h"
 #include "bricks/BaseBrick.h"
+#include "bricks/LastRow.h"
 #include "core/Singleton.h"
 #include "core/Utils.h"
 
@@ -22,9 +23,10 @@ struct SplitPiece {
     SpriteRef picture;  ///< in place of the template's own
 };
 
+struct GameData;
+
 class BrickManager : public Singleton<BrickManager> {
 public:
-    static constexpr int FIRST_FRAME_ORDER = -10;
     static constexpr int ROWS = 10, COLUMNS = 7;
     /// Row and column steps around a cell.
     static constexpr int Surround[8][2] = {{1, 0}, {0, 1}, {-1, 0}, {0, -1}, {1, 1}, {1, -1}, {-1, 1}, {-1, -1}};
@@ -43,6 +45,8 @@ public:
     BaseBrick* GetBrickByCoordinate(int row, int col) const { return IsInBoard(row, col) ? At(row, col).brick : nullptr; }
     bool HasBrick(int row, int col) const { return GetBrickByCoordinate(row, col) != nullptr; }
     bool HasSolidBrick(int row, int col) const;
+    /// The cell's own brick, or a big one that covers it. Within the field.
+    BaseBrick* WhoStandsOn(int row, int col) const;
     bool IsEmpty(int row, int col) const { return IsEmptyExceptSelf(row, col, nullptr); }
     bool IsEmptyExceptSelf(int row, int col, const BaseBrick* self) const;
     /// Free of marks; a brick may stand there.
@@ -86,6 +90,8 @@ public:
     bool MoveBrick(BaseBrick& brick, int row, int col);
     void DestroyBrick(BaseBrick* brick);
     void TakeBrickInPool(BaseBrick& brick, bool hasEffect);
+    /// The same for one that is off the field already: nobody hears of it.
+    void PushBrickInPool(BaseBrick& brick);
     /// Off the field at once, into the character, then `onArrival`; it must end the brick's life.
     void FlyIntoCharacter(BaseBrick& brick, float seconds, std::function<void()> onArrival);
     /// Something on its way to a cell: until it has arrived the turn waits, and the field is not clear.
@@ -99,6 +105,8 @@ public:
     /// A ball got stuck inside: smaller for a second.
     void ShrinkBrick(int row, int col);
     void Init();
+    /// What stood there when the battle was left, once everybody else is ready.
+    void GoOn(const GameData& left);
     /// For a new map: no brick, no mark, no closed cell is left. What flies goes on, and the battle's counts stay.
     void EmptyField();
 
@@ -114,14 +122,12 @@ public:
     void GenerateStarCoordinates(int count);
     void CreateStarBrick();
     /// Sets the level's warning: something stands next to the character.
-    void CheckShowWarning();
+    void CheckShowWarning() { lastRow_.Warn(); }
     /// Batteries look different inside the third chapter's console.
     void ChangePowerBrickPic();
     /// Copies fly to free cells: of the first band while it has any, then of the next. `setUp` sees each copy where it has landed.
     void SplitBrick(BaseBrick& brick, int copies, float hp, const std::vector<std::vector<engine::Vector2Int>>& bands, const SplitPiece& piece,
                     std::function<void(BaseBrick&)> setUp);
-    /// Moves records of a new layer so that the weakest column is protected by so many bricks.
-    void AdjustBrickInfo(std::vector<BrickInfo>& layer, int barriers);
 
     DamageGroup GetFinalDamage(HitContext& hit) const { return getFinalDamage ? getFinalDamage(hit) : DamageGroup(); }
     std::function<DamageGroup(HitContext&)> getFinalDamage;  ///< installed by the buffs
@@ -137,7 +143,6 @@ public:
 
     void OnCreated() override;
     void OnDestroyed() override;
-    void OnFirstFrame() override;
 
     FIELDS(slimePrefab, virusPrefab1, virusPrefab2)
 
@@ -152,27 +157,20 @@ private:
     const Cell& At(int row, int col) const { return cells_[static_cast<size_t>(row * COLUMNS + col)]; }
     void SetForbidden(int row, int col, const Offsets& offsets, bool value);
     void Forget(BaseBrick& brick);
-    void PushBrickInPool(BaseBrick& brick);
     bool HasAllClear() const;
-    /// The brick that hurts from a cell of the last row; null when none does.
-    BaseBrick* HurtingBrick(int col) const;
-    bool HasCanHurtBrick();
-    void ReducePlayerHealth();
-    void DoDamage(int count);
     void ClearBottomProp();
     void GenerateBricks();
     engine::Routine DoGenerateBricks(std::vector<BrickInfo> layer);
-    engine::Routine HurtFlash();
     void FillField();
     engine::Routine ClearScreen(HitContext hit);
     engine::Routine Shrink(engine::Ref<BaseBrick> brick, int life);
     void FreezingSettlement();
-    int GetBarrierCount(const std::vector<bool>& occupied, int endRow, int endCol) const;
     std::vector<BaseBrick*> Alive() const;
     /// Row by row from the top, each once, however many cells it holds.
     std::vector<BaseBrick*> Standing() const;
 
     std::array<Cell, (ROWS + 2) * (COLUMNS + 2)> cells_;
+    LastRow lastRow_{*this};
     std::vector<BaseBrick*> bricks_;  ///< in the order of their making
     std::vector<engine::Ref<BaseBrick>> flying_;       ///< off the field, on their way into the character
     std::vector<engine::Ref<engine::Object>> pieces_;  ///< on their way to a cell

@@ -82,7 +82,7 @@ void CircuitBoardBossBrick::SetDamage(float value, HitContext& hit, int count) {
 void CircuitBoardBossBrick::OnHpZeroByDamage(HitContext& hit) {
     isDestroyed = true;
     if (hit.ball) ++hit.ball->Shooting.kill;
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerKillBrickEvent(*this, hit, true);
+    StatisticsManager::Instance()->TriggerKillBrickEvent(*this, hit, true);
     GiveBackCells();
     if (auto* game = GameManager::Instance(); !game->isVictory) {
         SoundManager::Play(DataManager::global().bossComputerkDie);

@@ -46,7 +46,7 @@ std::vector<Vector2Int> CellsOf(int firstRow, int lastRow) {
 
 /// A kill that only the first generation adds to the counters.
 void ReportKill(BaseBrick& brick, HitContext& hit, bool isCounted) {
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerKillBrickEvent(brick, hit, isCounted);
+    StatisticsManager::Instance()->TriggerKillBrickEvent(brick, hit, isCounted);
     EventCenter::EventTrigger(DESTROY_BRICK, &brick);
 }
 

@@ -172,7 +172,7 @@ void AddBallBrick::OnDie() {
 }
 
 void BonusBrick::OnDie() {
-    if (!GameManager::Instance()->isVictory && CoinManager::Instance()) CoinManager::Instance()->CreateCoinOnPresent(Center(), false);
+    if (!GameManager::Instance()->isVictory) CoinManager::Instance()->CreateCoinOnPresent(Center(), false);
     BaseBrick::OnDie();
 }
 

@@ -23,29 +23,21 @@ static const bool probe = engine::RegisterProbe("attack", [] {
     return DataManager::buffRT ? engine::ToFixed(ShownHitPoints(DataManager::buffRT->atk), 0) : std::string();
 });
 
-void BuffManager::OnCreated() {
-    Singleton::OnCreated();
-    EventCenter::AddEventListener(ON_GAME_INIT, this, &BuffManager::Init);
-}
-
 void BuffManager::OnDestroyed() {
     Subscribe(false);
-    EventCenter::RemoveEventListener(ON_GAME_INIT, this, &BuffManager::Init);
     Singleton::OnDestroyed();
 }
 
-void BuffManager::Init() {
+void BuffManager::Init(const GameData* left) {
     pool_ = nullptr;
     Subscribe(false);
     Subscribe(true);
     // These outlive this manager by moments; then hits and volleys are plain.
     engine::Ref<BuffManager> self(this);
-    if (auto* field = BrickManager::Instance())
-        field->getFinalDamage = [self](HitContext& hit) { return self ? self->GetFinalDamage(hit) : DamageGroup(); };
-    if (auto* balls = BallManager::Instance())
-        balls->getFinalBalls = [self](int count, std::vector<BallManager::BallComponents>& queue) {
-            self ? self->GetFinalBalls(count, queue) : queue.assign(static_cast<size_t>(count), {});
-        };
+    BrickManager::Instance()->getFinalDamage = [self](HitContext& hit) { return self ? self->GetFinalDamage(hit) : DamageGroup(); };
+    BallManager::Instance()->getFinalBalls = [self](int count, std::vector<BallManager::BallComponents>& queue) {
+        self ? self->GetFinalBalls(count, queue) : queue.assign(static_cast<size_t>(count), {});
+    };
 
     CharacterManager::Refresh();
     globalGroup_ = std::make_shared<GlobalGroup>(CharacterManager::currentGlobalGroup());
@@ -55,10 +47,9 @@ void BuffManager::Init() {
     tagLevel_.clear();
     executors_.clear();
     for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs()) AddBuff(buff);
-    if (auto* levels = LevelManager::Instance())
-        for (const BuffData& buff : levels->CurBuffEntrys()) AddBuff(buff);
-    if (const GameData* saved = GameData::Resumed())
-        for (const BuffData& buff : saved->buffs)
+    for (const BuffData& buff : LevelManager::Instance()->CurBuffEntrys(left)) AddBuff(buff);
+    if (left)
+        for (const BuffData& buff : left->buffs)
             for (int time = 0; time < buff.count; ++time) AddBuff({buff.id, buff.level, 1});
 }
 
@@ -116,7 +107,7 @@ void BuffManager::UpgradeBuff(const BuffData& data) {
 
 void BuffManager::Pick(BuffData taken) {
     taken.count = 1;
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerSelectBuff(taken);  // before it could answer its own pick
+    StatisticsManager::Instance()->TriggerSelectBuff(taken);  // before it could answer its own pick
     AddBuff(taken);
     BallManager::Instance()->RefreshBall();
     auto* game = GameManager::Instance();
@@ -204,7 +195,7 @@ void BuffManager::DefaultDamageRule(DamageGroup& damage, const HitContext& hit) 
     damage.crit += globalGroup_->critDamage;
     damage.rate += globalGroup_->critRate;
     bool isBoss = hit.brick && hit.brick->isBoss();
-    if (Character::Instance() && Character::Instance()->IsEvolutionState() && !isBoss) damage.playerAtk *= 1 + globalGroup_->damageOnSkill;
+    if (Character::Instance()->IsEvolutionState() && !isBoss) damage.playerAtk *= 1 + globalGroup_->damageOnSkill;
 }
 
 void BuffManager::GetFinalBalls(int count, std::vector<BallManager::BallComponents>& balls) {

@@ -18,11 +18,12 @@
 namespace Vantorel {
 
 struct ConditionalBuffInst;
+struct GameData;
 
 class BuffManager : public Singleton<BuffManager> {
 public:
     /// Battle start, and the end of the teaching: only the buffs of character and level remain.
-    void Init();
+    void Init(const GameData* left = nullptr);
 
     void AddBuff(const BuffData& data);
     void RemoveBuff(const BuffData& data);
@@ -43,7 +44,6 @@ public:
     void Pick(BuffData taken);
     std::vector<BuffData> SelectBuff() { return pool_ ? pool_->Select() : std::vector<BuffData>(); }
 
-    void OnCreated() override;
     void OnDestroyed() override;
 
 private:

@@ -121,10 +121,9 @@ void DamageCalculator::DoHitDamage(HitContext& hit) {
 void DamageCalculator::DoSkillDamage(BaseBrick& brick, SkillType skill, ElementType element, engine::Vector2 position, engine::Vector2 direction,
                                      HitContext& hit) {
     if (brick.isDestroyed) return;
-    auto* rogue = Rogue::RogueManager::Instance();
-    bool blows = rogue && rogue->specialBuff.windDouble;
+    bool blows = Rogue::RogueManager::Instance()->specialBuff.windDouble;
     bool reacts = (element != ElementType::Wind || blows) && (element != ElementType::Thunder || brick.AttachedDebuff() != DebuffType::None);
-    if (reacts && ElementManager::Instance())
+    if (reacts)
         ElementManager::Instance()->ElementReaction(&brick, element, position, direction, hit, DataManager::buffRT->GetLevel(element), true);
     if (const SkillConfig* config = DataManager::ballTable().GetSkillConfig(skill))
         brick.SetDamage(config->playDamage.GetValue(element).Value(), hit, 1);

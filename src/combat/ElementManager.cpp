@@ -38,7 +38,7 @@ ElementType ElementManager::RandomElement() { return static_cast<ElementType>(en
 void ElementManager::ElementReaction(BaseBrick* brick, ElementType element, Vector2 position, Vector2 direction, HitContext& hit, int level,
                                      bool first) {
     if (!brick || !brick->GetObject().IsActive() || brick->IsHard(hit, position)) return;
-    if (auto* statistics = StatisticsManager::Instance()) statistics->TriggerElement(&hit, element, first);
+    StatisticsManager::Instance()->TriggerElement(&hit, element, first);
     if (element == ElementType::Fire || element == ElementType::Ice) {
         DebuffType own = element == ElementType::Fire ? DebuffType::Firing : DebuffType::Freezing;
         if (brick->AttachedDebuff() == DebuffType::None || brick->AttachedDebuff() == own) {

@@ -32,7 +32,7 @@ static const SubLevel::SpecialEventInfo* EventOfRound() {
 void Level1::OnFirstFrame() {
     if (GameManager::Instance()->gameMode == GameMode::EndlessMode) stageSwitchRound = DataManager::global().endlessStageSwitchRound.GetValue(0);
     EventCenter::EventTrigger(SET_ACTIVE_STAGE, 1);
-    if (auto* statistics = StatisticsManager::Instance()) statistics->OnStatisticsEventEnd.Add(this, &Level1::CheckReleaseSkill);
+    StatisticsManager::Instance()->OnStatisticsEventEnd.Add(this, &Level1::CheckReleaseSkill);
 }
 
 void Level1::OnDestroyed() {

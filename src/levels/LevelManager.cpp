@@ -59,11 +59,11 @@ void LevelManager::LoadLayout() {
     layout_ = std::move(fresh);
 }
 
-std::vector<BuffData> LevelManager::CurBuffEntrys() {
+std::vector<BuffData> LevelManager::CurBuffEntrys(const GameData* left) {
     switch (SceneController::CurrentLevelType()) {
         case LevelType::MainLine:
         case LevelType::Challenge: return SubLevelConfig().levelEntry;
-        case LevelType::Endless: return EndlessEntries(GameData::Resumed() ? GameData::Resumed()->run.endlessSeedRT : GameUtil::DailySeed());
+        case LevelType::Endless: return EndlessEntries(left ? left->run.endlessSeedRT : GameUtil::DailySeed());
         case LevelType::Bonus: break;
     }
     return {};
@@ -93,18 +93,20 @@ int LevelManager::CurrentLevel() const {
 
 // --- The chapter ---
 
-void LevelManager::SwitchLevel() {
+void LevelManager::SwitchLevel(const GameData* left) {
     StopRoutines();
     remainEvent.Renew();
     LoadLayout();
-    if (auto* statistics = StatisticsManager::Instance(); statistics && IsInSubLevel()) statistics->LevelEnd();
-    if (auto* rogue = Rogue::RogueManager::Instance(); rogue && IsInSubLevel()) rogue->LoadRogueAsset(layout_.canUseRogueBuffsRT);
-    if (IsInSubLevel()) AutoPlayGame::OnLevelStart();
-    const GameData* left = GameData::Resumed();
-    if (left) layout_.run = left->run;
-    if (auto* statistics = StatisticsManager::Instance(); left && statistics)
+    if (IsInSubLevel()) {
+        StatisticsManager::Instance()->LevelEnd();
+        Rogue::RogueManager::Instance()->LoadRogueAsset(layout_.canUseRogueBuffsRT);
+        AutoPlayGame::OnLevelStart();
+    }
+    if (left) {
+        layout_.run = left->run;
         for (size_t i = 0; i < std::min(left->goneForGoals.size(), layout_.victoryQueryListRT.size()); ++i)
-            statistics->GoOn(layout_.victoryQueryListRT[i].quest, left->goneForGoals[i]);
+            StatisticsManager::Instance()->GoOn(layout_.victoryQueryListRT[i].quest, left->goneForGoals[i]);
+    }
     layout_.InitEndless();
     SwitchTemplate(layout_.templateIndex, layout_.backgroundIndex);
     if (left && curBaseLevel_) {

@@ -15,6 +15,8 @@
 
 namespace Vantorel {
 
+struct GameData;
+
 class LevelManager : public Singleton<LevelManager> {
 public:
     static constexpr int MAX_LEVEL = 4, MAX_ENDLESS_LEVEL = 3;
@@ -26,7 +28,7 @@ public:
     int currentLevelCount = 1;                 ///< chapters of the run so far, where layers are generated
 
     /// Puts the current level's chapter on the field and starts its counters anew.
-    void SwitchLevel();
+    void SwitchLevel(const GameData* left = nullptr);
     void SwitchTemplate(int index, int background);
     /// Shows the layout's new map in the middle of a battle: the field is emptied, all that goes on goes on.
     void ChangeMap();
@@ -47,8 +49,8 @@ public:
     T* GetLevel() const {
         return dynamic_cast<T*>(curBaseLevel_.Get());
     }
-    /// Buffs that the level itself brings.
-    std::vector<BuffData> CurBuffEntrys();
+    /// Buffs that the level itself brings. An endless run that was left keeps those of its day.
+    std::vector<BuffData> CurBuffEntrys(const GameData* left);
 
     std::vector<BrickInfo> GetNextLayer();
     /// The same for the closing chapter; false when its field stays empty.

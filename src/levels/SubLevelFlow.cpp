@@ -81,8 +81,8 @@ void SubLevelLayoutConfig::OnEnterLevel() {
 }
 
 void SubLevelLayoutConfig::OnLevelVictory() const {
-    if (auto* rogue = Rogue::RogueManager::Instance())
-        for (const std::string& path : victoryBuffRT) rogue->AddBuff(Rogue::BuffRef(engine::Load<Rogue::RogueBuffAsset>(path)));
+    for (const std::string& path : victoryBuffRT)
+        Rogue::RogueManager::Instance()->AddBuff(Rogue::BuffRef(engine::Load<Rogue::RogueBuffAsset>(path)));
 }
 
 std::vector<BrickInfo> SubLevelLayoutConfig::GetBrickInfo(int round) {

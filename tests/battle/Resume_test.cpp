@@ -52,8 +52,9 @@ protected:
         ASSERT_TRUE(engine::WriteSafely("gamedata", text));
         auto left = GameData::Load();
         ASSERT_TRUE(left);
-        GameData::Resume(std::move(*left));
         engine::Copy(*engine::Load<engine::Template>("battle/battle"));
+        Step();
+        Game().InitAllInstance(&*left);
         Until(StateName::Idle);
         Settle();
         EXPECT_EQ(GameData::MakeText(), text);

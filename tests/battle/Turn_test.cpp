@@ -322,8 +322,9 @@ TEST_F(Turn, ASavedBattleGoesOnWhereItStood) {
     ASSERT_TRUE(saved);
 
     engine::DestroyNow(Game().GetObject().Parent());
-    GameData::Resume(*saved);
     engine::Copy(*engine::Load<engine::Template>("battle/battle"));
+    Step();
+    Game().InitAllInstance(&*saved);
     Until(StateName::Idle);
     ASSERT_EQ(Field().Bricks().size(), 1u);
     EXPECT_EQ(Field().Bricks()[0]->currRow(), 4);

@@ -2,6 +2,7 @@
 
 #include "bricks/PlainBricks.h"
 #include "bricks/TrickBricks.h"
+#include "bricks/WeakestColumn.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
@@ -122,7 +123,7 @@ TEST_F(FieldTest, ProtectsTheWeakestColumn) {
     auto adjusted = [this](std::vector<BrickType> kinds, int barriers) {
         std::vector<BrickInfo> layer;
         for (int col = 1; col <= static_cast<int>(kinds.size()); ++col) layer.emplace_back(kinds[static_cast<size_t>(col) - 1], 2, col, 1.0f);
-        Field().AdjustBrickInfo(layer, barriers);
+        ProtectWeakestColumn(layer, barriers, [this](int row, int col) { return Field().HasSolidBrick(row, col); });
         std::map<int, BrickType> columns;
         for (const BrickInfo& brick : layer) columns[brick.col] = brick.brickType;
         return columns;

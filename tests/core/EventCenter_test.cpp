@@ -51,10 +51,16 @@ TEST_F(EventCenterTest, AListenerAddedTwiceIsCalledTwiceUntilRemovedOnce) {
 }
 
 TEST_F(EventCenterTest, ADeadListenerIsSkipped) {
+    int calls = 0;
     auto a = std::make_unique<Listener>();
-    EventCenter::AddEventListener(PING, a.get(), &Listener::Hear);
+    Listener b;
+    for (Listener* listener : {a.get(), &b}) {
+        listener->meanwhile = [&calls] { ++calls; };
+        EventCenter::AddEventListener(PING, listener, &Listener::Hear);
+    }
     a.reset();
     EventCenter::EventTrigger(PING, 1);
+    EXPECT_EQ(calls, 1) << "the one behind it hears all the same";
 }
 
 }  // namespace

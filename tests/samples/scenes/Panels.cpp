@@ -7,6 +7,7 @@
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
 #include "battle/GameManager.h"
+#include "battle/StatisticsManager.h"
 #include "battle/MessageControl.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Scene.h"
@@ -285,6 +286,7 @@ SAMPLE(introduction, 4.4f) {
 void InBattle(std::function<void()> then) {
     Tb::LoadAll();
     engine::DestroyNow(engine::FindObject("Camera"));
+    engine::MakeObject("Statistics").Add<StatisticsManager>();
     engine::Copy(*engine::Load<engine::Template>("battle/battle"));
     engine::Copy(*engine::Load<engine::Template>("core/interface"));
     engine::TweenValue(0, 1, 2, [](float) {}).SetClock(engine::TweenClock::Interface).OnComplete(std::move(then));

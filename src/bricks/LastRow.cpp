@@ -1,0 +1,112 @@
+#include "bricks/LastRow.h"
+
+#include <algorithm>
+#include <memory>
+#include <vector>
+
+#include "archive/CharacterManager.h"
+#include "archive/EventRecord.h"
+#include "archive/SceneController.h"
+#include "archive/SoundManager.h"
+#include "archive/tables/Tables.h"
+#include "battle/Character.h"
+#include "battle/StatisticsManager.h"
+#include "bricks/BrickManager.h"
+#include "combat/EffectManager.h"
+#include "core/EventConst.h"
+#include "core/data/DataManager.h"
+#include "core/data/GlobalConfig.h"
+#include "core/data/GlobalGroup.h"
+#include "levels/AutoPlay.h"
+#include "levels/BaseLevel.h"
+#include "levels/Level4.h"
+#include "levels/LevelManager.h"
+
+namespace Vantorel {
+
+using engine::Vector2;
+
+BaseBrick* LastRow::Striker(int col) const {
+    BaseBrick* brick = field_.WhoStandsOn(BrickManager::ROWS, col);
+    bool isHarmless = !brick || brick->isDestroyed || brick->AttachedDebuff() == DebuffType::Freezing || !brick->canMove || brick->isProp();
+    return isHarmless ? nullptr : brick;
+}
+
+bool LastRow::IsDangerous() const {
+    if (LevelManager::Instance()->GetLevel<Level4>()) return false;  // all that is left there is sleepy
+    bool hurts = false;
+    for (int col = 1; col <= BrickManager::COLUMNS; ++col) {
+        BaseBrick* brick = Striker(col);
+        hurts |= brick != nullptr;
+        if (!brick || brick->brickType() != BrickType::VictoryBrick) continue;
+        if (AutoPlayGame::IsAuto()) {
+            ++AutoPlayGame::CurrentLog().dieTime;
+            continue;
+        }
+        // The thief has got away.
+        StatisticsManager::Instance()->TriggerStatisticsEvent({.type = StatisticsType::Die}, 0);
+        EventCenter::EventTrigger(GAME_OVER);
+    }
+    return hurts;
+}
+
+void LastRow::Warn() {
+    if (BaseLevel* level = LevelManager::Instance()->CurBaseLevel()) level->SetShowWarning(IsDangerous());
+}
+
+void LastRow::Strike() {
+    if (!IsDangerous()) return;
+    constexpr float FLIGHT = 0.1f;
+    std::vector<BaseBrick*> leaving;
+    int count = 0;
+    for (int col = 1; col <= BrickManager::COLUMNS; ++col)
+        if (BaseBrick* brick = Striker(col)) {
+            ++count;
+            bool leaves = brick->Config().canEliminate && !brick->isBoss();
+            if (leaves && std::ranges::find(leaving, brick) == leaving.end()) leaving.push_back(brick);  // a wide one is met in each column
+        }
+    if (leaving.empty()) return Hurt(count);
+    auto arrived = std::make_shared<size_t>(0);
+    for (BaseBrick* brick : leaving)
+        field_.FlyIntoCharacter(*brick, FLIGHT, [this, brick, count, arrived, all = leaving.size()] {
+            EffectPair effect = brick->Config().dieEffect.Value();
+            Vector2 place = brick->Center();
+            field_.PushBrickInPool(*brick);
+            if (++*arrived < all) return;
+            effect.Play(place);  // once for all
+            Hurt(count);
+        });
+}
+
+void LastRow::Hurt(int count) {
+    if (AutoPlayGame::IsAuto()) {
+        AutoPlayGame::CurrentLog().dieTime += count;
+        return;
+    }
+    constexpr float PLAIN_DAMAGE = 20;
+    auto* levels = LevelManager::Instance();
+    const LevelNumber& level = SceneController::CurrentLevel();
+    const auto* row = levels->IsInSubLevel() ? Tb::Inst().MainLineTb.GetOrDefault(level.majorLevel, level.subLevel, LevelType::MainLine) : nullptr;
+    float base = static_cast<float>(count) * (row ? row->EnemyDamage : PLAIN_DAMAGE);
+    SoundManager::Play(DataManager::global().hurtSound);
+    int damage = engine::ToInt((base + CharacterManager::GetDynamicHurt() * levels->SubLevelConfig().dynamicHurt) * DataManager::buffRT->hurtPlayerMul);
+    Character::Instance()->SetPlayerHealth(Character::Instance()->PlayerHealth() - damage);
+    EventRecord::OnHurt(static_cast<float>(damage));
+    field_.Start(Flash(field_.remainEvent.Take()));
+}
+
+engine::Routine LastRow::Flash(RemainEvent::Hold hold) {
+    auto* effects = EffectManager::Instance();
+    effects->ShakeCamera(0.3f, 0.8f, 20, true, false);
+    constexpr engine::Color red{1, 0, 0, 0.5f};
+    effects->ScreenMaskEffect({.finalColor = red, .time = 0.2f}, red.WithAlpha(0), 2, engine::SortingLayer::TextEffect);
+    co_await engine::Seconds(0.2f);
+    effects->ScreenMaskEffect({.finalColor = red.WithAlpha(0), .time = 0.2f}, red, 2, engine::SortingLayer::TextEffect);
+    co_await engine::Seconds(0.2f);
+    hold.reset();
+    if (Character::Instance()->PlayerHealth() > 0) co_return;
+    StatisticsManager::Instance()->TriggerStatisticsEvent({.type = StatisticsType::Die}, 0);
+    EventCenter::EventTrigger(GAME_OVER);
+}
+
+}  // namespace Vantorel
