@@ -38,6 +38,8 @@ private:
     static std::string Url(std::string_view path, int port);
 };
 
+/// What the elements began with. The numbers that count stand in content/Data/ElementTable.json, and those that buffs change at the top of
+/// content/buffs.json.
 struct ElementConst {
     static constexpr int FIRING_DAMAGE = 5;
     static constexpr bool JUST_FIRST_COLLITION = false;
