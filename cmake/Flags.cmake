@@ -23,6 +23,14 @@ if(VANTOREL_SANITISE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
+# Most of a compilation is headers. Where nobody edits, sources are therefore compiled in batches (CMAKE_UNITY_BUILD, set by the
+# presets): names in anonymous namespaces must be unique in their layer. Daily work compiles each on its own, so that an edit
+# stays quick and a missing include is found.
+set(CMAKE_UNITY_BUILD_BATCH_SIZE 12)
+if(CMAKE_UNITY_BUILD)
+    add_compile_options(-Wno-shadow)  # by the names of a neighbour
+endif()
+
 # Checkouts in different folders share what was compiled before: paths count from the source folder, and the build
 # folder's own path is kept out of the objects. Precompiled headers would spoil that, so there are none.
 find_program(CCACHE ccache)

@@ -16,7 +16,7 @@
 
 namespace Vantorel {
 
-static const bool probe = engine::RegisterProbe("furthest", [] {
+AT_START = engine::RegisterProbe("furthest", [] {
     return std::to_string(ArchiveUtil::PlayerData().MaxMajorLevel) + "-" + std::to_string(ArchiveUtil::PlayerData().MaxSubLevel);
 });
 

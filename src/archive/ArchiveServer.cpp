@@ -54,8 +54,8 @@ struct Sync {
         asked = -1;
     }
 } sync;
-const bool registered = engine::RegisterReset([] { sync = {}; });
-const bool probe = engine::RegisterProbe("copy", [] {  // on the server
+AT_START = engine::RegisterReset([] { sync = {}; });
+AT_START = engine::RegisterProbe("copy", [] {  // on the server
     return sync.account != Sync::Account::Settled ? "unknown" : sync.uploaded == sync.saves ? "same" : "old";
 });
 

@@ -25,7 +25,7 @@ std::unique_ptr<PlayerData> current;
 bool isUnsynced = false;
 double lastSync = 0;
 
-const bool registered = engine::RegisterReset([] {
+AT_START = engine::RegisterReset([] {
     current.reset();
     isUnsynced = false;
     lastSync = 0;

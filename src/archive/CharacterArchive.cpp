@@ -13,7 +13,7 @@ namespace Vantorel {
 namespace {
 
 template <class E>
-std::string NumberText(E value) {
+std::string ValueText(E value) {
     return std::to_string(static_cast<int>(value));
 }
 
@@ -66,7 +66,7 @@ void SkillArchive::UnlockSkill(CharacterSkill skill) {
 }
 
 std::string SkillArchive::ToString() const {
-    return SerializeUtil::Encode(currentAllSkill, NumberText<CharacterSkill>, ';') + "|" + NumberText(currentSelect);
+    return SerializeUtil::Encode(currentAllSkill, ValueText<CharacterSkill>, ';') + "|" + ValueText(currentSelect);
 }
 
 SkillArchive SkillArchive::LoadFromString(std::string_view content) {
@@ -88,8 +88,8 @@ void SkinData::Complemented() {
 }
 
 std::string SkinData::ToString() const {
-    return SerializeUtil::Encode(unlockedSkins, NumberText<CharacterSkin>, ':') + ";" + NumberText(selectedSkin) + ";" +
-           SerializeUtil::Encode(viewedSkins, NumberText<CharacterSkin>, ':');
+    return SerializeUtil::Encode(unlockedSkins, ValueText<CharacterSkin>, ':') + ";" + ValueText(selectedSkin) + ";" +
+           SerializeUtil::Encode(viewedSkins, ValueText<CharacterSkin>, ':');
 }
 
 SkinData SkinData::LoadFromString(std::string_view content) {

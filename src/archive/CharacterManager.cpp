@@ -19,7 +19,7 @@ struct Prepared {
     BuffDict buffs;
 };
 std::optional<Prepared> prepared;
-const bool registered = engine::RegisterReset([] { prepared.reset(); });
+AT_START = engine::RegisterReset([] { prepared.reset(); });
 
 const Prepared& Current() {
     if (!prepared) CharacterManager::Refresh();

@@ -25,9 +25,9 @@ namespace {
 struct Beginning {
     std::optional<int> told, fromRecord;
 } beginning;
-const bool registered = engine::RegisterReset([] { beginning = {}; });
+AT_START = engine::RegisterReset([] { beginning = {}; });
 
-const bool probe = engine::RegisterProbe("date", [] { return GameUtil::UtcNow().Text("yyyy-MM-dd"); });
+AT_START = engine::RegisterProbe("date", [] { return GameUtil::UtcNow().Text("yyyy-MM-dd"); });
 
 int SinceStart() { return static_cast<int>(engine::Time::Real()); }
 
@@ -137,7 +137,7 @@ struct LeftBattle {
 };
 
 bool isResuming = false;
-const bool isResumeForgotten = engine::RegisterReset([] { isResuming = false; });
+AT_START = engine::RegisterReset([] { isResuming = false; });
 
 }  // namespace
 

@@ -18,7 +18,7 @@ namespace Vantorel::SubLevel {
 namespace {
 
 std::unique_ptr<RuntimeLoadConfig> catalogue;
-const bool registered = engine::RegisterReset([] { catalogue.reset(); });
+AT_START = engine::RegisterReset([] { catalogue.reset(); });
 
 /// An endless run has four stages of five groups; each pays a bundle when it is complete, and coins for each of its groups.
 struct EndlessStage {

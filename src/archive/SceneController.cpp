@@ -32,7 +32,7 @@ struct Selection {
     int index = 0, lastIndex = 0;
     SubLevel::PlanSelectConfig plans;
 } selection;
-const bool registered = engine::RegisterReset([] { selection = Selection(); });
+AT_START = engine::RegisterReset([] { selection = Selection(); });
 
 /// The plan of earlier starts while it still exists, else a new one.
 void ChoosePlan() {

@@ -8,7 +8,7 @@
 
 namespace Vantorel {
 
-static const bool registered = engine::RegisterContentCheck("balls", [] {
+AT_START = engine::RegisterContentCheck("balls", [] {
     if (DataManager::global().launchVelocity != DataManager::ballTable().ball.ballVelocity.defaultValue)
         engine::LogError("Data/GlobalConfig: launchVelocity: at another speed than the balls' the aiming line meets portals elsewhere");
 });

@@ -16,7 +16,7 @@ namespace Vantorel {
 REGISTER_COMPONENT(BattleOffer)
 
 static bool hasAsked = false;
-static const bool registered = engine::RegisterReset([] { hasAsked = false; });
+AT_START = engine::RegisterReset([] { hasAsked = false; });
 
 void BattleOffer::OnFirstFrame() {
     if (std::exchange(hasAsked, true)) return;

@@ -48,7 +48,7 @@ ItemGroup AdvertReward(const LevelNumber& level, int stars) {
 
 }  // namespace
 
-static const bool probe = engine::RegisterProbe("outcome", [] {
+AT_START = engine::RegisterProbe("outcome", [] {
     auto* game = GameManager::Instance();
     return std::string(!game ? "" : game->HasVictorySettlement() ? "won" : game->isDead ? "lost" : "open");
 });

@@ -43,7 +43,7 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(GameManager)
 
-static const bool probe = engine::RegisterProbe("round", [] {
+AT_START = engine::RegisterProbe("round", [] {
     return GameManager::Instance() ? std::to_string(GameManager::Instance()->CurrentRounds()) : std::string();
 });
 

@@ -12,7 +12,7 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(StateMachine)
 
-static const bool probe = engine::RegisterProbe("state", [] {
+AT_START = engine::RegisterProbe("state", [] {
     return StateMachine::Instance() ? std::string(engine::NameOf(StateMachine::Instance()->CurrentState())) : std::string();
 });
 

@@ -8,7 +8,7 @@
 
 namespace Vantorel {
 
-static const bool registered = engine::RegisterContentCheck("bricks", [] {
+AT_START = engine::RegisterContentCheck("bricks", [] {
     const BrickTable& table = DataManager::brickTable();
     if (table.bricks.size() != static_cast<size_t>(BrickType::End))
         engine::LogError("Data/BrickTable: bricks: expected one entry for each of {} kinds", static_cast<int>(BrickType::End));

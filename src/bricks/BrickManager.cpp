@@ -32,7 +32,7 @@ REGISTER_COMPONENT(BrickManager)
 
 using engine::Vector2, engine::Vector2Int;
 
-static const bool probe = engine::RegisterProbe("bosses", [] {
+AT_START = engine::RegisterProbe("bosses", [] {
     return BrickManager::Instance() ? std::to_string(BrickManager::Instance()->bossDeadCount) : std::string();
 });
 

@@ -23,11 +23,6 @@ namespace {
 
 constexpr float SLIDE = 0.5f;
 
-bool IsInside() {
-    auto* level = LevelManager::Instance()->GetLevel<Level3>();
-    return level && level->IsInside();
-}
-
 engine::Tween FadeTo(engine::SpriteRenderer& picture, float alpha) {
     return engine::TweenTo([&picture] { return picture.color.a; }, [&picture](float now) { picture.color.a = now; }, alpha, SLIDE).SetOwner(&picture);
 }
@@ -63,7 +58,7 @@ void CircuitBoardBossBrick::SetBossActive(RemainEvent::Hold hold) {
 
 // --- A hit ---
 
-bool CircuitBoardBossBrick::IsHard(const HitContext&, Vector2) const { return !IsInside(); }
+bool CircuitBoardBossBrick::IsHard(const HitContext&, Vector2) const { return !Level3::IsPlayedInside(); }
 
 void CircuitBoardBossBrick::OnHit(HitContext& hit, float damage) {
     bool isReal = Any(hit.damageType & DamageType::RealDamage);
@@ -76,7 +71,7 @@ void CircuitBoardBossBrick::OnHit(HitContext& hit, float damage) {
 }
 
 void CircuitBoardBossBrick::SetDamage(float value, HitContext& hit, int count) {
-    if (IsInside() || Any(hit.damageType & DamageType::RealDamage)) LevelBrick::SetDamage(value, hit, count);
+    if (Level3::IsPlayedInside() || Any(hit.damageType & DamageType::RealDamage)) LevelBrick::SetDamage(value, hit, count);
 }
 
 void CircuitBoardBossBrick::OnHpZeroByDamage(HitContext& hit) {

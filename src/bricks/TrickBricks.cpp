@@ -176,17 +176,12 @@ void ClockBrick::OnDie() {
 
 // --- Power ---
 
-static bool IsInside() {
-    auto* level = LevelManager::Instance()->GetLevel<Level3>();
-    return level && level->IsInside();
-}
-
 const engine::Sprite* PowerBrick::Picture() const {
-    return IsInside() ? ConfigAs<PowerBrickConfig>().circuitPicture.Value().Get() : BaseBrick::Picture();
+    return Level3::IsPlayedInside() ? ConfigAs<PowerBrickConfig>().circuitPicture.Value().Get() : BaseBrick::Picture();
 }
 
 void PowerBrick::OnDie() {
-    if (IsInside()) DataManager::ballTable().bomb.playEffect.GetValue(ElementType::None).Play(Center());
+    if (Level3::IsPlayedInside()) DataManager::ballTable().bomb.playEffect.GetValue(ElementType::None).Play(Center());
     else EventCenter::EventTrigger(ENTER_INSIDE_WORLD, Center());
     BaseBrick::OnDie();
 }

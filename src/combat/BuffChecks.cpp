@@ -74,7 +74,7 @@ void CheckOffers() {
             if (Any(buff.owner & offer->Owner)) Expect(buff.rarity < Rarity::Legend, id, "legends are never offered in a battle");
 }
 
-const bool registered = engine::RegisterContentCheck("buffs", [] {
+AT_START = engine::RegisterContentCheck("buffs", [] {
     CheckBuffs();
     CheckOffers();
     bool windEnds = Tb::buffTb().global.windLength > 0 && DataManager::elementTable().wind.windSpeed > 0;

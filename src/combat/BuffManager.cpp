@@ -19,7 +19,7 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(BuffManager)
 
-static const bool probe = engine::RegisterProbe("attack", [] {
+AT_START = engine::RegisterProbe("attack", [] {
     return DataManager::buffRT ? engine::ToFixed(ShownHitPoints(DataManager::buffRT->atk), 0) : std::string();
 });
 

@@ -8,7 +8,7 @@
 namespace Vantorel {
 
 /// An effect goes back to its pool with a scale of one.
-static const bool registered = engine::RegisterContentCheck("effects", [] {
+AT_START = engine::RegisterContentCheck("effects", [] {
     for (const engine::Template* effect : engine::LoadFolder<engine::Template>("effects"))
         if (const engine::Object* made = effect->Prototype(); made && !(made->GetTransform().LocalScale() == engine::Vector3(1, 1, 1)))
             engine::LogError("{}: scale: it would be lost after the first use; give it to the children", effect->Path());

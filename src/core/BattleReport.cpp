@@ -5,7 +5,7 @@
 namespace Vantorel {
 
 static BattleReport report;
-static const bool registered = engine::RegisterReset([] { report = {}; });
+AT_START = engine::RegisterReset([] { report = {}; });
 
 BattleReport& BattleReport::Get() { return report; }
 

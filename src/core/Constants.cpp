@@ -20,7 +20,7 @@ namespace {
 
 ProjectSetting setting;
 std::unique_ptr<engine::LocalTexts> texts;
-const bool registered = engine::RegisterReset([] {
+AT_START = engine::RegisterReset([] {
     setting = ProjectSetting();
     HttpConst::ip.clear();
     texts.reset();

@@ -6,6 +6,6 @@ namespace Vantorel {
 
 decltype(EventCenter::eventDic) EventCenter::eventDic;
 
-static const bool registered = engine::RegisterReset([] { EventCenter::Clear(); });
+AT_START = engine::RegisterReset([] { EventCenter::Clear(); });
 
 }  // namespace Vantorel

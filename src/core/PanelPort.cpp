@@ -5,13 +5,13 @@
 namespace Vantorel {
 
 namespace {
-PanelPort none;
-PanelPort* installed = &none;
-const bool registered = engine::RegisterReset([] { installed = &none; });
+PanelPort noPanels;
+PanelPort* installedPanels = &noPanels;
+AT_START = engine::RegisterReset([] { installedPanels = &noPanels; });
 }  // namespace
 
-PanelPort& PanelPort::Get() { return *installed; }
+PanelPort& PanelPort::Get() { return *installedPanels; }
 
-void PanelPort::Install(PanelPort* port) { installed = port ? port : &none; }
+void PanelPort::Install(PanelPort* port) { installedPanels = port ? port : &noPanels; }
 
 }  // namespace Vantorel

@@ -5,13 +5,13 @@
 namespace Vantorel {
 
 namespace {
-PlatformPort none;
-PlatformPort* installed = &none;
-const bool registered = engine::RegisterReset([] { installed = &none; });
+PlatformPort noPlatform;
+PlatformPort* installedPlatform = &noPlatform;
+AT_START = engine::RegisterReset([] { installedPlatform = &noPlatform; });
 }  // namespace
 
-PlatformPort& PlatformPort::Get() { return *installed; }
+PlatformPort& PlatformPort::Get() { return *installedPlatform; }
 
-void PlatformPort::Install(PlatformPort* port) { installed = port ? port : &none; }
+void PlatformPort::Install(PlatformPort* port) { installedPlatform = port ? port : &noPlatform; }
 
 }  // namespace Vantorel

@@ -70,7 +70,7 @@ float PRDMap::GetPRDC(float probability) {
 namespace {
 std::array<int, 5> elementPool{};
 ElementType lastElemet = ElementType::None;
-const bool registered = engine::RegisterReset([] { ElementRandomPool::InitPool(); });
+AT_START = engine::RegisterReset([] { ElementRandomPool::InitPool(); });
 }  // namespace
 
 void ElementRandomPool::InitPool() {

@@ -42,7 +42,7 @@ namespace engine {
 
 namespace {
 
-Engine* current = nullptr;
+Engine* currentEngine = nullptr;
 
 /// Pages of an atlas are taken and given back by the dozen while it loads: what was freed stays with the program.
 void KeepFreedMemory() {
@@ -67,8 +67,8 @@ struct Engine::Services {
 };
 
 Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
-    assert(!current && "one engine at a time");
-    current = this;
+    assert(!currentEngine && "one engine at a time");
+    currentEngine = this;
     KeepFreedMemory();
     SetFileRoots(settings_.dataFolder, settings_.contentFolder);
     Clock::Reset();
@@ -104,11 +104,11 @@ Engine::~Engine() {
     ForgetCollisionMatrix();
     services_.reset();
     Tweens::End();
-    current = nullptr;
+    currentEngine = nullptr;
 }
 
-Engine& Engine::Current() { return *current; }
-bool Engine::Exists() { return current != nullptr; }
+Engine& Engine::Current() { return *currentEngine; }
+bool Engine::Exists() { return currentEngine != nullptr; }
 
 bool Engine::RunFrame() {
     double now = Clock::MachineSeconds();

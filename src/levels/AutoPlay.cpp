@@ -38,7 +38,7 @@ struct Watcher {
     engine::OrderedMap<int, AutoPlayGame::AutoPlayLog> rec;  ///< by level
 } watcher;
 
-const bool registered = engine::RegisterReset([] {
+AT_START = engine::RegisterReset([] {
     AutoTestGame::isAuto = hasWonLast = false;
     plan = {};
     watcher = {};

@@ -54,6 +54,11 @@ engine::Routine Level3::GenerateBoss() {
 
 // --- Inside ---
 
+bool Level3::IsPlayedInside() {
+    auto* level = LevelManager::Instance()->GetLevel<Level3>();
+    return level && level->IsInside();
+}
+
 void Level3::EnterInsideWorld(engine::Vector3 position) {
     constexpr float GREEN = 0.4f, WHOLE_VIEW = 2, SECONDS = 0.4f;
     if (isInside_) return;

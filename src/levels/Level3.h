@@ -15,6 +15,8 @@ public:
     engine::Ref<engine::Collider> ground;  ///< the floor, which ends a ball's flight
 
     bool IsInside() const { return isInside_; }
+    /// Whether the battle is played inside the circuits now; never in other chapters.
+    static bool IsPlayedInside();
     /// The view opens in a circle around that place.
     void EnterInsideWorld(engine::Vector3 position);
     /// Without the circle; not while it is inside already.

@@ -54,7 +54,7 @@ void CheckGroups() {
     }
 }
 
-const bool registered = engine::RegisterContentCheck("levels", [] {
+AT_START = engine::RegisterContentCheck("levels", [] {
     CheckGroups();
     for (LevelType type : {LevelType::MainLine, LevelType::Challenge, LevelType::Endless, LevelType::Bonus})
         for (const LevelNumber& level : SceneController::GetLevels(type)) CheckLayout(level.name);

@@ -14,7 +14,7 @@
 namespace Vantorel {
 
 static std::shared_ptr<LevelUpdate> current;
-static const bool registered = engine::RegisterReset([] { current.reset(); });
+AT_START = engine::RegisterReset([] { current.reset(); });
 
 static const std::string PLAN_CATALOGUE = std::string(SubLevel::PLANS) + "PlanConfig";
 static constexpr const char *CATALOGUE = "/RuntimeLoadConfig", *WAITING = "_Temp";

@@ -24,7 +24,7 @@
 
 namespace Vantorel::SubLevel {
 
-static const bool probe = engine::RegisterProbe("group", [] {
+AT_START = engine::RegisterProbe("group", [] {
     return LevelManager::Instance() ? std::to_string(LevelManager::Instance()->SubLevelConfig().run.endlessGroupCntRT) : std::string();
 });
 

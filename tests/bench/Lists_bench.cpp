@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-struct Stage : bench::Stage {
+struct ListStage : bench::Stage {
     Lumora::UList& AddList(int records) {
         auto& list = *Copy(*Load<Template>("ui/list"), &root).Get<Lumora::UList>();
         list.SetList(Records(records));
@@ -35,8 +35,8 @@ struct Stage : bench::Stage {
 };
 
 void OpenList(benchmark::State& state) {
-    Stage stage;
-    const auto records = Stage::Records(static_cast<int>(state.range(0)));
+    ListStage stage;
+    const auto records = ListStage::Records(static_cast<int>(state.range(0)));
     for (auto _ : state) {
         state.PauseTiming();
         auto own = records;
@@ -54,7 +54,7 @@ BENCHMARK(OpenList)->Arg(20)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
 /// A frame in which one line leaves and one comes.
 void ScrollList(benchmark::State& state) {
-    Stage stage;
+    ListStage stage;
     const int count = static_cast<int>(state.range(0));
     auto& list = stage.AddList(count);
     for (int i = 0; i < 100; ++i) stage.engine.Step(0.01f);
@@ -71,7 +71,7 @@ BENCHMARK(ScrollList)->Arg(20)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
 /// A frame in which the lines that show only move.
 void MoveLines(benchmark::State& state) {
-    Stage stage;
+    ListStage stage;
     auto& list = stage.AddList(10000);
     for (int i = 0; i < 100; ++i) stage.engine.Step(0.01f);
     float place = 100;
@@ -86,7 +86,7 @@ BENCHMARK(MoveLines)->Unit(benchmark::kMicrosecond);
 
 /// 500 lines that nobody touches: in 20 lists, or in 20 plain panels.
 void StillLines(benchmark::State& state, bool inLists) {
-    Stage stage;
+    ListStage stage;
     std::vector<Lumora::UList*> lists;
     for (int i = 0; i < 20; ++i) {
         lists.push_back(&stage.AddList(25));

@@ -11,46 +11,46 @@ using namespace engine;
 
 namespace {
 
-std::vector<std::string> said;
+std::vector<std::string> engineSaid;
 
-std::vector<std::string> Said() { return std::exchange(said, {}); }
+std::vector<std::string> SaidByEngine() { return std::exchange(engineSaid, {}); }
 
 struct Phases : Component {
-    void OnFirstFrame() override { said.push_back("first frame"); }
-    void OnStep() override { said.push_back("step"); }
-    void OnFrame() override { said.push_back("frame"); }
-    void OnLateFrame() override { said.push_back("late"); }
-    void OnDestroyed() override { said.push_back("destroyed"); }
+    void OnFirstFrame() override { engineSaid.push_back("first frame"); }
+    void OnStep() override { engineSaid.push_back("step"); }
+    void OnFrame() override { engineSaid.push_back("frame"); }
+    void OnLateFrame() override { engineSaid.push_back("late"); }
+    void OnDestroyed() override { engineSaid.push_back("destroyed"); }
 
     Routine Wait() {
         co_await NextFrame{};
-        said.push_back("routine");
+        engineSaid.push_back("routine");
         co_await EndOfFrame{};
-        said.push_back("end of frame");
+        engineSaid.push_back("end of frame");
         Destroy(this);
     }
 };
 
 struct EngineFrame : test::EngineTest {
-    EngineFrame() { said.clear(); }
+    EngineFrame() { engineSaid.clear(); }
     using Words = std::vector<std::string>;
 };
 
 TEST_F(EngineFrame, RunsItsPhasesInOrder) {
     Phases& phases = MakeObject("o").Add<Phases>();
     phases.Start(phases.Wait());
-    TweenValue(0, 1, 0, [](float) { said.push_back("tween"); });
-    Canvases::willRender.Add(Callback<>([] { said.push_back("canvases"); }));
-    RunOnMain([] { said.push_back("from a thread"); });
+    TweenValue(0, 1, 0, [](float) { engineSaid.push_back("tween"); });
+    Canvases::willRender.Add(Callback<>([] { engineSaid.push_back("canvases"); }));
+    RunOnMain([] { engineSaid.push_back("from a thread"); });
     Step(1, 0.04f);
-    EXPECT_EQ(Said(), (Words{"from a thread", "first frame", "step", "step", "frame", "routine", "tween", "late", "canvases",
+    EXPECT_EQ(SaidByEngine(), (Words{"from a thread", "first frame", "step", "step", "frame", "routine", "tween", "late", "canvases",
                              "end of frame", "destroyed"}));
 }
 
 TEST_F(EngineFrame, CanvasesAreAnnouncedExactlyOnceWhoeverComesAndGoes) {
-    Callback<> late([] { said.push_back("late"); }), always([] { said.push_back("always"); }), once;
+    Callback<> late([] { engineSaid.push_back("late"); }), always([] { engineSaid.push_back("always"); }), once;
     once = Callback<>([&] {
-        said.push_back("once");
+        engineSaid.push_back("once");
         Canvases::willRender.Remove(once);
         Canvases::willRender.Add(late);
         Canvases::UpdateNow();  // not while it runs
@@ -60,11 +60,11 @@ TEST_F(EngineFrame, CanvasesAreAnnouncedExactlyOnceWhoeverComesAndGoes) {
 
     ExpectLog("careless");
     Step();
-    EXPECT_EQ(Said(), (Words{"once", "always"}));
+    EXPECT_EQ(SaidByEngine(), (Words{"once", "always"}));
     Canvases::willRender.Remove(careless);
     Time::SetScale(0);
     Step(2);
-    EXPECT_EQ(Said(), (Words{"always", "late", "always", "late"}));
+    EXPECT_EQ(SaidByEngine(), (Words{"always", "late", "always", "late"}));
 }
 
 }  // namespace

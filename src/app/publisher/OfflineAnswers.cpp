@@ -18,7 +18,7 @@ namespace Vantorel {
 using engine::Json;
 
 static Json grants = Json::object();
-static const bool registered = engine::RegisterReset([] { grants = Json::object(); });
+AT_START = engine::RegisterReset([] { grants = Json::object(); });
 
 void OfflineAnswers::AddGrant(int reward, const std::string& message) {
     grants[std::to_string(grants.size())] = {{"order_type", 2}, {"reward_goodscount", reward}, {"reward_goodsid", message}};

@@ -17,7 +17,7 @@
 namespace Vantorel {
 
 static PublisherMoods moods;
-static const bool registered = engine::RegisterReset([] { moods = {}; });
+AT_START = engine::RegisterReset([] { moods = {}; });
 PublisherMoods& PublisherMoods::Get() { return moods; }
 
 void InstallPublisher(std::string account) {

@@ -288,7 +288,7 @@ void CheckBattleSettings() {
     Expect(global.damageNumber.defaultValue != nullptr, "the number of plain damage is missing");
 }
 
-const bool registered = engine::RegisterContentCheck("tables", [] {
+AT_START = engine::RegisterContentCheck("tables", [] {
     Tb::LoadAll();
     DataManager::LoadAll();
     CheckBuffs();

@@ -64,7 +64,7 @@ engine::Json LoadTableJson(const std::string& file) {
 
 std::unique_ptr<cfg::Tables> tables;
 DecodedTable<ChipTb> chips("ChipDescTable");
-const bool registered = engine::RegisterReset([] {
+AT_START = engine::RegisterReset([] {
     tables.reset();
     chips.Reset();
 });

@@ -40,7 +40,7 @@ std::string BuffEntity::GetCurToNextDetail(int level, std::string_view oldColor,
 
 namespace {
 DecodedTable<BuffTb> table("BuffEntityTable");
-const bool registered = engine::RegisterReset([] { table.Reset(); });
+AT_START = engine::RegisterReset([] { table.Reset(); });
 }  // namespace
 
 void BuffTb::Load() { table.Load(); }

@@ -23,7 +23,7 @@ REGISTER_DATA_ASSET(PriceConfig)
 
 namespace {
 
-const bool registered = engine::RegisterReset([] { DataManager::buffRT = nullptr; });
+AT_START = engine::RegisterReset([] { DataManager::buffRT = nullptr; });
 
 }  // namespace
 

@@ -6,7 +6,7 @@ namespace Vantorel {
 
 namespace {
 int templateIndex = 0, backgroundIndex = 0;
-const bool registered = engine::RegisterReset([] { templateIndex = backgroundIndex = 0; });
+AT_START = engine::RegisterReset([] { templateIndex = backgroundIndex = 0; });
 }  // namespace
 
 int& CurrentLook::TemplateIndex() { return templateIndex; }

@@ -15,7 +15,7 @@ struct Listener {
     std::function<void(const LogLine&)> hear;
 };
 
-std::recursive_mutex lock;  // workers log too
+std::recursive_mutex logLock;  // workers log too
 std::vector<Listener> listeners;
 int lastListener = 0;
 bool isTelling = false;
@@ -29,7 +29,7 @@ void WriteLog(LogLevel level, LogKind kind, const Handled* context, std::string 
     std::string name = context ? context->LogName() : std::string();
     LogLine line{level, kind, name.empty() ? std::move(text) : name + ": " + text};
 
-    std::scoped_lock guard(lock);
+    std::scoped_lock guard(logLock);
     if (level >= consoleLevel)
         std::fprintf(stderr, "%s: %s\n", LEVEL_NAMES[static_cast<int>(level)], line.text.c_str());
     if (isTelling) return;
@@ -40,18 +40,18 @@ void WriteLog(LogLevel level, LogKind kind, const Handled* context, std::string 
 }
 
 int AddLogListener(std::function<void(const LogLine&)> listener) {
-    std::scoped_lock guard(lock);
+    std::scoped_lock guard(logLock);
     listeners.push_back({++lastListener, std::move(listener)});
     return lastListener;
 }
 
 void RemoveLogListener(int listener) {
-    std::scoped_lock guard(lock);
+    std::scoped_lock guard(logLock);
     std::erase_if(listeners, [listener](const Listener& candidate) { return candidate.number == listener; });
 }
 
 void SetConsoleLevel(LogLevel level) {
-    std::scoped_lock guard(lock);
+    std::scoped_lock guard(logLock);
     consoleLevel = level;
 }
 

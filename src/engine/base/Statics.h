@@ -2,10 +2,12 @@
 //
 // The game never resets it. Tests do, between one another, so each owner registers how it becomes new again:
 //
-//     static const bool registered = engine::RegisterReset([] { registry.clear(); });
+//     AT_START = engine::RegisterReset([] { registry.clear(); });
 #pragma once
 
 #include <functional>
+
+#include "engine/base/AtStart.h"
 
 namespace engine {
 

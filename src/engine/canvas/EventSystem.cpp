@@ -15,7 +15,7 @@ namespace engine {
 
 namespace {
 
-EventSystem* current = nullptr;
+EventSystem* currentEvents = nullptr;
 
 /// A press becomes a drag after this way, on a screen 1080 wide.
 constexpr float DRAG_THRESHOLD = 10;
@@ -29,11 +29,11 @@ void Raycaster::OnEnabled() { EventSystem::Get().Add(*this); }
 void Raycaster::OnDisabled() { EventSystem::Get().Remove(*this); }
 
 EventSystem::EventSystem() {
-    assert(!current);
-    current = this;
+    assert(!currentEvents);
+    currentEvents = this;
 }
-EventSystem::~EventSystem() { current = nullptr; }
-EventSystem& EventSystem::Get() { return *current; }
+EventSystem::~EventSystem() { currentEvents = nullptr; }
+EventSystem& EventSystem::Get() { return *currentEvents; }
 
 // --- Who takes an event --------------------------------------------------------------------------------------------
 

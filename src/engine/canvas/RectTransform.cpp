@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <iterator>
 
+#include "engine/base/AtStart.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/render/Camera.h"
@@ -43,7 +44,7 @@ bool TakeRectAnchor(Transform& transform, std::string_view word) {
     return true;
 }
 
-const bool registered = RegisterTransformKind({"rect", []() -> std::unique_ptr<Transform> { return std::make_unique<RectTransform>(); },
+AT_START = RegisterTransformKind({"rect", []() -> std::unique_ptr<Transform> { return std::make_unique<RectTransform>(); },
                                                &FieldsOf<RectTransform>, [](Transform& t) -> void* { return static_cast<RectTransform*>(&t); }}) &&
                         RegisterAnchors("rect", &TakeRectAnchor);
 

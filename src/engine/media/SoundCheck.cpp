@@ -33,7 +33,7 @@ void CheckNames() {
         if (!FileExists(FileRoot::Content, "sounds/" + path + ".json")) LogWarning("data names the sound {}, which no event answers", path);
 }
 
-const bool registered = RegisterContentCheck("sounds", CheckEvents) && RegisterContentCheck("names of sounds", CheckNames, CheckTime::Last);
+AT_START = RegisterContentCheck("sounds", CheckEvents) && RegisterContentCheck("names of sounds", CheckNames, CheckTime::Last);
 
 }  // namespace
 

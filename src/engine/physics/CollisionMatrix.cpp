@@ -13,23 +13,23 @@ namespace engine {
 
 namespace {
 
-constexpr const char* FILE_NAME = "physics/collisions.json";
+constexpr const char* MATRIX_FILE = "physics/collisions.json";
 using Matrix = std::array<uint32_t, LAYER_COUNT>;  // for each layer a bit for each layer that it meets
 std::optional<Matrix> matrix;
 
 Matrix ReadMatrix() {
     Matrix read{};
-    auto text = ReadFile(FileRoot::Content, FILE_NAME);
+    auto text = ReadFile(FileRoot::Content, MATRIX_FILE);
     if (!text) {
-        LogError("{} is missing: nothing will touch", FILE_NAME);
+        LogError("{} is missing: nothing will touch", MATRIX_FILE);
         return read;
     }
     try {
         OrderedMap<std::string, std::vector<Layer>> lists;
-        ReadJson(ParseJson(*text, FILE_NAME, Comments::Allowed), lists, ReadRules::STRICT, FILE_NAME);
+        ReadJson(ParseJson(*text, MATRIX_FILE, Comments::Allowed), lists, ReadRules::STRICT, MATRIX_FILE);
         for (const auto& [name, met] : lists) {
             auto layer = ParseEnum<Layer>(name);
-            if (!layer) throw DataError(FILE_NAME, name, "there is no such layer");
+            if (!layer) throw DataError(MATRIX_FILE, name, "there is no such layer");
             for (Layer other : met) {
                 read[static_cast<size_t>(*layer)] |= 1u << static_cast<int>(other);
                 read[static_cast<size_t>(other)] |= 1u << static_cast<int>(*layer);

@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 bool hasGraphics = false;
-uint32_t lastId = 0;  // without graphics
+uint32_t lastResource = 0;  // without graphics
 int drawCount = 0;
 GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, extraBuffer = 0;
 std::optional<DrawState> usedState;
@@ -89,7 +89,7 @@ bool Device::HasGraphics() { return hasGraphics; }
 // --- Textures and targets ------------------------------------------------------------------------------------------
 
 DeviceTexture Device::MakeTexture(Vector2Int size, PixelFormat format, bool repeats, bool isSmooth) {
-    if (!hasGraphics) return {++lastId};
+    if (!hasGraphics) return {++lastResource};
     DeviceTexture texture;
     glGenTextures(1, &texture.id);
     glBindTexture(GL_TEXTURE_2D, texture.id);
@@ -121,7 +121,7 @@ DeviceTarget Device::MakeTarget(DeviceTexture texture, Vector2Int size, bool has
     clearStencilOf.reset();  // it may get the number of one that is gone
     DeviceTarget target{0, 0, size};
     if (!hasGraphics) {
-        target.framebuffer = ++lastId;
+        target.framebuffer = ++lastResource;
         return target;
     }
     glGenFramebuffers(1, &target.framebuffer);
@@ -195,7 +195,7 @@ Image Device::ReadPixels(Vector2Int size) {
 // --- Programs ------------------------------------------------------------------------------------------------------
 
 DeviceProgram Device::MakeProgram(std::string_view vertexSource, std::string_view fragmentSource, std::string& problem) {
-    if (!hasGraphics) return {++lastId};
+    if (!hasGraphics) return {++lastResource};
     GLuint vertex = Compile(GL_VERTEX_SHADER, vertexSource, problem);
     GLuint fragment = vertex ? Compile(GL_FRAGMENT_SHADER, fragmentSource, problem) : 0;
     if (!fragment) {

@@ -139,7 +139,7 @@ std::unique_ptr<Asset> LoadMaterial(const std::string& path) {
     }
     return material;
 }
-const bool registered = RegisterAssetLoader({&typeid(Material), "Material", "materials/", ".json", LoadMaterial});
+AT_START = RegisterAssetLoader({&typeid(Material), "Material", "materials/", ".json", LoadMaterial});
 
 }  // namespace
 

@@ -207,7 +207,7 @@ std::unique_ptr<Asset> LoadModel(const std::string& path) {
     auto file = ReadFile(FileRoot::Content, source);
     return file ? std::make_unique<Model>(source, *file) : nullptr;
 }
-const bool registered = RegisterAssetLoader({&typeid(Model), "Model", "models/", ".glb", LoadModel});
+AT_START = RegisterAssetLoader({&typeid(Model), "Model", "models/", ".glb", LoadModel});
 
 }  // namespace
 

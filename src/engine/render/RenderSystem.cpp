@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-RenderSystem* current = nullptr;
+RenderSystem* currentRenderer = nullptr;
 
 Image Plain(uint8_t value) {
     Image image(4, 4);
@@ -24,8 +24,8 @@ Image Plain(uint8_t value) {
 }  // namespace
 
 RenderSystem::RenderSystem(bool hasGraphics) {
-    assert(!current);
-    current = this;
+    assert(!currentRenderer);
+    currentRenderer = this;
     Device::Begin(hasGraphics);
     white_ = std::make_unique<Texture>(Plain(255));
     black_ = std::make_unique<Texture>(Plain(0));
@@ -43,10 +43,10 @@ RenderSystem::~RenderSystem() {
     copyMaterial_.reset();
     modelMaterial_.reset();
     Device::End();
-    current = nullptr;
+    currentRenderer = nullptr;
 }
 
-RenderSystem& RenderSystem::Get() { return *current; }
+RenderSystem& RenderSystem::Get() { return *currentRenderer; }
 
 Material& RenderSystem::ModelMaterial() {
     if (!modelMaterial_) modelMaterial_ = std::make_unique<Material>(Shader::Find("Model"));

@@ -278,7 +278,7 @@ void CheckKeywords() {
     }
 }
 
-const bool registered = RegisterAssetLoader({&typeid(Shader), "Shader", "shaders/", ".glsl", LoadShader,
+AT_START = RegisterAssetLoader({&typeid(Shader), "Shader", "shaders/", ".glsl", LoadShader,
                                              [](const std::string& path) { return ReadSource(path).has_value(); }}) &&
                         RegisterContentCheck("shaders", CheckKeywords);
 

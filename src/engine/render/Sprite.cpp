@@ -49,27 +49,27 @@ namespace {
 constexpr const char* INDEX_FILE = "atlas/index.json";
 
 /// Read once; the pages stay loaded for as long as the index.
-struct Atlas {
+struct SpriteAtlas {
     SpriteIndex index;
     std::unordered_map<std::string, const SpriteEntry*> byName;
 };
-std::unique_ptr<Atlas> atlas;
+std::unique_ptr<SpriteAtlas> spriteAtlas;
 
-const Atlas& GetAtlas() {
-    if (atlas) return *atlas;
-    atlas = std::make_unique<Atlas>();
+const SpriteAtlas& GetAtlas() {
+    if (spriteAtlas) return *spriteAtlas;
+    spriteAtlas = std::make_unique<SpriteAtlas>();
     auto text = ReadFile(FileRoot::Content, INDEX_FILE);
     if (!text) {
         LogError("{} is missing: the content was not baked", INDEX_FILE);
-        return *atlas;
+        return *spriteAtlas;
     }
     try {
-        ReadJsonText(*text, atlas->index, ReadRules::STRICT, INDEX_FILE);
+        ReadJsonText(*text, spriteAtlas->index, ReadRules::STRICT, INDEX_FILE);
     } catch (const DataError& problem) {
         LogError("{}", problem.what());
     }
-    for (const SpriteEntry& entry : atlas->index.sprites) atlas->byName.emplace(entry.name, &entry);
-    return *atlas;
+    for (const SpriteEntry& entry : spriteAtlas->index.sprites) spriteAtlas->byName.emplace(entry.name, &entry);
+    return *spriteAtlas;
 }
 
 std::unique_ptr<Asset> LoadSprite(const std::string& path) {
@@ -78,7 +78,7 @@ std::unique_ptr<Asset> LoadSprite(const std::string& path) {
     auto* page = Load<Texture>(GetAtlas().index.pages.at(static_cast<size_t>(entry->second->page)));
     return page ? std::make_unique<Sprite>(page, *entry->second) : nullptr;
 }
-const bool registered = RegisterAssetLoader({&typeid(Sprite), "Sprite", "art/", ".svg", LoadSprite,
+AT_START = RegisterAssetLoader({&typeid(Sprite), "Sprite", "art/", ".svg", LoadSprite,
                                                    [](const std::string& path) { return GetAtlas().byName.contains(path); }});
 
 }  // namespace
@@ -93,6 +93,6 @@ Texture* GlyphPage(Vector2Int& place, Vector2Int& size) {
     return Load<Texture>(index.pages.at(static_cast<size_t>(index.glyphPage)));
 }
 
-void ForgetAtlas() { atlas.reset(); }
+void ForgetAtlas() { spriteAtlas.reset(); }
 
 }  // namespace engine

@@ -66,7 +66,7 @@ std::unique_ptr<Asset> LoadTexture(const std::string& path) {
     auto image = ReadImage(FileRoot::Content, file);
     return image ? std::make_unique<Texture>(*image) : nullptr;
 }
-const bool registered = RegisterAssetLoader({&typeid(Texture), "Texture", "", ".png", LoadTexture});
+AT_START = RegisterAssetLoader({&typeid(Texture), "Texture", "", ".png", LoadTexture});
 
 }  // namespace
 

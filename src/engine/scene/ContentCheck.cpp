@@ -40,7 +40,7 @@ void CheckScenes() {
     }
 }
 
-const bool registered = RegisterContentCheck("assets", CheckAssets) && RegisterContentCheck("scenes", CheckScenes);
+AT_START = RegisterContentCheck("assets", CheckAssets) && RegisterContentCheck("scenes", CheckScenes);
 
 }  // namespace
 

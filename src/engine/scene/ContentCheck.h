@@ -7,6 +7,8 @@
 #include <functional>
 #include <string>
 
+#include "engine/base/AtStart.h"
+
 namespace engine {
 
 /// Last: looks at what the other checks have loaded.

@@ -53,7 +53,7 @@ std::unique_ptr<Asset> LoadTemplate(const std::string& path) {
     return text ? ParseTemplate(*text, file) : nullptr;
 }
 
-const bool registered = RegisterAssetLoader({&typeid(Template), "Template", "templates/", ".json", LoadTemplate});
+AT_START = RegisterAssetLoader({&typeid(Template), "Template", "templates/", ".json", LoadTemplate});
 
 }  // namespace
 

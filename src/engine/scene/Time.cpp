@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-struct State {
+struct ClockState {
     double now = 0, unscaledNow = 0;
     float delta = 0, unscaledDelta = 0, realDelta = 0, scale = 1;
     bool isInStep = false;
@@ -22,7 +22,7 @@ struct State {
     double deviceUtc = 0;
     int zoneOffset = 0;
 };
-State state;
+ClockState clockState;
 
 }  // namespace
 
@@ -37,25 +37,25 @@ void Clock::SleepUntil(double machineSeconds) {
     if (left > 0) std::this_thread::sleep_for(std::chrono::duration<double>(left));
 }
 
-double Time::ExactNow() { return state.now; }
-float Time::Delta() { return state.isInStep ? FIXED_STEP : state.delta; }
-float Time::UnscaledDelta() { return state.unscaledDelta; }
-double Time::UnscaledNow() { return state.unscaledNow; }
-double Time::Real() { return state.real; }
-float Time::RealDelta() { return state.realDelta; }
-int64_t Time::Frame() { return state.frame; }
-float Time::Scale() { return state.scale; }
-void Time::SetScale(float scale) { state.scale = scale > 0 ? scale : 0; }
+double Time::ExactNow() { return clockState.now; }
+float Time::Delta() { return clockState.isInStep ? FIXED_STEP : clockState.delta; }
+float Time::UnscaledDelta() { return clockState.unscaledDelta; }
+double Time::UnscaledNow() { return clockState.unscaledNow; }
+double Time::Real() { return clockState.real; }
+float Time::RealDelta() { return clockState.realDelta; }
+int64_t Time::Frame() { return clockState.frame; }
+float Time::Scale() { return clockState.scale; }
+void Time::SetScale(float scale) { clockState.scale = scale > 0 ? scale : 0; }
 
 double Time::DeviceUtc() {
-    if (state.isByHand) return state.deviceUtc;
+    if (clockState.isByHand) return clockState.deviceUtc;
     timespec now{};
     clock_gettime(CLOCK_REALTIME, &now);
     return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
 }
 
 int Time::ZoneOffset() {
-    if (state.isByHand) return state.zoneOffset;
+    if (clockState.isByHand) return clockState.zoneOffset;
     time_t now = time(nullptr);
     tm local{};
     localtime_r(&now, &local);
@@ -63,39 +63,39 @@ int Time::ZoneOffset() {
 }
 
 void Clock::Reset() {
-    state = State();
-    state.start = MachineSeconds();
+    clockState = ClockState();
+    clockState.start = MachineSeconds();
 }
 
 void Clock::BeginFrame(float unscaledDelta, float realDelta) {
-    ++state.frame;
-    state.unscaledDelta = unscaledDelta;
-    state.realDelta = realDelta;
-    state.delta = unscaledDelta * state.scale;
-    state.now += state.delta;
-    state.unscaledNow += unscaledDelta;
-    state.stepDebt += state.delta;
-    state.real = state.isByHand ? state.real + unscaledDelta : MachineSeconds() - state.start;
-    if (state.isByHand) state.deviceUtc += unscaledDelta;
+    ++clockState.frame;
+    clockState.unscaledDelta = unscaledDelta;
+    clockState.realDelta = realDelta;
+    clockState.delta = unscaledDelta * clockState.scale;
+    clockState.now += clockState.delta;
+    clockState.unscaledNow += unscaledDelta;
+    clockState.stepDebt += clockState.delta;
+    clockState.real = clockState.isByHand ? clockState.real + unscaledDelta : MachineSeconds() - clockState.start;
+    if (clockState.isByHand) clockState.deviceUtc += unscaledDelta;
 }
 
 bool Clock::BeginStep() {
-    bool isStill = state.scale <= 0;  // since this frame began: what is due waits until time goes on
-    if (isStill || !Time::HasCome(Time::FIXED_STEP, state.stepDebt)) return false;
-    state.stepDebt -= Time::FIXED_STEP;
-    state.isInStep = true;
+    bool isStill = clockState.scale <= 0;  // since this frame began: what is due waits until time goes on
+    if (isStill || !Time::HasCome(Time::FIXED_STEP, clockState.stepDebt)) return false;
+    clockState.stepDebt -= Time::FIXED_STEP;
+    clockState.isInStep = true;
     return true;
 }
 
-void Clock::EndSteps() { state.isInStep = false; }
-float Clock::ShareOfNextStep() { return std::clamp(static_cast<float>(state.stepDebt / Time::FIXED_STEP), 0.0f, 1.0f); }
+void Clock::EndSteps() { clockState.isInStep = false; }
+float Clock::ShareOfNextStep() { return std::clamp(static_cast<float>(clockState.stepDebt / Time::FIXED_STEP), 0.0f, 1.0f); }
 
 void Clock::DriveByHand(double deviceUtc, int zoneOffset) {
-    state.isByHand = true;
-    state.deviceUtc = deviceUtc;
-    state.zoneOffset = zoneOffset;
+    clockState.isByHand = true;
+    clockState.deviceUtc = deviceUtc;
+    clockState.zoneOffset = zoneOffset;
 }
-void Clock::SetDeviceUtc(double seconds) { state.deviceUtc = seconds; }
-void Clock::SetZoneOffset(int seconds) { state.zoneOffset = seconds; }
+void Clock::SetDeviceUtc(double seconds) { clockState.deviceUtc = seconds; }
+void Clock::SetZoneOffset(int seconds) { clockState.zoneOffset = seconds; }
 
 }  // namespace engine

@@ -7,28 +7,28 @@
 namespace engine {
 
 namespace {
-struct State {
+struct AppState {
     int targetFrameRate = 0;
     std::string deviceModel, systemText;
     SystemFamily family = SystemFamily::Linux;
 };
-State state;
+AppState appState;
 }  // namespace
 
 void App::Quit() { Engine::Current().Quit(); }
-void App::SetTargetFrameRate(int framesPerSecond) { state.targetFrameRate = framesPerSecond; }
-int App::TargetFrameRate() { return state.targetFrameRate; }
-std::string App::DeviceModel() { return state.deviceModel; }
-std::string App::SystemText() { return state.systemText; }
-SystemFamily App::Family() { return state.family; }
-void App::SetFamily(SystemFamily family) { state.family = family; }
+void App::SetTargetFrameRate(int framesPerSecond) { appState.targetFrameRate = framesPerSecond; }
+int App::TargetFrameRate() { return appState.targetFrameRate; }
+std::string App::DeviceModel() { return appState.deviceModel; }
+std::string App::SystemText() { return appState.systemText; }
+SystemFamily App::Family() { return appState.family; }
+void App::SetFamily(SystemFamily family) { appState.family = family; }
 void App::SetDevice(std::string model, std::string system) {
-    state.deviceModel = std::move(model);
-    state.systemText = std::move(system);
+    appState.deviceModel = std::move(model);
+    appState.systemText = std::move(system);
 }
 
 void App::Reset() {
-    state = State();
+    appState = AppState();
     utsname system{};
     uname(&system);
     SetDevice(system.machine, std::string(system.sysname) + " " + system.release);

@@ -12,12 +12,12 @@ namespace engine {
 
 namespace {
 
-struct State {
+struct KeyState {
     std::deque<KeyEvent> events, nextEvents;
     std::set<Key> down, wentDown;
     std::deque<std::pair<Key, bool>> changes;
 };
-State state;
+KeyState keys;
 
 bool IsPad(Key key) { return key >= Key::PadDown; }
 
@@ -28,46 +28,46 @@ char16_t CharacterOf(Key key) {
 
 /// A press and its release are never seen in one frame: the release waits for the next, and so does what follows it.
 void SampleKeys() {
-    state.wentDown.clear();
+    keys.wentDown.clear();
     std::deque<std::pair<Key, bool>> later;
     std::set<Key> waiting;
-    for (auto [key, isDown] : state.changes) {
-        if (waiting.contains(key) || (!isDown && state.wentDown.contains(key))) {
+    for (auto [key, isDown] : keys.changes) {
+        if (waiting.contains(key) || (!isDown && keys.wentDown.contains(key))) {
             waiting.insert(key);
             later.emplace_back(key, isDown);
         } else if (!isDown) {
-            state.down.erase(key);
-        } else if (state.down.insert(key).second) {
-            state.wentDown.insert(key);
+            keys.down.erase(key);
+        } else if (keys.down.insert(key).second) {
+            keys.wentDown.insert(key);
         }
     }
-    state.changes = std::move(later);
+    keys.changes = std::move(later);
 }
 
 }  // namespace
 
 bool Keyboard::Take(KeyEvent& event) {
-    if (state.events.empty()) return false;
-    event = std::move(state.events.front());
-    state.events.pop_front();
+    if (keys.events.empty()) return false;
+    event = std::move(keys.events.front());
+    keys.events.pop_front();
     return true;
 }
 
-bool Keyboard::IsDown(Key key) { return state.down.contains(key); }
-bool Keyboard::WentDown(Key key) { return state.wentDown.contains(key); }
+bool Keyboard::IsDown(Key key) { return keys.down.contains(key); }
+bool Keyboard::WentDown(Key key) { return keys.wentDown.contains(key); }
 
 void Keyboard::FeedKey(Key key, bool isDown, KeyModifiers modifiers, bool isRepeated) {
     // While text is composed the keys belong to the input method: they choose among its candidates.
     if (isDown && !TextInput::Composition().empty()) return;
-    state.changes.emplace_back(key, isDown);
-    if (isDown && !IsPad(key)) state.nextEvents.push_back({KeyEvent::Kind::KeyDown, key, CharacterOf(key), modifiers, isRepeated, {}});
+    keys.changes.emplace_back(key, isDown);
+    if (isDown && !IsPad(key)) keys.nextEvents.push_back({KeyEvent::Kind::KeyDown, key, CharacterOf(key), modifiers, isRepeated, {}});
 }
 
 void Keyboard::FeedText(std::string_view text) {
     for (char16_t unit : ToUtf16(text)) {
         KeyEvent event;
         event.character = unit;
-        state.nextEvents.push_back(event);
+        keys.nextEvents.push_back(event);
     }
 }
 
@@ -75,28 +75,28 @@ void Keyboard::FeedCommand(std::string command) {
     KeyEvent event;
     event.kind = KeyEvent::Kind::Command;
     event.command = std::move(command);
-    state.nextEvents.push_back(std::move(event));
+    keys.nextEvents.push_back(std::move(event));
 }
 
-void Keyboard::FeedComposition() { state.nextEvents.emplace_back(); }
+void Keyboard::FeedComposition() { keys.nextEvents.emplace_back(); }
 
 void Keyboard::CancelAll() {
-    state.changes.clear();
-    for (Key key : state.down) state.changes.emplace_back(key, false);
+    keys.changes.clear();
+    for (Key key : keys.down) keys.changes.emplace_back(key, false);
 }
 
 void Keyboard::Sample() {
     SampleKeys();
-    state.events = std::exchange(state.nextEvents, {});
+    keys.events = std::exchange(keys.nextEvents, {});
     for (int button = 0; button < 3; ++button) {
         if (!Input::WasMousePressed(button)) continue;
         KeyEvent event;
         event.kind = KeyEvent::Kind::MouseDown;
         event.key = static_cast<Key>(static_cast<int>(Key::MouseLeft) + button);
-        state.events.push_back(event);
+        keys.events.push_back(event);
     }
 }
 
-void Keyboard::Reset() { state = State(); }
+void Keyboard::Reset() { keys = KeyState(); }
 
 }  // namespace engine

@@ -1,12 +1,14 @@
 // Named values of the running game, for tools that play it by script: the scene, the round, the state of the turn.
 //
-//     static const bool registered = RegisterProbe("round", [] { return std::to_string(...); });
+//     AT_START = RegisterProbe("round", [] { return std::to_string(...); });
 #pragma once
 
 #include <functional>
 #include <string>
 #include <string_view>
 #include <vector>
+
+#include "engine/base/AtStart.h"
 
 namespace engine {
 

@@ -6,30 +6,30 @@
 namespace engine {
 
 namespace {
-struct State {
+struct TextInputState {
     bool isActive = false;
     std::u16string composition;
     Vector2 caretPlace;
 };
-State state;
+TextInputState textInput;
 }  // namespace
 
 void TextInput::SetActive(bool isActive) {
-    state.isActive = isActive;
-    if (!isActive) state.composition.clear();
+    textInput.isActive = isActive;
+    if (!isActive) textInput.composition.clear();
 }
-bool TextInput::IsActive() { return state.isActive; }
-const std::u16string& TextInput::Composition() { return state.composition; }
-void TextInput::SetCaretPlace(Vector2 place) { state.caretPlace = place; }
-Vector2 TextInput::CaretPlace() { return state.caretPlace; }
+bool TextInput::IsActive() { return textInput.isActive; }
+const std::u16string& TextInput::Composition() { return textInput.composition; }
+void TextInput::SetCaretPlace(Vector2 place) { textInput.caretPlace = place; }
+Vector2 TextInput::CaretPlace() { return textInput.caretPlace; }
 
 void TextInput::FeedComposition(std::string_view text) {
     std::u16string composition = ToUtf16(text);
-    if (composition == state.composition) return;
-    state.composition = std::move(composition);
+    if (composition == textInput.composition) return;
+    textInput.composition = std::move(composition);
     Keyboard::FeedComposition();
 }
 
-void TextInput::Reset() { state = State(); }
+void TextInput::Reset() { textInput = TextInputState(); }
 
 }  // namespace engine

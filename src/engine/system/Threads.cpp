@@ -8,19 +8,19 @@
 namespace engine {
 
 namespace {
-std::mutex lock;
+std::mutex queueLock;
 std::vector<std::function<void()>> callbacks;
 }  // namespace
 
 void RunOnMain(std::function<void()> callback) {
-    std::scoped_lock guard(lock);
+    std::scoped_lock guard(queueLock);
     callbacks.push_back(std::move(callback));
 }
 
 void RunMainCallbacks() {
     std::vector<std::function<void()>> due;
     {
-        std::scoped_lock guard(lock);
+        std::scoped_lock guard(queueLock);
         due.swap(callbacks);
     }
     for (const auto& callback : due) Guarded(nullptr, "a callback of another thread", callback);

@@ -305,7 +305,7 @@ std::unique_ptr<Asset> LoadFont(const std::string& path) {
     for (const std::string& name : read.fallbacks) fallbacks.emplace_back(Load<Font>(name));
     return std::make_unique<Font>(std::move(*file), std::move(fallbacks), source, read.fixedSize);
 }
-const bool registered = RegisterAssetLoader({&typeid(Font), "Font", "fonts/", ".json", LoadFont});
+AT_START = RegisterAssetLoader({&typeid(Font), "Font", "fonts/", ".json", LoadFont});
 
 }  // namespace
 

@@ -8,12 +8,12 @@
 
 namespace Vantorel {
 
-static std::unique_ptr<CrashHandler> instance;
-static const bool registered = engine::RegisterReset([] { instance.reset(); });
+static std::unique_ptr<CrashHandler> crashHandler;
+AT_START = engine::RegisterReset([] { crashHandler.reset(); });
 
 CrashHandler& CrashHandler::GetInstance() {
-    if (!instance) instance = std::make_unique<CrashHandlerAndroid>();
-    return *instance;
+    if (!crashHandler) crashHandler = std::make_unique<CrashHandlerAndroid>();
+    return *crashHandler;
 }
 
 void CrashHandler::log(const std::string& text) { engine::LogInfo("{}", text); }

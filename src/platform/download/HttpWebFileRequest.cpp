@@ -8,7 +8,7 @@
 
 namespace Vantorel {
 
-using Status = EnumHttpWebFileRequestStatus;
+using RequestStatus = EnumHttpWebFileRequestStatus;
 
 HttpWebFileRequest::HttpWebFileRequest(std::vector<std::string> urls, std::string filePath, int64_t checksum, int timeout, int retry,
                                        float retryInterval)
@@ -48,12 +48,12 @@ engine::Routine HttpWebFileRequest::LoadInternal(std::shared_ptr<HttpWebFileRequ
             if (!attempt_) co_return;  // aborted there
         }
         switch (attempt_->status()) {
-            case Status::OK:
-            case Status::Abort:
-            case Status::Abandon:
-            case Status::NotEngouhSpaceInDownLoad:
-            case Status::InvalidURL:
-            case Status::InvalidFilePath:
+            case RequestStatus::OK:
+            case RequestStatus::Abort:
+            case RequestStatus::Abandon:
+            case RequestStatus::NotEngouhSpaceInDownLoad:
+            case RequestStatus::InvalidURL:
+            case RequestStatus::InvalidFilePath:
                 Finish(attempt_->status(), attempt_->error());
                 co_return;
             default: break;
@@ -62,15 +62,15 @@ engine::Routine HttpWebFileRequest::LoadInternal(std::shared_ptr<HttpWebFileRequ
         if (HasFurtherAttempt()) co_await engine::Seconds(retryInterval_);
     }
     if (std::exchange(moveCount_, moveCount_ + 1) == 0) needsMove_ = true;
-    else Finish(attempt_ ? attempt_->status() : Status::InvalidURL, attempt_ ? attempt_->error() : "Invalid url!");
+    else Finish(attempt_ ? attempt_->status() : RequestStatus::InvalidURL, attempt_ ? attempt_->error() : "Invalid url!");
 }
 
-void HttpWebFileRequest::Finish(Status status, std::string error) {
+void HttpWebFileRequest::Finish(RequestStatus status, std::string error) {
     status_ = status;
     error_ = std::move(error);
     isDone_ = true;
     isLoading_ = false;
-    Callback told = status == Status::OK ? OnSuccess : OnFailure;
+    Callback told = status == RequestStatus::OK ? OnSuccess : OnFailure;
     if (told) engine::Guarded(nullptr, "a download's end", [&] { told(*this); });
     Drop();
 }
@@ -85,7 +85,7 @@ void HttpWebFileRequest::Abort() {
     auto self = shared_from_this();  // the routine may have been the last to hold it
     if (isLoading_) routine_.Stop();
     Drop();
-    status_ = Status::Abort;
+    status_ = RequestStatus::Abort;
     error_.clear();
     isDone_ = true;
     isLoading_ = false;
@@ -97,7 +97,7 @@ void HttpWebFileRequest::OnMove() {
     if (isLoading_) routine_.Stop();
     if (attempt_) attempt_->Close();
     attempt_.reset();
-    status_ = Status::OK;
+    status_ = RequestStatus::OK;
     error_.clear();
     isDone_ = isLoading_ = false;
     priority = -1;

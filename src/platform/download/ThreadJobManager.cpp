@@ -8,8 +8,8 @@
 
 namespace Vantorel {
 
-static std::unique_ptr<ThreadJobManager> instance;
-static const bool registered = engine::RegisterReset([] { instance.reset(); });
+static std::unique_ptr<ThreadJobManager> jobManager;
+AT_START = engine::RegisterReset([] { jobManager.reset(); });
 
 class ThreadJobManager::Job final : public engine::TaskJob {
 public:
@@ -43,18 +43,18 @@ private:
 };
 
 void ThreadJobManager::Init() {
-    if (instance) return LogUtils::LogError("非法初始化，ThreadJobManager实例已经存在。");
-    instance = std::make_unique<ThreadJobManager>();
+    if (jobManager) return LogUtils::LogError("非法初始化，ThreadJobManager实例已经存在。");
+    jobManager = std::make_unique<ThreadJobManager>();
 }
 
 ThreadJobManager* ThreadJobManager::Inst() {
-    if (!instance) LogUtils::LogError("非法调用，ThreadJobManager实例不存在，请先初始化。");
-    return instance.get();
+    if (!jobManager) LogUtils::LogError("非法调用，ThreadJobManager实例不存在，请先初始化。");
+    return jobManager.get();
 }
 
 void ThreadJobManager::Destroy() {
-    if (!instance) return LogUtils::LogError("非法销毁，ThreadJobManager实例不存在");
-    instance.reset();
+    if (!jobManager) return LogUtils::LogError("非法销毁，ThreadJobManager实例不存在");
+    jobManager.reset();
 }
 
 std::shared_ptr<ThreadTask> ThreadJobManager::AddJob(ThreadTask::Action action, ThreadTask::Action onSuccess, ThreadTask::Failure onFailure) {

@@ -8,12 +8,12 @@
 
 namespace Vantorel {
 
-static std::unique_ptr<Beacora> instance;
-static const bool registered = engine::RegisterReset([] { instance.reset(); });
+static std::unique_ptr<Beacora> beacora;
+AT_START = engine::RegisterReset([] { beacora.reset(); });
 
 Beacora& Beacora::GetInstance() {
-    if (!instance) instance = std::make_unique<BeacoraAndroid>();
-    return *instance;
+    if (!beacora) beacora = std::make_unique<BeacoraAndroid>();
+    return *beacora;
 }
 
 void Beacora::log(const std::string& msg) { engine::LogInfo("{}", msg); }

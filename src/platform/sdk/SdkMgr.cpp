@@ -30,14 +30,14 @@ namespace Vantorel {
 
 using engine::Json;
 
-static std::unique_ptr<SdkMgr> instance;
-static const bool registered = engine::RegisterReset([] { instance.reset(); });
+static std::unique_ptr<SdkMgr> sdkMgr;
+AT_START = engine::RegisterReset([] { sdkMgr.reset(); });
 
 static constexpr int SUCCESS = 0, CHECK_TIMEOUT = 5;
 
 SdkMgr& SdkMgr::inst() {
-    if (!instance) instance = std::make_unique<SdkMgr>();
-    return *instance;
+    if (!sdkMgr) sdkMgr = std::make_unique<SdkMgr>();
+    return *sdkMgr;
 }
 
 // --- Start ---

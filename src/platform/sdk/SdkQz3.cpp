@@ -9,7 +9,7 @@
 namespace Vantorel {
 
 static std::unique_ptr<SdkQz3> kit;
-static const bool registered = engine::RegisterReset([] { kit.reset(); });
+AT_START = engine::RegisterReset([] { kit.reset(); });
 
 SdkQz3& SdkQz3::inst() {
     if (!kit) kit = std::make_unique<SdkQz3Android>();

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(HttpManager)
 namespace {
 constexpr float POLL_TIMEOUT = 5, TIMEOUT = 30;
 bool isAway = false;
-const bool registered = engine::RegisterReset([] { isAway = false; });
+AT_START = engine::RegisterReset([] { isAway = false; });
 }  // namespace
 
 std::shared_ptr<engine::HttpExchange> HttpManager::Post(std::string url, std::string body, float timeout, float grace) {

@@ -25,7 +25,7 @@ struct Ranking {
     void Tell(const RankUtils::Answer& answer) const { answer(list ? &*list : nullptr); }
 };
 Ranking endless, challenge;
-const bool registered = engine::RegisterReset([] { endless = challenge = {}; });
+AT_START = engine::RegisterReset([] { endless = challenge = {}; });
 
 constexpr std::string_view
     ASIA = "AF AZ BH BD AM BT IO BN MM KH LK CN TW CX CC CY GE PS HK IN ID IR IQ IL JP KZ JO KP KR KW KG LA LB MO MY MV MN OM NP PK PH TL QA "

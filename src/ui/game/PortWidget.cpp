@@ -8,7 +8,7 @@ namespace Vantorel {
 
 namespace {
 std::vector<engine::Ref<PortWidget>> widgets;
-const bool registered = engine::RegisterReset([] { widgets.clear(); });
+AT_START = engine::RegisterReset([] { widgets.clear(); });
 }  // namespace
 
 void PortWidget::OnCreated() {

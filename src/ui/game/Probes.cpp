@@ -5,7 +5,7 @@
 
 namespace Vantorel {
 
-static const bool registered = engine::RegisterProbe("panel", [] {
+AT_START = engine::RegisterProbe("panel", [] {
     const UIManager* panels = UIManager::Instance();
     return panels ? panels->GetCurrentPanel() : std::string();
 });

@@ -47,7 +47,7 @@ using Lumora::UWidget;
 namespace {
 
 bool isWarm = false;
-const bool registered = engine::RegisterReset([] { isWarm = false; });
+AT_START = engine::RegisterReset([] { isWarm = false; });
 
 /// A text with its gaps filled: by a number, a word, or a list of words. A function makes the whole sentence itself.
 std::string TextOf(const std::string& key, const std::any& params) {

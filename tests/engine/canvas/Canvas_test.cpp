@@ -16,9 +16,9 @@ using namespace engine;
 
 namespace {
 
-using Words = std::vector<std::string>;
-Words said;
-Words Said() { return std::exchange(said, {}); }
+using CanvasWords = std::vector<std::string>;
+CanvasWords canvasSaid;
+CanvasWords SaidByCanvas() { return std::exchange(canvasSaid, {}); }
 
 RectTransform& RectOf(Object& object) { return dynamic_cast<RectTransform&>(object.GetTransform()); }
 
@@ -26,11 +26,11 @@ struct Sizes : Component {
     std::function<void()> onSize, onCanvas;
     Ref<RectTransform> kept;
     void OnRectChanged() override {
-        said.push_back(GetObject().Name());
+        canvasSaid.push_back(GetObject().Name());
         if (onSize) onSize();
     }
     void OnCanvasChanged() override {
-        said.push_back(GetObject().Name() + " canvas");
+        canvasSaid.push_back(GetObject().Name() + " canvas");
         if (onCanvas) onCanvas();
     }
     FIELDS(kept)
@@ -47,7 +47,7 @@ struct Ear : Component, EventTaker {
     void OnEvent(EventKind kind, EventData& event) override {
         last = &event;
         event.isUsed = uses;
-        said.push_back(GetObject().Name() + " " + NameOf(kind));
+        canvasSaid.push_back(GetObject().Name() + " " + NameOf(kind));
         if (also) also(kind);
     }
     FIELDS(kinds)
@@ -55,7 +55,7 @@ struct Ear : Component, EventTaker {
 REGISTER_COMPONENT(Ear)
 
 struct CanvasTest : test::GraphicsTest {
-    CanvasTest() : GraphicsTest({200, 100}) { said.clear(); }
+    CanvasTest() : GraphicsTest({200, 100}) { canvasSaid.clear(); }
 
     Object& canvas = Make(R"({ "name": "Canvas", "rect": {}, "components": { "Canvas": {}, "CanvasRaycaster": {} } })");
 };
@@ -80,12 +80,12 @@ TEST_F(CanvasTest, RectanglesFollowTheirAnchors) {
     RectTransform& rect = RectOf(child);
     EXPECT_EQ(rect.GetRect().Size(), Vector2(180, 60));
     EXPECT_EQ(child.GetTransform().Position(), Vector3(105, 25));
-    EXPECT_EQ(Said(), (Words{"c canvas", "c", "in canvas", "in"})) << "once after the first activation";
+    EXPECT_EQ(SaidByCanvas(), (CanvasWords{"c canvas", "c", "in canvas", "in"})) << "once after the first activation";
     rect.SetWidth(50);
     EXPECT_EQ(RectOf(*child.Children()[0]).GetRect().width, 50) << "readable right after the write";
-    EXPECT_EQ(Said(), (Words{"c", "in"})) << "parents first";
+    EXPECT_EQ(SaidByCanvas(), (CanvasWords{"c", "in"})) << "parents first";
     rect.SetAnchoredPosition({9, 9});
-    EXPECT_EQ(Said(), Words{});
+    EXPECT_EQ(SaidByCanvas(), CanvasWords{});
     rect.SetInsetAndSize(RectEdge::Right, 10, 30);
     EXPECT_EQ(rect.WorldCorners()[2].x, 190);
     EXPECT_EQ(rect.GetRect().width, 30);
@@ -96,14 +96,14 @@ TEST_F(CanvasTest, RectanglesFollowTheirAnchors) {
 TEST_F(CanvasTest, WhoHearsOfANewCanvasMayChangeTheTree) {
     Object& panel = Make(R"({ "name": "p", "rect": {}, "children": [ { "name": "1", "rect": {}, "components": { "Sizes": {} } },
         { "name": "2", "rect": {}, "components": { "Sizes": {} } }, { "name": "3", "rect": {}, "components": { "Sizes": {} } } ] })");
-    Said();
+    SaidByCanvas();
     panel.FindChild("1")->Get<Sizes>()->onCanvas = [&] {
         Destroy(panel.FindChild("1"));
         Destroy(panel.FindChild("2"));
         for (int i = 0; i < 20; ++i) MakeObject("new", &panel);
     };
     panel.SetParent(&canvas);
-    EXPECT_EQ(Said(), (Words{"1 canvas", "3 canvas"}));
+    EXPECT_EQ(SaidByCanvas(), (CanvasWords{"1 canvas", "3 canvas"}));
 }
 
 TEST_F(CanvasTest, TheScalerNeverGoesBelowTheReference) {
@@ -219,7 +219,7 @@ TEST_F(CanvasTest, NoticesFindTheWholeTreeRightAndMayDestroyIt) {
         { "name": "a", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "Sizes": {} } },
         { "name": "b", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "Sizes": {} } } ] })", &canvas);
     Ref<Object> a = panel.FindChild("a"), b = panel.FindChild("b");
-    Said();
+    SaidByCanvas();
     float below = 0;
     panel.Get<Sizes>()->onSize = [&] {
         below = RectOf(*b).GetRect().width;
@@ -227,12 +227,12 @@ TEST_F(CanvasTest, NoticesFindTheWholeTreeRightAndMayDestroyIt) {
     };
     RectOf(panel).SetWidth(30);
     EXPECT_EQ(below, 30);
-    EXPECT_EQ(Said(), (Words{"panel", "b"})) << "who has gone is not told";
+    EXPECT_EQ(SaidByCanvas(), (CanvasWords{"panel", "b"})) << "who has gone is not told";
 
     panel.Get<Sizes>()->onCanvas = [&] { MakeObject("new", &panel).MoveToFirst(); };
     b->Get<Sizes>()->onCanvas = [&] { Destroy(&panel); };
     canvas.Get<Canvas>()->SetEnabled(false);
-    EXPECT_EQ(Said(), (Words{"panel canvas", "b canvas"}));
+    EXPECT_EQ(SaidByCanvas(), (CanvasWords{"panel canvas", "b canvas"}));
     Step();
 }
 
@@ -293,7 +293,7 @@ TEST_F(CanvasTest, WhatIsDrawnOnTopTakesTheTouch) {
         Step();
         Touch(TouchPhase::Ended, {100, 50});
         Step();
-        return Said().front();
+        return SaidByCanvas().front();
     };
     Step();
     later.FindChild("button")->SetName("top");
@@ -346,18 +346,18 @@ TEST_F(CanvasTest, DragsWinOverClicks) {
     Step();
     Touch(TouchPhase::Ended, {100, 50});
     Step();
-    EXPECT_EQ(Said(), (Words{"button Press", "button Release", "button Click"}));
+    EXPECT_EQ(SaidByCanvas(), (CanvasWords{"button Press", "button Release", "button Click"}));
 
     Touch(TouchPhase::Began, {100, 50});
     Step();
     Touch(TouchPhase::Moved, {101, 50});
     Step();
-    EXPECT_EQ(Said(), Words{"button Press"}) << "below the threshold";
+    EXPECT_EQ(SaidByCanvas(), CanvasWords{"button Press"}) << "below the threshold";
     Touch(TouchPhase::Moved, {110, 50});
     Step();
     Touch(TouchPhase::Ended, {110, 50});
     Step();
-    EXPECT_EQ(Said(), (Words{"list BeginDrag", "button Release", "list Drag", "list EndDrag"}));
+    EXPECT_EQ(SaidByCanvas(), (CanvasWords{"list BeginDrag", "button Release", "list Drag", "list EndDrag"}));
 }
 
 TEST_F(CanvasTest, HandlersMayDestroyWhatCallsThem) {
@@ -369,22 +369,22 @@ TEST_F(CanvasTest, HandlersMayDestroyWhatCallsThem) {
     Step();
     Touch(TouchPhase::Ended, {100, 50});
     Step();
-    EXPECT_EQ(Said(), (Words{"button Press", "button Release"}));
+    EXPECT_EQ(SaidByCanvas(), (CanvasWords{"button Press", "button Release"}));
 }
 
 TEST_F(CanvasTest, OneMouseHoversOnceAndOnlyWhenThereIsOne) {
     Make(R"({ "name": "all", "rect": { "size": [200, 100] }, "components": { "CanvasImage": {}, "Ear": { "kinds": ["Enter", "Exit", "Click"] } } })", &canvas);
     Step(2);
-    EXPECT_EQ(Said(), Words{}) << "a phone has no mouse at 0, 0";
+    EXPECT_EQ(SaidByCanvas(), CanvasWords{}) << "a phone has no mouse at 0, 0";
     Input::FeedMouse({100, 50});
     Step(2);
-    EXPECT_EQ(Said(), Words{"all Enter"});
+    EXPECT_EQ(SaidByCanvas(), CanvasWords{"all Enter"});
     for (bool isDown : {true, false}) Input::FeedMouseButton(1, isDown);
     Step(2);
-    EXPECT_EQ(Said(), Words{"all Click"}) << "the other buttons click without hovering";
+    EXPECT_EQ(SaidByCanvas(), CanvasWords{"all Click"}) << "the other buttons click without hovering";
     Input::FeedMouse({-5, 50});
     Step();
-    EXPECT_EQ(Said(), Words{"all Exit"});
+    EXPECT_EQ(SaidByCanvas(), CanvasWords{"all Exit"});
 }
 
 struct CountingRaycaster : Raycaster {
@@ -419,7 +419,7 @@ TEST_F(CanvasTest, AUsedEventGoesNoFurtherAndSelectionHandsOnItsCause) {
     Touch(TouchPhase::Began, {100, 50});
     Touch(TouchPhase::Ended, {100, 50});
     Step(2);
-    EXPECT_EQ(Said(), (Words{"b Press", "b Select", "b Click", "b Click"})) << "used for the press alone";
+    EXPECT_EQ(SaidByCanvas(), (CanvasWords{"b Press", "b Select", "b Click", "b Click"})) << "used for the press alone";
     EXPECT_EQ(first.last, EventSystem::Get().FindPointer(0));
 }
 
@@ -430,7 +430,7 @@ TEST_F(CanvasTest, KeysAndPadsMoveTheSelectionUnlessItUsesThemItself) {
         Keyboard::FeedKey(key, true);
         Step();
         Keyboard::FeedKey(key, false);
-        return Said().back();
+        return SaidByCanvas().back();
     };
     EXPECT_EQ(press(Key::Down), "f Move");
     EXPECT_EQ(press(Key::PadDown), "f Submit");
@@ -447,7 +447,7 @@ TEST_F(CanvasTest, TheTopmostTakesTheTouchAndFocusLostForgetsIt) {
     TheEngine().SetFocus(false);
     EXPECT_FALSE(EventSystem::Get().FindPointer(0)->isPressed);
     Step();
-    EXPECT_EQ(Said(), Words{"button Press"}) << "who was pressed hears of the focus by itself";
+    EXPECT_EQ(SaidByCanvas(), CanvasWords{"button Press"}) << "who was pressed hears of the focus by itself";
 
     Object& above = Make(R"({ "name": "above", "rect": { "size": [100, 90] }, "components": { "Canvas": { "overridesSorting": true, "order": 5 },
         "CanvasRaycaster": {}, "CanvasImage": {}, "Ear": { "kinds": ["Click"] } } })", &canvas);
@@ -456,7 +456,7 @@ TEST_F(CanvasTest, TheTopmostTakesTheTouchAndFocusLostForgetsIt) {
     Step();
     Touch(TouchPhase::Ended, {100, 50});
     Step();
-    EXPECT_EQ(Said(), Words{"above Click"});
+    EXPECT_EQ(SaidByCanvas(), CanvasWords{"above Click"});
     Destroy(&list);
 }
 
@@ -524,17 +524,17 @@ TEST_F(CanvasTest, AGestureBeginsNowhereOnACanvasThatHoldsItsPresses) {
 }
 
 struct Focused : Component {
-    void OnAppFocus(bool hasFocus) override { said.push_back(hasFocus ? "focus" : "no focus"); }
+    void OnAppFocus(bool hasFocus) override { canvasSaid.push_back(hasFocus ? "focus" : "no focus"); }
 };
 
 TEST_F(CanvasTest, FocusIsToldOnAChangeOnly) {
     MakeObject("f").Add<Focused>();
     Step(10);
     TheEngine().SetFocus(false);
-    EXPECT_EQ(Said(), Words{});
+    EXPECT_EQ(SaidByCanvas(), CanvasWords{});
     TheEngine().SetFocus(true);
     TheEngine().SetFocus(false);
-    EXPECT_EQ(Said(), (Words{"focus", "no focus"}));
+    EXPECT_EQ(SaidByCanvas(), (CanvasWords{"focus", "no focus"}));
 }
 
 TEST_F(CanvasTest, ARectangleKeepsWhatWasWrittenBeforeIt) {

@@ -92,9 +92,9 @@ TEST_F(WorkerPoolTest, ATriggerIsNeverLostAndOnlyATriggerEndsAWait) {
     waiter.join();
 }
 
-using ThreadsTest = test::EngineTest;
+using PostponedWorkTest = test::EngineTest;
 
-TEST_F(ThreadsTest, WorkThatNoWorkerHasBegunRunsWhereItIsNeeded) {
+TEST_F(PostponedWorkTest, WorkThatNoWorkerHasBegunRunsWhereItIsNeeded) {
     ThreadEvent goOn(ThreadEvent::Kind::AllWaits);
     std::vector<std::shared_ptr<WorkerOperation<void>>> busy;
     for (int i = 0; i < 3; ++i) busy.push_back(RunOnWorker([&] { goOn.Wait(); }));

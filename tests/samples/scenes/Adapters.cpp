@@ -21,9 +21,9 @@ using samples::Make;
 
 namespace {
 
-Ref<UTabRect> pagesShown;
+Ref<UTabRect> bookShown;
 Ref<UWidget> panelShown;
-const bool areTold = RegisterProbe("tab", [] { return pagesShown ? std::to_string(pagesShown->SelectedIndex()) : ""; }) &&
+AT_START = RegisterProbe("tab", [] { return bookShown ? std::to_string(bookShown->SelectedIndex()) : ""; }) &&
                      RegisterProbe("height", [] { return panelShown ? fmt::format("{:.0f}", panelShown->LocalPosition().y) : ""; });
 
 /// Three tabs turn one controller. A page is loaded when it is first chosen; below it stands one control, which is replaced each time.
@@ -39,7 +39,7 @@ SAMPLE(tabs, 0.3f) {
         {{ "name": "Below", "rect": {{ "position": [0, -460], "size": [900, 160] }}, "components": {{ "UContainer": {{ "keepContentSize": true, "attrCtrls": [
             {{ "classType": "CT_Container_Url", "controllerName": "page", "paginatedBaseData": ["ui/slider|", "ui/toggle|", "ui/button_green|"] }} ] }} }} }} ] }})", tabs),
                        &UWidget::RootCanvas()->GetObject()).Get<UComponent>();
-    pagesShown = book.GetChildWithPath<UTabRect>("Pages");
+    bookShown = book.GetChildWithPath<UTabRect>("Pages");
     book.TryChangePage("page", 2);
 }
 

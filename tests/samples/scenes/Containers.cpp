@@ -42,14 +42,14 @@ Ref<UList> shownPages;
 Ref<UTable> shownTable;
 Ref<UTree> shownTree;
 Ref<USelector> shownSelector;
-const bool areTold = RegisterProbe("chosen", [] { return shownList ? std::to_string(shownList->SelectedIndex() + 1) : ""; }) &&
+AT_START = RegisterProbe("chosen", [] { return shownList ? std::to_string(shownList->SelectedIndex() + 1) : ""; }) &&
                      RegisterProbe("cards", [] { return shownPages ? std::to_string(FirstCard(*shownPages)) : ""; }) &&
                      RegisterProbe("price", [] { return shownTable ? std::to_string(FirstPrice(*shownTable)) : ""; }) &&
                      RegisterProbe("nodes", [] { return shownTree ? std::to_string(CountNodes(*shownTree)) : ""; }) &&
                      RegisterProbe("option", [] { return shownSelector ? std::to_string(shownSelector->SelectedIndex() + 1) : ""; });
 
 template <class T>
-T& Put(const char* name, Vector2 place) {
+T& PutList(const char* name, Vector2 place) {
     T& made = *Copy(*Load<Template>(std::string("ui/") + name), &UWidget::RootCanvas()->GetObject()).Get<T>();
     made.SetAnchoredPosition(place);
     return made;
@@ -77,19 +77,19 @@ void ShowIcon(UButton* button, int, IListItem* record) {
 SAMPLE(lists, 1.5f) {
     samples::MakeInterface();
 
-    auto& lines = Put<UList>("list", {0, 620});
+    auto& lines = PutList<UList>("list", {0, 620});
     lines.SetSize({960, 560});
     lines.Selection().groupType = EGroupType::Radio;
     lines.onRenderItem.AddListener(&ShowIcon);
     lines.SetList(Toys(10000));
     lines.SelectItem(2, false);
 
-    auto& shelf = Put<UList>("shelf", {0, 130});
+    auto& shelf = PutList<UList>("shelf", {0, 130});
     shelf.onRenderItem.AddListener(&ShowIcon);
     shelf.SetList(Toys(14));
     shownPages = &shelf;
 
-    auto& cards = Put<UList>("grid", {0, -530});
+    auto& cards = PutList<UList>("grid", {0, -530});
     cards.SetSize({960, 780});
     cards.Selection().groupType = EGroupType::Check;
     cards.Selection().checkMax = 3;
@@ -101,7 +101,7 @@ SAMPLE(lists, 1.5f) {
 
 SAMPLE(picker, 1.0f) {
     samples::MakeInterface();
-    auto& ages = Put<UCentralList>("picker", {0, 0});
+    auto& ages = PutList<UCentralList>("picker", {0, 0});
     UCentralList::Records records;
     for (int i = 1; i <= 100; ++i) {
         records.push_back(std::make_shared<FListItem>());
@@ -114,13 +114,13 @@ SAMPLE(picker, 1.0f) {
 
 SAMPLE(carousel, 1.0f) {
     samples::MakeInterface();
-    auto& cards = Put<ULoopList>("carousel", {0, 300});
+    auto& cards = PutList<ULoopList>("carousel", {0, 300});
     cards.onRenderItem.AddListener(&ShowIcon);
     cards.SetList(Toys(8));
     cards.SelectItem(7, false);
     shownList = &cards;
 
-    auto& few = Put<ULoopList>("carousel", {0, -300});  // fewer than the view has room for
+    auto& few = PutList<ULoopList>("carousel", {0, -300});  // fewer than the view has room for
     few.onRenderItem.AddListener(&ShowIcon);
     few.SetList(Toys(3));
     few.SelectItem(1, false);
@@ -165,7 +165,7 @@ void ShowKinds(FTableCol& column, UComponent&, UList& values) {
 
 SAMPLE(table, 0.5f) {
     samples::MakeInterface();
-    auto& table = Put<UTable>("table", {0, 0});
+    auto& table = PutList<UTable>("table", {0, 0});
     constexpr int HEAD = 0, FILTER = 1, TEXT = 2, PICTURE = 3;
     using EColType = FTableCol::EColType;
     FTableCol kind{.title = "Kind", .width = 200, .colTemplateIndex = FILTER, .elementTemplateIndex = PICTURE, .colType = EColType::Filter};
@@ -194,7 +194,7 @@ SAMPLE(table, 0.5f) {
 
 SAMPLE(tree, 0.5f) {
     samples::MakeInterface();
-    auto& tree = Put<UTree>("tree", {0, 0});
+    auto& tree = PutList<UTree>("tree", {0, 0});
     constexpr const char* SHELVES[] = {"Upper shelf", "Lower shelf", "Toy box", "Under the bed"};
     UTree::Records records;
     const auto add = [&](const std::string& label, const char* toy, int depth) {
@@ -232,7 +232,7 @@ SAMPLE(popups, 0.5f) {
         EPopupDirection direction;
     };
     for (const Case& shown : {Case{{-270, 640}, EPopupDirection::Up}, Case{{270, 760}, EPopupDirection::Down}}) {
-        auto& button = Put<UButton>("button_blue", shown.place);
+        auto& button = PutList<UButton>("button_blue", shown.place);
         button.Title()->SetText("Ask");
         button.Tooltip().popupTool.popupDirection = shown.direction;
         button.Tooltip().popupTool.padding = 24;
@@ -240,7 +240,7 @@ SAMPLE(popups, 0.5f) {
         button.Tooltip().Open();
     }
 
-    auto& selector = Put<USelector>("selector", {0, 400});
+    auto& selector = PutList<USelector>("selector", {0, 400});
     selector.hideOnClick = true;
     selector.options = Toys(12);
     selector.SetSelectedIndex(1);

@@ -29,7 +29,7 @@ std::string Words(const char* text, int size = 40, const char* more = "", const 
 /// A strip that is longer than what shows of it.
 const std::string STRIP = One(Image("ui/card", R"(, "drawType": "Sliced")"), One(Image("icons/coin"), "", "[90, 90]"), "[190, 110]");
 const std::string SHINE = R"("MeshRenderer": {}, "ClipPlayer": { "clips": [{ "name": "shine", "clip": "ui/shine" }], "startClip": "shine" })";
-const std::string COLORS = R"("color1": "#F2617A", "color2": "#F7A03C", "color3": "#FFE27A", "color4": "#FFFFFF")";
+const std::string PAINTS = R"("color1": "#F2617A", "color2": "#F7A03C", "color3": "#FFE27A", "color4": "#FFFFFF")";
 
 struct Cell {
     const char* name;
@@ -73,7 +73,7 @@ const std::vector<Cell>& Cells() {
         {"UShadow", One(Words("Shadow") + R"(, "UShadow": { "effectDistance": [5, -5], "effectColor": "#0D1140" })")},
         {"UOutline", One(Words("Outline") + R"(, "UOutline": { "useOutline8": true, "effectDistance": [2, 2], "effectColor": "#0D1140" })")},
         {"UMatOutline", One(Words("Edge", 60) + R"(, "UMatOutline": { "outlineType": "Text", "effectColor": "#B23A5E", "effectWidth": 9, "effectExpand": 10 })")},
-        {"UGradient", One(Words("Colour") + R"(, "UGradient": { "gradientStyle": "Fit", )" + COLORS + " }")},
+        {"UGradient", One(Words("Colour") + R"(, "UGradient": { "gradientStyle": "Fit", )" + PAINTS + " }")},
         {"UBevel", One(Image("ui/star") + R"(, "UBevel": { "bevelLUSize": [30, 0], "bevelRUSize": [30, 0] })", "", "[130, 130]")},
         {"USurroundPath", One(Words("on a circle", 34) + R"(, "USurroundPath": { "radius": 90, "space": 1.1 })")},
         {"UGraphicAdjuster", One(Image("ui/star") + R"(, "UGraphicAdjuster": { "scale": [1.2, 0.6] })", "", "[130, 130]")},

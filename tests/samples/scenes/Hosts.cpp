@@ -19,7 +19,7 @@ namespace {
 
 Ref<UScrollRect> pagesShown, boardShown;
 Ref<URotationRect> wheelShown;
-const bool areTold = RegisterProbe("page", [] { return pagesShown ? std::to_string(pagesShown->ScrollTool().PageIndex()) : ""; }) &&
+AT_START = RegisterProbe("page", [] { return pagesShown ? std::to_string(pagesShown->ScrollTool().PageIndex()) : ""; }) &&
                      RegisterProbe("zoom", [] { return boardShown ? fmt::format("{:.2f}", boardShown->Content()->GetTransform().LocalScale().x) : ""; }) &&
                      RegisterProbe("angle", [] { return wheelShown ? fmt::format("{:.0f}", wheelShown->RotateTool().Angle()) : ""; });
 
@@ -32,7 +32,7 @@ std::string Times(int count, const std::function<std::string(int)>& make) {
     return all;
 }
 
-std::string Card(Vector2 size, std::string_view sprite, const std::string& title, std::string_view color = "#FFFFFF") {
+std::string HostCard(Vector2 size, std::string_view sprite, const std::string& title, std::string_view color = "#FFFFFF") {
     return fmt::format(R"({{ "rect": {{ "size": [{}, {}] }}, "components": {{ "UWidget": {{}} }}, "children": [
         {{ {}, "components": {{ "UImage": {{ "sprite": "ui/{}", "drawType": "Sliced", "visibility": "Visible" }} }} }},
         {{ "template": "ui/text/heading", {}, "components": {{ "UText": {{ "text": "{}", "color": "{}" }} }} }} ] }})",
@@ -56,22 +56,22 @@ SAMPLE(scrolling, 0.3f) {
     samples::MakeInterface();
     const std::string row = Host({}, {880, 150}, R"("maskTool": { "maskType": "Rect", "rectSoftness": [30, 0] }, "scrollTool": { "scrollType": "Horizontal", "dragBubble": true, "hVisibility": "Hidden", "maxVelocity": 6000 })",
                                  R"("rect": { "size": [880, 150] }, "components": { "ULayoutBox": { "layoutTool": { "colSpacing": 16, "verticalAlignment": "Middle" }, "selfAdaptive": true, "adaptiveWidth": true } }, "children": [ )" +
-                                     Times(12, [](int i) { return Card({200, 130}, fmt::format("button_{}", COLORS[i % 5]), std::to_string(i + 1)); }) + " ]");
+                                     Times(12, [](int i) { return HostCard({200, 130}, fmt::format("button_{}", COLORS[i % 5]), std::to_string(i + 1)); }) + " ]");
     UScrollRect& list = Open(Host({0, 430}, {960, 880}, R"("maskTool": { "maskType": "Rect", "rectSoftness": [0, 40] }, "scrollTool": { "scrollType": "Vertical", "vSpacing": 12, "maxVelocity": 6000, "scrollSensitivity": 40 })",
                                   R"("rect": { "size": [900, 100] }, "components": { "ULayoutBox": { "layoutTool": { "layoutType": "Vertical", "rowSpacing": 16, "horizontalAlignment": "Center" }, "selfAdaptive": true, "adaptiveHeight": true } }, "children": [ )" +
-                                      Times(20, [&](int i) { return i % 6 == 3 ? row : Card({880, 130}, "card", fmt::format("Line {}", i + 1)); }) + " ]"));
+                                      Times(20, [&](int i) { return i % 6 == 3 ? row : HostCard({880, 130}, "card", fmt::format("Line {}", i + 1)); }) + " ]"));
     list.GoToPos({0, 420}, true);
 
     UScrollRect& pages = Open(Host({0, -230}, {960, 300}, R"("maskTool": { "maskType": "Rect" }, "scrollTool": { "scrollType": "Horizontal", "enabledPagination": true, "pagePadding": [160, 0], "hVisibility": "Float", "maxVelocity": 6000 })",
                                    R"("rect": { "size": [960, 300] }, "components": { "ULayoutBox": { "layoutTool": { "colSpacing": 40, "padding": { "left": 20, "right": 180 } }, "selfAdaptive": true, "adaptiveWidth": true } }, "children": [ )" +
-                                       Times(6, [](int i) { return Card({760, 260}, "paper", fmt::format("Page {}", i + 1)); }) + " ]"));
+                                       Times(6, [](int i) { return HostCard({760, 260}, "paper", fmt::format("Page {}", i + 1)); }) + " ]"));
     pagesShown = &pages;
     pages.GoToPage(1, true);
     pages.GoToPage(2, false);
 
     UScrollRect& board = Open(Host({0, -660}, {960, 480}, R"("maskTool": { "maskType": "Hard", "maskSprite": "ui/card", "drawType": "Sliced" }, "scrollTool": { "scrollType": "Both", "maxVelocity": 6000 }, "zoomTool": { "enabledZoom": true, "maxScale": 3 })",
                                    R"("rect": { "size": [1100, 900] }, "components": { "ULayoutBox": { "layoutTool": { "layoutType": "Vertical", "colCount": 5, "rowCount": 6, "horizontalAlignment": "Fill", "verticalAlignment": "Fill" } } }, "children": [ )" +
-                                       Times(30, [](int i) { return Card({200, 130}, fmt::format("button_{}", COLORS[i % 4]), std::to_string(i + 1)); }) + " ]"));
+                                       Times(30, [](int i) { return HostCard({200, 130}, fmt::format("button_{}", COLORS[i % 4]), std::to_string(i + 1)); }) + " ]"));
     boardShown = &board;
     board.ZoomTool().OnZoom(30);
 }
@@ -80,7 +80,7 @@ std::string Arranged(Vector2 place, Vector2 size, const std::string& settings, i
     return fmt::format(R"({{ "rect": {{ "position": [{}, {}], "size": [{}, {}] }}, "components": {{ "UWidget": {{}} }}, "children": [
         {{ {}, "components": {{ "UImage": {{ "sprite": "ui/board", "drawType": "Sliced" }} }} }},
         {{ {}, "components": {{ "ULayoutBox": {{ {} }} }}, "children": [ {} ] }} ] }})", place.x, place.y, size.x, size.y, FILL, FILL, settings,
-                       Times(count, [&](int i) { return Card(sizeOf(i), fmt::format("button_{}", COLORS[i % 4]), std::to_string(i + 1)); }));
+                       Times(count, [&](int i) { return HostCard(sizeOf(i), fmt::format("button_{}", COLORS[i % 4]), std::to_string(i + 1)); }));
 }
 
 /// A row, a column from below, a grid that wraps by itself, and a strip whose items shrink and pile up towards its ends.
@@ -107,7 +107,7 @@ SAMPLE(turning, 0.1f) {
         const std::string prizes = Times(count, [&](int i) {
             const float angle = (from + (to - from) * static_cast<float>(i) / static_cast<float>(count)) * DEGREES_TO_RADIANS;
             return fmt::format(R"({{ "name": "RotatedRoot {}", "rect": {{ "position": [{}, {}], "size": [130, 130] }}, "children": [ {} ] }})", i, std::sin(angle) * 270,
-                               std::cos(angle) * 270, Card({130, 130}, fmt::format("button_{}", COLORS[i % 4]), std::to_string(i + 1)));
+                               std::cos(angle) * 270, HostCard({130, 130}, fmt::format("button_{}", COLORS[i % 4]), std::to_string(i + 1)));
         });
         const std::string spokes = Times(count, [&](int i) {
             return fmt::format(R"({{ "rect": {{ "pivot": [0.5, 0], "size": [36, 270] }}, "angle": {}, "components": {{ "UImage": {{ "sprite": "ui/bar", "drawType": "Sliced" }} }} }})",

@@ -113,7 +113,7 @@ UComponent& OpenPanel(Object& root, Vector2 place, float seconds) {
     return *panel.Get<UComponent>();
 }
 
-const bool isTold = RegisterProbe("panels", [] {
+AT_START = RegisterProbe("panels", [] {
     int count = 0;
     if (UWidget::RootCanvas())
         for (const UComponent* panel : UWidget::RootCanvas()->GetObject().GetAllInChildren<UComponent>()) count += panel->GetObject().Name() == "Panel";

@@ -11,7 +11,7 @@ namespace Lumora {
 
 namespace {
 
-constexpr float TOLERANCE = 0.01f;
+constexpr float OVERHANG = 0.01f;
 
 }  // namespace
 
@@ -59,7 +59,7 @@ bool ScrollbarTool::ScrollingNeeded() const {
         case EScrollbarVisibility::Hidden: return false;
         case EScrollbarVisibility::Permanent: return true;
         case EScrollbarVisibility::Auto:
-            return Along(tool_.ContentBounds().Size(), axis_) - Along(tool_.ViewBounds().Size(), axis_) > TOLERANCE;
+            return Along(tool_.ContentBounds().Size(), axis_) - Along(tool_.ViewBounds().Size(), axis_) > OVERHANG;
         case EScrollbarVisibility::Float: return tool_.IsScrolling() || tool_.IsDragging();
     }
     return false;

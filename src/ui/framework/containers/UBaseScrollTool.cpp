@@ -16,11 +16,11 @@ using engine::Vector2;
 
 namespace {
 
-constexpr float TOLERANCE = 0.01f;
+constexpr float REST = 0.01f;
 constexpr EAxis SCROLL_AXES[] = {EAxis::Horizontal, EAxis::Vertical};
 
 bool IsZero(Vector2 v) { return engine::Dot(v, v) < 1e-10f; }
-float WithoutRests(float distance) { return std::abs(distance) <= TOLERANCE ? 0 : distance; }
+float WithoutRests(float distance) { return std::abs(distance) <= REST ? 0 : distance; }
 
 }  // namespace
 
@@ -230,7 +230,7 @@ float UBaseScrollTool::NormalizedPosition(EAxis axis) const {
     const float viewSize = Along(viewBounds_.Size(), axis), contentSize = Along(contentBounds_.Size(), axis);
     if (contentSize > viewSize && !engine::Approximately(contentSize, viewSize)) return from / (contentSize - viewSize);
     // Content that fits stands at its beginning: on the left, and at the top.
-    return from > (axis == EAxis::Horizontal ? TOLERANCE : -TOLERANCE) ? 1.0f : 0.0f;
+    return from > (axis == EAxis::Horizontal ? REST : -REST) ? 1.0f : 0.0f;
 }
 
 void UBaseScrollTool::SetNormalizedPosition(float value, EAxis axis) {
@@ -238,7 +238,7 @@ void UBaseScrollTool::SetNormalizedPosition(float value, EAxis axis) {
     UpdateBounds();
     const float hidden = Along(contentBounds_.Size() - viewBounds_.Size(), axis);
     const float way = Along(Vector2{viewBounds_.x - contentBounds_.x, viewBounds_.y - contentBounds_.y}, axis) - hidden * value;
-    if (std::abs(way) <= TOLERANCE) return;
+    if (std::abs(way) <= REST) return;
     const engine::Vector3 position = content_->LocalPosition();
     Vector2 place = position.XY();
     Along(place, axis) += way;

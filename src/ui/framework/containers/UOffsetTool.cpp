@@ -12,7 +12,7 @@ using engine::Vector3;
 
 namespace {
 
-constexpr std::string_view ANIM_ID = "OFFSET_ANIM", ANIM_BASE_ID = "OFFSET_BASE_ANIM";
+constexpr std::string_view OFFSET_ANIM = "OFFSET_ANIM", OFFSET_BASE_ANIM = "OFFSET_BASE_ANIM";
 
 float Stack(const FStacked& stacked, float target, float at, float viewFactor, float min, float max) {
     if (stacked.enabledStartStacked && at <= stacked.startStackedPadding * viewFactor) return min + stacked.startStackedPadding;
@@ -33,7 +33,7 @@ void UOffsetTool::Enable() {
 
 void UOffsetTool::End() {
     if (widget_)
-        for (std::string_view id : {ANIM_ID, ANIM_BASE_ID}) AnimMgr::Kill(widget_->GetObject(), id);
+        for (std::string_view id : {OFFSET_ANIM, OFFSET_BASE_ANIM}) AnimMgr::Kill(widget_->GetObject(), id);
     Init(nullptr, {});
 }
 
@@ -73,7 +73,7 @@ void UOffsetTool::CopyData(const UOffsetTool& source, bool isPreset) {
 
 void UOffsetTool::Play(Animation& animation, Animation& other, float wait) {
     if (!CanPlay() || !animation.enabled) return;
-    AnimMgr::Kill(widget_->GetObject(), ANIM_ID, true);
+    AnimMgr::Kill(widget_->GetObject(), OFFSET_ANIM, true);
     // Whoever heard of that end may have closed the container.
     if (!CanPlay()) return;
     other.isActive = false;
@@ -82,7 +82,7 @@ void UOffsetTool::Play(Animation& animation, Animation& other, float wait) {
     onRefresh_();
     if (!CanPlay()) return;
     AnimMgr::Scalar(
-        widget_->GetObject(), ANIM_ID, 0, 1, {.duration = animation.duration, .delay = wait, .ease = engine::Ease::Linear},
+        widget_->GetObject(), OFFSET_ANIM, 0, 1, {.duration = animation.duration, .delay = wait, .ease = engine::Ease::Linear},
         [this, &animation](float progress) {
             animation.progress = progress;
             onRefresh_();
@@ -96,12 +96,12 @@ void UOffsetTool::Play(Animation& animation, Animation& other, float wait) {
 
 void UOffsetTool::PlayBaseAnim(float target, float wait, bool isInstant) {
     if (!CanPlay() || !base.enabled) return;
-    AnimMgr::Kill(widget_->GetObject(), ANIM_BASE_ID, true);
+    AnimMgr::Kill(widget_->GetObject(), OFFSET_BASE_ANIM, true);
     if (!CanPlay()) return;
     FTweenData change = base.change;
     change.delay = wait;
     AnimMgr::Scalar(
-        widget_->GetObject(), ANIM_BASE_ID, base.progress, engine::Clamp01(target), change,
+        widget_->GetObject(), OFFSET_BASE_ANIM, base.progress, engine::Clamp01(target), change,
         [this](float progress) {
             base.progress = progress;
             onRefresh_();

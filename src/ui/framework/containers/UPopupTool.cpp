@@ -23,7 +23,7 @@ namespace Lumora {
 using engine::Canvas;
 
 namespace {
-constexpr const char* ANIM_ID = "Popup";
+constexpr const char* POPUP_ANIM = "Popup";
 }
 
 // --- Places ---
@@ -239,8 +239,8 @@ UList* UPopupTool::ListOf(const UComponent& popup, EGroupType choice, bool cance
 void UPopupTool::Animate(const char* word, float opacity, Callback then) {
     if (TryClip(word, then)) return;
     if (opacity > 0) popup_->SetRenderOpacity(0);
-    AnimMgr::Kill(popup_->GetObject(), ANIM_ID);
-    AnimMgr::DoAlpha(*popup_, ANIM_ID, opacity, {UIConfig::Instance().commonFadeDuration, 0, engine::Ease::OutSine}, std::move(then),
+    AnimMgr::Kill(popup_->GetObject(), POPUP_ANIM);
+    AnimMgr::DoAlpha(*popup_, POPUP_ANIM, opacity, {UIConfig::Instance().commonFadeDuration, 0, engine::Ease::OutSine}, std::move(then),
                      widget_ && widget_->disableAllTweenEffect);
 }
 
@@ -261,9 +261,9 @@ bool UPopupTool::TryClip(const char* word, Callback then) {
     auto clip = std::find_if(player->clips.begin(), player->clips.end(), [&](const auto& candidate) { return candidate.name.ends_with(ending); });
     if (clip == player->clips.end()) return false;
     const std::string name = clip->name;
-    AnimMgr::Kill(popup_->GetObject(), ANIM_ID);
+    AnimMgr::Kill(popup_->GetObject(), POPUP_ANIM);
     ExtensionMethod::PlayAnimationWithSpeed(*player, name, 1);
-    AnimMgr::Scalar(popup_->GetObject(), ANIM_ID, 0, 1, {clip->Length(), 0, engine::Ease::Linear}, [](float) {}, std::move(then),
+    AnimMgr::Scalar(popup_->GetObject(), POPUP_ANIM, 0, 1, {clip->Length(), 0, engine::Ease::Linear}, [](float) {}, std::move(then),
                     widget_->disableAllTweenEffect);
     return true;
 }
@@ -289,7 +289,7 @@ void UPopupTool::Clear(bool isForced) {
         });
         return;
     }
-    if (popup_) AnimMgr::Kill(popup_->GetObject(), ANIM_ID);
+    if (popup_) AnimMgr::Kill(popup_->GetObject(), POPUP_ANIM);
     DestroyPopup();
 }
 

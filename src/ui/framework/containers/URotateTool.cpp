@@ -13,7 +13,7 @@ namespace Lumora {
 
 namespace {
 
-constexpr float TOLERANCE = 0.01f, ROUND = 360;
+constexpr float LEAST_TURN = 0.01f, ROUND = 360;
 
 /// From 0 to 360.
 float Normalized(float angle) {
@@ -24,7 +24,7 @@ float Normalized(float angle) {
 /// From -180 to 180. Small ways count as none.
 float ShortWay(float from, float to) {
     const float way = std::remainder(to - from, ROUND);
-    return std::abs(way) < TOLERANCE ? 0 : way;
+    return std::abs(way) < LEAST_TURN ? 0 : way;
 }
 
 }  // namespace

@@ -5,14 +5,14 @@
 namespace Lumora {
 
 namespace {
-size_t Index(int number) { return static_cast<size_t>(number); }
+size_t Unsigned(int number) { return static_cast<size_t>(number); }
 }  // namespace
 
-const engine::TextLine& TextPlaces::Line(int line) const { return layout_.Lines()[Index(std::clamp(line, 0, LineCount() - 1))]; }
+const engine::TextLine& TextPlaces::Line(int line) const { return layout_.Lines()[Unsigned(std::clamp(line, 0, LineCount() - 1))]; }
 
 const engine::TextCharacter& TextPlaces::Character(int position) const {
     const auto& characters = layout_.Characters();
-    return characters[Index(std::clamp(position, 0, static_cast<int>(characters.size()) - 1))];
+    return characters[Unsigned(std::clamp(position, 0, static_cast<int>(characters.size()) - 1))];
 }
 
 int TextPlaces::LineEnd(int line) const { return line + 1 < LineCount() ? std::max(NextStart(line) - 1, LineStart(line)) : Count(); }
@@ -82,7 +82,7 @@ void VisibleText::TakeLines(int first, int last, const TextPlaces& places, std::
     end = places.NextStart(last);
     // The blank or break that ends the last line would begin another one below it.
     bool isCut = end < static_cast<int>(text.size()) && end > start;
-    if (isCut && (text[Index(end) - 1] == u'\n' || text[Index(end) - 1] == u' ')) --end;
+    if (isCut && (text[Unsigned(end) - 1] == u'\n' || text[Unsigned(end) - 1] == u' ')) --end;
 }
 
 }  // namespace Lumora

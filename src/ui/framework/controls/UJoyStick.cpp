@@ -12,7 +12,7 @@ namespace Lumora {
 REGISTER_COMPONENT(UJoyStick)
 
 namespace {
-constexpr const char* ANIM_ID = "ANIM_JOYSTICK";
+constexpr const char* JOYSTICK_ANIM = "ANIM_JOYSTICK";
 }
 
 void UJoyStick::CacheInRuntime() {
@@ -48,8 +48,8 @@ void UJoyStick::SetCheckArea(URayBox* area) {
 }
 
 void UJoyStick::FadeTo(float opacity, bool isInstant) {
-    AnimMgr::Kill(GetObject(), ANIM_ID);
-    AnimMgr::DoAlpha(*this, ANIM_ID, opacity, {fadeDuration_}, nullptr, isInstant);
+    AnimMgr::Kill(GetObject(), JOYSTICK_ANIM);
+    AnimMgr::DoAlpha(*this, JOYSTICK_ANIM, opacity, {fadeDuration_}, nullptr, isInstant);
 }
 
 void UJoyStick::OnWidgetBeginDrag(FPointerEventData& eventData) {

@@ -10,7 +10,7 @@ namespace Lumora {
 REGISTER_COMPONENT(UProgress)
 
 namespace {
-constexpr const char *ANIM_ID = "ANIM_PROGRESS", *ANIM_FX_ID = "ANIM_PROGRESS_FX";
+constexpr const char *PROGRESS_ANIM = "ANIM_PROGRESS", *PROGRESS_FX_ANIM = "ANIM_PROGRESS_FX";
 }
 
 void UProgress::ListFields(engine::FieldList& list) {
@@ -76,16 +76,16 @@ void UProgress::ResetValue(float value, float fxValue, float minValue, float max
 }
 
 void UProgress::ProgressToValue(float target, const FTweenData& tween) {
-    AnimMgr::Kill(GetObject(), ANIM_ID);
-    AnimMgr::Scalar(GetObject(), ANIM_ID, value_, target, tween, [this](float value) { SetValue(value); }, nullptr, disableAllTweenEffect);
+    AnimMgr::Kill(GetObject(), PROGRESS_ANIM);
+    AnimMgr::Scalar(GetObject(), PROGRESS_ANIM, value_, target, tween, [this](float value) { SetValue(value); }, nullptr, disableAllTweenEffect);
 }
 void UProgress::ProgressToFxValue(float target, const FTweenData& tween) {
-    AnimMgr::Kill(GetObject(), ANIM_FX_ID);
-    AnimMgr::Scalar(GetObject(), ANIM_FX_ID, fxValue_, target, tween, [this](float value) { SetFxValue(value); }, nullptr, disableAllTweenEffect);
+    AnimMgr::Kill(GetObject(), PROGRESS_FX_ANIM);
+    AnimMgr::Scalar(GetObject(), PROGRESS_FX_ANIM, fxValue_, target, tween, [this](float value) { SetFxValue(value); }, nullptr, disableAllTweenEffect);
 }
 void UProgress::StopProgress() {
-    AnimMgr::Kill(GetObject(), ANIM_ID);
-    AnimMgr::Kill(GetObject(), ANIM_FX_ID);
+    AnimMgr::Kill(GetObject(), PROGRESS_ANIM);
+    AnimMgr::Kill(GetObject(), PROGRESS_FX_ANIM);
 }
 
 // --- Looks ---

@@ -37,7 +37,7 @@ struct Requests {
     IndexedSet<Ref<UWidget>>& Collecting() { return lateCollects ? lateLayouts : layouts; }
 };
 Requests requests;
-const bool registered = engine::RegisterReset([] { requests = Requests(); });
+AT_START = engine::RegisterReset([] { requests = Requests(); });
 
 /// The frame's event is asked for with the first request: in each engine anew.
 Requests& Heard() {
@@ -188,7 +188,7 @@ void CanvasUpdateMgr::UnRegisterGraphicForGraphicRebuild(UGraphic* graphic) {
 namespace {
 using RaycastableWidgets = IndexedSet<Ref<URaycastableWidget>>;
 std::unordered_map<Ref<engine::Canvas>, RaycastableWidgets> raycastableWidgets;
-const bool forgets = engine::RegisterReset([] { raycastableWidgets.clear(); });
+AT_START = engine::RegisterReset([] { raycastableWidgets.clear(); });
 }  // namespace
 
 void RaycastMgr::RegisterRaycastableWidgetForCanvas(engine::Canvas* canvas, URaycastableWidget* widget) {

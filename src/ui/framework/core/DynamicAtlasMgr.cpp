@@ -22,7 +22,7 @@ struct Page {
     AtlasPacker packer;
 };
 std::unordered_map<int, std::vector<Page>> atlases;
-const bool registered = engine::RegisterReset([] { atlases.clear(); });
+AT_START = engine::RegisterReset([] { atlases.clear(); });
 
 Vector4 Corners(const Rect& rect, Vector2 scale) { return {rect.x * scale.x, rect.y * scale.y, rect.Right() * scale.x, rect.Top() * scale.y}; }
 

@@ -17,7 +17,7 @@ struct SharedMaterial {
     engine::AssetRef<engine::Material> replacement;
 };
 std::map<std::string, SharedMaterial, std::less<>> materials;
-const bool registered = engine::RegisterReset([] { materials.clear(); });
+AT_START = engine::RegisterReset([] { materials.clear(); });
 
 }  // namespace
 

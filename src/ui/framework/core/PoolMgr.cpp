@@ -13,7 +13,7 @@ namespace {
 
 engine::Ref<engine::Object> poolRoot;
 std::vector<engine::Callback<>> services;
-const bool registered = engine::RegisterReset([] { services.clear(); });
+AT_START = engine::RegisterReset([] { services.clear(); });
 
 // Made by the first pool, which may be a static one.
 std::vector<void (*)()>& Pools() {

@@ -20,7 +20,7 @@ struct Watch {
     Clock::time_point start;
 };
 std::vector<Watch> watches;
-const bool registered = engine::RegisterReset([] {
+AT_START = engine::RegisterReset([] {
     watches.clear();
     QDebug::onBeginFixedPointSample = nullptr;
     QDebug::onEndFixedPointSample = nullptr;

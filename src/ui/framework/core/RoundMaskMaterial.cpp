@@ -9,23 +9,23 @@ using engine::Material;
 namespace Lumora {
 
 namespace {
-MaterialVariants<engine::Ref<IRoundMask>> variants;
-const bool registered = engine::RegisterReset([] { variants.Clear(); });
+MaterialVariants<engine::Ref<IRoundMask>> roundVariants;
+AT_START = engine::RegisterReset([] { roundVariants.Clear(); });
 }  // namespace
 
 Material* RoundMaskMaterial::Add(Material* baseMat, IRoundMask* target) {
     if (!target || !baseMat) return baseMat;
-    return variants.Add(baseMat, target, [&](Material& material) {
+    return roundVariants.Add(baseMat, target, [&](Material& material) {
         material.Set("_RoundMaskInfo", GetRoundMaskInfo(*target));
         material.SetKeyword(KEY_WORD, true);
     });
 }
 
 void RoundMaskMaterial::Remove(const Material* customMat) {
-    variants.Remove(customMat);
-    variants.RemoveIf([](const engine::Ref<IRoundMask>& mask) { return !mask; });
+    roundVariants.Remove(customMat);
+    roundVariants.RemoveIf([](const engine::Ref<IRoundMask>& mask) { return !mask; });
 }
-void RoundMaskMaterial::ClearAll() { variants.Clear(); }
+void RoundMaskMaterial::ClearAll() { roundVariants.Clear(); }
 
 engine::Vector4 RoundMaskMaterial::GetRoundMaskInfo(const IRoundMask& target) {
     engine::Rect bounds = target.ScreenBounds();
@@ -34,7 +34,7 @@ engine::Vector4 RoundMaskMaterial::GetRoundMaskInfo(const IRoundMask& target) {
 
 void RoundMaskMaterial::UpdateRoundMaskInfo(const IRoundMask& target) {
     engine::Vector4 info = GetRoundMaskInfo(target);
-    variants.ForEach([&](const engine::Ref<IRoundMask>& mask, Material& material) {
+    roundVariants.ForEach([&](const engine::Ref<IRoundMask>& mask, Material& material) {
         if (mask == &target && !(material.Get("_RoundMaskInfo") == info)) material.Set("_RoundMaskInfo", info);
     });
 }

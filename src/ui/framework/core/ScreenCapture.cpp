@@ -24,7 +24,7 @@ constexpr int SMALLEST_SIDE = 64;
 
 /// Its own copy: a static blur in between must not change how the commands blur.
 std::unique_ptr<Material> dynamicBlur;
-const bool registered = engine::RegisterReset([] {
+AT_START = engine::RegisterReset([] {
     ScreenMgr::onBeforeCaptureUI = ScreenMgr::onAfterCaptureUI = nullptr;
     ScreenMgr::onCopyScreenTexture = nullptr;
     ScreenMgr::onCustomRenderScale = nullptr;

@@ -18,7 +18,7 @@ SharedLayer<URawImage> popupBG("PopupBG", &ScreenMgr::ClearPopupBG);
 EVisibility savedVisibility = EVisibility::Visible;
 SharedLayer<URayBox> raycastBlock("RaycastBlock", &ScreenMgr::ClearRaycastBlock);
 
-const bool registered = engine::RegisterReset([] {
+AT_START = engine::RegisterReset([] {
     ScreenMgr::enabledBlur = ScreenMgr::enabledBG = ScreenMgr::enabledBlock = false;
     blurMode = EBlurMode::StaticAll;
 });

@@ -52,7 +52,7 @@ struct Seen {
     Followers safeAreaAdaptors, resolutionAdaptors;
 };
 Seen seen;
-const bool registered = engine::RegisterReset([] {
+AT_START = engine::RegisterReset([] {
     seen = Seen();
     ScreenMgr::enabledCustomSafeArea = false;
     ScreenMgr::onResolutionChanged.Clear();

@@ -14,8 +14,8 @@ struct Inside {
     engine::Ref<engine::Texture> buffer;  ///< whoever asks after it has changed gets another copy
     bool operator==(const Inside&) const = default;
 };
-MaterialVariants<Inside> variants;
-const bool registered = engine::RegisterReset([] { variants.Clear(); });
+MaterialVariants<Inside> softVariants;
+AT_START = engine::RegisterReset([] { softVariants.Clear(); });
 
 }  // namespace
 
@@ -23,7 +23,7 @@ Material* SoftStencilMaterial::Add(Material* baseMat, ISoftMask* target, int ste
     if (!target || !baseMat) return baseMat;
     if (target->Inverse()) holes |= 1 << (stencil - 1);
     engine::Texture* buffer = target->SoftMaskBuffer();
-    return variants.Add(baseMat, {target, stencil, holes, buffer}, [&](Material& material) {
+    return softVariants.Add(baseMat, {target, stencil, holes, buffer}, [&](Material& material) {
         auto at = [&](int depth) { return depth >= stencil ? 0.0f : holes >> depth & 1 ? 2.0f : 1.0f; };
         material.Set("_SoftMaskTex", buffer);
         material.Set("_MaskInteraction", engine::Vector4{at(0), at(1), at(2), at(3)});
@@ -32,9 +32,9 @@ Material* SoftStencilMaterial::Add(Material* baseMat, ISoftMask* target, int ste
 }
 
 void SoftStencilMaterial::Remove(const Material* customMat) {
-    variants.Remove(customMat);
-    variants.RemoveIf([](const Inside& inside) { return !inside.mask; });
+    softVariants.Remove(customMat);
+    softVariants.RemoveIf([](const Inside& inside) { return !inside.mask; });
 }
-void SoftStencilMaterial::ClearAll() { variants.Clear(); }
+void SoftStencilMaterial::ClearAll() { softVariants.Clear(); }
 
 }  // namespace Lumora

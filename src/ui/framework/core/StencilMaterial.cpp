@@ -13,8 +13,8 @@ struct Stencil {
     int readMask, writeMask, colorMask;
     bool operator==(const Stencil&) const = default;
 };
-MaterialVariants<Stencil> variants;
-const bool registered = engine::RegisterReset([] { variants.Clear(); });
+MaterialVariants<Stencil> stencilVariants;
+AT_START = engine::RegisterReset([] { stencilVariants.Clear(); });
 
 }  // namespace
 
@@ -22,7 +22,7 @@ engine::Material* StencilMaterial::Add(engine::Material* baseMat, int stencilID,
                                        int colorWriteMask, int readMask, int writeMask) {
     if ((stencilID <= 0 && colorWriteMask == ALL_CHANNELS) || !baseMat) return baseMat;
     Stencil stencil{stencilID, operation, compareFunction, readMask, writeMask, colorWriteMask};
-    return variants.Add(baseMat, stencil, [&](engine::Material& material) {
+    return stencilVariants.Add(baseMat, stencil, [&](engine::Material& material) {
         material.Set("_Stencil", stencil.id);
         material.Set("_StencilOp", static_cast<int>(stencil.operation));
         material.Set("_StencilComp", static_cast<int>(stencil.comparison));
@@ -35,7 +35,7 @@ engine::Material* StencilMaterial::Add(engine::Material* baseMat, int stencilID,
     });
 }
 
-void StencilMaterial::Remove(const engine::Material* customMat) { variants.Remove(customMat); }
-void StencilMaterial::ClearAll() { variants.Clear(); }
+void StencilMaterial::Remove(const engine::Material* customMat) { stencilVariants.Remove(customMat); }
+void StencilMaterial::ClearAll() { stencilVariants.Clear(); }
 
 }  // namespace Lumora

@@ -23,9 +23,9 @@ FText UIConfig::adaptationPlatformName, UIConfig::currentLanguageName;
 
 namespace {
 
-engine::AssetRef<UIConfig> installed;
-const bool registered = engine::RegisterReset([] {
-    installed = nullptr;
+engine::AssetRef<UIConfig> installedConfig;
+AT_START = engine::RegisterReset([] {
+    installedConfig = nullptr;
     FRichTextTheme::defaultTheme = nullptr;
 });
 
@@ -76,15 +76,15 @@ std::vector<int> PropertyIds(const std::vector<std::string>& names) {
 // --- The installed one ---------------------------------------------------------------------------------------------------
 
 UIConfig& UIConfig::Instance() {
-    assert(installed && "the framework needs its configuration first: see UIConfig::SetConfig");
-    return *installed;
+    assert(installedConfig && "the framework needs its configuration first: see UIConfig::SetConfig");
+    return *installedConfig;
 }
 
-bool UIConfig::HasInstance() { return static_cast<bool>(installed); }
+bool UIConfig::HasInstance() { return static_cast<bool>(installedConfig); }
 
 void UIConfig::SetConfig(engine::AssetRef<UIConfig> config) {
-    installed = std::move(config);
-    if (installed) installed->Init();
+    installedConfig = std::move(config);
+    if (installedConfig) installedConfig->Init();
 }
 
 void UIConfig::Init() {

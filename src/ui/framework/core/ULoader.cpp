@@ -7,16 +7,16 @@
 namespace Lumora {
 
 namespace {
-std::shared_ptr<ULoader> installed;
-const bool registered = engine::RegisterReset([] { installed.reset(); });
+std::shared_ptr<ULoader> installedLoader;
+AT_START = engine::RegisterReset([] { installedLoader.reset(); });
 }  // namespace
 
 ULoader& ULoader::Instance() {
-    if (!installed) installed = std::make_shared<ULoader>();
-    return *installed;
+    if (!installedLoader) installedLoader = std::make_shared<ULoader>();
+    return *installedLoader;
 }
 
-void ULoader::SetLoader(std::shared_ptr<ULoader> loader) { installed = std::move(loader); }
+void ULoader::SetLoader(std::shared_ptr<ULoader> loader) { installedLoader = std::move(loader); }
 
 std::string ULoader::_GetLoadingID(const engine::Handled& source, std::string_view desc) const {
     return fmt::format("{}_{}", source.InstanceId(), desc);

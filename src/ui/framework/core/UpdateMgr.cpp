@@ -51,7 +51,7 @@ private:
 
 Pass update, lateUpdate;
 engine::Ref<UpdateMgr> instance;
-const bool registered = engine::RegisterReset([] { update = lateUpdate = Pass(); });
+AT_START = engine::RegisterReset([] { update = lateUpdate = Pass(); });
 
 }  // namespace
 

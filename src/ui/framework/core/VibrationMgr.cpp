@@ -9,8 +9,8 @@ namespace Lumora {
 
 namespace {
 
-std::shared_ptr<VibrationMgr> installed;
-const bool registered = engine::RegisterReset([] { installed.reset(); });
+std::shared_ptr<VibrationMgr> installedVibration;
+AT_START = engine::RegisterReset([] { installedVibration.reset(); });
 
 // Seconds, and strengths from 0 to 1.
 constexpr float SHORT = 0.02f, MEDIUM = 0.04f, LONG = 0.08f;
@@ -37,10 +37,10 @@ void Trigger(EHapticsType type) {
 }  // namespace
 
 VibrationMgr& VibrationMgr::Instance() {
-    if (!installed) installed = std::make_shared<VibrationMgr>();
-    return *installed;
+    if (!installedVibration) installedVibration = std::make_shared<VibrationMgr>();
+    return *installedVibration;
 }
-void VibrationMgr::SetVibrationMgr(std::shared_ptr<VibrationMgr> vibrationMgr) { installed = std::move(vibrationMgr); }
+void VibrationMgr::SetVibrationMgr(std::shared_ptr<VibrationMgr> vibrationMgr) { installedVibration = std::move(vibrationMgr); }
 
 void VibrationMgr::Vibrate() { Play<1>({MEDIUM}, {FULL}); }
 

@@ -8,7 +8,7 @@ namespace Lumora {
 std::function<std::string(const std::string&)> UBaseImage::onInitImageById;
 
 namespace {
-const bool registered = engine::RegisterReset([] { UBaseImage::onInitImageById = nullptr; });
+AT_START = engine::RegisterReset([] { UBaseImage::onInitImageById = nullptr; });
 }
 
 void UBaseImage::SetImageId(const std::string& id) {

@@ -11,9 +11,9 @@ REGISTER_COMPONENT(UDoubleSideAlign)
 
 namespace {
 
-using Line = std::span<UText::FLetter>;
+using Letters = std::span<UText::FLetter>;
 
-bool EndsParagraph(UText& text, const Line& line) {
+bool EndsParagraph(UText& text, const Letters& line) {
     const auto& lines = text.CachedTextGenerator().Lines();
     auto next = static_cast<size_t>(line[0].line) + 1;
     if (next >= lines.size()) return true;
@@ -34,13 +34,13 @@ void UDoubleSideAlign::SetExtend(Vector2 extend) {
 void UDoubleSideAlign::ModifyMesh(VertexHelper& mesh) {
     auto* text = dynamic_cast<UText*>(Graphic());
     if (!IsActiveAndEnabled() || !text) return;
-    std::vector<Line> lines = LinesOf(*text);
-    auto isAtEnd = [&](const Line& line) { return &line == &lines.back() || EndsParagraph(*text, line); };
+    std::vector<Letters> lines = LinesOf(*text);
+    auto isAtEnd = [&](const Letters& line) { return &line == &lines.back() || EndsParagraph(*text, line); };
     if (std::all_of(lines.begin(), lines.end(), isAtEnd)) return;
 
     bool isVertical = text->EnabledVertical();
     const engine::Rect& area = text->GetRectTransform()->GetRect();
-    for (const Line& line : lines) {
+    for (const Letters& line : lines) {
         const UText::FLetter &first = line.front(), &last = line.back();
         // Along the line: how far its beginning is from the edge, and how much room is left.
         float start, room;

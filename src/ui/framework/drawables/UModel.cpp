@@ -30,7 +30,7 @@ namespace {
 
 std::vector<UModel*> activeModels;
 
-const bool registered = engine::RegisterReset([] {
+AT_START = engine::RegisterReset([] {
     UModel::overrideDefaultMaterial = nullptr;
     UModel::onCreateModelCamera = {};
     UModel::onCustomRTDescriptor = nullptr;

@@ -28,7 +28,7 @@ struct Stage {
     Ref<Object> active;
 };
 Stage stage;
-const bool registered = engine::RegisterReset([] { stage = Stage(); });
+AT_START = engine::RegisterReset([] { stage = Stage(); });
 
 Object& Holder(Ref<Object>& holder, const char* name, Object& parent) {
     if (!holder) {

@@ -28,7 +28,7 @@ struct Shown {
     bool isListening = false;
 };
 Shown shown;
-const bool registered = engine::RegisterReset([] { shown = Shown(); });
+AT_START = engine::RegisterReset([] { shown = Shown(); });
 
 int Halvings(DesamplingRate rate) {
     switch (rate) {

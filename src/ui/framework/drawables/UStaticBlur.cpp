@@ -35,7 +35,7 @@ struct DynamicBlur {
     }
 };
 DynamicBlur dynamic;
-const bool registered = engine::RegisterReset([] { dynamic = DynamicBlur(); });
+AT_START = engine::RegisterReset([] { dynamic = DynamicBlur(); });
 
 /// Leaves widgets out of a picture: scaled to nothing, they are drawn nowhere and rebuild nothing.
 class LeftOut {

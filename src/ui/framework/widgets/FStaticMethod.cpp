@@ -14,7 +14,7 @@ namespace Lumora {
 
 namespace {
 
-constexpr char END_OF_ITEM = '|', END_OF_NUMBER = ',';
+constexpr char END_OF_METHOD = '|', END_OF_NUMBER = ',';
 
 std::vector<std::unique_ptr<FStaticMethodData>>& Methods() {
     static std::vector<std::unique_ptr<FStaticMethodData>> methods;
@@ -71,8 +71,8 @@ private:
     }
 
     std::string_view Next(std::string_view missing) {
-        if (at_ >= text_.size()) text_.append(missing).push_back(END_OF_ITEM);
-        size_t end = std::min(text_.find(END_OF_ITEM, at_), text_.size());
+        if (at_ >= text_.size()) text_.append(missing).push_back(END_OF_METHOD);
+        size_t end = std::min(text_.find(END_OF_METHOD, at_), text_.size());
         std::string_view item = std::string_view(text_).substr(at_, end - at_);
         at_ = end + 1;
         return item;

@@ -28,7 +28,7 @@ struct Overlay {
     std::string neededID;
 };
 Overlay overlay;
-const bool registered = engine::RegisterReset([] {
+AT_START = engine::RegisterReset([] {
     overlay = Overlay();
     for (IdEvent* event : {&GuideMgr::onNextGuide, &GuideMgr::onSkipGuide, &GuideMgr::onOpenGuide, &GuideMgr::onCloseGuide, &GuideMgr::onIncorrectCloseGuide}) *event = {};
     GuideMgr::onRenderGuidePopup = {};

@@ -77,7 +77,7 @@ private:
 };
 std::vector<std::unique_ptr<FRedDot>> roots;  // for the life of the process
 
-const bool registered = engine::RegisterReset([] {
+AT_START = engine::RegisterReset([] {
     widgets.clear();
     markers.clear();
     roots.clear();

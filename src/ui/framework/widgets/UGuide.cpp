@@ -24,7 +24,7 @@ REGISTER_COMPONENT(UGuide)
 
 namespace {
 
-constexpr const char* ANIM_ID = "GUIDE_ANIM";
+constexpr const char* GUIDE_ANIM = "GUIDE_ANIM";
 constexpr size_t CLICK_VFX_MAX = 10;
 constexpr float BARELY = 0.01f;  ///< as good as invisible, but touches still land on it
 
@@ -42,7 +42,7 @@ struct {
         material.reset();
     }
 } blur;
-const bool registered = engine::RegisterReset([] { blur.material.reset(); });
+AT_START = engine::RegisterReset([] { blur.material.reset(); });
 
 template <class T>
 engine::RectTransform& RectOf(T& widget) {
@@ -264,7 +264,7 @@ void UGuide::PlayOpening() {
     USoftMask& mask = GuideMgr::Mask();
     engine::RectTransform& hole = RectOf(mask);
     ClickEventListener::Get(GuideMgr::Background().GetObject()).onClick = {this, &UGuide::OnBackgroundClick};
-    AnimMgr::Kill(mask.GetObject(), ANIM_ID);
+    AnimMgr::Kill(mask.GetObject(), GUIDE_ANIM);
     mask.SetActiveQuickly(true);
     GuideMgr::UnMaskedBackground().SetRenderOpacity(IsEmphasizeMode() ? 1 : BARELY);
     GuideMgr::Background().SetRenderOpacity(IsEmphasizeMode() ? BARELY : 1);
@@ -287,7 +287,7 @@ void UGuide::PlayOpening() {
         };
     };
     if (setting_.guideMode != EGuideMode::Weak)
-        return AnimMgr::Scalar(mask.GetObject(), ANIM_ID, 0, 1, shrinking, guarded([](UGuide& self, float progress) { self.SetHole(progress); }));
+        return AnimMgr::Scalar(mask.GetObject(), GUIDE_ANIM, 0, 1, shrinking, guarded([](UGuide& self, float progress) { self.SetHole(progress); }));
 
     auto hide = [] { GuideMgr::Mask().SetActiveQuickly(false); };
     if (!setting_.enabledWeakBackground) return hide();
@@ -299,7 +299,7 @@ void UGuide::PlayOpening() {
         self.SetHole(shrink > 0 ? engine::Clamp01(time / shrink) : 1);
         if (fade > 0) GuideMgr::Background().SetRenderOpacity(1 - engine::Clamp01((time - shrink) / fade));
     });
-    AnimMgr::Scalar(mask.GetObject(), ANIM_ID, 0, 1, whole, flash, [self = Ref<UGuide>(this), hide] {
+    AnimMgr::Scalar(mask.GetObject(), GUIDE_ANIM, 0, 1, whole, flash, [self = Ref<UGuide>(this), hide] {
         if (self && self->IsOpen()) hide();
     });
 }

@@ -93,7 +93,7 @@ void CheckTemplates() {
     if (!FTextPool::Clashes().empty()) engine::LogError("texts that the interface cannot tell apart:\n{}", FTextPool::Clashes());
 }
 
-const bool registered = engine::RegisterContentCheck("interface", CheckTemplates, engine::CheckTime::Last);
+AT_START = engine::RegisterContentCheck("interface", CheckTemplates, engine::CheckTime::Last);
 
 }  // namespace
 

@@ -18,9 +18,9 @@ struct Look {
     const char* clip;
     int page;  ///< of "comboLevel"
 };
-constexpr Look LOOKS[] = {{"UIComboTempAnim1", 0}, {"UIComboTempAnim2", 1}, {"UIComboTempAnim2", 1}, {"UIComboTempAnim3", 2}};
+constexpr Look COMBO_LOOKS[] = {{"UIComboTempAnim1", 0}, {"UIComboTempAnim2", 1}, {"UIComboTempAnim2", 1}, {"UIComboTempAnim3", 2}};
 
-const Look& LookOf(int level) { return LOOKS[std::min(static_cast<size_t>(level), std::size(LOOKS) - 1)]; }
+const Look& LookOf(int level) { return COMBO_LOOKS[std::min(static_cast<size_t>(level), std::size(COMBO_LOOKS) - 1)]; }
 const ComboNumberConfig& ConfigOf(int level) { return DataManager::global().comboNumberConfigs[static_cast<size_t>(level)]; }
 
 }  // namespace

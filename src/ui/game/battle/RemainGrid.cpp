@@ -24,11 +24,11 @@ using Lumora::UComponent, Lumora::UImage;
 
 namespace {
 
-SubLevel::SubLevelLayoutConfig& Layout() { return LevelManager::Instance()->SubLevelConfig(); }
+SubLevel::SubLevelLayoutConfig& BattleLayout() { return LevelManager::Instance()->SubLevelConfig(); }
 
 int MissingOf(BrickType kind, int wanted) {
     StatisticableEvent happening{.type = StatisticsType::Destroy, .brick = kind};
-    for (const StatisticQuery& query : Layout().victoryQueryListRT)
+    for (const StatisticQuery& query : BattleLayout().victoryQueryListRT)
         if (query.quest.brick == kind) happening = query.quest;
     return std::max(wanted - StatisticsManager::Instance()->CountOfBattle(happening), 0);
 }
@@ -53,8 +53,8 @@ void RemainGrid::Init() {
         if (cell.widget) cell.widget->DestroySafely();
     if (remainRound_) remainRound_->DestroySafely();
     bool isInSubLevel = LevelManager::Instance()->IsInSubLevel() && StatisticsManager::Instance();
-    auto wanted = isInSubLevel ? Layout().GetVictoryBrickCondition() : engine::OrderedMap<BrickType, int>();
-    bool countsRounds = isInSubLevel && Layout().levelState == LevelState::bonus;
+    auto wanted = isInSubLevel ? BattleLayout().GetVictoryBrickCondition() : engine::OrderedMap<BrickType, int>();
+    bool countsRounds = isInSubLevel && BattleLayout().levelState == LevelState::bonus;
     GetObject().SetActive(!wanted.empty() || countsRounds);
 
     for (const auto& [kind, count] : wanted) {
@@ -80,14 +80,14 @@ UComponent* RemainGrid::AddCell() { return Lumora::Utils::InstantiateWidget<UCom
 
 void RemainGrid::RefreshRound() {
     if (!remainRound_) return;
-    int left = Layout().levelLength - GameManager::Instance()->CurrentRounds() + 1;
+    int left = BattleLayout().levelLength - GameManager::Instance()->CurrentRounds() + 1;
     remainRound_->Title()->SetText(fmt::format("{} x{}", Language::GetTextByKey(Language::RemainingRounds), std::max(left, 0)));
 }
 
 void RemainGrid::RefreshContent(BrickType kind) {
     auto found = remainBricks_.find(kind);
     if (found == remainBricks_.end() || found->second.count == 0) return;
-    found->second.count = MissingOf(kind, Layout().GetVictoryBrickCondition().Get(kind));
+    found->second.count = MissingOf(kind, BattleLayout().GetVictoryBrickCondition().Get(kind));
     found->second.widget->Title()->SetText(fmt::format("x{}", found->second.count));
     Celebrate(kind);
 }

@@ -23,7 +23,7 @@ constexpr int DAYS = 7;
 constexpr const char* CLAIM_BUTTON = "button1/CommonSmallBtn";
 
 /// Pages of a day's controllers "color" and "lock". Only what can be claimed shows its button.
-enum Look { GIFT, CALENDAR, TODAY };
+enum SigninLook { GIFT, CALENDAR, TODAY };
 enum Lock { AHEAD, CLAIMED, CLAIMABLE };
 
 }  // namespace

@@ -9,7 +9,7 @@ using namespace Lumora;
 
 namespace {
 
-using Indices = std::vector<int>;
+using ListIndices = std::vector<int>;
 
 /// A view of 200 x 600 with lines of 200 x 100 (the second template: 100 x 50) below a component.
 class ListTest : public test::UiTest {
@@ -40,8 +40,8 @@ protected:
         return records;
     }
     /// The indices that show, and whether each stands where the layout put it.
-    Indices Shown() const {
-        Indices shown;
+    ListIndices Shown() const {
+        ListIndices shown;
         list->ForEachButton([&](const UButton& button, int index) {
             shown.push_back(index);
             EXPECT_NEAR(-button.GetRectTransform()->AnchoredPosition().y - 50, list->GetCachedTransAtIndex(index).inset[1], 0.01f) << index;
@@ -52,14 +52,14 @@ protected:
 
     engine::Ref<UComponent> around;
     engine::Ref<UList> list;
-    Indices rendered;
+    ListIndices rendered;
 };
 
 TEST_F(ListTest, OnlyTheEndsOfTheWindowChange) {
     Open();
-    EXPECT_EQ(Shown(), (Indices{0, 1, 2, 3, 4, 5}));
+    EXPECT_EQ(Shown(), (ListIndices{0, 1, 2, 3, 4, 5}));
     list->GoToPos({0, 310}, true);
-    EXPECT_EQ(Shown(), (Indices{3, 4, 5, 6, 7, 8, 9}));
+    EXPECT_EQ(Shown(), (ListIndices{3, 4, 5, 6, 7, 8, 9}));
     rendered.clear();
     std::vector<const UWidget*> before;
     for (int index : {3, 4}) before.push_back(&Button(index));
@@ -67,8 +67,8 @@ TEST_F(ListTest, OnlyTheEndsOfTheWindowChange) {
     list->RegisterToSetToPoolEvent({[&](int, UWidget*) { isPooled = true; }});
 
     list->GoToPos({0, 510}, true);
-    EXPECT_EQ(rendered, (Indices{10, 11}));
-    EXPECT_EQ(Shown(), (Indices{5, 6, 7, 8, 9, 10, 11}));
+    EXPECT_EQ(rendered, (ListIndices{10, 11}));
+    EXPECT_EQ(Shown(), (ListIndices{5, 6, 7, 8, 9, 10, 11}));
     EXPECT_FALSE(isPooled) << "what left came back at the other end";
     EXPECT_NE(std::find(before.begin(), before.end(), &Button(10)), before.end());
     CanvasUpdateMgr::BeginCheckLayoutDirty(list.Get());
@@ -89,7 +89,7 @@ TEST_F(ListTest, TheWholeViewIsCoveredAtAnySpeed) {
     for (int i = 0; i < 30; ++i) {
         Step();
         const auto view = list->GetViewRange();
-        const Indices shown = Shown();
+        const ListIndices shown = Shown();
         ASSERT_LE(static_cast<float>(shown.front()) * 100, view.y);
         ASSERT_GE(static_cast<float>(shown.back() + 1) * 100, view.w);
     }
@@ -120,10 +120,10 @@ TEST_F(ListTest, AListThatIsOffKeepsItsOrders) {
     list->SetList(Records(60));
     list->GoToIndex(5, false);
     list->GoToPage(2, false);
-    Indices pages;
+    ListIndices pages;
     list->RegisterToPageEvent({[&](int page) { pages.push_back(page); }});
     list->SetActive(true);
-    EXPECT_EQ(pages, (Indices{2}));
+    EXPECT_EQ(pages, (ListIndices{2}));
     EXPECT_EQ(list->GetViewRange().y, 1200);
     Step(30);
     EXPECT_EQ(list->GetViewRange().y, 1200);
@@ -137,7 +137,7 @@ TEST_F(ListTest, RecordsComeAndGo) {
         list->InsertElement(0, Records(1)[0]);
         list->AddElement(Records(2)[1]);
         Step();
-        EXPECT_EQ(Shown(), (Indices{0, 1, 2, 3, 4, 5})) << isVirtual;
+        EXPECT_EQ(Shown(), (ListIndices{0, 1, 2, 3, 4, 5})) << isVirtual;
         EXPECT_EQ(list->GetData(Button(2))->id, "2");
         // The other template, in the middle.
         list->itemData[2]->tIndex = 1;
@@ -147,7 +147,7 @@ TEST_F(ListTest, RecordsComeAndGo) {
         list->itemData.resize(3);  // nobody told the list
         list->GoToPos({0, 1}, true);
         list->SetList({});
-        EXPECT_EQ(Shown(), Indices{});
+        EXPECT_EQ(Shown(), ListIndices{});
     }
 }
 
@@ -159,7 +159,7 @@ TEST_F(ListTest, ARefreshFromInsideWaitsForItsTurn) {
     }});
     list->RefreshList();
     Step(2);
-    EXPECT_EQ(Shown(), (Indices{0, 1, 2, 3}));
+    EXPECT_EQ(Shown(), (ListIndices{0, 1, 2, 3}));
     EXPECT_EQ(rounds, 2);
 }
 

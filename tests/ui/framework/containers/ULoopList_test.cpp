@@ -9,7 +9,7 @@ using namespace Lumora;
 
 namespace {
 
-using Indices = std::vector<int>;
+using LoopIndices = std::vector<int>;
 
 /// A row of 100 x 100 items, 300 wide unless told otherwise.
 class LoopListTest : public test::UiTest {
@@ -27,8 +27,8 @@ protected:
         Step(3);
     }
     /// The records from left to right, each button standing where it belongs.
-    Indices Shown() const {
-        Indices shown;
+    LoopIndices Shown() const {
+        LoopIndices shown;
         float left = -1e9f;
         list->ForEachButton([&](const UButton& button, int index) {
             shown.push_back(index);
@@ -44,25 +44,25 @@ protected:
     }
 
     engine::Ref<ULoopList> list;
-    Indices chosen;
+    LoopIndices chosen;
 };
 
 TEST_F(LoopListTest, BehindTheLastRecordTheFirstOneFollows) {
     Open();
-    EXPECT_EQ(Shown(), (Indices{0, 1, 2}));
+    EXPECT_EQ(Shown(), (LoopIndices{0, 1, 2}));
     list->GoToPos({-300, 0}, true);
-    EXPECT_EQ(Shown(), (Indices{3, 4, 0}));
+    EXPECT_EQ(Shown(), (LoopIndices{3, 4, 0}));
     list->GoToPos({150, 0}, true);
-    EXPECT_EQ(Shown(), (Indices{3, 4, 0, 1}));
+    EXPECT_EQ(Shown(), (LoopIndices{3, 4, 0, 1}));
     list->GoToPos({-50000, 0}, true);
-    EXPECT_EQ(Shown(), (Indices{0, 1, 2}));
+    EXPECT_EQ(Shown(), (LoopIndices{0, 1, 2}));
     Drag(*list, {-100, 0}, {100, 0});
     Run(3);
     EXPECT_LT(list->GetViewRange().x, 49900) << "it coasts";
     EXPECT_GE(Shown().size(), 3u);
     list->SetList({});
     list->GoToIndex(2, true);
-    EXPECT_EQ(Shown(), Indices{});
+    EXPECT_EQ(Shown(), LoopIndices{});
 }
 
 TEST_F(LoopListTest, ARecordIsFoundAtItsNearestCopy) {
@@ -85,7 +85,7 @@ TEST_F(LoopListTest, ARecordIsFoundAtItsNearestCopy) {
 
 TEST_F(LoopListTest, WhatHappensToARecordShowsOnEveryCopy) {
     Open(R"(, "groupType": "Check", "checkMax": 1)", 2, 400);
-    EXPECT_EQ(Shown(), (Indices{0, 1, 0, 1}));
+    EXPECT_EQ(Shown(), (LoopIndices{0, 1, 0, 1}));
     Tap(*list->GetChildrenAt(1)[0]);
     ASSERT_EQ(list->GetChildrenAt(1).size(), 2u);
     for (const UButton* copy : list->GetChildrenAt(1)) EXPECT_TRUE(copy->IsSelected());
@@ -110,7 +110,7 @@ TEST_F(LoopListTest, WhatIsChosenTakesTheShortWayToTheMiddle) {
     list->GoNext(-3, false);
     Run(2);
     EXPECT_EQ(list->GetViewRange().x, 600);
-    EXPECT_EQ(chosen, (Indices{4, 0, 2}));
+    EXPECT_EQ(chosen, (LoopIndices{4, 0, 2}));
 }
 
 TEST_F(LoopListTest, AfterARestTheWheelChoosesThenItScrolls) {
@@ -120,7 +120,7 @@ TEST_F(LoopListTest, AfterARestTheWheelChoosesThenItScrolls) {
     Run(1);
     const float place = list->GetViewRange().x;
     Turn(1);
-    EXPECT_EQ(chosen, (Indices{0})) << "round the end";
+    EXPECT_EQ(chosen, (LoopIndices{0})) << "round the end";
     Run(0.1f);
     Turn(1);
     EXPECT_EQ(chosen.size(), 1u);
@@ -131,10 +131,10 @@ TEST_F(LoopListTest, AfterARestTheWheelChoosesThenItScrolls) {
 TEST_F(LoopListTest, LooksFollowThePlaceInTheView) {
     Open(R"(, "offsetTool": { "enabledOffset": true, "enabledAlpha": true, "curves": { "alpha": { "keys": [ { "time": 0, "value": 0 }, { "time": 1, "value": 1 } ] } } })");
     list->GoToPos({550, 0}, true);
-    Indices opacities;
+    LoopIndices opacities;
     list->ForEachButton([&](const UButton& button, int) { opacities.push_back(engine::RoundToInt(button.RenderOpacity() * 300)); });
-    EXPECT_EQ(opacities, (Indices{0, 78, 222, 300})) << "eased";
-    EXPECT_EQ(Shown(), (Indices{4, 0, 1, 2}));
+    EXPECT_EQ(opacities, (LoopIndices{0, 78, 222, 300})) << "eased";
+    EXPECT_EQ(Shown(), (LoopIndices{4, 0, 1, 2}));
 }
 
 }  // namespace

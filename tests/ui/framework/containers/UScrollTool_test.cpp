@@ -47,14 +47,14 @@ protected:
     Vector2 finger, placeBefore;  ///< of the content, when the finger was lifted
 };
 
-constexpr const char* VERTICAL = R"("scrollType": "Vertical")";
+constexpr const char* VERTICAL_LIST = R"("scrollType": "Vertical")";
 
 TEST_F(ScrollingTest, AFlingCoastsAsFarAtAnyFrameRateAndGameSpeed) {
     struct Case {
         int rate;
         float gameSpeed;
     };
-    Open(VERTICAL);
+    Open(VERTICAL_LIST);
     for (auto [rate, gameSpeed] : {Case{60, 1}, Case{30, 1}, Case{120, 1}, Case{60, 0}, Case{60, 3}}) {
         engine::Time::SetScale(gameSpeed);
         const float frame = 1.0f / static_cast<float>(rate);
@@ -69,7 +69,7 @@ TEST_F(ScrollingTest, AFlingCoastsAsFarAtAnyFrameRateAndGameSpeed) {
 }
 
 TEST_F(ScrollingTest, TheContentKeepsPaceWithTheFinger) {
-    Open(VERTICAL);
+    Open(VERTICAL_LIST);
     tool->GoToPos({0, 3000}, true);
     Press(*host);
     float last = Place().y;
@@ -86,7 +86,7 @@ TEST_F(ScrollingTest, TheContentKeepsPaceWithTheFinger) {
 }
 
 TEST_F(ScrollingTest, FlungAgainstAnEdgeItComesBackWithoutSwinging) {
-    Open(VERTICAL);
+    Open(VERTICAL_LIST);
     for (float wayLeft : {0.5f, 4.0f, 8.0f, 12.0f, 16.0f}) {
         tool->GoToPos({0, 3000}, true);
         Swipe({0, -1200}, 0.5f);
@@ -128,7 +128,7 @@ TEST_F(ScrollingTest, PulledPastAnEdgeItResistsAndSpringsBack) {
 }
 
 TEST_F(ScrollingTest, TheEndComesOnceAndNotUnderAFinger) {
-    Open(VERTICAL);
+    Open(VERTICAL_LIST);
     int ends = 0, moves = 0;
     tool->onScrollEnd.AddListener([&] { ++ends; });
     tool->onValueChanged.AddListener([&](Vector2) { ++moves; });
@@ -143,7 +143,7 @@ TEST_F(ScrollingTest, TheEndComesOnceAndNotUnderAFinger) {
 }
 
 TEST_F(ScrollingTest, AnIdleToolSleepsButWakesAtOnce) {
-    Open(VERTICAL);
+    Open(VERTICAL_LIST);
     Run(1);
     int moves = 0;
     tool->onValueChanged.AddListener([&](Vector2) { ++moves; });
@@ -193,7 +193,7 @@ TEST_F(ScrollingTest, ClampedContentNeverLeavesItsEdges) {
 }
 
 TEST_F(ScrollingTest, ATouchStopsAFlingAndIsStillATap) {
-    Open(VERTICAL);
+    Open(VERTICAL_LIST);
     auto& button = MakeWidget<UButton>(R"({ "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UButton": {} },
         "children": [ { "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "URayBox": { "visibility": "Visible" } } } ] })",
                                        &tool->Content()->GetObject());
@@ -212,7 +212,7 @@ TEST_F(ScrollingTest, ATouchStopsAFlingAndIsStillATap) {
 }
 
 TEST_F(ScrollingTest, NothingJumpsPastItsGoalInALongFrame) {
-    Open(VERTICAL);
+    Open(VERTICAL_LIST);
     tool->GoToPos({0, 2000}, false);
     for (int i = 0; i < 10; ++i) {
         Step(1, 0.1f);
@@ -254,7 +254,7 @@ TEST_F(ScrollingTest, ASwipeTurnsOnePage) {
 }
 
 TEST_F(ScrollingTest, WhereAxesCrossARowMovesFirstAndThenTheView) {
-    Open(VERTICAL);
+    Open(VERTICAL_LIST);
     auto& row = MakeWidget<UScrollRect>(R"({ "rect": { "anchorMin": [0, 1], "anchorMax": [1, 1], "pivot": [0, 1], "size": [0, 1000] }, "components": { "UScrollRect": {
         "rawContent": { "inside": "Source" }, "maskTool": { "maskType": "Rect" }, "scrollTool": { "scrollType": "Horizontal", "dragBubble": true } } },
         "children": [ { "name": "Source", "rect": { "size": [5000, 1000] }, "components": { "UButton": {} }, "children": [
@@ -372,7 +372,7 @@ TEST_F(ScrollingTest, PagesAreToldBeforeTheMoveAndTiesGoToTheEvenOne) {
 }
 
 TEST_F(ScrollingTest, WhatABarAsksForIsToldInTheSameFrame) {
-    Open(VERTICAL);
+    Open(VERTICAL_LIST);
     int told = 0;
     tool->onValueChanged.AddListener(engine::Callback<Vector2>([&](Vector2) { ++told; }));
     for (float place : {0.5f, 0.2f, 0.9f}) {

@@ -10,7 +10,7 @@ using engine::Vector2;
 
 namespace {
 
-using Lines = std::vector<std::string>;
+using HeardLines = std::vector<std::string>;
 
 class ListenerTest : public test::UiTest {
 protected:
@@ -25,11 +25,11 @@ protected:
             place_ = event.Position();
         };
     }
-    Lines Take() { return std::exchange(lines_, {}); }
+    HeardLines Take() { return std::exchange(lines_, {}); }
     ClickEventListener& Click() { return ClickEventListener::Get(box_.GetObject()); }
 
     UWidget& box_;
-    Lines lines_;
+    HeardLines lines_;
     Vector2 place_;
 };
 
@@ -44,16 +44,16 @@ TEST_F(ListenerTest, ALongPressIsNoClick) {
     Press(box_);
     Run(0.43f);
     Lift();
-    EXPECT_EQ(Take(), (Lines{"begin", "lasted 0", "lasted 1", "end", "release"}));
+    EXPECT_EQ(Take(), (HeardLines{"begin", "lasted 0", "lasted 1", "end", "release"}));
     Tap(box_);
-    EXPECT_EQ(Take(), (Lines{"release", "click"}));
+    EXPECT_EQ(Take(), (HeardLines{"release", "click"}));
 
     listener.longPressThreshold = 0.5f;
     Press(box_);
     Run(0.45f);
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(Take(), HeardLines{});
     Run(0.1f);
-    EXPECT_EQ(Take(), Lines{"begin"});
+    EXPECT_EQ(Take(), HeardLines{"begin"});
     Lift();
 }
 
@@ -61,26 +61,26 @@ TEST_F(ListenerTest, ATapWaitsForASecondOne) {
     auto& listener = Click();
     listener.onClick = Note("click");
     Tap(box_);
-    EXPECT_EQ(Take(), Lines{"click"});
+    EXPECT_EQ(Take(), HeardLines{"click"});
 
     listener.onDoubleClick = Note("double");
     Tap(box_, {50, 0});
     Vector2 first = test::PlaceOnScreen(box_, {50, 0});
     Run(0.1f);
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(Take(), HeardLines{});
     Run(0.15f);
-    EXPECT_EQ(Take(), Lines{"click"});
+    EXPECT_EQ(Take(), HeardLines{"click"});
     EXPECT_EQ(place_, first);
 
     Tap(box_);
     Tap(box_);
     Run(0.3f);
-    EXPECT_EQ(Take(), Lines{"double"});
+    EXPECT_EQ(Take(), HeardLines{"double"});
 
     Tap(box_);
     box_.SetVisibility(EVisibility::HitTestInvisible);
     Run(0.3f);
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(Take(), HeardLines{});
 }
 
 TEST_F(ListenerTest, ASecondFingerTurnsADragIntoAZoom) {
@@ -92,13 +92,13 @@ TEST_F(ListenerTest, ASecondFingerTurnsADragIntoAZoom) {
     listener.onZoom = [&](float amount) { zoom += amount; };
     Press(box_, {-50, 0}, 0);
     Move(box_, {-100, 0}, 0);
-    EXPECT_EQ(Take(), (Lines{"begin", "drag"}));
+    EXPECT_EQ(Take(), (HeardLines{"begin", "drag"}));
     Press(box_, {100, 0}, 1);
-    EXPECT_EQ(Take(), Lines{"end -"});
+    EXPECT_EQ(Take(), HeardLines{"end -"});
     EXPECT_TRUE(listener.IsZooming());
     Move(box_, {150, 0}, 1);
     EXPECT_NEAR(zoom, 100, 0.1f);
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(Take(), HeardLines{});
     Lift(0);
     EXPECT_FALSE(listener.IsZooming());
     Move(box_, {180, 0}, 1);
@@ -117,12 +117,12 @@ TEST_F(ListenerTest, OnlyTheFingerThatBeganDrags) {
     Press(box_, {}, 1);
     Move(box_, {0, 50}, 1);
     Lift(1);
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(Take(), HeardLines{});
     Lift(0);
-    EXPECT_EQ(Take(), Lines{"end"});
+    EXPECT_EQ(Take(), HeardLines{"end"});
     DragEventListener::Remove(box_.GetObject());
     Drag(box_, {}, {100, 0});
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(Take(), HeardLines{});
     DragEventListener::Get(box_.GetObject());
     Drag(box_, {}, {100, 0});
     EXPECT_FALSE(Take().empty());
@@ -139,13 +139,13 @@ TEST_F(ListenerTest, LosingFocusEndsEachGestureOnce) {
     Move(box_, {50, 0});
     TheEngine().SetFocus(false);
     Step();
-    Lines lines = Take();
+    HeardLines lines = Take();
     std::sort(lines.begin(), lines.end());
-    EXPECT_EQ(lines, (Lines{"end -", "release -"}));
+    EXPECT_EQ(lines, (HeardLines{"end -", "release -"}));
     TheEngine().SetFocus(true);
     Lift();
     Step(3);
-    EXPECT_EQ(Take(), Lines{});
+    EXPECT_EQ(Take(), HeardLines{});
 }
 
 TEST_F(ListenerTest, TheWheelScrollsOrZooms) {
@@ -173,11 +173,11 @@ TEST_F(ListenerTest, WhileSomeAreLetThroughTheOthersAreSilent) {
     listener.SetLocalValid(EEventFlags::Click);
     Tap(box_);
     Tap(other);
-    EXPECT_EQ(Take(), Lines{"click"});
+    EXPECT_EQ(Take(), HeardLines{"click"});
     box_.DestroySafely();
     Step();
     Tap(other);
-    EXPECT_EQ(Take(), Lines{"other"});
+    EXPECT_EQ(Take(), HeardLines{"other"});
 }
 
 TEST_F(ListenerTest, AHandlerKeepsItsRecordThroughOtherEvents) {
