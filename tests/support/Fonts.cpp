@@ -17,8 +17,12 @@ void AddFonts() {
     };
     add("fonts/display.ttf", "/usr/share/fonts/truetype/woowa-bm/BMJUA_ttf.ttf");
     add("fonts/text.ttf", "/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf");
-    SetFileText(FileRoot::Content, "fonts/text.json", R"({ "file": "fonts/text.ttf" })");
-    SetFileText(FileRoot::Content, "fonts/display.json", R"({ "file": "fonts/display.ttf", "fallbacks": ["text"] })");
+    add("fonts/chinese.ttf", "/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf");
+    add("fonts/japanese.ttf", "/usr/share/fonts/truetype/rocknroll/RocknRollOne-Regular.ttf");
+    SetFileText(FileRoot::Content, "fonts/display.json", R"({ "file": "fonts/display.ttf", "fallbacks": ["text", "zh-Hans", "ja"], "baseline": -0.095 })");
+    SetFileText(FileRoot::Content, "fonts/text.json", R"({ "file": "fonts/text.ttf", "fallbacks": ["display", "zh-Hans", "ja"] })");
+    SetFileText(FileRoot::Content, "fonts/zh-Hans.json", R"({ "file": "fonts/chinese.ttf", "weight": 0.016 })");
+    SetFileText(FileRoot::Content, "fonts/ja.json", R"({ "file": "fonts/japanese.ttf" })");
 }
 
 }  // namespace test

@@ -1,4 +1,4 @@
-// The game's two fonts for tests that bring their own content: "display", which falls back to "text".
+// The game's fonts for tests that bring their own content: "display" and "text", which fall back to one another and to "zh-Hans" and "ja".
 #pragma once
 
 namespace test {

@@ -20,6 +20,8 @@ namespace {
 constexpr std::pair<const char*, const char*> FONTS[] = {
     {"/usr/share/fonts/truetype/woowa-bm/BMJUA_ttf.ttf", "fonts/display.ttf"},
     {"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf", "fonts/text.ttf"},
+    {"/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf", "fonts/chinese.ttf"},
+    {"/usr/share/fonts/truetype/rocknroll/RocknRollOne-Regular.ttf", "fonts/japanese.ttf"},
 };
 
 /// Copies, and removes from the output what is no longer authored.

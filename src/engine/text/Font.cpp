@@ -6,15 +6,18 @@
 #include FT_GLYPH_H
 
 #include <algorithm>
+#include <cmath>
 #include <tuple>
 #include <utility>
 
 #include "engine/base/Log.h"
 #include "engine/base/Characters.h"
+#include "engine/base/Statics.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Assets.h"
 #include "engine/system/Files.h"
 #include "engine/text/GlyphsAhead.h"
+#include "engine/text/MarkedLetters.h"
 
 namespace engine {
 
@@ -97,6 +100,8 @@ struct GlyphAtlas {
 std::unique_ptr<GlyphAtlas> atlas;
 int glyphsVersion = 1;
 std::vector<Ref<Font>> fonts;
+std::string language;
+const bool isReset = RegisterReset([] { language.clear(); });
 
 GlyphAtlas& Atlas() {
     if (!atlas) {
@@ -111,21 +116,25 @@ struct GlyphDeleter {
 };
 using OwnedGlyph = std::unique_ptr<std::remove_pointer_t<FT_Glyph>, GlyphDeleter>;
 
-/// The outline of a glyph, widened by an edge. Null when the font can't give it.
-OwnedGlyph LoadOutline(FT_Face face, uint32_t index, int pixelSize, float edge) {
+/// Null when the font can't give it.
+OwnedGlyph LoadOutline(FT_Face face, uint32_t index, int pixelSize) {
     FT_Glyph outline = nullptr;
     if (FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(pixelSize)) != 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_BITMAP) != 0 ||
         FT_Get_Glyph(face->glyph, &outline) != 0)
         return nullptr;
-    if (edge > 0) {
-        FT_Stroker stroker = nullptr;
-        if (FT_Stroker_New(Library(), &stroker) == 0) {
-            FT_Stroker_Set(stroker, static_cast<FT_Fixed>(edge * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
-            FT_Glyph_StrokeBorder(&outline, stroker, 0, 1);
-            FT_Stroker_Done(stroker);
-        }
-    }
     return OwnedGlyph(outline);
+}
+
+FT_Outline& PointsOf(const OwnedGlyph& glyph) { return reinterpret_cast<FT_OutlineGlyph>(glyph.get())->outline; }
+
+void Widen(OwnedGlyph& glyph, float edge) {
+    FT_Stroker stroker = nullptr;
+    if (edge <= 0 || FT_Stroker_New(Library(), &stroker) != 0) return;
+    FT_Stroker_Set(stroker, static_cast<FT_Fixed>(edge * 64), FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+    FT_Glyph outline = glyph.release();
+    FT_Glyph_StrokeBorder(&outline, stroker, 0, 1);
+    glyph.reset(outline);
+    FT_Stroker_Done(stroker);
 }
 
 /// Within a frame of one clear pixel: what is drawn scaled or turned looks past its edge.
@@ -145,8 +154,8 @@ constexpr char32_t WORD_JOINER = 0x2060;
 
 }  // namespace
 
-Font::Font(std::string fileContent, std::vector<AssetRef<Font>> fallbacks, const std::string& source, int fixedSize)
-    : face_(std::make_unique<Face>()), fallbacks_(std::move(fallbacks)), fixedSize_(fixedSize) {
+Font::Font(std::string fileContent, FontSettings settings, const std::string& source)
+    : settings_(std::move(settings)), face_(std::make_unique<Face>()), fallbacks_(settings_.fallbacks.size()) {
     face_->file = std::move(fileContent);
     if (FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(face_->file.data()), static_cast<FT_Long>(face_->file.size()), 0,
                            &face_->face) != 0 || !FT_IS_SCALABLE(face_->face))
@@ -158,22 +167,38 @@ Font::~Font() {
     std::erase_if(fonts, [this](const auto& font) { return font.Id() == InstanceId(); });
 }
 
-Font::Source Font::Look(char32_t character) const {
-    std::vector<Face*> faces{face_.get()};
-    for (const AssetRef<Font>& fallback : fallbacks_)
-        if (fallback) faces.push_back(fallback->face_.get());
+std::optional<Font::Source> Font::OwnGlyph(char32_t character) const {
+    FT_Face face = face_->face;
+    FT_UInt index = FT_Get_Char_Index(face, character);
+    if (index == 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0) return std::nullopt;
     bool isSpace = IsWhiteSpace(character);
-    for (Face* face : faces) {
-        FT_UInt index = FT_Get_Char_Index(face->face, character);
-        if (index == 0 || FT_Load_Glyph(face->face, index, FT_LOAD_NO_SCALE) != 0) continue;
-        // Some fonts list characters that they leave blank.
-        if (!isSpace && face->face->glyph->outline.n_points == 0) continue;
-        return {face, index, static_cast<float>(face->face->glyph->metrics.horiAdvance) / static_cast<float>(face->face->units_per_EM), !isSpace};
-    }
-    if (isSpace && character != U' ') return Look(U' ');
-    // Nobody has it: the sign that this font keeps for such a case.
-    FT_Load_Glyph(face_->face, 0, FT_LOAD_NO_SCALE);
-    return {face_.get(), 0, static_cast<float>(face_->face->glyph->metrics.horiAdvance) / static_cast<float>(face_->face->units_per_EM), !isSpace};
+    if (!isSpace && face->glyph->outline.n_points == 0) return std::nullopt;  // some fonts list characters that they leave blank
+    return Source{this, index, static_cast<float>(face->glyph->metrics.horiAdvance) / static_cast<float>(face->units_per_EM), !isSpace};
+}
+
+Font::Source Font::Look(char32_t character) {
+    constexpr char32_t BOX = U'□';
+    if (auto own = OwnGlyph(character)) return *own;
+    if (IsWhiteSpace(character)) return character == U' ' ? Source{this, 0, 0.25f, false} : Look(U' ');
+
+    auto marked = TakeApart(character);
+    auto plain = marked ? OwnGlyph(marked->letter) : std::nullopt;
+    for (bool isInLanguage : {true, false})
+        for (size_t i = 0; i < fallbacks_.size(); ++i) {
+            if ((settings_.fallbacks[i] == language) != isInLanguage) continue;
+            if (!fallbacks_[i]) fallbacks_[i] = Load<Font>(settings_.fallbacks[i]);
+            const Font* fallback = fallbacks_[i].Get();
+            if (!fallback) continue;
+            if (auto mark = plain ? fallback->OwnGlyph(marked->mark) : std::nullopt) {
+                plain->markFont = fallback;
+                plain->mark = mark->index;
+                return *plain;
+            }
+            if (auto found = fallback->OwnGlyph(character)) return *found;
+        }
+    Source box = character == BOX ? Source{this, 0, 1, true} : Look(BOX);
+    box.isMissing = true;
+    return box;
 }
 
 const Font::Source& Font::Find(char32_t character) {
@@ -183,7 +208,7 @@ const Font::Source& Font::Find(char32_t character) {
 
 bool Font::Has(char32_t character) {
     if (IsControl(character)) return false;
-    return IsWhiteSpace(character) || Find(character).index != 0;
+    return IsWhiteSpace(character) || !Find(character).isMissing;
 }
 
 float Font::Advance(char32_t character, int pixelSize, bool isBold) {
@@ -194,10 +219,11 @@ float Font::Advance(char32_t character, int pixelSize, bool isBold) {
 
 float Font::Kerning(char32_t left, char32_t right, int pixelSize) {
     const Source &first = Find(left), &second = Find(right);
-    if (first.face != second.face || !FT_HAS_KERNING(first.face->face)) return 0;
+    FT_Face face = first.font->face_->face;
+    if (first.font != second.font || !FT_HAS_KERNING(face)) return 0;
     FT_Vector space{};
-    FT_Get_Kerning(first.face->face, first.index, second.index, FT_KERNING_UNSCALED, &space);
-    return static_cast<float>(space.x * pixelSize) / static_cast<float>(first.face->face->units_per_EM);
+    FT_Get_Kerning(face, first.index, second.index, FT_KERNING_UNSCALED, &space);
+    return static_cast<float>(space.x * pixelSize) / static_cast<float>(face->units_per_EM);
 }
 
 const Glyph& Font::GetGlyph(char32_t character, int pixelSize, float edge) {
@@ -208,9 +234,9 @@ const Glyph& Font::GetGlyph(char32_t character, int pixelSize, float edge) {
     Glyph glyph;
     const Source& source = Find(character);
     if (!source.isDrawn || IsControl(character) || character == WORD_JOINER || pixelSize <= 0) return glyphs[key];
-    if (fixedSize_ > 0 && pixelSize != fixedSize_) {
-        float scale = static_cast<float>(pixelSize) / static_cast<float>(fixedSize_);
-        glyph = GetGlyph(character, fixedSize_, edge / scale);
+    if (FixedSize() > 0 && pixelSize != FixedSize()) {
+        float scale = static_cast<float>(pixelSize) / static_cast<float>(FixedSize());
+        glyph = GetGlyph(character, FixedSize(), edge / scale);
         glyph.offset *= scale;
         glyph.size *= scale;
     } else {
@@ -221,7 +247,12 @@ const Glyph& Font::GetGlyph(char32_t character, int pixelSize, float edge) {
 
 Glyph Font::Draw(const Source& source, int pixelSize, float edge) {
     Glyph glyph;
-    OwnedGlyph outline = LoadOutline(source.face->face, source.index, pixelSize, edge);
+    const FontSettings& from = source.font->settings_;
+    const auto size = static_cast<float>(pixelSize);
+    OwnedGlyph outline = LoadOutline(source.font->face_->face, source.index, pixelSize);
+    if (OwnedGlyph mark = outline && source.markFont ? LoadOutline(source.markFont->face_->face, source.mark, pixelSize) : nullptr)
+        PutMark(Library(), PointsOf(outline), PointsOf(mark), pixelSize * 64);
+    if (outline) Widen(outline, edge + from.weight * size);
     FT_BBox box{};
     if (outline) FT_Glyph_Get_CBox(outline.get(), FT_GLYPH_BBOX_PIXELS, &box);
     bool canFit = outline && Atlas().CanHold(static_cast<int>(box.xMax - box.xMin), static_cast<int>(box.yMax - box.yMin));
@@ -235,6 +266,7 @@ Glyph Font::Draw(const Source& source, int pixelSize, float edge) {
             if (Atlas().Place(FramedPixels(bitmap->bitmap), glyph.uv)) {
                 glyph.size = {static_cast<float>(bitmap->bitmap.width), static_cast<float>(bitmap->bitmap.rows)};
                 glyph.offset = {static_cast<float>(bitmap->left), static_cast<float>(bitmap->top) - glyph.size.y};
+                glyph.offset.y += std::round((settings_.baseline - from.baseline) * size);
                 return glyph;
             }
             if (!Atlas().isFresh) {
@@ -266,10 +298,21 @@ void DrawInAllLooks(std::u32string_view characters) {
                 for (char32_t character : characters) font->GetGlyph(character, size, static_cast<float>(edge) / 64);
 }
 
+void Font::SetLanguage(std::string_view locale) {
+    if (locale == language) return;
+    language = locale;
+    for (const Ref<Font>& font : fonts) font->sources_.clear();
+    EmptyAtlas();
+}
+
 void Font::MakeRoomIfFull() {
     if (!atlas) return;
     atlas->isFresh = std::exchange(atlas->isFull, false);
-    if (!atlas->isFresh) return;
+    if (atlas->isFresh) EmptyAtlas();
+}
+
+void Font::EmptyAtlas() {
+    if (!atlas) return;
     // Texts fetch again what they still need; sizes and characters that have gone from the screen do not come back.
     atlas->Empty();
     ++glyphsVersion;
@@ -285,25 +328,15 @@ void Font::DropGlyphs() {
 
 namespace {
 
-/// content/fonts/<name>.json: { "file": "fonts/display.ttf", "fallbacks": ["text"], "fixedSize": 32 }
-struct FontFile {
-    std::string file;
-    std::vector<std::string> fallbacks;
-    int fixedSize = 0;
-    FIELDS(file, fallbacks, fixedSize)
-};
-
 std::unique_ptr<Asset> LoadFont(const std::string& path) {
     std::string source = "fonts/" + path + ".json";
     auto text = ReadFile(FileRoot::Content, source);
     if (!text) return nullptr;
-    FontFile read;
+    FontSettings read;
     ReadJsonText(*text, read, ReadRules::STRICT, source);
     auto file = ReadFile(FileRoot::Content, read.file);
     if (!file) throw DataError(source, "file", "there is no file " + read.file);
-    std::vector<AssetRef<Font>> fallbacks;
-    for (const std::string& name : read.fallbacks) fallbacks.emplace_back(Load<Font>(name));
-    return std::make_unique<Font>(std::move(*file), std::move(fallbacks), source, read.fixedSize);
+    return std::make_unique<Font>(std::move(*file), std::move(read), source);
 }
 AT_START = RegisterAssetLoader({&typeid(Font), "Font", "fonts/", ".json", LoadFont});
 

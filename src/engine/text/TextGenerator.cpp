@@ -16,8 +16,9 @@ constexpr float TOLERANCE = 0.01f;  // a line may be as much too long, for sizes
 constexpr float SLANT = 0.2f;
 constexpr float ANY_WIDTH = std::numeric_limits<float>::infinity();
 
+/// Chinese and Japanese, with their signs: lines may break beside each of them.
 bool IsIdeograph(char32_t c) {
-    return (c >= 0x2E80 && c < 0x3000) || c == 0x3005 || c == 0x3007 || (c >= 0x3040 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) ||
+    return (c >= 0x2E80 && c < 0x3000) || (c > 0x3000 && c < 0xA000) || (c >= 0xF900 && c < 0xFB00) || (c > 0xFF00 && c < 0xFF60) ||
            (c >= 0x20000 && c < 0x40000);
 }
 
@@ -175,10 +176,14 @@ bool IsSameLayout(const TextSettings& a, TextSettings b) {
 }  // namespace
 
 bool TextGenerator::CanBreakBetween(char32_t left, char32_t right) {
-    constexpr std::u32string_view NEVER_FIRST = U",.!?;:)]}%\u3001\u3002\u300D\u300F\u3011\uFF01\uFF09\uFF0C\uFF1A\uFF1B\uFF1F\u2026\u201D\u2019";
-    if (right == U'\u00A0' || left == U'\u00A0') return false;
+    constexpr std::u32string_view NEVER_FIRST = U",.!?;:)]}%、。」』】》〉〕！），．：；？］｝％～…”’"
+                                                U"ぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶーゝゞヽヾ々・";
+    constexpr std::u32string_view NEVER_LAST = U"([{「『【《〈〔（［｛“‘";
+    auto keeps = [](char32_t space) { return space == 0x00A0 || space == 0x202F; };
+    if (keeps(right) || keeps(left)) return false;
     if (IsWhiteSpace(left)) return true;
-    return (IsIdeograph(left) || IsIdeograph(right)) && !IsWhiteSpace(right) && NEVER_FIRST.find(right) == NEVER_FIRST.npos;
+    if (!IsIdeograph(left) && !IsIdeograph(right)) return false;
+    return !IsWhiteSpace(right) && NEVER_FIRST.find(right) == NEVER_FIRST.npos && NEVER_LAST.find(left) == NEVER_LAST.npos;
 }
 
 float TextGenerator::PreferredWidth(std::u16string_view text, const TextSettings& settings) {

@@ -109,6 +109,13 @@ TEST_F(TextGeneratorTest, LinesBreakWhereReadersExpectIt) {
         for (const TextLine& line : Generate(text).Lines()) found.push_back(line.first);
         EXPECT_EQ(found, firsts) << ToUtf8(text);
     }
+    // Of "字字「" and then more, the sign goes along to the next line; "ー" takes the letter before it along.
+    auto second = [this](const std::u16string& line, char16_t more) {
+        settings.extents.x = Width(line) + 1;
+        return Generate(line + more).Lines().at(1).first;
+    };
+    for (char16_t sign : std::u16string_view(u"「『（《“")) EXPECT_EQ(second(std::u16string(u"字字") + sign, u'字'), 2) << ToUtf8({&sign, 1});
+    for (char16_t sign : std::u16string_view(u"ーっゃ・々》％。")) EXPECT_EQ(second(u"字字字", sign), 2) << ToUtf8({&sign, 1});
     EXPECT_GT(Lines(u"incomprehensibilities"), 1u);  // longer than a line: it breaks where it must
     settings.horizontalOverflow = HorizontalOverflow::Overflow;
     EXPECT_EQ(Lines(u"one two one"), 1u);

@@ -28,7 +28,57 @@ TEST_F(TextTest, WhatAFontLeavesBlankComesFromTheNext) {
     EXPECT_GT(display.Advance(U' ', 40), 0);
     EXPECT_EQ(display.Advance(U'\t', 40), 4 * display.Advance(U' ', 40));
     for (char32_t character : {U'a', U'\u221E', U' ', U'\u2003'}) EXPECT_TRUE(display.Has(character));
-    for (char32_t character : {U'\n', U'\r', U'\u5B57'}) EXPECT_FALSE(display.Has(character));
+    for (char32_t character : {U'\n', U'\r', U'\u0E01'}) EXPECT_FALSE(display.Has(character));
+}
+
+TEST_F(TextTest, AnAccentStandsOnTheFontsOwnLetter) {
+    auto& text = MakeObject("t").Add<TextRenderer>();
+    text.style = style;
+    text.style.size = 126;
+    auto drawn = [&](const char* letter) {
+        text.SetText(letter);
+        return Shot();
+    };
+    const Image nothing = drawn("");
+    // The font has none of the first ones.
+    for (auto [marked, plain] : {std::pair("É", "E"), {"é", "e"}, {"ö", "o"}, {"à", "a"}, {"Ñ", "N"}, {"ü", "u"}}) {
+        Image with = drawn(marked), without = drawn(plain);
+        int above = 0, letter = 0, different = 0;
+        for (int y = 0; y < with.height; ++y) {
+            bool isOfLetter = letter > 0 || !std::equal(without.At(0, y), without.At(0, y) + without.width * 4, nothing.At(0, y));
+            for (int x = 0; x < with.width; ++x) {
+                above += !isOfLetter && with.At(x, y)[0] != nothing.At(x, y)[0];
+                letter += without.At(x, y)[0] != nothing.At(x, y)[0];
+                different += isOfLetter && std::abs(with.At(x, y)[0] - without.At(x, y)[0]) > 8;
+            }
+        }
+        EXPECT_GT(above, 50) << marked;
+        EXPECT_GT(letter, 500) << plain;
+        EXPECT_EQ(different, 0) << marked;
+    }
+}
+
+TEST_F(TextTest, LettersOfAllFontsStandOnOneLine) {
+    float line = style.font->GetGlyph(U'E', 100).offset.y;
+    for (char32_t letter : {U'ß', U'Æ', U'字', U'あ'}) EXPECT_NEAR(style.font->GetGlyph(letter, 100).offset.y, line, 10) << static_cast<int>(letter);
+    AssetRef<Font> text = Load<Font>("text");
+    EXPECT_NEAR(text->GetGlyph(U'한', 100).offset.y, text->GetGlyph(U'E', 100).offset.y, 5);
+}
+
+TEST_F(TextTest, TheReadersLanguageDecidesHowACharacterIsWritten) {
+    Font::SetLanguage("ja");
+    Glyph japanese = style.font->GetGlyph(U'直', 100);
+    Font::SetLanguage("zh-Hans");
+    EXPECT_NE(style.font->GetGlyph(U'直', 100).size, japanese.size);
+}
+
+TEST_F(TextTest, WhatNoFontHasIsABox) {
+    const Glyph box = style.font->GetGlyph(U'□', 60);
+    EXPECT_GT(box.size.x, 0);
+    for (char32_t letter : {U'ก', U'\U0001F600'}) {
+        EXPECT_FALSE(style.font->Has(letter));
+        EXPECT_EQ(style.font->GetGlyph(letter, 60).size, box.size);
+    }
 }
 
 TEST_F(TextTest, GlyphsOfAFixedSizeAreScaled) {

@@ -77,8 +77,9 @@ void UInputField::TypeCharacter(char16_t character) {
     constexpr char16_t END_OF_TEXT = 3, DELETED = 0x7F;
     if (character == u'\r' || character == END_OF_TEXT) character = u'\n';
     if (!character || character == DELETED || !InPlaceEditing()) return;
-    bool isBlank = character == u'\t' || character == u'\n';
+    bool isBlank = character == u'\t' || character == u'\n', endsPair = (character & 0xFC00) == 0xDC00;
     if (isBlank ? IsMultiLine() : CanShow(character)) edit_.Type(character);
+    else if (!isBlank && !endsPair) OnCharacterRefused();
 }
 
 bool UInputField::CanShow(char16_t character) const {

@@ -195,6 +195,13 @@ TEST_F(InputFieldTest, SeveralLinesTakeEnterAndBrokenPatternsChangeNothing) {
     EXPECT_EQ(field.Text(), "ac\nb");
 }
 
+TEST_F(InputFieldTest, ALetterThatNoFontHasIsRefusedAloud) {
+    UInputField& field = EditField("");
+    Type("a\u0E01\U0001F600b");
+    EXPECT_EQ(field.Text(), "ab");
+    EXPECT_EQ(heard_, "v:a ! ! v:ab ");
+}
+
 TEST_F(InputFieldTest, APhonesKeyboardIsTheMaster) {
     test::FakeTouchKeyboard::Install(false);
     UInputField& field = EditField(R"(, "text": "a", "lineType": "Automatic", "characterValidation": "Alphanumeric")");
