@@ -10,6 +10,8 @@
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/media/VideoPlayer.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/Tween.h"
 #include "engine/system/Files.h"
 #include "engine/text/TextRenderer.h"
@@ -100,6 +102,7 @@ engine::Routine Level4::Closing() {
         auto& player = CameraManager::Instance()->mainCamera->GetObject().Add<engine::VideoPlayer>();
         player.source = film;
         player.Play();
+        engine::Copy(*engine::Load<engine::Template>("words/curtain_call"));
     }
     LevelManager::Instance()->StopMusic();
     SoundManager::Play(DataManager::global().endBGM);

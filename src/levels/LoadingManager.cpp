@@ -39,6 +39,7 @@ void LoadingManager::OpenDone() {
     if (isLeaving_) return;
     bool knowsTheGame = SaveUtil::HasKey(SaveConst::keyEverEnterGame) && SaveUtil::GetBool(SaveConst::keyEverEnterGame);
     if (knowsTheGame || !PlayVideo("Video/story.mp4")) return LoadMenuScene();
+    storyWords->SetActive(true);
     videoPlayer->onEnded.Add(this, &LoadingManager::LoadMenuScene);
 }
 

@@ -13,12 +13,13 @@ public:
     engine::Ref<engine::SpriteRenderer> bg;
     engine::Color bgColor;  ///< of the background from the first second on
     engine::Ref<engine::VideoPlayer> videoPlayer;
+    engine::Ref<engine::Object> storyWords;
     engine::Ref<engine::Button> skipButton, fullScreenButton;
     engine::Ref<engine::CanvasText> skipText;
 
     void OnFirstFrame() override;
 
-    FIELDS(bg, bgColor, videoPlayer, skipButton, fullScreenButton, skipText)
+    FIELDS(bg, bgColor, videoPlayer, storyWords, skipButton, fullScreenButton, skipText)
 
 private:
     engine::Routine Playing();

@@ -6,6 +6,9 @@ TextSettings TextStyle::SettingsFor(Vector2 area) const {
     TextSettings settings;
     settings.font = font;
     settings.fontSize = size;
+    settings.bestFit = smallest > 0;
+    settings.minSize = smallest;
+    settings.maxSize = size;
     settings.fontStyle = isBold ? (isItalic ? FontStyle::BoldAndItalic : FontStyle::Bold) : isItalic ? FontStyle::Italic : FontStyle::Normal;
     settings.color = color;
     settings.isRich = isRich;

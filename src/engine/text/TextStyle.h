@@ -7,7 +7,8 @@ namespace engine {
 
 struct TextStyle {
     AssetRef<Font> font;
-    int size = 36;  ///< pixels
+    int size = 36;     ///< pixels
+    int smallest = 0;  ///< above 0: down to this size, so that all of it fits
     Color color;
     float edge = 0;  ///< width of the outline as a share of the size
     Color edgeColor{0.09f, 0.09f, 0.29f, 1};
@@ -21,7 +22,7 @@ struct TextStyle {
     /// For an area around 0, 0. What does not fit stands out of it.
     TextSettings SettingsFor(Vector2 area) const;
 
-    FIELDS(font, size, color, edge, edgeColor, isBold, isItalic, lineSpacing, letterSpacing, anchor, wraps, isRich)
+    FIELDS(font, size, smallest, color, edge, edgeColor, isBold, isItalic, lineSpacing, letterSpacing, anchor, wraps, isRich)
 };
 
 }  // namespace engine
