@@ -4,6 +4,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/BattleSpeed.h"
+#include "archive/GameLanguage.h"
 #include "archive/GameUtil.h"
 #include "archive/SaveUtil.h"
 #include "archive/SerializeUtil.h"
@@ -129,6 +130,7 @@ void SceneController::OnFirstAwake() {
     InitSave();
     PlatformPort::Get().Init();
     SoundManager::ApplySavedMute();
+    GameLanguage::Begin();
 }
 
 void SceneController::InitSave() {

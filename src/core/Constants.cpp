@@ -30,6 +30,7 @@ AT_START = engine::RegisterReset([] {
 std::unique_ptr<engine::LocalTexts> LoadTexts() {
     auto loaded = std::make_unique<engine::LocalTexts>();
     std::vector<std::string> files = engine::ListFiles(engine::FileRoot::Content, "texts");
+    std::erase_if(files, [](const std::string& file) { return !file.ends_with(".json"); });
     auto english = std::find(files.begin(), files.end(), "en.json");
     std::rotate(files.begin(), english, english == files.end() ? english : english + 1);
     for (const std::string& file : files) {

@@ -12,7 +12,11 @@ public:
     std::string key;
 
     void OnEnabled() override;
+    void OnDisabled() override;
     FIELDS(key)
+
+private:
+    void Show();
 };
 
 }  // namespace Vantorel

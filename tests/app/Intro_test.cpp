@@ -1,11 +1,13 @@
 // The first scene: films, a way past them, and one login.
 
 #include "archive/SaveUtil.h"
+#include "core/Constants.h"
 #include "core/PlatformPort.h"
 #include "engine/canvas/Widgets.h"
 #include "engine/media/Sound.h"
 #include "engine/media/VideoPlayer.h"
 #include "engine/scene/Scene.h"
+#include "engine/system/App.h"
 #include "engine/system/Files.h"
 #include "levels/LoadingManager.h"
 #include "support/game/GameTest.h"
@@ -48,6 +50,22 @@ TEST_F(Intro, WhoeverSkipsIsLoggedInOnce) {
     Run(1);
     EXPECT_EQ(logins, 1);
     EXPECT_TRUE(engine::FindObject("Menu"));
+}
+
+TEST_F(Intro, SpeaksTheDevicesLanguage) {
+    auto texts = Language::Texts().Of("en");
+    texts["skip"] = "Weiter";
+    texts["story_1"] = "Die Spielzeuge";
+    Language::Texts().AddLocale("de", texts);
+    engine::App::SetLanguages({"de_AT"});
+    Begin();
+    auto* loading = engine::FindObject("Loading")->Get<LoadingManager>();
+    loading->fullScreenButton->onClick();
+    EXPECT_EQ(loading->skipText->text, "Weiter");
+    EXPECT_FALSE(loading->storyWords->IsActive()) << "the first film has no words";
+    Run(3.2f);
+    EXPECT_TRUE(loading->storyWords->IsActive());
+    EXPECT_EQ(loading->storyWords->GetAllInChildren<engine::CanvasText>().front()->text, "Die Spielzeuge");
 }
 
 TEST_F(Intro, NoFilmBeginsOnceOneIsLeaving) {

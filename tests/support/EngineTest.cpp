@@ -6,6 +6,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/scene/Time.h"
+#include "engine/system/App.h"
 #include "engine/system/Files.h"
 
 namespace test {
@@ -28,6 +29,7 @@ EngineTest::EngineTest(const engine::EngineSettings& settings) {
     engine::GameRandom().Seed(1);
     engine_ = std::make_unique<engine::Engine>(settings);
     engine::Clock::DriveByHand(MONDAY_MORNING, 0);
+    engine::App::SetLanguages({"en"});
 }
 
 EngineTest::~EngineTest() {

@@ -1,12 +1,18 @@
 #include "engine/base/Locale.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/Log.h"
 
 namespace engine {
 
 void LocalTexts::AddLocale(std::string name, OrderedMap<std::string, std::string> texts) {
+    auto known = std::find(names_.begin(), names_.end(), name);
+    if (known != names_.end()) {
+        texts_[static_cast<size_t>(known - names_.begin())] = std::move(texts);
+        return;
+    }
     names_.push_back(std::move(name));
     texts_.push_back(std::move(texts));
 }
@@ -16,10 +22,15 @@ const std::string& LocalTexts::Selected() const {
     return names_.empty() ? none : names_[selected_];
 }
 
+const OrderedMap<std::string, std::string>& LocalTexts::Of(std::string_view name) const {
+    return texts_.at(static_cast<size_t>(std::find(names_.begin(), names_.end(), name) - names_.begin()));
+}
+
 bool LocalTexts::Select(std::string_view name) {
     auto found = std::find(names_.begin(), names_.end(), name);
     if (found == names_.end()) return false;
-    selected_ = static_cast<size_t>(found - names_.begin());
+    size_t wanted = static_cast<size_t>(found - names_.begin());
+    if (std::exchange(selected_, wanted) != wanted) onSelected();
     return true;
 }
 

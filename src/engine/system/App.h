@@ -2,6 +2,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 namespace engine {
 
@@ -19,8 +20,11 @@ public:
     static std::string DeviceModel();
     static std::string SystemText();
     static SystemFamily Family();
+    /// What its owner speaks, best first: "de_AT", "en".
+    static const std::vector<std::string>& Languages();
     /// For tests: another device.
     static void SetDevice(std::string model, std::string system);
+    static void SetLanguages(std::vector<std::string> languages);
     static void SetFamily(SystemFamily family);
 
     /// By the engine, at the start.

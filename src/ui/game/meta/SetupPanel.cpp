@@ -6,7 +6,7 @@
 #include "core/PlatformPort.h"
 #include "engine/animation/ClipPlayer.h"
 #include "ui/game/Copies.h"
-#include "ui/game/GameLanguage.h"
+#include "archive/GameLanguage.h"
 
 namespace Vantorel {
 

@@ -1,0 +1,80 @@
+#include "archive/TextChecks.h"
+
+#include <fmt/ranges.h>
+
+#include <algorithm>
+#include <vector>
+
+#include "archive/GameLanguage.h"
+#include "core/Constants.h"
+#include "engine/base/Characters.h"
+#include "engine/base/Log.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/ContentCheck.h"
+#include "engine/text/Font.h"
+
+namespace Vantorel {
+
+namespace {
+
+/// What every language has to keep: "{0}", "<b>", "#r".
+std::vector<std::string> SignsOf(const std::string& text) {
+    std::vector<std::string> signs;
+    for (size_t at = 0; (at = text.find_first_of("{}<#", at)) != std::string::npos; at += signs.back().size()) {
+        char opening = text[at];
+        size_t last = opening == '{' ? text.find('}', at) : opening == '<' ? text.find('>', at) : opening == '#' ? at + 1 : at;
+        signs.push_back(text.substr(at, last == std::string::npos ? last : last - at + 1));
+    }
+    std::ranges::sort(signs);
+    return signs;
+}
+
+bool IsWellFormed(const std::string& text) {
+    const std::vector<engine::TextArgument> NUMBERS(10, 0.0);
+    std::string filled;
+    return engine::TryFormat(text, NUMBERS, filled);
+}
+
+/// Those that one of the game's fonts cannot show, with none of its fallbacks.
+std::string MissingLetters(const std::string& text) {
+    std::u16string units = engine::ToUtf16(text), missing;
+    size_t length = 0;
+    for (size_t at = 0; at < units.size(); at += length) {
+        char32_t letter = engine::CharacterAt(units, at, length);
+        bool isShown = letter == U'\n' || std::ranges::all_of(std::vector{"display", "text"}, [&](const char* font) {
+            return engine::Load<engine::Font>(font)->Has(letter);
+        });
+        if (!isShown) missing += units.substr(at, length);
+    }
+    return engine::ToUtf8(missing);
+}
+
+const bool registered = engine::RegisterContentCheck("texts", [] {
+    for (const std::string& locale : Language::Texts().Locales()) CheckTexts(locale);
+});
+
+}  // namespace
+
+void CheckTexts(const std::string& locale) {
+    const std::string file = "texts/" + locale + ".json";
+    if (GameLanguage::NativeName(locale) == locale) engine::LogError("{}: the game knows no language of this name", file);
+    const auto &english = Language::Texts().Of("en"), &texts = Language::Texts().Of(locale);
+    for (const auto& [key, original] : english)
+        if (!texts.Contains(key)) engine::LogError("{}: {}: there is no text", file, key);
+    for (const auto& [key, text] : texts) {
+        const std::string* original = english.Find(key);
+        if (!original) {
+            engine::LogError("{}: {}: there is no such text in en.json", file, key);
+            continue;
+        }
+        if (text.empty() && !original->empty()) engine::LogError("{}: {}: the text is empty", file, key);
+        if (SignsOf(text) != SignsOf(*original)) {
+            engine::LogError("{}: {}: expected the gaps and tags [{}], not [{}]", file, key, fmt::join(SignsOf(*original), " "), fmt::join(SignsOf(text), " "));
+        } else if (!IsWellFormed(text)) {
+            engine::LogError("{}: {}: a gap or a tag is malformed", file, key);
+        }
+        if (std::string missing = MissingLetters(text); !missing.empty()) engine::LogError("{}: {}: no font has \"{}\"", file, key, missing);
+    }
+}
+
+}  // namespace Vantorel

@@ -1,0 +1,52 @@
+#include "archive/GameLanguage.h"
+
+#include "archive/SaveUtil.h"
+#include "archive/TextChecks.h"
+#include "core/Constants.h"
+#include "engine/system/App.h"
+#include "support/game/GameTest.h"
+
+using namespace Vantorel;
+
+namespace {
+
+using Texts = engine::OrderedMap<std::string, std::string>;
+
+struct GameLanguageTest : test::GameTest {
+    static std::string Spoken() { return Language::Texts().Selected(); }
+    static std::string SpokenOn(const char* device) {
+        engine::App::SetLanguages({device});
+        GameLanguage::Begin();
+        return Spoken();
+    }
+};
+
+TEST_F(GameLanguageTest, TheFirstStartSpeaksTheDevicesLanguage) {
+    for (const char* locale : {"de", "pt", "zh-Hans"}) Language::Texts().AddLocale(locale, {});
+    for (auto [device, locale] : {std::pair("de_AT", "de"), {"pt_PT", "pt"}, {"zh_TW", "en"}, {"zh_CN", "zh-Hans"}, {"xx", "en"}, {"de", "de"}})
+        EXPECT_EQ(SpokenOn(device), locale) << device;
+
+    GameLanguage::Choose("pt");
+    EXPECT_EQ(SpokenOn("de_DE"), "pt") << "the player has chosen";
+    SaveUtil::SetString(SaveConst::keyLanguage, "tlh");  // a language that the game no longer has
+    EXPECT_EQ(SpokenOn("de_DE"), "de");
+}
+
+TEST_F(GameLanguageTest, ABrokenTranslationIsNamedWithItsKey) {
+    Texts texts = Language::Texts().Of("en");
+    CheckTexts("en");
+    texts.Remove("home_play");
+    texts["home_paly"] = "Spielen";
+    texts["task_400010_text"] = "Gewinne {0:F0 Level";
+    texts["task_400011_text"] = "Zerbrich Spielzeug";
+    texts["story_1"] = "Gute <b>Nacht";
+    texts["story_2"] = "Nacht ก";
+    texts["story_3"] = "";
+    Language::Texts().AddLocale("de", texts);
+    for (const char* mistake : {"home_play: there is no text", "home_paly: there is no such text", "task_400010_text: expected the gaps and tags [{0:F0}], not [{0:F0 Level]",
+                                "task_400011_text: expected", "story_1: expected", "story_2: no font has \"ก\"", "story_3: the text is empty"})
+        ExpectLog(std::string("texts/de.json: ") + mistake);
+    CheckTexts("de");
+}
+
+}  // namespace
