@@ -10,6 +10,7 @@
 #include "ui/framework/drawables/UText.h"
 #include "ui/game/BasePanel.h"
 #include "ui/game/Copies.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -23,7 +24,8 @@ public:
         Bind(entry, "ScrollRect/View/Content/Text");
         entry->SetVisibility(Lumora::EVisibility::Collapsed);
         constexpr const char* GREEN = "##1E8A44";  // dark enough on paper
-        for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs()) CopyOf(*entry).SetText(buff.description().GetRichDetail(GREEN));
+        for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs())
+            SetWords(CopyOf(*entry), [words = buff.description()] { return words.GetRichDetail(GREEN); });
     }
     void OnFirstFrame() override { closeButton_->onClick.AddListener(this, &BasePanel::OnCloseClick); }
     void OnFrame() override {

@@ -19,6 +19,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/SkillOption.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/Words.h"
 #include "ui/game/battle/GamePanel.h"
 
 namespace Vantorel {
@@ -89,7 +90,7 @@ bool ChooseSkillPanel::SetSkills() {
 void ChooseSkillPanel::ShowOffer(const Option& option, const BuffData& offer) {
     ArchiveUtil::UnlockBuff(offer.id);  // whoever has seen it has it in the collection
     IconText looks = offer.description();
-    option.name->SetText(looks.Name());
+    option.name->SetTextId(looks.key.NameKey);
     option.name->SetColor({1, 1, 1, 1});
     if (auto icon = looks.Icon()) option.icon->SetSprite(icon.Get());
     int rarity = offer.RarityInRogue();
@@ -107,7 +108,8 @@ void ChooseSkillPanel::SetChooseIndex(int index) {
     chooseIndex_ = index;
     const BuffData* chosen = CurrentChooseSkill();
     confirmButton->SetInteractable(chosen != nullptr);
-    tooltip->SetText(chosen ? chosen->description().GetRichDetail("##E8590C") : Language::GetTextByKey(Language::ChooseBuff));
+    if (!chosen) return tooltip->SetTextIdWithParams(Language::ChooseBuff, {});
+    SetWords(*tooltip, [words = chosen->description()] { return words.GetRichDetail("##E8590C"); });
 }
 
 void ChooseSkillPanel::ChooseSkill(Lumora::UContent* content, Lumora::FPointerEventData&) {

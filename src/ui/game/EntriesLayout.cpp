@@ -29,8 +29,8 @@ void EntriesLayout::Init(const std::vector<BuffData>& entries) {
         auto& icon = dynamic_cast<Lumora::UImage&>(*button.Icon());
         icon.SetSprite(description.Icon().Get());
         icon.SetColor(isAgainstPlayer ? RogueConfig::Inst().debuffColor : RogueConfig::Inst().buffColor);
-        button.Tooltip().onRenderTooltip.SetListener(engine::Callback<UButton*, UComponent*>([detail = description.Detail()](UButton*, UComponent* tooltip) {
-            tooltip->Title()->SetText(detail);
+        button.Tooltip().onRenderTooltip.SetListener(engine::Callback<UButton*, UComponent*>([description](UButton*, UComponent* tooltip) {
+            tooltip->Title()->SetText(description.Detail());
             if (engine::Canvas* canvas = tooltip->GetCanvas()) canvas->sortingLayer = engine::SortingLayer::FrontUI;
         }));
         buttons_.emplace_back(&button);

@@ -21,8 +21,9 @@ void FlyHint::OnCreated() {
     bg_ = hint_->GetChildWithPath<Lumora::UImage>("bg1");
 }
 
-void FlyHint::Init(const std::string& content, float time) {
-    title_->SetText(content);
+void FlyHint::Init(std::string_view content, bool isKey, float time) {
+    if (isKey) title_->SetTextId(std::string(content));
+    else title_->SetText(std::string(content));
     Start(Live(time));
 }
 

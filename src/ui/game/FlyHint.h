@@ -1,7 +1,7 @@
 // A toast: a short text that rises, stays for a while and fades. See `UIManager::OpenFlyHint`.
 #pragma once
 
-#include <string>
+#include <string_view>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
@@ -13,7 +13,8 @@ namespace Vantorel {
 
 class FlyHint final : public engine::Component {
 public:
-    void Init(const std::string& content, float time);
+    /// A key of the game's texts, or the words themselves.
+    void Init(std::string_view content, bool isKey, float time);
 
     void OnCreated() override;
 

@@ -27,7 +27,7 @@
 #include "ui/game/FlyHint.h"
 #include "ui/game/FlyIcon.h"
 #include "ui/game/GUIConst.h"
-#include "ui/game/GameLanguage.h"
+#include "archive/GameLanguage.h"
 #include "ui/game/GuideManager.h"
 #include "ui/game/ScenePanelPort.h"
 #include "ui/game/TabPanel.h"
@@ -82,7 +82,7 @@ void UIManager::SetUpFramework() {
     customLoader_ = std::make_shared<UIResLoader>();
     Lumora::ULoader::SetLoader(customLoader_);
     Lumora::UIConfig::SetConfig(customLoader_->LoadAssetSync<Lumora::UIConfig>(Lumora::UIConfig::ConfigName, "Lumora/Config/UIConfig"));
-    GameLanguage::ApplySaved();
+    GameLanguage::TellInterface();
     UWidget::SetUICamera(uiCamera.Get());
     uiCamera->size = CELLS_UP;
     UWidget::SetMainCamera(mainCamera.Get());
@@ -285,7 +285,7 @@ TopBar* UIManager::GetTopBar() {
 
 void UIManager::OpenFlyHint(std::string_view content, bool translate, float time) {
     auto* hint = dynamic_cast<FlyHint*>(Make(*GUIConst::Find(GUIConst::FLY_HINT), GUIConst::FLY_HINT, nullptr));
-    if (hint) hint->Init(translate ? Language::GetTextByKey(content) : std::string(content), time);
+    if (hint) hint->Init(content, translate, time);
 }
 
 void UIManager::SpawnIcons(ItemType type, int num, Vector2 screenPos) {

@@ -23,6 +23,9 @@ namespace test {
 /// The camera, canvas and panel manager that each scene of the game has.
 void MakeInterface();
 
+/// All words that are shown change with the player's language; it is English again afterwards.
+void ExpectWordsFollowTheLanguage();
+
 template <class Test>
 class WithPanels : public WithFingers<Test> {
 protected:

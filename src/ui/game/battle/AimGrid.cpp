@@ -1,6 +1,9 @@
 #include "ui/game/battle/AimGrid.h"
 
+#include <utility>
+
 #include "core/Constants.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -10,15 +13,19 @@ static std::string Round(const std::string& round) { return Language::GetTextByK
 
 void AimGrid::OnCreated() { self = GetObject().Get<Lumora::UComponent>(); }
 
-void AimGrid::Show(Page page, const std::string& words) {
+void AimGrid::Show(Page page, std::function<std::string()> words) {
     self->TryChangePage("state", page);
-    text->SetText(words);
+    SetWords(*text, std::move(words));
 }
 
-void AimGrid::SetRound(const std::string& round) { Show(ROUND, Round(round)); }
-void AimGrid::SetBoss() { Show(BOSS, Language::GetTextByKey(Language::Boss)); }
+void AimGrid::SetRound(const std::string& round) {
+    Show(ROUND, [round] { return Round(round); });
+}
+void AimGrid::SetBoss() {
+    Show(BOSS, [] { return Language::GetTextByKey(Language::Boss); });
+}
 void AimGrid::SetEndless(const std::string& level, const std::string& round) {
-    Show(ROUND, Language::GetTextByKey(Language::EndlessLevel) + " " + level + " | " + Round(round));
+    Show(ROUND, [level, round] { return Language::GetTextByKey(Language::EndlessLevel) + " " + level + " | " + Round(round); });
 }
 
 }  // namespace Vantorel

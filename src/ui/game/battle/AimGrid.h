@@ -1,6 +1,7 @@
 // The caption over the field's progress: which round it is, or that a boss is there.
 #pragma once
 
+#include <functional>
 #include <string>
 
 #include "engine/scene/Component.h"
@@ -24,7 +25,7 @@ public:
 
 private:
     enum Page { ROUND, BOSS };
-    void Show(Page page, const std::string& words);
+    void Show(Page page, std::function<std::string()> words);
 };
 
 }  // namespace Vantorel

@@ -9,10 +9,12 @@ REGISTER_COMPONENT(HintText)
 
 void HintText::OnEnabled() {
     if (auto* statistics = StatisticsManager::Instance()) statistics->OnRoundEndAfterMerge.Add(this, &HintText::OnRoundEnd);
+    Language::Texts().onSelected.Add(this, &HintText::UpdateText);
     UpdateText();
 }
 void HintText::OnDisabled() {
     if (auto* statistics = StatisticsManager::Instance()) statistics->OnRoundEndAfterMerge.Remove(this, &HintText::OnRoundEnd);
+    Language::Texts().onSelected.Remove(this, &HintText::UpdateText);
 }
 
 void HintText::UpdateText() {

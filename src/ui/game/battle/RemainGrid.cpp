@@ -15,6 +15,7 @@
 #include "ui/framework/core/Utils.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/framework/drawables/UImage.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -81,7 +82,7 @@ UComponent* RemainGrid::AddCell() { return Lumora::Utils::InstantiateWidget<UCom
 void RemainGrid::RefreshRound() {
     if (!remainRound_) return;
     int left = BattleLayout().levelLength - GameManager::Instance()->CurrentRounds() + 1;
-    remainRound_->Title()->SetText(fmt::format("{} x{}", Language::GetTextByKey(Language::RemainingRounds), std::max(left, 0)));
+    SetWords(*remainRound_->Title(), [left] { return fmt::format("{} x{}", Language::GetTextByKey(Language::RemainingRounds), std::max(left, 0)); });
 }
 
 void RemainGrid::RefreshContent(BrickType kind) {

@@ -5,6 +5,7 @@
 #include "core/data/DisplayTexts.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Tween.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -19,8 +20,8 @@ void SkillTooltip::OnEnabled() { button->SetVisibility(Lumora::EVisibility::Self
 
 void SkillTooltip::Init(const BuffData& buff) {
     IconText description = buff.description();
-    name->SetText(description.Name());
-    detail->SetText(description.Detail());
+    name->SetTextId(description.key.NameKey);
+    SetWords(*detail, [description] { return description.Detail(); });
     BringToFront();
 }
 void SkillTooltip::Init(const LevelNumber&) { BringToFront(); }

@@ -1,5 +1,7 @@
 #include "ui/game/meta/ChipEquipPanel.h"
 
+#include <utility>
+
 #include "archive/ArchiveUtil.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/GUIConst.h"
@@ -7,6 +9,7 @@
 #include "ui/game/GuideManager.h"
 #include "ui/game/TabPanel.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/Words.h"
 #include "ui/game/meta/ChipPanel.h"
 #include "ui/game/meta/ShopPanel.h"
 
@@ -33,8 +36,8 @@ void ChipEquipPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     if (!shown) return;
     chipButton->Init(&shown->chipData, false, ChipButtonEvent::nullEvent, EquipPos::None);
     equipButton->TryChangePage("mode", shown->buttonEvent == ChipButtonEvent::removeEvent ? 1 : 0, true);
-    collectText->SetText(ChipButton::TextOf(shown->chipData.Description(&cfg::Buff::ChipAbility::Collect)));
-    equipText->SetText(ChipButton::TextOf(shown->chipData.Description(&cfg::Buff::ChipAbility::Equip)));
+    for (auto [text, effect] : {std::pair(collectText, &cfg::Buff::ChipAbility::Collect), {equipText, &cfg::Buff::ChipAbility::Equip}})
+        SetWords(*text, [chip = shown->chipData, effect] { return ChipButton::TextOf(chip.Description(effect)); });
     if (GuideManager::GuideKeyRunning(GuideConst::CHIP)) GuideManager::Instance()->DoGuide(GuideConst::CHIP, 2, equipButton.Get(), 0.4f);
 }
 

@@ -15,6 +15,7 @@
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
 #include "ui/game/RedDotManager.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -64,9 +65,9 @@ void CircuitPopoutPanel::ShowNode(const CircuitNodeData& node) {
     if (picture) reaction->SetSprite(picture->Get());
     std::vector<FinalDesc> does = node.description();
     if (does.empty()) return;
-    title->SetText(does.front().Name);
     icon->SetSprite(does.front().Icon.Get());
-    detail->SetText(does.front().Description);
+    SetWords(*title, [node] { return node.description().front().Name; });
+    SetWords(*detail, [node] { return node.description().front().Description; });
 }
 
 void CircuitPopoutPanel::ShowPrice() {

@@ -190,3 +190,9 @@ TEST_F(GamePanelTest, ACombo) {
     Game().InitAllInstance();
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::COMBO_COMPONENT)) << "a new battle counts from the start";
 }
+
+TEST_F(GamePanelTest, ANewLanguageReachesARunningBattle) {
+    Panels().OpenFlyHint(Language::EnergyNotFullHint, true, 5);
+    Open<BasePanel>(GUIConst::PAUSE_PANEL);
+    test::ExpectWordsFollowTheLanguage();
+}
