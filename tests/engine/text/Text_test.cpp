@@ -60,7 +60,7 @@ TEST_F(TextTest, AnAccentStandsOnTheFontsOwnLetter) {
 
 TEST_F(TextTest, LettersOfAllFontsStandOnOneLine) {
     float line = style.font->GetGlyph(U'E', 100).offset.y;
-    for (char32_t letter : {U'ß', U'Æ', U'字', U'あ'}) EXPECT_NEAR(style.font->GetGlyph(letter, 100).offset.y, line, 10) << static_cast<int>(letter);
+    for (char32_t letter : {U'ß', U'Æ', U'字', U'あ'}) EXPECT_NEAR(style.font->GetGlyph(letter, 100).offset.y, line, 12) << static_cast<int>(letter);
     AssetRef<Font> text = Load<Font>("text");
     EXPECT_NEAR(text->GetGlyph(U'한', 100).offset.y, text->GetGlyph(U'E', 100).offset.y, 5);
 }

@@ -120,6 +120,9 @@ void UInputField::OnLengthExceeded() {
     InvokeCallback(EInvokeTime::Custom1, false);
 }
 void UInputField::OnCharacterRefused() {
+    // It shakes its head.
+    const engine::Shake NO{.duration = 0.25f, .strength = {12, 0, 0}, .vibrato = 20, .randomness = 0};
+    if (refusal_.IsDone()) refusal_ = engine::ShakePosition(GetTransform(), NO).SetClock(engine::TweenClock::Interface);
     onEnterInvalidChar.Invoke();
     InvokeCallback(EInvokeTime::Custom2, false);
 }

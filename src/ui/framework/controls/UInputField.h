@@ -12,6 +12,7 @@
 
 #include "engine/base/Regex.h"
 #include "engine/scene/Routine.h"
+#include "engine/scene/Tween.h"
 #include "engine/system/Keyboard.h"
 #include "engine/system/TouchKeyboard.h"
 #include "engine/text/TextGenerator.h"
@@ -195,6 +196,7 @@ private:
     bool isSelecting_ = false;  ///< with the pointer
     int pressedAt_ = 0;         ///< where a selection with the pointer begins
     engine::RoutineHandle selectOutside_, blink_;
+    engine::Tween refusal_;
 
     engine::TextGenerator layout_;         ///< of the whole text
     engine::TextGenerator visibleLayout_;  ///< of the part that shows
