@@ -49,7 +49,7 @@ std::string MissingLetters(const std::string& text) {
     return engine::ToUtf8(missing);
 }
 
-const bool registered = engine::RegisterContentCheck("texts", [] {
+AT_START = engine::RegisterContentCheck("texts", [] {
     for (const std::string& locale : Language::Texts().Locales()) CheckTexts(locale);
 });
 

@@ -100,8 +100,8 @@ struct GlyphAtlas {
 std::unique_ptr<GlyphAtlas> atlas;
 int glyphsVersion = 1;
 std::vector<Ref<Font>> fonts;
-std::string language;
-const bool isReset = RegisterReset([] { language.clear(); });
+std::string readersLanguage;
+AT_START = RegisterReset([] { readersLanguage.clear(); });
 
 GlyphAtlas& Atlas() {
     if (!atlas) {
@@ -185,7 +185,7 @@ Font::Source Font::Look(char32_t character) {
     auto plain = marked ? OwnGlyph(marked->letter) : std::nullopt;
     for (bool isInLanguage : {true, false})
         for (size_t i = 0; i < fallbacks_.size(); ++i) {
-            if ((settings_.fallbacks[i] == language) != isInLanguage) continue;
+            if ((settings_.fallbacks[i] == readersLanguage) != isInLanguage) continue;
             if (!fallbacks_[i]) fallbacks_[i] = Load<Font>(settings_.fallbacks[i]);
             const Font* fallback = fallbacks_[i].Get();
             if (!fallback) continue;
@@ -299,8 +299,8 @@ void DrawInAllLooks(std::u32string_view characters) {
 }
 
 void Font::SetLanguage(std::string_view locale) {
-    if (locale == language) return;
-    language = locale;
+    if (locale == readersLanguage) return;
+    readersLanguage = locale;
     for (const Ref<Font>& font : fonts) font->sources_.clear();
     EmptyAtlas();
 }
