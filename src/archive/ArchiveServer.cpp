@@ -59,7 +59,7 @@ AT_START = engine::RegisterProbe("copy", [] {  // on the server
     return sync.account != Sync::Account::Settled ? "unknown" : sync.uploaded == sync.saves ? "same" : "old";
 });
 
-constexpr const char* CHOICE = "ChooseRecordPanel";
+constexpr const char* CHOICE = PanelIds::CHOOSE_RECORD_PANEL;
 
 bool UsesServer() { return HttpConst::HasServer() && !ProjectSetting::Get().offline; }
 
@@ -245,7 +245,7 @@ void ArchiveUtil::ReplaceLocalSaving(Vantorel::PlayerData newData, bool isNews) 
     OnSaveChanged();
     SaveLocally(isNews);
     OnPlayerDataLoaded();
-    PanelPort::Get().Tell("TabPanel", PanelRequest::SwitchToHome);
+    PanelPort::Get().Tell(PanelIds::TAB_PANEL, PanelRequest::SwitchToHome);
 }
 
 void ArchiveUtil::OnPlayerDataLoaded() {

@@ -77,7 +77,7 @@ void ShowReward(ItemBuffGroup goods, bool isChest = false, int chestType = 0) {
     info->rewards.push_back(std::move(goods));
     info->isChest = isChest;
     info->chestType = chestType;
-    static_cast<void>(PanelPort::Get().OpenUI("RewardPanel", std::move(info)));
+    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::REWARD_PANEL, std::move(info)));
 }
 
 /// Before the day's claim it pays the next day twice; after it the same day once more.
@@ -95,7 +95,7 @@ void DoubleSignin(const std::string&) {
 void ReviveCharacter(const std::string&) {
     // The offer may have been declined meanwhile; its panel knows.
     if (!PanelPort::Get().HasReviveOffer()) return;
-    PanelPort::Get().CloseUI("AccountPanel");
+    PanelPort::Get().CloseUI(PanelIds::ACCOUNT_PANEL);
     GameUtil::Revive();
 }
 
@@ -106,8 +106,8 @@ void BuyEgg(const std::string& message) {
     bool isNormal = item.DisplayArea == DisplayAreaType::NormalEgg || item.DisplayArea == DisplayAreaType::NormalEggByAd;
     bool isRare = item.DisplayArea == DisplayAreaType::RareEgg || item.DisplayArea == DisplayAreaType::RareEggByAd;
     if (isBought) ShowReward(std::move(goods), isNormal || isRare, isNormal ? 0 : 1);
-    PanelPort::Get().Tell("ShopPanel", PanelRequest::Refresh);
-    PanelPort::Get().Tell("ShopPanel", PanelRequest::CheckBadges);
+    PanelPort::Get().Tell(PanelIds::SHOP_PANEL, PanelRequest::Refresh);
+    PanelPort::Get().Tell(PanelIds::SHOP_PANEL, PanelRequest::CheckBadges);
 }
 
 void UpgradeCircuit(const std::string& message) {
@@ -116,27 +116,27 @@ void UpgradeCircuit(const std::string& message) {
     ArchiveUtil::CircuitBoard().UnlockNode(node);
     bool free = false;
     if (const ShopItem* item = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::CircuitUpgradeAd)) ShopManager::CheckBuyItem(*item, free);
-    PanelPort::Get().Tell("CircuitPanel", PanelRequest::Refresh);
-    PanelPort::Get().CloseUI("CircuitPopout");
+    PanelPort::Get().Tell(PanelIds::CIRCUIT_PANEL, PanelRequest::Refresh);
+    PanelPort::Get().CloseUI(PanelIds::CIRCUIT_POPOUT_PANEL);
 }
 
 void PayAccount(const std::string& message) {
     ItemGroup bag = ItemGroup::LoadFromString(message);
     bag.Get(true, "Get");
     ShowReward(ItemBuffGroup(bag.Dict));
-    PanelPort::Get().Tell("AccountPanel", PanelRequest::CloseAdButton);
+    PanelPort::Get().Tell(PanelIds::ACCOUNT_PANEL, PanelRequest::CloseAdButton);
 }
 
 using Handler = void (*)(const std::string& message);
 const std::map<RewardType, Handler>& RewardActions() {
     static const std::map<RewardType, Handler> actions{
         {RewardType::SigninDouble, &DoubleSignin},
-        {RewardType::Upgrade, [](const std::string&) { PanelPort::Get().Tell("TalentPanel", PanelRequest::DeliverAdvert); }},
+        {RewardType::Upgrade, [](const std::string&) { PanelPort::Get().Tell(PanelIds::TALENT_PANEL, PanelRequest::DeliverAdvert); }},
         {RewardType::Revive, &ReviveCharacter},
         {RewardType::NormalEgg, &BuyEgg},
         {RewardType::RareEgg, &BuyEgg},
         {RewardType::UpgradeCircuit, &UpgradeCircuit},
-        {RewardType::AfkQuickReward, [](const std::string&) { PanelPort::Get().Tell("OfflineFastPanel", PanelRequest::DeliverAdvert); }},
+        {RewardType::AfkQuickReward, [](const std::string&) { PanelPort::Get().Tell(PanelIds::OFFLINE_FAST_PANEL, PanelRequest::DeliverAdvert); }},
         {RewardType::Account, &PayAccount},
     };
     return actions;

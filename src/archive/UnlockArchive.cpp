@@ -75,11 +75,12 @@ const std::vector<ExternalSystem>& UnlockUtil::AllCharacters() {
 static const std::map<ExternalSystem, std::string_view>& Screens() {
     using enum ExternalSystem;
     static const std::map<ExternalSystem, std::string_view> screens = {
-        {Shop, "ShopPanel"}, {Role, "SkinTabPanel"}, {Mode, "FubenPanel"}, {Achievement, "AchievementPanel"},
-        {Skin, "SkinPanel"}, {Chip, "ChipPanel"}, {Board, "CircuitPanel"},
-        {EndlessMode, "FubenPanel"}, {BonusMode, "FubenPanel"}, {ChallengeMode, "FubenPanel"},
-        {SevenDayTask, "RookieTaskPanel"}, {DailyTask, "DailyTaskPanel"}, {SevenDaySignIn, "SigninPanel"}, {DailySignIn, "SigninPanel"},
-        {AfkGain, "OfflinePanel"}, {FirstPackage, "GiftPackPanel"}, {PiggyBank, "ShopPanel"},
+        {Shop, PanelIds::SHOP_PANEL}, {Role, PanelIds::SKIN_TAB_PANEL}, {Mode, PanelIds::FUBEN_PANEL},
+        {Achievement, PanelIds::ACHIEVEMENT_PANEL}, {Skin, PanelIds::SKIN_PANEL}, {Chip, PanelIds::CHIP_PANEL},
+        {Board, PanelIds::CIRCUIT_PANEL}, {EndlessMode, PanelIds::FUBEN_PANEL}, {BonusMode, PanelIds::FUBEN_PANEL},
+        {ChallengeMode, PanelIds::FUBEN_PANEL}, {SevenDayTask, PanelIds::ROOKIE_TASK_PANEL}, {DailyTask, PanelIds::DAILY_TASK_PANEL},
+        {SevenDaySignIn, PanelIds::SIGNIN_PANEL}, {DailySignIn, PanelIds::SIGNIN_PANEL}, {AfkGain, PanelIds::OFFLINE_PANEL},
+        {FirstPackage, PanelIds::GIFT_PACK_PANEL}, {PiggyBank, PanelIds::SHOP_PANEL},
     };
     return screens;
 }

@@ -75,7 +75,7 @@ void BallManager::NextLevelInherit() {
 
 void BallManager::RefreshBall() {
     if (getFinalBalls) getFinalBalls(currentBallCount_, ballsQueue_);
-    PanelPort::Get().Tell("GamePanel", PanelRequest::Refresh);
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Refresh);
 }
 
 void BallManager::OnAddBallCount(int count) {

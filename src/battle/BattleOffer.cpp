@@ -24,7 +24,7 @@ void BattleOffer::OnFirstFrame() {
 }
 
 engine::Routine BattleOffer::Ask(std::string level) {
-    constexpr const char* BOX = "CheckBox";
+    constexpr const char* BOX = PanelIds::CHECK_BOX;
     do co_await engine::NextFrame();
     while (SceneController::IsChangingScene() || PanelPort::Get().HasUIIns(BOX));  // one question after the other
     auto question = std::make_shared<CheckBoxInfo>();

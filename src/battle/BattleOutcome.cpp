@@ -28,7 +28,7 @@ namespace Vantorel {
 
 namespace {
 
-bool OpenResult(GameAccountMode mode) { return PanelPort::Get().OpenUI("AccountPanel", std::make_shared<GameAccountInfo>(mode)); }
+bool OpenResult(GameAccountMode mode) { return PanelPort::Get().OpenUI(PanelIds::ACCOUNT_PANEL, std::make_shared<GameAccountInfo>(mode)); }
 
 /// What watching an advert adds to a victory.
 ItemGroup AdvertReward(const LevelNumber& level, int stars) {
@@ -122,7 +122,7 @@ void GameManager::AfterVictory() {
     if (SceneController::CurrentLevelType() != LevelType::MainLine) return GameUtil::BackToMenu();
     NextLevelInherit();
     levels->NextLevel();
-    if (!PanelPort::Get().OpenUI("ChoosePanel", std::make_shared<ChoosePanelInfo>(true))) InitAllInstance();
+    if (!PanelPort::Get().OpenUI(PanelIds::CHOOSE_PANEL, std::make_shared<ChoosePanelInfo>(true))) InitAllInstance();
 }
 
 void GameManager::DoNextLevel() {

@@ -153,7 +153,7 @@ void Character::Evolution(ElementType element) {
     if (element == ElementType::None) element = ElementType::Thunder;
     ElementManager::Instance()->usedElement = element;
     StatisticsManager::Instance()->TriggerCharacterEvolution(element);
-    PanelPort::Get().Tell("GamePanel", PanelRequest::Refresh);
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Refresh);
     Start(EvolutionShow(element));
 }
 
@@ -176,7 +176,7 @@ engine::Routine Character::EvolutionShow(ElementType element) {
 
     // The view closes in on the character.
     if (curSkin_) curSkin_->PrepareReleaseSkill();
-    PanelPort::Get().Tell("GamePanel", PanelRequest::HideAll);
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::HideAll);
     zoom(sizeBefore - 4.5f, 1.2f, engine::Ease::OutExpo);
     engine::MoveTo(rig, GetTransform().Position() + VIEW, 1.2f).SetEase(engine::Ease::OutExpo).SetClock(engine::TweenClock::Unscaled);
     effects->ScreenMaskEffect({.finalColor = DARK, .time = 1.08f, .realTime = true, .ease = engine::Ease::OutExpo}, CLEAR, 2, engine::SortingLayer::TextEffect);
@@ -192,7 +192,7 @@ engine::Routine Character::EvolutionShow(ElementType element) {
     co_await WaitForSecondsRealtimeWithPaused(2 * SHAKE);
 
     // And back to the field.
-    PanelPort::Get().Tell("GamePanel", PanelRequest::Idle);
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Idle);
     zoom(sizeBefore, BACK, engine::Ease::Unset);
     engine::MoveTo(rig, rigBefore, BACK).SetClock(engine::TweenClock::Unscaled);
     effects->ScreenMaskEffect({.finalColor = FLASH, .time = BACK / 4, .realTime = true}, DARK, 4000, engine::SortingLayer::BackUI);

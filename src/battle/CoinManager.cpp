@@ -63,7 +63,7 @@ engine::Routine CoinManager::WaitCollection() {
     ItemGroup coins;
     coins.Add(ItemType::Coin, std::exchange(coinRemain_, 0));
     coins.Get(true, "Get");
-    PanelPort::Get().Tell("GamePanel", PanelRequest::PlayCoin);
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::PlayCoin);
     for (auto& coin : std::exchange(collectingCoins_, {})) engine::Destroy(coin.Get());
 }
 

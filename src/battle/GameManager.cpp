@@ -106,8 +106,8 @@ void GameManager::InitAllInstance(const GameData* left) {
     PanelPort::Get().Tell("ProgressSlider", PanelRequest::Refresh);
     InitEach<PropsManager, StateMachine, BallManager, PoolManager>(left);
 
-    PanelPort::Get().CloseUI("GamePanel");
-    static_cast<void>(PanelPort::Get().OpenUI("GamePanel"));  // the battle is playable without its bars
+    PanelPort::Get().CloseUI(PanelIds::GAME_PANEL);
+    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_PANEL));  // the battle is playable without its bars
     auto& layout = LevelManager::Instance()->SubLevelConfig();
     if (left) {
         SetHideGameUI(layout.run.inTeachRT);
@@ -156,7 +156,7 @@ void GameManager::DoAfterTime(std::function<void()> fun, float time) { After(tim
 
 void GameManager::SetCurrentRounds(int round) {
     currentRounds_ = round;
-    if (!curBossEnter_) PanelPort::Get().Tell("GamePanel", PanelRequest::Refresh);
+    if (!curBossEnter_) PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Refresh);
 }
 
 std::string GameManager::GetLevelShowTemp() const {
@@ -176,12 +176,12 @@ std::string GameManager::GetLevelLimit() const {
 void GameManager::SetCurBossEnter(bool isThere) {
     curBossEnter_ = isThere;
     LevelManager::Instance()->SetBossMusic(isThere);
-    PanelPort::Get().Tell("GamePanel", PanelRequest::Refresh);
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Refresh);
 }
 
 void GameManager::SetHideGameUI(bool isHidden) {
     hideGameUI_ = isHidden;
-    PanelPort::Get().Tell("GamePanel", PanelRequest::Idle);
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Idle);
 }
 
 void GameManager::OnShootingEnd() {
@@ -215,7 +215,7 @@ void GameManager::CheckNiceShoot() {
 
 engine::Routine GameManager::NiceShow() {
     auto hold = BrickManager::Instance()->remainEvent.Take();
-    if (!PanelPort::Get().OpenUI("GameTishiPanel", std::make_shared<GameTishiInfo>(TishiType::Nice, 2.0f))) co_return;
+    if (!PanelPort::Get().OpenUI(PanelIds::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(TishiType::Nice, 2.0f))) co_return;
     co_await engine::Seconds(0.2f);
     EffectManager::Instance()->ShakeCamera(0.15f, 1, 20, true, false);
     co_await engine::Seconds(1.8f);
@@ -236,8 +236,8 @@ void GameManager::ShowCombo() {
         if (levels[level].comboNumber <= currentCombo_) comboLevel_ = static_cast<int>(level);
     if (comboLevel_ > previous) StatisticsManager::Instance()->TriggerNiceCombo(comboLevel_);
     PanelPort& panels = PanelPort::Get();
-    if (!panels.HasUIIns("ComboComponent")) static_cast<void>(panels.OpenUI("ComboComponent"));  // shown by its first hit
-    panels.Tell("ComboComponent", PanelRequest::Refresh);
+    if (!panels.HasUIIns(PanelIds::COMBO_COMPONENT)) static_cast<void>(panels.OpenUI(PanelIds::COMBO_COMPONENT));  // shown by its first hit
+    panels.Tell(PanelIds::COMBO_COMPONENT, PanelRequest::Refresh);
 }
 
 void GameManager::AddCombo(HitContext& hit) {
@@ -316,7 +316,7 @@ void GameManager::OnPauseButtonClick() {
 }
 
 void GameManager::OnAppPaused(bool paused) {
-    bool canGoOn = !victorySettlement_ && !isDead && !PanelPort::Get().HasUIIns("AccountPanel");
+    bool canGoOn = !victorySettlement_ && !isDead && !PanelPort::Get().HasUIIns(PanelIds::ACCOUNT_PANEL);
     if (paused && !isPaused_ && canGoOn) OnPauseButtonClick();
 }
 void GameManager::OnAppFocus(bool focus) { OnAppPaused(!focus); }

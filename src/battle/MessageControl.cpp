@@ -12,7 +12,7 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(MessageControl)
 
-static constexpr const char* MENU = "ChooseSkillPanel";
+static constexpr const char* MENU = PanelIds::CHOOSE_SKILL_PANEL;
 
 void MessageControl::Init() {
     HideGuideFinger();

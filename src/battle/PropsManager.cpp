@@ -102,7 +102,7 @@ void PropRT::TryUse() {
             if (Pay(costItem, cost, Language::CoinNotEnoughHint)) Use();
             break;
     }
-    PanelPort::Get().Tell("GamePanel", PanelRequest::Refresh);
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Refresh);
 }
 
 void PropRT::Use() {

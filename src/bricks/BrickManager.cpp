@@ -506,7 +506,7 @@ void BrickManager::GenerateBricks() {
 
 engine::Routine BrickManager::DoGenerateBricks(std::vector<BrickInfo> layer) {
     auto hold = remainEvent.Take();
-    while (PanelPort::Get().IsActive("GameTishiPanel")) co_await engine::NextFrame();
+    while (PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL)) co_await engine::NextFrame();
     for (BrickInfo info : layer) {
         if (info.inGrid) info.row = FindProperGenerateCoordinate(info.row, info.col, info.destroyOtherBrick).x;
         if (info.brickType == BrickType::SurpriseBrick) surpriseBricks.push_back(info);

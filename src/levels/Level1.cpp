@@ -147,7 +147,7 @@ void Level1::CheckBossGenerate(int round) {
 engine::Routine Level1::GenerateBoss() {
     auto hold = LevelManager::Instance()->remainEvent.Take();
     LevelManager::Instance()->SetBossMusic(true);
-    static_cast<void>(PanelPort::Get().OpenUI("GameTishiPanel", std::make_shared<GameTishiInfo>(TishiType::Boss, 2.0f)));
+    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(TishiType::Boss, 2.0f)));
     co_await engine::Seconds(2);
     EventCenter::EventTrigger(SET_ACTIVE_STAGE, 2);
     DoBossAction();

@@ -47,7 +47,7 @@ void Level3::CheckBossGenerate(int round) {
 engine::Routine Level3::GenerateBoss() {
     auto hold = LevelManager::Instance()->remainEvent.Take();
     LevelManager::Instance()->SetBossMusic(true);
-    static_cast<void>(PanelPort::Get().OpenUI("GameTishiPanel", std::make_shared<GameTishiInfo>(TishiType::Boss, 2.0f)));
+    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(TishiType::Boss, 2.0f)));
     co_await engine::Seconds(3.2f);
     if (boss) boss->SetBossActive(std::move(hold));
 }

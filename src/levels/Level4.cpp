@@ -36,7 +36,7 @@ void Level4::OnDestroyed() {
 
 void Level4::OnFirstFrame() {
     fadeTime_ = timer;
-    PanelPort::Get().Tell("GamePanel", PanelRequest::HideAll);
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::HideAll);
     for (auto& part : LevelManager::Instance()->hideUI) part->SetActive(false);
 }
 

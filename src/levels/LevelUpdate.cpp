@@ -105,7 +105,7 @@ void LevelUpdate::PutInPlace() {
     }
     if (!ready_.empty()) {
         SceneController::SwitchPlan(plan_);
-        PanelPort::Get().Tell("ChoosePanel", PanelRequest::GenerateLevels);
+        PanelPort::Get().Tell(PanelIds::CHOOSE_PANEL, PanelRequest::GenerateLevels);
     }
     current.reset();
 }

@@ -40,7 +40,7 @@ void Append(std::vector<T>& list, const std::vector<T>* more) {
 }
 
 void ShowBanner(TishiType type, float seconds) {
-    static_cast<void>(PanelPort::Get().OpenUI("GameTishiPanel", std::make_shared<GameTishiInfo>(type, seconds)));  // a banner may be missing
+    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(type, seconds)));  // a banner may be missing
 }
 
 /// A banner, and the field answers.
@@ -125,7 +125,7 @@ void SubLevelLayoutConfig::EndTeaching() {
     run.showFirstTeachRT = false;
     BuffManager::Instance()->Init();
     BallManager::Instance()->RefreshBall();  // without the balls of the buffs that went
-    PanelPort::Get().Tell("GamePanel", PanelRequest::ClearBuffs);
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::ClearBuffs);
     EventRecord::EndFirstTeach();
     GameManager::Instance()->SetCurrentRounds(run.roundOffsetRT + 1);  // a layer without a shot is no round of the battle's
     GameManager::Instance()->SetHideGameUI(false);

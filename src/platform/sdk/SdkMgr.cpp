@@ -96,7 +96,7 @@ void SdkMgr::OnLoginDone(int code, const std::string& /*message*/) {
     if (code != SUCCESS) return;
     LogAfCommon("af_complete_login");
     if (!SaveUtil::HasKey(SaveConst::keyFirstEnterTime)) SaveUtil::SetInt(SaveConst::keyFirstEnterTime, GameUtil::GetUtcSecondTimestamp());
-    PanelPort::Get().CloseUI("SetupPanel");
+    PanelPort::Get().CloseUI(PanelIds::SETUP_PANEL);
     engine::LogInfo("deviceid:{}", SdkQz3::inst().getPropStr(ConstProp::DEVICE_ID));
     ++login_;
     hasAccountProblem_ = false;
@@ -109,7 +109,7 @@ void SdkMgr::OnLoginDone(int code, const std::string& /*message*/) {
 
 void SdkMgr::OnLogoutDone(int code, const std::string& /*message*/) {
     constexpr int ALREADY_OUT = 3;
-    if (code == SUCCESS || code == ALREADY_OUT) PanelPort::Get().Tell("SetupPanel", PanelRequest::Refresh);
+    if (code == SUCCESS || code == ALREADY_OUT) PanelPort::Get().Tell(PanelIds::SETUP_PANEL, PanelRequest::Refresh);
 }
 
 void SdkMgr::OnProtocolFinish(int code) {
@@ -207,7 +207,7 @@ void SdkMgr::OnAccountChecked(const std::string& reply, const std::string& devic
 
     auto* controller = SceneController::Instance();
     if (controller && std::exchange(controller->agree, false)) SaveUtil::OnAgreePrivacy();
-    else if (!SaveUtil::HasAgreePrivacy()) static_cast<void>(PanelPort::Get().OpenUI("PrivacyPanel"));
+    else if (!SaveUtil::HasAgreePrivacy()) static_cast<void>(PanelPort::Get().OpenUI(PanelIds::PRIVACY_PANEL));
     ArchiveUtil::OnLoginFinished();
     if (auto* server = HttpManager::Instance()) server->QueryPayment();  // what was earned before the last end
     ReadCountry();

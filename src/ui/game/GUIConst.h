@@ -1,4 +1,4 @@
-// The panels of the game: their ids, and the table by which the panel manager makes them.
+// The panels of the game: the table by which the panel manager makes them.
 //
 // A row may be ahead of its panel. Without its class or its template the game has no such panel: it can't be opened, and that is no error.
 #pragma once
@@ -8,6 +8,7 @@
 #include <string_view>
 #include <vector>
 
+#include "core/PanelPort.h"
 #include "engine/scene/Layers.h"
 
 namespace Vantorel {
@@ -22,24 +23,8 @@ struct PanelInfo {
     std::string TemplatePath() const { return path.substr(0, path.rfind('.')); }
 };
 
-class GUIConst {
+class GUIConst : public PanelIds {
 public:
-    static constexpr const char *ACCOUNT_PANEL = "AccountPanel", *CHOOSE_PANEL = "ChoosePanel", *GAME_TISHI_PANEL = "GameTishiPanel",
-                                *MAIN_PANEL = "MainPanel", *GAME_PANEL = "GamePanel", *PAUSE_PANEL = "PausePanel", *SETUP_PANEL = "SetupPanel",
-                                *CHOOSE_SKILL_PANEL = "ChooseSkillPanel", *COMBO_COMPONENT = "ComboComponent", *CHECK_BOX = "CheckBox",
-                                *TAB_PANEL = "TabPanel", *SHOP_PANEL = "ShopPanel", *RANK_PANEL = "RankPanel", *TALENT_PANEL = "TalentPanel",
-                                *SKIN_PANEL = "SkinPanel", *SIGNIN_PANEL = "SigninPanel", *FLY_HINT = "FlyHint", *PRIVACY_PANEL = "PrivacyPanel",
-                                *REWARD_PANEL = "RewardPanel", *MASK_PANEL = "MaskPanel", *VITALITY_PANEL = "VitalityPanel", *GM_PANEL = "GmPanel",
-                                *GIFT_PACK_PANEL = "GiftPackPanel", *ACTIVATED_ENTRY_PANEL = "ActivatedEntryPanel",
-                                *SKIN_TAB_PANEL = "SkinTabPanel", *CHIP_PANEL = "ChipPanel", *CHIP_EQUIP_PANEL = "ChipEquipPanel",
-                                *PLAY_PANEL = "PlayPanel", *FUBEN_PANEL = "FubenPanel", *OFFLINE_PANEL = "OfflinePanel",
-                                *OFFLINE_FAST_PANEL = "OfflineFastPanel", *PRIVACY_SHOP_PANEL = "PrivacyShopPanel", *AGE_PANEL = "AgePanel",
-                                *ACHIEVEMENT_PANEL = "AchievementPanel", *BUFF_PANEL = "BuffPanel", *ROOKIE_TASK_PANEL = "RookieTaskPanel",
-                                *CIRCUIT_PANEL = "CircuitPanel", *CIRCUIT_POPOUT_PANEL = "CircuitPopout", *DAILY_TASK_PANEL = "DailyTaskPanel",
-                                *MAP_SELECT_PANEL = "MapSelectPanel", *PURCHASE_TAN_KUANG = "PurchaseTanKuang",
-                                *CHIP_UNBOX_PANEL = "ChipUnboxPanel", *SELECT_SKILL_PANEL = "SelectSkillPanel",
-                                *SKIP_GUIDE_PANEL = "SkipGuidePanel", *CHOOSE_RECORD_PANEL = "ChooseRecordPanel";
-
     static const std::map<std::string, PanelInfo, std::less<>>& UI_TABLE();
     /// Null: there is no such row.
     static const PanelInfo* Find(std::string_view id);
