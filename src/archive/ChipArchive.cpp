@@ -2,6 +2,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
+#include "archive/ItemGroup.h"
 #include "archive/SerializeUtil.h"
 #include "archive/tables/Tables.h"
 #include "core/data/GlobalGroup.h"
@@ -168,6 +169,13 @@ bool CircuitBoardArchive::CheckUnlockable(int node) const {
         case CircuitBoardPos::Big: return isUnlocked(level, CircuitBoardPos::First);
     }
     return false;
+}
+
+bool CircuitBoardArchive::NeedsParts() const {
+    int needed = 0;
+    for (const auto& node : Tb::Inst().CircuitBoardTb.DataList())
+        if (!IsUnlocked(node.Id)) needed += node.Cost.Get(ItemType::SkillUpgrade);
+    return needed > ItemUtil::Count(ItemType::SkillUpgrade);
 }
 
 void CircuitBoardArchive::UnlockNode(int node) {

@@ -108,6 +108,8 @@ struct CircuitBoardArchive {
     bool IsUnlocked(int node) const { return allNodes.Contains(node); }
     /// A node opens beside or above an unlocked one.
     bool CheckUnlockable(int node) const;
+    /// More upgrade parts than the player has.
+    bool NeedsParts() const;
     /// The caller has asked whether it may, and paid.
     void UnlockNode(int node);
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;

@@ -29,7 +29,7 @@ struct ItemBuffGroup {
     ItemBuffGroup& Merge(const ItemBuffGroup& other);
     /// Gives everything to the player.
     void Get(std::string_view reason) const;
-    /// Whether its chips can still do something: there are none, or one is below its top level.
+    /// Whether the player has a use for it: not for chips of the top level, nor for parts that the board no longer needs.
     bool CheckBuffAvaliable() const;
 
     void Resolve(const Tables& tables);

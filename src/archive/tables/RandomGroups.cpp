@@ -40,6 +40,7 @@ bool RandomGroup::CheckSelfBuffAvaliable() const {
 
 ShopGroup RandomGroup::GetRandomResult(int seed) const {
     bool isAvailable = CheckSelfBuffAvaliable();
+    if (!isAvailable && Full_Ref && !Vantorel::ArchiveUtil::CircuitBoard().NeedsParts()) return Full_Ref->GetRandomResult(seed);
 
     engine::RandomGenerator& random = engine::GameRandom();
     auto state = random.GetState();
@@ -50,9 +51,7 @@ ShopGroup RandomGroup::GetRandomResult(int seed) const {
 
     if (isAvailable && drawn) return *drawn;
     ShopGroup substitute;
-    bool isBoardFull = Vantorel::ArchiveUtil::CircuitBoard().allNodes.size() >= Vantorel::Tb::Inst().CircuitBoardTb.DataList().size();
-    if (isBoardFull) substitute.Goods.Add(ItemType::Diamond, 5);
-    else substitute.Goods.Add(ItemType::SkillUpgrade, 1);  // a part for the board
+    substitute.Goods.Add(ItemType::SkillUpgrade, 1);
     if (drawn) {
         substitute.PriceOff = drawn->PriceOff;
         substitute.NewPrice = drawn->NewPrice;
@@ -63,6 +62,7 @@ ShopGroup RandomGroup::GetRandomResult(int seed) const {
 void RandomGroup::Resolve(const Tables& tables) {
     SubId_Ref.clear();
     for (int id : SubId) SubId_Ref.push_back(tables.SubRandomGroupTb.GetOrDefault(id));
+    Full_Ref = tables.RandomGroupTb.GetByType(Type + "_full");
 }
 
 void RandomGroupTb::Load(const engine::Json& json, std::string_view source) {

@@ -40,10 +40,11 @@ struct RandomGroup {
     std::string Type;  ///< unique name
     std::vector<int> SubId;
     std::vector<const SubRandomGroup*> SubId_Ref;
+    const RandomGroup* Full_Ref = nullptr;  ///< "<type>_full": what takes its place once the player has all of it
     mutable std::vector<float> Weight;
 
     bool CheckSelfBuffAvaliable() const;
-    /// With nothing left to draw: one skill upgrade, at the price of what was drawn.
+    /// With nothing left to draw: one skill upgrade, at the price of what was drawn. Once the board needs none, a draw of `Full_Ref`.
     ShopGroup GetRandomResult(int seed) const;
     void Resolve(const Tables& tables);
 

@@ -51,7 +51,7 @@ private:
 
 /// A popup shows one price.
 void CheckPrice(const Price& price, const Gifts& gifts, std::string_view user) {
-    Expect(price.size() == 1 && price.begin()->second > 0, "{}: the price is not one kind of item", user);
+    Expect(price.size() == 1 && price.begin()->second >= 0, "{}: the price is not one kind of item", user);  // 0: a present
     for (const auto& [item, count] : price)
         Expect(item == ItemType::Ad || gifts.items.contains(item), "{}: costs {}, which nothing gives", user, engine::NameOf(item));
 }

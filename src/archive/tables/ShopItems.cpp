@@ -1,5 +1,7 @@
 #include "archive/tables/ShopItems.h"
 
+#include <algorithm>
+
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "archive/ShopManager.h"
@@ -54,19 +56,18 @@ void ShopItem::RecordMetaDataAfterBuy() const {
     ArchiveUtil::MakeModify();
 }
 
-const std::map<int, std::function<bool()>>& ShopItemTb::ConditionTemp() {
-    auto normalEggs = [] { return ArchiveUtil::PlayerData().metaData.normalEggCnt; };
-    auto rareEggs = [] { return ArchiveUtil::PlayerData().metaData.rareEggCnt; };
-    auto owns = [](ItemType item) { return Vantorel::ItemUtil::Count(item) > 0; };
-    static const std::map<int, std::function<bool()>> conditions{
-        {10008, [=] { return normalEggs() == 0; }},
-        {10010, [=] { return rareEggs() == 0; }},
-        {10038, [=] { return rareEggs() == 1; }},
-        {10017, [=] { return owns(ItemType::NormalEgg); }},
-        {10018, [=] { return owns(ItemType::NormalEgg) && normalEggs() == 0; }},
-        {10019, [=] { return owns(ItemType::RareEgg); }},
-        {10020, [=] { return owns(ItemType::RareEgg) && rareEggs() == 0; }},
-        {10039, [=] { return owns(ItemType::RareEgg) && rareEggs() == 1; }},
+bool ShopItem::IsFree() const {
+    ShopGroup final = GetFinalGroup();
+    return std::ranges::all_of(final.NewPrice, [](const auto& part) { return part.second == 0; });
+}
+
+const std::map<std::string, std::function<bool()>>& ShopItemTb::ConditionTemp() {
+    static const std::map<std::string, std::function<bool()>> conditions{
+        {"FirstNormalEgg", [] { return ArchiveUtil::PlayerData().metaData.normalEggCnt == 0; }},
+        {"FirstRareEgg", [] { return ArchiveUtil::PlayerData().metaData.rareEggCnt == 0; }},
+        {"SecondRareEgg", [] { return ArchiveUtil::PlayerData().metaData.rareEggCnt == 1; }},
+        {"OwnsNormalEgg", [] { return Vantorel::ItemUtil::Count(ItemType::NormalEgg) > 0; }},
+        {"OwnsRareEgg", [] { return Vantorel::ItemUtil::Count(ItemType::RareEgg) > 0; }},
     };
     return conditions;
 }
@@ -77,7 +78,7 @@ const ShopItem* ShopItemTb::SelectFinalItem(DisplayAreaType area) const {
     for (const ShopItem& row : DataList()) {
         if (row.DisplayArea != area) continue;
         row.CheckRefrshInArchive();
-        auto condition = ConditionTemp().find(row.Id);
+        auto condition = ConditionTemp().find(row.Condition);
         if (condition != ConditionTemp().end() && !condition->second()) continue;
         if (pick && row.ArchiveData().limit <= 0) continue;
         if (row.Priority < best) continue;

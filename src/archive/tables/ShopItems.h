@@ -16,7 +16,7 @@ struct ShopItem {
     float Priority = 0;  ///< among the rows of one slot, higher wins
     ShopGroup Items;     ///< fixed goods and price
     int RandomItems = 0; ///< random group whose draw is added; 0: none
-    std::string Condition;
+    std::string Condition;  ///< the row is shown while this holds, see `ConditionTemp`; empty: always
     int Limit = 0;       ///< purchases until the next refresh
     DisplayAreaType DisplayArea = DisplayAreaType::None;
     Vantorel::Rarity Rarity = Vantorel::Rarity::Normal;
@@ -32,6 +32,7 @@ struct ShopItem {
     void CheckRefrshInArchive() const;
     /// Goods and price with the current seed.
     ShopGroup GetFinalGroup() const;
+    bool IsFree() const;
     void UpdateArchiveAfterBuy() const;
 
     void Resolve(const Tables& tables) { Items.Resolve(tables); }
@@ -47,8 +48,8 @@ class ShopItemTb : public KeyedTable<ShopItem, &ShopItem::Id> {
 public:
     /// The row that a slot shows; null hides the slot.
     const ShopItem* SelectFinalItem(DisplayAreaType area) const;
-    /// Rows that are shown only while something holds.
-    static const std::map<int, std::function<bool()>>& ConditionTemp();
+    /// What rows may wait for, by name.
+    static const std::map<std::string, std::function<bool()>>& ConditionTemp();
 };
 
 }  // namespace cfg::Item

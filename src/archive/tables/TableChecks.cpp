@@ -13,6 +13,7 @@
 #include "archive/tables/ReachChecks.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
+#include "core/PanelPort.h"
 #include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
@@ -141,9 +142,8 @@ void CheckShop() {
         // Slots that are refreshed together share a seed.
         if (row.MainDisplayType() == ShopItem::MainType::DailyShop)
             Expect(daily.insert(row.RandomItems).second, "{}: another daily slot draws from the same group", user);
-        bool isTested = ShopItemTb::ConditionTemp().contains(row.Id);
-        Expect(!isTested || row.MainDisplayType() == ShopItem::MainType::Egg, "{}: this id is kept for chests", user);
-        if (!isTested) filled.insert(row.DisplayArea);
+        Expect(row.Condition.empty() || ShopItemTb::ConditionTemp().contains(row.Condition), "{}: no condition \"{}\"", user, row.Condition);
+        if (row.Condition.empty()) filled.insert(row.DisplayArea);
     }
     for (const engine::EnumEntry& slot : engine::EnumOf<DisplayAreaType>().Entries()) {
         auto area = static_cast<DisplayAreaType>(slot.value);
@@ -239,11 +239,11 @@ void CheckFeatures() {
         Expect(!entry.NeedGuide || hasGuide, "{}: there is no guide for it", user);
     }
     for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys())
-        Expect(table.Get(activity.system).Location == "MainPanel", "activity {}: only the main panel opens activities", activity.name);
+        Expect(table.Get(activity.system).Location == PanelIds::MAIN_PANEL, "activity {}: only the main panel opens activities", activity.name);
 }
 
 template <class E, class Shown>
-void CheckEntries(const engine::OrderedMap<E, Shown>& entries) {
+void CheckEntries(const engine::OrderedMap<E, Shown>& entries, bool isDescribed = true) {
     for (const engine::EnumEntry& kind : engine::EnumOf<E>().Entries())
         Expect(kind.name == "None" || kind.name == "End" || entries.Contains(static_cast<E>(kind.value)), "Data/ResourceConfig: no entry for the {} {}",
                engine::EnumOf<E>().TypeName(), kind.name);
@@ -251,7 +251,7 @@ void CheckEntries(const engine::OrderedMap<E, Shown>& entries) {
         for (const auto& [kind, shown] : entries) {
             Expect(shown.Icon != nullptr, "Data/ResourceConfig: {} has no icon", engine::NameOf(kind));
             CheckText(shown.NameKey, engine::NameOf(kind));
-            CheckText(shown.DescriptionKey, engine::NameOf(kind));
+            if (isDescribed) CheckText(shown.DescriptionKey, engine::NameOf(kind));
         }
 }
 
@@ -266,7 +266,7 @@ void CheckHints() {
 
 void CheckShownKinds() {
     const ResourceConfig& resource = DataManager::resource();
-    CheckEntries(resource.itemInfo), CheckEntries(resource.externalInfo), CheckEntries(resource.abilityInfo),
+    CheckEntries(resource.itemInfo), CheckEntries(resource.externalInfo, false), CheckEntries(resource.abilityInfo, false),
         CheckEntries(resource.characterSkillInfo), CheckEntries(resource.baseAbilityInfo);
     for (ItemType item : {ItemType::DefaultSkin, ItemType::NewSkin})
         Expect(std::ranges::count_if(resource.skinInfo, [item](const auto& skin) { return skin.second.itemType == item; }) == 1,

@@ -23,11 +23,11 @@ struct RedDotConst {
                                 *RookieTaskStageRewardPath = "RookieTask/RookieTaskStageReward";
 
     static constexpr const char *ChestAdKey = "ChestAd{0}", *ChestAdPath = "ShopTab/ChestAd{0}";
+    static constexpr const char *ChestKey = "Chest{0}", *ChestPath = "ShopTab/Chest{0}";
 
     // Nothing of these waits for anybody: widgets with their keys stay without a badge.
     static constexpr const char *AbilityKey = "Ability{0}", *AbilityPath = "Talent/Ability{0}";
     static constexpr const char *CharacterBuffKey = "CharacterBuff{0}", *CharacterBuffPath = "Talent/CharacterBuff{0}";
-    static constexpr const char *ChestKey = "Chest{0}", *ChestPath = "ShopTab/Chest{0}";
 };
 
 }  // namespace Vantorel

@@ -129,6 +129,10 @@ void RedDotManager::CheckChest() {
         const cfg::Item::ShopItem* chest = Tb::Inst().ShopItemTb.SelectFinalItem(area);
         Show(fmt::format(RedDotConst::ChestAdPath, engine::NameOf(area)), chest && ShopManager::CheckLimit(*chest, false));
     }
+    for (DisplayAreaType area : {DisplayAreaType::NormalEgg, DisplayAreaType::RareEgg}) {
+        const cfg::Item::ShopItem* chest = Tb::Inst().ShopItemTb.SelectFinalItem(area);
+        Show(fmt::format(RedDotConst::ChestPath, engine::NameOf(area)), chest && chest->IsFree());
+    }
 }
 
 // --- The character ---

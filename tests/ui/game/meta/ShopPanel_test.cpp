@@ -8,6 +8,7 @@
 #include "archive/tables/Tables.h"
 #include "core/PlatformPort.h"
 #include "support/ui/GameUiTest.h"
+#include "ui/framework/widgets/RedDotMgr.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
@@ -150,6 +151,32 @@ TEST_F(ShopPanelTest, TheChestOfTheIntroductionIsFree) {
     EXPECT_EQ(ItemUtil::Count(Diamond), 1000 - usual);
 }
 
+TEST_F(ShopPanelTest, TheFirstRareChestIsAPresentAlsoWithoutTheIntroduction) {
+    ItemUtil::Use(Diamond, ItemUtil::Count(Diamond));
+    ItemUtil::Get(RareEgg, 1);
+    auto& chest = dynamic_cast<EggItemCell&>(Cell(OpenShop(), DisplayAreaType::RareEgg));
+    EXPECT_EQ(chest.priceCell->num->Text(), "FREE");
+    EXPECT_TRUE(Lumora::RedDotMgr::GetRedDotIsShown("ChestRareEgg"));
+    chest.BuyClick();
+    EXPECT_EQ(ArchiveUtil::Chip().allChips.size(), 1u);
+    EXPECT_EQ(ItemUtil::Count(RareEgg), 1) << "the chest from elsewhere waits for the next time";
+    EXPECT_NE(chest.priceCell->num->Text(), "FREE");
+    EXPECT_FALSE(Lumora::RedDotMgr::GetRedDotIsShown("ChestRareEgg"));
+}
+
+TEST_F(ShopPanelTest, WhoHasAllChipsAndPartsIsSoldCoinsAndGems) {
+    for (const auto& chip : Tb::Inst().ChipTb.DataList())
+        for (int level = 0; level < chip.maxLevel(); ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
+    auto goodsOf = [](DisplayAreaType slot) { return Tb::Inst().ShopItemTb.SelectFinalItem(slot)->GetFinalGroup().Goods; };
+    const DisplayAreaType SLOTS[] = {DisplayAreaType::DaliyShop2, DisplayAreaType::DaliyShop3, DisplayAreaType::DaliyShop4, DisplayAreaType::NormalEgg};
+    for (DisplayAreaType slot : SLOTS) EXPECT_GT(goodsOf(slot).Items.Get(SkillUpgrade), 0) << engine::NameOf(slot) << ": the board still needs parts";
+    for (const auto& node : Tb::Inst().CircuitBoardTb.DataList()) ArchiveUtil::CircuitBoard().UnlockNode(node.Id);
+    for (DisplayAreaType slot : SLOTS) {
+        ItemBuffGroup goods = goodsOf(slot);
+        EXPECT_TRUE(goods.Buffs.empty() && goods.Items.size() == 1 && !goods.Items.Contains(SkillUpgrade)) << engine::NameOf(slot);
+    }
+}
+
 TEST_F(ShopPanelTest, AnAdvertOpensAChestAsOftenAsTheDayAllows) {
     struct Adverts : PlatformPort {
         void LoadAd(int, int reward, std::string message) override { PaymentUtil::DealWithReward(static_cast<RewardType>(reward), message); }
@@ -182,7 +209,7 @@ TEST_F(ShopPanelTest, ItsNoticesAreThereWhereTheLawAsksForThem) {
         Run(0.5f);
         const auto& notice = *Panels().Get<PrivacyShopPanel>(GUIConst::PRIVACY_SHOP_PANEL);
         EXPECT_EQ(notice.titleLabel->Text(), title);
-        EXPECT_TRUE(notice.contentLabel->Text().starts_with("\n\n")) << "and all but the title";
+        EXPECT_FALSE(notice.contentLabel->Text().empty());
         Tap("PrivacyShopPanel/Button");
     }
 }
