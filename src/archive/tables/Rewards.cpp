@@ -15,10 +15,16 @@ void AfkGain::ListFields(engine::FieldList& list) {
     for (const char* name : {"EndlessCoin1", "EndlessCoin2", "EndlessCoin3", "EndlessCoin4"}) list.Key(name, name);
 }
 
+/// A clock that lags takes nothing away.
+static double HoursAway(int seconds) {
+    return std::min(std::max(seconds, 0) / 3600.0, static_cast<double>(Vantorel::Tb::Inst().Global.AfkMaxTimeHour));
+}
+
+int AfkGain::CoinsFor(int total_seconds) const { return engine::ToInt(HoursAway(total_seconds) * CoinPerHour); }
+
 ItemBuffGroup AfkGain::CurrentAward(int total_seconds, int seed) const {
     const Tables& tables = Vantorel::Tb::Inst();
-    total_seconds = std::max(total_seconds, 0);  // a clock that lags takes nothing away
-    double hours = std::min(total_seconds / 3600.0, static_cast<double>(tables.Global.AfkMaxTimeHour));
+    double hours = HoursAway(total_seconds);
 
     int threshold = 0;
     for (const auto& [hour, group] : DropPerHour)
@@ -27,7 +33,7 @@ ItemBuffGroup AfkGain::CurrentAward(int total_seconds, int seed) const {
     const RandomGroup* drop = group ? tables.RandomGroupTb.GetById(*group) : nullptr;
     ItemBuffGroup award = drop ? drop->GetRandomResult(seed).Goods : ItemBuffGroup();
 
-    int coins = engine::ToInt(hours * CoinPerHour);
+    int coins = CoinsFor(total_seconds);
     bool keepsDrop = total_seconds / 60.0 > tables.Global.AfkCdMinute;
     award.Items.Set(ItemType::Coin, keepsDrop ? engine::AddInt(award.Items.Get(ItemType::Coin), coins) : coins);
     return award;

@@ -17,6 +17,8 @@ struct AfkGain {
     int CoinModeTotal = 0;                     ///< coins of a bonus level
     int EndlessCoin1 = 0, EndlessCoin2 = 0, EndlessCoin3 = 0, EndlessCoin4 = 0;  ///< by stage of an endless run
 
+    /// The coins of so long a time away, without what was found in it.
+    int CoinsFor(int total_seconds) const;
     ItemBuffGroup CurrentAward(int total_seconds, int seed) const;
     ItemBuffGroup QuickAward(int seed) const;
 

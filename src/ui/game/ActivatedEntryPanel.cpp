@@ -29,7 +29,7 @@ public:
     }
     void OnFirstFrame() override { closeButton_->onClick.AddListener(this, &BasePanel::OnCloseClick); }
     void OnFrame() override {
-        constexpr float AROUND = 210, LEAST = 420, MOST = 1100;
+        constexpr float AROUND = 210, LEAST = 340, MOST = 1100;
         root->SetSizeY(std::clamp(lines_->RectSize().y + AROUND, LEAST, MOST));
     }
 

@@ -11,7 +11,10 @@ REGISTER_COMPONENT(EmptyNotice)
 
 using Lumora::EVisibility;
 
-void EmptyNotice::OnFrame() { GetObject().Get<Lumora::UWidget>()->SetVisibility(HasCells() ? EVisibility::Hidden : EVisibility::SelfHitTestInvisible); }
+void EmptyNotice::OnFrame() {
+    bool isShown = fillsRest ? StandInRest() : !HasCells();
+    GetObject().Get<Lumora::UWidget>()->SetVisibility(isShown ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
+}
 
 /// What a layout leaves out is no cell.
 bool EmptyNotice::HasCells() const {
@@ -20,6 +23,15 @@ bool EmptyNotice::HasCells() const {
         const auto* cell = child->Get<Lumora::UWidget>();
         return child->IsActive() && cell && !cell->IgnoreLayout() && cell->Visibility() != EVisibility::Collapsed && cell->Visibility() != EVisibility::Hidden;
     });
+}
+
+bool EmptyNotice::StandInRest() {
+    const auto& self = *GetObject().Get<Lumora::UWidget>();
+    const engine::Rect& list = cells->GetRectTransform()->GetRect();
+    float rest = list.height - cells->GetObject().FindChild("View/Content")->Get<Lumora::UWidget>()->RectSize().y;
+    if (rest < self.RectSize().y) return false;
+    self.GetTransform().SetPosition(cells->GetTransform().ToWorld({list.x + list.width / 2, list.y + rest / 2}));
+    return true;
 }
 
 }  // namespace Vantorel

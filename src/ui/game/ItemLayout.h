@@ -15,7 +15,8 @@ public:
     engine::Ref<RewardItem> cell;  ///< what is copied; never shown itself
     engine::Ref<Lumora::ULayoutBox> layout;
 
-    void SetItems(const ItemBuffGroup& group);
+    /// What stands in `extra` has cells of its own, also where both hold the same.
+    void SetItems(const ItemBuffGroup& group, const ItemBuffGroup& extra = {});
     const std::vector<engine::Ref<RewardItem>>& Rewards() const { return rewards_; }
 
     FIELDS(cell, layout)

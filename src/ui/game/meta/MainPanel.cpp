@@ -91,10 +91,23 @@ void MainPanel::RefreshBtnActive() {
     std::vector<ExternalSystem> opened = ArchiveUtil::RefreshActivityUnlock(GUIConst::MAIN_PANEL);
     ArchiveUtil::Task().UpdateTasks();
     for (const Feature& feature : FEATURES) (this->*feature.button)->SetVisibility(feature.isClosed() ? EVisibility::Collapsed : EVisibility::Visible);
+    CloseGaps();
     for (ExternalSystem system : opened)
         for (const Feature& feature : FEATURES)
             if (feature.system == system) return PlayUnlockNewAnim(*(this->*feature.button), system);
     if (auto* tabs = UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL)) tabs->CheckUnlockAndGuide();
+}
+
+/// On each side of the window the buttons that are there take its places from the top.
+void MainPanel::CloseGaps() {
+    using Side = std::vector<engine::Ref<Lumora::UButton> MainPanel::*>;
+    static const Side SIDES[] = {{&MainPanel::signinButton_, &MainPanel::activitySigninButton_},
+                                 {&MainPanel::rookieTaskButton_, &MainPanel::dailyTaskButton_, &MainPanel::afkButton_}};
+    for (const Side& side : SIDES) {
+        auto place = side.begin();
+        for (auto button : side)
+            if ((this->*button)->Visibility() != EVisibility::Collapsed) (this->*button)->SetAnchoredPosition((this->**place++)->OriginAnchoredPos());
+    }
 }
 
 void MainPanel::PlayUnlockNewAnim(Lumora::UButton& button, ExternalSystem type) { TabPanel::ShowNewFeature(type, UIManager::Instance()->UI2ScreenPosition(button.Position())); }

@@ -29,6 +29,7 @@ private:
     static const Feature FEATURES[];
 
     void ShowNextLevel();
+    void CloseGaps();
     void OpenFeature(Lumora::UContent* content, Lumora::FPointerEventData& data, const Feature* feature);
     void OnMissionClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
     void OnMissionGameClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
