@@ -1,6 +1,7 @@
 #include "archive/LevelNumber.h"
 
 #include "archive/tables/Tables.h"
+#include "core/Constants.h"
 
 namespace Vantorel {
 
@@ -9,6 +10,15 @@ LevelNumber::LevelNumber(int major, int sub, LevelType type, int64_t stamp)
     metaData.mainLevel = major;
     metaData.subLevel = sub;
     metaData.type = type;
+}
+
+std::string LevelNumber::Title() const {
+    switch (type()) {
+        case LevelType::Endless: return Language::GetTextByKey("100004");
+        case LevelType::Bonus: return Language::GetTextByKey("120020");
+        case LevelType::Challenge: return Language::Texts().Format("challenge_name", {subLevel});
+        default: return Language::GetTextByKey(Language::EndlessLevel) + " " + displayName;
+    }
 }
 
 const cfg::Level::MainLine* LevelMataData::levelTb() const { return Tb::Inst().MainLineTb.GetOrDefault(mainLevel, subLevel, type); }

@@ -40,6 +40,8 @@ struct LevelNumber {
     static std::string GetFullName(int major, int sub, LevelType type) {
         return engine::NameOf(type) + "_" + std::to_string(major) + "_" + std::to_string(sub);
     }
+    /// As the player calls it: "Level 1-2", "Challenge 3", "Endless".
+    std::string Title() const;
     LevelType type() const { return metaData.type; }
     LevelState state() const { return metaData.state; }
     int GetKey() const { return static_cast<int>(type()) * 10000 + majorLevel * 100 + subLevel; }

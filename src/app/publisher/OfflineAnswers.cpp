@@ -37,14 +37,14 @@ static int BestOfToday(int type, int score) {
 
 static Json Ranking(const Json& question) {
     struct Toy {
-        const char* name;
+        const char* name;  ///< its text
         int rounds, stars;
     };
-    constexpr Toy TOYS[] = {{"Grandfather Clock", 88, 60}, {"Mole", 61, 48},  {"Old Ninja", 47, 39},    {"Slime", 33, 27},
-                            {"Cactus", 24, 18},            {"Laser", 17, 12}, {"Paper Bat", 11, 6},     {"The Left Sock", 4, 1}};
+    constexpr Toy TOYS[] = {{"310", 88, 60}, {"326", 61, 48}, {"331", 47, 39}, {"304", 33, 27},
+                            {"328", 24, 18}, {"332", 17, 12}, {"335", 11, 6},  {"rank_sock", 4, 1}};
     int type = question.at("levelType").get<int>();
     std::vector<Json> rows;
-    for (const Toy& toy : TOYS) rows.push_back({toy.name, toy.name, type == static_cast<int>(LevelType::Endless) ? toy.rounds : toy.stars});
+    for (const Toy& toy : TOYS) rows.push_back({toy.name, Language::GetTextByKey(toy.name), type == static_cast<int>(LevelType::Endless) ? toy.rounds : toy.stars});
     if (int best = BestOfToday(type, 0)) rows.push_back({question.at("aid"), question.at("username"), best});
     std::ranges::sort(rows, std::greater(), [](const Json& row) { return row.at(2).get<int>(); });
     return {{"result", 1}, {"content", rows}};

@@ -85,7 +85,7 @@ std::vector<FinalDesc> AbilityGroup::GetNewDescription(const AbilityGroup* old, 
         if (ability == Vantorel::BaseAbility::None || (old && old->BaseAbility.Data.Contains(ability))) continue;
         if (const Vantorel::ItemConfig* shown = Vantorel::DataManager::resource().GetConfig(ability))
             AddOnce(lines, {shown->Icon, shown->Name(),
-                            shown->Name() + "+" + BaseAbilityGroup::NumberFormat(ability, amount).ToRich(color), shown->rarity});
+                            shown->Name() + " +" + BaseAbilityGroup::NumberFormat(ability, amount).ToRich(color), shown->rarity});
     }
     for (const auto& [id, level] : BuffAbility.Data) {
         if (id == 0 || (old && old->BuffAbility.Data.Contains(id))) continue;
@@ -106,7 +106,7 @@ std::vector<FinalDesc> AbilityGroup::GetUpgradeDescription(const AbilityGroup* o
         if (ability == Vantorel::BaseAbility::None || !before) continue;
         if (const Vantorel::ItemConfig* shown = Vantorel::DataManager::resource().GetConfig(ability))
             AddOnce(lines, {shown->Icon, shown->Name(),
-                            shown->Description() + "+" + BaseAbilityGroup::NumberFormat(ability, *before).ToRich(oldColor) + "->" +
+                            shown->Description() + " +" + BaseAbilityGroup::NumberFormat(ability, *before).ToRich(oldColor) + "->" +
                                 BaseAbilityGroup::NumberFormat(ability, amount).ToRich(newColor),
                             shown->rarity});
     }

@@ -11,7 +11,7 @@ using Vantorel::ArchiveUtil, Vantorel::Language;
 
 std::string SystemUnlockEntry::UnlockHint() const {
     if (HintFormat.empty()) return Language::GetTextByKey(Language::IsLocked);
-    return Language::Texts().Format(Language::UnLockAfterHint, {HintFormat});
+    return Language::Texts().Format(Language::UnLockAfterHint, {Language::Texts().Format(HintFormat, {UnlockCondition.Target})});
 }
 
 bool SystemUnlockEntry::IsUnlock() const { return ArchiveUtil::UnlockSystemData().IsUnlock(Type); }

@@ -12,7 +12,7 @@ struct SystemUnlockEntry {
     std::vector<std::string> GuidePath;
     Task::Condition UnlockCondition;
     int Priority = 0;
-    std::string HintFormat;
+    std::string HintFormat;  ///< a text that says after what; its gap is the condition's number
     std::string Location;  ///< the panel with the feature's entrance
 
     std::string UnlockHint() const;

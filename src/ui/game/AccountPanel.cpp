@@ -73,8 +73,7 @@ void AccountPanel::Show(UComponent& view) {
 std::string AccountPanel::WhatWasPlayed() {
     LevelType type = SceneController::CurrentLevelType();
     if (type == LevelType::Endless) return fmt::format("{} {}", Language::GetTextByKey("120085"), GameManager::Instance()->CurrentRounds());
-    if (type == LevelType::Bonus) return Language::GetTextByKey(ModeEntrance::TitleOf(type));
-    return Language::GetTextByKey("100045") + " " + SceneController::CurrentLevel().displayName;
+    return SceneController::CurrentLevel().Title();
 }
 
 // --- The three views ---

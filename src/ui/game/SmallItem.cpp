@@ -5,6 +5,7 @@
 #include "archive/ChipArchive.h"
 #include "archive/ItemGroup.h"
 #include "archive/tables/Tables.h"
+#include "core/Constants.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/scene/ClassRegistry.h"
@@ -22,7 +23,7 @@ std::string SmallItem::GetString(int num1, int num2, DisplayType type) {
         case DisplayType::NumberWithX: return fmt::format("X{}", num1);
         case DisplayType::NumberInBrackets: return fmt::format("({})", num1);
         case DisplayType::NumberDivNumber: return fmt::format("{}/{}", num1, num2);
-        case DisplayType::Free: return "FREE";
+        case DisplayType::Free: return Language::GetTextByKey("price_free");
     }
     return "";
 }

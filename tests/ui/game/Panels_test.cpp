@@ -1,5 +1,6 @@
-// Every panel on screens of several shapes, in each language, and with texts that are two fifths longer: all words fit, nothing hides behind a
-// notch, and every button is large enough for a thumb and takes the touch at its middle.
+// Every panel on screens of several shapes, in each language, and in one whose texts are two fifths longer: all words fit, nothing hides behind
+// a notch, and every button is large enough for a thumb and takes the touch at its middle. That last language has three letters only, which
+// betray every English word that stands outside of the texts.
 
 #include <gtest/gtest.h>
 
@@ -8,6 +9,7 @@
 #include <functional>
 #include <map>
 #include <nlohmann/json.hpp>
+#include <regex>
 #include <set>
 
 #include "archive/PanelInfos.h"
@@ -40,6 +42,18 @@ namespace {
 
 constexpr const char* LONG = "long";
 
+/// Each letter becomes an "l", "o" or "O" of about its width. Gaps and markup stay.
+std::string Translated(const std::string& text) {
+    static const std::regex WORDS(R"((\{[^}]*\}|<[^>]*>)|([fijlrt])|([a-z])|([A-Z]))");
+    std::string result;
+    auto end = text.cbegin();
+    for (std::sregex_iterator part(text.begin(), text.end(), WORDS), last; part != last; ++part) {
+        result += part->prefix().str() + ((*part)[1].matched ? part->str() : (*part)[2].matched ? "l" : (*part)[3].matched ? "o" : "O");
+        end = part->suffix().first;
+    }
+    return result.append(end, text.cend());
+}
+
 /// English, with more of the same behind each text.
 void AddLongTexts() {
     engine::OrderedMap<std::string, std::string> texts;
@@ -48,6 +62,7 @@ void AddLongTexts() {
     for (auto& [key, text] : texts) {
         std::string more = text.substr(0, static_cast<size_t>(std::ceil(static_cast<double>(text.size()) * 0.4)));
         if (more.find_first_of("{<#") == std::string::npos) text += more;
+        text = Translated(text);
     }
     Language::Texts().AddLocale(LONG, texts);
 }
@@ -107,10 +122,19 @@ private:
         }
     }
 
+    /// Names, counts and short numbers are the same in every language.
+    static void ExpectTranslated(const Lumora::UText& text) {
+        static const std::regex SAME(R"(<[^>]*>|Vantorel|long|[xX]\d|\d[KM])"), ENGLISH("[A-NP-Za-km-np-z]");
+        std::string path = text.GetObject().Path();
+        if (path.find("GmPanel") != std::string::npos || path.ends_with("_PlayerName")) return;
+        EXPECT_FALSE(std::regex_search(std::regex_replace(text.Text(), SAME, ""), ENGLISH)) << path << ": \"" << text.Text() << "\" stands in no text";
+    }
+
     void CheckTexts(const BasePanel& panel) {
         constexpr float TOLERANCE = 6;  // of letters that lean out of their box
         for (Lumora::UText* text : panel.GetObject().template GetAllInChildren<Lumora::UText>()) {
             if (!text->IsVisible() || text->Text().empty()) continue;
+            if (Language::Texts().Selected() == LONG) ExpectTranslated(*text);
             if (text->Letters().empty() && Scrolls(*text)) continue;  // out of sight
             ASSERT_FALSE(text->Letters().empty()) << text->GetObject().Path();
             const Rect& place = text->GetRectTransform()->GetRect();
@@ -183,7 +207,7 @@ std::shared_ptr<BaseInfo> NewChip() {
 }
 std::shared_ptr<BaseInfo> NewFeature() {
     auto reveal = std::make_shared<ChipUnboxInfo>();
-    reveal->unlock = UnlockSystemData{nullptr, Language::GetTextByKey("feature_5006_name"), {}};
+    reveal->unlock = UnlockSystemData{nullptr, Language::GetTextByKey("100192"), {}};
     return reveal;
 }
 std::shared_ptr<BaseInfo> Offer() {

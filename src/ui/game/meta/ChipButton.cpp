@@ -29,7 +29,7 @@ void ChipButton::Init(const ChipData* chip, bool openRed, ChipButtonEvent event,
     button->Title()->SetText(chip->name());
     if (openRed) button->SetRedKey(fmt::format(RedDotConst::ChipKey, chip->id));
     button->TryChangePage("rarity", static_cast<int>(chip->rarity()), true);
-    if (lvText) lvText->SetText(fmt::format("LV{}", chip->level + 1));
+    if (lvText) lvText->SetTextIdWithParams("chip_level", chip->level + 1);
     if (effect) effect->SetActive(pos != EquipPos::None && chip->rarity() == Rarity::Legend);
     SetButtonEvent(event);
 }

@@ -53,8 +53,8 @@ void ChipUnboxPanel::ShowChip(const ChipData& chip) {
     bool isRaised = chip.level > 0;
     root->TryChangePage("color", static_cast<int>(chip.rarity()), true);
     root->TryChangePage("mode", isRaised ? 1 : 0, true);
-    lvText->SetText(fmt::format("LV{}", chip.level));
-    lvText2->SetText(fmt::format("LV{}", chip.level + 1));
+    lvText->SetTextIdWithParams("chip_level", chip.level);
+    lvText2->SetTextIdWithParams("chip_level", chip.level + 1);
 
     std::vector<FinalDesc> added;
     if (isRaised) {

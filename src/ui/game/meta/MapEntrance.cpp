@@ -18,7 +18,7 @@ void MapEntrance::Init(int place, const LevelNumber& shown) {
     const LevelMataData& look = level.metaData;
     entriesLayout->Init(look.levelEntry);
     startButton->onClick.SetListener(this, &MapEntrance::OnStartClick);
-    bigTitle->SetText(level.displayName);
+    bigTitle->SetText(std::to_string(level.subLevel));
     background->SetSprite(DataManager::resource().challengeBackground.GetValue(look.templateIndex).GetValue(look.backGroundIndex).Get());
     self->TryChangePage("stars", ArchiveUtil::LevelStarsCount(level.name));
     InitRewards();

@@ -14,6 +14,7 @@
 #include "core/Constants.h"
 #include "core/Durations.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/TimeText.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/LevelStart.h"
 #include "ui/game/meta/RankPanel.h"
@@ -68,7 +69,6 @@ const ModeEntrance::Mode ModeEntrance::MODES[] = {
 };
 
 const ModeEntrance::Mode& ModeEntrance::Find(LevelType mode) { return *std::ranges::find(MODES, mode, &Mode::type); }
-const char* ModeEntrance::TitleOf(LevelType mode) { return Find(mode).title; }
 
 void ModeEntrance::Init(LevelType mode) {
     type = mode;
@@ -92,7 +92,7 @@ void ModeEntrance::CheckLock() {
 
 void ModeEntrance::RefreshForSecond() {
     int left = static_cast<int>(GameUtil::UtcNextDay()) - GameUtil::GetUtcSecondTimestamp();
-    openTimeTxt->SetText(fmt::format("{:02}H{:02}M", left / HOUR % 24, left / MINUTE % 60));
+    openTimeTxt->SetText(TimeText(left / HOUR % 24 * HOUR, {TimeUnit::Hours}) + TimeText(left % HOUR, {TimeUnit::Minutes}));
 }
 
 void ModeEntrance::OnButtonClick(Lumora::UContent*, Lumora::FPointerEventData&) {
@@ -101,10 +101,11 @@ void ModeEntrance::OnButtonClick(Lumora::UContent*, Lumora::FPointerEventData&) 
 }
 
 std::string ModeEntrance::DeltaTimeDHMS(int target) {
-    int left = std::max(target - GameUtil::GetUtcSecondTimestamp(), 0);
-    if (left < HOUR) return fmt::format("{:02}M {:02}S", left / MINUTE, left % MINUTE);
-    if (left < DAY) return fmt::format("{:02}H {:02}M", left / HOUR, left % HOUR / MINUTE);
-    return fmt::format("{:02}D {:02}H {:02}M", left / DAY, left % DAY / HOUR, left % HOUR / MINUTE);
+    using enum TimeUnit;
+    int left = target - GameUtil::GetUtcSecondTimestamp();
+    if (left < HOUR) return TimeText(left, {Minutes, Seconds});
+    if (left < DAY) return TimeText(left, {Hours, Minutes});
+    return TimeText(left, {Days, Hours, Minutes});
 }
 
 std::string ModeEntrance::DeltaTimeColonHMS(int target) {

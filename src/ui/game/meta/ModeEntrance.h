@@ -24,8 +24,6 @@ public:
     /// What is left of the day, which ends with the ranking of the endless run.
     void RefreshForSecond();
 
-    /// The key of a mode's name.
-    static const char* TitleOf(LevelType mode);
     /// Until a second of the trusted clock, in the units that matter: "05M 07S", "03H 20M", "01D 01H 01M".
     static std::string DeltaTimeDHMS(int target);
     /// "27:05:09", at most "99:59:59".

@@ -7,6 +7,7 @@
 #include "archive/ItemGroup.h"
 #include "archive/PanelInfos.h"
 #include "archive/tables/Tables.h"
+#include "core/Durations.h"
 #include "ui/game/Advert.h"
 #include "ui/game/ColorPrice.h"
 #include "ui/game/GUIConst.h"
@@ -45,7 +46,7 @@ void OfflineFastPanel::OnRequest(PanelRequest request) {
 }
 
 void OfflineFastPanel::UpdateRewards() {
-    layout->SetItems(Award());
+    OfflinePanel::ShowPay(*layout, Tb::Inst().Global.AfkQuickHour * HOUR, Award());
     bool canPay = cfg::Item::AfkGainTb::QuickAfkCost().IsEnough();
     ColorPrice(*costLabel, canPay);
     for (const auto& button : {videoBtn, getBtn}) button->TryChangePage("grey", TimesLeft() > 0 ? 0 : 1, true);

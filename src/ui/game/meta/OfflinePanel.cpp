@@ -14,6 +14,7 @@
 #include "core/Durations.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/SoundEvent.h"
+#include "ui/game/TimeText.h"
 
 namespace Vantorel {
 
@@ -44,7 +45,7 @@ void OfflinePanel::OnCreated() {
 
 void OfflinePanel::OnFirstFrame() {
     BeginAfk();
-    item1_num->SetText(fmt::format("{}/H", Tb::Inst().AfkGainTb.CurrentAfkGain().CoinPerHour));
+    item1_num->SetTextIdWithParams("offline_per_hour", Tb::Inst().AfkGainTb.CurrentAfkGain().CoinPerHour);
     limitTipLabel->SetTextIdWithParams("100194", Tb::Inst().Global.AfkMaxTimeHour);
     UpdateOfflineTime();
     UpdateRewards();
@@ -60,7 +61,7 @@ void OfflinePanel::UpdateOfflineTime() {
     constexpr int HEAPS = 3;  // of coins that Tovik lies on
     root->TryChangePage("heap", std::min(away * HEAPS / full, HEAPS - 1));
     if (away >= full) return offlineTime->SetTextId("100195");
-    offlineTime->SetText(fmt::format("{:02}H {:02}M", away / HOUR, away / MINUTE % 60));
+    offlineTime->SetText(TimeText(away, {TimeUnit::Hours, TimeUnit::Minutes}));
 }
 
 /// The list grows with each minute away, not with each frame.
@@ -69,9 +70,18 @@ void OfflinePanel::UpdateRewards() {
     int now = GameUtil::GetUtcSecondTimestamp();
     if (lastRefreshTime_ < afk.timestamp || (now - afk.timestamp) / MINUTE > (lastRefreshTime_ - afk.timestamp) / MINUTE) {
         lastRefreshTime_ = now;
-        layout->SetItems(Tb::Inst().AfkGainTb.CurrentAfkGain().CurrentAward(now - afk.timestamp, afk.seed));
+        ShowPay(*layout, now - afk.timestamp, Tb::Inst().AfkGainTb.CurrentAfkGain().CurrentAward(now - afk.timestamp, afk.seed));
     }
     ShowPause(Pause() - (now - afk.last_award_time));
+}
+
+void OfflinePanel::ShowPay(ItemLayout& layout, int seconds, ItemBuffGroup award) {
+    ItemBuffGroup pay;
+    pay.Add(ItemType::Coin, Tb::Inst().AfkGainTb.CurrentAfkGain().CoinsFor(seconds));
+    int found = award.Items.Get(ItemType::Coin) - pay.Items.Get(ItemType::Coin);
+    if (found > 0) award.Items.Set(ItemType::Coin, found);
+    else award.Items.Remove(ItemType::Coin);
+    layout.SetItems(pay, award);
 }
 
 void OfflinePanel::ShowPause(int seconds) {

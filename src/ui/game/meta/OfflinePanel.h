@@ -20,6 +20,8 @@ public:
 
     /// The player's record of it, begun when there is none.
     static void BeginAfk();
+    /// The pay for so long a time, and beside it what Tovik has found meanwhile: the sum is what one gets.
+    static void ShowPay(ItemLayout& layout, int seconds, ItemBuffGroup award);
 
 private:
     void UpdateOfflineTime();

@@ -29,7 +29,6 @@
 #include "ui/game/battle/BuyPropButton.h"
 #include "ui/game/meta/ChoosePanel.h"
 #include "ui/game/meta/LevelStart.h"
-#include "ui/game/meta/ModeEntrance.h"
 
 namespace Vantorel {
 
@@ -88,7 +87,7 @@ void PlayPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     playButton_->TryChangePage("color", 0);
     popoutCloseButton_->onClick.AddListener(this, &BasePanel::OnCloseClick);
     playButton_->onClick.SetListener(this, &PlayPanel::Play);
-    levelNumText_->SetText(isRun ? Language::GetTextByKey(ModeEntrance::TitleOf(shown.type)) : Language::GetTextByKey("100045") + " " + shown.level.displayName);
+    levelNumText_->SetText(shown.level.Title());
     SetVitality(LevelStart::Price(shown.type));
     PlayOpeningSound(shown.level.state());
     if (hasRules) SetEntries();

@@ -1,11 +1,8 @@
 #include "ui/game/meta/PrivacyShopPanel.h"
 
-#include <algorithm>
 #include <utility>
 
-#include "engine/base/Log.h"
 #include "engine/scene/ClassRegistry.h"
-#include "engine/system/Files.h"
 #include "ui/framework/controls/UButton.h"
 
 namespace Vantorel {
@@ -28,15 +25,8 @@ void PrivacyShopPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
 
 void PrivacyShopPanel::OnFirstFrame() {
     Bind(contentLabel, "greyBg/ScrollRect/View/Content");
-    const char* file = m_isLaw ? "ConfigDatas/jp_shop_law.txt" : "ConfigDatas/jp_shop_fund.txt";
-    auto text = engine::ReadFile(engine::FileRoot::Content, file);
-    if (!text) {
-        engine::LogError("{} cannot be read", file);
-        return Close();
-    }
-    size_t title = std::min(text->find('\n'), text->size());
-    titleLabel->SetText(text->substr(0, title));
-    contentLabel->SetText(text->substr(title));
+    titleLabel->SetTextId(m_isLaw ? "shop_trade" : "shop_payment");
+    contentLabel->SetTextId(m_isLaw ? "shop_trade_text" : "shop_payment_text");
 }
 
 }  // namespace Vantorel

@@ -1,4 +1,4 @@
-// One of the two legal notices of the shop. Its text is a file of the game: the first line is the title.
+// One of the two legal notices of the shop.
 #pragma once
 
 #include <memory>

@@ -10,6 +10,7 @@
 #include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
 #include "archive/SaveUtil.h"
+#include "core/Constants.h"
 #include "core/Durations.h"
 #include "levels/EndlessEntries.h"
 #include "ui/game/ColorPrice.h"
@@ -88,7 +89,7 @@ void RankPanel::SetCellPage(Lumora::UComponent& cell, int num, const RankUtils::
     cell.TryChangePage("mode", ModePage(), true);
     cell.TryChangePage("bgColor", isOwn ? OWN_GROUND : num % 2 == 1 ? FIRST_GROUND : SECOND_GROUND, true);
     cell.TryChangePage("numColor", std::min(num - 1, NO_MEDAL), true);
-    cell.GetChildWithPath<UText>("_RankNum")->SetText(num == NO_RANK ? "none" : std::to_string(num));
+    cell.GetChildWithPath<UText>("_RankNum")->SetText(num == NO_RANK ? Language::GetTextByKey("rank_none") : std::to_string(num));
     cell.GetChildWithPath<UText>("_PlayerName")->SetText(row.username);
     cell.GetChildWithPath<UText>("_ScoreNum")->SetText(row.score);
 }

@@ -10,6 +10,7 @@
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/RedDotConst.h"
+#include "ui/game/TimeText.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/MainPanel.h"
 
@@ -96,9 +97,8 @@ void RookieTaskPanel::UnlockDays() {
 void RookieTaskPanel::OnLockedClick(Lumora::UContent*, Lumora::FPointerEventData&) { UIManager::Instance()->OpenFlyHint("NOT_UNLOCKED", true, 2); }
 
 std::string RookieTaskPanel::DeltaTimeDHMS(int seconds) {
-    if (seconds >= DAY) return fmt::format("{:02}D {:02}H", seconds / DAY, seconds % DAY / HOUR);
-    if (seconds >= HOUR) return fmt::format("{:02}H {:02}M", seconds / HOUR, seconds % HOUR / MINUTE);
-    return fmt::format("{:02}M {:02}S", std::max(seconds, 0) / MINUTE, std::max(seconds, 0) % MINUTE);
+    using enum TimeUnit;
+    return seconds >= DAY ? TimeText(seconds, {Days, Hours}) : seconds >= HOUR ? TimeText(seconds, {Hours, Minutes}) : TimeText(seconds, {Minutes, Seconds});
 }
 
 }  // namespace Vantorel

@@ -9,6 +9,7 @@
 #include "archive/CharacterManager.h"
 #include "archive/ItemGroup.h"
 #include "archive/tables/Tables.h"
+#include "core/Constants.h"
 #include "core/LogAf.h"
 #include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"
@@ -44,8 +45,8 @@ void TalentPanel::OnCreated() {
     Bind(rogueScroll_, "BuffPanel/scrollrect");
     Bind(popout, "tanchuang");
     Bind(closePopoutButton_, "tanchuang/CommonCloseBtn");
-    Bind(upgradeButton, "tanchuang/UpgradeBtn");
-    Bind(upgradeAdButton, "tanchuang/AdBtn");
+    Bind(upgradeButton, "tanchuang/Buttons/UpgradeBtn");
+    Bind(upgradeAdButton, "tanchuang/Buttons/AdBtn");
     Bind(icon_, "tanchuang/icon");
     Bind(nameText_, "tanchuang/skilltext");
     Bind(levelText_, "tanchuang/Level/num");
@@ -118,9 +119,9 @@ void TalentPanel::InitPopout(UpgrageType type) {
     if (next) {
         coin_->InitItem(next->Cost, "x", "");
         ColorPrice(*coin_->num, canPay);
-        upgradeAdButton->SetVisibility(type == UpgrageType::Normal ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
+        upgradeAdButton->SetVisibility(type == UpgrageType::Normal ? EVisibility::SelfHitTestInvisible : EVisibility::Collapsed);
     }
-    nextText->SetText(next ? CharacterManager::BuffOf(*next).description().RichDetail() : "MAX");
+    nextText->SetText(next ? CharacterManager::BuffOf(*next).description().RichDetail() : Language::GetTextByKey("ability_max"));
     SetEntries(level);
     popout->SetVisibility(EVisibility::SelfHitTestInvisible);
 }

@@ -93,8 +93,10 @@ TEST_F(MainPanelTest, FeaturesOpenOnTheDayTheirScreenExists) {
     Panels().OpenUI(GUIConst::MAIN_PANEL);
     Step();
     EXPECT_TRUE(IsShown("BtnAfk"));
+    EXPECT_EQ(Widget("MainPanel/BtnLayoutRight/BtnAfk").AnchoredPosition().XY(), Widget("MainPanel/BtnLayoutRight/BtnRookieTask").OriginAnchoredPos())
+        << "no hole above it";
     ASSERT_TRUE(Reveal());
-    EXPECT_EQ(Reveal()->unlock->Name, "Offline gains");
+    EXPECT_EQ(Reveal()->unlock->Name, "Night pay");
     Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
     Panels().CheckUnlocks();
     ASSERT_TRUE(Reveal());

@@ -122,6 +122,7 @@ TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
         return count;
     };
     int before = owned();
+    Step();
     for (int i = 0; i < 2; ++i) {  // money for one, and only once
         Tap("PlayPanel/tankuangcommon/Items/reward/Third/Button");
         if (Panels().HasUIIns(GUIConst::REWARD_PANEL)) Panels().CloseUI(GUIConst::REWARD_PANEL);

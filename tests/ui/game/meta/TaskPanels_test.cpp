@@ -36,7 +36,7 @@ protected:
         std::erase_if(table.get_ref<engine::Json::array_t&>(), [=](const engine::Json& row) { return row["type"] == kind && row["sub_group"] == day; });
         for (const Row& row : rows) {
             engine::Json task = engine::Json::parse(R"({ "comment": "", "complete": { "query": "KillBrick_All", "time": 0, "val": 0, "target": 0 },
-                "name_key": "task_100003_name", "description_key": "task_100003_text", "rarity": 0, "priority": 0, "award": { "items": [[500002, 5]], "buffs": [] },
+                "name_key": "task_KillBrick_All", "description_key": "task_KillBrick_All", "rarity": 0, "priority": 0, "award": { "items": [[500002, 5]], "buffs": [] },
                 "unlock": { "query": "0", "time": 0, "val": 0, "target": 0 }, "link": "" })");
             task["id"] = row.id, task["type"] = kind, task["sub_group"] = day, task["complete"]["target"] = row.bricks;
             task.update(engine::Json::parse(row.rest));

@@ -1,0 +1,28 @@
+#include "ui/game/TimeText.h"
+
+#include <fmt/core.h>
+
+#include <algorithm>
+
+#include "core/Constants.h"
+#include "core/Durations.h"
+
+namespace Vantorel {
+
+std::string TimeText(int seconds, std::initializer_list<TimeUnit> units) {
+    struct Unit {
+        const char* text;
+        int length;
+    };
+    static constexpr Unit UNITS[] = {{"time_days", DAY}, {"time_hours", HOUR}, {"time_minutes", MINUTE}, {"time_seconds", 1}};
+    std::string text;
+    int left = std::max(seconds, 0);
+    for (TimeUnit unit : units) {
+        const auto& [key, length] = UNITS[static_cast<size_t>(unit)];
+        text += (text.empty() ? "" : " ") + Language::Texts().Format(key, {fmt::format("{:02}", left / length)});
+        left %= length;
+    }
+    return text;
+}
+
+}  // namespace Vantorel
