@@ -22,8 +22,8 @@ endforeach()
 # The game reads the folder "content" beside its program.
 find_sources(authored content/*)
 set(tables ${authored})
-list(FILTER tables INCLUDE REGEX "/content/(levels/|ConfigDatas/|buffs.json)")
-list(FILTER authored EXCLUDE REGEX "/content/(levels/|buffs.json)")
+list(FILTER tables INCLUDE REGEX "/content/(levels/|tables/|buffs.json)")
+list(FILTER authored EXCLUDE REGEX "/content/(levels/|tables/|buffs.json)")
 add_custom_command(
     OUTPUT ${CMAKE_BINARY_DIR}/baked.stamp
     COMMAND baker ${CMAKE_SOURCE_DIR}/content ${CMAKE_BINARY_DIR}/content

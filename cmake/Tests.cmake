@@ -142,6 +142,9 @@ if(VANTOREL_SANITISE)
         endif()
     endforeach()
 else()
+    # A mistake in a table ends the build, and is named with file and field.
+    add_test(NAME broken_table COMMAND scribe ${CMAKE_SOURCE_DIR}/tests/broken ${CMAKE_BINARY_DIR}/broken)
+    set_tests_properties(broken_table PROPERTIES PASS_REGULAR_EXPRESSION "tables/tasks.json: Daily.1 Nap.do: nothing counts \"Yawn_All\"")
     # Everything that a screen can show, on one page.
     add_test(NAME drawables COMMAND samples drawables --compare ${CMAKE_SOURCE_DIR}/tests/images)
     # One battle of each level: it may be lost, never stuck.

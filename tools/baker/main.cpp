@@ -31,7 +31,7 @@ void CopyPlain(const fs::path& content, const fs::path& out) {
     for (const auto& file : fs::recursive_directory_iterator(content)) {
         fs::path name = file.path().lexically_relative(content);
         if (!file.is_regular_file() || BAKED.contains(file.path().extension()) || *name.begin() == "art") continue;
-        if (name.string().starts_with("sounds/recipes/") || *name.begin() == "levels" || name == "buffs.json") continue;
+        if (name.string().starts_with("sounds/recipes/") || *name.begin() == "levels" || *name.begin() == "tables" || name == "buffs.json") continue;
         baker::WriteWhole(out / name, baker::ReadWhole(file.path()));
         kept.insert(name);
     }

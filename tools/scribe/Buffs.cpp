@@ -4,10 +4,9 @@
 
 #include <cmath>
 #include <nlohmann/json.hpp>
-#include <optional>
-#include <regex>
 
 #include "../Files.h"
+#include "Growth.h"
 #include "core/GameTypes.h"
 #include "engine/base/Json.h"
 
@@ -31,31 +30,6 @@ constexpr Effect EFFECTS[] = {
     {"hits", "HitDamageBuffInst", "HitDamage", true},
     {"action", "ConditionActionBuffInst", nullptr, false},
 };
-
-/// One value for each level, and how the description tells it.
-struct Growth {
-    std::vector<double> values;
-    double shownTimes = 1, shownMore = 0;
-    bool isPercent = false;
-};
-
-std::optional<Growth> ReadGrowth(const std::string& text) {
-    static const std::regex FORM(R"((-?[\d.]+(?:/-?[\d.]+)*)(?: x ([\d.]+))?( %)?(?: \+ (\d+))?)");
-    std::smatch parts;
-    if (!std::regex_match(text, parts, FORM)) return std::nullopt;
-    Growth growth;
-    growth.isPercent = parts[3].matched;
-    bool isScaled = parts[2].matched;  // then the percentage is only told
-    if (isScaled) growth.shownTimes = std::stod(parts[2]) / (growth.isPercent ? 100 : 1);
-    if (parts[4].matched) growth.shownMore = std::stod(parts[4]);
-    std::string numbers = parts[1];
-    for (size_t start = 0; start <= numbers.size();) {
-        size_t end = std::min(numbers.find('/', start), numbers.size());
-        growth.values.push_back(std::stod(numbers.substr(start, end - start)) / (growth.isPercent && !isScaled ? 100 : 1));
-        start = end + 1;
-    }
-    return growth;
-}
 
 class BuffScribe {
 public:
@@ -144,7 +118,7 @@ Json ReadSource(const fs::path& content, const std::string& name) {
 void WriteBuffs(const fs::path& content, const fs::path& out) {
     Json source = ReadSource(content, FILE_NAME), buffs = Json::array(), chips = Json::array();
     for (const auto& [name, buff] : source.at("buffs").items()) buffs.push_back(BuffScribe(name).Bake(buff));
-    for (const Json& chip : ReadSource(content, "ConfigDatas/GenDatas/json/buff_chiptb.json")) {
+    for (const Json& chip : engine::ParseJson(tools::ReadWhole(out / "ConfigDatas/GenDatas/json/buff_chiptb.json"), "buff_chiptb")) {
         int id = chip.at("id");
         Json description = BuffScribe::Description(id, fmt::format("chip_{}", id)), levels = Json::array(), numbers = Json::array();
         for (size_t level = 0; level < chip.at("ability").size(); ++level) {

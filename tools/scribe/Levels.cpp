@@ -8,6 +8,7 @@
 #include <set>
 
 #include "../Files.h"
+#include "Rising.h"
 #include "archive/LevelCatalogue.h"
 #include "core/GameTypes.h"
 #include "core/data/BrickSetting.h"
@@ -54,12 +55,6 @@ struct Order {
     FIELDS(plan, version, levels)
 };
 
-struct HitPoints {
-    float start = 1, step = 0;
-    engine::OrderedMap<std::string, float> from;
-    FIELDS(start, step, from)
-};
-
 struct RoundEvent {
     std::string bricks;  ///< a row beside the regular one
     TishiType hint = TishiType::None;
@@ -77,7 +72,7 @@ struct LevelSource {
     int length = 30, initBall = 1, initSkill = 0;
     bool hasBoss = false;
     int bossHp = 50, stageSwitchRound = 9999;
-    HitPoints hp;
+    Rising hp;
     engine::OrderedMap<std::string, BrickRule> legend;
     std::vector<std::string> rounds;
     int repeatFrom = 1;
@@ -100,15 +95,6 @@ struct LevelSource {
         list.Key("templateIndex", "template");
     }
 };
-
-float RoundHp(const HitPoints& rule, int round) {
-    float hp = rule.start, step = rule.step;
-    for (int r = 2; r <= round; ++r) {
-        if (const float* changed = rule.from.Find(std::to_string(r))) step = *changed;
-        hp += step;
-    }
-    return hp;
-}
 
 class LevelScribe {
 public:
@@ -259,7 +245,7 @@ private:
             if (letter == EMPTY) continue;
             BrickRule rule = RuleOf(letter, path);
             if (rule.until > 0 && round > rule.until) rule = BrickRule(BrickType::SimpleBrick);
-            bricks.push_back(Brick(rule, column, RoundHp(level_.hp, round)));
+            bricks.push_back(Brick(rule, column, level_.hp.At(round)));
         }
         return bricks;
     }
@@ -277,7 +263,7 @@ private:
         BrickRule rule(BrickType::VictoryBrick);
         rule.hpMul = level_.victoryHp;
         rule.destroyOtherBrick = true;  // a full column must not keep it out
-        return Brick(rule, (COLUMNS + 1) / 2, RoundHp(level_.hp, level_.length));
+        return Brick(rule, (COLUMNS + 1) / 2, level_.hp.At(level_.length));
     }
 
     /// From the entry row downwards.
@@ -338,49 +324,9 @@ void WritePacked(const fs::path& file, const T& record) {
     tools::WriteWhole(file, engine::Pack(engine::WriteJsonText(record)));
 }
 
-/// Tables whose rows follow the catalogue, so that a new level needs no work on them.
-void WriteTables(const SubLevel::RuntimeLoadConfig& catalogue, const std::map<std::string, LevelSource>& sources,
-                 const fs::path& folder) {
-    auto bundle = [](Json items) { return Json{{"items", std::move(items)}, {"buffs", Json::array()}}; };
-    auto item = [](ItemType type, int count) { return Json::array({static_cast<int>(type), count}); };
-    Json levels = Json::array(), gains = Json::array();
-
-    auto addLevel = [&](int chapter, int level, LevelType type, int damage, std::array<Json, 4> rewards) {
-        levels.push_back({{"chapter", chapter}, {"level", level}, {"type", static_cast<int>(type)}, {"hp_mul", 1}, {"hp_dynamic", 0},
-                          {"enemy_damage", damage}, {"enemy_damage_dynamic", 0}, {"first_victory", bundle(rewards[0])},
-                          {"first_victory_two", bundle(rewards[1])}, {"first_victory_three", bundle(rewards[2])}, {"victory", bundle(rewards[3])},
-                          {"dynamic", 0}});
-    };
-    const Json none = Json::array();
-    for (size_t p = 0; p < catalogue.mainLine.size(); ++p) {
-        int place = static_cast<int>(p);
-        const LevelNumber& level = catalogue.mainLine[p];
-        const LevelSource& source = sources.at(level.name);
-        Json first = Json::array({item(ItemType::Diamond, level.state() == LevelState::boss ? 20 : 10)});
-        for (const auto& [type, count] : source.firstWin) first.push_back(item(type, count));
-        const bool isPaid = source.goal != "closing";  // that one is never won
-        addLevel(level.majorLevel, level.subLevel, LevelType::MainLine, 20 + place,
-                 {isPaid ? first : none, none, none, isPaid ? Json::array({item(ItemType::Coin, 100 + 8 * place)}) : none});
-        constexpr int STEEP = 3;  // the night grows fast over the first levels, slowly from then on
-        gains.push_back({{"level", place}, {"coin_per_hour", 60 + 15 * std::min(place, STEEP) + 4 * std::max(place - STEEP, 0)},
-                         {"drop_per_hour", {{2, 1}, {8, 2}}}, {"coin_mode_total", 200 + 16 * place}, {"EndlessCoin1", 50 + 5 * place},
-                         {"EndlessCoin2", 100 + 5 * place}, {"EndlessCoin3", 150 + 5 * place}, {"EndlessCoin4", 200 + 5 * place}});
-    }
-    // The field looks its damage up in the main-line row of a level's number, whatever the level's type.
-    for (size_t n = 1; n <= catalogue.challenge.size(); ++n)
-        addLevel(1, static_cast<int>(n), LevelType::Challenge, 30,
-                 {Json::array({item(ItemType::Diamond, 5)}), Json::array({item(ItemType::Diamond, 10)}),
-                  Json::array({item(ItemType::Diamond, 15), item(ItemType::NormalEgg, 1)}), none});
-    addLevel(1, 1, LevelType::Endless, 20,
-             {Json::array({item(ItemType::Diamond, 10)}), Json::array({item(ItemType::NormalEgg, 1)}), Json::array({item(ItemType::RareEgg, 1)}),
-              Json::array({item(ItemType::Diamond, 5)})});
-    tools::WriteWhole(folder / "level_mainlinetb.json", engine::JsonText(levels, 1));
-    tools::WriteWhole(folder / "item_afkgaintb.json", engine::JsonText(gains, 1));
-}
-
 }  // namespace
 
-void WriteLevels(const fs::path& content, const fs::path& out) {
+std::vector<WrittenLevel> WriteLevels(const fs::path& content, const fs::path& out) {
     fs::path folder = content / "levels", plans = out / "ConfigDatas/RuntimeLoad";
     auto read = [&](const std::string& name, auto& record) {
         std::string file = "levels/" + name + ".json";
@@ -392,7 +338,7 @@ void WriteLevels(const fs::path& content, const fs::path& out) {
     read("portals", arrangements);
     std::map<std::string, SubLevel::PipePortalRTGroup> portals(arrangements.begin(), arrangements.end());
 
-    std::map<std::string, LevelSource> sources;
+    std::vector<WrittenLevel> written;
     SubLevel::RuntimeLoadConfig catalogue;
     catalogue.timestamp = order.version;
     catalogue.path = order.plan;
@@ -400,7 +346,7 @@ void WriteLevels(const fs::path& content, const fs::path& out) {
         size_t first = name.find('_'), second = name.find('_', first + 1);
         auto type = engine::ParseEnum<LevelType>(name.substr(0, first));
         if (!type || second == std::string::npos) throw DataError("levels/order.json", "levels", fmt::format("\"{}\" names no level", name));
-        LevelSource& source = sources[name];
+        LevelSource source;
         read(name, source);
         LevelNumber number(std::stoi(name.substr(first + 1)), std::stoi(name.substr(second + 1)), *type, source.version);
         auto layout = LevelScribe(number, source, portals, "levels/" + name + ".json").Bake();
@@ -408,6 +354,7 @@ void WriteLevels(const fs::path& content, const fs::path& out) {
         FillMetaData(number.metaData, layout);
         WritePacked(plans / order.plan / name, layout);
         const_cast<std::vector<LevelNumber>*>(catalogue.GetLevels(*type))->push_back(number);
+        written.push_back({number, source.firstWin, source.goal != "closing"});
     }
     WritePacked(plans / order.plan / "RuntimeLoadConfig", catalogue);
 
@@ -415,7 +362,7 @@ void WriteLevels(const fs::path& content, const fs::path& out) {
     plan.timestamp = order.version;
     plan.allPaths = {{order.plan, 1, 0}};
     WritePacked(plans / "PlanConfig", plan);
-    WriteTables(catalogue, sources, out / "ConfigDatas/GenDatas/json");
+    return written;
 }
 
 }  // namespace scribe

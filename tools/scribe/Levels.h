@@ -13,9 +13,19 @@
 #pragma once
 
 #include <filesystem>
+#include <vector>
+
+#include "archive/LevelNumber.h"
 
 namespace scribe {
 
-void WriteLevels(const std::filesystem::path& content, const std::filesystem::path& out);
+/// What the table of pay asks of a level.
+struct WrittenLevel {
+    Vantorel::LevelNumber number;
+    engine::OrderedMap<Vantorel::ItemType, int> firstWin;  ///< beside what every level's first win pays
+    bool isWon = true;  ///< not the closing: it only ends
+};
+
+std::vector<WrittenLevel> WriteLevels(const std::filesystem::path& content, const std::filesystem::path& out);
 
 }  // namespace scribe

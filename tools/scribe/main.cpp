@@ -1,4 +1,4 @@
-// Writes the levels and buffs of content/ as the tables that the game reads, beside what the baker has made.
+// Writes the levels, tables and buffs of content/ as the game reads them, beside what the baker has made.
 
 #include <fmt/core.h>
 
@@ -7,16 +7,17 @@
 
 #include "Buffs.h"
 #include "Levels.h"
+#include "Tables.h"
 #include "engine/base/Options.h"
 
 int main(int count, char** arguments) {
     std::string authored, made;
-    engine::Options options("scribe", "Writes levels and buffs as the tables that the game reads.");
+    engine::Options options("scribe", "Writes levels, tables and buffs as the game reads them.");
     options.Add("<content>", authored, "the folder of what is authored");
     options.Add("<out>", made, "the folder that the game reads");
     if (auto result = options.Read(count, arguments)) return *result;
     try {
-        scribe::WriteLevels(authored, made);
+        scribe::WriteTables(authored, made, scribe::WriteLevels(authored, made));
         scribe::WriteBuffs(authored, made);
     } catch (const std::exception& problem) {
         fmt::print(stderr, "content: {}\n", problem.what());
