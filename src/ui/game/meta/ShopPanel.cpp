@@ -26,9 +26,9 @@ void ShopPanel::OnCreated() {
 
 void ShopPanel::OnFirstFrame() {
     Bind(content, "Mall/ScrollRect/View/Content");
-    ShowNotices();
     root->TryChangePage("language", Language::Texts().Selected() == "en" ? 0 : 1, true);
     InitItems();
+    ShowNotices();
     CheckChestGuide();
     ArchiveUtil::onItemsChanged.Add(this, &ShopPanel::RefreshPrices);
     ArchiveUtil::onCoinChanged.Add(this, &ShopPanel::RefreshPrices);
@@ -45,6 +45,8 @@ void ShopPanel::ShowNotices() {
     engine::Object* notices = content->GetObject().FindChild("protocol");
     notices->SetActive(PlatformPort::Get().Country() == "JP");
     if (!notices->IsActive()) return;
+    constexpr float BEHIND_TAB = 64;  // the open tab stands out over the end of the page
+    content->SetSizeY(content->RectSize().y + BEHIND_TAB);
     for (bool isLaw : {false, true}) {
         engine::Ref<Lumora::UButton> button;
         Bind(button, "Mall/ScrollRect/View/Content/protocol/itemlayout/" + std::string(isLaw ? "Cell2" : "Cell1") + "/SettingButton");
