@@ -3,6 +3,7 @@
 #include "archive/EventRecord.h"
 #include "archive/ItemGroup.h"
 #include "archive/SaveUtil.h"
+#include "battle/StatisticsManager.h"
 #include "core/EventConst.h"
 #include "core/PlatformPort.h"
 #include "archive/UnlockArchive.h"
@@ -163,6 +164,7 @@ TEST_F(PauseTest, AQuestionStaysAboveWhatTheBattleOpens) {
 /// The scene of the battle, as it opens.
 class FreshBattleTest : public test::WithPanels<test::GameTest> {
 protected:
+    FreshBattleTest() { engine::MakeObject("Statistics").Add<StatisticsManager>(); }  // there since the start of the app
     ~FreshBattleTest() override { EndEngine(); }
 };
 
