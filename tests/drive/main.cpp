@@ -291,11 +291,12 @@ private:
         Input::FeedTouch(0, phase, place);
         Frame();
     }
-    /// At higher speeds only some are drawn: drawing takes nearly all of the time.
+    /// Only some are drawn: drawing takes nearly all of the time.
     void Frame() {
-        constexpr int SEEN = 8;
-        bool isFast = frame_ > 1.0f / 59;
-        Engine::Current().drawsFrames = !drawsNothing_ && (!isFast || ++frames_ % SEEN == 0);
+        constexpr float BETWEEN_PICTURES = 2;
+        sincePicture_ += frame_;
+        Engine::Current().drawsFrames = !drawsNothing_ && sincePicture_ >= BETWEEN_PICTURES;
+        if (Engine::Current().drawsFrames) sincePicture_ = 0;
         Engine::Current().Step(frame_);
         if (!game_.Server()) return;
         // The network has a pace of its own: no frame may be shorter than one on the screen.
@@ -394,7 +395,7 @@ private:
     fs::path pictures_;
     std::chrono::steady_clock::time_point nextFrame_;
     float frame_ = 1.0f / 60;
-    int frames_ = 0;
+    float sincePicture_ = 0;
     bool drawsNothing_ = false;
     Vector2 at_;
 };
