@@ -37,14 +37,14 @@ TEST_F(GameLanguageTest, ABrokenTranslationIsNamedWithItsKey) {
     CheckTexts("en");
     texts.Remove("home_play");
     texts["home_paly"] = "Spielen";
-    texts["task_400010_text"] = "Gewinne {0:F0 Level";
-    texts["task_400011_text"] = "Zerbrich Spielzeug";
+    texts["task_LevelVictory_All"] = "Gewinne {0 Level";
+    texts["task_LevelEnter_All"] = "Spiele";
     texts["story_1"] = "Gute <b>Nacht";
     texts["story_2"] = "Nacht ก";
     texts["story_3"] = "";
     Language::Texts().AddLocale("de", texts);
-    for (const char* mistake : {"home_play: there is no text", "home_paly: there is no such text", "task_400010_text: expected the gaps and tags [{0:F0}], not [{0:F0 Level]",
-                                "task_400011_text: expected", "story_1: expected", "story_2: no font has \"ก\"", "story_3: the text is empty"})
+    for (const char* mistake : {"home_play: there is no text", "home_paly: there is no such text", "task_LevelVictory_All: expected the gaps and tags [{0}], not [{0 Level]",
+                                "task_LevelEnter_All: expected", "story_1: expected", "story_2: no font has \"ก\"", "story_3: the text is empty"})
         ExpectLog(std::string("texts/de.json: ") + mistake);
     CheckTexts("de");
 }
