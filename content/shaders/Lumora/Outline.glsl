@@ -54,8 +54,8 @@ void main() {
     vec2 reach = uv1.zw, pixels = reach * vec2(textureSize(_MainTex, 0));
     float cover = Cover(uv);
     float width = max(pixels.x, pixels.y);
-    if (width > 8.0) {
-        if (cover < 0.99) cover = max(cover, Circle(reach, min(width, 16.0)));
+    if (width > 5.0) {
+        if (cover < 0.99) cover = max(cover, Circle(reach, min(width * 2.0, 24.0)));
         if (cover < 0.99) cover = max(cover, Circle(reach * 0.5, 8.0));
     } else {
         // Twelve directions: no narrow edge of ours shows where there are no others.
