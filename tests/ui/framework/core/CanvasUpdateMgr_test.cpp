@@ -4,6 +4,7 @@
 
 #include "support/ui/UiTest.h"
 #include "ui/framework/drawables/UGraphic.h"
+#include "ui/framework/widgets/LayoutHost.h"
 
 namespace Lumora {
 namespace {
@@ -11,21 +12,8 @@ namespace {
 /// Writes its name when it is measured (small) and placed (capital), clipped ('*') and drawn ('!').
 std::string heard;
 
-class Box final : public UWidget, public ILayoutWidget, public IClipper {
+class Box final : public UWidget, public SingleCellLayout, public IClipper {
 public:
-    int RowCount() const override { return 0; }
-    void SetRowCount(int) override {}
-    int ColCount() const override { return 0; }
-    void SetColCount(int) override {}
-    int RowSpacing() const override { return 0; }
-    void SetRowSpacing(int) override {}
-    int ColSpacing() const override { return 0; }
-    void SetColSpacing(int) override {}
-    bool FlipHorizontal() const override { return false; }
-    void SetFlipHorizontal(bool) override {}
-    bool FlipVertical() const override { return false; }
-    void SetFlipVertical(bool) override {}
-
     void CalculateLayout() override { heard += static_cast<char>(GetObject().Name()[0] + 32); }
     void SetLayout() override {
         heard += GetObject().Name();

@@ -6,6 +6,7 @@
 #include "ui/framework/controls/UComponent.h"
 #include "ui/framework/core/CanvasUpdateMgr.h"
 #include "ui/framework/core/FRelation.h"
+#include "ui/framework/widgets/LayoutHost.h"
 
 using namespace Lumora;
 using engine::Object;
@@ -246,7 +247,7 @@ TEST_F(WidgetTest, ASizeThatChangedWhileItWasOffIsToldWhenItComes) {
 }
 
 /// A layout that counts how often it places.
-class Rows : public UWidget, public ILayoutWidget {
+class Rows : public UWidget, public SingleCellLayout {
 public:
     int placed = 0;
     std::function<void()> whenPlaced;
@@ -255,18 +256,6 @@ public:
         if (whenPlaced) whenPlaced();
     }
     void CalculateLayout() override {}
-    int RowCount() const override { return 1; }
-    void SetRowCount(int) override {}
-    int ColCount() const override { return 1; }
-    void SetColCount(int) override {}
-    int RowSpacing() const override { return 0; }
-    void SetRowSpacing(int) override {}
-    int ColSpacing() const override { return 0; }
-    void SetColSpacing(int) override {}
-    bool FlipHorizontal() const override { return false; }
-    void SetFlipHorizontal(bool) override {}
-    bool FlipVertical() const override { return false; }
-    void SetFlipVertical(bool) override {}
 };
 REGISTER_COMPONENT(Rows)
 
