@@ -31,6 +31,7 @@
 #include "engine/physics/Body.h"
 #include "engine/physics/Collider.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Device.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Assets.h"

@@ -9,6 +9,7 @@
 #include "engine/canvas/RectTransform.h"
 #include "engine/render/Batcher.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Device.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Object.h"

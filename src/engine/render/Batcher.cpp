@@ -1,5 +1,7 @@
 #include "engine/render/Batcher.h"
 
+#include "engine/render/Device.h"
+
 namespace engine {
 
 namespace {

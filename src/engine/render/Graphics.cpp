@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "engine/base/Log.h"
+#include "engine/render/Device.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Screen.h"

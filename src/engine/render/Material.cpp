@@ -2,6 +2,7 @@
 
 #include <nlohmann/json.hpp>
 
+#include "engine/render/Device.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/PropertyBlock.h"
 #include "engine/render/RenderSystem.h"

@@ -5,6 +5,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/render/Backdrop.h"
+#include "engine/render/Device.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/SceneWorld.h"
 #include "engine/system/Screen.h"
@@ -137,6 +138,8 @@ void RenderSystem::DrawInOrder(const std::vector<Renderer*>& seen, const Matrix4
     }
     batcher_.End();
 }
+
+int RenderSystem::DrawsLastFrame() const { return Device::DrawCount(); }
 
 Image RenderSystem::Screenshot() {
     Graphics::SetTarget(nullptr);

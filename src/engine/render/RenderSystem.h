@@ -48,7 +48,7 @@ public:
     Image Screenshot();
 
     /// Since the last frame began, overlays included.
-    int DrawsLastFrame() const { return Device::DrawCount(); }
+    int DrawsLastFrame() const;
 
 private:
     void DrawWhatItSees(const Camera& camera);

@@ -4,7 +4,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/render/Device.h"
+#include "engine/render/DeviceTypes.h"
 
 namespace engine {
 

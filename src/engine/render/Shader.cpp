@@ -11,6 +11,7 @@
 
 #include "engine/base/Enum.h"
 #include "engine/base/Log.h"
+#include "engine/render/Device.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/system/Files.h"

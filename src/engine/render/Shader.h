@@ -30,7 +30,7 @@
 
 #include "engine/base/AssetRef.h"
 #include "engine/base/Collections.h"
-#include "engine/render/Device.h"
+#include "engine/render/DeviceTypes.h"
 
 namespace engine {
 

@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "engine/render/Device.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
 

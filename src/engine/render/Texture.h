@@ -2,7 +2,8 @@
 #pragma once
 
 #include "engine/base/AssetRef.h"
-#include "engine/render/Device.h"
+#include "engine/render/DeviceTypes.h"
+#include "engine/system/Image.h"
 
 namespace engine {
 
