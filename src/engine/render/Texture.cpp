@@ -1,10 +1,15 @@
 #include "engine/render/Texture.h"
 
-#include <memory>
+#include <algorithm>
+#include <optional>
+#include <utility>
+#include <vector>
 
+#include "engine/base/Log.h"
 #include "engine/render/Device.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
+#include "engine/system/Threads.h"
 
 namespace engine {
 
@@ -15,23 +20,56 @@ Texture::Texture(const Image& image, const TextureOptions& options) : Texture(Ve
     Write({0, 0}, image);
 }
 
-Texture::~Texture() { Device::DeleteTexture(handle_); }
+/// A page that nobody has drawn yet.
+struct Texture::Unread {
+    std::string file;
+    std::shared_ptr<WorkerOperation<std::optional<Image>>> reading;  ///< null until it was asked for ahead
+};
+
+Texture::Texture(Vector2Int size, std::string file) : size_(size), unread_(new Unread{std::move(file), nullptr}) {}
+
+Texture::~Texture() {
+    if (handle_.id) Device::DeleteTexture(handle_);
+}
+
+void Texture::ReadAhead() {
+    if (unread_ && !unread_->reading) unread_->reading = RunOnWorker([file = unread_->file] { return ReadImage(FileRoot::Content, file); });
+}
+
+DeviceTexture Texture::Handle() const {
+    if (auto unread = std::move(unread_)) {
+        handle_ = Device::MakeTexture(size_, options_.format, options_.repeats, options_.isSmooth);
+        auto image = unread->reading ? std::move(unread->reading->Join()) : ReadImage(FileRoot::Content, unread->file);
+        if (image) WritePixels({0, 0}, *image);
+        else LogError("{}: expected a picture", unread->file);
+    }
+    return handle_;
+}
 
 void Texture::Write(Vector2Int place, const Image& image) {
+    Handle();  // what is written lies over the file's picture
+    WritePixels(place, image);
+}
+
+void Texture::WritePixels(Vector2Int place, const Image& image) const {
     if (!Device::HasGraphics()) return;
     // The device counts rows from the bottom, and wants colours multiplied by alpha: no dark seams at soft edges.
-    std::vector<uint8_t> pixels(image.pixels.size());
+    constexpr int STRIP = 64;  // rows at a time: a page needs no second copy of itself
     size_t row = static_cast<size_t>(image.width) * 4;
-    for (int y = 0; y < image.height; ++y) {
-        const uint8_t* from = image.At(0, y);
-        uint8_t* to = &pixels[static_cast<size_t>(image.height - 1 - y) * row];
-        for (size_t i = 0; i < row; i += 4) {
-            unsigned alpha = from[i + 3];
-            for (size_t part = 0; part < 3; ++part) to[i + part] = static_cast<uint8_t>((from[i + part] * alpha + 127) / 255);
-            to[i + 3] = static_cast<uint8_t>(alpha);
+    std::vector<uint8_t> pixels(row * static_cast<size_t>(std::min(STRIP, image.height)));
+    for (int top = 0; top < image.height; top += STRIP) {
+        int rows = std::min(STRIP, image.height - top);
+        for (int y = 0; y < rows; ++y) {
+            const uint8_t* from = image.At(0, top + y);
+            uint8_t* to = &pixels[static_cast<size_t>(rows - 1 - y) * row];
+            for (size_t i = 0; i < row; i += 4) {
+                unsigned alpha = from[i + 3];
+                for (size_t part = 0; part < 3; ++part) to[i + part] = static_cast<uint8_t>((from[i + part] * alpha + 127) / 255);
+                to[i + 3] = static_cast<uint8_t>(alpha);
+            }
         }
+        Device::WriteTexture(handle_, PixelFormat::Rgba, {place.x, size_.y - place.y - top - rows}, {image.width, rows}, pixels.data());
     }
-    Device::WriteTexture(handle_, PixelFormat::Rgba, {place.x, size_.y - place.y - image.height}, {image.width, image.height}, pixels.data());
 }
 
 void Texture::Write(Vector2Int place, Vector2Int size, const uint8_t* values) {
@@ -60,12 +98,9 @@ namespace {
 
 std::unique_ptr<Asset> LoadTexture(const std::string& path) {
     std::string file = path + ".png";
-    if (!Device::HasGraphics()) {  // nobody will look at it
-        auto size = ReadImageSize(FileRoot::Content, file);
-        return size ? std::make_unique<Texture>(*size) : nullptr;
-    }
-    auto image = ReadImage(FileRoot::Content, file);
-    return image ? std::make_unique<Texture>(*image) : nullptr;
+    auto size = ReadImageSize(FileRoot::Content, file);
+    if (!size) return nullptr;
+    return Device::HasGraphics() ? std::make_unique<Texture>(*size, file) : std::make_unique<Texture>(*size);  // nobody will look at it
 }
 AT_START = RegisterAssetLoader({&typeid(Texture), "Texture", "", ".png", LoadTexture});
 

@@ -1,6 +1,9 @@
 // Pictures on the graphics device. Texture places (uv) count from the lower left corner.
 #pragma once
 
+#include <memory>
+#include <string>
+
 #include "engine/base/AssetRef.h"
 #include "engine/render/DeviceTypes.h"
 #include "engine/system/Image.h"
@@ -17,13 +20,17 @@ class Texture : public Asset {
 public:
     explicit Texture(Vector2Int size, const TextureOptions& options = {});
     explicit Texture(const Image& image, const TextureOptions& options = {});
+    /// A picture of the content: its file is read when it is first drawn.
+    Texture(Vector2Int size, std::string file);
     ~Texture() override;
+    /// Has a worker read the file, so that the first draw needn't wait for it.
+    void ReadAhead();
 
     int Width() const { return size_.x; }
     int Height() const { return size_.y; }
     Vector2Int Size() const { return size_; }
     bool Repeats() const { return options_.repeats; }
-    DeviceTexture Handle() const { return handle_; }
+    DeviceTexture Handle() const;
 
     /// Places count from the upper left corner here, as in `Image`.
     void Write(Vector2Int place, const Image& image);
@@ -34,9 +41,13 @@ public:
     static Texture& Black();
 
 private:
+    struct Unread;
+    void WritePixels(Vector2Int place, const Image& image) const;
+
     Vector2Int size_;
     TextureOptions options_;
-    DeviceTexture handle_;
+    mutable DeviceTexture handle_;            ///< none while the file is unread
+    mutable std::unique_ptr<Unread> unread_;  ///< null for all that has its picture
 };
 
 /// A texture that cameras and passes draw into.

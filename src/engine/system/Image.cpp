@@ -3,7 +3,6 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
-#include <cstring>
 #include <memory>
 
 namespace engine {
@@ -16,12 +15,15 @@ std::optional<Image> DecodeImage(std::string_view bytes) {
     SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     Surface decoded(stream ? IMG_Load_RW(stream, 1) : nullptr, SDL_FreeSurface);
     if (!decoded) return std::nullopt;
-    Surface surface(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0), SDL_FreeSurface);
-    if (!surface) return std::nullopt;
-    Image image(surface->w, surface->h);
-    for (int y = 0; y < image.height; ++y)
-        std::memcpy(image.At(0, y), static_cast<uint8_t*>(surface->pixels) + static_cast<ptrdiff_t>(y) * surface->pitch,
-                    static_cast<size_t>(image.width) * 4);
+    if (decoded->format->format != SDL_PIXELFORMAT_RGBA32) decoded.reset(SDL_ConvertSurfaceFormat(decoded.get(), SDL_PIXELFORMAT_RGBA32, 0));
+    if (!decoded) return std::nullopt;
+    Image image;
+    image.width = decoded->w;
+    image.height = decoded->h;
+    size_t row = static_cast<size_t>(image.width) * 4;
+    image.pixels.reserve(row * static_cast<size_t>(image.height));  // filled once: an atlas page has 16 MB
+    const auto* from = static_cast<const uint8_t*>(decoded->pixels);
+    for (int y = 0; y < image.height; ++y, from += decoded->pitch) image.pixels.insert(image.pixels.end(), from, from + row);
     return image;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/render/RenderSystem.h"
 #include "engine/render/SpriteBreaker.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/scene/Assets.h"
 #include "support/GraphicsTest.h"
 
 using namespace engine;
@@ -86,6 +87,41 @@ TEST_F(RenderTest, SlicedSpritesKeepTheirBorder) {
     frame.drawMode = SpriteDrawMode::Simple;
     EXPECT_EQ(PixelAt({1.5f, 1.5f}), (Bytes{255, 0, 255, 255}));
     frame.sprite = nullptr;
+}
+
+TEST_F(RenderTest, APageOfTheContentIsReadWhenItIsFirstNeeded) {
+    auto plain = [](int size, size_t channel) {
+        Image image(size, size);
+        for (size_t i = 0; i < image.pixels.size(); ++i) image.pixels[i] = i % 4 == channel || i % 4 == 3 ? 255 : 0;
+        return image;
+    };
+    ASSERT_TRUE(SaveImage(plain(2, 0), FilePath(FileRoot::Data, "page.png")));
+    const std::string file = *ReadFile(FileRoot::Data, "page.png");
+    SetFileText(FileRoot::Content, "page.png", file);
+    SpriteRenderer& box = Box({255, 255, 255, 255}, {0, 0});
+    for (bool isAhead : {false, true}) {
+        Texture page({2, 2}, "page.png");
+        Sprite sprite(&page, {"page", 0, {0, 0, 2, 2}, {}, {0.5f, 0.5f}, {}, 1});
+        if (isAhead) page.ReadAhead();
+        box.sprite = &sprite;
+        EXPECT_EQ(PixelAt({0.5f, 0.5f}), RED);
+
+        Texture shared({2, 2}, "page.png");  // as the one that glyphs are drawn on
+        if (isAhead) shared.ReadAhead();
+        shared.Write({0, 0}, plain(1, 1));
+        Sprite written(&shared, {"shared", 0, {0, 0, 2, 2}, {}, {0.5f, 0.5f}, {}, 1});
+        box.sprite = &written;
+        EXPECT_EQ(PixelAt({-1.5f, 1.5f}), GREEN);
+        EXPECT_EQ(PixelAt({1.5f, -1.5f}), RED) << "what was written hides no more than its place";
+        box.sprite = nullptr;
+    }
+
+    SetFileText(FileRoot::Content, "torn.png", file.substr(0, 40));
+    auto* torn = Load<Texture>("torn");
+    ASSERT_TRUE(torn);
+    ExpectLog("torn.png: expected a picture");
+    static_cast<void>(torn->Handle());
+    ForgetFileTexts();
 }
 
 TEST_F(RenderTest, CamerasConvertPlacesBothWays) {
