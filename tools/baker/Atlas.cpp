@@ -23,9 +23,11 @@ using namespace engine;
 
 namespace {
 
-constexpr int PAGE_SIZE = 2048;
-constexpr int GLYPH_ROWS = 1024;  // of the page that glyphs share
-constexpr int GAP = 2;            // between sprites, so that none bleeds into its neighbour
+constexpr int PAGE_SIZE = 2048;          // at most: pages end where their pictures do
+constexpr int GLYPH_PAGE_HEIGHT = 4096;  // holds the whole interface, so that texts and icons join into one draw
+constexpr int GLYPH_ROWS = 1920;         // of that page: room for a language with thousands of characters
+constexpr int MOST_BESIDE_GLYPHS = 400;  // larger pictures would take much of that room, and are few draws
+constexpr int GAP = 2;                   // between sprites, so that none bleeds into its neighbour
 
 struct Groups {
     float pixelsPerUnit = 100;
@@ -85,24 +87,23 @@ void ReadDrawing(Drawing& drawing, const fs::path& cache) {
     entry.padding = {static_cast<float>(left), static_cast<float>(picture->height - bottom), static_cast<float>(picture->width - right), static_cast<float>(top)};
 }
 
-/// Rows from the top, each as high as its highest sprite. Returns how many pages were needed.
-int Pack(std::vector<Drawing*> drawings, int firstPage, int firstRow) {
+/// In rows below what the last page holds, each as high as its highest sprite; then on further pages.
+void Pack(std::vector<Drawing*> drawings, std::vector<Vector2Int>& pages, int maxHeight) {
     std::sort(drawings.begin(), drawings.end(), [](const Drawing* a, const Drawing* b) {
         return std::tuple(-a->picture.height, a->entry.name) < std::tuple(-b->picture.height, b->entry.name);
     });
-    int page = firstPage, x = GAP, y = firstRow + GAP, rowHeight = 0;
+    int x = GAP, y = pages.back().y + GAP, rowHeight = 0;
     for (Drawing* drawing : drawings) {
         int width = drawing->picture.width, height = drawing->picture.height;
         if (width + 2 * GAP > PAGE_SIZE || height + 2 * GAP > PAGE_SIZE) throw std::runtime_error(drawing->file.string() + ": larger than an atlas page");
         if (x + width + GAP > PAGE_SIZE) x = GAP, y += rowHeight + GAP, rowHeight = 0;
-        if (y + height + GAP > PAGE_SIZE) ++page, x = GAP, y = GAP, rowHeight = 0;
+        if (y + height + GAP > maxHeight) pages.emplace_back(), maxHeight = PAGE_SIZE, x = GAP, y = GAP, rowHeight = 0;
         drawing->place = {x, y};
-        drawing->entry.page = page;
-        drawing->entry.rect = {static_cast<float>(x), static_cast<float>(PAGE_SIZE - y - height), static_cast<float>(width), static_cast<float>(height)};
+        drawing->entry.page = static_cast<int>(pages.size()) - 1;
         x += width + GAP;
         rowHeight = std::max(rowHeight, height);
+        pages.back() = {std::max(pages.back().x, x), y + rowHeight + GAP};
     }
-    return page + 1;
 }
 
 }  // namespace
@@ -127,17 +128,22 @@ void BakeAtlas(const fs::path& art, const fs::path& out, const fs::path& cache) 
     InParallel(drawings.size(), [&](size_t i) { ReadDrawing(drawings[i], cache); });
 
     std::vector<Drawing*> interface, others;
-    for (Drawing& drawing : drawings) (drawing.isWithGlyphs ? interface : others).push_back(&drawing);
-    int pages = Pack(interface, 0, GLYPH_ROWS);
-    pages = others.empty() ? pages : Pack(others, pages, 0);
+    for (Drawing& drawing : drawings) {
+        bool isLarge = std::max(drawing.picture.width, drawing.picture.height) > MOST_BESIDE_GLYPHS;
+        (drawing.isWithGlyphs && !isLarge ? interface : others).push_back(&drawing);
+    }
+    std::vector<Vector2Int> pages = {{PAGE_SIZE, GLYPH_ROWS}};
+    Pack(interface, pages, GLYPH_PAGE_HEIGHT);
+    if (!others.empty()) pages.emplace_back();
+    Pack(others, pages, PAGE_SIZE);
 
     SpriteIndex index;
     index.glyphPage = 0;
     index.glyphArea = {0, 0, PAGE_SIZE, GLYPH_ROWS};
     fs::create_directories(out / "atlas");
-    for (int page = 0; page < pages; ++page) index.pages.push_back("atlas/page" + std::to_string(page));
-    InParallel(static_cast<size_t>(pages), [&](size_t page) {
-        Image sheet(PAGE_SIZE, PAGE_SIZE);
+    for (size_t page = 0; page < pages.size(); ++page) index.pages.push_back("atlas/page" + std::to_string(page));
+    InParallel(pages.size(), [&](size_t page) {
+        Image sheet(pages[page].x, pages[page].y);
         for (const Drawing& drawing : drawings) {
             if (drawing.entry.page != static_cast<int>(page)) continue;
             for (int y = 0; y < drawing.picture.height; ++y)
@@ -145,9 +151,14 @@ void BakeAtlas(const fs::path& art, const fs::path& out, const fs::path& cache) 
         }
         if (!SaveImage(sheet, (out / (index.pages[page] + ".png")).string())) throw std::runtime_error("cannot write an atlas page");
     });
-    for (const Drawing& drawing : drawings) index.sprites.push_back(drawing.entry);
+    for (Drawing& drawing : drawings) {  // places count from the lower left corner there
+        const Image& picture = drawing.picture;
+        int bottom = pages[static_cast<size_t>(drawing.entry.page)].y - drawing.place.y - picture.height;
+        drawing.entry.rect = {static_cast<float>(drawing.place.x), static_cast<float>(bottom), static_cast<float>(picture.width), static_cast<float>(picture.height)};
+        index.sprites.push_back(drawing.entry);
+    }
     WriteWhole(out / "atlas/index.json", WriteJsonText(index));
-    fmt::print("{} sprites on {} pages\n", drawings.size(), pages);
+    fmt::print("{} sprites on {} pages\n", drawings.size(), pages.size());
 }
 
 }  // namespace baker
