@@ -77,6 +77,8 @@ void TabPanel::Select(int tab) {
     for (const std::string& panel : panels)
         if (panel != opened && manager.HasUIIns(panel)) manager.CloseUI(panel);
     manager.OpenUI(opened);
+    // The other tabs cover the home: then its camera has nothing to draw.
+    if (manager.mainCamera) manager.mainCamera->cullingMask = static_cast<TabType>(tab) == TabType::Home ? ~0u : 0;
 }
 
 void TabPanel::OnTabClick(UContent*, FPointerEventData&, const Tab* tab) { LogAfClick(tab->event); }
