@@ -23,6 +23,9 @@ namespace fs = std::filesystem;
 engine::EngineSettings GameSettings(const std::string& dataFolder) {
     engine::EngineSettings settings;
     settings.contentFolder = fs::canonical("/proc/self/exe").parent_path() / "content";
+    settings.slimmest = 9.0f / 21;
+    settings.widest = 3.0f / 4;
+    settings.frame = {14 / 255.0f, 18 / 255.0f, 56 / 255.0f, 1};  // the dark of the loft
     settings.dataFolder = dataFolder;
     if (dataFolder.empty()) {
         const char* data = std::getenv("XDG_DATA_HOME");

@@ -20,13 +20,10 @@ void CameraManager::OnCreated() {
 }
 
 void CameraManager::Init() {
-    // A screen taller than the design keeps the design's width.
-    float width = static_cast<float>(engine::Screen::Width()), height = static_cast<float>(engine::Screen::Height());
-    float needed = std::nearbyint(static_cast<float>(manualWidth) / width * height) / static_cast<float>(manualHeight);
     pulse_ = shakeStrength = 0;
     OneCameraType();
     Passes().ResetCameraProcess();
-    SetSize(initSize_ * std::max(needed, 1.0f));
+    SetSize(initSize_);
     Move->GetTransform().SetPosition({});  // from the outside in: each carries the next
     Shake->GetTransform().SetPosition({});
     mainCamera->GetTransform().SetPosition(initPos_);
@@ -47,13 +44,19 @@ void CameraManager::SetPulse(float offset) {
     pulse_ = offset;
     Apply();
 }
+float CameraManager::Fit() const {
+    float width = static_cast<float>(engine::Screen::Width()), height = static_cast<float>(engine::Screen::Height());
+    return std::max(std::nearbyint(static_cast<float>(manualWidth) / width * height) / static_cast<float>(manualHeight), 1.0f);
+}
 void CameraManager::Apply() {
-    if (mainCamera) mainCamera->size = size_ + pulse_;
+    float size = (size_ + pulse_) * Fit();
+    if (mainCamera) mainCamera->size = size;
     for (auto& camera : sideCameras)
-        if (camera) camera->size = size_ + pulse_;
+        if (camera) camera->size = size;
 }
 
 void CameraManager::OnFrame() {
+    Apply();  // the window may have another shape now
     if (shakeStrength <= 0.01f) return;
     engine::Vector3 base = Move->GetTransform().Position();
     Shake->GetTransform().SetPosition(base + engine::Vector3(engine::LooksRandom().InUnitCircle() * shakeStrength));

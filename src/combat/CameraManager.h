@@ -29,7 +29,7 @@ public:
     /// In screen fractions.
     engine::Vector2 ScreenPoint(engine::Vector2 place) const { return mainCamera->WorldToViewport(place).XY(); }
 
-    /// Without the running pulse.
+    /// Without the running pulse, and as on the design's screen: a taller one keeps its width and sees more from top to bottom.
     void SetSize(float size);
     float GetMainSize() const { return size_; }
     float initOrthographicSize() const { return initSize_; }
@@ -47,6 +47,7 @@ public:
     FIELDS(manualWidth, manualHeight, mainCamera, sideCameras, Shake, Move)
 
 private:
+    float Fit() const;
     void Apply();
 
     float initSize_ = 0, size_ = 0, pulse_ = 0;

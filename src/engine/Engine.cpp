@@ -14,6 +14,7 @@
 #include "engine/canvas/Gesture.h"
 #include "engine/media/Sound.h"
 #include "engine/physics/CollisionMatrix.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
@@ -127,9 +128,15 @@ void Engine::Step(float seconds) {
     Frame();
 }
 
+/// Of the picture that fits into a window.
+static Vector2Int PictureSize(Vector2Int window, const EngineSettings& settings) {
+    float width = static_cast<float>(window.x), height = static_cast<float>(window.y);
+    return {static_cast<int>(std::min(width, height * settings.widest)), static_cast<int>(std::min(height, width / settings.slimmest))};
+}
+
 void Engine::TakeWindowEvents() {
     Window::Changes changes = services_->window->TakeEvents();
-    Screen::SetSize(services_->window->Size());
+    Screen::SetSize(PictureSize(services_->window->Size(), settings_));
     if (changes.isClosed) Quit();
     if (Time::Frame() <= 1) {
         // What the window says of itself at the start is no change: else a game in the background would begin paused.
@@ -140,6 +147,8 @@ void Engine::TakeWindowEvents() {
     if (changes.hasFocus) SetFocus(*changes.hasFocus);
     if (changes.isHidden) SetPaused(*changes.isHidden);
 }
+
+void Engine::ResizeWindow(Vector2Int size) { services_->window->Resize(size); }
 
 void Engine::SetFocus(bool hasFocus) {
     if (hasFocus_ == hasFocus) return;
@@ -195,10 +204,14 @@ void Engine::Frame() {
 
     if (drawsFrames) {
         scenes.ShowBetweenSteps(Clock::ShareOfNextStep());
+        if (services_->window) Graphics::BeginWindow(services_->window->Size());
         services_->render.RenderFrame();
         Canvases::DrawOverlays();
         scenes.ShowTruePlaces();
-        if (services_->window) services_->window->Show();
+        if (services_->window) {
+            Graphics::EndWindow(settings_.frame);
+            services_->window->Show();
+        }
     }
 
     routines.ResumeEndOfFrame();

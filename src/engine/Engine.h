@@ -4,9 +4,11 @@
 // (`RunFrame`) or by a test's hand (`Step`).
 #pragma once
 
+#include <limits>
 #include <memory>
 #include <string>
 
+#include "engine/base/Color.h"
 #include "engine/base/Math.h"
 
 namespace engine {
@@ -16,6 +18,9 @@ struct EngineSettings {
     std::string dataFolder;
     std::string title = "Vantorel";
     Vector2Int screen{1080, 1920};
+    /// The shapes, width by height, that the game can fill. In any other window its picture stands in the middle, on this colour.
+    float slimmest = 0, widest = std::numeric_limits<float>::infinity();
+    Color frame{0, 0, 0, 1};
     /// A window with its graphics device; with SDL_VIDEODRIVER=offscreen it needs no display. Off: everything is computed,
     /// only the device is left out.
     bool window = false;
@@ -40,6 +45,9 @@ public:
     bool drawsFrames = true;
     /// At the end of the current frame.
     void Quit() { quits_ = true; }
+
+    /// As if the player had dragged its edge. Offscreen no side can be longer than at the start.
+    void ResizeWindow(Vector2Int size);
 
     /// By the window, or by a test. Components are told on a change only, never at the start.
     void SetFocus(bool hasFocus);

@@ -17,6 +17,7 @@
 //     press 540 1600 / move 300 900 / lift
 //     drag 540 1600 300 900 0.5    press, move for so many seconds, lift
 //     wheel -2                     the mouse's, over the place of the last touch
+//     window 960 540               the player changes the window's size; offscreen no side can be longer than at the start
 //     notch 90                     so many of its upper pixels are behind a notch
 //     focus 0                      the player looks at another window; 1: back again
 //     key Ctrl+Left                one key, with Shift, Ctrl, Alt or Command; names: engine/system/Keyboard.h
@@ -205,6 +206,9 @@ private:
         else if (command == "type") {
             Keyboard::FeedText(std::string_view(line).substr(5));
             Frame();
+        } else if (command == "window") {
+            auto width = static_cast<int>(Number(words)), height = static_cast<int>(Number(words));
+            Engine::Current().ResizeWindow({width, height});
         } else if (command == "notch") CutNotch(Number(words));
         else if (command == "focus") Engine::Current().SetFocus(Number(words) != 0);
         else if (command == "shot") Shot(words);

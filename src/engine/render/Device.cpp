@@ -171,11 +171,11 @@ void Device::ClearStencil() {
     clearStencilOf = TargetInUse();
 }
 
-void Device::Copy(const DeviceTarget& from, const DeviceTarget& to) {
+void Device::Copy(const DeviceTarget& from, const DeviceTarget& to, Vector2Int size, Vector2Int place) {
     if (!hasGraphics) return;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from.framebuffer);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.framebuffer);
-    glBlitFramebuffer(0, 0, to.size.x, to.size.y, 0, 0, to.size.x, to.size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBlitFramebuffer(0, 0, size.x, size.y, place.x, place.y, place.x + size.x, place.y + size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     glBindFramebuffer(GL_FRAMEBUFFER, to.framebuffer);
 }
 

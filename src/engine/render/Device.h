@@ -36,8 +36,8 @@ public:
     static void SetView(Vector2Int place, Vector2Int size);
     static void Clear(const Color& color);  ///< and depth and stencil
     static void ClearStencil();  ///< costs nothing while nobody has drawn with it
-    /// The whole picture of a target into another one of the same size.
-    static void Copy(const DeviceTarget& from, const DeviceTarget& to);
+    /// A picture of this size, from the lower left corner of a target to a place in another one.
+    static void Copy(const DeviceTarget& from, const DeviceTarget& to, Vector2Int size, Vector2Int place = {});
 
     static void UseProgram(DeviceProgram program);
     static void SetUniform(int location, const Vector4& value);

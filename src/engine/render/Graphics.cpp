@@ -22,6 +22,10 @@ struct Temporary {
 };
 std::vector<Temporary> temporaries;
 Ref<RenderTexture> usedTarget;
+Vector2Int windowSize;
+std::unique_ptr<RenderTexture> innerScreen;  // null while the screen fills its window
+
+DeviceTarget ScreenTarget() { return innerScreen ? innerScreen->Target() : DeviceTarget(); }
 
 constexpr int64_t LONGEST_USE = 60;  // frames
 
@@ -42,7 +46,7 @@ RenderTexture* Graphics::Target() { return usedTarget.Get(); }
 
 void Graphics::SetTarget(RenderTexture* target) {
     usedTarget = target;
-    Device::UseTarget(target ? target->Target() : DeviceTarget());
+    Device::UseTarget(target ? target->Target() : ScreenTarget());
     Device::SetView({0, 0}, target ? target->Size() : Screen::Size());
 }
 
@@ -52,7 +56,7 @@ void Graphics::Blit(const Texture& source, RenderTexture* destination, const Mat
 }
 
 void Graphics::Copy(RenderTexture* from, RenderTexture& to) {
-    Device::Copy(from ? from->Target() : DeviceTarget(), to.Target());
+    Device::Copy(from ? from->Target() : ScreenTarget(), to.Target(), to.Size());
     SetTarget(usedTarget.Get());
 }
 
@@ -101,7 +105,26 @@ void Graphics::ReportKept() {
     std::erase_if(temporaries, [](const Temporary& held) { return !held.isTaken && Time::Frame() - held.frame > LONGEST_USE * 10; });
 }
 
-void Graphics::DropTemporaries() { temporaries.clear(); }
+void Graphics::DropTemporaries() {
+    temporaries.clear();
+    innerScreen.reset();
+}
+
+// --- The window ----------------------------------------------------------------------------------------------------
+
+void Graphics::BeginWindow(Vector2Int size) {
+    windowSize = size;
+    if (size == Screen::Size()) innerScreen.reset();
+    else if (!innerScreen || innerScreen->Size() != Screen::Size()) innerScreen = std::make_unique<RenderTexture>(Screen::Size(), 24);
+}
+
+void Graphics::EndWindow(const Color& frame) {
+    if (!innerScreen) return;
+    Device::UseTarget({});
+    Device::Clear(frame);
+    Vector2Int margin = windowSize - innerScreen->Size();
+    Device::Copy(innerScreen->Target(), {}, innerScreen->Size(), {margin.x / 2, margin.y / 2});
+}
 
 // --- Command lists -------------------------------------------------------------------------------------------------
 

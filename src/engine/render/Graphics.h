@@ -33,6 +33,10 @@ public:
     static void GiveBack(RenderTexture& texture);
     static int TemporariesInUse();
 
+    /// By the engine, around all that a frame draws. In a larger window the screen stands in the middle, on this colour.
+    static void BeginWindow(Vector2Int size);
+    static void EndWindow(const Color& frame);
+
     /// By the render system: once a frame, and at its end.
     static void ReportKept();
     static void DropTemporaries();

@@ -8,6 +8,7 @@
 
 #include "engine/system/Input.h"
 #include "engine/system/Keyboard.h"
+#include "engine/system/Screen.h"
 #include "engine/system/TextInput.h"
 
 namespace engine {
@@ -86,11 +87,12 @@ Key PadKeyOf(Uint8 button) {
     }
 }
 
-/// The system's input method does what the game asked for since the last frame. `density`: pixels of one of the window's points.
-void FollowTextInput(float density) {
+/// The system's input method does what the game asked for since the last frame. `density`: pixels of one of the window's points;
+/// `margin`: of the window around the screen.
+void FollowTextInput(float density, Vector2 margin) {
     if (TextInput::IsActive() != (SDL_IsTextInputActive() == SDL_TRUE)) TextInput::IsActive() ? SDL_StartTextInput() : SDL_StopTextInput();
     if (!TextInput::IsActive()) return;
-    Vector2 caret = TextInput::CaretPlace() / density;
+    Vector2 caret = (TextInput::CaretPlace() + margin) / density;
     SDL_Rect place{static_cast<int>(caret.x), static_cast<int>(caret.y), 1, 1};
     SDL_SetTextInputRect(&place);
 }
@@ -134,15 +136,19 @@ Vector2Int Window::Size() const {
     return size;
 }
 
+void Window::Resize(Vector2Int points) { SDL_SetWindowSize(state_->window, points.x, points.y); }
+
 Window::Changes Window::TakeEvents() {
     Changes changes;
     Vector2Int size = Size(), points;
     SDL_GetWindowSize(state_->window, &points.x, &points.y);
     Vector2 pixels{static_cast<float>(size.x), static_cast<float>(size.y)};
     float density = pixels.x / static_cast<float>(std::max(points.x, 1));
-    auto fromMouse = [&](int x, int y) { return Vector2{static_cast<float>(x) * density, pixels.y - static_cast<float>(y) * density}; };
+    Vector2 margin = (pixels - Vector2{static_cast<float>(Screen::Width()), static_cast<float>(Screen::Height())}) / 2;
+    auto onScreen = [&](float x, float y) { return Vector2{x, pixels.y - y} - margin; };
+    auto fromMouse = [&](int x, int y) { return onScreen(static_cast<float>(x) * density, static_cast<float>(y) * density); };
 
-    FollowTextInput(density);
+    FollowTextInput(density, margin);
 
     for (SDL_Event event; SDL_PollEvent(&event);) {
         switch (event.type) {
@@ -157,7 +163,7 @@ Window::Changes Window::TakeEvents() {
             case SDL_FINGERMOTION:
             case SDL_FINGERUP: {
                 TouchPhase phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began : event.type == SDL_FINGERUP ? TouchPhase::Ended : TouchPhase::Moved;
-                Input::FeedTouch(static_cast<int>(event.tfinger.fingerId), phase, {event.tfinger.x * pixels.x, (1 - event.tfinger.y) * pixels.y});
+                Input::FeedTouch(static_cast<int>(event.tfinger.fingerId), phase, onScreen(event.tfinger.x * pixels.x, event.tfinger.y * pixels.y));
                 break;
             }
             case SDL_MOUSEMOTION:

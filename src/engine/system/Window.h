@@ -17,13 +17,14 @@ public:
 
     /// Pixels that can be drawn to.
     Vector2Int Size() const;
+    void Resize(Vector2Int points);
     void Show();  ///< what was drawn since the last call
 
     struct Changes {
         bool isClosed = false;
         std::optional<bool> hasFocus, isHidden;  ///< as they are now, if they changed
     };
-    /// Hands touches, mouse and wheel to `Input`.
+    /// Hands touches, mouse and wheel to `Input`, in places of the screen: it stands in the middle of a window that is larger.
     Changes TakeEvents();
 
 private:

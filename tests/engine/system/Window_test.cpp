@@ -1,0 +1,68 @@
+#include "engine/system/Window.h"
+
+#include <SDL.h>
+
+#include "engine/render/Camera.h"
+#include "engine/render/Device.h"
+#include "engine/system/Screen.h"
+#include "support/EngineTest.h"
+
+using namespace engine;
+
+namespace {
+
+/// A game that fills windows from 1:2 to 1:1, green on red.
+class WindowTest : public test::EngineTest {
+protected:
+    WindowTest() : EngineTest(Wide()) {
+        MakeObject("Camera").Add<Camera>().clearColor = {0, 1, 0, 1};
+        Step();
+    }
+    static EngineSettings Wide() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        EngineSettings settings = Settings();
+        settings.window = true;
+        settings.screen = {200, 100};
+        settings.slimmest = 0.5f;
+        settings.widest = 1;
+        settings.frame = {1, 0, 0, 1};
+        return settings;
+    }
+    /// Pixels of the window, from its upper left corner.
+    static bool ShowsGame(int x, int y) {
+        Device::UseTarget({});
+        return Device::ReadPixels({200, 100}).At(x, y)[1] == 255;
+    }
+    void PointAt(int x, int y) {
+        SDL_Event event{};
+        event.motion.type = SDL_MOUSEMOTION;
+        event.motion.x = x;
+        event.motion.y = y;
+        SDL_PushEvent(&event);
+        Step();
+    }
+};
+
+TEST_F(WindowTest, AShapeTheGameCannotFillHasItsPictureInTheMiddle) {
+    EXPECT_EQ(Screen::Size(), (Vector2Int{100, 100}));
+    EXPECT_FALSE(ShowsGame(49, 50));
+    EXPECT_TRUE(ShowsGame(50, 50));
+    EXPECT_TRUE(ShowsGame(149, 50));
+    EXPECT_FALSE(ShowsGame(150, 50));
+    PointAt(60, 30);
+    EXPECT_EQ(Input::MousePosition(), (Vector2{10, 70})) << "touches meet what one sees";
+}
+
+TEST_F(WindowTest, ANewSizeFitsAtOnce) {
+    TheEngine().ResizeWindow({40, 100});
+    Step(2);
+    EXPECT_EQ(Screen::Size(), (Vector2Int{40, 80}));
+    TheEngine().ResizeWindow({60, 100});
+    Step(2);
+    EXPECT_EQ(Screen::Size(), (Vector2Int{60, 100})) << "it fills the window again";
+    EXPECT_TRUE(ShowsGame(0, 50));
+    PointAt(60, 30);
+    EXPECT_EQ(Input::MousePosition(), (Vector2{60, 70}));
+}
+
+}  // namespace
