@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "engine/render/Backdrop.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/LineRenderer.h"
@@ -95,6 +97,7 @@ TEST_F(RenderTest, APageOfTheContentIsReadWhenItIsFirstNeeded) {
         for (size_t i = 0; i < image.pixels.size(); ++i) image.pixels[i] = i % 4 == channel || i % 4 == 3 ? 255 : 0;
         return image;
     };
+    std::filesystem::create_directories(Settings().dataFolder);
     ASSERT_TRUE(SaveImage(plain(2, 0), FilePath(FileRoot::Data, "page.png")));
     const std::string file = *ReadFile(FileRoot::Data, "page.png");
     SetFileText(FileRoot::Content, "page.png", file);
