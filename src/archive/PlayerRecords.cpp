@@ -50,6 +50,16 @@ AbilityData AbilityData::LoadFromString(std::string_view content) {
     return abilities;
 }
 
+// Fields added later need `OmitDefault`: with their default they stay out of the hashed text, and old saves still match.
+void MetaData::ListFields(engine::FieldList& list) {
+    list.Add("normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record, "
+             "moneyBox, afkData, unlockArchive, history",
+             normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record,
+             moneyBox, afkData, unlockArchive, history);
+    list.OmitDefault("history");
+}
+
+std::string MetaData::PlainText() const { return PlainText(engine::FieldsOf<MetaData>()); }
 std::string MetaData::PlainText(const engine::FieldTable& fields) const {
     engine::Json json = engine::Json::object();
     for (const engine::Field& field : fields.Fields()) {

@@ -78,20 +78,13 @@ struct MetaData {
     SaveHistory history;
 
     /// What the record's hash covers: everything but `record` and `unlockArchive`, which appear as empty objects.
-    std::string PlainText() const { return PlainText(engine::FieldsOf<MetaData>()); }
+    std::string PlainText() const;
     std::string PlainText(const engine::FieldTable& fields) const;
     std::string ToString() const;  ///< all of it, packed
     /// Copies of older games lack both.
     static MetaData LoadFromString(std::string_view content);
 
-    /// Fields added later need `OmitDefault`: with their default they stay out of the hashed text, and old saves still match.
-    void ListFields(engine::FieldList& list) {
-        list.Add("normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record, "
-                 "moneyBox, afkData, unlockArchive, history",
-                 normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record,
-                 moneyBox, afkData, unlockArchive, history);
-        list.OmitDefault("history");
-    }
+    void ListFields(engine::FieldList& list);
 };
 
 }  // namespace Vantorel

@@ -95,10 +95,12 @@ struct NameList {
 
 }  // namespace detail
 
+// A template, so that the names are checked in the sources that ask for them, and not wherever the header is included.
 #define ENUM_NAMES(Type, ...)                                                                                     \
-    inline const ::engine::EnumInfo& EnumInfoOf(Type) {                                                           \
+    template <std::same_as<Type> Asked>                                                                           \
+    const ::engine::EnumInfo& EnumInfoOf(Asked) {                                                                 \
         using enum Type;                                                                                          \
-        static_assert(::engine::detail::NameList<Type, __VA_ARGS__>::IsComplete(), #Type " has a value without a name"); \
+        static_assert(::engine::detail::NameList<Asked, __VA_ARGS__>::IsComplete(), #Type " has a value without a name"); \
         static const ::engine::EnumInfo info = ::engine::EnumInfo::Make(#Type, #__VA_ARGS__, __VA_ARGS__);        \
         return info;                                                                                              \
     }
