@@ -2,6 +2,7 @@
 
 #include <memory>
 
+#include "core/Constants.h"
 #include "platform/analytics/LogManager.h"
 #include "platform/download/AssetTask.h"
 #include "platform/download/MonoObject.h"
@@ -23,7 +24,10 @@ void PlatformClient::Init() {
 
 int PlatformClient::Aid() { return SdkMgr::inst().aid; }
 std::string PlatformClient::Pid() { return SdkMgr::inst().pid; }
-std::string PlatformClient::Username() { return SdkMgr::inst().username; }
+std::string PlatformClient::Username() {
+    // Without a server nobody has named the player: the word for one follows the language.
+    return HttpConst::HasServer() ? SdkMgr::inst().username : Language::GetTextByKey("account_offline");
+}
 bool PlatformClient::HasLogin() { return SdkMgr::inst().hasLogin(); }
 void PlatformClient::Login() { SdkMgr::inst().login(); }
 void PlatformClient::Logout() { SdkMgr::inst().logout(); }

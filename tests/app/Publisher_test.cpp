@@ -4,6 +4,7 @@
 
 #include <gmock/gmock.h>
 
+#include <array>
 #include <filesystem>
 #include <map>
 #include <nlohmann/json.hpp>
@@ -75,6 +76,21 @@ TEST_F(PublisherTest, LoginsComeInEveryMood) {
     LogIn();
     EXPECT_EQ(RankUtils::GetRankArea(), RankUtils::Area::Asia);
     EXPECT_EQ(ArchiveUtil::PlayerData().totalLoginDays, 1);
+}
+
+TEST_F(PublisherTest, WithoutAServerNamesAreInTheChosenLanguage) {
+    LogIn();
+    std::string lastToy;
+    for (auto [language, player, toy] : {std::array{"en", "Player", "The left sock"}, std::array{"de", "Spieler", "Die linke Socke"}}) {
+        ASSERT_TRUE(Language::Texts().Select(language));
+        EXPECT_EQ(client.Username(), player);
+        client.OpenAccountCentre();
+        ASSERT_TRUE(Card());
+        EXPECT_THAT(Card()->text->text, testing::HasSubstr(player));
+        RankUtils::QueryRankData(LevelType::Endless, [&](const auto* rows) { lastToy = rows ? rows->back().username : ""; });
+        Step(5);
+        EXPECT_EQ(lastToy, toy);
+    }
 }
 
 TEST_F(PublisherTest, OnlyAWholeAdvertPays) {

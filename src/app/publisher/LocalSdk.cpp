@@ -101,9 +101,9 @@ void LocalSdk::Logout() {
 }
 
 void LocalSdk::ShowAccount() const {
-    auto name = properties_.find(ConstProp::USR_NAME);
+    const std::string name = HttpConst::HasServer() ? properties_.at(ConstProp::USR_NAME) : Language::GetTextByKey("account_offline");
     PublisherCard::Open({.title = Language::GetTextByKey("account_title"),
-                         .text = Language::Texts().Format("account_text", {name->second}),
+                         .text = Language::Texts().Format("account_text", {name}),
                          .picture = "tovik/menu",
                          .buttons = {Language::GetTextByKey("account_back")}});
 }

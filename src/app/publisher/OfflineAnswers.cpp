@@ -54,7 +54,7 @@ std::optional<engine::HttpReply> OfflineAnswers::Answer(const engine::HttpReques
     auto answer = [](const Json& json) { return engine::HttpReply{.status = 200, .text = engine::JsonText(json)}; };
     std::string path = request.url.substr(request.url.rfind('/') + 1);
     if (path == "login_by_account")
-        return answer({{"result", 0}, {"aid", 0}, {"account_id", "offline"}, {"username", Language::GetTextByKey("account_offline")}, {"gatevox_login_json", "{}"}});
+        return answer({{"result", 0}, {"aid", 0}, {"account_id", "offline"}, {"username", "offline"}, {"gatevox_login_json", "{}"}});
     if (path == "query_not_shipped_payment") return answer({{"result", 1}, {"payment_list", std::exchange(grants, Json::object())}});
     if (path == "query_rank") return answer(Ranking(engine::ParseJson(request.body, "the question for a ranking")));
     if (path == "update_rank") {

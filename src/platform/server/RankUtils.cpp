@@ -6,6 +6,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "archive/tables/Tables.h"
+#include "core/Constants.h"
 #include "engine/base/Json.h"
 #include "engine/base/Statics.h"
 #include "platform/sdk/SdkMgr.h"
@@ -19,6 +20,7 @@ namespace {
 
 struct Ranking {
     std::optional<int> lastQueryTime;
+    std::string language;                             ///< of the last question: the toys' names are in it
     std::optional<std::vector<RankUtils::Row>> list;  ///< of the last good answer
     RankUtils::Answer waiting;                        ///< for the one that is under way
 
@@ -68,9 +70,11 @@ void RankUtils::QueryRankData(LevelType type, Answer answer) {
     int now = GameUtil::GetUnsafeUtcSecondTimestamp();
     ranking.Tell(answer);
     ranking.waiting = std::move(answer);
-    if (ranking.lastQueryTime && now - *ranking.lastQueryTime <= FRESH) return;
+    const std::string& language = Language::Texts().Selected();
+    if (ranking.lastQueryTime && now - *ranking.lastQueryTime <= FRESH && ranking.language == language) return;
 
     ranking.lastQueryTime = now;
+    ranking.language = language;
     Json body = RankMessage(type);
     body["area"] = static_cast<int>(GetRankArea());
     body["maxRank"] = Tb::Inst().Global.RankListNum;
