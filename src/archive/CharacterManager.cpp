@@ -69,6 +69,7 @@ void CharacterManager::RaiseAbility(UpgrageType type) {
     if (!next) return;
     UpgradeAbility(type);
     UpgradeBuff(BuffOf(*next));
+    ArchiveUtil::InsertRecord("Training", 1, true);
 }
 
 }  // namespace Vantorel

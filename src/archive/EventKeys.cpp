@@ -63,7 +63,7 @@ constexpr KeyFormat FORMATS[] = {
     {"LevelRevive", LEVEL}, {"LevelFinal", LEVEL}, {"LevelRound", LEVEL}, {"LevelLayer", LEVEL}, {"LevelStar", LEVEL, Number}, {"ShootTime", LEVEL},
     {"FinishGameTime", LEVEL}, {"TotalChallengeStar"}, {"RankEnter", Kind<LevelType>, Number}, {"EndFirstTeach"},
     // Outside of battles.
-    {"DailyLogin"}, {"AdPlay", Anything}, {"AdEnd", Anything}, {"TaskComplete", OneOf<Kind<TaskType>, Row<&cfg::Tables::TaskTb>>},
+    {"DailyLogin"}, {"Training"}, {"AdPlay", Anything}, {"AdEnd", Anything}, {"TaskComplete", OneOf<Kind<TaskType>, Row<&cfg::Tables::TaskTb>>},
     {"AfkAward", OfflineAward}, {"Purchase", OneOf<Kind<cfg::Item::ShopItem::MainType>, Number>}, {"EggOpen", Kind<Rarity>},
     {"EntryNum", Kind<Rarity>}, {"ChipGet", OneOf<Kind<Rarity>, Row<&cfg::Tables::ChipTb>>}, {"ChipUpgrade", Kind<Rarity>, Number},
     {"BoardUpgrade", OneOf<NodeSize, Row<&cfg::Tables::CircuitBoardTb>>}, {"SkinGet", Kind<CharacterSkin>}, {"ItemUse", Kind<ItemType>},

@@ -127,7 +127,7 @@ void GameManager::Init(const GameData* left) {
     hasRevive = left && left->hasRevive;
     reviveOffer_ = nullptr;
     ballAllDestoryed = true;
-    curBossEnter_ = false;
+    curBossEnter_ = hideGameUI_ = false;
     SetCurrentRounds(left ? left->round : 1);
     SetCurBossEnter(false);
     chooseSkillCount_ = 0;
@@ -160,7 +160,13 @@ void GameManager::SetCurrentRounds(int round) {
 }
 
 std::string GameManager::GetLevelShowTemp() const {
-    return std::to_string(currentRounds_ - LevelManager::Instance()->SubLevelConfig().run.roundOffsetRT) + "/" + GetLevelLimit();
+    const SubLevel::SubLevelLayoutConfig& layout = LevelManager::Instance()->SubLevelConfig();
+    int round = currentRounds_ - layout.run.roundOffsetRT;
+    if (layout.levelState == LevelState::bonus) round = std::min(round, layout.levelLength);  // behind the last one it is won
+    // Where a boss or a goal decides, and while the thief is still there, no last round can be told.
+    bool endsByRounds = layout.victoryQueryListRT.empty() && !layout.victoryBricksRT.empty() && round <= layout.levelLength;
+    bool isRun = layout.levelState == LevelState::bonus || SceneController::CurrentLevelType() == LevelType::Endless;
+    return std::to_string(round) + (endsByRounds || isRun ? "/" + GetLevelLimit() : "");
 }
 
 std::string GameManager::GetLevelLimit() const {
@@ -189,7 +195,6 @@ void GameManager::OnShootingEnd() {
     OnRoundEnd();
     if (SceneController::CurrentLevelType() == LevelType::Bonus && currentRounds_ == DataManager::global().bonusRoundLimit) GameVictory();
     SetCurrentRounds(currentRounds_ + 1);
-    PanelPort::Get().Tell("RemainGrid", PanelRequest::EndRound);
     comboLevel_ = 0;
 
     auto* levels = LevelManager::Instance();

@@ -51,7 +51,6 @@ enum class PanelRequest {
     CheckBadges,
     PlayCoin,       ///< the purse bumps
     ClearBuffs,     ///< empties the row of the run's buffs
-    EndRound,       ///< one round less is left
     StartBattle,    ///< a new battle: what belonged to the old one goes
     DeliverAdvert,  ///< the panel's advert was watched: it gives what it promised
 };

@@ -3,7 +3,9 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/SceneController.h"
 #include "archive/SoundManager.h"
+#include "battle/GameManager.h"
 #include "battle/StateMachine.h"
+#include "bricks/BrickManager.h"
 #include "combat/CameraManager.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
@@ -36,7 +38,7 @@ void Level4::OnDestroyed() {
 
 void Level4::OnFirstFrame() {
     fadeTime_ = timer;
-    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::HideAll);
+    GameManager::Instance()->SetHideGameUI(true);
     for (auto& part : LevelManager::Instance()->hideUI) part->SetActive(false);
 }
 
@@ -57,6 +59,17 @@ void Level4::Show(const engine::Object& board, float alpha) {
     for (auto* text : board.GetAllInChildren<engine::TextRenderer>()) text->SetOpacity(engine::Clamp01(alpha));
 }
 
+/// How light the sky is with a board.
+static float DawnOf(int layer) { return static_cast<float>(layer - 1) / static_cast<float>(Level4::LAYERS - 1); }
+
+void Level4::GoOn(const LevelRecord& record) {
+    BaseLevel::GoOn(record);
+    const int layer = LevelManager::Instance()->curLayerCount;
+    if (dawn) dawn->color.a = DawnOf(layer);
+    nextLayer(layer);
+    for (BaseBrick* brick : BrickManager::Instance()->Bricks()) brick->SetHpTextActive(false);
+}
+
 void Level4::nextLayer(int curLayer) {
     for (int layer = 1; layer <= static_cast<int>(nameList.size()); ++layer) {
         auto& board = nameList[static_cast<size_t>(layer) - 1];
@@ -66,9 +79,7 @@ void Level4::nextLayer(int curLayer) {
         Show(*board, 0);
     }
     if (dawn)
-        engine::TweenTo([this] { return dawn->color.a; }, [this](float now) { dawn->color.a = now; },
-                        static_cast<float>(curLayer - 1) / static_cast<float>(LAYERS - 1), timer)
-            .SetOwner(this);
+        engine::TweenTo([this] { return dawn->color.a; }, [this](float now) { dawn->color.a = now; }, DawnOf(curLayer), timer).SetOwner(this);
     if (curLayer == 1) Start(Opening());
     if (curLayer == LAYERS) Start(Closing());
 }

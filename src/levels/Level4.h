@@ -18,6 +18,8 @@ public:
     float timer = 2;  ///< seconds in which a board appears
 
     void nextLayer(int curLayer);
+    /// Board, sky and fields as they were; the fields show no numbers.
+    void GoOn(const LevelRecord& record) override;
     bool IsClosing() const { return isClosing_; }
 
     void OnCreated() override;

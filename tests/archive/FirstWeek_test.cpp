@@ -27,6 +27,7 @@ TEST_F(FirstWeekTest, EveryDayPaysAndSells) {
         }
         EXPECT_GT(claimed, 0) << "day " << day + 1;
         EXPECT_GT(bought, 0) << "day " << day + 1;
+        EXPECT_TRUE(player.HasWayTo("TalentPanel")) << "day " << day + 1;
     }
     auto isBetween = [](const char* what, int least, int now, int most) {
         EXPECT_GE(now, least) << what;

@@ -11,6 +11,7 @@
 #include "levels/Level1.h"
 #include "levels/Level2.h"
 #include "levels/Level3.h"
+#include "levels/Level4.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
@@ -152,6 +153,36 @@ TEST_F(Resume, TheLastRoundOfTheTeachingLevelCanStillBeWon) {
     CloseAndGoOn();
     SettleOnce();
     EXPECT_EQ(std::ranges::count(Field().Bricks(), BrickType::VictoryBrick, &BaseBrick::brickType), 1) << "the thief comes after all";
+}
+
+TEST_F(Resume, AGoalCountsOn) {
+    Begin("MainLine_1_4");
+    for (int slime = 0; slime < 3; ++slime) StatisticsManager::Instance()->TriggerDestroyBrickEvent(BrickType::SlimeBrick);
+    CloseAndGoOn();
+    EXPECT_EQ(StatisticsManager::Instance()->CountOfBattle({.type = StatisticsType::Destroy, .brick = BrickType::SlimeBrick}), 3);
+}
+
+TEST_F(Resume, ALevelThatHasChangedIsNotOffered) {
+    Begin("MainLine_1_3");
+    GameData left = GameData::OfRunningBattle();
+    ASSERT_TRUE(engine::WriteSafely("gamedata", engine::WriteJsonText(left)));
+    EXPECT_TRUE(GameData::Load());
+    left.levelVersion = 1;  // its boss has moved since
+    ASSERT_TRUE(engine::WriteSafely("gamedata", engine::WriteJsonText(left)));
+    EXPECT_FALSE(GameData::Load());
+    EXPECT_FALSE(ArchiveUtil::LoadGameData()) << "it isn't asked for again";
+}
+
+TEST_F(Resume, TheClosingKeepsItsSky) {
+    Begin("MainLine_4_1");
+    Shoot(20, 10);
+    UntilTrue([] { return LevelManager::Instance()->curLayerCount == 2; }, 20);
+    Until(StateName::Idle, 10);
+    Run(3);
+    float sky = LevelManager::Instance()->GetLevel<Level4>()->dawn->color.a;
+    EXPECT_GT(sky, 0);
+    CloseAndGoOn();
+    EXPECT_FLOAT_EQ(LevelManager::Instance()->GetLevel<Level4>()->dawn->color.a, sky);
 }
 
 TEST_F(Resume, AnEndlessRunStaysOnItsDay) {

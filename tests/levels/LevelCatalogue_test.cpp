@@ -35,6 +35,33 @@ TEST_F(Catalogue, VictoriesPayTheirFirstTimeExtra) {
     EXPECT_EQ(pay(LevelType::Bonus), "");
 }
 
+TEST_F(Catalogue, SkillsComeWithTheFirstBossOfEachChapter) {
+    const std::pair<const char*, CharacterSkill> gifts[] = {
+        {"MainLine_1_3", CharacterSkill::ElementIce}, {"MainLine_2_3", CharacterSkill::ElementWind}, {"MainLine_3_3", CharacterSkill::ElementThunder}};
+    const SkillArchive& owned = ArchiveUtil::PlayerData().character.skill;
+    for (const auto& [name, skill] : gifts) {
+        auto place = SceneController::FindLevel(name);
+        const LevelNumber& level = SceneController::GetLevels(place->first)[static_cast<size_t>(place->second)];
+        EXPECT_FALSE(owned.CheckSkill(skill)) << name;
+        SubLevelUtil::GetVictoryRewards(place->second, level).Get("Get");
+        EXPECT_TRUE(owned.CheckSkill(skill)) << name;
+    }
+}
+
+TEST_F(Catalogue, OneToyThatGetsThroughEndsNoBattle) {
+    for (const LevelNumber& level : SceneController::GetLevels(LevelType::MainLine)) {
+        if (level.majorLevel == 4) continue;  // nothing hurts in the closing
+        SceneController::SelectLevel(LevelType::MainLine, static_cast<int>(&level - SceneController::GetLevels(LevelType::MainLine).data()));
+        Game().InitAllInstance();
+        Until(StateName::Idle);
+        int health = Character::Instance()->PlayerHealth();
+        Put(BrickType::SimpleBrick, BrickManager::ROWS, 2);
+        SettleOnce();
+        EXPECT_LT(Character::Instance()->PlayerHealth(), health) << level.name;
+        EXPECT_GT(Character::Instance()->PlayerHealth(), health / 4) << level.name;
+    }
+}
+
 TEST_F(Catalogue, DefeatsPayForTheWayThatWasMade) {
     LevelNumber first(1, 1, LevelType::MainLine), unknown(77, 1, LevelType::MainLine), endless(1, 1, LevelType::Endless);
     struct {

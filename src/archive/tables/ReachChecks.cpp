@@ -170,6 +170,14 @@ void CheckTask(const TaskEntry& task) {
     Expect(isOpen, "task {}: {} may still be closed when it shows", task.Id, task.Link);
 }
 
+/// Half of all coins go into training, and only goals lead there: one has to stay open for good.
+void CheckTraining() {
+    bool isLasting = std::ranges::any_of(Tb::Inst().TaskTb.DataList(), [](const TaskEntry& task) {
+        return task.Type == TaskType::Achievement && task.Link == "TalentPanel";
+    });
+    Expect(isLasting, "TalentPanel: no lasting task leads there");
+}
+
 }  // namespace
 
 void CheckReach() {
@@ -179,6 +187,7 @@ void CheckReach() {
     CheckCollections(gifts);
     CheckFeatures(gifts);
     for (const TaskEntry& task : Tb::Inst().TaskTb.DataList()) CheckTask(task);
+    CheckTraining();
 }
 
 }  // namespace Vantorel

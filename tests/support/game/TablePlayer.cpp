@@ -54,6 +54,16 @@ bool Light() {
     return true;
 }
 
+bool IsListed(TaskType type) {
+    switch (type) {
+        case TaskType::SevenDay: return true;
+        case TaskType::Achievement: return TablePlayer::IsOpen(ExternalSystem::Achievement);
+        case TaskType::Daily:
+        case TaskType::Weekly: return TablePlayer::IsOpen(ExternalSystem::DailyTask);
+        default: return false;
+    }
+}
+
 }  // namespace
 
 TablePlayer::TablePlayer(bool watchesAdverts) : watchesAdverts_(watchesAdverts) { PanelPort::Install(&panels_); }
@@ -69,6 +79,14 @@ int TablePlayer::Counted(const std::string& key) {
 bool TablePlayer::IsOpen(ExternalSystem feature) {
     UnlockUtil::GetEntry(feature)->CheckAndUnlock();
     return UnlockUtil::IsUnlock(feature);
+}
+
+bool TablePlayer::HasWayTo(std::string_view screen) {
+    ArchiveUtil::Task().UpdateTasks();
+    return std::ranges::any_of(Tb::Inst().TaskTb.DataList(), [screen](const auto& task) {
+        const TaskData* state = ArchiveUtil::Task().allTasks.Find(task.Id);
+        return task.Link == screen && IsListed(task.Type) && state && state->curState == TaskState::Open;
+    });
 }
 
 void TablePlayer::Win() {
@@ -115,10 +133,8 @@ int TablePlayer::Claim() {
     }
     ArchiveUtil::Task().UpdateTasks();
     for (const auto& task : tables.TaskTb.DataList()) {
-        bool isListed = task.Type == TaskType::SevenDay || (task.Type == TaskType::Achievement && IsOpen(ExternalSystem::Achievement)) ||
-                        ((task.Type == TaskType::Daily || task.Type == TaskType::Weekly) && IsOpen(ExternalSystem::DailyTask));
         TaskData* state = ArchiveUtil::Task().allTasks.Find(task.Id);
-        if (isListed && state && state->CheckSuccess()) claims += ArchiveUtil::Task().CompleteTask(task.Id);
+        if (IsListed(task.Type) && state && state->CheckSuccess()) claims += ArchiveUtil::Task().CompleteTask(task.Id);
     }
     for (const auto& box : tables.SevenDayBoxTb.DataList()) {
         std::string name = "Box" + std::to_string(box.Cost);
@@ -134,12 +150,13 @@ int TablePlayer::Spend() {
     int bought = 0;
     if (!IsOpen(ExternalSystem::Shop)) return bought;
     while (ItemUtil::Count(NormalEgg) > 0 && Buy(DisplayAreaType::NormalEgg)) ++bought;
-    while (IsOpen(ExternalSystem::DailyTask) && Train(UpgrageType::Rare)) ++bought;
+    const bool canTrain = HasWayTo("TalentPanel");
+    while (canTrain && Train(UpgrageType::Rare)) ++bought;
     while (Buy(DisplayAreaType::RareEgg)) ++bought;
     while (Buy(DisplayAreaType::DaliyShop2)) ++bought;
     for (DisplayAreaType free : {DisplayAreaType::NormalEggByAd, DisplayAreaType::RareEggByAd})
         while (watchesAdverts_ && Buy(free)) ++bought;
-    while ((IsOpen(ExternalSystem::Board) && Light()) || Train(UpgrageType::Normal)) ++bought;
+    while ((IsOpen(ExternalSystem::Board) && Light()) || (canTrain && Train(UpgrageType::Normal))) ++bought;
     return bought;
 }
 

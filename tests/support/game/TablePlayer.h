@@ -30,6 +30,8 @@ public:
     static std::string Owned();
     static int Counted(const std::string& key);  ///< since the first day
     static bool IsOpen(Vantorel::ExternalSystem feature);
+    /// Whether a task that is listed, and not done yet, leads to this screen.
+    static bool HasWayTo(std::string_view screen);
 
 private:
     struct AllPanels : Vantorel::PanelPort {

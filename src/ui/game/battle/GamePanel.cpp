@@ -15,8 +15,11 @@
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
+#include "core/Constants.h"
 #include "engine/animation/ClipPlayer.h"
 #include "levels/AutoPlay.h"
+#include "levels/Level4.h"
+#include "levels/LevelManager.h"
 #include "ui/framework/widgets/GuideMgr.h"
 #include "ui/framework/widgets/UGuide.h"
 #include "ui/game/GUIConst.h"
@@ -61,7 +64,8 @@ void GamePanel::OnCreated() {
 void GamePanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
     for (const auto& button : propButtons) button->Init();
-    levelTitle->SetText(SceneController::CurrentLevel().displayName);
+    const LevelNumber& level = SceneController::CurrentLevel();
+    levelTitle->SetText(level.type() == LevelType::MainLine ? level.displayName : level.Title());
     skillButton->InitAsGameSkill();
     bool countsCoins = SceneController::CurrentLevelType() == LevelType::Bonus;
     topbar->GetObject().SetActive(countsCoins);
@@ -110,8 +114,9 @@ void GamePanel::OnRequest(PanelRequest request) {
 void GamePanel::Show(StatePage state) {
     bool isHidden = GameManager::Instance()->HideGameUI();
     root->TryChangePage("head", !isHidden);
-    root->TryChangePage("line", 1);
-    if (isHidden) state = state == SHOOTS ? TAUGHT : NOTHING;
+    bool isClosing = LevelManager::Instance()->GetLevel<Level4>() != nullptr;  // a quiet picture
+    root->TryChangePage("line", !isClosing);
+    if (isHidden) state = state == SHOOTS && !isClosing ? TAUGHT : NOTHING;
     root->TryChangePage("state", state);
     root->TryChangePage("prop", 0);
     Refresh();

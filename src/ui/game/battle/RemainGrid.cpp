@@ -5,9 +5,7 @@
 #include <algorithm>
 #include <utility>
 
-#include "battle/GameManager.h"
 #include "battle/StatisticsManager.h"
-#include "core/Constants.h"
 #include "core/data/BrickConfig.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Tween.h"
@@ -15,7 +13,6 @@
 #include "ui/framework/core/Utils.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/framework/drawables/UImage.h"
-#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -46,43 +43,24 @@ void RemainGrid::OnDestroyed() {
 
 void RemainGrid::OnRequest(PanelRequest request) {
     if (request == PanelRequest::Refresh) Init();
-    if (request == PanelRequest::EndRound) RefreshRound();
 }
 
 void RemainGrid::Init() {
     for (const auto& [kind, cell] : std::exchange(remainBricks_, {}))
         if (cell.widget) cell.widget->DestroySafely();
-    if (remainRound_) remainRound_->DestroySafely();
     bool isInSubLevel = LevelManager::Instance()->IsInSubLevel() && StatisticsManager::Instance();
     auto wanted = isInSubLevel ? BattleLayout().GetVictoryBrickCondition() : engine::OrderedMap<BrickType, int>();
-    bool countsRounds = isInSubLevel && BattleLayout().levelState == LevelState::bonus;
-    GetObject().SetActive(!wanted.empty() || countsRounds);
+    GetObject().SetActive(!wanted.empty());
 
     for (const auto& [kind, count] : wanted) {
         Cell& cell = remainBricks_[kind];
-        cell.widget = AddCell();
+        cell.widget = Lumora::Utils::InstantiateWidget<UComponent>(remainTemplate, &bg->GetObject());
         cell.count = MissingOf(kind, count);
         const BrickConfig* config = DataManager::brickTable().GetConfig(kind);
         if (auto* icon = dynamic_cast<UImage*>(cell.widget->Icon()); icon && config) icon->SetSprite(config->picture.Value().Value().Get());
         cell.widget->Title()->SetText(fmt::format("x{}", cell.count));
     }
-    if (countsRounds) {
-        constexpr float WIDER = 3;  // words need more room than a number
-        remainRound_ = AddCell();
-        remainRound_->Icon()->SetActive(false);
-        remainRound_->Title()->SetAnchoredPosition({0, 0});
-        remainRound_->Title()->SetSizeX(remainRound_->Title()->RectSize().x * WIDER);
-        RefreshRound();
-    }
     SetAlpha(1);
-}
-
-UComponent* RemainGrid::AddCell() { return Lumora::Utils::InstantiateWidget<UComponent>(remainTemplate, &bg->GetObject()); }
-
-void RemainGrid::RefreshRound() {
-    if (!remainRound_) return;
-    int left = BattleLayout().levelLength - GameManager::Instance()->CurrentRounds() + 1;
-    SetWords(*remainRound_->Title(), [left] { return fmt::format("{} x{}", Language::GetTextByKey(Language::RemainingRounds), std::max(left, 0)); });
 }
 
 void RemainGrid::RefreshContent(BrickType kind) {

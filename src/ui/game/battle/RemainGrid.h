@@ -1,4 +1,4 @@
-// What is left to do where a level is not won by rounds alone: toys to send to bed, by kind, and the rounds of a bonus level.
+// What is left to do where a level is not won by rounds alone: toys to send to bed, by kind.
 #pragma once
 
 #include <map>
@@ -34,12 +34,9 @@ private:
         bool isShaking = false;
     };
     void RefreshContent(BrickType kind);
-    void RefreshRound();
     void Celebrate(BrickType kind);
-    Lumora::UComponent* AddCell();
 
     std::map<BrickType, Cell> remainBricks_;
-    engine::Ref<Lumora::UComponent> remainRound_;
 };
 
 }  // namespace Vantorel

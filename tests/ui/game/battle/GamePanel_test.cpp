@@ -1,4 +1,5 @@
 // The display of a battle: it follows the turn, and never stops it.
+#include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
 #include "core/Constants.h"
 #include "core/data/GlobalConfig.h"
@@ -69,6 +70,17 @@ TEST_F(GamePanelTest, OnATallScreenItStandsInTheMiddleOfTheRoomThatIsThere) {
     EXPECT_NEAR(test::PlaceOnScreen(*Display().pauseButton).y, (HEIGHT / 2 + FIELD + HEIGHT - NOTCH) / 2, 2);
     EXPECT_NEAR(test::PlaceOnScreen(*Display().propButtons.front()->self).y, (HEIGHT / 2 - FIELD) / 2, 8);
     engine::Screen::SetSafeArea(std::nullopt);
+}
+
+TEST_F(GamePanelTest, ItIsHeadedByTheLevelOrTheMode) {
+    auto head = [this](LevelType type, int index) {
+        SceneController::SelectLevel(type, index);
+        Display().Init(nullptr);
+        return Display().levelTitle->Text();
+    };
+    EXPECT_EQ(head(LevelType::MainLine, 4), "1-5");
+    for (LevelType mode : {LevelType::Challenge, LevelType::Endless, LevelType::Bonus})
+        EXPECT_EQ(head(mode, 0), SceneController::GetLevels(mode)[0].Title());
 }
 
 TEST_F(GamePanelTest, FullIsHeardOnceAFilling) {

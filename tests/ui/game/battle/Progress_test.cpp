@@ -46,6 +46,40 @@ TEST_F(ProgressTest, TheBarRunsAhead) {
     EXPECT_NEAR(Shown(), 0.806f, 0.001f) << "the boss has not come yet";
 }
 
+TEST_F(ProgressTest, TheBarEndsInTheFaceOfTheBossThatComes) {
+    auto face = [this] {
+        Part<ProcessSlider>().Init();
+        return Part<ProcessSlider>().bossIcon->GetSprite();
+    };
+    Layout().hasBoss = true;
+    EXPECT_EQ(face(), engine::Load<engine::Sprite>("bosses/valve"));
+    Layout().hasBoss = false;
+    BrickInfo mole(BrickType::DishuBossBrick, 6, 1, 0, 0);
+    mole.finalHp = 100;
+    mole.isFinalBoss = true;
+    Layout().allEventsRT.assign(12, {});
+    Layout().allEventsRT[11] = {mole};
+    EXPECT_EQ(face(), engine::Load<engine::Sprite>("bosses/mole"));
+    Game().SetCurrentRounds(6);
+    EXPECT_NEAR(Shown(), std::pow(0.375f, 0.75f), 0.001f) << "half way to the mole";
+}
+
+TEST_F(ProgressTest, ATotalIsToldWhereRoundsDecide) {
+    Layout().levelLength = 20;
+    Layout().victoryBricksRT = {BrickInfo(BrickType::VictoryBrick, 4, 1, 0, 0)};
+    EXPECT_EQ(Game().GetLevelShowTemp(), "1/20");
+    Game().SetCurrentRounds(21);
+    EXPECT_EQ(Game().GetLevelShowTemp(), "21") << "the thief is still there";
+    Game().SetCurrentRounds(3);
+    Layout().victoryBricksRT.clear();
+    EXPECT_EQ(Game().GetLevelShowTemp(), "3") << "a boss decides";
+    Layout().levelState = LevelState::bonus;
+    Game().SetCurrentRounds(21);
+    EXPECT_EQ(Game().GetLevelShowTemp(), "20/20") << "won by holding out";
+    PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh);
+    EXPECT_FALSE(Part<RemainGrid>().GetObject().IsActive()) << "rounds are counted once";
+}
+
 TEST_F(ProgressTest, CellsCountWhatIsMissing) {
     Layout().victoryQueryListRT = {{.queryType = StatisticsManager::QueryType::Level, .quest = {.type = StatisticsType::Destroy, .brick = BrickType::SimpleBrick}, .compare = CompareType::GreaterOrEqual, .result = 3}};
     PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh);
