@@ -6,9 +6,11 @@
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
+#include "engine/canvas/Canvas.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/meta/CharacterBuffGroup.h"
+#include "ui/game/meta/SkinPanel.h"
 
 using namespace Vantorel;
 
@@ -98,6 +100,12 @@ TEST_F(TalentPanelTest, LeadsToTheCollectionAndBack) {
     EXPECT_FALSE(panel.buffPanel->IsVisible());
     Tap("TalentPanel/AbilityPanel/CommonBackBtn");
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::TALENT_PANEL));
+}
+
+TEST_F(TalentPanelTest, ItHidesTheSignsAroundTheFigureOfATab) {
+    const auto& looks = Open<SkinPanel>(GUIConst::SKIN_PANEL);
+    const auto& panel = Open<TalentPanel>(GUIConst::TALENT_PANEL);
+    EXPECT_GT(panel.GetObject().Get<engine::Canvas>()->order, looks.skinRoot->ring->orderBefore);
 }
 
 }  // namespace
