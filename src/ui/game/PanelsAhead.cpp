@@ -1,22 +1,65 @@
 #include "ui/game/PanelsAhead.h"
 
+#include <iterator>
+#include <utility>
+
+#include "engine/base/Statics.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Template.h"
+#include "engine/text/GlyphsAhead.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/framework/widgets/UWidget.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
 
 namespace Vantorel {
 
 REGISTER_COMPONENT(PanelsAhead)
 
+using Lumora::UWidget;
+
+namespace {
+
+int panelsReady = 0;  ///< of the table, in its order
+AT_START = engine::RegisterReset([] { panelsReady = 0; });
+
+/// What lies hidden in a panel, as cells of which lists make copies, has letters and pictures too.
+void ShowAll(engine::Object& object) {
+    object.SetActive(true);
+    for (engine::Object* child : std::vector(object.Children())) ShowAll(*child);
+}
+
+}  // namespace
+
+bool PanelsAhead::ReadyNext(engine::Canvas& canvas) {
+    const auto& table = GUIConst::UI_TABLE();
+    if (panelsReady == std::ssize(table)) return false;
+    const auto& [id, row] = *std::next(table.begin(), panelsReady++);
+    if (!GUIConst::HasPanel(id)) return true;
+
+    engine::Object& stage = Lumora::Utils::CreateUIObject("PanelAhead", &canvas.GetObject());
+    stage.GetTransform().SetLocalScale({0, 0, 0});
+    auto sounds = std::exchange(UWidget::onPlaySound, {});
+    ShowAll(engine::Copy(*engine::Load<engine::Template>(row.TemplatePath()), &stage));
+    engine::Canvases::UpdateNow();
+    engine::DrawInAllLooks(U"0123456789-x");  // levels, prices and amounts come when a panel opens
+    engine::DestroyNow(&stage);
+    UWidget::onPlaySound = sounds;
+    return true;
+}
+
+void PanelsAhead::OnFirstFrame() {
+    UIManager::BeginFramework();
+    UWidget::SetRootCanvas(canvas.Get());
+    Start(Reading());
+}
+
 engine::Routine PanelsAhead::Reading() {
     co_await engine::NextFrame();  // the film begins first
     for (const auto& picture : pictures) picture->GetTexture().ReadAhead();
-    for (const auto& [id, row] : GUIConst::UI_TABLE()) {
-        if (!GUIConst::HasPanel(id)) continue;
-        engine::Load<engine::Template>(row.TemplatePath());
-        co_await engine::NextFrame();
-    }
+    do co_await engine::NextFrame();
+    while (ReadyNext(*canvas));
 }
 
 }  // namespace Vantorel

@@ -12,12 +12,10 @@
 #include "core/Constants.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
-#include "engine/base/Statics.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Screen.h"
-#include "engine/text/GlyphsAhead.h"
 #include "ui/framework/core/ScreenMgr.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/framework/core/Utils.h"
@@ -29,6 +27,7 @@
 #include "ui/game/GUIConst.h"
 #include "archive/GameLanguage.h"
 #include "ui/game/GuideManager.h"
+#include "ui/game/PanelsAhead.h"
 #include "ui/game/ScenePanelPort.h"
 #include "ui/game/TabPanel.h"
 #include "ui/game/TopBar.h"
@@ -45,9 +44,6 @@ using Lumora::GuideMgr;
 using Lumora::UWidget;
 
 namespace {
-
-bool isWarm = false;
-AT_START = engine::RegisterReset([] { isWarm = false; });
 
 /// A text with its gaps filled: by a number, a word, or a list of words. A function makes the whole sentence itself.
 std::string TextOf(const std::string& key, const std::any& params) {
@@ -76,13 +72,18 @@ void UIManager::OnCreated() {
     port_ = std::make_unique<ScenePanelPort>(*this);
 }
 
+void UIManager::BeginFramework() {
+    auto loader = std::make_shared<UIResLoader>();
+    Lumora::ULoader::SetLoader(loader);
+    Lumora::UIConfig::SetConfig(loader->LoadAssetSync<Lumora::UIConfig>(Lumora::UIConfig::ConfigName, "Lumora/Config/UIConfig"));
+    GameLanguage::TellInterface();
+    Lumora::UBaseText::onInitTextById = TextOf;
+}
+
 void UIManager::SetUpFramework() {
     constexpr int GUIDE_ORDER = 32000;  // above all panels
     constexpr float CELLS_UP = 7.6f;    // a cell is as long here as on the field
-    customLoader_ = std::make_shared<UIResLoader>();
-    Lumora::ULoader::SetLoader(customLoader_);
-    Lumora::UIConfig::SetConfig(customLoader_->LoadAssetSync<Lumora::UIConfig>(Lumora::UIConfig::ConfigName, "Lumora/Config/UIConfig"));
-    GameLanguage::TellInterface();
+    BeginFramework();
     UWidget::SetUICamera(uiCamera.Get());
     uiCamera->size = CELLS_UP;
     UWidget::SetMainCamera(mainCamera.Get());
@@ -91,30 +92,10 @@ void UIManager::SetUpFramework() {
     GuideMgr::Init(canvas.Get(), GUIDE_ORDER);
     GuideMgr::onSkipGuide = GuideMgr::onNextGuide = [](const std::string&) { GuideMgr::CloseActiveGuide(); };
     UWidget::onPlaySound = {this, &UIManager::PlaySound};
-    Lumora::UBaseText::onInitTextById = TextOf;
-}
-
-/// What lies hidden in a panel, as cells of which lists make copies, has letters and pictures too.
-static void ShowAll(engine::Object& object) {
-    object.SetActive(true);
-    for (engine::Object* child : std::vector(object.Children())) ShowAll(*child);
-}
-
-void UIManager::WarmUp() {
-    if (std::exchange(isWarm, true)) return;
-    engine::Object& stage = Lumora::Utils::CreateUIObject("WarmUp", &canvas->GetObject());
-    stage.GetTransform().SetLocalScale({0, 0, 0});
-    auto sounds = std::exchange(UWidget::onPlaySound, {});
-    for (const auto& [id, row] : GUIConst::UI_TABLE())
-        if (GUIConst::HasPanel(id)) ShowAll(engine::Copy(*engine::Load<engine::Template>(row.TemplatePath()), &stage));
-    engine::Canvases::UpdateNow();
-    engine::DrawInAllLooks(U"0123456789-x");  // levels, prices and amounts come when a panel opens
-    engine::DestroyNow(&stage);
-    UWidget::onPlaySound = sounds;
 }
 
 void UIManager::OnFirstFrame() {
-    WarmUp();
+    while (PanelsAhead::ReadyNext(*canvas)) {}  // the white of the change of scenes still covers the screen
     GuideMgr::GuideCanvas()->sortingLayer = engine::SortingLayer::FrontUI;
     GuideMgr::onRenderGuidePopup = [](const std::string&, Lumora::UComponent* popup) {
         if (popup && popup->GetCanvas()) popup->GetCanvas()->sortingLayer = engine::SortingLayer::FrontUI;

@@ -31,7 +31,6 @@ namespace Vantorel {
 
 struct PanelInfo;
 class TopBar;
-class UIResLoader;
 
 class UIManager final : public Singleton<UIManager> {
 public:
@@ -105,6 +104,9 @@ public:
         return Screen2UIPotision(rt, World2ScreenPosition(pos));
     }
 
+    /// Texts, settings and where they come from: what widgets need in any scene.
+    static void BeginFramework();
+
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnDisabled() override;
@@ -114,9 +116,6 @@ public:
 
 private:
     void SetUpFramework();
-    /// Builds every panel once and throws it away: templates, pictures and letters are there when the player opens one. The white of the
-    /// change of scenes still covers the screen.
-    void WarmUp();
     void PlaySound(const std::string& id);
     /// A copy of a panel's template with its class, on a canvas of its own. Null when there is nothing to copy.
     engine::Component* Make(const PanelInfo& row, std::string_view id, engine::Object* parent);
@@ -124,7 +123,6 @@ private:
     engine::Routine TopBarGetAnim(ItemType type, float time);
     void SpawnIcon(engine::AssetRef<engine::Sprite> icon, engine::Vector2 start, engine::Vector2 end, const engine::Vector2* size, bool checkUnlock);
 
-    std::shared_ptr<UIResLoader> customLoader_;
     std::unique_ptr<PanelPort> port_;
     std::map<std::string, engine::Ref<BasePanel>, std::less<>> uiInsDic_;
     std::vector<std::string> uiStack_;
