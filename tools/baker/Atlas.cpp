@@ -26,7 +26,8 @@ namespace {
 constexpr int PAGE_SIZE = 2048;          // at most: pages end where their pictures do
 constexpr int GLYPH_PAGE_HEIGHT = 4096;  // holds the whole interface, so that texts and icons join into one draw
 constexpr int GLYPH_ROWS = 1920;         // of that page: room for a language with thousands of characters
-constexpr int MOST_BESIDE_GLYPHS = 400;  // larger pictures would take much of that room, and are few draws
+constexpr int LARGE = 400;               // such pictures are few draws: they lie with their own folder's, and are only held where it is shown
+constexpr int SCENERY = 1000;            // such ones lie alone
 constexpr int GAP = 2;                   // between sprites, so that none bleeds into its neighbour
 
 struct Groups {
@@ -127,15 +128,20 @@ void BakeAtlas(const fs::path& art, const fs::path& out, const fs::path& cache) 
     std::sort(drawings.begin(), drawings.end(), [](const Drawing& a, const Drawing& b) { return a.entry.name < b.entry.name; });
     InParallel(drawings.size(), [&](size_t i) { ReadDrawing(drawings[i], cache); });
 
-    std::vector<Drawing*> interface, others;
+    std::vector<Drawing*> interface;
+    std::map<std::string, std::vector<Drawing*>> others;  // by what they share a page with
     for (Drawing& drawing : drawings) {
-        bool isLarge = std::max(drawing.picture.width, drawing.picture.height) > MOST_BESIDE_GLYPHS;
-        (drawing.isWithGlyphs && !isLarge ? interface : others).push_back(&drawing);
+        const std::string& name = drawing.entry.name;
+        int side = std::max(drawing.picture.width, drawing.picture.height);
+        if (side <= LARGE && drawing.isWithGlyphs) interface.push_back(&drawing);
+        else others[side <= LARGE ? "" : side < SCENERY ? name.substr(0, name.find('/')) : name].push_back(&drawing);
     }
     std::vector<Vector2Int> pages = {{PAGE_SIZE, GLYPH_ROWS}};
     Pack(interface, pages, GLYPH_PAGE_HEIGHT);
-    if (!others.empty()) pages.emplace_back();
-    Pack(others, pages, PAGE_SIZE);
+    for (const auto& [shared, together] : others) {
+        pages.emplace_back();
+        Pack(together, pages, PAGE_SIZE);
+    }
 
     SpriteIndex index;
     index.glyphPage = 0;
