@@ -6,6 +6,7 @@
 #pragma once
 
 #include <array>
+#include <cassert>
 #include <cstring>
 #include <functional>
 #include <memory>
@@ -24,6 +25,7 @@ public:
     /// A member function of a component, object or asset.
     template <class T, class M>
     Callback(T* owner, void (M::*operation)(Args...)) : owner_(Ref<const Handled>(owner)), identity_(IdentityOf(operation)) {
+        assert(owner && "an operation needs its owner");
         call_ = std::make_shared<std::function<void(Args...)>>(
             [owner, operation](Args... args) { (owner->*operation)(std::forward<Args>(args)...); });
     }
@@ -33,8 +35,9 @@ public:
     Callback(F function) : call_(std::make_shared<std::function<void(Args...)>>(std::move(function))) {}
     template <class F>
         requires std::is_invocable_v<F, Args...>
-    Callback(const Handled* owner, F function)
-        : owner_(Ref<const Handled>(owner)), call_(std::make_shared<std::function<void(Args...)>>(std::move(function))) {}
+    Callback(const Handled* owner, F function) : Callback(std::move(function)) {
+        if (owner) owner_ = Ref<const Handled>(owner);
+    }
 
     explicit operator bool() const { return call_ && *call_ && !OwnerIsDead(); }
     bool OwnerIsDead() const { return owner_ && !*owner_; }

@@ -26,6 +26,17 @@ TEST(Callback, EqualsWhatNamesTheSameOwnerAndOperation) {
     EXPECT_FALSE(lambda == Callback<int>([](int) {}));
 }
 
+TEST(Callback, AFunctionWithoutAnOwnerIsCalledToo) {
+    int sum = 0;
+    Callback<int>(nullptr, [&](int by) { sum += by; })(3);
+    EXPECT_EQ(sum, 3);
+    auto owner = std::make_unique<Listener>();
+    Callback<int> owned(owner.get(), [&](int by) { sum += by; });
+    owner.reset();
+    owned(4);
+    EXPECT_EQ(sum, 3);
+}
+
 TEST(Signal, HandlersComeAndGoWhileItCalls) {
     Signal<> signal;
     std::string heard;
