@@ -23,9 +23,6 @@ EngineSettings GraphicsTest::WindowSettings(Vector2Int screen) {
     return settings;
 }
 
-namespace {
-
-/// The graphics driver leaves memory behind. As long as it stays loaded, the sanitisers know whose that is: see leaks.txt.
 void KeepDriverLoaded() {
     auto keep = [](dl_phdr_info* library, size_t, void*) {
         if (std::string_view(library->dlpi_name).ends_with("_dri.so")) dlopen(library->dlpi_name, RTLD_LAZY | RTLD_NOLOAD | RTLD_NODELETE);
@@ -34,8 +31,6 @@ void KeepDriverLoaded() {
     static const int once = dl_iterate_phdr(keep, nullptr);
     static_cast<void>(once);
 }
-
-}  // namespace
 
 GraphicsTest::GraphicsTest(Vector2Int screen, float pixelsPerUnit) : EngineTest(WindowSettings(screen)), screen_(screen) {
     KeepDriverLoaded();

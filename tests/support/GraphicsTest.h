@@ -7,6 +7,10 @@
 
 namespace test {
 
+/// The graphics driver leaves memory behind. As long as it stays loaded, the sanitisers know whose that is: see leaks.txt.
+/// For whoever opens a window of its own.
+void KeepDriverLoaded();
+
 class GraphicsTest : public EngineTest {
 protected:
     /// `screen` also is what the camera sees: one unit is `pixelsPerUnit` pixels, the middle is 0, 0.

@@ -5,7 +5,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/system/Screen.h"
-#include "support/EngineTest.h"
+#include "support/GraphicsTest.h"
 
 using namespace engine;
 
@@ -15,6 +15,7 @@ namespace {
 class WindowTest : public test::EngineTest {
 protected:
     WindowTest() : EngineTest(Wide()) {
+        test::KeepDriverLoaded();
         MakeObject("Camera").Add<Camera>().clearColor = {0, 1, 0, 1};
         Step();
     }
