@@ -90,10 +90,13 @@ void GamePanel::OnDestroyed() {
         if (turn) turn->OnEnter[static_cast<size_t>(state)].Remove(this, look);
 }
 
+/// The last level is a quiet picture.
+static bool IsClosing() { return LevelManager::Instance()->GetLevel<Level4>() != nullptr; }
+
 void GamePanel::OnFrame() {
     const MainCameraRender& view = CameraManager::Instance()->Passes();
     root->SetRenderOpacity(view.Has(PostProcessEnum::Cov) ? view.covParameters.covRatio : 1);  // comes as the view opens
-    recycleButton->SetActive(BallManager::Instance()->CanRecycle());
+    recycleButton->SetActive(BallManager::Instance()->CanRecycle() && !IsClosing());
     if (std::exchange(isStale_, false)) Refresh();
     RefreshSkill();  // grows with every hit
 }
@@ -114,9 +117,8 @@ void GamePanel::OnRequest(PanelRequest request) {
 void GamePanel::Show(StatePage state) {
     bool isHidden = GameManager::Instance()->HideGameUI();
     root->TryChangePage("head", !isHidden);
-    bool isClosing = LevelManager::Instance()->GetLevel<Level4>() != nullptr;  // a quiet picture
-    root->TryChangePage("line", !isClosing);
-    if (isHidden) state = state == SHOOTS && !isClosing ? TAUGHT : NOTHING;
+    root->TryChangePage("line", !IsClosing());
+    if (isHidden) state = state == SHOOTS && !IsClosing() ? TAUGHT : NOTHING;
     root->TryChangePage("state", state);
     root->TryChangePage("prop", 0);
     Refresh();

@@ -83,6 +83,24 @@ TEST_F(GamePanelTest, ItIsHeadedByTheLevelOrTheMode) {
         EXPECT_EQ(head(mode, 0), SceneController::GetLevels(mode)[0].Title());
 }
 
+TEST_F(GamePanelTest, TheClosingIsAQuietPicture) {
+    auto [type, index] = *SceneController::FindLevel("MainLine_4_1");
+    SceneController::SelectLevel(type, index);
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    auto expectQuiet = [this] {
+        EXPECT_EQ(Display().levelTitle->ActualRenderOpacity(), 0);
+        EXPECT_FALSE(IsShown(*Display().recycleButton));
+        EXPECT_FALSE(IsShown(*Display().skillButton->self));
+    };
+    Run(0.3f);
+    expectQuiet();
+    Shoot(40, 20);
+    UntilTrue([] { return BallManager::Instance()->CanRecycle(); }, 10);
+    Step(2);
+    expectQuiet();
+}
+
 TEST_F(GamePanelTest, FullIsHeardOnceAFilling) {
     const std::string& full = DataManager::global().skillFull.path;
     engine::Sounds::TakePlayed();
