@@ -135,7 +135,7 @@ Answer Services::Login(const Json& body, const std::string& /*text*/) {
     Answer answer = Say({{"result", 0},
                          {"aid", engine::ParseInteger(aid).value_or(0)},
                          {"account_id", name},
-                         {"username", "Player " + aid},
+                         {"username", "Tovik " + aid},
                          {"gatevox_login_json", engine::JsonText({{"account_id", name}})}});
     answer.account = aid;
     return answer;
