@@ -35,6 +35,11 @@ TEST_F(Catalogue, VictoriesPayTheirFirstTimeExtra) {
     EXPECT_EQ(pay(LevelType::Bonus), "");
 }
 
+TEST_F(Catalogue, TheClosingPromisesNothing) {
+    auto [type, index] = *SceneController::FindLevel("MainLine_4_1");
+    EXPECT_EQ(Text(SubLevelUtil::GetVictoryRewards(index, SceneController::GetLevels(type)[static_cast<size_t>(index)])), "");
+}
+
 TEST_F(Catalogue, SkillsComeWithTheFirstBossOfEachChapter) {
     const std::pair<const char*, CharacterSkill> gifts[] = {
         {"MainLine_1_3", CharacterSkill::ElementIce}, {"MainLine_2_3", CharacterSkill::ElementWind}, {"MainLine_3_3", CharacterSkill::ElementThunder}};
