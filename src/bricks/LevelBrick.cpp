@@ -11,11 +11,12 @@ void LevelBrick::Begin(BrickType type, float plainHp) {
     BrickInfo info(type, 0, 0, LevelManager::Instance()->BossHp(plainHp));
     info.isFinalHpExact = true;
     info.canMove = false;
-    const BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
+    BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
     auto left = level ? level->Left(GetObject().Name()) : std::nullopt;
     if (left) info.debuffType = left->debuff, info.debuffRound = left->debuffRounds;
     Init(info);
     isBoss_ = true;
+    if (level) level->bossFullHealth += Hp();
     if (!left) return;
 
     GoOn(left->progress);

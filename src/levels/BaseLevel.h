@@ -20,6 +20,7 @@ public:
     int stageSwitchRound = 9999;  ///< from here on the chapter's boss is there
     engine::Ref<engine::SpriteRenderer> warningSprite;
     engine::AssetRef<engine::Sprite> bossFace;  ///< at the end of the battle's progress
+    float bossFullHealth = 0;                   ///< all that its boss came with, the pieces together
 
     bool HasStageSwitched() const { return hasStageSwitched_; }
     void SwitchBackground(int index);

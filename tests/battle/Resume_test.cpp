@@ -97,12 +97,16 @@ TEST_F(Resume, ChapterOneKeepsItsValvesPortalsAndPipe) {
     Run(5);
     auto* level = LevelManager::Instance()->GetLevel<Level1>();
     ASSERT_TRUE(level->HasStageSwitched());
+    const float full = level->bossFullHealth;
     level->valveBrick1->SetHp(20);
     EventCenter::EventTrigger(DESTROY_BRICK, static_cast<BaseBrick*>(level->valveBrick2.Get()));
     Run(3);
     Field().ClearBricksAni();
     CloseAndGoOn();
-    EXPECT_EQ(LevelManager::Instance()->GetLevel<Level1>()->GetBossHealth(), 20);
+    level = LevelManager::Instance()->GetLevel<Level1>();
+    EXPECT_EQ(level->GetBossHealth(), 20);
+    EXPECT_GT(full, 20);
+    EXPECT_EQ(level->bossFullHealth, full) << "the bar of the battle tells how much is gone";
 }
 
 TEST_F(Resume, ChapterTwoKeepsWhatIsLeftOfItsClock) {

@@ -28,16 +28,6 @@ int WithoutTeaching(int round) { return round - Layout().run.roundOffsetRT; }
 /// The first rounds move more: they feel longer.
 float Bent(float share) { return std::pow(share, 0.75f); }
 
-/// What all parts of a chapter's boss hold together.
-float BossTotal() {
-    struct Parts {
-        float count, plainHp;
-    };
-    constexpr Parts BOSSES[] = {{2, 50}, {4, 60}, {1, 1000}};
-    size_t chapter = static_cast<size_t>(LevelManager::Instance()->CurrentLevel()) - 1;
-    return chapter < std::size(BOSSES) ? std::ceil(LevelManager::Instance()->BossHp(BOSSES[chapter].plainHp)) * BOSSES[chapter].count : 0;
-}
-
 /// What the level ends with: the chapter's boss, or big toys that come with a round.
 struct Boss {
     int round = 0;  ///< in which it comes; 0: the level ends without one
@@ -66,7 +56,7 @@ Boss BossOfToys() {
 Boss TheBoss() {
     const BaseLevel* chapter = BaseLevel::Instance();
     if (LevelManager::Instance()->IsInSubLevel() && !Layout().hasBoss) return BossOfToys();
-    return {chapter->stageSwitchRound, chapter->bossFace.Get(), chapter->HasStageSwitched(), BossTotal(), chapter->GetBossHealth()};
+    return {chapter->stageSwitchRound, chapter->bossFace.Get(), chapter->HasStageSwitched(), chapter->bossFullHealth, chapter->GetBossHealth()};
 }
 
 /// Before the boss, or of the level.
