@@ -18,7 +18,7 @@ namespace Vantorel {
 enum class CheckMode { Ok, OkAndCancel };
 struct CheckBoxInfo : BaseInfo {
     CheckMode mode = CheckMode::OkAndCancel;
-    std::string content, confirmText, cancelText;
+    std::string content, confirmText, cancelText;  ///< keys of texts
     std::function<void()> onConfirm, onCancel;
 };
 
@@ -63,7 +63,7 @@ struct SigninInfo : BaseInfo {
 /// "ChipUnboxPanel": a new chip, or a part of the game that has just opened.
 struct UnlockSystemData {
     engine::AssetRef<engine::Sprite> Icon;
-    std::string Name;
+    std::string NameKey;
     engine::Vector2 FlyTarget;  ///< on the screen: the icon of the new part flies to its button
 };
 struct ChipUnboxInfo : BaseInfo {

@@ -25,12 +25,15 @@ void BattleOffer::OnFirstFrame() {
 
 engine::Routine BattleOffer::Ask(std::string level) {
     constexpr const char* BOX = PanelIds::CHECK_BOX;
+    auto isBusy = [] {  // one question after the other, and none over what has just opened
+        return SceneController::IsChangingScene() || PanelPort::Get().HasUIIns(BOX) || PanelPort::Get().HasUIIns(PanelIds::CHIP_UNBOX_PANEL);
+    };
     do co_await engine::NextFrame();
-    while (SceneController::IsChangingScene() || PanelPort::Get().HasUIIns(BOX));  // one question after the other
+    while (isBusy());
     auto question = std::make_shared<CheckBoxInfo>();
-    question->content = Language::GetTextByKey("battle_left");
-    question->confirmText = Language::GetTextByKey("pause_continue");
-    question->cancelText = Language::GetTextByKey(Language::No);
+    question->content = "battle_left";
+    question->confirmText = "pause_continue";
+    question->cancelText = Language::No;
     question->onConfirm = &GameUtil::Resume;
     question->onCancel = &ArchiveUtil::ClearGameData;
     static_cast<void>(PanelPort::Get().OpenUI(BOX, std::move(question)));  // unasked, the battle is kept for the next start

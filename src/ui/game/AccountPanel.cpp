@@ -26,6 +26,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/RewardItem.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/Words.h"
 #include "ui/game/meta/LevelStart.h"
 #include "ui/game/meta/ModeEntrance.h"
 
@@ -66,14 +67,12 @@ void AccountPanel::Listen(const UComponent& view, const char* button, void (Acco
 
 void AccountPanel::Show(UComponent& view) {
     view.SetVisibility(EVisibility::SelfHitTestInvisible);
-    if (auto* level = view.GetChildWithPath<UText>("Level")) level->SetText(WhatWasPlayed());
-}
-
-/// A level by its name, an endless run by how far it came.
-std::string AccountPanel::WhatWasPlayed() {
-    LevelType type = SceneController::CurrentLevelType();
-    if (type == LevelType::Endless) return fmt::format("{} {}", Language::GetTextByKey("120085"), GameManager::Instance()->CurrentRounds());
-    return SceneController::CurrentLevel().Title();
+    auto* played = view.GetChildWithPath<UText>("Level");
+    if (!played) return;
+    // A level by its name, an endless run by how far it came.
+    SetWords(*played, [level = SceneController::CurrentLevel(), rounds = GameManager::Instance()->CurrentRounds()] {
+        return level.type() == LevelType::Endless ? fmt::format("{} {}", Language::GetTextByKey(Language::Round), rounds) : level.Title();
+    });
 }
 
 // --- The three views ---
@@ -140,7 +139,7 @@ void AccountPanel::SetRewards(const UComponent& view) {
         ChipData chip = ChipData::AsOwned(id);
         RewardItem& made = RewardItem::Copy(cell, layout);
         made.Init(chip);
-        made.Button().Title()->SetText(chip.name());
+        SetWords(*made.Button().Title(), [chip] { return chip.name(); });
     }
     cell.Button().SetVisibility(EVisibility::Collapsed);
 }

@@ -29,7 +29,6 @@ private:
     void InitRevive();
 
     void Show(Lumora::UComponent& view);
-    static std::string WhatWasPlayed();
     void SetRewards(const Lumora::UComponent& view);
     void SetStar();
     void SetAchievement(const Lumora::UComponent& view, float factor);

@@ -18,14 +18,14 @@ void CheckBox::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
     const auto* question = Info<CheckBoxInfo>();
     if (!question) return engine::LogError("A check box needs to know what it asks");
-    content->SetText(question->content);
+    content->SetTextId(question->content);
     Offer(*okButton, question->confirmText, question->onConfirm);
     if (question->mode == CheckMode::OkAndCancel) Offer(*cancelButton, question->cancelText, question->onCancel);
     else cancelButton->SetVisibility(Lumora::EVisibility::Collapsed);
 }
 
 void CheckBox::Offer(Lumora::UButton& button, const std::string& text, const std::function<void()>& action) {
-    button.Title()->SetText(text);
+    button.Title()->SetTextId(text);
     button.onClick.AddListener(this, &BasePanel::OnCloseClick);
     if (action) button.onClick.AddListener([action](Lumora::UContent*, Lumora::FPointerEventData&) { action(); });
 }

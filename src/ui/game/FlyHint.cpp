@@ -4,8 +4,8 @@
 
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
-#include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -21,9 +21,8 @@ void FlyHint::OnCreated() {
     bg_ = hint_->GetChildWithPath<Lumora::UImage>("bg1");
 }
 
-void FlyHint::Init(std::string_view content, bool isKey, float time) {
-    if (isKey) title_->SetTextId(std::string(content));
-    else title_->SetText(std::string(content));
+void FlyHint::Init(std::function<std::string()> words, float time) {
+    SetWords(*title_, std::move(words));
     Start(Live(time));
 }
 
@@ -37,10 +36,7 @@ engine::Routine FlyHint::Live(float time) {
     engine::ScaleTo(hint, {1, 1, 1}, 0.3f).SetEase(Ease::OutExpo).SetClock(TweenClock::Interface);
     hint_->SetVisibility(Lumora::EVisibility::SelfHitTestInvisible);
     constexpr float GLANCE = 0.1f;
-    auto isCovered = [] {  // what was won has the screen for itself
-        return UIManager::Instance()->HasUIIns(GUIConst::CHIP_UNBOX_PANEL) || UIManager::Instance()->HasUIIns(GUIConst::REWARD_PANEL);
-    };
-    for (float left = time; left > 0 && !isCovered(); left -= GLANCE)  // in real time: also over a paused battle
+    for (float left = time; left > 0 && !UIManager::Instance()->IsRevealing(); left -= GLANCE)  // in real time: also over a paused battle
         co_await engine::RealSeconds(std::min(left, GLANCE));
 
     for (Lumora::UWidget* part : {static_cast<Lumora::UWidget*>(bg_.Get()), static_cast<Lumora::UWidget*>(title_.Get())})

@@ -1,7 +1,8 @@
 // A toast: a short text that rises, stays for a while and fades. See `UIManager::OpenFlyHint`.
 #pragma once
 
-#include <string_view>
+#include <functional>
+#include <string>
 
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
@@ -13,8 +14,7 @@ namespace Vantorel {
 
 class FlyHint final : public engine::Component {
 public:
-    /// A key of the game's texts, or the words themselves.
-    void Init(std::string_view content, bool isKey, float time);
+    void Init(std::function<std::string()> words, float time);
 
     void OnCreated() override;
 

@@ -64,9 +64,9 @@ void GameSettlement::OnBackButtonClick() {
 
 void GameSettlement::Ask(std::function<void()> onConfirm) {
     auto question = std::make_shared<CheckBoxInfo>();
-    question->content = Language::GetTextByKey(Language::LeaveBattle);
-    question->confirmText = Language::GetTextByKey(Language::Yes);
-    question->cancelText = Language::GetTextByKey(Language::No);
+    question->content = Language::LeaveBattle;
+    question->confirmText = Language::Yes;
+    question->cancelText = Language::No;
     question->onConfirm = std::move(onConfirm);
     if (BasePanel* box = UIManager::Instance()->OpenUI(GUIConst::CHECK_BOX)) box->Init(std::move(question));
 }

@@ -120,7 +120,7 @@ void GuideManager::FinishCurrentGuide() {
     RedDotManager::CheckRedDot();
     // A popup that shows what the last button brought comes first. It looks for what is next when it closes.
     UIManager& panels = *UIManager::Instance();
-    if (panels.HasUIIns(GUIConst::REWARD_PANEL) || panels.HasUIIns(GUIConst::CHIP_UNBOX_PANEL)) panels.CheckAllButton();
+    if (panels.IsRevealing()) panels.CheckAllButton();
     else panels.CheckUnlocks();
 }
 

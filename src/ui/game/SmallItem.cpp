@@ -11,6 +11,7 @@
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/ColorPrice.h"
 #include "ui/game/Copies.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -43,11 +44,12 @@ void SmallItem::InitPrice(ItemType type, int val) {
     if (!num) return;
     bool isShort = type != ItemType::Ad && !ItemUtil::IsEnough(type, val);
     ColorPrice(*num, !isShort);
-    if (val == 0) return num->SetText(GetString(0, 0, DisplayType::Free));
+    auto show = [this](int first, int second, DisplayType how) { SetWords(*num, [first, second, how] { return GetString(first, second, how); }); };
+    if (val == 0) return show(0, 0, DisplayType::Free);
     switch (type) {
         case ItemType::Coin:
         case ItemType::Diamond:
-        case ItemType::Vitality: return num->SetText(GetString(val, 0, DisplayType::NumberOnly));
+        case ItemType::Vitality: return show(val, 0, DisplayType::NumberOnly);
         case ItemType::PropSightingLine:
         case ItemType::PropLegendBuffs:
         case ItemType::PropClearBricks:
@@ -55,8 +57,8 @@ void SmallItem::InitPrice(ItemType type, int val) {
         case ItemType::NormalEgg:
         case ItemType::RareEgg:
         case ItemType::SkillUpgrade:
-        case ItemType::AdFree: return num->SetText(GetString(ItemUtil::Count(type), val, DisplayType::NumberDivNumber));
-        case ItemType::Ad: return num->SetText(GetString(val, 0, DisplayType::NumberInBrackets));
+        case ItemType::AdFree: return show(ItemUtil::Count(type), val, DisplayType::NumberDivNumber);
+        case ItemType::Ad: return show(val, 0, DisplayType::NumberInBrackets);
         default: return;
     }
 }

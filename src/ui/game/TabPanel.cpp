@@ -84,7 +84,7 @@ void TabPanel::Select(int tab) {
 void TabPanel::OnTabClick(UContent*, FPointerEventData&, const Tab* tab) { LogAfClick(tab->event); }
 
 void TabPanel::OnLockedClick(UContent*, FPointerEventData&, const Tab* tab) {
-    UIManager::Instance()->OpenFlyHint(UnlockUtil::UnlockHint(tab->system), false, 2);
+    UIManager::Instance()->OpenFlyHint([tab] { return UnlockUtil::UnlockHint(tab->system); }, 2);
 }
 
 void TabPanel::CheckButtons() {
@@ -124,7 +124,7 @@ void TabPanel::CheckUnlockAndGuide() {
 void TabPanel::ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget) {
     auto info = std::make_shared<ChipUnboxInfo>();
     const ItemConfig* feature = DataManager::resource().GetConfig(type);
-    info->unlock = feature ? UnlockSystemData{feature->Icon, feature->Name(), flyTarget} : UnlockSystemData{nullptr, "", flyTarget};
+    info->unlock = feature ? UnlockSystemData{feature->Icon, feature->NameKey, flyTarget} : UnlockSystemData{nullptr, "", flyTarget};
     static_cast<void>(PanelPort::Get().OpenUI(GUIConst::CHIP_UNBOX_PANEL, std::move(info)));
 }
 

@@ -200,6 +200,8 @@ bool UIManager::ShowsBetween(int below, int above) const {
     });
 }
 
+bool UIManager::IsRevealing() const { return HasUIIns(GUIConst::REWARD_PANEL) || HasUIIns(GUIConst::CHIP_UNBOX_PANEL); }
+
 void UIManager::CheckAllButton() {
     for (const auto& [id, panel] : std::map(uiInsDic_))  // one may open another
         if (panel) panel->CheckButtons();
@@ -265,8 +267,12 @@ TopBar* UIManager::GetTopBar() {
 // --- Toasts and flying icons ---
 
 void UIManager::OpenFlyHint(std::string_view content, bool translate, float time) {
+    OpenFlyHint([text = std::string(content), translate] { return translate ? Language::GetTextByKey(text) : text; }, time);
+}
+
+void UIManager::OpenFlyHint(std::function<std::string()> words, float time) {
     auto* hint = dynamic_cast<FlyHint*>(Make(*GUIConst::Find(GUIConst::FLY_HINT), GUIConst::FLY_HINT, nullptr));
-    if (hint) hint->Init(content, translate, time);
+    if (hint) hint->Init(std::move(words), time);
 }
 
 void UIManager::SpawnIcons(ItemType type, int num, Vector2 screenPos) {

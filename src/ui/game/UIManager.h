@@ -10,6 +10,7 @@
 // Panels are closed from the top: closing one below others is an error in the log.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <string>
@@ -75,6 +76,8 @@ public:
     void ClearHigherPanel(std::string_view id);
     /// The same; everything when it is not open.
     void CloseDownTo(std::string_view id);
+    /// What was won, or has just opened, has the screen for itself: questions and toasts wait.
+    bool IsRevealing() const;
     /// Empty when none is open.
     std::string GetCurrentPanel() const { return uiStack_.empty() ? "" : uiStack_.back(); }
 
@@ -86,6 +89,7 @@ public:
     // --- Toasts and flying icons. Places on the screen are in pixels ---
     /// With `translate` the content is a text's key.
     void OpenFlyHint(std::string_view content, bool translate, float time);
+    void OpenFlyHint(std::function<std::string()> words, float time);
     /// What the player has got flies to the top bar.
     void SpawnIcons(ItemType type, int num, engine::Vector2 screenPos);
     /// A part of the game that has opened flies to its button. Unless others wait behind it, the home then looks for what is next.

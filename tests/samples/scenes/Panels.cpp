@@ -9,6 +9,7 @@
 #include "battle/GameManager.h"
 #include "battle/MessageControl.h"
 #include "battle/StatisticsManager.h"
+#include "core/Constants.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
@@ -125,7 +126,7 @@ SAMPLE(reveal_raised, 1.2f) {
 }
 SAMPLE(reveal_feature, 1.2f) {
     auto shown = std::make_shared<ChipUnboxInfo>();
-    shown->unlock = UnlockSystemData{engine::Load<engine::Sprite>("icons/shop"), "Shop", {}};
+    shown->unlock = UnlockSystemData{engine::Load<engine::Sprite>("icons/shop"), "tab_shop", {}};
     OpenPanel(GUIConst::CHIP_UNBOX_PANEL, shown);
 }
 SAMPLE(chips, 0.6f) {
@@ -219,9 +220,9 @@ SAMPLE(ranking_empty, 0.6f) { OpenPanel(GUIConst::RANK_PANEL); }
 
 SAMPLE(check_box, 0.6f) {
     auto question = std::make_shared<CheckBoxInfo>();
-    question->content = "Start this level again? What you have earned in it so far is lost.";
-    question->confirmText = "Yes";
-    question->cancelText = "No";
+    question->content = Language::LeaveBattle;
+    question->confirmText = Language::Yes;
+    question->cancelText = Language::No;
     OpenPanel(GUIConst::CHECK_BOX, question);
 }
 

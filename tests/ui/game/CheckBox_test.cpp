@@ -1,6 +1,7 @@
 #include "ui/game/CheckBox.h"
 
 #include "archive/PanelInfos.h"
+#include "core/Constants.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 
@@ -11,7 +12,7 @@ namespace {
 std::shared_ptr<CheckBoxInfo> Question(std::string& answers, CheckMode mode = CheckMode::OkAndCancel) {
     auto question = std::make_shared<CheckBoxInfo>();
     question->mode = mode;
-    question->content = "Sure?";
+    question->content = Language::LeaveBattle;
     auto answer = [&answers](const char* word) {
         return [&answers, word] { answers += std::string(word) + (UIManager::Instance()->HasUIIns(GUIConst::CHECK_BOX) ? " too early;" : ";"); };
     };

@@ -1,7 +1,8 @@
 // Every panel on screens of several shapes, in each language, and in one whose texts are two fifths longer: all words fit, nothing hides behind
 // a notch, and every button is large enough for a thumb and takes the touch at its middle. That last language has three letters only, which
-// betray every English word that stands outside of the texts.
+// betray every English word that stands outside of the texts. And what stands open follows when the language changes.
 
+#include <fmt/core.h>
 #include <gtest/gtest.h>
 
 #include <algorithm>
@@ -12,11 +13,13 @@
 #include <regex>
 #include <set>
 
+#include "archive/GameLanguage.h"
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
 #include "engine/base/Json.h"
+#include "engine/base/Random.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/system/Files.h"
 #include "engine/system/Screen.h"
@@ -33,6 +36,7 @@
 #include "ui/game/meta/PrivacyShopPanel.h"
 #include "ui/game/meta/PurchaseTanKuang.h"
 #include "ui/game/meta/RankPanel.h"
+#include "ui/game/meta/TalentPanel.h"
 
 using namespace Vantorel;
 using engine::Rect;
@@ -80,15 +84,78 @@ protected:
     ~Fitting() override { engine::Screen::SetSafeArea(std::nullopt); }
 
     /// Panels that open with a record of their own, one for each look; the others need none.
-    using Infos = std::multimap<std::string_view, std::function<std::shared_ptr<BaseInfo>()>>;
+    using Info = std::function<std::shared_ptr<BaseInfo>()>;
+    using Infos = std::multimap<std::string_view, Info>;
 
     void Check(std::string_view id, const Infos& infos) {
-        if (!infos.contains(id)) return Check(id, [] { return nullptr; });
-        for (auto [look, last] = infos.equal_range(id); look != last; ++look) Check(id, look->second);
+        for (const Info& info : LooksOf(id, infos)) CheckFit(id, info);
+    }
+
+    /// What stands open while the player changes the language is as if it had been opened after it: words, letters and sizes.
+    template <class Open, class Close>
+    void CheckChangeOfLanguage(const Open& open, const Close& close) {
+        constexpr const char *FIRST = "de", *LATER[] = {"zh-Hans", "ja"};  // wide words, then signs that two of them share
+        auto begin = [&](const char* language) {
+            EXPECT_TRUE(GameLanguage::Speak(language));
+            this->SetTime(this->START);  // the same countdowns, and the same offers
+            engine::GameRandom().Seed(1);
+            engine::LooksRandom().Seed(1);
+            open();
+            this->Run(1);
+        };
+        begin(FIRST);
+        std::vector<std::vector<std::string>> changed;
+        for (const char* language : LATER) {
+            EXPECT_TRUE(GameLanguage::Speak(language));
+            this->Step(2);
+            changed.push_back(Seen());
+        }
+        close();
+        for (size_t i = 0; i < changed.size(); ++i) {
+            SCOPED_TRACE(std::string("in ") + LATER[i]);
+            begin(LATER[i]);
+            this->Step(2 * static_cast<int>(i + 1));
+            std::vector<std::string> fresh = Seen();
+            close();
+            EXPECT_EQ(changed[i].size(), fresh.size());
+            for (size_t k = 0; k < std::min(fresh.size(), changed[i].size()); ++k) EXPECT_EQ(changed[i][k], fresh[k]);
+        }
+    }
+
+    static std::vector<Info> LooksOf(std::string_view id, const Infos& infos) {
+        if (!infos.contains(id)) return {[] { return nullptr; }};
+        std::vector<Info> looks;
+        for (auto [look, last] = infos.equal_range(id); look != last; ++look) looks.push_back(look->second);
+        return looks;
+    }
+    void OpenWith(std::string_view id, const Info& info) {
+        BasePanel* panel = this->Panels().OpenUI(id);
+        ASSERT_TRUE(panel) << id;
+        panel->Init(info());
+    }
+    void Close(std::string_view id) {
+        this->Panels().ClearHigherPanel(id);
+        this->Panels().CloseUI(id);
+        this->Step();
     }
 
 private:
-    void Check(std::string_view id, const std::function<std::shared_ptr<BaseInfo>()>& info) {
+    /// Each widget that shows, with its size; of a text its words, and how wide its letters are.
+    static std::vector<std::string> Seen() {
+        std::vector<std::string> seen;
+        for (Lumora::UWidget* widget : Lumora::UWidget::RootCanvas()->GetObject().GetAllInChildren<Lumora::UWidget>()) {
+            if (!widget->IsVisible()) continue;
+            std::string& line = seen.emplace_back(fmt::format("{}: {:.0f} x {:.0f}", widget->GetObject().Path(), widget->RectSize().x, widget->RectSize().y));
+            auto* text = dynamic_cast<Lumora::UText*>(widget);
+            if (!text) continue;
+            float ink = 0;
+            for (const auto& letter : text->Letters()) ink += letter.ink.width;
+            line += fmt::format(" \"{}\" {:.0f}", text->Text(), ink);
+        }
+        return seen;
+    }
+
+    void CheckFit(std::string_view id, const Info& info) {
         for (const Shape& shape : SHAPES) {
             engine::Screen::SetSize(shape.size);
             engine::Screen::SetSafeArea(Rect{0, 0, static_cast<float>(shape.size.x), static_cast<float>(shape.size.y - shape.notch)});
@@ -96,16 +163,14 @@ private:
             for (const std::string& language : std::vector(Language::Texts().Locales())) {
                 ASSERT_TRUE(Language::Texts().Select(language));
                 SCOPED_TRACE(std::string(id) + " in " + language + " on " + std::to_string(shape.size.x) + " x " + std::to_string(shape.size.y));
-                BasePanel* panel = this->Panels().OpenUI(id);
+                OpenWith(id, info);
+                BasePanel* panel = this->Panels().TryGetUIIns(id);
                 ASSERT_TRUE(panel);
-                panel->Init(info());
                 if (std::ranges::count(GUIConst::skinTabPanels(), id)) panel->root->SetUseSafeArea(true);  // as what holds it does
                 this->Run(3);
                 CheckTexts(*panel);
                 CheckButtons(*panel);
-                this->Panels().ClearHigherPanel(id);
-                this->Panels().CloseUI(id);
-                this->Step();
+                Close(id);
             }
         }
     }
@@ -170,9 +235,9 @@ private:
 
 std::shared_ptr<BaseInfo> Question() {
     auto question = std::make_shared<CheckBoxInfo>();
-    question->content = Language::GetTextByKey("SAVE_ERROR");
-    question->confirmText = Language::GetTextByKey("100065");
-    question->cancelText = Language::GetTextByKey("100084");
+    question->content = "SAVE_ERROR";
+    question->confirmText = "100065";
+    question->cancelText = "100084";
     return question;
 }
 std::shared_ptr<BaseInfo> TwoRecords() {
@@ -207,7 +272,7 @@ std::shared_ptr<BaseInfo> NewChip() {
 }
 std::shared_ptr<BaseInfo> NewFeature() {
     auto reveal = std::make_shared<ChipUnboxInfo>();
-    reveal->unlock = UnlockSystemData{nullptr, Language::GetTextByKey("100192"), {}};
+    reveal->unlock = UnlockSystemData{nullptr, "100192", {}};
     return reveal;
 }
 std::shared_ptr<BaseInfo> Offer() {
@@ -225,6 +290,9 @@ const std::set<std::string_view> ELSEWHERE = {GUIConst::GAME_PANEL, GUIConst::GA
 class PanelsOfTheHome : public Fitting<test::HomeUiTest> {
 protected:
     void CheckAll() {
+        ForAll([this](std::string_view id, const Infos& infos) { Check(id, infos); });
+    }
+    void ForAll(const std::function<void(std::string_view, const Infos&)>& check) {
         Infos infos = {{GUIConst::CHECK_BOX, Question},
                        {GUIConst::CHOOSE_RECORD_PANEL, TwoRecords},
                        {GUIConst::REWARD_PANEL, Rewards},
@@ -253,26 +321,39 @@ protected:
         Panels().CloseUI(GUIConst::MAIN_PANEL);
         Panels().CloseUI(GUIConst::TAB_PANEL);
         for (const auto& [id, row] : GUIConst::UI_TABLE())
-            if (id != GUIConst::GIFT_PACK_PANEL && !ELSEWHERE.contains(id)) Check(id, infos);  // there are no gift packs
+            if (id != GUIConst::GIFT_PACK_PANEL && !ELSEWHERE.contains(id)) check(id, infos);  // there are no gift packs
+    }
+    void OwnEverything() {
+        test::OpenFeatures();
+        for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys()) ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // seen: none opens by itself
+        ArchiveUtil::Signin(1, false);
+        ArchiveUtil::ActivitySignin();
+        const LevelNumber& last = SceneController::GetLevels(LevelType::MainLine).back();
+        ArchiveUtil::SetMaxLevel(last.majorLevel, last.subLevel);
+        for (ItemType item : {ItemType::Coin, ItemType::Diamond, ItemType::RareEgg, ItemType::SkillUpgrade}) ItemUtil::Get(item, 1234567);
+        for (const auto& [id, buff] : Tb::buffTb().Buffs()) ArchiveUtil::UnlockBuff(id);
+        for (const cfg::Buff::Chip& chip : Tb::Inst().ChipTb.DataList())
+            for (int level = 0; level < 5; ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
+        for (auto [place, chip] : {std::pair(EquipPos::Left1, 1001), std::pair(EquipPos::Right1, 1002), std::pair(EquipPos::Left2, 1003), std::pair(EquipPos::Right2, 1004)})
+            ArchiveUtil::Chip().EquipOrReplace(place, chip);
     }
 };
 
 TEST_F(PanelsOfTheHome, FitForANewPlayer) { CheckAll(); }
 
 TEST_F(PanelsOfTheHome, FitForWhoHasEverything) {
-    test::OpenFeatures();
-    for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys()) ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // seen: none opens by itself
-    ArchiveUtil::Signin(1, false);
-    ArchiveUtil::ActivitySignin();
-    const LevelNumber& last = SceneController::GetLevels(LevelType::MainLine).back();
-    ArchiveUtil::SetMaxLevel(last.majorLevel, last.subLevel);
-    for (ItemType item : {ItemType::Coin, ItemType::Diamond, ItemType::RareEgg, ItemType::SkillUpgrade}) ItemUtil::Get(item, 1234567);
-    for (const auto& [id, buff] : Tb::buffTb().Buffs()) ArchiveUtil::UnlockBuff(id);
-    for (const cfg::Buff::Chip& chip : Tb::Inst().ChipTb.DataList())
-        for (int level = 0; level < 5; ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
-    for (auto [place, chip] : {std::pair(EquipPos::Left1, 1001), std::pair(EquipPos::Right1, 1002), std::pair(EquipPos::Left2, 1003), std::pair(EquipPos::Right2, 1004)})
-        ArchiveUtil::Chip().EquipOrReplace(place, chip);
+    OwnEverything();
     CheckAll();
+}
+
+TEST_F(PanelsOfTheHome, FollowTheLanguage) {
+    OwnEverything();
+    ForAll([this](std::string_view id, const Infos& infos) {
+        SCOPED_TRACE(id);
+        for (const Info& info : LooksOf(id, infos)) CheckChangeOfLanguage([&] { OpenWith(id, info); }, [&] { Close(id); });
+    });
+    auto openAbility = [this] { Tap(*Open<TalentPanel>(GUIConst::TALENT_PANEL).abilities[UpgrageType::Normal]); };
+    CheckChangeOfLanguage(openAbility, [this] { Close(GUIConst::TALENT_PANEL); });
 }
 
 using PanelsOfTheBattle = Fitting<test::BattleUiTest>;
@@ -284,6 +365,23 @@ TEST_F(PanelsOfTheBattle, Fit) {
                          {GUIConst::ACCOUNT_PANEL, Result<GameAccountMode::Revive>}};
     for (std::string_view id : ELSEWHERE)
         if (id != GUIConst::FLY_HINT) Check(id, infos);
+}
+
+TEST_F(PanelsOfTheBattle, FollowTheLanguageWithAllThatLiesOverThem) {
+    constexpr float TOAST = 1.5f;
+    auto open = [&] {
+        OpenWith(GUIConst::GAME_PANEL, [] { return nullptr; });
+        OpenWith(GUIConst::GAME_TISHI_PANEL, [] { return std::make_shared<GameTishiInfo>(TishiType::Last10, 10.0f); });
+        OpenWith(GUIConst::CHOOSE_SKILL_PANEL, [] { return nullptr; });
+        OpenWith(GUIConst::ACCOUNT_PANEL, Result<GameAccountMode::Fail>);
+        OpenWith(GUIConst::CHECK_BOX, Question);
+        Panels().OpenFlyHint(Language::EnergyNotFullHint, true, TOAST);
+        Panels().OpenFlyHint([] { return UnlockUtil::UnlockHint(ExternalSystem::Shop); }, TOAST);
+    };
+    CheckChangeOfLanguage(open, [&] {
+        Close(GUIConst::GAME_PANEL);
+        Run(TOAST);
+    });
 }
 
 }  // namespace

@@ -25,6 +25,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/TopBar.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -65,7 +66,7 @@ void GamePanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
     for (const auto& button : propButtons) button->Init();
     const LevelNumber& level = SceneController::CurrentLevel();
-    levelTitle->SetText(level.type() == LevelType::MainLine ? level.displayName : level.Title());
+    SetWords(*levelTitle, [level] { return level.type() == LevelType::MainLine ? level.displayName : level.Title(); });
     skillButton->InitAsGameSkill();
     bool countsCoins = SceneController::CurrentLevelType() == LevelType::Bonus;
     topbar->GetObject().SetActive(countsCoins);

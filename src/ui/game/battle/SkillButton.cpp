@@ -66,9 +66,8 @@ void SkillButton::OnClickInGame(Lumora::UContent*, Lumora::FPointerEventData&) {
     LogAfTest("lightning");
     auto* display = UIManager::Instance()->Get<GamePanel>(GUIConst::GAME_PANEL);
     if (display && !display->TakesPress(*self)) return;
-    auto hint = [](const std::string& text) { UIManager::Instance()->OpenFlyHint(text, false, 2); };
-    if (isLock_) return hint(UnlockUtil::UnlockHint(ExternalSystem::CharacerSkill));
-    if (!isFull_) return hint(Language::GetTextByKey(Language::EnergyNotFullHint));
+    if (isLock_) return UIManager::Instance()->OpenFlyHint([] { return UnlockUtil::UnlockHint(ExternalSystem::CharacerSkill); }, 2);
+    if (!isFull_) return UIManager::Instance()->OpenFlyHint(Language::EnergyNotFullHint, true, 2);
     Character::Instance()->Evolution(static_cast<ElementType>(ArchiveUtil::Skill().currentSelect));  // a skill has its element's number
 }
 

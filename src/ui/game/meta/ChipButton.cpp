@@ -8,6 +8,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/RedDotConst.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/Words.h"
 #include "ui/game/meta/ChipEquipPanel.h"
 #include "ui/game/meta/ChipPanel.h"
 
@@ -26,7 +27,7 @@ void ChipButton::Init(const ChipData* chip, bool openRed, ChipButtonEvent event,
     chipData = *chip;
     SetEmpty(false);
     icon->SetSprite(chip->icon().Get());
-    button->Title()->SetText(chip->name());
+    SetWords(*button->Title(), [chip = *chip] { return chip.name(); });
     if (openRed) button->SetRedKey(fmt::format(RedDotConst::ChipKey, chip->id));
     button->TryChangePage("rarity", static_cast<int>(chip->rarity()), true);
     if (lvText) lvText->SetTextIdWithParams("chip_level", chip->level + 1);

@@ -6,6 +6,7 @@
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/RedDotManager.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -44,7 +45,7 @@ void ChipUnboxPanel::ShowUnlock(const UnlockSystemData& unlock) {
     root->TryChangePage("color", 1, true);
     root->TryChangePage("mode", 2, true);
     unlockImage->SetSprite(unlock.Icon.Get());
-    unlockText->SetText(unlock.Name);
+    unlockText->SetTextId(unlock.NameKey);
 }
 
 void ChipUnboxPanel::ShowChip(const ChipData& chip) {
@@ -55,21 +56,22 @@ void ChipUnboxPanel::ShowChip(const ChipData& chip) {
     root->TryChangePage("mode", isRaised ? 1 : 0, true);
     lvText->SetTextIdWithParams("chip_level", chip.level);
     lvText2->SetTextIdWithParams("chip_level", chip.level + 1);
-
-    std::vector<FinalDesc> added;
-    if (isRaised) {
-        added = chip.NewDescriptionOnUpgrade(&ChipAbility::Collect);
-        for (FinalDesc& line : chip.NewDescriptionOnUpgrade(&ChipAbility::Equip)) added.push_back(std::move(line));
-    }
-    auto show = [](Lumora::UText& text, const std::vector<FinalDesc>& lines) {
-        text.SetText(ChipButton::TextOf(lines));
-        text.SetVisibility(lines.empty() ? Lumora::EVisibility::Collapsed : Lumora::EVisibility::SelfHitTestInvisible);
+    using Lines = std::vector<FinalDesc>;
+    auto show = [](Lumora::UText& text, const std::function<Lines()>& lines) {
+        SetWords(text, [lines] { return ChipButton::TextOf(lines()); });
+        text.SetVisibility(lines().empty() ? Lumora::EVisibility::Collapsed : Lumora::EVisibility::SelfHitTestInvisible);
     };
-    auto effects = [&](ChipData::Effect effect) { return isRaised ? chip.DescriptionOnUpgrade(effect) : chip.Description(effect); };
+    auto effects = [&](ChipData::Effect effect) { return [chip, isRaised, effect] { return isRaised ? chip.DescriptionOnUpgrade(effect) : chip.Description(effect); }; };
+    auto added = [chip, isRaised] {
+        Lines lines;
+        for (ChipData::Effect effect : {&ChipAbility::Collect, &ChipAbility::Equip})
+            for (FinalDesc& line : isRaised ? chip.NewDescriptionOnUpgrade(effect) : Lines()) lines.push_back(std::move(line));
+        return lines;
+    };
     show(*text1, effects(&ChipAbility::Collect));
     show(*text2, effects(&ChipAbility::Equip));
     show(*text3, added);
-    image3->SetActive(!added.empty());
+    image3->SetActive(!added().empty());
 }
 
 void ChipUnboxPanel::OnCloseClick(Lumora::UContent*, Lumora::FPointerEventData&) {

@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/drawables/UText.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -34,14 +35,14 @@ void ChooseRecordPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
 }
 
 void ChooseRecordPanel::Show(const char* part, const ChooseRecordInfo::Side& side) {
-    auto write = [&](const char* name, const std::string& text) {
+    auto write = [&](const char* name, std::function<std::string()> words) {
         engine::Ref<Lumora::UText> line;
         Bind(line, std::string(part) + name);
-        line->SetText(text);
+        SetWords(*line, std::move(words));
     };
-    write("Level", Language::Texts().Format("record_level", {side.level}));
-    write("Coins", SceneController::FixNumberToInt(static_cast<float>(side.coins)));
-    write("Played", PlayedText(side.playedAt));
+    write("Level", [level = side.level] { return Language::Texts().Format("record_level", {level}); });
+    write("Coins", [coins = side.coins] { return SceneController::FixNumberToInt(static_cast<float>(coins)); });
+    write("Played", [moment = side.playedAt] { return PlayedText(moment); });
     engine::Ref<Lumora::UButton> button;
     Bind(button, std::string(part) + "Take");
     button->onClick.AddListener(this, &BasePanel::OnCloseClick);  // first: what follows may leave the home

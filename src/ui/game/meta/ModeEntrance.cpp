@@ -16,6 +16,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/TimeText.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/Words.h"
 #include "ui/game/meta/LevelStart.h"
 #include "ui/game/meta/RankPanel.h"
 
@@ -92,11 +93,11 @@ void ModeEntrance::CheckLock() {
 
 void ModeEntrance::RefreshForSecond() {
     int left = static_cast<int>(GameUtil::UtcNextDay()) - GameUtil::GetUtcSecondTimestamp();
-    openTimeTxt->SetText(TimeText(left / HOUR % 24 * HOUR, {TimeUnit::Hours}) + TimeText(left % HOUR, {TimeUnit::Minutes}));
+    SetWords(*openTimeTxt, [left] { return TimeText(left / HOUR % 24 * HOUR, {TimeUnit::Hours}) + TimeText(left % HOUR, {TimeUnit::Minutes}); });
 }
 
 void ModeEntrance::OnButtonClick(Lumora::UContent*, Lumora::FPointerEventData&) {
-    if (isLock) UIManager::Instance()->OpenFlyHint(UnlockUtil::UnlockHint(UnlockUtil::ToSystem(type)), false, 2);
+    if (isLock) UIManager::Instance()->OpenFlyHint([system = UnlockUtil::ToSystem(type)] { return UnlockUtil::UnlockHint(system); }, 2);
     else Find(type).enter();
 }
 

@@ -15,6 +15,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/SoundEvent.h"
 #include "ui/game/TimeText.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -60,8 +61,7 @@ void OfflinePanel::UpdateOfflineTime() {
     int away = GameUtil::GetUtcSecondTimestamp() - ArchiveUtil::afkData().timestamp, full = Tb::Inst().Global.AfkMaxTimeHour * HOUR;
     constexpr int HEAPS = 3;  // of coins that Tovik lies on
     root->TryChangePage("heap", std::min(away * HEAPS / full, HEAPS - 1));
-    if (away >= full) return offlineTime->SetTextId("100195");
-    offlineTime->SetText(TimeText(away, {TimeUnit::Hours, TimeUnit::Minutes}));
+    SetWords(*offlineTime, [away, full] { return away < full ? TimeText(away, {TimeUnit::Hours, TimeUnit::Minutes}) : Language::GetTextByKey("100195"); });
 }
 
 /// The list grows with each minute away, not with each frame.
@@ -86,8 +86,7 @@ void OfflinePanel::ShowPay(ItemLayout& layout, int seconds, ItemBuffGroup award)
 
 void OfflinePanel::ShowPause(int seconds) {
     getBtn->TryChangePage("interactable", seconds < 0 ? 0 : 1);
-    if (seconds < 0) getBtnLabel->SetTextId("120053");
-    else getBtnLabel->SetText(fmt::format("{:02}:{:02}", seconds / MINUTE, seconds % MINUTE));
+    SetWords(*getBtnLabel, [seconds] { return seconds < 0 ? Language::GetTextByKey("120053") : fmt::format("{:02}:{:02}", seconds / MINUTE, seconds % MINUTE); });
 }
 
 void OfflinePanel::OpenQuickGain(Lumora::UContent*, Lumora::FPointerEventData&) { static_cast<void>(PanelPort::Get().OpenUI(GUIConst::OFFLINE_FAST_PANEL)); }
@@ -98,8 +97,8 @@ void OfflinePanel::OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&) 
     if (now - afk.last_award_time <= Pause()) {
         auto notice = std::make_shared<CheckBoxInfo>();
         notice->mode = CheckMode::Ok;
-        notice->content = Language::GetTextByKey("120088");
-        notice->confirmText = Language::GetTextByKey(Language::Yes);
+        notice->content = "120088";
+        notice->confirmText = Language::Yes;
         static_cast<void>(PanelPort::Get().OpenUI(GUIConst::CHECK_BOX, std::move(notice)));
         return;
     }

@@ -26,6 +26,7 @@
 #include "ui/game/EntriesLayout.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/Words.h"
 #include "ui/game/battle/BuyPropButton.h"
 #include "ui/game/meta/ChoosePanel.h"
 #include "ui/game/meta/LevelStart.h"
@@ -87,7 +88,7 @@ void PlayPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     playButton_->TryChangePage("color", 0);
     popoutCloseButton_->onClick.AddListener(this, &BasePanel::OnCloseClick);
     playButton_->onClick.SetListener(this, &PlayPanel::Play);
-    levelNumText_->SetText(shown.level.Title());
+    SetWords(*levelNumText_, [level = shown.level] { return level.Title(); });
     SetVitality(LevelStart::Price(shown.type));
     PlayOpeningSound(shown.level.state());
     if (hasRules) SetEntries();
@@ -169,7 +170,8 @@ void PlayPanel::SetRewards() {
     for (int id : bundle.Buffs) {
         const BuffEntity* buff = BuffTb::Inst().GetBuff(id);
         if (!buff) continue;
-        UComponent& cell = AddReward(buff->descriptionKey.Icon().Get(), buff->descriptionKey.Name());
+        UComponent& cell = AddReward(buff->descriptionKey.Icon().Get(), "");
+        cell.Title()->SetTextId(buff->descriptionKey.NameKey);
         CommonBubble::ShowAt(*cell.GetChildWithPath<UButton>("Icon/tooltip"), id);
     }
     rewardPrefab_->SetVisibility(EVisibility::Collapsed);

@@ -75,8 +75,8 @@ void PrivacyPanel::OnAgree() {
     if (chosen >= 0 && chosen + 1 < OLD_ENOUGH) {
         auto refusal = std::make_shared<CheckBoxInfo>();
         refusal->mode = CheckMode::Ok;
-        refusal->content = Language::GetTextByKey("120063");
-        refusal->confirmText = Language::GetTextByKey("100065");
+        refusal->content = "120063";
+        refusal->confirmText = "100065";
         if (BasePanel* box = UIManager::Instance()->OpenUI(GUIConst::CHECK_BOX)) box->Init(std::move(refusal));
         return;
     }

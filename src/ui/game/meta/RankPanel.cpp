@@ -15,6 +15,7 @@
 #include "levels/EndlessEntries.h"
 #include "ui/game/ColorPrice.h"
 #include "ui/game/Copies.h"
+#include "ui/game/Words.h"
 #include "ui/game/meta/LevelStart.h"
 
 namespace Vantorel {
@@ -89,7 +90,7 @@ void RankPanel::SetCellPage(Lumora::UComponent& cell, int num, const RankUtils::
     cell.TryChangePage("mode", ModePage(), true);
     cell.TryChangePage("bgColor", isOwn ? OWN_GROUND : num % 2 == 1 ? FIRST_GROUND : SECOND_GROUND, true);
     cell.TryChangePage("numColor", std::min(num - 1, NO_MEDAL), true);
-    cell.GetChildWithPath<UText>("_RankNum")->SetText(num == NO_RANK ? Language::GetTextByKey("rank_none") : std::to_string(num));
+    SetWords(*cell.GetChildWithPath<UText>("_RankNum"), [num] { return num == NO_RANK ? Language::GetTextByKey("rank_none") : std::to_string(num); });
     cell.GetChildWithPath<UText>("_PlayerName")->SetText(row.username);
     cell.GetChildWithPath<UText>("_ScoreNum")->SetText(row.score);
 }

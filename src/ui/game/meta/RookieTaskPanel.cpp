@@ -12,6 +12,7 @@
 #include "ui/game/RedDotConst.h"
 #include "ui/game/TimeText.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/Words.h"
 #include "ui/game/meta/MainPanel.h"
 
 namespace Vantorel {
@@ -74,7 +75,7 @@ engine::Routine RookieTaskPanel::FollowTime() {
     while (true) {
         UnlockDays();
         int left = ArchiveUtil::RookieTaskLastTime();
-        closeTimeTxt->SetText(DeltaTimeDHMS(left));
+        SetWords(*closeTimeTxt, [left] { return DeltaTimeDHMS(left); });
         UIManager& panels = *UIManager::Instance();
         if (left < 0 && panels.GetCurrentPanel() == panelID) {  // whatever lies above it is read to the end
             Close();

@@ -1,12 +1,13 @@
 #include "ui/game/meta/SetupPanel.h"
 
+#include "archive/GameLanguage.h"
 #include "archive/SaveUtil.h"
 #include "archive/SoundManager.h"
 #include "core/Constants.h"
 #include "core/PlatformPort.h"
 #include "engine/animation/ClipPlayer.h"
 #include "ui/game/Copies.h"
-#include "archive/GameLanguage.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -57,7 +58,7 @@ void SetupPanel::OnFirstFrame() {
     gdpr->onClick.AddListener(this, &SetupPanel::OnGdprClick);
     closeButton->onClick.AddListener(this, &BasePanel::OnCloseClick);
     languageButton->onClick.AddListener(this, &SetupPanel::OpenLanguagePanel);
-    languageButton->Title()->SetText(GameLanguage::NativeName(Language::Texts().Selected()));
+    SetWords(*languageButton->Title(), [] { return GameLanguage::NativeName(Language::Texts().Selected()); });
     CheckLogin();
 }
 
@@ -137,7 +138,6 @@ void SetupPanel::AddLanguages() {
 
 void SetupPanel::SelectLanguage(UContent*, FPointerEventData&, std::string locale) {
     GameLanguage::Choose(locale);
-    languageButton->Title()->SetText(GameLanguage::NativeName(locale));
     languagePanel->SetVisibility(EVisibility::Hidden);
 }
 

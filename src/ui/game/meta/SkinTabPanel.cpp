@@ -73,7 +73,7 @@ void SkinTabPanel::CheckButtons() {
 }
 
 void SkinTabPanel::OnLockedClick(Lumora::UContent*, Lumora::FPointerEventData&, const Tab* tab) {
-    UIManager::Instance()->OpenFlyHint(UnlockUtil::UnlockHint(tab->system), false, 2);
+    UIManager::Instance()->OpenFlyHint([tab] { return UnlockUtil::UnlockHint(tab->system); }, 2);
 }
 
 SkinTabType SkinTabPanel::FirstTab() const {

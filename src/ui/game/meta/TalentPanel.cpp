@@ -21,6 +21,7 @@
 #include "ui/game/ColorPrice.h"
 #include "ui/game/Copies.h"
 #include "ui/game/RedDotConst.h"
+#include "ui/game/Words.h"
 #include "ui/game/meta/CharacterBuffGroup.h"
 #include "ui/game/meta/RogueBuffGroup.h"
 
@@ -121,7 +122,7 @@ void TalentPanel::InitPopout(UpgrageType type) {
         ColorPrice(*coin_->num, canPay);
         upgradeAdButton->SetVisibility(type == UpgrageType::Normal ? EVisibility::SelfHitTestInvisible : EVisibility::Collapsed);
     }
-    nextText->SetText(next ? CharacterManager::BuffOf(*next).description().RichDetail() : Language::GetTextByKey("ability_max"));
+    SetWords(*nextText, [next] { return next ? CharacterManager::BuffOf(*next).description().RichDetail() : Language::GetTextByKey("ability_max"); });
     SetEntries(level);
     popout->SetVisibility(EVisibility::SelfHitTestInvisible);
 }
@@ -134,7 +135,7 @@ void TalentPanel::SetEntries(int curLevel) {
         const BuffData* owned = CharacterManager::GetBuff(level.Buff);
         if (!owned) continue;
         Lumora::UText& entry = CopyOf(*entryPrefab_);
-        entry.SetText(owned->description().RichDetail());
+        SetWords(entry, [words = owned->description()] { return words.RichDetail(); });
         entries.emplace_back(&entry);
     }
 }

@@ -4,6 +4,7 @@
 #include "archive/EventRecord.h"
 #include "archive/LevelNumber.h"
 #include "archive/UnlockArchive.h"
+#include "core/Constants.h"
 #include "engine/media/Sound.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
@@ -46,7 +47,7 @@ TEST_F(ChipUnboxPanelTest, ANewChipSaysWhatItDoesAndAStrongerOneWhatHasChanged) 
 TEST_F(ChipUnboxPanelTest, RevealsFollowOneAnother) {
     for (int win = 0; win < 4; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
     auto isNextOpen = [] { return UnlockUtil::IsUnlock(ExternalSystem::AfkGain); };
-    const std::pair<const char*, engine::Vector2> FEATURES[] = {{"Shop", {200, 150}}, {"Board", {900, 150}}};
+    const std::pair<const char*, engine::Vector2> FEATURES[] = {{"tab_shop", {200, 150}}, {"skin_board", {900, 150}}};
     engine::Ref<ChipUnboxPanel> panel = &Reveal(ChipData{1001, 0});
     for (const auto& [name, button] : FEATURES) Reveal({}, name, button);
     EXPECT_TRUE(panel->Info<ChipUnboxInfo>()->chipData);
@@ -55,7 +56,7 @@ TEST_F(ChipUnboxPanelTest, RevealsFollowOneAnother) {
         Run(0.1f);
         EXPECT_EQ(std::ranges::count(engine::Sounds::TakePlayed(), "ui/rare"), 1) << "a reveal is heard";
         ASSERT_TRUE(panel && panel->Info<ChipUnboxInfo>()->unlock);
-        EXPECT_EQ(panel->unlockText->Text(), name);
+        EXPECT_EQ(panel->unlockText->Text(), Language::GetTextByKey(name));
         EXPECT_FALSE(isNextOpen()) << name;
         CloseReveal();
         Run(0.95f);

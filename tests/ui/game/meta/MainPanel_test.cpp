@@ -4,6 +4,7 @@
 #include "archive/PanelInfos.h"
 #include "archive/SerializeUtil.h"
 #include "archive/UnlockArchive.h"
+#include "core/Constants.h"
 #include "support/ui/OnlyScreens.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
@@ -96,11 +97,11 @@ TEST_F(MainPanelTest, FeaturesOpenOnTheDayTheirScreenExists) {
     EXPECT_EQ(Widget("MainPanel/BtnLayoutRight/BtnAfk").AnchoredPosition().XY(), Widget("MainPanel/BtnLayoutRight/BtnRookieTask").OriginAnchoredPos())
         << "no hole above it";
     ASSERT_TRUE(Reveal());
-    EXPECT_EQ(Reveal()->unlock->Name, "Night pay");
+    EXPECT_EQ(Language::GetTextByKey(Reveal()->unlock->NameKey), "Night pay");
     Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
     Panels().CheckUnlocks();
     ASSERT_TRUE(Reveal());
-    EXPECT_EQ(Reveal()->unlock->Name, "Shop");
+    EXPECT_EQ(Language::GetTextByKey(Reveal()->unlock->NameKey), "Shop");
     EXPECT_TRUE(UnlockUtil::IsGuiding(ExternalSystem::Shop)) << "and its introduction begins";
     EXPECT_EQ(Reveal()->unlock->FlyTarget, Panels().Get<TabPanel>(GUIConst::TAB_PANEL)->GetScreenPos(ExternalSystem::Shop));
 }
@@ -113,7 +114,7 @@ TEST_F(MainPanelTest, OfTwoNewFeaturesOneIsRevealed) {
     EXPECT_TRUE(UnlockUtil::IsUnlock(ExternalSystem::DailySignIn));
     EXPECT_TRUE(UnlockUtil::IsUnlock(ExternalSystem::SevenDaySignIn));
     ASSERT_TRUE(Reveal());
-    EXPECT_EQ(Reveal()->unlock->Name, "Calendar");
+    EXPECT_EQ(Language::GetTextByKey(Reveal()->unlock->NameKey), "Calendar");
     Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
     Home().RefreshBtnActive();
     EXPECT_FALSE(Reveal());
