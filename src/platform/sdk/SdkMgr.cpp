@@ -211,6 +211,7 @@ void SdkMgr::OnAccountChecked(const std::string& reply, const std::string& devic
     ArchiveUtil::OnLoginFinished();
     if (auto* server = HttpManager::Instance()) server->QueryPayment();  // what was earned before the last end
     ReadCountry();
+    PanelPort::Get().Tell(PanelIds::SHOP_PANEL, PanelRequest::Refresh);  // what it has to say differs by country
 }
 
 void SdkMgr::TellKitWhoPlays(const std::string& loginJson) {

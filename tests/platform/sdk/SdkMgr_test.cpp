@@ -48,6 +48,12 @@ TEST_F(SdkMgrTest, TheFirstLoginIsAGuests) {
 }
 
 TEST_F(SdkMgrTest, TheServerSaysWhoPlays) {
+    struct Shop : PanelPort {
+        Shop() { Install(this); }
+        ~Shop() override { Install(nullptr); }
+        std::string country;  // when it was told to look anew
+        void Tell(std::string_view id, PanelRequest) override { if (id == PanelIds::SHOP_PANEL) country = PlatformPort::Get().Country(); }
+    } shop;
     kit->results["getPropStr(ACCOUNT_JSON)"] = std::string(R"({"ip": "10.0.0.7", "account": "me"})");
     kit->results["getPropStr(SDK_REGION_INFO)"] = std::string(R"({"country": "CN"})");
     Calls();
@@ -62,6 +68,7 @@ TEST_F(SdkMgrTest, TheServerSaysWhoPlays) {
     EXPECT_EQ(sdk.aid, 12);
     EXPECT_EQ(sdk.pid, "p-12");
     EXPECT_EQ(sdk.country, "CN");
+    EXPECT_EQ(shop.country, "CN") << "it may be open already";
     auto told = Calls();
     EXPECT_THAT(told, Contains("setPropStr(UIN, mira)"));
     EXPECT_THAT(told, Contains("setPropStr(LANGUAGE_CODE, ZH_CN)"));

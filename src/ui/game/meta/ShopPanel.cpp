@@ -22,10 +22,10 @@ REGISTER_COMPONENT(ShopPanel)
 void ShopPanel::OnCreated() {
     BasePanel::OnCreated();
     Bind(scrollRect, "Mall/ScrollRect");
+    Bind(content, "Mall/ScrollRect/View/Content");
 }
 
 void ShopPanel::OnFirstFrame() {
-    Bind(content, "Mall/ScrollRect/View/Content");
     root->TryChangePage("language", Language::Texts().Selected() == "en" ? 0 : 1, true);
     InitItems();
     ShowNotices();
@@ -40,11 +40,11 @@ void ShopPanel::OnDisabled() {
     ArchiveUtil::onCoinChanged.Remove(this, &ShopPanel::RefreshPrices);
 }
 
-/// On payment and on trade, where the law asks for them.
+/// On payment and on trade, where the law asks for them. The country is known from the login on.
 void ShopPanel::ShowNotices() {
     engine::Object* notices = content->GetObject().FindChild("protocol");
-    notices->SetActive(PlatformPort::Get().Country() == "JP");
-    if (!notices->IsActive()) return;
+    if (notices->IsActiveSelf() || PlatformPort::Get().Country() != "JP") return;
+    notices->SetActive(true);
     constexpr float BEHIND_TAB = 64;  // the open tab stands out over the end of the page
     content->SetSizeY(content->RectSize().y + BEHIND_TAB);
     for (bool isLaw : {false, true}) {
@@ -75,7 +75,9 @@ void ShopPanel::RefreshPrices() {
 }
 
 void ShopPanel::OnRequest(PanelRequest request) {
-    if (request == PanelRequest::Refresh) RefreshButtons();
+    if (request != PanelRequest::Refresh) return;
+    RefreshButtons();
+    ShowNotices();
 }
 
 engine::Routine ShopPanel::FollowMidnight() {

@@ -27,4 +27,13 @@ TEST_F(ChooseRecordPanelTest, EachSideTakesItsRecordAndEndsTheQuestion) {
     }
 }
 
+TEST_F(ChooseRecordPanelTest, TheQuestionWaitsUntilAPrizeWasSeen) {
+    for (const char* prize : {GUIConst::REWARD_PANEL, GUIConst::CHIP_UNBOX_PANEL}) {
+        Open<BasePanel>(prize);
+        EXPECT_FALSE(PanelPort::Get().OpenUI(GUIConst::CHOOSE_RECORD_PANEL, std::make_shared<ChooseRecordInfo>())) << prize;
+        Panels().CloseUI(prize);
+    }
+    EXPECT_TRUE(PanelPort::Get().OpenUI(GUIConst::CHOOSE_RECORD_PANEL, std::make_shared<ChooseRecordInfo>()));
+}
+
 }  // namespace

@@ -199,13 +199,18 @@ TEST_F(ShopPanelTest, ItsNoticesAreThereWhereTheLawAsksForThem) {
     struct Japan : PlatformPort {
         Japan() { Install(this); }
         ~Japan() override { Install(nullptr); }
-        std::string Country() override { return "JP"; }
+        std::string Country() override { return country; }
+        std::string country = "null";
     } japan;
-    constexpr const char* NOTICES = "ShopPanel/Mall/ScrollRect/View/Content/protocol/itemlayout/";
-    OpenShop().GotoDiamondPack();  // they lie below it
+    constexpr const char* NOTICES = "ShopPanel/Mall/ScrollRect/View/Content/protocol/itemlayout";
+    auto& shop = OpenShop();
+    EXPECT_FALSE(Widget(NOTICES).GetObject().IsActive());
+    japan.country = "JP";  // the login has answered
+    PanelPort::Get().Tell(GUIConst::SHOP_PANEL, PanelRequest::Refresh);
+    shop.GotoDiamondPack();  // they lie below it
     Run(2);
     for (auto [cell, title] : {std::pair("Cell1", "About payment"), std::pair("Cell2", "About trade")}) {
-        Tap(std::string(NOTICES) + cell + "/SettingButton");
+        Tap(std::string(NOTICES) + "/" + cell + "/SettingButton");
         Run(0.5f);
         const auto& notice = *Panels().Get<PrivacyShopPanel>(GUIConst::PRIVACY_SHOP_PANEL);
         EXPECT_EQ(notice.titleLabel->Text(), title);
