@@ -45,9 +45,11 @@ namespace {
 
 Engine* currentEngine = nullptr;
 
-/// Pages of an atlas are taken and given back by the dozen while it loads: what was freed stays with the program.
+/// Pages of an atlas are taken and given back by the dozen while it loads: what was freed stays with the program, for all its threads. With a
+/// store for each, 60 MB that workers have read pictures into would lie idle.
 void KeepFreedMemory() {
 #ifdef __GLIBC__
+    mallopt(M_ARENA_MAX, 1);
     mallopt(M_TRIM_THRESHOLD, 256 << 20);
     mallopt(M_MMAP_THRESHOLD, 32 << 20);
 #endif
