@@ -1,6 +1,8 @@
 // Thirty days by the tables alone: what they pay is wanted to the end, by who plays little and by who plays much.
 //
-//     VANTOREL_OWNS=owns.txt build/dev/archive_tests --gtest_filter='*Month*'      # what a player of five wins a day owns at each level: for playtest
+//     VANTOREL_OWNS=owns.txt build/dev/archive_tests --gtest_filter='*Month*'
+//
+// also writes for playtest what a player of five wins a day owns: before each level, when the gold rush and endless runs open, and after each day.
 
 #include <gtest/gtest.h>
 
@@ -9,6 +11,7 @@
 
 #include "archive/CharacterManager.h"
 #include "archive/ItemGroup.h"
+#include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
 #include "support/game/GameTest.h"
 #include "support/game/TablePlayer.h"
@@ -32,7 +35,8 @@ TEST_P(MonthTest, SomethingIsWantedToTheEnd) {
     test::TablePlayer player(GetParam().watchesAdverts);
     const char* file = std::getenv("VANTOREL_OWNS");
     std::ofstream owned(file && GetParam().wins == 5 ? file : "");
-    player.onNewLevel = [&](const LevelNumber& level) { owned << level.name << " " << test::TablePlayer::Owned() << "\n"; };
+    auto note = [&](const std::string& moment) { owned << moment << " " << test::TablePlayer::Owned() << "\n"; };
+    player.onNewLevel = [&](const LevelNumber& level) { note(level.name); };
     int partsWhenFull = -1;
     for (int day = 0; day < 30; ++day) {
         SetTime(START + day * DAY + 600);
@@ -42,7 +46,11 @@ TEST_P(MonthTest, SomethingIsWantedToTheEnd) {
             claimed += player.Claim();
             bought += player.Spend();
             player.WearChips();
+            for (LevelType mode : {LevelType::Bonus, LevelType::Endless})
+                if (ExternalSystem feature = UnlockUtil::ToSystem(mode); !UnlockUtil::IsUnlock(feature) && test::TablePlayer::IsOpen(feature))
+                    note(SceneController::GetLevels(mode).front().name);
         }
+        note("Day_" + std::to_string(day + 1));
         EXPECT_GT(claimed, 0) << "day " << day + 1;
         EXPECT_GT(bought, 0) << "day " << day + 1;
         bool isBoardFull = ArchiveUtil::CircuitBoard().allNodes.size() == Tb::Inst().CircuitBoardTb.DataList().size();

@@ -5,13 +5,17 @@
 //     playtest MainLine_1_3 --seed 41 --trace
 //     playtest MainLine_2_4 --owns owns.txt --wanted 85             # for which hit points does a player of that day win so many of 100?
 //
+// Of each level it tells how many battles were won, how long they were, and how many seconds after a volley's last hit the turn went on (in the
+// median).
+//
 // Each battle is a process of its own, with a fresh player for whom the levels before are won, and depends on nothing but its seed. Ends
 // with 1 when a battle got stuck, crashed or wrote an error to the log.
 //
 // What a player owns when he comes to a level stands in a file, a line for each level: its name, the levels of training and focus, and chips,
-// board and the rest as the player's record keeps them. The month's test writes it: tests/archive/Month_test.cpp.
+// board and the rest as the player's record keeps them. The month's test writes it, with lines for its days, too: tests/archive/Month_test.cpp.
 
 #include <fmt/core.h>
+#include <fmt/ranges.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -135,13 +139,21 @@ struct Result {
     int rounds = 0, errors = 0;
     int group = 0;  ///< that an endless run has reached
     float minutes = 0;
+    std::vector<float> afterLastHit;  ///< seconds from a volley's last hit until the turn goes on
     std::string stuckIn;  ///< the state, and the work that never ended
 
-    std::string Text() const { return fmt::format("{:d} {:d} {} {} {} {} {}", hasWon, hasRevived, rounds, errors, group, minutes, stuckIn); }
+    std::string Text() const {
+        return fmt::format("{:d} {:d} {} {} {} {} {} {:.2f} {}", hasWon, hasRevived, rounds, errors, group, minutes, afterLastHit.size(),
+                           fmt::join(afterLastHit, " "), stuckIn);
+    }
     static std::optional<Result> Read(const std::string& text) {
         Result result;
         std::istringstream words(text);
-        if (!(words >> result.hasWon >> result.hasRevived >> result.rounds >> result.errors >> result.group >> result.minutes)) return std::nullopt;
+        size_t volleys = 0;
+        if (!(words >> result.hasWon >> result.hasRevived >> result.rounds >> result.errors >> result.group >> result.minutes >> volleys))
+            return std::nullopt;
+        result.afterLastHit.resize(volleys);
+        for (float& seconds : result.afterLastHit) words >> seconds;
         std::getline(words >> std::ws, result.stuckIn);
         return result;
     }
@@ -194,12 +206,12 @@ std::string PlayBattle(const std::string& level, int seed, const Conditions& con
         AutoTestGame::testChooseMode = conditions.player->choice;
         Own(conditions.owned);
         Panels panels;
-        engine::MakeObject("Statistics").Add<StatisticsManager>();
+        double changedAt = 0, now = 0, lastHitAt = 0;
+        engine::MakeObject("Statistics").Add<StatisticsManager>().OnComboAdd.Add([&](HitContext&) { lastHitAt = now; });
         engine::GameRandom().Seed(seed);
         engine::Copy(*engine::Load<engine::Template>("battle/battle"));
         engine.Step(FRAME);
         DataManager::buffRT->brickHpMul *= conditions.hp;  // the run's modifiers stand from the first frame on
-        double changedAt = 0, now = 0;
         StateName state = StateName::End;
         while (!panels.hasEnded) {
             engine.Step(FRAME);
@@ -207,7 +219,8 @@ std::string PlayBattle(const std::string& level, int seed, const Conditions& con
             panels.Answer();
             if (auto* closing = LevelManager::Instance()->GetLevel<Level4>(); closing && closing->IsClosing()) break;
             StateName seen = StateMachine::Instance()->CurrentState();
-            if (std::exchange(state, seen) != seen) {
+            if (StateName left = std::exchange(state, seen); left != seen) {
+                if (left == StateName::Shooting && lastHitAt > changedAt) result.afterLastHit.push_back(static_cast<float>(now - lastHitAt));
                 changedAt = now;
                 if (conditions.isTraced && seen == StateName::Shooting) Trace();
             }
@@ -284,11 +297,17 @@ std::map<Battle, std::string> PlayAll(const std::vector<Battle>& battles, const 
     return results;
 }
 
-/// What the battles of a level were like.
+/// What the battles of a level were like, or those of all.
 struct Row {
     int battles = 0, won = 0, revived = 0, stuck = 0, errors = 0, groups = 0;
     double rounds = 0, minutes = 0;
+    std::vector<float> afterLastHit;
 
+    float MedianAfterLastHit() {
+        auto middle = afterLastHit.begin() + static_cast<std::ptrdiff_t>(afterLastHit.size() / 2);
+        std::ranges::nth_element(afterLastHit, middle);
+        return middle == afterLastHit.end() ? 0 : *middle;
+    }
     void Add(const Result& result) {
         won += result.hasWon && !result.hasRevived;
         revived += result.hasWon && result.hasRevived;
@@ -297,6 +316,12 @@ struct Row {
         minutes += result.minutes;
         errors += result.errors;
         stuck += !result.stuckIn.empty();
+        afterLastHit.insert(afterLastHit.end(), result.afterLastHit.begin(), result.afterLastHit.end());
+    }
+    void Print(const std::string& name, const char* player) {
+        double all = std::max(battles, 1);
+        fmt::print("{:<16}{:<8}{:>4.0f}%{:>8.0f}%{:>8.1f}{:>9.1f}{:>9.1f}s{:>7}{:>8}{}\n", name, player, 100 * won / all, 100 * revived / all, rounds / all,
+                   minutes / all, MedianAfterLastHit(), stuck, errors, groups > 0 ? fmt::format("   up to group {:.1f}", groups / all) : "");
     }
 };
 
@@ -353,7 +378,7 @@ std::map<std::string, std::string> ReadOwned(const std::string& file) {
 
 int main(int count, char** arguments) {
     std::vector<std::string> levels;
-    std::string playerName = "aims", ownedFile;
+    std::string playerName = "aims", ownedFile, ownedAt;
     int battles = 20, seed = 1, wanted = 0, hp = 100, atOnce = static_cast<int>(std::thread::hardware_concurrency());
     const int cores = atOnce;
     bool isAll = false, isTraced = false, isTwice = false;
@@ -363,6 +388,7 @@ int main(int count, char** arguments) {
     options.Add("--battles N", battles, "so many of each level (20)");
     options.Add("--player NAME", playerName, "up: shoots straight up; random; aims (the usual one); thinks: also picks with a plan");
     options.Add("--owns FILE", ownedFile, "what players own who come to each level");
+    options.Add("--as NAME", ownedAt, "what its line there says, for all levels: another level, or a day as Day_7");
     options.Add("--hp N", hp, "hit points of all toys, as per cent of what the level says (100)");
     options.Add("--wanted N", wanted, "finds the hit points with which so many of 100 battles are won, in four steps");
     options.Add("--seed N", seed, "of the first battle; the next ones count on from there");
@@ -384,7 +410,9 @@ int main(int count, char** arguments) {
     std::map<std::string, std::string> owned = ReadOwned(ownedFile);
     if (!ownedFile.empty() && owned.empty()) return options.Refuse("nothing stands in " + ownedFile);
     std::map<std::string, Conditions> conditions;
-    for (const std::string& level : levels) conditions[level] = {player, owned[level], static_cast<float>(hp) / 100, isTraced};
+    if (!ownedAt.empty() && !owned.contains(ownedAt)) return options.Refuse("nothing is owned at " + ownedAt);
+    for (const std::string& level : levels)
+        conditions[level] = {player, owned[ownedAt.empty() ? level : ownedAt], static_cast<float>(hp) / 100, isTraced};
     if (wanted > 0) {
         for (const std::string& level : levels) FindHitPoints(level, conditions[level], wanted, battles, seed, atOnce);
         return 0;
@@ -396,17 +424,18 @@ int main(int count, char** arguments) {
     auto results = PlayAll(plan, conditions, atOnce);
 
     std::map<std::string, Row> rows;
+    Row total;
     std::vector<std::string> faults;
     for (const Battle& battle : plan) {
         auto fault = [&](const std::string& what) { faults.push_back(fmt::format("{} --seed {}: {}", battle.first, battle.second, what)); };
         Row& row = rows[battle.first];
-        ++row.battles;
+        ++row.battles, ++total.battles;
         auto result = Result::Read(results[battle]);
         if (!result) {
             fault("crashed, or there is no such level");
             continue;
         }
-        row.Add(*result);
+        row.Add(*result), total.Add(*result);
         if (!result->stuckIn.empty()) fault("stuck in " + result->stuckIn);
         if (result->errors > 0) fault(fmt::format("{} errors", result->errors));
     }
@@ -416,13 +445,9 @@ int main(int count, char** arguments) {
             if (text != results[battle]) faults.push_back(fmt::format("{} --seed {}: \"{}\", then \"{}\"", battle.first, battle.second, results[battle], text));
     }
 
-    fmt::print("{:<16}{:<8}{:>5}{:>9}{:>8}{:>9}{:>7}{:>8}\n", "level", "player", "won", "revived", "rounds", "minutes", "stuck", "errors");
-    for (const std::string& level : levels) {
-        const Row& row = rows[level];
-        double all = std::max(row.battles, 1);
-        fmt::print("{:<16}{:<8}{:>4.0f}%{:>8.0f}%{:>8.1f}{:>9.1f}{:>7}{:>8}{}\n", level, player->name, 100 * row.won / all, 100 * row.revived / all,
-                   row.rounds / all, row.minutes / all, row.stuck, row.errors, row.groups > 0 ? fmt::format("   up to group {:.1f}", row.groups / all) : "");
-    }
+    fmt::print("{:<16}{:<8}{:>5}{:>9}{:>8}{:>9}{:>10}{:>7}{:>8}\n", "level", "player", "won", "revived", "rounds", "minutes", "after hit", "stuck", "errors");
+    for (const std::string& level : levels) rows[level].Print(level, player->name);
+    if (levels.size() > 1) total.Print("all", player->name);
     for (const std::string& fault : faults) fmt::print("{}\n", fault);
     return faults.empty() ? 0 : 1;
 }
