@@ -1,6 +1,7 @@
 #include "bricks/BaseBrick.h"
 
 #include <algorithm>
+#include <cmath>
 #include <map>
 
 #include "archive/CharacterManager.h"
@@ -147,12 +148,31 @@ void BaseBrick::FlyTo(Vector3 place, float seconds, std::function<void()> then) 
     });
 }
 
+/// Out and back, as far as its neighbours leave it room: one that ice holds may stand in its way.
 engine::Routine BaseBrick::Sway(Vector2 offset, float seconds) {
-    for (;;)
-        for (Vector2 goal : {offset, Vector2()}) {
-            engine::LocalMoveTo(root->GetTransform(), goal, seconds).SetEase(engine::Ease::InOutSine);
-            co_await engine::Seconds(seconds);
-        }
+    constexpr float GIVES_WAY = 6;  ///< cells a second, when a neighbour comes or goes
+    if (IsNoDirection(offset)) co_return;
+    float share = 0;
+    for (float time = 0;; time += engine::Time::Delta()) {
+        float goal = std::min((1 - std::cos(engine::PI * time / seconds)) / 2, RoomToSway(offset));
+        float step = GIVES_WAY * engine::Time::Delta() / offset.Length();
+        share = engine::Clamp(goal, share - step, share + step);
+        root->GetTransform().SetLocalPosition(offset * share);
+        co_await engine::NextFrame();
+    }
+}
+
+/// The share of the way that is free.
+float BaseBrick::RoomToSway(Vector2 offset) const {
+    constexpr float AT_THE_SIDE = 0.1f;  ///< rows that move down are not quite level
+    float length = offset.Length(), room = length;
+    for (const BaseBrick* other : BrickManager::Instance()->Bricks()) {
+        if (other == this || other->isDestroyed) continue;
+        Vector2 away = other->Center() - GetTransform().Position().XY(), way = offset / length;
+        float ahead = Dot(away, way), aside = (away - way * ahead).Length(), touch = (info_.scale.x + other->info_.scale.x) / 2;
+        if (ahead > 0 && aside < touch - AT_THE_SIDE) room = std::min(room, ahead - touch);
+    }
+    return std::max(room, 0.0f) / length;
 }
 
 // --- A round ---

@@ -163,6 +163,7 @@ private:
     void ShowHitPoints();
     void ShowDamageNumber();
     engine::Routine Sway(engine::Vector2 offset, float seconds);
+    float RoomToSway(engine::Vector2 offset) const;
 
     BrickInfo info_;
     const BrickConfig* config_ = nullptr;

@@ -99,6 +99,34 @@ TEST_F(FieldTest, ANewBrickTakesTheFirstFreeCellOfItsColumn) {
     EXPECT_EQ(Field().remainEvent.n(), 0);
 }
 
+TEST_F(FieldTest, SwayingBricksStopAtANeighbourThatIceHolds) {
+    BrickInfo info(BrickType::SimpleBrick, 5, 2, 99);
+    info.moveTime = 1;
+    auto sway = [&](int col, float by) -> BaseBrick& {
+        info.col = col;
+        info.offset = {by, 0, 0};
+        return Put(info);
+    };
+    BaseBrick &left = sway(2, 2), &right = sway(7, -2), &frozen = Put(BrickType::SimpleBrick, 6, 4, 99);
+    frozen.AttachDebuff(DebuffType::Freezing, 2);
+    Run(1);
+    EXPECT_NEAR(left.Center().x, frozen.Center().x, 0.01f) << "above it";
+    SettleOnce();
+    ASSERT_EQ(left.currRow(), frozen.currRow());
+
+    float nearest = 9, farthest = 0;
+    for (int frame = 0; frame < 300; ++frame) {
+        Step();
+        for (BaseBrick* swaying : {&left, &right}) {
+            float distance = std::abs(swaying->Center().x - frozen.Center().x);
+            nearest = std::min(nearest, distance);
+            farthest = std::max(farthest, distance);
+        }
+    }
+    EXPECT_NEAR(nearest, 1, 0.01f);
+    EXPECT_NEAR(farthest, 3, 0.01f);
+}
+
 TEST_F(FieldTest, AGiftOpensEasilyInAuthoredLevels) {
     BrickInfo gift(BrickType::SurpriseBrick, 4, 1, 0, 0);
     gift.finalHp = 50;
