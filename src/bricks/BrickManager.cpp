@@ -508,11 +508,11 @@ engine::Routine BrickManager::DoGenerateBricks(std::vector<BrickInfo> layer) {
     auto hold = remainEvent.Take();
     while (PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL)) co_await engine::NextFrame();
     for (BrickInfo info : layer) {
+        co_await engine::Seconds(0.03f);  // they drop in one after the other, and none before frozen ones have counted this round
         if (info.inGrid) info.row = FindProperGenerateCoordinate(info.row, info.col, info.destroyOtherBrick).x;
         if (info.brickType == BrickType::SurpriseBrick) surpriseBricks.push_back(info);
         else if (info.brickType == BrickType::StarBrick) starBricks.push_back(info);
         else GenerateBrick(info, true);
-        co_await engine::Seconds(0.03f);  // they drop in one after the other
     }
 }
 

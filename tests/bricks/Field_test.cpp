@@ -127,6 +127,23 @@ TEST_F(FieldTest, SwayingBricksStopAtANeighbourThatIceHolds) {
     EXPECT_NEAR(farthest, 3, 0.01f);
 }
 
+TEST_F(FieldTest, ARowThatComesFrozenThawsTogether) {
+    std::vector<BrickInfo> layer;
+    for (int col : {1, 4, 7}) {
+        layer.emplace_back(BrickType::SimpleBrick, 2, col, 99);
+        layer.back().debuffType = DebuffType::Freezing;
+        layer.back().debuffRound = 2;
+    }
+    Layout().allBricksRT = {{}, layer};
+    Layout().allBricksRT.resize(9);
+    LevelManager::Instance()->curLayerCount = 0;
+    for (int row : {2, 2, 2, 3}) {
+        SettleOnce();
+        ASSERT_EQ(Field().Bricks().size(), 3u);
+        for (const BaseBrick* brick : Field().Bricks()) EXPECT_EQ(brick->currRow(), row) << "column " << brick->currCol();
+    }
+}
+
 TEST_F(FieldTest, AGiftOpensEasilyInAuthoredLevels) {
     BrickInfo gift(BrickType::SurpriseBrick, 4, 1, 0, 0);
     gift.finalHp = 50;
