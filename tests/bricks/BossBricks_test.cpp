@@ -7,6 +7,7 @@
 #include "archive/SceneController.h"
 #include "bricks/PlainBricks.h"
 #include "core/EventConst.h"
+#include "levels/SubLevelConfig.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
@@ -264,4 +265,60 @@ TEST_F(BossTest, InEveryLevelItIsUnhurtOnceItHasLanded) {
             }
         }
     EXPECT_GE(seen.size(), 6u);
+}
+
+/// Nobody shoots, so whatever came before it still stands.
+TEST_F(BossTest, InEveryLevelItLandsOnFreeGround) {
+    constexpr int ROUNDS_BEFORE = 6;
+    std::set<BrickType> crushed;
+    StatisticsManager::Instance()->OnBrickDestroy.Add(engine::Callback<BrickType>([&](BrickType type) {
+        if (type != BrickType::AddAbilityBrick) crushed.insert(type);  // gates go by themselves
+    }));
+    auto expectFree = [&](int round) {
+        for (BrickType toy : crushed) ADD_FAILURE() << Layout().levelName << ", round " << round << ": on a " << engine::NameOf(toy);
+        crushed.clear();
+    };
+    auto hasWall = [&](int round) { return !std::ranges::all_of(Layout().allEventsRT[static_cast<size_t>(round)], &BrickInfo::canMove); };
+    auto land = [&](int landing, bool isThief) {
+        Game().InitAllInstance();
+        Until(StateName::Idle);
+        Field().ClearBricksAni();
+        if (isThief) Layout().victoryQueryListRT.clear(), Layout().levelLength = landing;
+        int round = std::max(landing - ROUNDS_BEFORE, 0);
+        for (int earlier = 1; earlier < round; ++earlier)
+            if (hasWall(earlier)) round = earlier - 1;
+        LevelManager::Instance()->curLayerCount = round;
+        while (++round <= landing) {
+            Game().SetCurrentRounds(round);
+            Character::Instance()->SetPlayerHealth(1000000);
+            SettleOnce();
+        }
+        expectFree(landing);
+    };
+    for (LevelType type : {LevelType::MainLine, LevelType::Challenge})
+        for (int level = 0; level < static_cast<int>(SceneController::GetLevels(type).size()); ++level) {
+            SceneController::SelectLevel(type, level);
+            const SubLevel::SubLevelLayoutConfig layout = Layout();
+            for (int round = 1; round <= layout.levelLength; ++round)
+                if (layout.allHintTextRT[static_cast<size_t>(round)] == TishiType::Boss) land(round, false);
+            if (layout.hasBoss) land(layout.stageSwitchRound, false);
+            if (layout.victoryBricksRT.empty()) continue;
+            land(layout.levelLength, true);
+            if (layout.victoryQueryListRT.empty()) continue;
+            auto isInItsWay = [&](const BrickInfo& brick) { return brick.debuffType == DebuffType::Freezing && brick.col == layout.victoryBricksRT[0].col; };
+            for (int round = 1; round < layout.levelLength; ++round)  // it comes when the goal is reached
+                if (std::ranges::any_of(layout.allBricksRT[static_cast<size_t>(round)], isInItsWay)) land(round + 1, true);
+        }
+
+    SceneController::SelectLevel(LevelType::Endless, 0);
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    for (int map = 0; map < static_cast<int>(SubLevelConfig::Get().allEndlessMap.size()); ++map)
+        for (int group : {5 * map, 5 * map + 4}) {  // the first changes the map, the last has the big ones
+            Layout().run.endlessGroupCntRT = std::max(group - 1, 0);
+            Field().ClearBricksAni();
+            SettleOnce();
+            EXPECT_EQ(std::ranges::any_of(Field().Bricks(), &BaseBrick::isBoss), group % 5 == 4) << group;
+            expectFree(group);
+        }
 }

@@ -136,7 +136,7 @@ public:
             if (!rows.empty()) layout.allBricksRT[round] = Row(rows[RowOf(round, rows.size())], static_cast<int>(round), "rounds");
             if (const RoundEvent* event = level_.at.Find(std::to_string(round))) BakeEvent(layout, *event, round);
         }
-        if (level_.goal == "victory") layout.victoryBricksRT = {VictoryBrick()};
+        if (level_.goal == "victory") layout.victoryBricksRT = {VictoryBrick(layout)};
         for (const auto& [kind, count] : level_.wanted) layout.victoryQueryListRT.push_back(Wanted(kind, count, layout));
         if (level_.goal == "victory" || level_.goal == "boss") CheckRounds(layout);
         for (const std::string& layer : level_.teaching) layout.bricksOnEmptyRT.push_back(TeachingLayer(layer));
@@ -259,11 +259,19 @@ private:
         return brick;
     }
 
-    BrickInfo VictoryBrick() const {
+    /// In the middle, or beside what stands there for good.
+    BrickInfo VictoryBrick(const SubLevel::SubLevelLayoutConfig& layout) const {
+        auto isTaken = [&layout](int column) {
+            return std::ranges::any_of(layout.allEventsRT, [column](const std::vector<BrickInfo>& bricks) {
+                return std::ranges::any_of(bricks, [column](const BrickInfo& brick) { return !brick.canMove && brick.col == column; });
+            });
+        };
+        int column = (COLUMNS + 1) / 2;
+        for (int step = 1; isTaken(column) && step < COLUMNS; ++step) column += step % 2 != 0 ? step : -step;
         BrickRule rule(BrickType::VictoryBrick);
         rule.hpMul = level_.victoryHp;
         rule.destroyOtherBrick = true;  // a full column must not keep it out
-        return Brick(rule, (COLUMNS + 1) / 2, level_.hp.At(level_.length));
+        return Brick(rule, column, level_.hp.At(level_.length));
     }
 
     /// From the entry row downwards.
