@@ -21,7 +21,7 @@ void AddFonts() {
     add("fonts/japanese.ttf", "/usr/share/fonts/truetype/rocknroll/RocknRollOne-Regular.ttf");
     SetFileText(FileRoot::Content, "fonts/display.json", R"({ "file": "fonts/display.ttf", "fallbacks": ["text", "zh-Hans", "ja"], "baseline": -0.095 })");
     SetFileText(FileRoot::Content, "fonts/text.json", R"({ "file": "fonts/text.ttf", "fallbacks": ["display", "zh-Hans", "ja"] })");
-    SetFileText(FileRoot::Content, "fonts/zh-Hans.json", R"({ "file": "fonts/chinese.ttf", "weight": 0.016 })");
+    SetFileText(FileRoot::Content, "fonts/zh-Hans.json", R"({ "file": "fonts/chinese.ttf", "weight": 0.016, "left": "，！？：；" })");
     SetFileText(FileRoot::Content, "fonts/ja.json", R"({ "file": "fonts/japanese.ttf" })");
 }
 

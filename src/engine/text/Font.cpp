@@ -13,6 +13,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/Characters.h"
 #include "engine/base/Statics.h"
+#include "engine/base/Text.h"
 #include "engine/render/Sprite.h"
 #include "engine/scene/Assets.h"
 #include "engine/system/Files.h"
@@ -173,7 +174,11 @@ std::optional<Font::Source> Font::OwnGlyph(char32_t character) const {
     if (index == 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_SCALE) != 0) return std::nullopt;
     bool isSpace = IsWhiteSpace(character);
     if (!isSpace && face->glyph->outline.n_points == 0) return std::nullopt;  // some fonts list characters that they leave blank
-    return Source{this, index, static_cast<float>(face->glyph->metrics.horiAdvance) / static_cast<float>(face->units_per_EM), !isSpace};
+    const auto unit = static_cast<float>(face->units_per_EM);
+    Source found{this, index, static_cast<float>(face->glyph->metrics.horiAdvance) / unit, !isSpace};
+    constexpr float SIDE = 0.08f;
+    if (character < 0x10000 && ToUtf16(settings_.left).find(static_cast<char16_t>(character)) != std::u16string::npos) found.shift = SIDE - static_cast<float>(face->glyph->metrics.horiBearingX) / unit;
+    return found;
 }
 
 Font::Source Font::Look(char32_t character) {
@@ -266,6 +271,7 @@ Glyph Font::Draw(const Source& source, int pixelSize, float edge) {
             if (Atlas().Place(FramedPixels(bitmap->bitmap), glyph.uv)) {
                 glyph.size = {static_cast<float>(bitmap->bitmap.width), static_cast<float>(bitmap->bitmap.rows)};
                 glyph.offset = {static_cast<float>(bitmap->left), static_cast<float>(bitmap->top) - glyph.size.y};
+                glyph.offset.x += std::round(source.shift * size);
                 glyph.offset.y += std::round((settings_.baseline - from.baseline) * size);
                 return glyph;
             }

@@ -40,7 +40,8 @@ struct FontSettings {
     int fixedSize = 0;                   ///< glyphs are drawn at this size only, and scaled; 0: any size
     float weight = 0;                    ///< makes thin letters bolder: by so much on each side, as a share of their size
     float baseline = 0;                  ///< where letters stand, as a share of their size: below 0 when they hang below their line
-    FIELDS(file, fallbacks, fixedSize, weight, baseline)
+    std::string left;                    ///< signs that the file has in the middle of their square, and readers expect at its left: "，"
+    FIELDS(file, fallbacks, fixedSize, weight, baseline, left)
 };
 
 class Font final : public Asset {
@@ -89,6 +90,7 @@ private:
         bool isMissing = false;          ///< a box stands for it
         const Font* markFont = nullptr;  ///< "É" may be one font's "E" with another's accent
         uint32_t mark = 0;
+        float shift = 0;  ///< to the right, of size 1
     };
     const Source& Find(char32_t character);
     Source Look(char32_t character);

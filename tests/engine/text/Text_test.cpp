@@ -72,6 +72,16 @@ TEST_F(TextTest, TheReadersLanguageDecidesHowACharacterIsWritten) {
     EXPECT_NE(style.font->GetGlyph(U'直', 100).size, japanese.size);
 }
 
+TEST_F(TextTest, ChineseSignsStandAtTheLeftOfTheirSquare) {
+    Font::SetLanguage("zh-Hans");
+    for (char32_t sign : U"，！？：；。") {
+        if (!sign) break;
+        const Glyph& glyph = style.font->GetGlyph(sign, 100);
+        EXPECT_LT(glyph.offset.x, 12) << static_cast<int>(sign);
+        EXPECT_LT(glyph.offset.x + glyph.size.x, 55) << static_cast<int>(sign);
+    }
+}
+
 TEST_F(TextTest, WhatNoFontHasIsABox) {
     const Glyph box = style.font->GetGlyph(U'□', 60);
     EXPECT_GT(box.size.x, 0);
