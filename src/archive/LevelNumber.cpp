@@ -17,7 +17,7 @@ std::string LevelNumber::Title() const {
         case LevelType::Endless: return Language::GetTextByKey("100004");
         case LevelType::Bonus: return Language::GetTextByKey("120020");
         case LevelType::Challenge: return Language::Texts().Format("challenge_name", {subLevel});
-        default: return Language::GetTextByKey(Language::EndlessLevel) + " " + displayName;
+        default: return Language::Texts().Format(Language::EndlessLevel, {displayName});
     }
 }
 

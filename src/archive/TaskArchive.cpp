@@ -37,7 +37,7 @@ std::string TaskData::Description() const {
     const auto* entry = Entry();
     if (!entry) return "";
     std::string format = Language::GetTextByKey(entry->DescriptionKey), text;
-    if (engine::TryFormat(format, {engine::ToFixed(entry->TargetValue(), 0)}, text)) return text;
+    if (engine::TryFormat(format, {Language::Number(engine::ToFixed(entry->TargetValue(), 0, true))}, text)) return text;
     engine::LogError("Task {}: text \"{}\" is malformed: {}", id, entry->DescriptionKey, format);
     return "???";
 }

@@ -17,13 +17,16 @@ namespace Vantorel {
 
 namespace {
 
-/// What every language has to keep: "{0}", "<b>", "#r".
+/// What every language has to keep: "{0}", "<b>", "#r". How it writes the number of a gap, "{0:D2}", is its own affair.
 std::vector<std::string> SignsOf(const std::string& text) {
     std::vector<std::string> signs;
-    for (size_t at = 0; (at = text.find_first_of("{}<#", at)) != std::string::npos; at += signs.back().size()) {
+    for (size_t at = 0, end = 0; (at = text.find_first_of("{}<#", end)) != std::string::npos;) {
         char opening = text[at];
         size_t last = opening == '{' ? text.find('}', at) : opening == '<' ? text.find('>', at) : opening == '#' ? at + 1 : at;
-        signs.push_back(text.substr(at, last == std::string::npos ? last : last - at + 1));
+        end = last == std::string::npos ? text.size() : last + 1;
+        std::string sign = text.substr(at, end - at);
+        if (size_t style = sign.find(':'); opening == '{' && style != std::string::npos && sign.back() == '}') sign.replace(style, std::string::npos, "}");
+        signs.push_back(std::move(sign));
     }
     std::ranges::sort(signs);
     return signs;

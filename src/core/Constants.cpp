@@ -51,6 +51,14 @@ std::unique_ptr<engine::LocalTexts> LoadTexts() {
 
 ProjectSetting& ProjectSetting::Get() { return setting; }
 
+std::string Language::Number(const std::string& english) {
+    if (english.find_first_of(".,") == std::string::npos) return english;
+    const std::string signs = GetTextByKey("number_signs");
+    std::string number;
+    for (char c : english) number += c == '.' ? signs.substr(0, 1) : c == ',' ? signs.substr(1) : std::string(1, c);
+    return number;
+}
+
 engine::LocalTexts& Language::Texts() {
     if (!texts) texts = LoadTexts();
     return *texts;

@@ -95,6 +95,8 @@ public:
                                 *Praise = "100134", *ChooseBuff = "SKILL_CHOOSE_TOOLTIP", *GameNotOpen = "GAME_NOTOPEN";
 
     static std::string GetTextByKey(std::string_view key) { return Texts().Get(key); }
+    /// A number as the language writes it, from the English way: "1,234.5" is "1.234,5" in German.
+    static std::string Number(const std::string& english);
     static bool IsChinese() { return Texts().Selected() == "zh-Hans"; }
     static bool IsEnglish() { return Texts().Selected() == "en"; }
     /// All locales of content/texts, loaded at the first use; "en" first.

@@ -18,8 +18,8 @@ constexpr size_t MOST_NUMBERS = 5;
 }
 
 std::string ShortNumber(float number) {
-    if (number >= 1000000) return engine::ToFixed(number / 1000000, 1, true) + "M";
-    if (number >= 10000) return engine::ToFixed(number / 1000, 1, true) + "K";
+    if (number >= 1000000) return Language::Number(engine::ToFixed(number / 1000000, 1, true)) + "M";
+    if (number >= 10000) return Language::Number(engine::ToFixed(number / 1000, 1, true)) + "K";
     return engine::ToFixed(std::ceil(number), 0);
 }
 
@@ -28,9 +28,9 @@ float ShownHitPoints(float hitPoints) { return hitPoints * DataManager::global()
 std::string FormatInfo::ToString() const {
     switch (type) {
         case FormatInfo::Type::MulAtk: return ShortNumber(ShownHitPoints(number * (DataManager::buffRT ? DataManager::buffRT->atk : 1)));
-        case FormatInfo::Type::Percent: return engine::ToFixed(number * 100, 1) + "%";
+        case FormatInfo::Type::Percent: return Language::Number(engine::ToFixed(number * 100, 1)) + "%";
         case FormatInfo::Type::ConstWithFix: return ShortNumber(ShownHitPoints(number));
-        default: return engine::ToText(number);
+        default: return Language::Number(engine::ToText(number));
     }
 }
 

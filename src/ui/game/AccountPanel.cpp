@@ -133,7 +133,7 @@ void AccountPanel::SetRewards(const UComponent& view) {
     for (const RewardItem::Pair& item : shown.Items) {
         RewardItem& made = RewardItem::Copy(cell, layout);
         made.Init(item);
-        made.Button().Title()->SetText(std::to_string(item.second));
+        SetWords(*made.Button().Title(), [count = item.second] { return std::to_string(count); });
     }
     for (int id : shown.Buffs) {
         ChipData chip = ChipData::AsOwned(id);

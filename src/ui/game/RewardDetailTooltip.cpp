@@ -3,6 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/drawables/UBaseText.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -18,7 +19,7 @@ void RewardDetailTooltip::Init(const ItemBuffGroup& items) {
     for (const RewardItem::Pair& item : items.Items) {
         RewardItem& made = RewardItem::Copy(*cell_, *layout_);
         made.Init(item);
-        made.Button().Title()->SetText(std::to_string(item.second));  // here also a single one is counted
+        SetWords(*made.Button().Title(), [count = item.second] { return std::to_string(count); });  // here also a single one is counted
     }
     for (int chip : items.Buffs) RewardItem::Copy(*cell_, *layout_).Init(ChipData::AsOwned(chip));
     cell_->Button().SetVisibility(Lumora::EVisibility::Collapsed);

@@ -11,6 +11,7 @@
 #include "ui/framework/drawables/UImage.h"
 #include "ui/game/CommonBubble.h"
 #include "ui/game/Copies.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -20,20 +21,19 @@ REGISTER_COMPONENT(RewardItemWithStar)
 void RewardItem::Init(const Pair& pair) {
     const auto& [type, count] = pair;
     itemType = type;
-    std::string title = count == 1 ? "" : "x" + SceneController::FixNumberToInt(static_cast<float>(count));
-    if (const ItemConfig* item = DataManager::resource().GetConfig(type)) Show(item->Icon, title, item->rarity);
+    if (const ItemConfig* item = DataManager::resource().GetConfig(type)) Show(item->Icon, item->rarity, count);
     CommonBubble::ShowAt(Button(), type);
 }
 
 void RewardItem::Init(int buff) {
     buffId = buff;
-    if (const BuffEntity* entity = BuffTb::Inst().GetBuff(buff)) Show(entity->descriptionKey.Icon(), "", entity->rarity);
+    if (const BuffEntity* entity = BuffTb::Inst().GetBuff(buff)) Show(entity->descriptionKey.Icon(), entity->rarity);
     CommonBubble::ShowAt(Button(), buff);
 }
 
 void RewardItem::Init(const ChipData& chip) {
     chipData = chip;
-    Show(chip.icon(), "", chip.rarity());
+    Show(chip.icon(), chip.rarity());
     CommonBubble::ShowAt(Button(), chip);
 }
 
@@ -43,10 +43,10 @@ void RewardItem::Init(const ItemBuffGroup& bundle) {
     else if (!bundle.Items.empty()) Init(*std::prev(bundle.Items.end()));
 }
 
-void RewardItem::Show(const engine::AssetRef<engine::Sprite>& icon, const std::string& title, Rarity rarity) {
+void RewardItem::Show(const engine::AssetRef<engine::Sprite>& icon, Rarity rarity, int count) {
     Lumora::UButton& button = Button();
     dynamic_cast<Lumora::UImage&>(*button.Icon()).SetSprite(icon.Get());
-    button.Title()->SetText(title);
+    SetWords(*button.Title(), [count] { return count == 1 ? "" : "x" + SceneController::FixNumberToInt(static_cast<float>(count)); });
     button.TryChangePage("rarity", static_cast<int>(rarity), true);
 }
 

@@ -38,7 +38,7 @@ public:
     FIELDS()
 
 private:
-    void Show(const engine::AssetRef<engine::Sprite>& icon, const std::string& title, Rarity rarity);
+    void Show(const engine::AssetRef<engine::Sprite>& icon, Rarity rarity, int count = 1);
 };
 
 /// The same with stars, as levels of a challenge give it.

@@ -1,7 +1,5 @@
 #include "ui/game/TimeText.h"
 
-#include <fmt/core.h>
-
 #include <algorithm>
 
 #include "core/Constants.h"
@@ -19,7 +17,7 @@ std::string TimeText(int seconds, std::initializer_list<TimeUnit> units) {
     int left = std::max(seconds, 0);
     for (TimeUnit unit : units) {
         const auto& [key, length] = UNITS[static_cast<size_t>(unit)];
-        text += (text.empty() ? "" : " ") + Language::Texts().Format(key, {fmt::format("{:02}", left / length)});
+        text += (text.empty() ? "" : " ") + Language::Texts().Format(key, {left / length});
         left %= length;
     }
     return text;

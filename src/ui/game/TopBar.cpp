@@ -16,6 +16,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideManager.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/Words.h"
 #include "ui/game/meta/ShopPanel.h"
 
 namespace Vantorel {
@@ -72,8 +73,11 @@ void TopBar::GotoShop(Lumora::UContent*, Lumora::FPointerEventData&, ItemType ty
     if (auto* shop = manager.Get<ShopPanel>(GUIConst::SHOP_PANEL)) type == ItemType::Diamond ? shop->GotoDiamondPack() : shop->GotoGoldPack();
 }
 
-void TopBar::RefreshCoin() { coinText->SetText(SceneController::FixNumberToInt(static_cast<float>(ItemUtil::Count(ItemType::Coin)))); }
-void TopBar::RefreshDiamond() { diamondText->SetText(SceneController::FixNumberToInt(static_cast<float>(ItemUtil::Count(ItemType::Diamond)))); }
+static void ShowCount(Lumora::UText& text, ItemType type) {
+    SetWords(text, [type] { return SceneController::FixNumberToInt(static_cast<float>(ItemUtil::Count(type))); });
+}
+void TopBar::RefreshCoin() { ShowCount(*coinText, ItemType::Coin); }
+void TopBar::RefreshDiamond() { ShowCount(*diamondText, ItemType::Diamond); }
 void TopBar::RefreshVitality() {
     vitalityText->SetText(fmt::format("{}/{}", ArchiveUtil::PlayerData().vitality.vit, Tb::Inst().Global.MaxVitality));
 }

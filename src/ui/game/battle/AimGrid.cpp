@@ -25,7 +25,7 @@ void AimGrid::SetBoss() {
     Show(BOSS, [] { return Language::GetTextByKey(Language::Boss); });
 }
 void AimGrid::SetEndless(const std::string& level, const std::string& round) {
-    Show(ROUND, [level, round] { return Language::GetTextByKey(Language::EndlessLevel) + " " + level + " | " + Round(round); });
+    Show(ROUND, [level, round] { return Language::Texts().Format(Language::EndlessLevel, {level}) + " | " + Round(round); });
 }
 
 }  // namespace Vantorel

@@ -172,7 +172,9 @@ void GamePanel::ShowRound() {
     else aimGrid->SetRound(game.GetLevelShowTemp());
 }
 
-void GamePanel::ShowCoins() { purse->Title()->SetText(SceneController::FixNumberToInt(static_cast<float>(ItemUtil::Count(ItemType::Coin)))); }
+void GamePanel::ShowCoins() {
+    SetWords(*purse->Title(), [] { return SceneController::FixNumberToInt(static_cast<float>(ItemUtil::Count(ItemType::Coin))); });
+}
 
 void GamePanel::PlayCoinAnim() {
     if (topbar->GetObject().IsActive()) return topbar->PlayGetItemAnim(ItemType::Coin);

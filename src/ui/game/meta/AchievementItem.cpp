@@ -12,6 +12,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/RedDotConst.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -39,7 +40,7 @@ void AchievementItem::Init(TaskData& data, AchievementItemMode list) {
     mode = list;
     const cfg::Task::TaskEntry& entry = *data.Entry();
     title->SetTextIdWithParams(entry.DescriptionKey, std::function([task = data] { return task.Description(); }));
-    progressTxt->SetText(data.GetNumberString());
+    SetWords(*progressTxt, [task = data] { return task.GetNumberString(); });
     progress->SetNormalizedValue(entry.GetPercent());
     self->TryChangePage("mode", static_cast<int>(mode), true);
     InitReward(entry.Award);

@@ -40,7 +40,7 @@ void ChooseRecordPanel::Show(const char* part, const ChooseRecordInfo::Side& sid
         Bind(line, std::string(part) + name);
         SetWords(*line, std::move(words));
     };
-    write("Level", [level = side.level] { return Language::Texts().Format("record_level", {level}); });
+    write("Level", [level = side.level] { return Language::Texts().Format(Language::EndlessLevel, {level}); });
     write("Coins", [coins = side.coins] { return SceneController::FixNumberToInt(static_cast<float>(coins)); });
     write("Played", [moment = side.playedAt] { return PlayedText(moment); });
     engine::Ref<Lumora::UButton> button;

@@ -14,6 +14,7 @@
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
 #include "ui/game/UIManager.h"
+#include "ui/game/Words.h"
 
 namespace Vantorel {
 
@@ -60,7 +61,7 @@ void SkinTabPanel::Refresh() {
     const GlobalGroup& now = CharacterManager::currentGlobalGroup();
     attackText->SetText(engine::ToFixed(ShownHitPoints(now.atk), 0));
     hpText->SetText(engine::ToFixed(now.hp, 0));
-    critText->SetText(engine::ToFixed(now.critRate * 100, 1) + "%");
+    SetWords(*critText, [rate = FormatInfo{now.critRate, FormatInfo::Type::Percent}] { return rate.ToString(); });
 }
 
 void SkinTabPanel::CheckButtons() {
