@@ -22,7 +22,6 @@ struct GameLanguageTest : test::GameTest {
 };
 
 TEST_F(GameLanguageTest, TheFirstStartSpeaksTheDevicesLanguage) {
-    for (const char* locale : {"de", "pt", "zh-Hans"}) Language::Texts().AddLocale(locale, {});
     for (auto [device, locale] : {std::pair("de_AT", "de"), {"pt_PT", "pt"}, {"zh_TW", "en"}, {"zh_CN", "zh-Hans"}, {"xx", "en"}, {"de", "de"}})
         EXPECT_EQ(SpokenOn(device), locale) << device;
 

@@ -151,7 +151,8 @@ Image FramedPixels(const FT_Bitmap& bitmap) {
     return image;
 }
 
-constexpr char32_t WORD_JOINER = 0x2060;
+/// Joiners, and what only says how the letter before it looks: "\u2764\uFE0F" is one red heart.
+bool IsSilent(char32_t c) { return (c >= 0x200B && c < 0x2010) || (c >= 0x2060 && c < 0x2070) || (c >= 0xFE00 && c < 0xFE10) || (c >= 0x1F3FB && c < 0x1F400); }
 
 }  // namespace
 
@@ -218,7 +219,7 @@ bool Font::Has(char32_t character) {
 
 float Font::Advance(char32_t character, int pixelSize, bool isBold) {
     if (character == U'\t') return 4 * Advance(U' ', pixelSize, isBold);
-    if (IsControl(character) || character == WORD_JOINER) return 0;
+    if (IsControl(character) || IsSilent(character)) return 0;
     return (Find(character).advance + (isBold ? BOLD : 0)) * static_cast<float>(pixelSize);
 }
 
@@ -238,7 +239,7 @@ const Glyph& Font::GetGlyph(char32_t character, int pixelSize, float edge) {
 
     Glyph glyph;
     const Source& source = Find(character);
-    if (!source.isDrawn || IsControl(character) || character == WORD_JOINER || pixelSize <= 0) return glyphs[key];
+    if (!source.isDrawn || IsControl(character) || IsSilent(character) || pixelSize <= 0) return glyphs[key];
     if (FixedSize() > 0 && pixelSize != FixedSize()) {
         float scale = static_cast<float>(pixelSize) / static_cast<float>(FixedSize());
         glyph = GetGlyph(character, FixedSize(), edge / scale);

@@ -89,6 +89,10 @@ TEST_F(TextTest, WhatNoFontHasIsABox) {
         EXPECT_FALSE(style.font->Has(letter));
         EXPECT_EQ(style.font->GetGlyph(letter, 60).size, box.size);
     }
+    for (char32_t partOfTheLetterBefore : {U'\uFE0F', U'\u200D', U'\U0001F3FD'}) {  // a red heart is one box, not two
+        EXPECT_EQ(style.font->GetGlyph(partOfTheLetterBefore, 60).size, Vector2());
+        EXPECT_EQ(style.font->Advance(partOfTheLetterBefore, 60), 0);
+    }
 }
 
 TEST_F(TextTest, GlyphsOfAFixedSizeAreScaled) {
