@@ -39,14 +39,37 @@ public:
 
     void Arrange(float size, float width) {
         size_ = size;
-        width_ = width;
         rows_.assign(1, {});
         hasBrokenWord_ = false;
-        lastBreak_ = 0;
-        x_ = 0;
-        for (size_t i = 0; i < text_.items.size(); ++i) Append(i);
-        rows_.back().end = text_.items.size();
-        for (Row& row : rows_) Measure(row);
+        AppendAll(0, text_.items.size(), width);
+        FinishRows();
+    }
+
+    /// Each paragraph takes as many lines as before, but none is left with a single short word.
+    void MakeEven() {
+        const float width = width_;
+        const size_t count = text_.items.size();
+        if (hasBrokenWord_) return;
+        rows_.assign(1, {});
+        for (size_t first = 0, end = 0; first < count; first = end) {
+            while (end < count && text_.items[end++].character != U'\n') {}
+            const size_t before = rows_.size();
+            auto rowsWithin = [&](float tried) {
+                rows_.resize(before);
+                AppendAll(first, end, tried);
+                return rows_.size() - before;
+            };
+            const size_t rows = rowsWithin(width);
+            float enough = width, tooLittle = 0;
+            for (int halvings = 8; rows > 0 && halvings > 0; --halvings) {
+                float tried = (enough + tooLittle) / 2;
+                (rowsWithin(tried) == rows && !hasBrokenWord_ ? enough : tooLittle) = tried;
+                hasBrokenWord_ = false;
+            }
+            rowsWithin(enough);
+        }
+        width_ = width;
+        FinishRows();
     }
 
     /// Whether all of it fits, with no word broken.
@@ -75,6 +98,19 @@ private:
         if (item.character == TextItem::PLACEHOLDER) return item.width * static_cast<float>(item.pixels);
         float advance = font_.Advance(item.character, item.pixels, item.isBold);
         return advance > 0 ? advance + settings_.letterSpacing * settings_.scale : 0;
+    }
+
+    /// From the beginning of a row on.
+    void AppendAll(size_t first, size_t end, float width) {
+        width_ = width;
+        lastBreak_ = first;
+        x_ = 0;
+        for (size_t i = first; i < end; ++i) Append(i);
+    }
+
+    void FinishRows() {
+        rows_.back().end = text_.items.size();
+        for (Row& row : rows_) Measure(row);
     }
 
     void Append(size_t index) {
@@ -166,6 +202,8 @@ TextQuad GlyphQuad(const TextItem& item, const Glyph& glyph, Vector2 pen) {
     return quad;
 }
 
+bool IsCentred(TextAnchor anchor) { return static_cast<int>(anchor) % 3 == 1; }
+
 /// The same but for colours.
 bool IsSameLayout(const TextSettings& a, TextSettings b) {
     b.color = a.color;
@@ -240,6 +278,7 @@ void TextGenerator::LayOut() {
     } else {
         layout.Arrange(layout.Size(), width);
     }
+    if (IsCentred(settings_.anchor) && layout.Rows().size() > 1) layout.MakeEven();
 
     const auto& rows = layout.Rows();
     size_t shown = rows.size();

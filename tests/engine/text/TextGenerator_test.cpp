@@ -121,6 +121,18 @@ TEST_F(TextGeneratorTest, LinesBreakWhereReadersExpectIt) {
     EXPECT_EQ(Lines(u"one two one"), 1u);
 }
 
+TEST_F(TextGeneratorTest, CentredLinesAreAboutEquallyLong) {
+    settings.extents.x = Width(u"one two one two") + 1;
+    auto firsts = [this](TextAnchor anchor) {
+        settings.anchor = anchor;
+        std::vector<int> found;
+        for (const TextLine& line : Generate(u"one two one two one\none two one two one two one two one\none").Lines()) found.push_back(line.first);
+        return found;
+    };
+    EXPECT_EQ(firsts(TextAnchor::UpperLeft), (std::vector{0, 16, 20, 36, 52, 56}));
+    EXPECT_EQ(firsts(TextAnchor::UpperCenter), (std::vector{0, 12, 20, 32, 44, 56}));  // each paragraph by itself, in as many lines
+}
+
 TEST_F(TextGeneratorTest, TagsChangeLooksAndTakeNoRoom) {
     settings.color = {1, 1, 1, 0.5f};
     settings.colorNames = std::make_shared<ColorNames>(ColorNames{{"lime", {0, 0.5f, 0, 1}}});
