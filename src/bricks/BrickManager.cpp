@@ -497,8 +497,9 @@ void BrickManager::GenerateBricks() {
         return;
     }
     std::vector<BrickInfo> layer = levels->GetNextLayer();
-    if (SceneController::CurrentLevelType() == LevelType::Bonus && !layer.empty() && CoinManager::Instance())
-        CoinManager::Instance()->perCoinCount = Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal / 3 / static_cast<int>(layer.size());
+    auto pays = [](const BrickInfo& brick) { return !DataManager::brickTable().GetConfig(brick.brickType)->isProp; };
+    if (auto paying = std::ranges::count_if(layer, pays); SceneController::CurrentLevelType() == LevelType::Bonus && paying > 0 && CoinManager::Instance())
+        CoinManager::Instance()->perCoinCount = Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal / 3 / static_cast<int>(paying);
     if (levels->IsInSubLevel())
         ProtectWeakestColumn(layer, levels->GetAdjustCnt(levels->curLayerCount), [this](int row, int col) { return HasSolidBrick(row, col); });
     Start(DoGenerateBricks(std::move(layer)));

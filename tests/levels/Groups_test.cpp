@@ -123,6 +123,16 @@ TEST_F(Groups, ABonusRunIsAllAboutCoins) {
         EXPECT_TRUE(brick->brickType() == BrickType::BonusBrick || brick->brickType() == BrickType::BonusSlimeBrick);
 }
 
+TEST_F(Groups, AHoopAmongTheChestsLeavesThemTheirCoins) {
+    auto& maps = const_cast<SubLevelConfig&>(SubLevelConfig::Get()).allBonusMap;
+    std::erase_if(maps, [](const auto& map) { return map.featrue.cycleEvents.empty(); });
+    Begin(LevelType::Bonus);
+    int coins = CoinManager::Instance()->perCoinCount;
+    SettleOnce();
+    EXPECT_TRUE(std::ranges::any_of(Field().Bricks(), &BaseBrick::isProp));
+    EXPECT_EQ(CoinManager::Instance()->perCoinCount, coins);
+}
+
 TEST_F(Groups, EachGroupIsDealtItsOwnSpecialEvent) {
     SubLevel::SpecialEventInfo weak, strong;
     weak.fakeDamage = 2;
