@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "archive/SceneController.h"
 #include "archive/SoundManager.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
@@ -63,7 +64,9 @@ void PipeSolid::OnPipeMovedown(float ratio) {
     move_ = engine::MoveAxisTo(GetTransform(), Axis::Y, goal_, 0.3f).SetEase(ratio >= 1 ? Ease::OutBack : Ease::OutExpo).OnComplete([this] {
         CloseCells();
         auto* game = GameManager::Instance();
-        if (game->isVictory || GetTransform().Position().y > victoryPositionY + CLOSE) return;
+        LevelType type = SceneController::CurrentLevelType();
+        bool isRun = type == LevelType::Endless || type == LevelType::Bonus;  // those end with their last wave
+        if (game->isVictory || isRun || GetTransform().Position().y > victoryPositionY + CLOSE) return;
         game->isVictory = true;
         EventCenter::EventTrigger(GAME_VICTORY);
     });

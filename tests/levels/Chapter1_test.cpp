@@ -1,5 +1,6 @@
 // The first chapter's mechanisms: portals, pipe and the boss valves.
 
+#include "archive/SceneController.h"
 #include "battle/SightingLine.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
@@ -295,4 +296,11 @@ TEST_F(Chapter1, ThePipeWinsAtTheBottomAndKeepsItsColumnFree) {
     EventCenter::EventTrigger(PIPE_MOVEDOWN, 4.0f);
     Wait(0.5f);
     EXPECT_TRUE(Game().isVictory);
+}
+
+TEST_F(Chapter1, ThePipeEndsNoEndlessRun) {
+    SceneController::SelectLevel(LevelType::Endless, 0);
+    EventCenter::EventTrigger(PIPE_MOVEDOWN, 4.0f);
+    Wait(0.5f);
+    EXPECT_FALSE(Game().isVictory);
 }
