@@ -6,11 +6,16 @@
 #include "engine/canvas/Widgets.h"
 #include "engine/media/Sound.h"
 #include "engine/media/VideoPlayer.h"
+#include "engine/render/Texture.h"
+#include "engine/scene/Assets.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
 #include "engine/system/Files.h"
 #include "levels/LoadingManager.h"
+#include "support/GraphicsTest.h"
 #include "support/game/GameTest.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/UIManager.h"
 
 using namespace Vantorel;
 
@@ -86,4 +91,39 @@ TEST_F(Intro, WhoeverHasPlayedSeesNoStory) {
     Run(0.5f);
     EXPECT_EQ(logins, 1);
     EXPECT_TRUE(engine::FindObject("Menu"));
+}
+
+namespace {
+
+class DrawnIntro : public test::GameTest {
+protected:
+    DrawnIntro() : GameTest(Window()) { test::KeepDriverLoaded(); }
+    ~DrawnIntro() override { EndEngine(); }
+    static engine::EngineSettings Window() {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        engine::EngineSettings settings = Settings();
+        settings.window = true;
+        settings.screen = {270, 480};
+        return settings;
+    }
+};
+
+}  // namespace
+
+TEST_F(DrawnIntro, TheHomeWaitsForNoPicture) {
+    engine::LoadScene("IntroScene");
+    auto pages = engine::LoadFolder<engine::Texture>("atlas");
+    for (int frame = 0; frame < 600 && !engine::FindObject("Loading"); ++frame) Step();
+    Run(2);
+    auto areRead = [&] {
+        std::vector<std::string> read;
+        for (const engine::Texture* page : pages)
+            if (page->IsRead()) read.push_back(page->Path());
+        return read;
+    };
+    auto before = areRead();
+    engine::FindObject("Loading")->Get<LoadingManager>()->skipButton->onClick();
+    Step(2);
+    ASSERT_TRUE(UIManager::Instance()->HasUIIns(GUIConst::MAIN_PANEL));
+    EXPECT_EQ(areRead(), before) << "IntroScene.json names a picture of each page that the home shows";
 }

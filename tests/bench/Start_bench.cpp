@@ -1,12 +1,18 @@
 // What a player waits for from the start to the first battle, and what the game then holds. Once for each program:
 //
 //     taskset -c 0,1 build/release/bench --benchmark_filter=Start
+//
+// Figures are seconds of processor time. "worst": the main thread's longest frame, which a player feels as a hitch; all others are of all
+// threads, since on a phone none of them comes for free.
 
+#include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
+#include <algorithm>
 #include <ctime>
 #include <filesystem>
 #include <fstream>
+#include <limits>
 #include <string>
 
 #include "app/Game.h"
@@ -15,6 +21,7 @@
 #include "battle/StateMachine.h"
 #include "engine/base/Statics.h"
 #include "engine/scene/Scene.h"
+#include "levels/LoadingManager.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/TabPanel.h"
 #include "ui/game/UIManager.h"
@@ -23,12 +30,20 @@ using namespace Vantorel;
 
 namespace {
 
-/// Of all threads: on a phone none of them comes for free.
+struct Cost {
+    double all, main;  ///< of all threads; of this one
+};
+
 template <class F>
-double ProcessorSeconds(const F& work) {
-    std::clock_t before = std::clock();
+Cost CostOf(const F& work) {
+    auto used = [](clockid_t clock) {
+        timespec time{};
+        clock_gettime(clock, &time);
+        return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
+    };
+    Cost before{used(CLOCK_PROCESS_CPUTIME_ID), used(CLOCK_THREAD_CPUTIME_ID)};
     work();
-    return static_cast<double>(std::clock() - before) / CLOCKS_PER_SEC;
+    return {used(CLOCK_PROCESS_CPUTIME_ID) - before.all, used(CLOCK_THREAD_CPUTIME_ID) - before.main};
 }
 
 double MegabytesHeld() {
@@ -38,35 +53,69 @@ double MegabytesHeld() {
     return 0;
 }
 
+/// The game in its first scene.
+class StartedGame {
+public:
+    explicit StartedGame(benchmark::UserCounters& seconds) : seconds_(seconds) {
+        setenv("SDL_VIDEODRIVER", "offscreen", 0);
+        engine::EngineSettings settings = GameSettings(std::filesystem::temp_directory_path() / "vantorel-bench-start");
+        std::filesystem::remove_all(settings.dataFolder);
+        settings.window = true;
+        seconds_["first frame"] = CostOf([&] {
+                                      engine_ = std::make_unique<engine::Engine>(settings);
+                                      StartGame();
+                                      Until("IntroScene");
+                                  }).all;
+        SceneController::Instance()->agree = true;
+    }
+    ~StartedGame() {
+        engine_.reset();
+        engine::ResetStatics();
+    }
+    StartedGame(const StartedGame&) = delete;
+
+    /// They are drawn to their end: software OpenGL is up to eight frames late, for which the next one measured would pay.
+    void Step(int frames = 1) {
+        for (; frames > 0; --frames) engine_->Step(1.0f / 60);
+        glFinish();
+    }
+    void Until(std::string_view scene) {
+        while (engine::CurrentScene().Name() != scene) Step();
+    }
+
+    /// The player watches so many frames of the film and skips the rest.
+    void ReachHome(int watched = std::numeric_limits<int>::max()) {
+        auto isThere = [] { return engine::CurrentScene().Name() == "MenuScene"; };
+        Cost frame{};
+        double worst = 0;
+        for (int i = 0; !isThere(); ++i) {
+            worst = std::max(worst, frame.main);
+            if (i == watched) engine::FindObject("Loading")->Get<LoadingManager>()->skipButton->onClick();
+            frame = CostOf([&] { Step(); });
+        }
+        seconds_["film's worst"] = worst;
+        seconds_["home's first frame"] = frame.all;
+        worst = frame.main;
+        for (int i = 0; i < 60; ++i) worst = std::max(worst, CostOf([&] { Step(); }).main);
+        seconds_["home's worst"] = worst;
+    }
+
+private:
+    benchmark::UserCounters& seconds_;
+    std::unique_ptr<engine::Engine> engine_;
+};
+
 void Start(benchmark::State& state) {
-    setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    engine::EngineSettings settings = GameSettings(std::filesystem::temp_directory_path() / "vantorel-bench-start");
-    std::filesystem::remove_all(settings.dataFolder);
-    settings.window = true;
     auto& seconds = state.counters;
     for (auto _ : state) {
-        std::unique_ptr<engine::Engine> game;
-        auto step = [&] { game->Step(1.0f / 60); };
-        auto until = [&](const char* scene) {
-            while (engine::CurrentScene().Name() != scene) step();
-        };
-        seconds["first frame"] = ProcessorSeconds([&] {
-            game = std::make_unique<engine::Engine>(settings);
-            StartGame();
-            until("IntroScene");
-        });
-        SceneController::Instance()->agree = true;
-        for (double last = 0; engine::CurrentScene().Name() != "MenuScene"; seconds["home's first frame"] = last) last = ProcessorSeconds(step);
-
+        StartedGame game(seconds);
+        game.ReachHome();
         auto frameOf = [&](TabType tab) {
             constexpr int FRAMES = 60;
             UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL)->SwitchTab(tab);
-            for (int i = 0; i < FRAMES; ++i) step();  // it has opened
-            return ProcessorSeconds([&] {
-                       for (int i = 0; i < FRAMES; ++i) step();
-                   }) / FRAMES;
+            game.Step(FRAMES);  // it has opened
+            return CostOf([&] { game.Step(FRAMES); }).all / FRAMES;
         };
-        step();
         seconds["home"] = frameOf(TabType::Home);
         seconds["shop"] = frameOf(TabType::Shop);
         SceneController::Instance()->skinTab = SkinTabType::Circuit;
@@ -74,12 +123,17 @@ void Start(benchmark::State& state) {
 
         SceneController::SelectLevel(LevelType::MainLine, 0);
         SceneController::LoadSceneForName("DemoScene", 0.5f);
-        until("DemoScene");
-        for (int i = 0; i < 300; ++i) step();
+        game.Until("DemoScene");
+        game.Step(300);
         state.counters["MB in the first battle"] = MegabytesHeld();
     }
-    engine::ResetStatics();
 }
 BENCHMARK(Start)->Iterations(1)->Unit(benchmark::kMillisecond);
+
+void StartWithoutFilm(benchmark::State& state) {
+    constexpr int SOONEST = 24;  // a touch shows the button that a second one finds
+    for (auto _ : state) StartedGame(state.counters).ReachHome(SOONEST);
+}
+BENCHMARK(StartWithoutFilm)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 }  // namespace

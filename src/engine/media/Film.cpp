@@ -82,7 +82,7 @@ private:
         if (!texture_) {
             picture_ = Image(frame_->width, frame_->height);
             picture_.pixels.resize(picture_.pixels.size() + 64);  // the scaler writes in wide strokes, also in the last row
-            texture_ = std::make_unique<Texture>(picture_);
+            texture_ = std::make_unique<Texture>(Vector2Int{picture_.width, picture_.height});
         }
         scaler_.reset(sws_getCachedContext(scaler_.release(), frame_->width, frame_->height, static_cast<AVPixelFormat>(frame_->format),
                                            picture_.width, picture_.height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));

@@ -20,6 +20,28 @@ Texture::Texture(const Image& image, const TextureOptions& options) : Texture(Ve
     Write({0, 0}, image);
 }
 
+namespace {
+
+/// The device counts rows from the bottom, and wants colours multiplied by alpha: no dark seams at soft edges.
+void TurnForDevice(Image& image) {
+    const int row = image.width * 4;
+    for (int top = 0, bottom = image.height - 1; top < bottom; ++top, --bottom)
+        std::swap_ranges(image.At(0, top), image.At(0, top) + row, image.At(0, bottom));
+    for (size_t i = 0; i < image.pixels.size(); i += 4) {
+        unsigned alpha = image.pixels[i + 3];
+        for (size_t part = i; part < i + 3; ++part) image.pixels[part] = static_cast<uint8_t>((image.pixels[part] * alpha + 127) / 255);
+    }
+}
+
+/// As the device wants it. On any thread.
+std::optional<Image> ReadPage(const std::string& file) {
+    auto image = ReadImage(FileRoot::Content, file);
+    if (image) TurnForDevice(*image);
+    return image;
+}
+
+}  // namespace
+
 /// A page that nobody has drawn yet.
 struct Texture::Unread {
     std::string file;
@@ -33,43 +55,26 @@ Texture::~Texture() {
 }
 
 void Texture::ReadAhead() {
-    if (unread_ && !unread_->reading) unread_->reading = RunOnWorker([file = unread_->file] { return ReadImage(FileRoot::Content, file); });
+    if (unread_ && !unread_->reading) unread_->reading = RunOnWorker([file = unread_->file] { return ReadPage(file); });
 }
+
+bool Texture::IsRead() const { return !unread_ || (unread_->reading && unread_->reading->IsDone()); }
 
 DeviceTexture Texture::Handle() const {
     if (auto unread = std::move(unread_)) {
         handle_ = Device::MakeTexture(size_, options_.format, options_.repeats, options_.isSmooth);
-        auto image = unread->reading ? std::move(unread->reading->Join()) : ReadImage(FileRoot::Content, unread->file);
-        if (image) WritePixels({0, 0}, *image);
+        auto image = unread->reading ? std::move(unread->reading->Join()) : ReadPage(unread->file);
+        if (image) Device::WriteTexture(handle_, PixelFormat::Rgba, {0, 0}, {image->width, image->height}, image->pixels.data());
         else LogError("{}: expected a picture", unread->file);
     }
     return handle_;
 }
 
-void Texture::Write(Vector2Int place, const Image& image) {
-    Handle();  // what is written lies over the file's picture
-    WritePixels(place, image);
-}
-
-void Texture::WritePixels(Vector2Int place, const Image& image) const {
+void Texture::Write(Vector2Int place, Image image) {
     if (!Device::HasGraphics()) return;
-    // The device counts rows from the bottom, and wants colours multiplied by alpha: no dark seams at soft edges.
-    constexpr int STRIP = 64;  // rows at a time: a page needs no second copy of itself
-    size_t row = static_cast<size_t>(image.width) * 4;
-    std::vector<uint8_t> pixels(row * static_cast<size_t>(std::min(STRIP, image.height)));
-    for (int top = 0; top < image.height; top += STRIP) {
-        int rows = std::min(STRIP, image.height - top);
-        for (int y = 0; y < rows; ++y) {
-            const uint8_t* from = image.At(0, top + y);
-            uint8_t* to = &pixels[static_cast<size_t>(rows - 1 - y) * row];
-            for (size_t i = 0; i < row; i += 4) {
-                unsigned alpha = from[i + 3];
-                for (size_t part = 0; part < 3; ++part) to[i + part] = static_cast<uint8_t>((from[i + part] * alpha + 127) / 255);
-                to[i + 3] = static_cast<uint8_t>(alpha);
-            }
-        }
-        Device::WriteTexture(handle_, PixelFormat::Rgba, {place.x, size_.y - place.y - top - rows}, {image.width, rows}, pixels.data());
-    }
+    TurnForDevice(image);
+    const Vector2Int lowest{place.x, size_.y - place.y - image.height};
+    Device::WriteTexture(Handle(), PixelFormat::Rgba, lowest, {image.width, image.height}, image.pixels.data());  // over the file's picture
 }
 
 void Texture::Write(Vector2Int place, Vector2Int size, const uint8_t* values) {

@@ -25,6 +25,8 @@ public:
     ~Texture() override;
     /// Has a worker read the file, so that the first draw needn't wait for it.
     void ReadAhead();
+    /// Whether the first draw needn't wait for a file any more.
+    bool IsRead() const;
 
     int Width() const { return size_.x; }
     int Height() const { return size_.y; }
@@ -33,7 +35,7 @@ public:
     DeviceTexture Handle() const;
 
     /// Places count from the upper left corner here, as in `Image`.
-    void Write(Vector2Int place, const Image& image);
+    void Write(Vector2Int place, Image image);
     /// For one 8-bit channel.
     void Write(Vector2Int place, Vector2Int size, const uint8_t* values);
 
@@ -42,7 +44,6 @@ public:
 
 private:
     struct Unread;
-    void WritePixels(Vector2Int place, const Image& image) const;
 
     Vector2Int size_;
     TextureOptions options_;

@@ -7,6 +7,7 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Template.h"
+#include "engine/text/Font.h"
 #include "engine/text/GlyphsAhead.h"
 #include "ui/framework/core/Utils.h"
 #include "ui/framework/widgets/UWidget.h"
@@ -52,14 +53,25 @@ bool PanelsAhead::ReadyNext(engine::Canvas& canvas) {
 void PanelsAhead::OnFirstFrame() {
     UIManager::BeginFramework();
     UWidget::SetRootCanvas(canvas.Get());
-    Start(Reading());
+    Start(ReadPictures());
+    Start(ReadyPanels());
 }
 
-engine::Routine PanelsAhead::Reading() {
-    co_await engine::NextFrame();  // the film begins first
-    for (const auto& picture : pictures) picture->GetTexture().ReadAhead();
+engine::Routine PanelsAhead::ReadPictures() {
+    co_await engine::NextFrame();           // the film begins first
+    for (const auto& picture : pictures) {  // one after the other: the memory for reading is needed once
+        engine::Texture& page = picture->GetTexture();
+        page.ReadAhead();
+        do co_await engine::NextFrame();
+        while (!page.IsRead());
+        page.Handle();  // else the home's first frame would give it to the device
+    }
+}
+
+engine::Routine PanelsAhead::ReadyPanels() {
+    while (!engine::Font::GlyphTexture().IsRead()) co_await engine::NextFrame();
     do co_await engine::NextFrame();
-    while (ReadyNext(*canvas));
+    while (ReadyNext(*canvas) && ReadyNext(*canvas));
 }
 
 }  // namespace Vantorel

@@ -1,5 +1,6 @@
-// Readies the panels before a player opens them, one in a frame while the film plays: each is copied once where nobody sees it, so that its
-// template, pictures and letters are there. The home does the rest at once for who skips the film.
+// Readies the home and the panels while the film plays, a little in each frame: a worker reads the home's pictures, and each panel is
+// copied once where nobody sees it, so that its template and letters are there when a player opens it. The home does the rest at once for
+// who skips the film.
 #pragma once
 
 #include <vector>
@@ -13,7 +14,7 @@ namespace Vantorel {
 
 class PanelsAhead final : public engine::Component {
 public:
-    std::vector<engine::AssetRef<engine::Sprite>> pictures;  ///< of the home; workers read the pages that they lie on
+    std::vector<engine::AssetRef<engine::Sprite>> pictures;  ///< one on each page that the home shows
     engine::Ref<engine::Canvas> canvas;                      ///< for the copies
 
     void OnFirstFrame() override;
@@ -23,7 +24,8 @@ public:
     static bool ReadyNext(engine::Canvas& canvas);
 
 private:
-    engine::Routine Reading();
+    engine::Routine ReadPictures();
+    engine::Routine ReadyPanels();
 };
 
 }  // namespace Vantorel
