@@ -7,6 +7,8 @@
 #include <algorithm>
 #include <cstdlib>
 #include <filesystem>
+#include <string>
+#include <string_view>
 #include <tuple>
 
 #include "BareProgram.h"
@@ -47,10 +49,11 @@ class Battle {
 public:
     static constexpr float STEP = engine::Time::FIXED_STEP;
 
-    explicit Battle(bool window, int level = 0) : engine_(Settings(window)) {
+    explicit Battle(bool window, std::string_view level = "MainLine_1_1") : engine_(Settings(window)) {
         engine_.drawsFrames = window;
         EventRecord::EndFirstTeach();
-        SceneController::SelectLevel(LevelType::MainLine, level);
+        auto [type, index] = SceneController::FindLevel(level).value();
+        SceneController::SelectLevel(type, index);
         engine::MakeObject("Statistics").Add<StatisticsManager>();
         engine::Copy(*engine::Load<engine::Template>("battle/battle"));
         Until(StateName::Idle);
@@ -228,8 +231,7 @@ BENCHMARK(WaitingBattleFrame)->Unit(benchmark::kMicrosecond)->Iterations(200);
 
 /// The same in each chapter: none may cost much more than the first.
 void ChapterFrame(benchmark::State& state) {
-    constexpr int LEVELS_OF_CHAPTER = 3;
-    Battle battle(true, LEVELS_OF_CHAPTER * (static_cast<int>(state.range(0)) - 1));
+    Battle battle(true, "MainLine_" + std::to_string(state.range(0)) + "_1");
     for (auto _ : state) {
         engine::RenderSystem::Get().RenderFrame();
         glFinish();
@@ -240,7 +242,7 @@ BENCHMARK(ChapterFrame)->DenseRange(1, 3)->Unit(benchmark::kMicrosecond)->Iterat
 
 /// Inside the console of chapter 3: three cameras, the glow of the effects, and one pass.
 void InsideFrame(benchmark::State& state) {
-    Battle battle(true, 6);
+    Battle battle(true, "MainLine_3_1");
     EventCenter::EventTrigger(ENTER_INSIDE_WORLD, engine::Vector3());
     for (int i = 0; i < 50; ++i) battle.Step();
     for (auto _ : state) {

@@ -15,6 +15,8 @@ namespace {
 
 constexpr float RIM = 0.04f;  // of the screen's larger side, on every side
 
+int RimOf(Vector2Int screen) { return static_cast<int>(RIM * static_cast<float>(std::max(screen.x, screen.y))); }
+
 /// What the camera sees of the world, when it looks straight at it.
 Rect ViewOf(const Camera& camera) {
     Vector2 middle = camera.GetTransform().Position().XY(), half(camera.size * camera.Aspect(), camera.size);
@@ -86,7 +88,7 @@ void Backdrop::Refresh() {
 
 void Backdrop::Paint(const std::vector<Renderer*>& sprites, const Camera& camera) {
     Vector2Int screen = camera.PixelSize();
-    int rim = static_cast<int>(RIM * static_cast<float>(std::max(screen.x, screen.y)));
+    int rim = RimOf(screen);
     Vector2Int size{screen.x + 2 * rim, screen.y + 2 * rim};
     if (!picture_ || !(picture_->Size() == size)) picture_ = std::make_unique<RenderTexture>(size, 0);
     float margin = static_cast<float>(rim) * paintedFor_.height / static_cast<float>(screen.y);
@@ -96,8 +98,13 @@ void Backdrop::Paint(const std::vector<Renderer*>& sprites, const Camera& camera
     RenderSystem::Get().DrawInOrder(sprites, Matrix4::Orthographic(area_.x, area_.Right(), area_.y, area_.Top(), -1000, 1000), camera);
 }
 
-void Backdrop::Draw(Batcher& batcher, const Camera&) {
+void Backdrop::Draw(Batcher& batcher, const Camera& camera) {
     if (!picture_) return;
+    int rim = RimOf(camera.PixelSize());
+    if (ViewOf(camera) == paintedFor_ && picture_->Size() == camera.PixelSize() + Vector2Int{2 * rim, 2 * rim}) {
+        batcher.Flush();
+        return Graphics::Cover(*picture_, {rim, rim});
+    }
     batcher.Use(RenderSystem::Get().CopyMaterial(), *picture_);
     Vertex* corner = batcher.AddQuad();
     for (Vector2 at : {Vector2(0, 0), {1, 0}, {1, 1}, {0, 1}})

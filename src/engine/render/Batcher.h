@@ -15,6 +15,8 @@ public:
     /// All places given from now on are in the space of this matrix.
     void Begin(const Matrix4& viewProjection);
     void End() { Flush(); }
+    /// Draws what was added so far, for who then draws something by other means.
+    void Flush();
 
     /// What the renderer that draws now lays over its material; null: nothing.
     void LayOver(const PropertyBlock* properties);
@@ -27,7 +29,6 @@ public:
     uint8_t Channels() const { return material_->GetShader().Channels(); }
 
 private:
-    void Flush();
     void MakeRoom(size_t vertexCount, uint8_t channels);
 
     Matrix4 viewProjection_;

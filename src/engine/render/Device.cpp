@@ -171,11 +171,12 @@ void Device::ClearStencil() {
     clearStencilOf = TargetInUse();
 }
 
-void Device::Copy(const DeviceTarget& from, const DeviceTarget& to, Vector2Int size, Vector2Int place) {
+void Device::Copy(const DeviceTarget& from, const DeviceTarget& to, Vector2Int size, Vector2Int fromPlace, Vector2Int toPlace) {
     if (!hasGraphics) return;
     glBindFramebuffer(GL_READ_FRAMEBUFFER, from.framebuffer);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.framebuffer);
-    glBlitFramebuffer(0, 0, size.x, size.y, place.x, place.y, place.x + size.x, place.y + size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    Vector2Int fromEnd = fromPlace + size, toEnd = toPlace + size;
+    glBlitFramebuffer(fromPlace.x, fromPlace.y, fromEnd.x, fromEnd.y, toPlace.x, toPlace.y, toEnd.x, toEnd.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     glBindFramebuffer(GL_FRAMEBUFFER, to.framebuffer);
 }
 

@@ -36,8 +36,8 @@ public:
     static void SetView(Vector2Int place, Vector2Int size);
     static void Clear(const Color& color);  ///< and depth and stencil
     static void ClearStencil();  ///< costs nothing while nobody has drawn with it
-    /// A picture of this size, from the lower left corner of a target to a place in another one.
-    static void Copy(const DeviceTarget& from, const DeviceTarget& to, Vector2Int size, Vector2Int place = {});
+    /// A picture of this size, from a place in a target to a place in another one; both count from the lower left corner.
+    static void Copy(const DeviceTarget& from, const DeviceTarget& to, Vector2Int size, Vector2Int fromPlace = {}, Vector2Int toPlace = {});
 
     static void UseProgram(DeviceProgram program);
     static void SetUniform(int location, const Vector4& value);

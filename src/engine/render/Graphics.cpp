@@ -60,6 +60,11 @@ void Graphics::Copy(RenderTexture* from, RenderTexture& to) {
     SetTarget(usedTarget.Get());
 }
 
+void Graphics::Cover(const RenderTexture& picture, Vector2Int place) {
+    const RenderTexture* target = Target();
+    Device::Copy(picture.Target(), target ? target->Target() : ScreenTarget(), target ? target->Size() : Screen::Size(), place);
+}
+
 void Graphics::Clear(RenderTexture* destination, const Color& color) {
     SetTarget(destination);
     Device::Clear(color);
@@ -123,7 +128,7 @@ void Graphics::EndWindow(const Color& frame) {
     Device::UseTarget({});
     Device::Clear(frame);
     Vector2Int margin = windowSize - innerScreen->Size();
-    Device::Copy(innerScreen->Target(), {}, innerScreen->Size(), {margin.x / 2, margin.y / 2});
+    Device::Copy(innerScreen->Target(), {}, innerScreen->Size(), {}, {margin.x / 2, margin.y / 2});
 }
 
 // --- Command lists -------------------------------------------------------------------------------------------------

@@ -18,6 +18,8 @@ public:
     static void Blit(const Texture& source, RenderTexture* destination, const Material* material = nullptr, int pass = 0);
     /// Out of a texture or, with null, the screen; both have the same size.
     static void Copy(RenderTexture* from, RenderTexture& to);
+    /// Lays the part of a picture that begins at this place over the whole target in use, pixel by pixel: that costs less than drawing it.
+    static void Cover(const RenderTexture& picture, Vector2Int place);
     static void Clear(RenderTexture* destination, const Color& color);
 
     /// What cameras and passes draw into now; null is the screen.

@@ -154,7 +154,7 @@ TEST_F(RenderTest, ABackdropShowsWhatItsSpritesShow) {
     auto isAsBefore = [&] { return Shot().pixels == plain.pixels; };
     EXPECT_TRUE(isAsBefore());
     Shot();
-    EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), draws + 1) << "the picture, and what moves";
+    EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), draws) << "what moves: the picture is copied";
 
     below.color = {0, 0, 1, 1};
     EXPECT_EQ(PixelAt({-0.8f, 0}), BLUE) << "painted anew";
