@@ -11,6 +11,7 @@ struct Account : Vantorel::PlatformPort {
     explicit Account(bool hasLogin = true) : isIn(hasLogin) { Install(this); }
     ~Account() override { Install(nullptr); }
     std::string Pid() override { return "4711"; }
+    std::string Username() override { return "Mira"; }
     bool HasLogin() override { return isIn; }
     void Login() override { isIn = true; }
     void Logout() override { isIn = false; }

@@ -103,7 +103,10 @@ void SetupPanel::OpenConfirmPanel(UContent*, FPointerEventData&) {
     yes->onClick.SetListener(this, &SetupPanel::Logout);
     no->onClick.SetListener(this, &SetupPanel::Hide, confirmPanel);
     close->onClick.SetListener(this, &SetupPanel::Hide, confirmPanel);
-    question->SetTextIdWithParams(Language::Logout, PlatformPort::Get().Pid());
+    SetWords(*question, [] {  // without a server an account has no number, but a name in the player's language
+        PlatformPort& platform = PlatformPort::Get();
+        return Language::Texts().Format(Language::Logout, {HttpConst::HasServer() ? platform.Pid() : platform.Username()});
+    });
     Show(*confirmPanel);
 }
 

@@ -57,11 +57,15 @@ TEST_F(SetupPanelTest, SwitchesShowAndChangeWhatIsStored) {
 
 TEST_F(SetupPanelTest, NobodyIsLoggedOutUnasked) {
     Open<SetupPanel>(GUIConst::SETUP_PANEL);
-    TapMain("LoginGrid/LoginAndOut");
-    Run(0.5f);
-    EXPECT_NE(Widget<Lumora::UText>("SetupPanel/Smallbounced/__text").Text().find("4711"), std::string::npos);
-    Tap("SetupPanel/Smallbounced/NoBtn");
-    EXPECT_TRUE(account.isIn);
+    for (const char* called : {"Mira", "4711"}) {
+        TapMain("LoginGrid/LoginAndOut");
+        Run(0.5f);
+        EXPECT_NE(Widget<Lumora::UText>("SetupPanel/Smallbounced/__text").Text().find(called), std::string::npos);
+        Tap("SetupPanel/Smallbounced/NoBtn");
+        EXPECT_TRUE(account.isIn);
+        HttpConst::ip = "127.0.0.1";
+    }
+    HttpConst::ip.clear();
 
     TapMain("LoginGrid/LoginAndOut");
     Run(0.5f);
