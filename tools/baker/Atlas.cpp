@@ -26,7 +26,8 @@ namespace {
 constexpr int PAGE_SIZE = 2048;          // at most: pages end where their pictures do
 constexpr int GLYPH_PAGE_HEIGHT = 4096;  // holds the whole interface, so that texts and icons join into one draw
 constexpr int GLYPH_ROWS = 1920;         // of that page: room for a language with thousands of characters
-constexpr int LARGE = 400;               // such pictures are few draws: they lie with their own folder's, and are only held where it is shown
+constexpr int LARGE = 280;               // such pictures are few draws: they lie with their own folder's, and are only held where it is shown
+constexpr int LARGE_WITH_GLYPHS = 400;   // the interface has more of them
 constexpr int SCENERY = 1000;            // such ones lie alone
 constexpr int GAP = 2;                   // between sprites, so that none bleeds into its neighbour
 
@@ -133,7 +134,7 @@ void BakeAtlas(const fs::path& art, const fs::path& out, const fs::path& cache) 
     for (Drawing& drawing : drawings) {
         const std::string& name = drawing.entry.name;
         int side = std::max(drawing.picture.width, drawing.picture.height);
-        if (side <= LARGE && drawing.isWithGlyphs) interface.push_back(&drawing);
+        if (drawing.isWithGlyphs && side <= LARGE_WITH_GLYPHS) interface.push_back(&drawing);
         else others[side <= LARGE ? "" : side < SCENERY ? name.substr(0, name.find('/')) : name].push_back(&drawing);
     }
     std::vector<Vector2Int> pages = {{PAGE_SIZE, GLYPH_ROWS}};
