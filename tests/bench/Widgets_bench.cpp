@@ -1,13 +1,16 @@
 // What a screen of 500 widgets costs, each figure beside its bare counterpart.
 
+#include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
 
 #include <filesystem>
 
+#include "BareProgram.h"
 #include "bench/Stage.h"
 #include "engine/Engine.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/CanvasRenderer.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Input.h"
@@ -51,8 +54,8 @@ void Open(benchmark::State& state, bool starts) {
 BENCHMARK_CAPTURE(Open, 500_copied_only, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(Open, 500_widgets, true)->Unit(benchmark::kMicrosecond);
 
-void Frame(benchmark::State& state, const char* components, bool drags, bool isDrawn = false) {
-    Stage stage(isDrawn);
+void Frame(benchmark::State& state, const char* components, bool drags) {
+    Stage stage;
     auto panel = Panel(components);
     Copy(*panel, &stage.root);
     if (drags) Input::FeedTouch(0, TouchPhase::Began, {540, 960});
@@ -66,6 +69,44 @@ void Frame(benchmark::State& state, const char* components, bool drags, bool isD
 BENCHMARK_CAPTURE(Frame, 500_bare_renderers, BARE, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(Frame, 500_widgets, BOX, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(Frame, 500_widgets_and_a_finger, BOX, true)->Unit(benchmark::kMicrosecond);
-BENCHMARK_CAPTURE(Frame, 500_widgets_drawn, R"({ "USimpleRect": { "visibility": "Visible" } })", false, true)->Unit(benchmark::kMicrosecond);
+
+/// The same boxes without widgets, canvas and frame: one call puts them on the screen.
+class BareBoxes {
+public:
+    explicit BareBoxes(const Object& panel) {
+        for (const CanvasRenderer* box : panel.GetAllInChildren<CanvasRenderer>()) {
+            const Mesh& mesh = box->GetMesh();
+            for (uint16_t index : mesh.indices) indices_.push_back(static_cast<uint16_t>(vertices_.size() + index));
+            for (size_t i = 0; i < mesh.positions.size(); ++i) vertices_.push_back({box->GetTransform().ToWorld(mesh.positions[i]), mesh.colors[i], {}});
+        }
+    }
+    void Draw(const Camera& view) const {
+        Device::UseTarget({});
+        program_.Use(view.ViewProjection());
+        program_.SetTexture(Texture::White());
+        Device::Draw(vertices_, indices_);
+    }
+
+private:
+    BareProgram program_;
+    std::vector<Vertex> vertices_;
+    std::vector<uint16_t> indices_;
+};
+
+/// On a software device the time is the device's; what resting widgets cost the main thread stands in the column of the processor.
+void DrawnFrame(benchmark::State& state, bool isBare) {
+    Stage stage(true);
+    auto panel = Panel(R"({ "USimpleRect": { "visibility": "Visible" } })");
+    Object& shown = Copy(*panel, &stage.root);
+    for (int i = 0; i < 5; ++i) stage.engine.Step(0.01f);
+    BareBoxes boxes(shown);
+    for (auto _ : state) {
+        if (isBare) boxes.Draw(*Lumora::UWidget::UICamera());
+        else stage.engine.Step(0.01f);
+        glFinish();
+    }
+}
+BENCHMARK_CAPTURE(DrawnFrame, 500_bare_boxes, true)->Unit(benchmark::kMicrosecond)->Iterations(600);
+BENCHMARK_CAPTURE(DrawnFrame, 500_widgets, false)->Unit(benchmark::kMicrosecond)->Iterations(600);
 
 }  // namespace
