@@ -1,12 +1,13 @@
 // The first scene: films, a way past them, and one login.
 
 #include "archive/SaveUtil.h"
+#include "archive/UnlockArchive.h"
 #include "core/Constants.h"
 #include "core/PlatformPort.h"
 #include "engine/canvas/Widgets.h"
 #include "engine/media/Sound.h"
 #include "engine/media/VideoPlayer.h"
-#include "engine/render/Texture.h"
+#include "engine/render/Sprite.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/App.h"
@@ -15,6 +16,7 @@
 #include "support/GraphicsTest.h"
 #include "support/game/GameTest.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/TabPanel.h"
 #include "ui/game/UIManager.h"
 
 using namespace Vantorel;
@@ -106,24 +108,35 @@ protected:
         settings.screen = {270, 480};
         return settings;
     }
+    /// The pages of pictures that nobody would have to wait for.
+    std::vector<std::string> PagesRead() const {
+        std::vector<std::string> read;
+        for (const engine::Texture* page : engine::LoadFolder<engine::Texture>("atlas"))
+            if (page->IsRead()) read.push_back(page->Path());
+        return read;
+    }
 };
 
 }  // namespace
 
-TEST_F(DrawnIntro, TheHomeWaitsForNoPicture) {
+TEST_F(DrawnIntro, NeitherTheHomeNorItsTabsWaitForPictures) {
+    SaveUtil::OnAgreePrivacy();  // else the terms lie over the home
+    for (ExternalSystem tab : UnlockUtil::AllTabs()) ArchiveUtil::UnlockSystemData().Unlock(tab);
     engine::LoadScene("IntroScene");
-    auto pages = engine::LoadFolder<engine::Texture>("atlas");
     for (int frame = 0; frame < 600 && !engine::FindObject("Loading"); ++frame) Step();
     Run(2);
-    auto areRead = [&] {
-        std::vector<std::string> read;
-        for (const engine::Texture* page : pages)
-            if (page->IsRead()) read.push_back(page->Path());
-        return read;
-    };
-    auto before = areRead();
+    auto before = PagesRead();
     engine::FindObject("Loading")->Get<LoadingManager>()->skipButton->onClick();
     Step(2);
     ASSERT_TRUE(UIManager::Instance()->HasUIIns(GUIConst::MAIN_PANEL));
-    EXPECT_EQ(areRead(), before) << "IntroScene.json names a picture of each page that the home shows";
+    EXPECT_EQ(PagesRead(), before) << "IntroScene.json names a picture of each page that the home shows";
+
+    const engine::Texture& last = engine::Load<engine::Sprite>("ui/night_board")->GetTexture();
+    for (int frame = 0; frame < 3000 && !last.IsRead(); ++frame) Step();
+    for (TabType tab : {TabType::Shop, TabType::Skin, TabType::Fuben, TabType::Event}) {
+        before = PagesRead();
+        UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL)->SwitchTab(tab);
+        Step(2);
+        EXPECT_EQ(PagesRead(), before) << "TabPanel::TABS names a picture of each page that tab " << static_cast<int>(tab) << " shows";
+    }
 }

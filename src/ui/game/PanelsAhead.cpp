@@ -33,6 +33,17 @@ void ShowAll(engine::Object& object) {
 
 }  // namespace
 
+engine::Routine ReadPages(std::vector<engine::AssetRef<engine::Sprite>> pictures) {
+    co_await engine::NextFrame();  // what begins now is shown first
+    for (const auto& picture : pictures) {
+        engine::Texture& page = picture->GetTexture();
+        page.ReadAhead();
+        do co_await engine::NextFrame();
+        while (!page.IsRead());
+        page.Handle();  // else the first frame that shows it would give it to the device
+    }
+}
+
 bool PanelsAhead::ReadyNext(engine::Canvas& canvas) {
     const auto& table = GUIConst::UI_TABLE();
     if (panelsReady == std::ssize(table)) return false;
@@ -53,19 +64,8 @@ bool PanelsAhead::ReadyNext(engine::Canvas& canvas) {
 void PanelsAhead::OnFirstFrame() {
     UIManager::BeginFramework();
     UWidget::SetRootCanvas(canvas.Get());
-    Start(ReadPictures());
+    Start(ReadPages(pictures));
     Start(ReadyPanels());
-}
-
-engine::Routine PanelsAhead::ReadPictures() {
-    co_await engine::NextFrame();           // the film begins first
-    for (const auto& picture : pictures) {  // one after the other: the memory for reading is needed once
-        engine::Texture& page = picture->GetTexture();
-        page.ReadAhead();
-        do co_await engine::NextFrame();
-        while (!page.IsRead());
-        page.Handle();  // else the home's first frame would give it to the device
-    }
 }
 
 engine::Routine PanelsAhead::ReadyPanels() {

@@ -12,6 +12,9 @@
 
 namespace Vantorel {
 
+/// Has a worker read the pages that these pictures lie on, one after the other: the memory for reading is needed once.
+engine::Routine ReadPages(std::vector<engine::AssetRef<engine::Sprite>> pictures);
+
 class PanelsAhead final : public engine::Component {
 public:
     std::vector<engine::AssetRef<engine::Sprite>> pictures;  ///< one on each page that the home shows
@@ -24,7 +27,6 @@ public:
     static bool ReadyNext(engine::Canvas& canvas);
 
 private:
-    engine::Routine ReadPictures();
     engine::Routine ReadyPanels();
 };
 

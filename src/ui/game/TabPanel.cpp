@@ -13,6 +13,7 @@
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
+#include "ui/game/PanelsAhead.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/MainPanel.h"
 
@@ -31,15 +32,19 @@ struct TabPanel::Tab {
     const char* event;      ///< for attribution
     ExternalSystem system;  ///< that opens it; None: always open
     const char* badge;
+    std::vector<const char*> pictures;  ///< one on each page that its panel shows and the home doesn't
 
     bool IsOpen() const { return system == ExternalSystem::None || UnlockUtil::IsUnlock(system); }
 };
 const TabPanel::Tab TabPanel::TABS[] = {
-    {TabType::Home, &TabPanel::homeButton_, "Tabs/layout/Home", "home", ExternalSystem::None, ""},
-    {TabType::Shop, &TabPanel::shopButton_, "Tabs/layout/Shop", "shop", ExternalSystem::Shop, "ShopTab"},
-    {TabType::Skin, &TabPanel::skinButton_, "Tabs/layout/Skin", "skin", ExternalSystem::Role, "SkinTab"},
-    {TabType::Fuben, &TabPanel::fubenButton_, "Tabs/layout/Fuben", "fuben", ExternalSystem::Mode, ""},
-    {TabType::Event, &TabPanel::eventButton_, "Tabs/layout/Event", "event", ExternalSystem::Achievement, "EventTab"},
+    {TabType::Home, &TabPanel::homeButton_, "Tabs/layout/Home", "home", ExternalSystem::None, "", {}},
+    {TabType::Shop, &TabPanel::shopButton_, "Tabs/layout/Shop", "shop", ExternalSystem::Shop, "ShopTab",
+     {"backgrounds/night", "backgrounds/stall", "backgrounds/awning"}},
+    {TabType::Skin, &TabPanel::skinButton_, "Tabs/layout/Skin", "skin", ExternalSystem::Role, "SkinTab", {"backgrounds/night", "backgrounds/stage"}},
+    {TabType::Fuben, &TabPanel::fubenButton_, "Tabs/layout/Fuben", "fuben", ExternalSystem::Mode, "",
+     {"backgrounds/night", "modes/bonus", "bosses/mask"}},
+    {TabType::Event, &TabPanel::eventButton_, "Tabs/layout/Event", "event", ExternalSystem::Achievement, "EventTab",
+     {"backgrounds/night", "ui/night_board"}},
 };
 
 void TabPanel::OnCreated() {
@@ -57,6 +62,16 @@ void TabPanel::OnFirstFrame() {
     }
     SwitchTab(SceneController::Instance()->launchTab);
     CheckButtons();
+    Start(ReadPictures());
+}
+
+engine::Routine TabPanel::ReadPictures() {
+    co_await engine::Seconds(1);  // the home comes first
+    std::vector<engine::AssetRef<engine::Sprite>> pictures;
+    for (const Tab& tab : TABS)
+        if (tab.IsOpen())
+            for (const char* picture : tab.pictures) pictures.emplace_back(engine::Load<engine::Sprite>(picture));
+    co_await ReadPages(std::move(pictures));
 }
 
 // --- Tabs ---

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "core/GameTypes.h"
+#include "engine/scene/Routine.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/game/BasePanel.h"
 
@@ -31,6 +32,8 @@ private:
     struct Tab;
     static const Tab TABS[];
 
+    /// So that the first look at a tab needn't wait for them.
+    engine::Routine ReadPictures();
     void OnPageChanged(const std::string& controller, int page);
     void Select(int tab);
     void OnTabClick(Lumora::UContent* content, Lumora::FPointerEventData& data, const Tab* tab);
