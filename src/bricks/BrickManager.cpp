@@ -498,8 +498,9 @@ void BrickManager::GenerateBricks() {
     }
     std::vector<BrickInfo> layer = levels->GetNextLayer();
     auto pays = [](const BrickInfo& brick) { return !DataManager::brickTable().GetConfig(brick.brickType)->isProp; };
-    if (auto paying = std::ranges::count_if(layer, pays); SceneController::CurrentLevelType() == LevelType::Bonus && paying > 0 && CoinManager::Instance())
-        CoinManager::Instance()->perCoinCount = Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal / 3 / static_cast<int>(paying);
+    const int chests = SceneController::CurrentLevelType() == LevelType::Bonus ? static_cast<int>(std::ranges::count_if(layer, pays)) : 0;
+    if (chests > 0 && CoinManager::Instance())
+        CoinManager::Instance()->perCoinCount = Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal / 3 / chests;
     if (levels->IsInSubLevel())
         ProtectWeakestColumn(layer, levels->GetAdjustCnt(levels->curLayerCount), [this](int row, int col) { return HasSolidBrick(row, col); });
     Start(DoGenerateBricks(std::move(layer)));

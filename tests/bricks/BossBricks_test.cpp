@@ -267,58 +267,82 @@ TEST_F(BossTest, InEveryLevelItIsUnhurtOnceItHasLanded) {
     EXPECT_GE(seen.size(), 6u);
 }
 
-/// Nobody shoots, so whatever came before it still stands.
-TEST_F(BossTest, InEveryLevelItLandsOnFreeGround) {
-    constexpr int ROUNDS_BEFORE = 6;
-    std::set<BrickType> crushed;
-    StatisticsManager::Instance()->OnBrickDestroy.Add(engine::Callback<BrickType>([&](BrickType type) {
-        if (type != BrickType::AddAbilityBrick) crushed.insert(type);  // gates go by themselves
-    }));
-    auto expectFree = [&](int round) {
-        for (BrickType toy : crushed) ADD_FAILURE() << Layout().levelName << ", round " << round << ": on a " << engine::NameOf(toy);
-        crushed.clear();
-    };
-    auto hasWall = [&](int round) { return !std::ranges::all_of(Layout().allEventsRT[static_cast<size_t>(round)], &BrickInfo::canMove); };
-    auto land = [&](int landing, bool isThief) {
+namespace {
+
+/// Nobody shoots here: whatever came before the big one still stands, and nothing goes unless it lands there.
+class LandingTest : public BossTest {
+protected:
+    LandingTest() {
+        StatisticsManager::Instance()->OnBrickDestroy.Add(engine::Callback<BrickType>([this](BrickType type) {
+            if (type != BrickType::AddAbilityBrick) crushed_.insert(type);  // gates go by themselves
+        }));
+    }
+    void Begin(LevelType type, int level) {
+        SceneController::SelectLevel(type, level);
         Game().InitAllInstance();
         Until(StateName::Idle);
         Field().ClearBricksAni();
-        if (isThief) Layout().victoryQueryListRT.clear(), Layout().levelLength = landing;
-        int round = std::max(landing - ROUNDS_BEFORE, 0);
-        for (int earlier = 1; earlier < round; ++earlier)
-            if (hasWall(earlier)) round = earlier - 1;
-        LevelManager::Instance()->curLayerCount = round;
-        while (++round <= landing) {
+    }
+    /// Up to this round, from some rounds before or from the first one that brought a wall.
+    void PlayUpTo(int last) {
+        constexpr int ROUNDS_BEFORE = 6;
+        auto hasWall = [&](int round) { return !std::ranges::all_of(Layout().allEventsRT[static_cast<size_t>(round)], &BrickInfo::canMove); };
+        int round = 1;
+        while (round <= last - ROUNDS_BEFORE && !hasWall(round)) ++round;
+        LevelManager::Instance()->curLayerCount = round - 1;
+        for (; round <= last; ++round) {
             Game().SetCurrentRounds(round);
             Character::Instance()->SetPlayerHealth(1000000);
             SettleOnce();
         }
-        expectFree(landing);
-    };
+        ExpectFree(last);
+    }
+    void ExpectFree(int round) {
+        for (BrickType toy : crushed_) ADD_FAILURE() << Layout().levelName << ", round " << round << ": on a " << engine::NameOf(toy);
+        crushed_.clear();
+    }
+
+private:
+    std::set<BrickType> crushed_;
+};
+
+}  // namespace
+
+TEST_F(LandingTest, BigOnesFindFreeGroundInEveryLevel) {
     for (LevelType type : {LevelType::MainLine, LevelType::Challenge})
         for (int level = 0; level < static_cast<int>(SceneController::GetLevels(type).size()); ++level) {
             SceneController::SelectLevel(type, level);
             const SubLevel::SubLevelLayoutConfig layout = Layout();
-            for (int round = 1; round <= layout.levelLength; ++round)
-                if (layout.allHintTextRT[static_cast<size_t>(round)] == TishiType::Boss) land(round, false);
-            if (layout.hasBoss) land(layout.stageSwitchRound, false);
-            if (layout.victoryBricksRT.empty()) continue;
-            land(layout.levelLength, true);
-            if (layout.victoryQueryListRT.empty()) continue;
-            auto isInItsWay = [&](const BrickInfo& brick) { return brick.debuffType == DebuffType::Freezing && brick.col == layout.victoryBricksRT[0].col; };
-            for (int round = 1; round < layout.levelLength; ++round)  // it comes when the goal is reached
-                if (std::ranges::any_of(layout.allBricksRT[static_cast<size_t>(round)], isInItsWay)) land(round + 1, true);
+            std::set<int> bosses, thieves;
+            if (layout.hasBoss) bosses.insert(layout.stageSwitchRound);
+            if (!layout.victoryBricksRT.empty()) thieves.insert(layout.levelLength);
+            for (int round = 1; round <= layout.levelLength; ++round) {
+                if (layout.allHintTextRT[static_cast<size_t>(round)] == TishiType::Boss) bosses.insert(round);
+                if (layout.victoryQueryListRT.empty()) continue;
+                for (const BrickInfo& brick : layout.allBricksRT[static_cast<size_t>(round)])  // the thief comes when the goal is reached
+                    if (brick.debuffType == DebuffType::Freezing && brick.col == layout.victoryBricksRT[0].col) thieves.insert(round + 1);
+            }
+            for (int round : bosses) {
+                Begin(type, level);
+                PlayUpTo(round);
+            }
+            for (int round : thieves) {
+                Begin(type, level);
+                Layout().victoryQueryListRT.clear();
+                Layout().levelLength = round;
+                PlayUpTo(round);
+            }
         }
+}
 
-    SceneController::SelectLevel(LevelType::Endless, 0);
-    Game().InitAllInstance();
-    Until(StateName::Idle);
+TEST_F(LandingTest, BigOnesFindFreeGroundOnEveryEndlessMap) {
+    Begin(LevelType::Endless, 0);
     for (int map = 0; map < static_cast<int>(SubLevelConfig::Get().allEndlessMap.size()); ++map)
         for (int group : {5 * map, 5 * map + 4}) {  // the first changes the map, the last has the big ones
             Layout().run.endlessGroupCntRT = std::max(group - 1, 0);
             Field().ClearBricksAni();
             SettleOnce();
             EXPECT_EQ(std::ranges::any_of(Field().Bricks(), &BaseBrick::isBoss), group % 5 == 4) << group;
-            expectFree(group);
+            ExpectFree(group);
         }
 }
