@@ -110,16 +110,18 @@ void Start(benchmark::State& state) {
     for (auto _ : state) {
         StartedGame game(seconds);
         game.ReachHome();
+        double worst = 0;
         auto frameOf = [&](TabType tab) {
             constexpr int FRAMES = 60;
             UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL)->SwitchTab(tab);
-            game.Step(FRAMES);  // it has opened
+            for (int i = 0; i < FRAMES; ++i) worst = std::max(worst, CostOf([&] { game.Step(); }).main);  // it opens
             return CostOf([&] { game.Step(FRAMES); }).all / FRAMES;
         };
         seconds["home"] = frameOf(TabType::Home);
         seconds["shop"] = frameOf(TabType::Shop);
         SceneController::Instance()->skinTab = SkinTabType::Circuit;
         seconds["board"] = frameOf(TabType::Skin);
+        seconds["tabs' worst"] = worst;
 
         SceneController::SelectLevel(LevelType::MainLine, 0);
         SceneController::LoadSceneForName("DemoScene", 0.5f);

@@ -13,6 +13,7 @@
 #include "Outline.h"
 #include "Tools.h"
 #include "engine/base/Json.h"
+#include "engine/render/PicturePage.h"
 #include "engine/render/Sprite.h"
 #include "engine/system/Image.h"
 
@@ -156,7 +157,7 @@ void BakeAtlas(const fs::path& art, const fs::path& out, const fs::path& cache) 
             for (int y = 0; y < drawing.picture.height; ++y)
                 std::copy_n(drawing.picture.At(0, y), drawing.picture.width * 4, sheet.At(drawing.place.x, drawing.place.y + y));
         }
-        if (!SaveImage(sheet, (out / (index.pages[page] + ".png")).string())) throw std::runtime_error("cannot write an atlas page");
+        WriteWhole(out / (index.pages[page] + ".page"), PackPage(std::move(sheet)));
     });
     for (Drawing& drawing : drawings) {  // places count from the lower left corner there
         const Image& picture = drawing.picture;

@@ -1,15 +1,14 @@
 #include "engine/render/Texture.h"
 
 #include <algorithm>
-#include <optional>
 #include <utility>
 #include <vector>
 
 #include "engine/base/Log.h"
 #include "engine/render/Device.h"
+#include "engine/render/PicturePage.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/Assets.h"
-#include "engine/system/Threads.h"
 
 namespace engine {
 
@@ -20,52 +19,19 @@ Texture::Texture(const Image& image, const TextureOptions& options) : Texture(Ve
     Write({0, 0}, image);
 }
 
-namespace {
-
-/// The device counts rows from the bottom, and wants colours multiplied by alpha: no dark seams at soft edges.
-void TurnForDevice(Image& image) {
-    const int row = image.width * 4;
-    for (int top = 0, bottom = image.height - 1; top < bottom; ++top, --bottom)
-        std::swap_ranges(image.At(0, top), image.At(0, top) + row, image.At(0, bottom));
-    for (size_t i = 0; i < image.pixels.size(); i += 4) {
-        unsigned alpha = image.pixels[i + 3];
-        for (size_t part = i; part < i + 3; ++part) image.pixels[part] = static_cast<uint8_t>((image.pixels[part] * alpha + 127) / 255);
-    }
-}
-
-/// As the device wants it. On any thread.
-std::optional<Image> ReadPage(const std::string& file) {
-    auto image = ReadImage(FileRoot::Content, file);
-    if (image) TurnForDevice(*image);
-    return image;
-}
-
-}  // namespace
-
-/// A page that nobody has drawn yet.
-struct Texture::Unread {
-    std::string file;
-    std::shared_ptr<WorkerOperation<std::optional<Image>>> reading;  ///< null until it was asked for ahead
-};
-
-Texture::Texture(Vector2Int size, std::string file) : size_(size), unread_(new Unread{std::move(file), nullptr}) {}
+Texture::Texture(Vector2Int size, std::string file) : size_(size), unreadFile_(std::move(file)) {}
 
 Texture::~Texture() {
     if (handle_.id) Device::DeleteTexture(handle_);
 }
 
-void Texture::ReadAhead() {
-    if (unread_ && !unread_->reading) unread_->reading = RunOnWorker([file = unread_->file] { return ReadPage(file); });
-}
-
-bool Texture::IsRead() const { return !unread_ || (unread_->reading && unread_->reading->IsDone()); }
-
 DeviceTexture Texture::Handle() const {
-    if (auto unread = std::move(unread_)) {
+    if (std::string file = std::exchange(unreadFile_, {}); !file.empty()) {
         handle_ = Device::MakeTexture(size_, options_.format, options_.repeats, options_.isSmooth);
-        auto image = unread->reading ? std::move(unread->reading->Join()) : ReadPage(unread->file);
-        if (image) Device::WriteTexture(handle_, PixelFormat::Rgba, {0, 0}, {image->width, image->height}, image->pixels.data());
-        else LogError("{}: expected a picture", unread->file);
+        auto write = [this](int bottom, int rows, const uint8_t* pixels) {
+            Device::WriteTexture(handle_, PixelFormat::Rgba, {0, bottom}, {size_.x, rows}, pixels);
+        };
+        if (!ReadPage(file, write)) LogError("{}: expected a page of pictures", file);
     }
     return handle_;
 }
@@ -102,12 +68,12 @@ Image RenderTexture::Read() const {
 namespace {
 
 std::unique_ptr<Asset> LoadTexture(const std::string& path) {
-    std::string file = path + ".png";
-    auto size = ReadImageSize(FileRoot::Content, file);
+    std::string file = path + ".page";
+    auto size = ReadPageSize(file);
     if (!size) return nullptr;
     return Device::HasGraphics() ? std::make_unique<Texture>(*size, file) : std::make_unique<Texture>(*size);  // nobody will look at it
 }
-AT_START = RegisterAssetLoader({&typeid(Texture), "Texture", "", ".png", LoadTexture});
+AT_START = RegisterAssetLoader({&typeid(Texture), "Texture", "", ".page", LoadTexture});
 
 }  // namespace
 

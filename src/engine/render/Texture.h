@@ -1,7 +1,6 @@
 // Pictures on the graphics device. Texture places (uv) count from the lower left corner.
 #pragma once
 
-#include <memory>
 #include <string>
 
 #include "engine/base/AssetRef.h"
@@ -20,13 +19,10 @@ class Texture : public Asset {
 public:
     explicit Texture(Vector2Int size, const TextureOptions& options = {});
     explicit Texture(const Image& image, const TextureOptions& options = {});
-    /// A picture of the content: its file is read when it is first drawn.
+    /// A page of the content: its file is read when it is first drawn.
     Texture(Vector2Int size, std::string file);
     ~Texture() override;
-    /// Has a worker read the file, so that the first draw needn't wait for it.
-    void ReadAhead();
-    /// Whether the first draw needn't wait for a file any more.
-    bool IsRead() const;
+    bool IsRead() const { return unreadFile_.empty(); }
 
     int Width() const { return size_.x; }
     int Height() const { return size_.y; }
@@ -43,12 +39,10 @@ public:
     static Texture& Black();
 
 private:
-    struct Unread;
-
     Vector2Int size_;
     TextureOptions options_;
-    mutable DeviceTexture handle_;            ///< none while the file is unread
-    mutable std::unique_ptr<Unread> unread_;  ///< null for all that has its picture
+    mutable DeviceTexture handle_;  ///< none while the file is unread
+    mutable std::string unreadFile_;
 };
 
 /// A texture that cameras and passes draw into.

@@ -27,24 +27,6 @@ std::optional<Image> DecodeImage(std::string_view bytes) {
     return image;
 }
 
-std::optional<Image> ReadImage(FileRoot root, std::string_view path) {
-    auto bytes = ReadFile(root, path);
-    return bytes ? DecodeImage(*bytes) : std::nullopt;
-}
-
-std::optional<Vector2Int> ReadImageSize(FileRoot root, std::string_view path) {
-    // A signature, then the first block: its length, its name, the width and the height.
-    constexpr std::string_view START("\x89PNG\r\n\x1a\n\0\0\0\rIHDR", 16);
-    auto header = ReadFileStart(root, path, START.size() + 8);
-    if (!header || header->size() != START.size() + 8 || !header->starts_with(START)) return std::nullopt;
-    auto number = [&](size_t at) {
-        int value = 0;
-        for (size_t i = at; i < at + 4; ++i) value = value << 8 | static_cast<uint8_t>((*header)[i]);
-        return value;
-    };
-    return Vector2Int{number(START.size()), number(START.size() + 4)};
-}
-
 bool SaveImage(const Image& image, const std::string& machinePath) {
     Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(image.pixels.data()), image.width, image.height, 32,
                                                        image.width * 4, SDL_PIXELFORMAT_RGBA32),

@@ -22,12 +22,9 @@ struct Image {
     const uint8_t* At(int x, int y) const { return const_cast<Image*>(this)->At(x, y); }
 };
 
-/// PNG; nothing when the file is missing or broken.
-[[nodiscard]] std::optional<Image> ReadImage(FileRoot root, std::string_view path);
+/// PNG; nothing when it is broken.
 [[nodiscard]] std::optional<Image> DecodeImage(std::string_view bytes);
-/// What the file's header says, without decoding the picture.
-[[nodiscard]] std::optional<Vector2Int> ReadImageSize(FileRoot root, std::string_view path);
-/// To any place of the machine: screenshots and baked atlases.
+/// To any place of the machine: screenshots.
 [[nodiscard]] bool SaveImage(const Image& image, const std::string& machinePath);
 
 }  // namespace engine

@@ -7,7 +7,6 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Template.h"
-#include "engine/text/Font.h"
 #include "engine/text/GlyphsAhead.h"
 #include "ui/framework/core/Utils.h"
 #include "ui/framework/widgets/UWidget.h"
@@ -34,13 +33,9 @@ void ShowAll(engine::Object& object) {
 }  // namespace
 
 engine::Routine ReadPages(std::vector<engine::AssetRef<engine::Sprite>> pictures) {
-    co_await engine::NextFrame();  // what begins now is shown first
     for (const auto& picture : pictures) {
-        engine::Texture& page = picture->GetTexture();
-        page.ReadAhead();
-        do co_await engine::NextFrame();
-        while (!page.IsRead());
-        page.Handle();  // else the first frame that shows it would give it to the device
+        picture->GetTexture().Handle();
+        co_await engine::NextFrame();
     }
 }
 
@@ -64,14 +59,12 @@ bool PanelsAhead::ReadyNext(engine::Canvas& canvas) {
 void PanelsAhead::OnFirstFrame() {
     UIManager::BeginFramework();
     UWidget::SetRootCanvas(canvas.Get());
-    Start(ReadPages(pictures));
-    Start(ReadyPanels());
+    Start(Readying());
 }
 
-engine::Routine PanelsAhead::ReadyPanels() {
-    while (!engine::Font::GlyphTexture().IsRead()) co_await engine::NextFrame();
-    do co_await engine::NextFrame();
-    while (ReadyNext(*canvas) && ReadyNext(*canvas));
+engine::Routine PanelsAhead::Readying() {
+    co_await ReadPages(pictures);
+    while (ReadyNext(*canvas) && ReadyNext(*canvas)) co_await engine::NextFrame();
 }
 
 }  // namespace Vantorel

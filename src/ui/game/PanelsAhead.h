@@ -1,6 +1,5 @@
-// Readies the home and the panels while the film plays, a little in each frame: a worker reads the home's pictures, and each panel is
-// copied once where nobody sees it, so that its template and letters are there when a player opens it. The home does the rest at once for
-// who skips the film.
+// Readies the home and the panels while the film plays, a little in each frame: the home's pictures are read, and each panel is copied once
+// where nobody sees it, so that its template and letters are there when a player opens it. The home does the rest at once for who skips the film.
 #pragma once
 
 #include <vector>
@@ -12,12 +11,12 @@
 
 namespace Vantorel {
 
-/// Has a worker read the pages that these pictures lie on, one after the other: the memory for reading is needed once.
+/// The pages that these pictures lie on, one in a frame: else the first frame that shows them would read them all.
 engine::Routine ReadPages(std::vector<engine::AssetRef<engine::Sprite>> pictures);
 
 class PanelsAhead final : public engine::Component {
 public:
-    std::vector<engine::AssetRef<engine::Sprite>> pictures;  ///< one on each page that the home shows
+    std::vector<engine::AssetRef<engine::Sprite>> pictures;  ///< one on each page that the home shows, the largest first: before the film
     engine::Ref<engine::Canvas> canvas;                      ///< for the copies
 
     void OnFirstFrame() override;
@@ -27,7 +26,7 @@ public:
     static bool ReadyNext(engine::Canvas& canvas);
 
 private:
-    engine::Routine ReadyPanels();
+    engine::Routine Readying();
 };
 
 }  // namespace Vantorel

@@ -1,10 +1,9 @@
-#include <filesystem>
-
 #include "engine/render/Backdrop.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/LineRenderer.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/PicturePage.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/render/SpriteBreaker.h"
 #include "engine/render/SpriteRenderer.h"
@@ -97,33 +96,44 @@ TEST_F(RenderTest, APageOfTheContentIsReadWhenItIsFirstNeeded) {
         for (size_t i = 0; i < image.pixels.size(); ++i) image.pixels[i] = i % 4 == channel || i % 4 == 3 ? 255 : 0;
         return image;
     };
-    std::filesystem::create_directories(Settings().dataFolder);
-    ASSERT_TRUE(SaveImage(plain(2, 0), FilePath(FileRoot::Data, "page.png")));
-    const std::string file = *ReadFile(FileRoot::Data, "page.png");
-    SetFileText(FileRoot::Content, "page.png", file);
+    const std::string file = PackPage(plain(2, 0));
+    SetFileText(FileRoot::Content, "atlas.page", file);
     SpriteRenderer& box = Box({255, 255, 255, 255}, {0, 0});
-    for (bool isAhead : {false, true}) {
-        Texture page({2, 2}, "page.png");
-        Sprite sprite(&page, {"page", 0, {0, 0, 2, 2}, {}, {0.5f, 0.5f}, {}, 1});
-        if (isAhead) page.ReadAhead();
-        box.sprite = &sprite;
-        EXPECT_EQ(PixelAt({0.5f, 0.5f}), RED);
+    Texture page({2, 2}, "atlas.page");
+    Sprite sprite(&page, {"page", 0, {0, 0, 2, 2}, {}, {0.5f, 0.5f}, {}, 1});
+    EXPECT_FALSE(page.IsRead());
+    box.sprite = &sprite;
+    EXPECT_EQ(PixelAt({0.5f, 0.5f}), RED);
+    EXPECT_TRUE(page.IsRead());
 
-        Texture shared({2, 2}, "page.png");  // as the one that glyphs are drawn on
-        if (isAhead) shared.ReadAhead();
-        shared.Write({0, 0}, plain(1, 1));
-        Sprite written(&shared, {"shared", 0, {0, 0, 2, 2}, {}, {0.5f, 0.5f}, {}, 1});
-        box.sprite = &written;
-        EXPECT_EQ(PixelAt({-1.5f, 1.5f}), GREEN);
-        EXPECT_EQ(PixelAt({1.5f, -1.5f}), RED) << "what was written hides no more than its place";
-        box.sprite = nullptr;
-    }
+    Texture shared({2, 2}, "atlas.page");  // as the one that glyphs are drawn on
+    shared.Write({0, 0}, plain(1, 1));
+    Sprite written(&shared, {"shared", 0, {0, 0, 2, 2}, {}, {0.5f, 0.5f}, {}, 1});
+    box.sprite = &written;
+    EXPECT_EQ(PixelAt({-1.5f, 1.5f}), GREEN);
+    EXPECT_EQ(PixelAt({1.5f, -1.5f}), RED) << "what was written hides no more than its place";
+    box.sprite = nullptr;
 
-    SetFileText(FileRoot::Content, "torn.png", file.substr(0, 40));
+    SetFileText(FileRoot::Content, "torn.page", file.substr(0, 20));
     auto* torn = Load<Texture>("torn");
     ASSERT_TRUE(torn);
-    ExpectLog("torn.png: expected a picture");
+    ExpectLog("torn.page: expected a page of pictures");
     static_cast<void>(torn->Handle());
+    ForgetFileTexts();
+}
+
+TEST_F(RenderTest, APageLooksLikeThePictureThatWasPacked) {
+    Image picture(3, 200);  // of several strips
+    for (size_t i = 0; i < picture.pixels.size(); ++i) picture.pixels[i] = static_cast<uint8_t>(i * 7 + i / 256);
+    SetFileText(FileRoot::Content, "tall.page", PackPage(picture));
+    EXPECT_EQ(ReadPageSize("tall.page"), (Vector2Int{3, 200}));
+    std::vector<uint8_t> read;
+    ASSERT_TRUE(ReadPage("tall.page", [&](int bottom, int rows, const uint8_t* pixels) {
+        EXPECT_EQ(read.size(), static_cast<size_t>(bottom) * 12);
+        read.insert(read.end(), pixels, pixels + rows * 12);
+    }));
+    TurnForDevice(picture);
+    EXPECT_EQ(read, picture.pixels);
     ForgetFileTexts();
 }
 

@@ -1,5 +1,6 @@
 #include "engine/scene/Assets.h"
 
+#include "engine/render/PicturePage.h"
 #include "engine/render/Texture.h"
 #include "engine/system/Files.h"
 #include "support/EngineTest.h"
@@ -39,15 +40,14 @@ TEST_F(AssetLifecycle, DataAssetsAreSharedAndKeptWhileSomebodyHoldsThem) {
 }
 
 TEST_F(AssetLifecycle, WithoutARendererATextureReadsOnlyItsSize) {
-    using namespace std::string_literals;
-    std::string header = "\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\2\0\0\0\1\2"s;
-    SetFileText(FileRoot::Content, "a.png", header);
+    const std::string page = PackPage(Image(12, 25));
+    SetFileText(FileRoot::Content, "a.page", page.substr(0, 12));
     AssetRef<Texture> texture = Load<Texture>("a");
     ASSERT_TRUE(texture);
-    EXPECT_EQ(texture->Size(), (Vector2Int{512, 258}));
+    EXPECT_EQ(texture->Size(), (Vector2Int{12, 25}));
 
-    for (const std::string& broken : {header.substr(0, 20), "a text of more than two dozen letters"s}) {
-        SetFileText(FileRoot::Content, "broken.png", broken);
+    for (const std::string& broken : {page.substr(0, 11), std::string("a text of more than a dozen letters")}) {
+        SetFileText(FileRoot::Content, "broken.page", broken);
         ExpectLog("broken");
         EXPECT_EQ(Load<Texture>("broken"), nullptr);
     }
