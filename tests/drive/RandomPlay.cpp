@@ -79,7 +79,7 @@ bool RandomPlayer::GoesOn() {
 
 void RandomPlayer::Act() {
     FillPurse();
-    bool isInBattle = GameManager::Instance(), isHome = !isInBattle && SceneController::Instance() && !SceneController::IsChangingScene();
+    bool isInBattle = GameManager::Instance(), isHome = !isInBattle && UIManager::Instance() && !SceneController::IsChangingScene();
     bool isWatching = isInBattle && !MayShoot() && !IsAsked();  // a volley flies
     if (Comes(0.02f)) LookAway();
     else if (Comes(0.004f)) Restart();
