@@ -1,9 +1,5 @@
 #include "engine/Engine.h"
 
-#ifdef __GLIBC__
-#include <malloc.h>
-#endif
-
 #include <algorithm>
 #include <cassert>
 
@@ -45,16 +41,6 @@ namespace {
 
 Engine* currentEngine = nullptr;
 
-/// Pages of an atlas are taken and given back by the dozen while it loads: what was freed stays with the program, for all its threads. With a
-/// store for each, 60 MB that workers have read pictures into would lie idle.
-void KeepFreedMemory() {
-#ifdef __GLIBC__
-    mallopt(M_ARENA_MAX, 1);
-    mallopt(M_TRIM_THRESHOLD, 256 << 20);
-    mallopt(M_MMAP_THRESHOLD, 32 << 20);
-#endif
-}
-
 }  // namespace
 
 /// In the order in which they are made; they go the other way round.
@@ -72,7 +58,6 @@ struct Engine::Services {
 Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
     assert(!currentEngine && "one engine at a time");
     currentEngine = this;
-    KeepFreedMemory();
     SetFileRoots(settings_.dataFolder, settings_.contentFolder);
     Clock::Reset();
     Preferences::Load();

@@ -80,9 +80,11 @@ private:
 
     bool ShowPicture() {
         if (!texture_) {
-            picture_ = Image(frame_->width, frame_->height);
-            picture_.pixels.resize(picture_.pixels.size() + 64);  // the scaler writes in wide strokes, also in the last row
-            texture_ = std::make_unique<Texture>(Vector2Int{picture_.width, picture_.height});
+            const Vector2Int size{frame_->width, frame_->height};
+            picture_.width = size.x;
+            picture_.height = size.y;
+            picture_.pixels.resize(static_cast<size_t>(size.x) * static_cast<size_t>(size.y) * 4 + 64);  // the scaler writes in wide strokes
+            texture_ = std::make_unique<Texture>(size);
         }
         scaler_.reset(sws_getCachedContext(scaler_.release(), frame_->width, frame_->height, static_cast<AVPixelFormat>(frame_->format),
                                            picture_.width, picture_.height, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr));
