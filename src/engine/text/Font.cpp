@@ -178,7 +178,8 @@ std::optional<Font::Source> Font::OwnGlyph(char32_t character) const {
     const auto unit = static_cast<float>(face->units_per_EM);
     Source found{this, index, static_cast<float>(face->glyph->metrics.horiAdvance) / unit, !isSpace};
     constexpr float SIDE = 0.08f;
-    if (character < 0x10000 && ToUtf16(settings_.left).find(static_cast<char16_t>(character)) != std::u16string::npos) found.shift = SIDE - static_cast<float>(face->glyph->metrics.horiBearingX) / unit;
+    if (character < 0x10000 && ToUtf16(settings_.left).find(static_cast<char16_t>(character)) != std::u16string::npos)
+        found.shift = SIDE - static_cast<float>(face->glyph->metrics.horiBearingX) / unit;
     return found;
 }
 

@@ -61,7 +61,9 @@ void ChipUnboxPanel::ShowChip(const ChipData& chip) {
         SetWords(text, [lines] { return ChipButton::TextOf(lines()); });
         text.SetVisibility(lines().empty() ? Lumora::EVisibility::Collapsed : Lumora::EVisibility::SelfHitTestInvisible);
     };
-    auto effects = [&](ChipData::Effect effect) { return [chip, isRaised, effect] { return isRaised ? chip.DescriptionOnUpgrade(effect) : chip.Description(effect); }; };
+    auto effects = [&](ChipData::Effect effect) {
+        return [chip, isRaised, effect] { return isRaised ? chip.DescriptionOnUpgrade(effect) : chip.Description(effect); };
+    };
     auto added = [chip, isRaised] {
         Lines lines;
         for (ChipData::Effect effect : {&ChipAbility::Collect, &ChipAbility::Equip})
