@@ -99,15 +99,8 @@ namespace {
 
 class DrawnIntro : public test::GameTest {
 protected:
-    DrawnIntro() : GameTest(Window()) { test::KeepDriverLoaded(); }
+    DrawnIntro() : GameTest(test::InWindow(Settings(), {270, 480})) { test::KeepDriverLoaded(); }
     ~DrawnIntro() override { EndEngine(); }
-    static engine::EngineSettings Window() {
-        setenv("SDL_VIDEODRIVER", "offscreen", 0);
-        engine::EngineSettings settings = Settings();
-        settings.window = true;
-        settings.screen = {270, 480};
-        return settings;
-    }
     /// The pages of pictures that nobody would have to wait for.
     std::vector<std::string> PagesRead() const {
         std::vector<std::string> read;

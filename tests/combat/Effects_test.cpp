@@ -6,6 +6,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/system/Image.h"
+#include "support/GraphicsTest.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
@@ -57,14 +58,7 @@ TEST_F(Effects, TheViewOpensWhetherOrNotItIsDrawn) {
 namespace {
 class DrawnBattle : public test::BattleTest {
 protected:
-    DrawnBattle() : BattleTest(Window()) {}
-    static engine::EngineSettings Window() {
-        setenv("SDL_VIDEODRIVER", "offscreen", 0);
-        engine::EngineSettings settings = Settings();
-        settings.window = true;
-        settings.screen = {270, 480};
-        return settings;
-    }
+    DrawnBattle() : BattleTest(test::InWindow(Settings(), {270, 480})) {}
     /// How far the strongest colour around a place is from grey.
     static int ColourAt(const engine::Image& picture, Vector2 place) {
         engine::Vector3 middle = engine::Camera::Main()->WorldToScreen(place);

@@ -15,9 +15,8 @@ namespace test {
 namespace fs = std::filesystem;
 using namespace engine;
 
-EngineSettings GraphicsTest::WindowSettings(Vector2Int screen) {
+EngineSettings InWindow(EngineSettings settings, Vector2Int screen) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    EngineSettings settings = Settings();
     settings.window = true;
     settings.screen = screen;
     return settings;
@@ -32,7 +31,7 @@ void KeepDriverLoaded() {
     static_cast<void>(once);
 }
 
-GraphicsTest::GraphicsTest(Vector2Int screen, float pixelsPerUnit) : EngineTest(WindowSettings(screen)), screen_(screen) {
+GraphicsTest::GraphicsTest(Vector2Int screen, float pixelsPerUnit) : EngineTest(InWindow(Settings(), screen)), screen_(screen) {
     KeepDriverLoaded();
     Object& object = MakeObject("Camera");
     object.SetTag("MainCamera");

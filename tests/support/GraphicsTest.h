@@ -7,6 +7,9 @@
 
 namespace test {
 
+/// The same engine with an offscreen window.
+engine::EngineSettings InWindow(engine::EngineSettings settings, engine::Vector2Int screen);
+
 /// The graphics driver leaves memory behind. As long as it stays loaded, the sanitisers know whose that is: see leaks.txt.
 /// For whoever opens a window of its own.
 void KeepDriverLoaded();
@@ -22,8 +25,6 @@ protected:
     engine::Color::Bytes PixelAt(engine::Vector2 world);
 
 private:
-    static engine::EngineSettings WindowSettings(engine::Vector2Int screen);
-
     engine::Vector2Int screen_;
     engine::Ref<engine::Camera> camera_;
 };

@@ -20,10 +20,7 @@ protected:
         Step();
     }
     static EngineSettings Wide() {
-        setenv("SDL_VIDEODRIVER", "offscreen", 0);
-        EngineSettings settings = Settings();
-        settings.window = true;
-        settings.screen = {200, 100};
+        EngineSettings settings = test::InWindow(Settings(), {200, 100});
         settings.slimmest = 0.5f;
         settings.widest = 1;
         settings.frame = {1, 0, 0, 1};
