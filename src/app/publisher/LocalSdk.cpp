@@ -13,6 +13,7 @@
 #include "archive/GameUtil.h"
 #include "core/Constants.h"
 #include "core/Durations.h"
+#include "core/PlatformPort.h"
 #include "core/ServiceSettings.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
@@ -101,9 +102,8 @@ void LocalSdk::Logout() {
 }
 
 void LocalSdk::ShowAccount() const {
-    const std::string name = HttpConst::HasServer() ? properties_.at(ConstProp::USR_NAME) : Language::GetTextByKey("account_offline");
     PublisherCard::Open({.title = Language::GetTextByKey("account_title"),
-                         .text = Language::Texts().Format("account_text", {name}),
+                         .text = Language::Texts().Format("account_text", {PlatformPort::Get().Username()}),
                          .picture = "tovik/menu",
                          .buttons = {Language::GetTextByKey("account_back")}});
 }
