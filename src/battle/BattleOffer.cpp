@@ -20,10 +20,10 @@ AT_START = engine::RegisterReset([] { hasAsked = false; });
 
 void BattleOffer::OnFirstFrame() {
     if (std::exchange(hasAsked, true)) return;
-    if (auto saved = GameData::Load()) Start(Ask(saved->levelName));
+    if (GameData::Load()) Start(Ask());
 }
 
-engine::Routine BattleOffer::Ask(std::string level) {
+engine::Routine BattleOffer::Ask() {
     constexpr const char* BOX = PanelIds::CHECK_BOX;
     auto isBusy = [] {  // one question after the other, and none over what has just opened
         return SceneController::IsChangingScene() || PanelPort::Get().HasUIIns(BOX) || PanelPort::Get().HasUIIns(PanelIds::CHIP_UNBOX_PANEL);

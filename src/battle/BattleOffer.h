@@ -3,8 +3,6 @@
 // It stands in that scene, so no screen has to know of it.
 #pragma once
 
-#include <string>
-
 #include "engine/scene/Component.h"
 #include "engine/scene/Routine.h"
 
@@ -15,7 +13,7 @@ public:
     void OnFirstFrame() override;
 
 private:
-    engine::Routine Ask(std::string level);
+    engine::Routine Ask();
 };
 
 }  // namespace Vantorel

@@ -21,7 +21,7 @@ std::optional<Image> DecodeImage(std::string_view bytes) {
     image.width = decoded->w;
     image.height = decoded->h;
     size_t row = static_cast<size_t>(image.width) * 4;
-    image.pixels.reserve(row * static_cast<size_t>(image.height));  // filled once: an atlas page has 16 MB
+    image.pixels.reserve(row * static_cast<size_t>(image.height));
     const auto* from = static_cast<const uint8_t*>(decoded->pixels);
     for (int y = 0; y < image.height; ++y, from += decoded->pitch) image.pixels.insert(image.pixels.end(), from, from + row);
     return image;

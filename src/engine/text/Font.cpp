@@ -152,7 +152,9 @@ Image FramedPixels(const FT_Bitmap& bitmap) {
 }
 
 /// Joiners, and what only says how the letter before it looks: "\u2764\uFE0F" is one red heart.
-bool IsSilent(char32_t c) { return (c >= 0x200B && c < 0x2010) || (c >= 0x2060 && c < 0x2070) || (c >= 0xFE00 && c < 0xFE10) || (c >= 0x1F3FB && c < 0x1F400); }
+bool IsSilent(char32_t c) {
+    return (c >= 0x200B && c < 0x2010) || (c >= 0x2060 && c < 0x2070) || (c >= 0xFE00 && c < 0xFE10) || (c >= 0x1F3FB && c < 0x1F400);
+}
 
 }  // namespace
 
