@@ -52,8 +52,8 @@ void BallManager::Init(const GameData* left) {
     auto* levels = LevelManager::Instance();
     if (levels->IsInSubLevel()) initialBallCount_ = levels->SubLevelConfig().initBall + DataManager::buffRT->initBall;
     currentBallCount_ = left ? left->ballCount : initialBallCount_;
-    RefreshBall();
     collectSkillCnt_ = left ? left->collectSkillCnt : initialSkillCnt_;
+    RefreshBall();
     catchBallCount_ = 0;
     ClearScene();
 }

@@ -203,7 +203,11 @@ void BuffManager::GetFinalBalls(int count, std::vector<BallManager::BallComponen
     for (const auto& [id, buff] : byTrigger_[static_cast<size_t>(TriggerType::AddBall)])
         if (auto* inst = dynamic_cast<const AddBallBuffInst*>(buff.inst())) inst->AddBall(count, balls);
     Utils::RandomList(balls);
-    balls.resize(balls.size() + static_cast<size_t>(std::max(count, 0)));
+    size_t own = balls.size();  // the first of the player's own, plain but for those that hoops have brought
+    balls.resize(own + static_cast<size_t>(std::max(count, 0)));
+    for (SkillType skill : {SkillType::BombSkill, SkillType::LaserSkill, SkillType::SplitSkill})
+        for (int brought = BallManager::Instance()->CollectSkillCnt()[static_cast<size_t>(skill)]; brought > 0 && own < balls.size(); --brought)
+            balls[own++].skillType = skill;
     Utils::RandomList(balls, 1);  // a buff's ball flies first
 }
 

@@ -2,6 +2,8 @@
 
 #include "bricks/RewardBricks.h"
 
+#include <algorithm>
+
 #include "battle/BaseBall.h"
 #include "support/game/BattleTest.h"
 
@@ -75,6 +77,7 @@ TEST_F(Rewards, AHoopBringsItsBallsAndHoldsTheTurnOnTheWay) {
     BaseBrick& hoop = Put(BrickType::AddBombBrick, 4, 4, 1);
     Field().DestroyBrick(&hoop);
     EXPECT_EQ(Balls().CurrentBallCount(), balls + 1);
+    EXPECT_EQ(std::ranges::count(Balls().Queue(), SkillType::BombSkill, &BallManager::BallComponents::skillType), 1) << "a bomb, as its picture says";
     EXPECT_TRUE(Field().IsEmpty(4, 4)) << "its cell is free at once";
     EXPECT_EQ(Field().remainEvent.n(), 1);
     Run(0.6f);
