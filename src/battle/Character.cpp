@@ -73,6 +73,8 @@ void Character::SetPlayerHealth(int health) {
 void Character::AddPercentHealth(float mul) {
     int heal = engine::ToInt(static_cast<float>(playerHealth_) * mul);
     if (heal < 2) heal = 1;
+    heal = std::min(heal, maxPlayerHealth - playerHealth_);
+    if (heal <= 0) return;
     SetPlayerHealth(playerHealth_ + heal);
     Vector2 center = curSkin_ ? curSkin_->Center() : GetTransform().Position().XY();
     DataManager::global().clockHealing.Play(center, {0, 1}, {2.5f, 2.5f});

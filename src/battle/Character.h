@@ -24,7 +24,7 @@ public:
 
     int PlayerHealth() const { return playerHealth_; }
     void SetPlayerHealth(int health);
-    /// At least 1 point.
+    /// At least 1 point, and never more than full health.
     void AddPercentHealth(float mul);
     void Revive();
     int initialPlayerHealth = 0;

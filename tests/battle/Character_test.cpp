@@ -58,7 +58,7 @@ TEST_F(CharacterTest, HealthComesBackInWholePoints) {
         float share;
         int healed;
     };
-    for (Case c : {Case{1, 1, 0.1f, 2}, {7, 3, 0.1f, 4}, {61, 30, 0.1f, 33}}) {
+    for (Case c : {Case{1, 1, 0.1f, 1}, {7, 3, 0.1f, 4}, {61, 30, 0.1f, 33}}) {
         Character::maxPlayerHealth = c.max;
         Figure().Revive();
         EXPECT_EQ(Figure().PlayerHealth(), c.revived) << c.max;
