@@ -83,6 +83,8 @@ public:
     virtual void DoAction();  ///< its turn in the boss phase
     virtual void DoBeforeMove(bool endByClock);
     virtual void AfterMove(bool /*endByClock*/) {}
+    /// A mechanism of the chapter may have taken its ground. It breaks small bricks.
+    virtual void GiveWay() {}
     virtual bool IsEmpty(int row, int col) const;
     virtual engine::Vector2Int GetMovePosition() const;
     virtual void Move();

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <cstdlib>
+#include <limits>
 
 #include "archive/EventRecord.h"
 #include "archive/SoundManager.h"
@@ -72,7 +73,7 @@ void BigBrick::Cover(bool isCovered) {
 void BigBrick::Enter(bool isAnimated) {
     Vector3 place = PlaceOf(currRow(), currCol());
     GetTransform().SetLocalScale({1, 1, 1});
-    if (isAnimated) Start(EnterRoutine(place));
+    if (isAnimated) entrance_ = Start(EnterRoutine(place));
     else {
         GetTransform().SetPosition(place);
         OnEntered();
@@ -104,6 +105,25 @@ engine::Routine BigBrick::PerformanceOnEnter(Vector3 place) {
 void BigBrick::OnLanded() {
     if (mainSprite)
         EffectManager::Instance()->GenerateSpriteEffect(*mainSprite, {.zoom = {4, 4, 4}, .finalColor = {1, 1, 1, 0}, .time = 1, .ease = Ease::OutExpo});
+}
+
+void BigBrick::AfterMove(bool) { GiveWay(); }
+
+void BigBrick::GiveWay() {
+    auto* field = BrickManager::Instance();
+    auto isOpen = [field](int row, int col) { return !field->IsClosed(row, col); };
+    if (!canMove || isDying_ || entrance_.IsRunning() || EveryCell(currRow(), currCol(), isOpen)) return;
+    auto isFree = [this, field](int row, int col) { return field->IsEmptyExceptSelf(row, col, this); };
+    Vector2Int nearest;
+    int shortest = std::numeric_limits<int>::max();
+    for (int row = currRow(); row >= BrickInfo::ENTRY_ROW; --row)
+        for (int col = 1; col <= BrickManager::COLUMNS; ++col) {
+            int way = currRow() - row + std::abs(col - currCol());
+            if (way < shortest && EveryCell(row, col, isFree)) nearest = {row, col}, shortest = way;
+        }
+    Cover(false);
+    if (field->MoveBrick(*this, nearest.x, nearest.y)) MoveTo(nearest.x, nearest.y);
+    Cover(true);
 }
 
 void BigBrick::Flinch(float strength) {
@@ -178,7 +198,10 @@ void VictoryBrick::DoBeforeMove(bool endByClock) {
     Cover(false);
 }
 
-void VictoryBrick::AfterMove(bool) { Cover(true); }
+void VictoryBrick::AfterMove(bool endByClock) {
+    Cover(true);
+    BigBrick::AfterMove(endByClock);
+}
 
 void VictoryBrick::OnLanded() {
     BigBrick::OnLanded();

@@ -15,6 +15,9 @@ public:
     void OnHit(HitContext& hit, float damage) override;
     void SetDamage(float value, HitContext& hit, int count) override;
     void OnDie() override;
+    void AfterMove(bool endByClock) override;
+    /// To the nearest place with room for all of it, and never towards the player. Without one it stays until the field has moved.
+    void GiveWay() override;
     void GoOn(const BrickProgress& progress) override;
     void OnFrame() override;
 
@@ -42,6 +45,7 @@ private:
     engine::Routine PerformanceOnDie();
 
     engine::Vector2Int reach_;  ///< rows and columns to each side of its middle
+    engine::RoutineHandle entrance_;
     bool isDying_ = false;
 };
 

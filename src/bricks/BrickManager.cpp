@@ -102,11 +102,10 @@ bool BrickManager::HasSolidBrick(int row, int col) const {
 bool BrickManager::IsEmptyExceptSelf(int row, int col, const BaseBrick* self) const {
     if (!IsInBoard(row, col)) return false;
     const Cell& cell = At(row, col);
-    bool isMine = self && cell.coveredBy == self;
-    return (!cell.brick || cell.brick == self) && (!cell.isCovered || isMine) && !cell.isForbidden;
+    return (!cell.brick || cell.brick == self) && (!cell.coveredBy || cell.coveredBy == self) && !IsClosed(row, col);
 }
 
-bool BrickManager::CanEnter(int row, int col) const { return IsInBoard(row, col) && !At(row, col).isCovered && !At(row, col).isForbidden; }
+bool BrickManager::CanEnter(int row, int col) const { return IsInBoard(row, col) && !At(row, col).coveredBy && !IsClosed(row, col); }
 
 std::vector<Vector2Int> BrickManager::GetEmptyCoordinates(int maxRow) const {
     std::vector<Vector2Int> cells;
@@ -131,8 +130,8 @@ void BrickManager::AddObstacle(int row, int col, BaseBrick* brick, const Offsets
     for (Vector2Int offset : offsets)
         if (IsInBoard(row + offset.x, col + offset.y)) {
             Cell& cell = At(row + offset.x, col + offset.y);
-            cell.isCovered = true;
-            cell.coveredBy = brick;
+            if (brick) cell.coveredBy = brick;
+            else cell.isKept = true;
         }
 }
 
@@ -140,15 +139,18 @@ void BrickManager::RemoveObstacle(int row, int col, const BaseBrick* brick, cons
     for (Vector2Int offset : offsets)
         if (IsInBoard(row + offset.x, col + offset.y)) {
             Cell& cell = At(row + offset.x, col + offset.y);
-            if (cell.coveredBy != brick) continue;
-            cell.isCovered = false;
-            cell.coveredBy = nullptr;
+            if (!brick) cell.isKept = false;
+            else if (cell.coveredBy == brick) cell.coveredBy = nullptr;
         }
 }
 
 void BrickManager::SetForbidden(int row, int col, const Offsets& offsets, bool value) {
     for (Vector2Int offset : offsets)
         if (IsInBoard(row + offset.x, col + offset.y)) At(row + offset.x, col + offset.y).isForbidden = value;
+}
+
+void BrickManager::MakeWay() {
+    for (BaseBrick* brick : Alive()) brick->GiveWay();
 }
 
 void BrickManager::AddBrick(BaseBrick& brick, int row, int col) {
@@ -277,7 +279,7 @@ bool BrickManager::MoveBrick(BaseBrick& brick, int row, int col) {
     if (!IsInBoard(row, col)) return false;
     const Cell& goal = At(row, col);
     bool isTaken = goal.brick && (goal.brick == &brick || !goal.brick->isDestroyed);  // a dying one gives way
-    if (isTaken || (goal.isCovered && goal.coveredBy != &brick)) return false;
+    if (isTaken || goal.isKept || (goal.coveredBy && goal.coveredBy != &brick)) return false;
     if (IsInBoard(brick.currRow(), brick.currCol()) && At(brick.currRow(), brick.currCol()).brick == &brick)
         At(brick.currRow(), brick.currCol()).brick = nullptr;
     At(row, col).brick = &brick;
@@ -289,7 +291,7 @@ void BrickManager::Forget(BaseBrick& brick) {
     std::erase(bricks_, &brick);
     for (Cell& cell : cells_) {
         if (cell.brick == &brick) cell.brick = nullptr;
-        if (cell.coveredBy == &brick) cell.isCovered = false, cell.coveredBy = nullptr;
+        if (cell.coveredBy == &brick) cell.coveredBy = nullptr;
     }
 }
 

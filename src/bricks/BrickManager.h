@@ -56,12 +56,16 @@ public:
     std::optional<engine::Vector2Int> GetSummonCoordinate() const;
     /// The first free cell from there downwards; row 11 when the column is full.
     engine::Vector2Int FindProperGenerateCoordinate(int row, int col, bool destroyOtherBrick) const;
-    /// Cells that something covers beside its own; `brick` null: kept free for what is about to arrive.
+    /// A mechanism of the chapter stands there, or something is about to arrive.
+    bool IsClosed(int row, int col) const { return IsInBoard(row, col) && (At(row, col).isKept || At(row, col).isForbidden); }
+    /// Cells that something covers beside its own; `brick` null: kept for a mechanism, or for what is about to arrive.
     void AddObstacle(int row, int col, BaseBrick* brick, const Offsets& offsets = {{0, 0}});
     /// Takes back the marks of this `brick` alone; null: those without one.
     void RemoveObstacle(int row, int col, const BaseBrick* brick, const Offsets& offsets = {{0, 0}});
     void ForbidBrickGenerate(int row, int col, const Offsets& offsets = {{0, 0}}) { SetForbidden(row, col, offsets, true); }
     void PermitBrickGenerate(int row, int col, const Offsets& offsets = {{0, 0}}) { SetForbidden(row, col, offsets, false); }
+    /// A mechanism has closed cells: whoever it cannot break moves aside.
+    void MakeWay();
 
     /// For bricks that stand in cells but not in the list. What stood there is destroyed, and nothing enters.
     void AddBrick(BaseBrick& brick, int row, int col);
@@ -149,9 +153,8 @@ public:
 private:
     struct Cell {
         BaseBrick* brick = nullptr;
-        bool isCovered = false;
         BaseBrick* coveredBy = nullptr;
-        bool isForbidden = false;
+        bool isKept = false, isForbidden = false;
     };
     Cell& At(int row, int col) { return cells_[static_cast<size_t>(row * COLUMNS + col)]; }
     const Cell& At(int row, int col) const { return cells_[static_cast<size_t>(row * COLUMNS + col)]; }

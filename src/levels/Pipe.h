@@ -29,7 +29,7 @@ public:
 private:
     void Init(int stage);
     void OnPipeMovedown(float ratio);
-    /// Whatever stands where it reaches is crushed: nothing enters there.
+    /// Small bricks are crushed where it reaches: nothing enters there.
     void CloseCells() const;
     float goal_ = 0;
     engine::Tween move_;

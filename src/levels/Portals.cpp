@@ -5,6 +5,7 @@
 #include "archive/SoundManager.h"
 #include "battle/BaseBall.h"
 #include "battle/SimulationBall.h"
+#include "bricks/BossBricks.h"
 #include "bricks/BrickManager.h"
 #include "core/Constants.h"
 #include "core/EventConst.h"
@@ -63,6 +64,7 @@ void Inhale::OnTriggerContact(const Contact& contact) {
 void Breaker::OnTriggerContact(const Contact& contact) {
     auto* brick = contact.otherObject.GetInParents<BaseBrick>();
     if (!brick || brick->isDestroyed || std::ranges::count(spared, brick->brickType()) > 0) return;
+    if (dynamic_cast<BigBrick*>(brick)) return;  // hits alone put them to bed
     EventCenter::EventTrigger(DESTROY_BRICK, brick);
 }
 
@@ -148,6 +150,7 @@ void Portal::RefreshObstacle(float offset) const {
     int wall = onRight ? BrickManager::COLUMNS : 1, inwards = onRight ? -1 : 1;
     for (int step = 0; step < REACH; ++step) field->RemoveObstacle(cell.x, wall + step * inwards, nullptr);
     for (int col = wall; onRight ? col >= cell.y : col <= cell.y; col += inwards) field->AddObstacle(cell.x, col, nullptr);
+    field->MakeWay();
 }
 
 }  // namespace Vantorel

@@ -26,7 +26,7 @@ public:
     void OnTriggerContact(const engine::Contact& contact) override;
 };
 
-/// Destroys the bricks that it touches.
+/// Destroys the bricks that it touches, but for big ones: those move aside.
 class Breaker final : public engine::Component {
 public:
     std::vector<BrickType> spared{BrickType::ClockBossBrick, BrickType::CircuitBoardBossBrick, BrickType::AddAbilityBrick};

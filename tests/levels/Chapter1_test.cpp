@@ -188,6 +188,27 @@ TEST_F(Chapter1, APortalThatComesOutBreaksBricksAndKeepsItsCell) {
     EXPECT_TRUE(Field().CanEnter(4, 1));
 }
 
+TEST_F(Chapter1, PortalsAndPipeMoveBigOnesAside) {
+    BrickInfo boss(BrickType::TreeBossBrick, 4, 2, 99);
+    boss.scale = {3, 3, 1};
+    Put(boss);
+    Put(BrickType::VictoryBrick, 4, 7, 99);
+    Put(BrickType::VictoryBrick, 7, 4, 99);
+    Arrange(Pair(1));
+    EventCenter::EventTrigger(PIPE_MOVEDOWN, 3.0f);
+    Wait(4);
+    ASSERT_EQ(Field().Bricks().size(), 3u);
+    EXPECT_FALSE(Game().isVictory);
+    for (BaseBrick* brick : Field().Bricks()) {
+        EXPECT_EQ(brick->Hp(), 99);
+        int reach = brick->isBoss();
+        for (int row = -reach; row <= reach; ++row)
+            for (int col = -reach; col <= reach; ++col)
+                EXPECT_FALSE(Field().IsClosed(brick->currRow() + row, brick->currCol() + col)) << engine::NameOf(brick->brickType());
+        EXPECT_LT((brick->Center() - BrickManager::GetPositionByCoordinates(brick->currCol(), brick->currRow())).Length(), 0.01f);
+    }
+}
+
 TEST_F(Chapter1, SuctionDrawsInWhatWouldFlyPast) {
     for (bool inhales : {false, true}) {
         PipePortalRTGroup pair = Pair();
