@@ -44,6 +44,8 @@ public:
     // --- What it is ---
     BrickType brickType() const { return info_.brickType; }
     const BrickInfo& Info() const { return info_; }
+    /// Its end wins the level, once no other boss stands.
+    void MakeFinalBoss() { info_.isFinalBoss = true; }
     const BrickConfig& Config() const { return *config_; }
     bool isProp() const { return config_ && config_->isProp; }
     bool isBoss() const { return isBoss_; }

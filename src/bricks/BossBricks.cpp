@@ -297,6 +297,9 @@ void BaseBossBrick::AfterDie() {
     auto isStanding = [](const BaseBrick* brick) { return brick->isBoss() && !brick->isDestroyed; };
     bool wasLast = std::ranges::none_of(field->Bricks(), &BaseBrick::isBoss);
     bool isFinal = Info().isFinalBoss && std::ranges::none_of(field->Bricks(), isStanding);  // others may still be dying
+    if (Info().isFinalBoss && !isFinal)
+        for (BaseBrick* brick : field->Bricks())
+            if (isStanding(brick)) brick->MakeFinalBoss();  // who is left decides
     if (isFinal || (wasLast && Info().clearOnNoBoss)) {
         EffectManager::Instance()->BombBreakAllBricks(Center());
         field->ClearBricksAni();

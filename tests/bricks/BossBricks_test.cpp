@@ -95,6 +95,16 @@ TEST_F(BossTest, TheLastOneDecides) {
     }
 }
 
+TEST_F(BossTest, WhoIsLeftBehindTheFinalOneDecides) {
+    BaseBrick &last = Boss(BrickType::TreeBossBrick, 4, 2, {1, 1}, true), &other = Boss(BrickType::PumpkinBossBrick, 4, 6);
+    Kill(last);
+    Run(4);
+    EXPECT_EQ(victories, 0);
+    Kill(other);
+    Run(4);
+    EXPECT_EQ(victories, 1);
+}
+
 TEST_F(BossTest, WhoDiesBesideTheFinalOneDoesNotHoldTheVictoryUp) {
     BaseBrick &last = Boss(BrickType::TreeBossBrick, 4, 2, {1, 1}, true), &other = Boss(BrickType::CactusBossBrick, 4, 6);
     Kill(last);
