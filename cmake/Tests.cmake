@@ -111,7 +111,7 @@ foreach(layer IN LISTS ALL_LAYERS)
     add_layer_tests(${layer})
 endforeach()
 if(TARGET levels_tests)
-    target_sources(levels_tests PRIVATE tools/scribe/Levels.cpp)  # writes what levels read
+    target_sources(levels_tests PRIVATE tools/scribe/Levels.cpp tools/scribe/Buffs.cpp tools/scribe/Growth.cpp)  # write what levels read
 endif()
 
 # Programs that go with the tests: drive plays the real game or a sample by script, samples shows one behaviour a

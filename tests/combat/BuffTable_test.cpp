@@ -3,6 +3,8 @@
 #include "archive/tables/Tables.h"
 #include "core/data/BuffTable.h"
 #include "engine/base/Random.h"
+#include "engine/scene/ContentCheck.h"
+#include "engine/system/Files.h"
 #include "support/game/GameTest.h"
 
 using namespace Vantorel;
@@ -71,4 +73,14 @@ TEST_F(BuffTable, TheDaysBuffAndDebuffShareNoTag) {
     }
     EXPECT_EQ(debuffs.size(), 5u);
     EXPECT_EQ(BuffUtils::SelectLevelEntry(1, 9, 0).size(), 3u) << "there are no more";
+}
+
+TEST_F(BuffTable, TheCheckerNamesWhatWouldNeverActOrAlways) {
+    engine::SetFileText(engine::FileRoot::Content, "ConfigDatas/Export/Data/BuffEntityTable", R"({ "global": { "windLength": 1 }, "buffs": [
+        [1, { "ID": 1, "comments": "Late", "buff": [{ "kind": "ConditionActionBuffInst", "triggerType": "StartShooting" }] }],
+        [2, { "ID": 2, "comments": "Often", "buff": [{ "kind": "ConditionActionBuffInst", "triggerType": "RoundEnd", "rule": { "triggerProbability": 15 } }] }]
+    ] })");
+    ExpectLog("buffs.json: buffs.1 Late: triggerType: StartShooting never comes");
+    ExpectLog("buffs.json: buffs.2 Often: triggerProbability: 15 is more than always");
+    engine::RunContentChecks("buffs");
 }

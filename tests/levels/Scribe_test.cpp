@@ -1,11 +1,11 @@
-// A level's file: any length is a level, and what could not be played is refused where it stands.
-#include "../../tools/scribe/Levels.h"
-
+// What designers write: any length is a level, and what could not be played is refused where it stands.
 #include <gmock/gmock.h>
 
 #include <filesystem>
 #include <fstream>
 
+#include "../../tools/scribe/Buffs.h"
+#include "../../tools/scribe/Levels.h"
 #include "engine/base/Json.h"
 #include "support/EngineTest.h"
 
@@ -14,20 +14,32 @@ namespace fs = std::filesystem;
 namespace {
 
 struct ScribeTest : test::EngineTest {
+    const fs::path content = fs::path(Settings().dataFolder) / "authored";
+
+    void SetUp() override { fs::create_directories(content / "levels"); }
+
     /// Scribes a small level, with one piece of its text changed.
-    void Write(const std::string& from = "", const std::string& to = "") {
+    void Write(const std::string& from = "", const std::string& to = "", const std::string& order = R"("MainLine_1_4")") {
         std::string level = R"({
             "template": 0, "length": 8, "initBall": 10, "hp": { "start": 1, "step": 0.2 },
             "legend": { "s": { "brick": "SimpleBrick" }, "a": { "brick": "AddBallBrick", "hpMul": 0, "hpBase": 1 }, "q": { "brick": "SurpriseBrick" } },
             "rounds": ["s.s.s.s", "s.a.s.s", ".ss.ss.", "s.qa..s"]
         })";
         if (!from.empty()) level.replace(level.find(from), from.size(), to);
-        const fs::path content = fs::path(Settings().dataFolder) / "authored";
-        fs::create_directories(content / "levels");
-        std::ofstream(content / "levels/order.json") << R"({ "plan": "Main", "levels": ["MainLine_1_4"] })";
+        std::ofstream(content / "levels/order.json") << R"({ "plan": "Main", "levels": [)" << order << "] }";
         std::ofstream(content / "levels/portals.json") << "{}";
         std::ofstream(content / "levels/MainLine_1_4.json") << level;
         scribe::WriteLevels(content, content / "out");
+    }
+
+    template <class F>
+    static void ExpectRefusal(const char* file, const char* problem, F&& write) {
+        try {
+            write();
+            ADD_FAILURE() << problem;
+        } catch (const engine::DataError& refusal) {
+            EXPECT_THAT(refusal.what(), testing::AllOf(testing::HasSubstr(file), testing::HasSubstr(problem)));
+        }
     }
 };
 
@@ -43,15 +55,19 @@ TEST_F(ScribeTest, RefusesWhatCannotBePlayed) {
         {"\"hpBase\": 1", "\"hpBase\": -1", "legend.a: -1 is not"},
         {".ss.ss.", ".ssass.", "rounds 1 to 4: 3 of AddBallBrick, expected 2"},
         {"\"initBall\"", "\"wanted\": { \"SlimeBrick\": 4 }, \"initBall\"", "wanted.SlimeBrick: 4 of them, where 0 come"},
+        {"\"initBall\"", "\"wanted\": { \"SurpriseBrick\": 27 }, \"initBall\"", "wanted.SurpriseBrick: 27 of them, where 27 come"},
+        {"\"initBall\"", "\"at\": { \"29\": { \"hint\": \"Lot\" } }, \"initBall\"", "at: there is no round \"29\""},
+        {"\"initBall\"", "\"barriers\": { \"ten\": 1 }, \"initBall\"", "barriers: there is no round \"ten\""},
+        {"\"initBall\"", "\"goal\": \"boss\", \"initBall\"", "goal: no boss comes"},
     };
-    for (const auto& broken : cases) {
-        try {
-            Write(broken.from, broken.to);
-            ADD_FAILURE() << broken.problem;
-        } catch (const engine::DataError& problem) {
-            EXPECT_THAT(problem.what(), testing::AllOf(testing::HasSubstr("levels/MainLine_1_4.json"), testing::HasSubstr(broken.problem)));
-        }
-    }
+    for (const auto& broken : cases) ExpectRefusal("levels/MainLine_1_4.json", broken.problem, [&] { Write(broken.from, broken.to); });
+    ExpectRefusal("levels/order.json", "\"MainLine_1_X\" names no level", [&] { Write("", "", R"("MainLine_1_X")"); });
+    ExpectRefusal("levels/order.json", "\"MainLine_1_4\" stands there twice", [&] { Write("", "", R"("MainLine_1_4", "MainLine_1_4")"); });
+}
+
+TEST_F(ScribeTest, ABuffDoesOneThing) {
+    std::ofstream(content / "buffs.json") << R"({ "start": {}, "buffs": { "101 Two": { "icon": "two", "run": { "atk": 1 }, "hits": { "mul": 1 } } } })";
+    ExpectRefusal("buffs.json", "buffs.101 Two: a buff does one thing", [&] { scribe::WriteBuffs(content, content / "out"); });
 }
 
 }  // namespace

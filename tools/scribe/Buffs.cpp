@@ -46,6 +46,7 @@ public:
         for (const auto& [key, value] : source.items()) {
             auto kind = std::ranges::find(EFFECTS, key, &Effect::key);
             if (kind != std::end(EFFECTS)) {
+                if (effect.contains("kind")) Fail("a buff does one thing: " + key + " needs a buff of its own");
                 effect["kind"] = kind->kind;
                 effect["comment"] = comment;
                 if (kind->trigger) effect["triggerType"] = kind->trigger;

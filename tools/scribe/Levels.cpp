@@ -15,6 +15,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/PackedText.h"
 #include "engine/base/Random.h"
+#include "engine/base/Text.h"
 #include "levels/SubLevelLayout.h"
 
 namespace scribe {
@@ -125,6 +126,9 @@ public:
         layout.buffGroupsRT = level_.offers;
 
         size_t rounds = static_cast<size_t>(layout.length) + 1;
+        ExpectRounds("at", level_.at, layout.length);
+        ExpectRounds("barriers", level_.barriers, layout.length);
+        ExpectRounds("hp.from", level_.hp.from, layout.length);
         layout.allBricksRT.resize(rounds);
         layout.allEventsRT.resize(rounds);
         layout.allSpecialRT.resize(rounds);
@@ -164,14 +168,23 @@ private:
         for (const auto& [letter, rule] : level_.legend) expect("legend." + letter, rule.FinalHp(level_.hp.start), 0.1f, MUCH);
     }
 
-    /// Counted however they go, so that a toy which gets through doesn't make the goal impossible.
+    /// What stands at a round that never is would be missed by nobody but the player.
+    template <class T>
+    void ExpectRounds(std::string_view path, const engine::OrderedMap<std::string, T>& byRound, int last) const {
+        for (const auto& [round, value] : byRound) {
+            int64_t number = engine::ParseInteger(round).value_or(0);
+            if (number < 1 || number > last || std::to_string(number) != round) Fail(path, fmt::format("there is no round \"{}\"", round));
+        }
+    }
+
+    /// Who gets through isn't counted: more have to come than are wanted, or the level could no longer be won.
     StatisticQuery Wanted(const std::string& name, int count, const SubLevel::SubLevelLayoutConfig& layout) const {
         auto kind = engine::ParseEnum<BrickType>(name);
         if (!kind) Fail("wanted", fmt::format("there is no kind \"{}\"", name));
         int64_t coming = 0;
         for (const auto* rounds : {&layout.allBricksRT, &layout.allEventsRT})
             for (const auto& bricks : *rounds) coming += std::ranges::count(bricks, *kind, &BrickInfo::brickType);
-        if (count < 1 || count > coming) Fail("wanted." + name, fmt::format("{} of them, where {} come", count, coming));
+        if (count < 1 || count >= coming) Fail("wanted." + name, fmt::format("{} of them, where {} come: expected more to come", count, coming));
         return {.queryType = StatisticsManager::QueryType::Level,
                 .quest = {.type = StatisticsType::Destroy, .brick = *kind},
                 .compare = CompareType::GreaterOrEqual,
@@ -183,6 +196,10 @@ private:
         constexpr int BOSS_ROUND = 20, NEVER = 9999;
         if (level_.stageSwitchRound != (level_.hasBoss ? BOSS_ROUND : NEVER))
             Fail("stageSwitchRound", fmt::format("a chapter's boss comes in round {}, without \"hasBoss\" never", BOSS_ROUND));
+        bool hasFinalBoss = level_.hasBoss || std::ranges::any_of(layout.allEventsRT, [](const auto& bricks) {
+            return std::ranges::any_of(bricks, &BrickInfo::isFinalBoss);
+        });
+        if (level_.goal == "boss" && !hasFinalBoss) Fail("goal", "no boss comes with \"isFinalBoss\"");
         if (number_.type() == LevelType::Challenge && layout.allHintTextRT[1] != TishiType::Challenge) Fail("at", "round 1 needs the hint Challenge");
         for (size_t round = 1; round <= static_cast<size_t>(layout.levelLength); ++round) {
             bool bringsBoss = std::ranges::any_of(layout.allEventsRT[round], [](const BrickInfo& brick) {
@@ -327,6 +344,17 @@ void FillMetaData(LevelMataData& meta, const SubLevel::SubLevelLayoutConfig& lay
                 if (known.insert(brick.brickType).second) meta.bricks.push_back(brick.brickType);
 }
 
+/// "MainLine_1_6".
+LevelNumber NumberOf(const std::string& name) {
+    std::vector<std::string> parts = engine::Split(name, '_');
+    parts.resize(3);
+    auto type = engine::ParseEnum<LevelType>(parts[0]);
+    auto major = engine::ParseInteger(parts[1]), sub = engine::ParseInteger(parts[2]);
+    if (type && major && sub)
+        if (LevelNumber number(static_cast<int>(*major), static_cast<int>(*sub), *type); number.name == name) return number;
+    throw DataError("levels/order.json", "levels", fmt::format("\"{}\" names no level: expected one as \"MainLine_1_6\"", name));
+}
+
 template <class T>
 void WritePacked(const fs::path& file, const T& record) {
     tools::WriteWhole(file, engine::Pack(engine::WriteJsonText(record)));
@@ -351,17 +379,16 @@ std::vector<WrittenLevel> WriteLevels(const fs::path& content, const fs::path& o
     catalogue.timestamp = order.version;
     catalogue.path = order.plan;
     for (const std::string& name : order.levels) {
-        size_t first = name.find('_'), second = name.find('_', first + 1);
-        auto type = engine::ParseEnum<LevelType>(name.substr(0, first));
-        if (!type || second == std::string::npos) throw DataError("levels/order.json", "levels", fmt::format("\"{}\" names no level", name));
+        if (std::ranges::count(order.levels, name) > 1) throw DataError("levels/order.json", "levels", fmt::format("\"{}\" stands there twice", name));
+        LevelNumber number = NumberOf(name);
         LevelSource source;
         read(name, source);
-        LevelNumber number(std::stoi(name.substr(first + 1)), std::stoi(name.substr(second + 1)), *type, source.version);
+        number.timestamp = source.version;
         auto layout = LevelScribe(number, source, portals, "levels/" + name + ".json").Bake();
         number.displayName = fmt::format("{}-{}", number.majorLevel, number.subLevel);
         FillMetaData(number.metaData, layout);
         WritePacked(plans / order.plan / name, layout);
-        const_cast<std::vector<LevelNumber>*>(catalogue.GetLevels(*type))->push_back(number);
+        const_cast<std::vector<LevelNumber>*>(catalogue.GetLevels(number.type()))->push_back(number);
         written.push_back({number, source.firstWin, source.goal != "closing"});
     }
     WritePacked(plans / order.plan / "RuntimeLoadConfig", catalogue);

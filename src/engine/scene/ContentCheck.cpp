@@ -49,10 +49,10 @@ bool RegisterContentCheck(std::string name, std::function<void()> check, CheckTi
     return true;
 }
 
-void RunContentChecks() {
+void RunContentChecks(std::string_view only) {
     for (CheckTime time : {CheckTime::Any, CheckTime::Last})
         for (const Check& check : Checks())
-            if (check.time == time) Guarded(nullptr, "the check of " + check.name, check.run);
+            if (check.time == time && (only.empty() || only == check.name)) Guarded(nullptr, "the check of " + check.name, check.run);
 }
 
 }  // namespace engine

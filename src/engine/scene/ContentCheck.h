@@ -14,6 +14,6 @@ namespace engine {
 /// Last: looks at what the other checks have loaded.
 enum class CheckTime { Any, Last };
 bool RegisterContentCheck(std::string name, std::function<void()> check, CheckTime time = CheckTime::Any);
-void RunContentChecks();
+void RunContentChecks(std::string_view only = {});  ///< one of them, by its name
 
 }  // namespace engine
