@@ -4,9 +4,12 @@
 #include <filesystem>
 #include <fstream>
 
+#include "../../tools/Files.h"
 #include "../../tools/scribe/Buffs.h"
 #include "../../tools/scribe/Levels.h"
 #include "engine/base/Json.h"
+#include "engine/base/PackedText.h"
+#include "levels/SubLevelLayout.h"
 #include "support/EngineTest.h"
 
 namespace fs = std::filesystem;
@@ -63,6 +66,18 @@ TEST_F(ScribeTest, RefusesWhatCannotBePlayed) {
     for (const auto& broken : cases) ExpectRefusal("levels/MainLine_1_4.json", broken.problem, [&] { Write(broken.from, broken.to); });
     ExpectRefusal("levels/order.json", "\"MainLine_1_X\" names no level", [&] { Write("", "", R"("MainLine_1_X")"); });
     ExpectRefusal("levels/order.json", "\"MainLine_1_4\" stands there twice", [&] { Write("", "", R"("MainLine_1_4", "MainLine_1_4")"); });
+}
+
+TEST_F(ScribeTest, TheThiefComesInBesideThePipe) {
+    auto column = [this](const char* chapter) {
+        Write("\"template\": 0", std::string("\"template\": ") + chapter);
+        Vantorel::SubLevel::SubLevelLayoutConfig layout;
+        std::string packed = tools::ReadWhole(content / "out/ConfigDatas/RuntimeLoad/Main/MainLine_1_4");
+        engine::ReadJsonText(engine::Unpack(packed, "layout"), layout, engine::ReadRules::STRICT, "layout");
+        return layout.victoryBricksRT.at(0).col;
+    };
+    EXPECT_EQ(column("0"), 5) << "the pipe hangs over the fourth column";
+    EXPECT_EQ(column("1"), 4);
 }
 
 TEST_F(ScribeTest, ABuffDoesOneThing) {

@@ -278,7 +278,9 @@ private:
 
     /// In the middle, or beside what stands there for good.
     BrickInfo VictoryBrick(const SubLevel::SubLevelLayoutConfig& layout) const {
+        constexpr int PIPE = 4;  ///< hangs over the first chapter's field, and crushes what stands below it
         auto isTaken = [&layout](int column) {
+            if (layout.templateIndex == 0 && column == PIPE) return true;
             return std::ranges::any_of(layout.allEventsRT, [column](const std::vector<BrickInfo>& bricks) {
                 return std::ranges::any_of(bricks, [column](const BrickInfo& brick) { return !brick.canMove && brick.col == column; });
             });
