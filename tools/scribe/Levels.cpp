@@ -344,6 +344,13 @@ void FillMetaData(LevelMataData& meta, const SubLevel::SubLevelLayoutConfig& lay
         for (const auto& bricks : *rounds)
             for (const BrickInfo& brick : bricks)
                 if (known.insert(brick.brickType).second) meta.bricks.push_back(brick.brickType);
+    if (layout.levelState != LevelState::bonus)
+        for (const BrickInfo& thief : layout.victoryBricksRT) meta.bricks.push_back(thief.brickType);
+    constexpr BrickType CHAPTER_BOSSES[] = {BrickType::ValveBrick, BrickType::ClockBossBrick, BrickType::CircuitBoardBossBrick};
+    if (layout.hasBoss) meta.bricks.push_back(CHAPTER_BOSSES[layout.templateIndex]);  // it stands in the arena, and comes with no round
+    // The card shows the last four: who has to be beaten, and what is special. What comes everywhere stands in front.
+    for (BrickType common : {BrickType::SurpriseBrick, BrickType::SimpleBrick})
+        if (std::erase(meta.bricks, common) > 0) meta.bricks.insert(meta.bricks.begin(), common);
 }
 
 /// "MainLine_1_6".
