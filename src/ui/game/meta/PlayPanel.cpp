@@ -122,7 +122,7 @@ void PlayPanel::SetVitality(int cost) {
 static std::vector<BrickType> ToysOf(const LevelMataData& level) {
     using enum SubLevel::BrickGroupType;
     std::vector<SubLevel::BrickGroupType> waves;
-    if (level.type == LevelType::Endless) waves = {EndlessNormal, EndlessBoss};
+    if (level.type == LevelType::Endless) waves = {EndlessNormal, EndlessBossMiddle, EndlessBoss};
     if (level.type == LevelType::Bonus) waves = {GoldNormal};
     std::vector<BrickType> toys = level.bricks;
     for (SubLevel::BrickGroupType wave : waves)

@@ -80,7 +80,7 @@ TEST_F(PlayPanelTest, RunsWithoutRoundsShowTheirWavesAndPay) {
     EXPECT_EQ(open(LevelType::Bonus), (std::vector<std::string>{"bricks/bonus", "bricks/bonus_slime"}));
     auto& rewards = Widget("PlayPanel/tankuangcommon/Rewards");
     EXPECT_EQ(rewards.GetObject().Children().size(), 2u) << "coins, and the hidden cell that they are copied from";
-    EXPECT_EQ(open(LevelType::Endless), (std::vector<std::string>{"bosses/stump", "bosses/mole", "bosses/cactus", "bosses/pumpkin"}));
+    EXPECT_EQ(open(LevelType::Endless), (std::vector<std::string>{"bosses/brain", "bosses/stump", "bosses/mole", "bosses/pumpkin"}));
 }
 
 TEST_F(PlayPanelTest, AChallengeShowsItsRulesInPlaceOfToys) {
