@@ -24,7 +24,7 @@ public:
     };
 
     std::vector<State> clips;  ///< in a fixed order
-    std::string startClip;     ///< plays by itself at the first enabling
+    std::string startClip;     ///< plays by itself at the first enabling; beside a widget, whenever that comes back (`UWidget::OnEnabled`)
     bool usesUnscaledTime = false;
 
     State* Find(std::string_view name);

@@ -234,6 +234,13 @@ void UWidget::ResetAnimation() {
     anim_->Rewind();
 }
 
+/// By itself a player begins only once, and the widget's going has stopped it.
+void UWidget::PlayStartClip() {
+    if (!anim_ || !hasStarted_ || anim_->startClip.empty() || !anim_->IsActiveAndEnabled() || anim_->IsPlaying()) return;
+    anim_->Play(anim_->startClip);
+    SampleAnimation(-1);  // not one frame in the pose that it went with
+}
+
 // --- The engine's moments ----------------------------------------------------------------------------------------------
 
 void UWidget::OnCreated() {
@@ -248,6 +255,7 @@ void UWidget::OnEnabled() {
     wasEnabled_ = enableCalled_ = true;
     if (hasStarted_ && isDeactiveByVisibility_) OnQuickShow();
     else OnDefaultShow();
+    PlayStartClip();
     OnEnableInRuntime();
     if (!(RectSize() == lastSize_)) OnRectChanged();  // nobody told of it while its object was off
 }

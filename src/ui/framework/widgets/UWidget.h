@@ -335,6 +335,7 @@ private:
     static UWidget* FindAtDepth(const UWidget& root, std::string_view name, int depth);
     void SampleAnimation(float time);
     void ResetAnimation();
+    void PlayStartClip();
 
     // --- UWidgetVisibility.cpp ---
     EVisibility ParentVisibility() const;

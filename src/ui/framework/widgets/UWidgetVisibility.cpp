@@ -81,10 +81,7 @@ void UWidget::RefreshOpacity(bool includeChildren) {
 }
 
 void UWidget::SetRendererActive(bool isActive) {
-    if (anim_ && anim_->IsEnabled() != isActive) {
-        anim_->SetEnabled(isActive);
-        if (!anim_->startClip.empty() && anim_->IsActiveAndEnabled()) anim_->Play(anim_->startClip);
-    }
+    if (anim_) anim_->SetEnabled(isActive);
     SetEnabled(isActive);
 }
 

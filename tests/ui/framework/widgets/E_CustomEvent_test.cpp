@@ -97,6 +97,23 @@ TEST_F(CustomEventTest, ClipsPlayOrStandAtTheirEnd) {
     EXPECT_NEAR(angle(), 0, 0.01f);
 }
 
+TEST_F(CustomEventTest, AStartClipPlaysWheneverItsWidgetComesBack) {
+    auto* player = widget_.GetObject().Get<engine::ClipPlayer>();
+    auto angle = [&] { return widget_.GetTransform().LocalAngle(); };
+    player->startClip = "turn1";
+    for (bool isObject : {true, false}) {
+        auto show = [&](bool isShown) { isObject ? widget_.SetActive(isShown) : widget_.SetVisibility(isShown ? EVisibility::Visible : EVisibility::Hidden); };
+        show(false);
+        Run(0.2f);
+        show(true);
+        EXPECT_NEAR(angle(), 0, 0.01f) << "not for one frame as it went";
+        Run(0.5f);
+        EXPECT_GT(angle(), 10);
+        Run(1);
+        EXPECT_NEAR(angle(), 90, 0.01f);
+    }
+}
+
 TEST_F(CustomEventTest, ObjectsAreSwitched) {
     auto& other = MakeWidget(R"({ "rect": {}, "components": { "UWidget": {} } })");
     Call("DoActive", "0|", &other.GetObject());
