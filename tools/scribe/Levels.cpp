@@ -354,7 +354,7 @@ void FillMetaData(LevelMataData& meta, const SubLevel::SubLevelLayoutConfig& lay
 }
 
 /// "MainLine_1_6".
-LevelNumber NumberOf(const std::string& name) {
+LevelNumber ReadLevelName(const std::string& name) {
     std::vector<std::string> parts = engine::Split(name, '_');
     parts.resize(3);
     auto type = engine::ParseEnum<LevelType>(parts[0]);
@@ -389,7 +389,7 @@ std::vector<WrittenLevel> WriteLevels(const fs::path& content, const fs::path& o
     catalogue.path = order.plan;
     for (const std::string& name : order.levels) {
         if (std::ranges::count(order.levels, name) > 1) throw DataError("levels/order.json", "levels", fmt::format("\"{}\" stands there twice", name));
-        LevelNumber number = NumberOf(name);
+        LevelNumber number = ReadLevelName(name);
         LevelSource source;
         read(name, source);
         number.timestamp = source.version;
