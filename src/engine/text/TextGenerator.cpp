@@ -22,10 +22,21 @@ bool IsIdeograph(char32_t c) {
            (c >= 0x20000 && c < 0x40000);
 }
 
+/// How much a reader stumbles when a line ends here: not behind a space or a sign, and little where a word begins behind a Japanese ending.
+float Stumble(char32_t left, char32_t right) {
+    constexpr std::u32string_view SIGNS = U"、。，！？：；」』）”…", POLITE = U"おご";  // these two stand before a word
+    auto isHiragana = [](char32_t c) { return c > 0x3040 && c < 0x30A0; };
+    if (IsWhiteSpace(left) || SIGNS.find(left) != SIGNS.npos) return 0;
+    return isHiragana(left) && !isHiragana(right) && POLITE.find(left) == POLITE.npos ? 0.1f : 0.35f;
+}
+
+bool IsCentred(TextAnchor anchor) { return static_cast<int>(anchor) % 3 == 1; }
+
 struct Row {
     size_t first = 0, end = 0;  // items
     float width = 0;            // without white space at its end
-    float ascent = 0, descent = 0, height = 0;
+    float ascent = 0, descent = 0, lineHeight = 0;
+    float height = 0;  // with the spacing of lines
     float Leading() const { return height - ascent - descent; }
 };
 
@@ -39,37 +50,22 @@ public:
 
     void Arrange(float size, float width) {
         size_ = size;
-        rows_.assign(1, {});
-        hasBrokenWord_ = false;
-        AppendAll(0, text_.items.size(), width);
-        FinishRows();
-    }
-
-    /// Each paragraph takes as many lines as before, but none is left with a single short word.
-    void MakeEven() {
-        const float width = width_;
-        const size_t count = text_.items.size();
-        if (hasBrokenWord_) return;
-        rows_.assign(1, {});
-        for (size_t first = 0, end = 0; first < count; first = end) {
-            while (end < count && text_.items[end++].character != U'\n') {}
-            const size_t before = rows_.size();
-            auto rowsWithin = [&](float tried) {
-                rows_.resize(before);
-                AppendAll(first, end, tried);
-                return rows_.size() - before;
-            };
-            const size_t rows = rowsWithin(width);
-            float enough = width, tooLittle = 0;
-            for (int halvings = 8; rows > 0 && halvings > 0; --halvings) {
-                float tried = (enough + tooLittle) / 2;
-                (rowsWithin(tried) == rows && !hasBrokenWord_ ? enough : tooLittle) = tried;
-                hasBrokenWord_ = false;
-            }
-            rowsWithin(enough);
-        }
         width_ = width;
-        FinishRows();
+        hasBrokenWord_ = false;
+        rows_.clear();
+        auto& items = text_.items;
+        size_t first = 0;
+        for (size_t i = 0; i < items.size(); ++i) {
+            Place(i, i == first);
+            if (items[i].character != U'\n') continue;
+            Wrap(first, i + 1);
+            first = i + 1;
+        }
+        Wrap(first, items.size());
+        for (const Row& row : rows_) {
+            const float left = row.first < row.end ? items[row.first].x : 0;
+            for (size_t i = row.first; i < row.end; ++i) items[i].x -= left;
+        }
     }
 
     /// Whether all of it fits, with no word broken.
@@ -100,76 +96,91 @@ private:
         return advance > 0 ? advance + settings_.letterSpacing * settings_.scale : 0;
     }
 
-    /// From the beginning of a row on.
-    void AppendAll(size_t first, size_t end, float width) {
-        width_ = width;
-        lastBreak_ = first;
-        x_ = 0;
-        for (size_t i = first; i < end; ++i) Append(i);
-    }
-
-    void FinishRows() {
-        rows_.back().end = text_.items.size();
-        for (Row& row : rows_) Measure(row);
-    }
-
-    void Append(size_t index) {
-        auto& items = text_.items;
-        TextItem& item = items[index];
+    /// Beside the one before it, as if the paragraph were a single line.
+    void Place(size_t index, bool isFirst) {
+        TextItem& item = text_.items[index];
         item.pixels = Pixels(item.size);
         item.advance = AdvanceOf(item);
-        if (index > rows_.back().first) {
-            TextItem& left = items[index - 1];
-            if (TextGenerator::CanBreakBetween(left.character, item.character)) lastBreak_ = index;
-            bool areLetters = left.character != TextItem::PLACEHOLDER && item.character != TextItem::PLACEHOLDER && left.pixels == item.pixels;
-            if (float kerning = areLetters && left.advance > 0 ? font_.Kerning(left.character, item.character, item.pixels) : 0; kerning != 0) {
-                left.advance += kerning;
-                x_ += kerning;
-            }
-        }
-        item.x = x_;
-        x_ += item.advance;
-        if (item.character == U'\n') {
-            StartRow(index + 1);
-            x_ = 0;
+        item.x = 0;
+        if (isFirst) return;
+        TextItem& left = text_.items[index - 1];
+        bool areLetters = left.character != TextItem::PLACEHOLDER && item.character != TextItem::PLACEHOLDER && left.pixels == item.pixels;
+        if (areLetters && left.advance > 0) left.advance += font_.Kerning(left.character, item.character, item.pixels);
+        item.x = left.x + left.advance;
+    }
+
+    /// Gives a paragraph its lines: of all ways to end them the lowest, and of these the one that reads best.
+    void Wrap(size_t first, size_t end) {
+        if (Row whole = Extended({first, first}, end); whole.width <= width_ + TOLERANCE) {
+            rows_.push_back(whole);
             return;
         }
-        while (x_ > width_ + TOLERANCE && index > rows_.back().first && !item.IsSpace()) {
-            bool isWhole = lastBreak_ > rows_.back().first;
-            hasBrokenWord_ |= !isWhole;
-            size_t first = isWhole ? lastBreak_ : index;
-            float shift = items[first].x;
-            StartRow(first);
-            for (size_t i = first; i <= index; ++i) items[i].x -= shift;
-            x_ -= shift;
+        struct Way {
+            Row row;                                              // the next one, from here on
+            size_t next = 0;                                      // where the one after it begins
+            float height = std::numeric_limits<float>::infinity();  // of all that follow
+            float flaws = 0;
+        };
+        const std::vector<size_t> parts = Parts(first, end);
+        std::vector<Way> ways(parts.size());
+        ways.back().height = 0;
+        for (size_t from = parts.size() - 1; from-- > 0;) {
+            Way& best = ways[from];
+            Row row{parts[from], parts[from]};
+            for (size_t next = from + 1; next < parts.size(); ++next) {
+                row = Extended(row, parts[next]);
+                if (row.width > width_ + TOLERANCE && next > from + 1) break;
+                bool isLast = row.end == text_.items.size();
+                float height = ways[next].height + (isLast ? std::ceil(row.height - row.Leading()) : row.height);
+                float flaws = ways[next].flaws + Flaws(row, end);
+                if (height < best.height || (height == best.height && flaws <= best.flaws)) best = {row, next, height, flaws};
+            }
         }
+        for (size_t i = 0; i + 1 < ways.size(); i = ways[i].next) rows_.push_back(ways[i].row);
     }
 
-    void StartRow(size_t first) {
-        rows_.back().end = first;
-        rows_.push_back({first});
-    }
-
-    void Measure(Row& row) const {
+    /// Where lines of a paragraph may begin, and its end. Words that are longer than a line are cut.
+    std::vector<size_t> Parts(size_t first, size_t end) {
         const auto& items = text_.items;
-        int known = -1;
+        std::vector<size_t> parts{first};
+        for (size_t i = first + 1; i < end; ++i) {
+            if (items[i].IsSpace()) continue;
+            bool isWhole = TextGenerator::CanBreakBetween(items[i - 1].character, items[i].character);
+            if (!isWhole && items[i].x + items[i].advance - items[parts.back()].x <= width_ + TOLERANCE) continue;
+            hasBrokenWord_ |= !isWhole;
+            parts.push_back(i);
+        }
+        parts.push_back(end);
+        return parts;
+    }
+
+    /// What is wrong with a line: it should end where a reader pauses, centred ones about equally long, others not too early.
+    float Flaws(const Row& row, size_t end) const {
+        const auto& items = text_.items;
+        const float filled = row.width / width_;
+        const float flaws = row.end < end ? Stumble(items[row.end - 1].character, items[row.end].character) : 0;
+        if (IsCentred(settings_.anchor)) return flaws + filled * filled;
+        return row.end < end && filled < 0.5f ? 1 : flaws;
+    }
+
+    Row Extended(Row row, size_t end) const {
         auto grow = [&](int pixels) {
-            if (pixels == known) return;
-            known = pixels;
             FontMetrics metrics = font_.Metrics(pixels);
             row.ascent = std::max(row.ascent, metrics.ascent);
             row.descent = std::max(row.descent, metrics.descent);
-            row.height = std::max(row.height, metrics.lineHeight);
+            row.lineHeight = std::max(row.lineHeight, metrics.lineHeight);
         };
-        if (row.first == row.end) grow(Pixels(text_.endSize));
-        for (size_t i = row.first; i < row.end; ++i) {
-            const TextItem& item = items[i];
+        const auto& items = text_.items;
+        if (row.first == end) grow(Pixels(text_.endSize));
+        for (; row.end < end; ++row.end) {
+            const TextItem& item = items[row.end];
             bool isPlaceholder = item.character == TextItem::PLACEHOLDER;
             grow(isPlaceholder ? Pixels(1) : item.pixels);
             if (isPlaceholder) row.ascent = std::max(row.ascent, static_cast<float>(item.pixels));
-            if (!item.IsSpace()) row.width = item.x + item.advance;
+            if (!item.IsSpace()) row.width = item.x + item.advance - items[row.first].x;
         }
-        row.height = std::round(std::max(row.height, row.ascent + row.descent) * settings_.lineSpacing);
+        row.height = std::round(std::max(row.lineHeight, row.ascent + row.descent) * settings_.lineSpacing);
+        return row;
     }
 
     const TextSettings& settings_;
@@ -177,8 +188,6 @@ private:
     TaggedText text_;
     std::vector<Row> rows_;
     float size_, width_ = ANY_WIDTH;
-    float x_ = 0;
-    size_t lastBreak_ = 0;
     bool hasBrokenWord_ = false;
 };
 
@@ -201,8 +210,6 @@ TextQuad GlyphQuad(const TextItem& item, const Glyph& glyph, Vector2 pen) {
     quad.uvs[3] = {uv.x, uv.y};
     return quad;
 }
-
-bool IsCentred(TextAnchor anchor) { return static_cast<int>(anchor) % 3 == 1; }
 
 /// The same but for colours.
 bool IsSameLayout(const TextSettings& a, TextSettings b) {
@@ -278,7 +285,6 @@ void TextGenerator::LayOut() {
     } else {
         layout.Arrange(layout.Size(), width);
     }
-    if (IsCentred(settings_.anchor) && layout.Rows().size() > 1) layout.MakeEven();
 
     const auto& rows = layout.Rows();
     size_t shown = rows.size();

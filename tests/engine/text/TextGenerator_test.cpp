@@ -133,6 +133,38 @@ TEST_F(TextGeneratorTest, CentredLinesAreAboutEquallyLong) {
     EXPECT_EQ(firsts(TextAnchor::UpperCenter), (std::vector{0, 12, 20, 32, 44, 56}));  // each paragraph by itself, in as many lines
 }
 
+TEST_F(TextGeneratorTest, LinesEndWhereReadersPause) {
+    struct {
+        std::u16string text;
+        int second;  // where the second line begins
+        TextAnchor anchor = TextAnchor::UpperCenter;
+    } cases[] = {
+        {u"下のチップをタップしてつけよう", 6},
+        {u"カベではねた直後の威力がアップ", 9},
+        {u"夜にすてきなお医者の所へ行くんだ", 10},  // "お" belongs to the word behind it
+        {u"今日は静か。また明日も遊ぼうね！", 6},    // a sentence weighs more than a word
+        {u"托维克刚刚又睡着了。让他歇会儿，好吗？", 10},
+        {u"一二三四五六七八九。一二三四五", 10, TextAnchor::UpperLeft},
+        {u"一。二三四五六七八九一二三四五六", 12, TextAnchor::UpperLeft},  // but not at once
+        {u"一二三四五六。一二三四五六七八九一二三四五六", 11},               // nor for a line more
+    };
+    settings.extents.x = 12 * 40 + 1;
+    for (auto& [text, second, anchor] : cases) {
+        settings.anchor = anchor;
+        ASSERT_EQ(Lines(text), 2u) << ToUtf8(text);
+        EXPECT_EQ(generator.Lines()[1].first, second) << ToUtf8(text);
+    }
+}
+
+TEST_F(TextGeneratorTest, EvenLinesAreNoHigherThanOthers) {
+    const std::u16string icon = u"<quad width=1 size=90>";
+    const std::u16string text = icon + u" to " + icon + u" to to";
+    settings.anchor = TextAnchor::UpperCenter;
+    settings.extents.x = Width(icon + u" to " + icon + u" to") + 1;
+    EXPECT_EQ(Lines(text), 2u);
+    EXPECT_GT(generator.Lines()[1].first, static_cast<int>(2 * icon.size()));  // both icons on one line
+}
+
 TEST_F(TextGeneratorTest, TagsChangeLooksAndTakeNoRoom) {
     settings.color = {1, 1, 1, 0.5f};
     settings.colorNames = std::make_shared<ColorNames>(ColorNames{{"lime", {0, 0.5f, 0, 1}}});

@@ -60,9 +60,13 @@ TEST_F(TextTest, AnAccentStandsOnTheFontsOwnLetter) {
 
 TEST_F(TextTest, LettersOfAllFontsStandOnOneLine) {
     float line = style.font->GetGlyph(U'E', 100).offset.y;
-    for (char32_t letter : {U'ß', U'Æ', U'字', U'あ'}) EXPECT_NEAR(style.font->GetGlyph(letter, 100).offset.y, line, 12) << static_cast<int>(letter);
+    for (char32_t letter : {U'ß', U'Æ', U'字', U'あ', U'Ж', U'Ω'}) EXPECT_NEAR(style.font->GetGlyph(letter, 100).offset.y, line, 12) << static_cast<int>(letter);
     AssetRef<Font> text = Load<Font>("text");
     EXPECT_NEAR(text->GetGlyph(U'한', 100).offset.y, text->GetGlyph(U'E', 100).offset.y, 5);
+}
+
+TEST_F(TextTest, RussianAndGreekLettersAreAsNarrowAsTheirNeighbours) {
+    for (char32_t letter : {U'с', U'н', U'о', U'σ', U'ν'}) EXPECT_LT(style.font->Advance(letter, 100), 75) << static_cast<int>(letter);
 }
 
 TEST_F(TextTest, TheReadersLanguageDecidesHowACharacterIsWritten) {
