@@ -20,6 +20,7 @@ namespace {
 constexpr std::pair<const char*, const char*> FONTS[] = {
     {"/usr/share/fonts/truetype/woowa-bm/BMJUA_ttf.ttf", "fonts/display.ttf"},
     {"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf", "fonts/text.ttf"},
+    {"/usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf", "fonts/greek_cyrillic.ttf"},
     {"/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf", "fonts/chinese.ttf"},
     {"/usr/share/fonts/truetype/rocknroll/RocknRollOne-Regular.ttf", "fonts/japanese.ttf"},
 };
