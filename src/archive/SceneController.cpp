@@ -226,6 +226,7 @@ engine::Routine SceneController::LoadScene(std::string scene, float fadeSeconds)
         SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
         co_await engine::NextFrame();
         if (onBattleScene) onBattleScene();  // the battle's camera opens the view
+        co_await engine::NextFrame();        // and its display follows
         if (fader) engine::Destroy(&fader->GetObject());
     } else if (fader) {
         co_await fader->FadeIn(fadeSeconds, engine::Color());

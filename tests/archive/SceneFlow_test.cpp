@@ -60,9 +60,13 @@ TEST_F(SceneFlow, TheBattleAppearsWithoutAWhiteFade) {
     engine::SetFileText(engine::FileRoot::Content, "scenes/DemoScene.json", R"({ "objects": [ { "name": "Battle" } ] })");
     engine::MakeObject("Controller").Add<SceneController>();
     Step();
+    bool isOpening = false;
+    SceneController::onBattleScene = [&] { isOpening = true; };
     SceneController::LoadSceneForName("DemoScene", 0.2f);
-    for (int frame = 0; frame < 600 && !engine::FindObject("Battle"); ++frame) Step();
-    EXPECT_EQ(Faders(), 1);
+    for (int frame = 0; frame < 600 && !isOpening; ++frame) Step();
+    SceneController::onBattleScene = nullptr;
+    EXPECT_TRUE(engine::FindObject("Battle"));
+    EXPECT_EQ(Faders(), 1) << "until the battle's display has seen that the view opens";
     Step(3);
     EXPECT_EQ(Faders(), 0);
 }
