@@ -92,12 +92,13 @@ void GamePanel::OnDestroyed() {
 }
 
 /// The last level is a quiet picture.
-static bool IsClosing() { return LevelManager::Instance()->GetLevel<Level4>() != nullptr; }
+static const Level4* Closing() { return LevelManager::Instance()->GetLevel<Level4>(); }
 
 void GamePanel::OnFrame() {
     const MainCameraRender& view = CameraManager::Instance()->Passes();
     root->SetRenderOpacity(view.Has(PostProcessEnum::Cov) ? view.covParameters.covRatio : 1);  // comes as the view opens
-    recycleButton->SetActive(BallManager::Instance()->CanRecycle() && !IsClosing());
+    recycleButton->SetActive(BallManager::Instance()->CanRecycle() && !Closing());
+    pauseButton->SetActive(!Closing() || !Closing()->IsClosing());  // it would lie over the film
     if (std::exchange(isStale_, false)) Refresh();
     RefreshSkill();  // grows with every hit
 }
@@ -118,8 +119,8 @@ void GamePanel::OnRequest(PanelRequest request) {
 void GamePanel::Show(StatePage state) {
     bool isHidden = GameManager::Instance()->HideGameUI();
     root->TryChangePage("head", !isHidden);
-    root->TryChangePage("line", !IsClosing());
-    if (isHidden) state = state == SHOOTS && !IsClosing() ? TAUGHT : NOTHING;
+    root->TryChangePage("line", !Closing());
+    if (isHidden) state = state == SHOOTS && !Closing() ? TAUGHT : NOTHING;
     root->TryChangePage("state", state);
     root->TryChangePage("prop", 0);
     Refresh();

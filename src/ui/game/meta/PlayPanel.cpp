@@ -80,10 +80,11 @@ void PlayPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     const PlayInfo& shown = *Info<PlayInfo>();
     bool isChallenge = shown.type == LevelType::Challenge, hasRules = isChallenge && !shown.level.metaData.levelEntry.empty();
     bool isRun = shown.type == LevelType::Endless || shown.type == LevelType::Bonus;  // the only one of its kind, and without stars
+    bool isClosing = IsClosing(shown.level);
     challenge_->SetVisibility(EVisibility::Hidden);
-    tankuang_->TryChangePage("star", isRun ? NO_STARS_PAGE : ArchiveUtil::LevelStarsCount(shown.level.name));
+    tankuang_->TryChangePage("star", isRun || isClosing ? NO_STARS_PAGE : ArchiveUtil::LevelStarsCount(shown.level.name));
     tankuang_->TryChangePage("type", GetStateIndex(shown.level.state()));
-    tankuang_->TryChangePage("challenge", isChallenge ? 1 : 0);
+    tankuang_->TryChangePage("challenge", isClosing ? 2 : isChallenge ? 1 : 0);
     tankuang_->TryChangePage("shelf", hasRules ? 1 : 0);
     playButton_->TryChangePage("color", 0);
     popoutCloseButton_->onClick.AddListener(this, &BasePanel::OnCloseClick);
@@ -188,14 +189,15 @@ UComponent& PlayPanel::AddReward(engine::Sprite* icon, const std::string& title)
 /// At most three of the aids that are open, the dearest first.
 void PlayPanel::SetItems() {
     SceneController::SelectLevel(Info<PlayInfo>()->type, Info<PlayInfo>()->index);
+    bool isClosing = IsClosing(Info<PlayInfo>()->level);
     std::vector<PropRT> offers;
     for (PropTypeNew type : {PropTypeNew::SightingLine, PropTypeNew::LegendBuffs, PropTypeNew::ClearBricks, PropTypeNew::GetProp}) {
         PropRT offer;
         offer.Init(type);
-        if (!offer.isLock) offers.push_back(offer);
+        if (!offer.isLock && !isClosing) offers.push_back(offer);
     }
     items_->SetVisibility(offers.empty() ? EVisibility::Hidden : EVisibility::SelfHitTestInvisible);
-    root->TryChangePage("offers", offers.empty() ? 1 : 0, true);  // the card is as high as it needs to be
+    root->TryChangePage("offers", isClosing ? 2 : offers.empty() ? 1 : 0, true);  // the card is as high as it needs to be
 
     const std::vector<engine::Object*>& cells = items_->GetChildWithPath("reward")->GetObject().Children();
     while (offers.size() > cells.size()) offers.erase(offers.begin() + engine::GameRandom().Range(0, static_cast<int>(offers.size())));

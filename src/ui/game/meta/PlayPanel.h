@@ -24,6 +24,8 @@ class PlayPanel final : public BasePanel {
 public:
     /// Shows a level of the list of its type. Who is not logged in does that first, and asks again. False: it did not open.
     static bool OpenLevel(LevelType type, int index);
+    /// The end of the story: nothing to win there, and nothing to fear.
+    static bool IsClosing(const LevelNumber& level) { return level.type() == LevelType::MainLine && level.metaData.bricks.empty(); }
     /// The page of controllers "type", for a kind of level.
     static int GetStateIndex(LevelState state);
     /// The page of what is not open yet.

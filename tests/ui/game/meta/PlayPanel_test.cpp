@@ -133,6 +133,16 @@ TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 0);
 }
 
+TEST_F(PlayPanelTest, TheClosingSellsNothing) {
+    for (ExternalSystem system : {ExternalSystem::SightingLine, ExternalSystem::ClearBricks}) ArchiveUtil::UnlockSystemData().Unlock(system);
+    const auto& levels = SceneController::GetLevels(LevelType::MainLine);
+    for (bool isClosing : {false, true}) {
+        auto index = static_cast<int>(levels.size()) - (isClosing ? 1 : 2);
+        Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(LevelType::MainLine, index, levels[static_cast<size_t>(index)]));
+        EXPECT_EQ(Widget("PlayPanel/tankuangcommon/Items").IsVisible(), !isClosing);
+    }
+}
+
 struct AfterABattle : test::BattleUiTest {
     test::Account account{false};
 };
