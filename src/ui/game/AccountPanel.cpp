@@ -29,6 +29,7 @@
 #include "ui/game/Words.h"
 #include "ui/game/meta/LevelStart.h"
 #include "ui/game/meta/ModeEntrance.h"
+#include "ui/game/meta/PlayPanel.h"
 
 namespace Vantorel {
 
@@ -167,12 +168,23 @@ void AccountPanel::OnRequest(PanelRequest request) {
 
 // --- The ways on ---
 
-void AccountPanel::OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) {
-    BasePanel::OnCloseClick(content, data);
-    GameUtil::BackToMenu();
+void AccountPanel::OnCloseClick(Lumora::UContent*, Lumora::FPointerEventData&) { GoHome(); }
+
+/// The result stays until the white covers it.
+void AccountPanel::GoHome() {
+    if (!SceneController::IsChangingScene()) GameUtil::BackToMenu();
+}
+
+/// Not from a run or a challenge, nor to a closing that has been seen: it pays nothing.
+static bool LeadsOn() {
+    const std::vector<LevelNumber>& levels = SceneController::GetLevels(SceneController::CurrentLevelType());
+    auto next = static_cast<size_t>(SceneController::CurrentLevelIndex()) + 1;
+    bool isOver = next < levels.size() && PlayPanel::IsClosing(levels[next]) && ArchiveUtil::LevelVictoryCount(levels[next].name) > 0;
+    return SceneController::CurrentLevelType() == LevelType::MainLine && !isOver;
 }
 
 void AccountPanel::NextLevel() {
+    if (!LeadsOn()) return GoHome();
     Close();
     GameManager::Instance()->AfterVictory();
 }
@@ -188,10 +200,9 @@ void AccountPanel::Retry() {
 }
 
 void AccountPanel::Strengthen() {
-    Close();
     SceneController::Instance()->launchTab = TabType::Skin;
     SceneController::Instance()->skinTab = SkinTabType::Circuit;
-    GameUtil::BackToMenu();
+    GoHome();
 }
 
 // --- The offer ---

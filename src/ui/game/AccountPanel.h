@@ -35,6 +35,7 @@ private:
     void SetVictoryButton();
     void CloseAdButton();
 
+    void GoHome();
     void NextLevel();
     void Double();
     void Retry();

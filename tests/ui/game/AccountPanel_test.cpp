@@ -80,6 +80,22 @@ TEST_F(AccountPanelTest, FromOtherLevelsTheWayLeadsHome) {
     EXPECT_TRUE(Rewards("Victory").starts_with(std::to_string(Game().rewards.Items.Get(ItemType::Coin) + 7) + ";")) << Rewards("Victory");
     Tap("AccountPanel/Victory/ButtonLayout/NextBtn");
     EXPECT_EQ(finished, GameState::Back);
+    EXPECT_TRUE(Panels().HasUIIns(GUIConst::ACCOUNT_PANEL)) << "until the white covers it";
+}
+
+TEST_F(AccountPanelTest, TheClosingFollowsTheLastLevelOnce) {
+    const auto& levels = SceneController::GetLevels(LevelType::MainLine);
+    auto last = static_cast<int>(levels.size()) - 2;
+    for (bool isSeen : {false, true}) {
+        SceneController::SelectLevel(LevelType::MainLine, last);
+        Game().InitAllInstance();
+        Win();
+        finished = {};
+        Tap("AccountPanel/Victory/ButtonLayout/NextBtn");
+        EXPECT_EQ(SceneController::CurrentLevelIndex(), isSeen ? last : last + 1);
+        EXPECT_EQ(finished == GameState::Back, isSeen) << "home";
+        ArchiveUtil::LevelVictory(levels.back().name);
+    }
 }
 
 TEST_F(AccountPanelTest, AnEndlessRunIsRankedByItsRounds) {
