@@ -50,14 +50,15 @@ void PrivacyPanel::OpenPrivacyProtocol() { PlatformPort::Get().OpenPrivacyProtoc
 void PrivacyPanel::OnAgeBtnClicked() {
     constexpr int OLDEST = 100;
     ageWnd->SetActive(true);
-    if (!ageDatas.empty()) return;
-    for (int age = 1; age <= OLDEST; ++age) {
-        ageDatas.push_back(std::make_shared<Lumora::FListItem>());
-        ageDatas.back()->id = ageDatas.back()->label = std::to_string(age);
+    if (ageDatas.empty()) {
+        for (int age = 1; age <= OLDEST; ++age) {
+            ageDatas.push_back(std::make_shared<Lumora::FListItem>());
+            ageDatas.back()->id = ageDatas.back()->label = std::to_string(age);
+        }
+        loopList->SetList(ageDatas);
+        loopList->SelectItem(OLD_ENOUGH - 1, true);
     }
-    loopList->SetList(ageDatas);
-    loopList->RefreshList();
-    loopList->SelectItem(OLD_ENOUGH - 1, true);
+    loopList->RefreshList();  // brings the chosen one to the middle at once: a second tap would stop the drum on its way, at another age
 }
 
 void PrivacyPanel::OnListSelectedChanged(Lumora::ListContainer* list) { ageBtn->Title()->SetText(std::to_string(list->SelectedIndex() + 1)); }
