@@ -134,8 +134,6 @@ struct Pay {
 
 // --- Parts of rows ---
 
-/// "203 Melt" is 203.
-int NumberOf(const std::string& name) { return std::atoi(name.c_str()); }
 std::string WordsOf(const std::string& name) { return name.substr(std::min(name.find(' ') + 1, name.size())); }
 
 class TableScribe {
@@ -158,6 +156,13 @@ public:
 
 private:
     [[noreturn]] void Fail(std::string_view path, std::string_view problem) const { throw DataError("tables/" + file_ + ".json", path, problem); }
+
+    /// "203 Melt" is 203.
+    int NumberOf(const std::string& name) const {
+        auto number = engine::ParseInteger(name.substr(0, name.find(' ')));
+        if (!number) Fail(name, "expected a number before the name, as \"203 Melt\"");
+        return static_cast<int>(*number);
+    }
 
     template <class T>
     T Read(const std::string& name) {

@@ -7,7 +7,7 @@
 // Common to all of them are
 //
 //     goods       { "Coin": 150, "Star heart": 1 }        items (`ItemType`) and chips, by their names
-//     conditions  "KillBrick_All 100"                     a counter of core/EventKeys.h and how far; "... 3 Max" asks for its highest value
+//     conditions  "KillBrick_All 100"                     a counter of archive/EventKeys.cpp and how far; "... 3 Max" asks for its highest value
 //     abilities   { "Hp": 3, "power": "203 Melt" }        `BaseAbility`, and a power of buffs.json; chips have a number for each level:
 //                 { "Hp": "6/12/18", "Crit": "2/4/6 %" }
 #pragma once

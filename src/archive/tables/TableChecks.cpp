@@ -232,6 +232,7 @@ void CheckFeatures() {
     for (const auto& entry : table.DataList()) {
         std::string user = "feature " + engine::NameOf(entry.Type);
         CheckCondition(entry.UnlockCondition, user);
+        if (!entry.HintFormat.empty()) CheckText(entry.HintFormat, user);
         bool neverOpens = entry.Type == ExternalSystem::PiggyBank;  // nothing fills the money box
         Expect(neverOpens || entry.UnlockCondition.Target <= MOST, "{}: opens late, at {}", user, entry.UnlockCondition.Target);
         Expect(!entry.DefaultUnlock, "{}: its guide would run for ever", user);
