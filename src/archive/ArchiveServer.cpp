@@ -255,14 +255,13 @@ void ArchiveUtil::OnPlayerDataLoaded() {
 void ArchiveUtil::OnLogin() {
     Record().CheckRefresh();  // or the login would count for the day that has just ended
     Vantorel::PlayerData& record = PlayerData();
-    int now = GameUtil::GetUtcSecondTimestamp();
-    int days = GameUtil::BetweenDays(record.lastLoginTimestamp, now);
+    int now = GameUtil::GetUtcSecondTimestamp(), last = std::exchange(record.lastLoginTimestamp, now);
+    int days = GameUtil::BetweenDays(last, now);
     if (days >= 1) {
         record.continuousLoginDays = days == 1 ? record.continuousLoginDays + 1 : 1;
         ++record.totalLoginDays;
-        EventRecord::OnDailyLogin();
     }
-    record.lastLoginTimestamp = now;
+    if (GameUtil::CheckNewDay(last)) EventRecord::OnDailyLogin();  // for the daily tasks, which follow the player's own day
     onLoginChanged();
 }
 

@@ -11,6 +11,7 @@
 #include "core/Constants.h"
 #include "core/Durations.h"
 #include "core/PanelPort.h"
+#include "core/PlatformPort.h"
 #include "engine/base/Log.h"
 
 namespace Vantorel {
@@ -103,6 +104,8 @@ bool TaskData::SetComplete() {
 
 void TaskArchive::UpdateTasks() {
     ArchiveUtil::Record().CheckRefresh();
+    // Who has left the game open over midnight comes back on a new day, too.
+    if (PlatformPort::Get().HasLogin() && GameUtil::CheckNewDay(ArchiveUtil::PlayerData().lastLoginTimestamp)) ArchiveUtil::OnLogin();
     for (const auto& entry : Tb::Inst().TaskTb.DataList()) allTasks.Add(entry.Id, {entry.Id, TaskState::None});
 
     // Tasks have the counters' week: what counted for the last one counts for no other.

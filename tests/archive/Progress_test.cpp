@@ -444,6 +444,25 @@ TEST_F(ProgressTest, LoggingInTodayCounts) {
     EXPECT_TRUE(ArchiveUtil::Task().CompleteTask(200005));
     ExpectLog("Task Not Success : 200005");
     EXPECT_FALSE(ArchiveUtil::Task().CompleteTask(200005));
+    SetTime(START + 3 * DAY);
+    ArchiveUtil::OnLogin();
+    EXPECT_EQ(ArchiveUtil::PlayerData().continuousLoginDays, 1) << "a missed day ends the row";
+    EXPECT_EQ(ArchiveUtil::PlayerData().totalLoginDays, 3);
+}
+
+// Tokyo, 21:00 and 08:00: one day in UTC. The second visit is no start: the game was left open.
+TEST_F(ProgressTest, TheNextMorningIsANewDay) {
+    engine::Clock::SetZoneOffset(9 * 3600);
+    platform.account = "me";
+    SetTime(START + 4 * 3600);
+    ArchiveUtil::OnLogin();
+    ArchiveUtil::Task().UpdateTasks();
+    EXPECT_EQ(StateOf(200005), TaskState::Open);
+    SetTime(START + 15 * 3600);
+    for (int often = 0; often < 3; ++often) ArchiveUtil::Task().UpdateTasks();
+    EXPECT_EQ(StateOf(200005), TaskState::Success);
+    EXPECT_EQ(ArchiveUtil::Record().Query("DailyLogin").global.sum, 1) << "once";
+    EXPECT_EQ(ArchiveUtil::PlayerData().totalLoginDays, 1);
 }
 
 TEST_F(ProgressTest, WhatHasLostItsRowIsKeptAndPassedBy) {
