@@ -46,6 +46,13 @@ ItemGroup AdvertReward(const LevelNumber& level, int stars) {
     return reward;
 }
 
+/// To the rankings of challenges and endless runs, however the battle has ended.
+void ReportScore(const LevelNumber& level, int rounds) {
+    if (level.type() != LevelType::Challenge && level.type() != LevelType::Endless) return;
+    int score = level.type() == LevelType::Endless ? rounds : ArchiveUtil::TotalLevelStar(level.type());
+    PlatformPort::Get().UpdateRankData(level.type(), score, GameUtil::GetUtcSecondTimestamp());
+}
+
 }  // namespace
 
 AT_START = engine::RegisterProbe("outcome", [] {
@@ -97,8 +104,7 @@ void GameManager::SaveStars(int count) {
     stars = count;
     ArchiveUtil::LevelStars(level.type(), level.name, count);
     EventRecord::OnLevelStar(level, count);
-    if (level.type() == LevelType::Challenge)
-        PlatformPort::Get().UpdateRankData(level.type(), ArchiveUtil::TotalLevelStar(level.type()), GameUtil::GetUtcSecondTimestamp());
+    ReportScore(level, currentRounds_);
 }
 
 engine::Routine GameManager::VictoryShow() {
@@ -171,8 +177,6 @@ void GameManager::FailSettlement() {
                                                    : SubLevel::SubLevelUtil::GetFailRewards(level, progress, layout.run.endlessGroupCntRT);
     rewards.Get("Get");
     SaveStars(level.type() == LevelType::Challenge ? bosses : level.type() == LevelType::Endless ? 1 + std::min(bosses, 2) : 0);
-    if (level.type() == LevelType::Endless)
-        PlatformPort::Get().UpdateRankData(level.type(), currentRounds_, GameUtil::GetUtcSecondTimestamp());
 }
 
 void GameManager::Revive() {

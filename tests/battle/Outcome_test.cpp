@@ -8,6 +8,7 @@
 #include "archive/tables/Tables.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
+#include "core/PlatformPort.h"
 #include "core/data/GlobalConfig.h"
 #include "support/game/BattleTest.h"
 
@@ -154,6 +155,24 @@ TEST_F(Outcome, StarsAndAdvertsFollowTheKindOfLevel) {
         Run(2);
     }
     EXPECT_EQ(std::ranges::count(panels.results, GameAccountMode::Victory), 8) << "an endless run has no defeat";
+}
+
+TEST_F(Outcome, AnEndlessRunIsRankedHoweverItEnds) {
+    struct Ranking : PlatformPort {
+        Ranking() { Install(this); }
+        ~Ranking() override { Install(nullptr); }
+        void UpdateRankData(LevelType type, int rounds, int) override { scores.emplace_back(type, rounds); }
+        std::vector<std::pair<LevelType, int>> scores;
+    } ranking;
+    for (const auto& end : {GAME_OVER, GAME_VICTORY}) {
+        SceneController::SelectLevel(LevelType::Endless, 0);
+        Game().InitAllInstance();
+        Game().hasRevive = true;
+        Game().SetCurrentRounds(40);
+        EventCenter::EventTrigger(end);
+        Run(2);
+    }
+    EXPECT_EQ(ranking.scores, std::vector(2, std::pair(LevelType::Endless, 40)));
 }
 
 TEST_F(Outcome, EachStarOfAChallengePaysOnce) {
