@@ -65,7 +65,14 @@ int ArchiveUtil::GetNextMainlineIndex() {
     const auto& levels = SceneController::GetLevels(LevelType::MainLine);
     auto next = std::ranges::find_if(levels, [&](const LevelNumber& level) { return level <= furthest && LevelVictoryCount(level.name) == 0; });
     if (next != levels.end()) return static_cast<int>(next - levels.begin());
-    return levels.empty() ? -1 : GetReachedMainlineIndex();
+    if (levels.empty()) return -1;
+    auto pays = [](const LevelNumber& level) {
+        const auto* row = level.metaData.levelTb();
+        return row && !row->Victory.IsEmpty();
+    };
+    int last = GetReachedMainlineIndex();
+    while (last > 0 && !pays(levels[static_cast<size_t>(last)])) --last;
+    return last;
 }
 
 void ArchiveUtil::AddItem(ItemType type, int count) {

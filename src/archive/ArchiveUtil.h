@@ -85,7 +85,7 @@ public:
     static int GetMaxMainlineIndex();
     /// The same for tables by progress: the last level that is not beyond the furthest one, at least 0.
     static int GetReachedMainlineIndex();
-    /// The level that "Play" opens: the first open one that was never won, else the furthest; -1 when the plan has none.
+    /// The level that "Play" opens: the first open one that was never won, else the last one that pays; -1 when the plan has none.
     static int GetNextMainlineIndex();
     static void SetPipeGuide(bool done) { SetFlag(&Vantorel::PlayerData::HasUsePipe, done); }
     static void SetStarGuide(bool done) { SetFlag(&Vantorel::PlayerData::HasUseStar, done); }

@@ -45,7 +45,7 @@ TEST_F(MainPanelTest, LeadsToTheFirstOpenLevelThatWasNeverWon) {
     EXPECT_EQ(shown(2, 1), "1-4") << "he came as far when the chapter was shorter";
     for (const LevelNumber& level : levels) ArchiveUtil::LevelVictory(level.name);
     EXPECT_EQ(shown(2, 2), "2-2");
-    EXPECT_EQ(shown(99, 1), levels.back().displayName) << "of another plan";
+    EXPECT_EQ(shown(99, 1), "3-12") << "of another plan. The closing has been seen, and pays nothing";
 }
 
 TEST_F(MainPanelTest, ARecordFromTheServerOpensWhatItHadOpened) {
