@@ -18,12 +18,11 @@ struct FirstWeekTest : test::GameTest {
 
 TEST_F(FirstWeekTest, EveryDayPaysAndSells) {
     for (int day = 0; day < 7; ++day) {
-        SetTime(START + day * DAY + 600);
         int claimed = 0, bought = 0;
-        for (int battle = 0; battle < 5; ++battle) {
-            player.Win();
-            claimed += player.Claim();
-            bought += player.Spend();
+        for (int wins : {3, 2}) {
+            SetTime(START + day * DAY + (wins == 3 ? 0 : DAY / 2));
+            auto done = player.Visit(wins);
+            claimed += done.claimed, bought += done.bought;
         }
         EXPECT_GT(claimed, 0) << "day " << day + 1;
         EXPECT_GT(bought, 0) << "day " << day + 1;
@@ -33,7 +32,7 @@ TEST_F(FirstWeekTest, EveryDayPaysAndSells) {
         EXPECT_GE(now, least) << what;
         EXPECT_LE(now, most) << what;
     };
-    isBetween("coins", 25000, player.Counted("ItemGet_Coin"), 40000);
+    isBetween("coins", 50000, player.Counted("ItemGet_Coin"), 80000);
     isBetween("gems", 600, player.Counted("ItemGet_Diamond"), 1000);
     isBetween("chips", 13, player.Counted("ChipGet_All") + player.Counted("ChipUpgrade_All_All"), 45);
     const auto* next = CharacterManager::NextAbility(UpgrageType::Normal);

@@ -49,7 +49,7 @@ TEST_F(ReachChecksTest, WhatNoPlayerCanHaveIsNamed) {
         {"task_tasktb", [](auto& rows) { Row(rows, "id", 400010)["award"]["buffs"] = {1001}; }, "task 400010: pays 2 things"},
         {"task_tasktb", [](auto& rows) { Row(rows, "id", 400010)["link"] = "FubenPanel"; }, "task 400010: FubenPanel may still be closed"},
         {"task_tasktb", [](auto& rows) { Row(rows, "id", 200001)["link"] = "SkinPanel"; }, "task 200001: SkinPanel may still be closed"},
-        {"task_tasktb", [](auto& rows) { for (int id : {100014, 100015}) Row(rows, "id", id)["link"] = "ChoosePanel"; }, "TalentPanel: no lasting task leads there"},
+        {"task_tasktb", [](auto& rows) { for (auto& task : rows) if (task["type"] == 1001) task["link"] = "ChoosePanel"; }, "TalentPanel: no lasting task leads there"},
     };
     for (const auto& broken : cases) {
         SCOPED_TRACE(broken.expected);

@@ -6,20 +6,30 @@
 namespace scribe {
 
 std::optional<Growth> ReadGrowth(const std::string& text) {
-    static const std::regex FORM(R"((-?[\d.]+(?:/-?[\d.]+)*)(?: x ([\d.]+))?( %)?(?: \+ (\d+))?)");
+    static const std::string NUMBER = R"(-?\d+(?:\.\d+)?)";
+    static const std::regex FORM("(" + NUMBER + "(?:/" + NUMBER + R"()*)(?:\.\.(\d+))?(?: x ([\d.]+))?( %)?(?: \+ (\d+))?)");
     std::smatch parts;
     if (!std::regex_match(text, parts, FORM)) return std::nullopt;
     Growth growth;
-    growth.isPercent = parts[3].matched;
-    bool isScaled = parts[2].matched;  // then the percentage is only told
-    if (isScaled) growth.shownTimes = std::stod(parts[2]) / (growth.isPercent ? 100 : 1);
-    if (parts[4].matched) growth.shownMore = std::stod(parts[4]);
+    std::vector<double>& values = growth.values;
     std::string numbers = parts[1];
     for (size_t start = 0; start <= numbers.size();) {
         size_t end = std::min(numbers.find('/', start), numbers.size());
-        growth.values.push_back(std::stod(numbers.substr(start, end - start)) / (growth.isPercent && !isScaled ? 100 : 1));
+        values.push_back(std::stod(numbers.substr(start, end - start)));
         start = end + 1;
     }
+    if (parts[2].matched) {
+        const double last = std::stod(parts[2]), step = values.size() < 2 ? 0 : values.back() - values[values.size() - 2];
+        if (step <= 0) return std::nullopt;
+        while (values.back() + step <= last) values.push_back(values.back() + step);
+    }
+
+    growth.isPercent = parts[4].matched;
+    bool isScaled = parts[3].matched;  // then the percentage is only told
+    if (isScaled) growth.shownTimes = std::stod(parts[3]) / (growth.isPercent ? 100 : 1);
+    else if (growth.isPercent)
+        for (double& value : values) value /= 100;
+    if (parts[5].matched) growth.shownMore = std::stod(parts[5]);
     return growth;
 }
 

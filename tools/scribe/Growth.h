@@ -1,4 +1,4 @@
-// A text of numbers, one for each level: "2/3/4", "30/50/80 %". More of its form stands in Buffs.h.
+// A text of numbers, one for each level: "2/3/4", "30/50/80 %", or "3/6..75" for 3, 6 and on like that to 75. More of its form stands in Buffs.h.
 #pragma once
 
 #include <optional>

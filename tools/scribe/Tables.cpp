@@ -97,9 +97,10 @@ struct BoardLine {
 };
 struct TrackLine {
     ItemType price = ItemType::Coin;
-    std::vector<int> steps;
+    int steps = 0;
+    Rising cost;
     std::vector<std::string> raises;
-    FIELDS(price, steps, raises)
+    FIELDS(price, steps, cost, raises)
 };
 
 struct MainLinePay {
@@ -268,10 +269,10 @@ private:
         for (const auto& [name, track] : Read<Lines<TrackLine>>("upgrades")) {
             auto type = engine::ParseEnum<UpgrageType>(name);
             if (!type || track.raises.empty()) Fail(name, "expected a track and the powers that it raises in turn");
-            for (size_t step = 0; step < track.steps.size(); ++step)
+            for (int step = 0; step < track.steps; ++step)
                 rows.push_back({{"type", static_cast<int>(*type)}, {"level", step + 1},
-                                {"cost", Json::array({{static_cast<int>(track.price), track.steps[step]}})},
-                                {"buff", NumberOf(track.raises[step % track.raises.size()])}});
+                                {"cost", Json::array({{static_cast<int>(track.price), static_cast<int>(track.cost.At(step + 1))}})},
+                                {"buff", NumberOf(track.raises[static_cast<size_t>(step) % track.raises.size()])}});
         }
         Save("buff_upgradetb", rows);
     }

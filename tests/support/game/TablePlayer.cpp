@@ -3,16 +3,20 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <cctype>
 #include <utility>
 
 #include "archive/ArchiveUtil.h"
 #include "archive/CharacterManager.h"
 #include "archive/EventRecord.h"
 #include "archive/GameUtil.h"
+#include "archive/ItemGroup.h"
+#include "archive/LevelCatalogue.h"
 #include "archive/SceneController.h"
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
 #include "core/Durations.h"
+#include "engine/scene/Time.h"
 
 namespace test {
 
@@ -21,13 +25,31 @@ using enum ItemType;
 
 namespace {
 
-void Count(const LevelNumber& won) {
-    constexpr float TOYS = 80;
+/// Playtest tells what happens in a battle, and what its toys hold.
+void CountBattle(const LevelNumber& won) {
+    constexpr std::pair<const char*, float> HAPPENS[] = {
+        {"KillBrick_All", 80}, {"Combo", 300}, {"TriggerElement_Fire", 20}, {"TriggerElement_Ice", 20}, {"TriggerElement_Thunder", 20}};
+    EventRecord::OnLevelEnter(won);
     EventRecord::OnLevelVictory(won);
-    ArchiveUtil::InsertRecord("KillBrick_All", TOYS, false);
+    for (auto [counter, times] : HAPPENS) ArchiveUtil::InsertRecord(counter, times, false);
+    if (won.state() == LevelState::boss) ArchiveUtil::InsertRecord("KillBrick_Boss", 1, false);
+}
+int CoinsOfToys(const LevelNumber& level) {
+    constexpr int PLAIN = 20, COIN_NIGHT = 200;
+    if (level.type() == LevelType::Bonus) return Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal;
+    return level.state() == LevelState::bonus ? COIN_NIGHT : PLAIN;
+}
+
+/// What watching an advert adds to a victory: battle/BattleOutcome.cpp.
+int GemsForAdvert(const LevelNumber& level) {
+    constexpr int FIRST_WIN = 100, OTHER_MODE = 50;
+    if (level.type() != LevelType::MainLine) return OTHER_MODE;
+    return ArchiveUtil::LevelVictoryCount(level.name) == 0 ? FIRST_WIN : 0;
 }
 
 bool Buy(DisplayAreaType area) {
+    constexpr double PAUSE = 1.37;
+    engine::Clock::SetDeviceUtc(engine::Time::DeviceUtc() + PAUSE);  // what is drawn follows its milliseconds
     const auto* row = Tb::Inst().ShopItemTb.SelectFinalItem(area);
     ItemGroup price(row->GetFinalGroup().NewPrice);
     bool free = false;
@@ -66,7 +88,7 @@ bool IsListed(TaskType type) {
 
 }  // namespace
 
-TablePlayer::TablePlayer(bool watchesAdverts) : watchesAdverts_(watchesAdverts) { PanelPort::Install(&panels_); }
+TablePlayer::TablePlayer(Adverts adverts) : adverts_(adverts) { PanelPort::Install(&panels_); }
 TablePlayer::~TablePlayer() { PanelPort::Install(nullptr); }
 
 std::string TablePlayer::Owned() {
@@ -89,27 +111,69 @@ bool TablePlayer::HasWayTo(std::string_view screen) {
     });
 }
 
-void TablePlayer::Win() {
-    const auto& tables = Tb::Inst().MainLineTb;
-    const auto& challenges = SceneController::GetLevels(LevelType::Challenge);
-    if (++battles_ % 3 == 0 && IsOpen(ExternalSystem::ChallengeMode) && challenges_ < challenges.size()) {
-        const LevelNumber& level = challenges[challenges_++];
-        if (onNewLevel) onNewLevel(level);
-        Count(level);
-        const auto& pay = tables.Get(level.majorLevel, level.subLevel, LevelType::Challenge);
-        for (const auto* star : {&pay.FirstVictory, &pay.FirstVictoryTwo, &pay.FirstVictoryThree}) star->Get("Get");
-        return;
+// --- Battles ---
+
+TablePlayer::Done TablePlayer::Visit(int wins) {
+    const int full = Tb::Inst().Global.MaxVitality;
+    if (ItemUtil::Count(Vitality) < full) ArchiveUtil::SetVitality(full, GameUtil::GetUtcSecondTimestamp(), false);
+    Done done;
+    auto goRound = [&] {
+        done.claimed += Claim();
+        done.bought += Spend();
+    };
+    goRound();
+    for (; wins > 0; --wins) {
+        Win(Choose());
+        goRound();
     }
-    const auto& levels = SceneController::GetLevels(LevelType::MainLine);
-    const bool isNew = levels_ < levels.size();
-    const LevelNumber& level = levels[isNew ? levels_++ : levels.size() - 2];  // the closing pays nothing
-    if (isNew && onNewLevel) onNewLevel(level);
-    Count(level);
-    ArchiveUtil::SetMaxLevel(level.majorLevel, level.subLevel);
-    const auto& pay = tables.Get(level.majorLevel, level.subLevel, LevelType::MainLine);
-    if (isNew) pay.FirstVictory.Get("Get");
-    pay.Victory.Get("Get");
+    while (TakeQuickNightPay()) ++done.claimed;
+    goRound();
+    ForgetDetails();
+    return done;
 }
+
+const LevelNumber& TablePlayer::Choose() {
+    constexpr LevelType MODES[] = {LevelType::Endless, LevelType::Challenge, LevelType::Bonus};
+    if (++battles_ % 3 == 0) {
+        const LevelType mode = MODES[battles_ / 3 % 3];
+        for (const LevelNumber& level : SceneController::GetLevels(mode))
+            if (IsOpen(UnlockUtil::ToSystem(mode)) && (mode != LevelType::Challenge || ArchiveUtil::LevelStarsCount(level.name) == 0)) return level;
+    }
+    return SceneController::GetLevels(LevelType::MainLine)[static_cast<size_t>(ArchiveUtil::GetNextMainlineIndex())];
+}
+
+void TablePlayer::Win(const LevelNumber& level) {
+    if (onNewLevel && ArchiveUtil::LevelVictoryCount(level.name) == 0) onNewLevel(level);
+    ItemUtil::Use(Vitality, Tb::Inst().Global.GetVitalityConsume(level.type()));
+    const int index = SceneController::FindLevel(level.name)->second;
+    ItemBuffGroup pay = SubLevel::SubLevelUtil::GetVictoryRewards(index, level);
+    pay.Add(Coin, CoinsOfToys(level));
+    if (int gems = GemsForAdvert(level); gems > 0 && adverts_ == Adverts::ForGems && Watch()) pay.Add(Diamond, gems);
+    pay.Get("Get");
+    ArchiveUtil::LevelStars(level.type(), level.name, 3);
+    ArchiveUtil::LevelVictory(level.name);
+    CountBattle(level);
+
+    const auto& levels = SceneController::GetLevels(LevelType::MainLine);
+    const size_t next = static_cast<size_t>(index) + 1;
+    if (level.type() == LevelType::MainLine && index == ArchiveUtil::GetReachedMainlineIndex() && next < levels.size())
+        ArchiveUtil::SetMaxLevel(levels[next].majorLevel, levels[next].subLevel);
+}
+
+bool TablePlayer::Watch() {
+    constexpr int A_DAY = 8;  // as the publisher has it
+    const int today = GameUtil::GetUtcSecondTimestamp() / DAY;
+    if (std::exchange(watchedAt_, today) != today) watched_ = 0;
+    return watched_ < A_DAY && ++watched_;
+}
+
+void TablePlayer::ForgetDetails() {
+    auto& counters = ArchiveUtil::Record().Data;
+    for (const auto& [key, numbers] : std::vector(counters.begin(), counters.end()))
+        if (std::isdigit(key.back())) counters.Remove(key);
+}
+
+// --- Between them ---
 
 int TablePlayer::Claim() {
     int claims = 0;
@@ -126,37 +190,61 @@ int TablePlayer::Claim() {
         ArchiveUtil::ActivitySignin();
         ++claims;
     }
-    int night = GameUtil::GetUtcSecondTimestamp() / DAY;
-    if (IsOpen(ExternalSystem::AfkGain) && std::exchange(paidNight_, night) != night) {
-        tables.AfkGainTb.CurrentAfkGain().CurrentAward(12 * 3600, night).Get("Get");
-        ++claims;
-    }
+    claims += TakeNightPay();
     ArchiveUtil::Task().UpdateTasks();
     for (const auto& task : tables.TaskTb.DataList()) {
         TaskData* state = ArchiveUtil::Task().allTasks.Find(task.Id);
         if (IsListed(task.Type) && state && state->CheckSuccess()) claims += ArchiveUtil::Task().CompleteTask(task.Id);
     }
-    for (const auto& box : tables.SevenDayBoxTb.DataList()) {
-        std::string name = "Box" + std::to_string(box.Cost);
-        if (ItemUtil::Count(SevenDayPoint) < box.Cost || ArchiveUtil::HasBActivityData(name)) continue;
-        ArchiveUtil::SetBActivityData(name, true);
-        box.Rewards.Get("Get");
-        ++claims;
-    }
+    auto openBoxes = [&claims](const auto& boxes, const std::string& flag, int points) {
+        int number = 0;
+        for (const auto& box : boxes.DataList()) {
+            const std::string opened = flag + std::to_string(++number);
+            if (points < box.Cost || ArchiveUtil::HasBActivityData(opened)) continue;
+            ArchiveUtil::SetBActivityData(opened, true);
+            box.Rewards.Get("Get");
+            ++claims;
+        }
+    };
+    openBoxes(tables.SevenDayBoxTb, "RookieTaskBox", ItemUtil::Count(SevenDayPoint));
+    openBoxes(tables.BoxRewardsTb, "ActivitySigninBox", ArchiveUtil::PlayerData().signin.activitySigninDays);
     return claims;
+}
+
+bool TablePlayer::TakeNightPay() {
+    AfkData& away = ArchiveUtil::afkData();
+    if (!IsOpen(ExternalSystem::AfkGain)) return false;
+    if (away.timestamp == 0) away.Init();
+    const int now = GameUtil::GetUtcSecondTimestamp();
+    if (now - away.last_award_time <= Tb::Inst().Global.AfkCdMinute * MINUTE) return false;
+    Tb::Inst().AfkGainTb.CurrentAfkGain().CurrentAward(now - away.timestamp, away.seed).Get("Get");
+    away.timestamp = away.last_award_time = now;
+    return true;
+}
+
+bool TablePlayer::TakeQuickNightPay() {
+    ItemGroup price = cfg::Item::AfkGainTb::QuickAfkCost();
+    if (!IsOpen(ExternalSystem::AfkGain) || !price.IsEnough()) return false;
+    price.Use("Use");
+    Tb::Inst().AfkGainTb.CurrentAfkGain().QuickAward(ArchiveUtil::afkData().quick_seed).Get("Get");
+    return true;
 }
 
 int TablePlayer::Spend() {
     int bought = 0;
     if (!IsOpen(ExternalSystem::Shop)) return bought;
-    while (ItemUtil::Count(NormalEgg) > 0 && Buy(DisplayAreaType::NormalEgg)) ++bought;
     const bool canTrain = HasWayTo("TalentPanel");
+    for (; adverts_ == Adverts::ForTraining && canTrain && CharacterManager::NextAbility(UpgrageType::Normal) && Watch(); ++bought)
+        CharacterManager::RaiseAbility(UpgrageType::Normal);
+    for (DisplayAreaType free : {DisplayAreaType::NormalEggByAd, DisplayAreaType::RareEggByAd})
+        while (adverts_ == Adverts::ForGems && Tb::Inst().ShopItemTb.SelectFinalItem(free)->ArchiveData().limit > 0 && Watch()) bought += Buy(free);
+
+    while (ItemUtil::Count(NormalEgg) > 0 && Buy(DisplayAreaType::NormalEgg)) ++bought;
     while (canTrain && Train(UpgrageType::Rare)) ++bought;
     while (Buy(DisplayAreaType::RareEgg)) ++bought;
     while (Buy(DisplayAreaType::DaliyShop2)) ++bought;
-    for (DisplayAreaType free : {DisplayAreaType::NormalEggByAd, DisplayAreaType::RareEggByAd})
-        while (watchesAdverts_ && Buy(free)) ++bought;
     while ((IsOpen(ExternalSystem::Board) && Light()) || (canTrain && Train(UpgrageType::Normal))) ++bought;
+    WearChips();
     return bought;
 }
 
@@ -166,7 +254,10 @@ void TablePlayer::WearChips() {
     for (const auto& [id, chip] : chips.allChips) best.emplace_back(static_cast<int>(chips.GetChipData(id)->rarity()) * 2 + chip.level, id);
     std::ranges::sort(best, std::greater());
     constexpr size_t PLACES = 4;
-    for (size_t i = 0; i < std::min(best.size(), PLACES); ++i) chips.EquipOrReplace(static_cast<EquipPos>(i + 1), best[i].second);
+    for (size_t i = 0; i < std::min(best.size(), PLACES); ++i) {
+        auto place = static_cast<EquipPos>(i + 1);
+        if (const ChipData* worn = chips.GetCurrentEquipped(place); !worn || worn->id != best[i].second) chips.EquipOrReplace(place, best[i].second);
+    }
 }
 
 }  // namespace test

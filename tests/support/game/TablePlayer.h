@@ -12,16 +12,18 @@ namespace test {
 
 class TablePlayer {
 public:
-    /// Watches an advert wherever one pays.
-    explicit TablePlayer(bool watchesAdverts = false);
+    /// What all adverts of a day are watched for. Both ways empty the shelves, each another one.
+    enum class Adverts { None, ForGems, ForTraining };
+
+    explicit TablePlayer(Adverts adverts = Adverts::None);
     ~TablePlayer();
     TablePlayer(const TablePlayer&) = delete;
 
-    /// New levels first, every third battle a challenge as long as there are some; then the last level again and again.
-    void Win();
-    int Claim();  ///< how many things there were to claim
-    int Spend();  ///< how many things were bought
-    void WearChips();  ///< the best ones
+    struct Done {
+        int claimed = 0, bought = 0;
+    };
+    /// Comes back after some hours, wins so many battles, and leaves when the stamina is used up. All that can be had is had on the way.
+    Done Visit(int wins);
 
     /// Before a level's first battle.
     std::function<void(const Vantorel::LevelNumber&)> onNewLevel;
@@ -37,9 +39,22 @@ private:
     struct AllPanels : Vantorel::PanelPort {
         bool HasPanel(std::string_view) override { return true; }
     } panels_;
-    bool watchesAdverts_;
-    int battles_ = 0, paidNight_ = 0;
-    size_t levels_ = 0, challenges_ = 0;  ///< won
+
+    /// What "Play" offers; every third battle is one of another mode.
+    const Vantorel::LevelNumber& Choose();
+    void Win(const Vantorel::LevelNumber& level);
+    int Claim();
+    bool TakeNightPay();
+    bool TakeQuickNightPay();  ///< for stamina
+    int Spend();
+    static void WearChips();  ///< the best ones
+    /// Whether today has another advert.
+    bool Watch();
+    /// Each save writes all counters. Those of single levels, tasks and goods would make a month last minutes.
+    static void ForgetDetails();
+
+    Adverts adverts_;
+    int battles_ = 0, watched_ = 0, watchedAt_ = 0;
 };
 
 }  // namespace test

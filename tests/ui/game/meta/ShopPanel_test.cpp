@@ -169,7 +169,10 @@ TEST_F(ShopPanelTest, WhoHasAllChipsAndPartsIsSoldCoinsAndGems) {
         for (int level = 0; level < chip.maxLevel(); ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
     auto goodsOf = [](DisplayAreaType slot) { return Tb::Inst().ShopItemTb.SelectFinalItem(slot)->GetFinalGroup().Goods; };
     const DisplayAreaType SLOTS[] = {DisplayAreaType::DaliyShop2, DisplayAreaType::DaliyShop3, DisplayAreaType::DaliyShop4, DisplayAreaType::NormalEgg};
-    for (DisplayAreaType slot : SLOTS) EXPECT_GT(goodsOf(slot).Items.Get(SkillUpgrade), 0) << engine::NameOf(slot) << ": the board still needs parts";
+    for (DisplayAreaType slot : SLOTS) {
+        bool isRare = slot == DisplayAreaType::DaliyShop3;  // there a part would cost as much as two elsewhere
+        EXPECT_GT(goodsOf(slot).Items.Get(isRare ? Coin : SkillUpgrade), 0) << engine::NameOf(slot) << ": the board still needs parts";
+    }
     for (const auto& node : Tb::Inst().CircuitBoardTb.DataList()) ArchiveUtil::CircuitBoard().UnlockNode(node.Id);
     for (DisplayAreaType slot : SLOTS) {
         ItemBuffGroup goods = goodsOf(slot);
