@@ -46,9 +46,9 @@ void SkillButton::SetEnergy(float rate) {
     bool wasFull = std::exchange(isFull_, rate >= 1);
     if (isFull_ && !wasFull) SoundManager::Play(DataManager::global().skillFull);
     if (!isFull_) progress->SetFillAmount(rate);
-    if (isFull_ == wasFull) return;
-    self->TryChangePage("energy", isFull_);
-    if (auto* clips = GetObject().Get<engine::ClipPlayer>()) clips->Play(isFull_ ? "full" : "charging");
+    if (isFull_ != wasFull) self->TryChangePage("energy", isFull_);
+    auto* clips = GetObject().Get<engine::ClipPlayer>();  // after it was hidden, it plays its start clip again
+    if (clips && clips->IsPlaying("full") != isFull_) clips->Play(isFull_ ? "full" : "charging");
 }
 
 void SkillButton::CheckGuide() {

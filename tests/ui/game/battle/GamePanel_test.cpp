@@ -3,6 +3,7 @@
 #include "archive/UnlockArchive.h"
 #include "core/Constants.h"
 #include "core/data/GlobalConfig.h"
+#include "engine/animation/ClipPlayer.h"
 #include "engine/media/Sound.h"
 #include "levels/AutoPlay.h"
 #include "support/ui/GameUiTest.h"
@@ -111,6 +112,15 @@ TEST_F(GamePanelTest, FullIsHeardOnceAFilling) {
     EXPECT_FLOAT_EQ(Display().skillButton->progress->FillAmount(), Character::Instance()->EvolutionEnergyRate());
     SetEnergy(1);
     EXPECT_EQ(CountOf(full), 1);
+}
+
+TEST_F(GamePanelTest, AFullEnergyBeatsAgainWhenTheDisplayReturns) {
+    SetEnergy(1);
+    Display().HideAll();
+    Run(0.3f);
+    Display().Idle();
+    Step(2);
+    EXPECT_TRUE(Display().skillButton->GetObject().Get<engine::ClipPlayer>()->IsPlaying("full"));
 }
 
 TEST_F(GamePanelTest, OnlyWhoseTurnItIsMayPress) {
