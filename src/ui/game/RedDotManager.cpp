@@ -5,12 +5,15 @@
 #include <algorithm>
 
 #include "archive/ArchiveUtil.h"
+#include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
 #include "archive/SaveUtil.h"
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
+#include "core/Durations.h"
 #include "core/data/BuffTable.h"
 #include "engine/scene/ClassRegistry.h"
+#include "engine/scene/Routine.h"
 #include "ui/framework/widgets/RedDotMgr.h"
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
@@ -36,6 +39,18 @@ bool WaitsBox(const cfg::Item::BoxRewardsTb& boxes, const std::string& flag, int
     });
 }
 
+/// A new day brings new things. It comes at midnight, here or in UTC, or when the server tells the time.
+engine::Routine FollowDays() {
+    auto today = [] { return std::pair(GameUtil::GetUtcSecondTimestamp() / DAY, GameUtil::Now().day); };
+    auto seen = today();
+    for (;;) {
+        co_await engine::RealSeconds(1);
+        if (seen == today()) continue;
+        seen = today();
+        RedDotManager::CheckRedDot();
+    }
+}
+
 }  // namespace
 
 void RedDotManager::OnFirstFrame() {
@@ -50,6 +65,7 @@ void RedDotManager::OnFirstFrame() {
     listen(ArchiveUtil::onUnlockBuffsChanged, CheckRogueBuff);
     listen(ArchiveUtil::onViewedBuffsChanged, CheckRogueBuff);
     CheckRedDot();
+    Start(FollowDays());
 }
 
 void RedDotManager::CheckRedDot() {

@@ -119,8 +119,10 @@ TEST_F(RedDotManagerTest, ACalendarOpensByItselfForThoseWhoKnowTheGame) {
     EXPECT_FALSE(Waits(RedDotConst::Signin));
 
     SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
-    SetTime(START + DAY);
-    RedDotManager::CheckSignin();
+    SetTime(START + 16 * 3600 - 2);
+    Run(1.5f);
+    EXPECT_FALSE(Waits(RedDotConst::Signin));
+    Run(2);  // over midnight
     EXPECT_TRUE(Waits(RedDotConst::Signin));
     EXPECT_TRUE(ArchiveUtil::HasBActivityData("OpenSevenDaySignin"));
 }
