@@ -114,8 +114,10 @@ void TabPanel::CheckButtons() {
 
 void TabPanel::OnRequest(PanelRequest request) {
     if (request != PanelRequest::SwitchToHome) return;
-    SwitchTab(TabType::Home);
-    UIManager::Instance()->CheckUnlocks();  // another record has come: it has opened other things
+    // Another record has come. What lies over the tabs shows the old one; who still reads the terms has opened nothing yet.
+    UIManager& panels = *UIManager::Instance();
+    if (!panels.HasUIIns(GUIConst::PRIVACY_PANEL)) GuideManager::GoToPanel(GUIConst::MAIN_PANEL);
+    panels.CheckUnlocks();
 }
 
 // --- What has just opened ---

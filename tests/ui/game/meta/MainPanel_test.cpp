@@ -161,8 +161,9 @@ TEST_F(MainPanelTest, TabsChangeThePanelAboveTheBar) {
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::MAIN_PANEL));
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::SHOP_PANEL);
     EXPECT_EQ(SceneController::Instance()->launchTab, TabType::Shop) << "where a battle leads back to";
+    Panels().OpenUI(GUIConst::SETUP_PANEL);
     PanelPort::Get().Tell(GUIConst::TAB_PANEL, PanelRequest::SwitchToHome);
-    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL) << "another record has come";
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::SHOP_PANEL));
 }
 
