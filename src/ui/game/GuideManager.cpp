@@ -118,10 +118,7 @@ void GuideManager::FinishCurrentGuide() {
     LogAfGuideEnd(key);
 
     RedDotManager::CheckRedDot();
-    // A popup that shows what the last button brought comes first. It looks for what is next when it closes.
-    UIManager& panels = *UIManager::Instance();
-    if (panels.IsRevealing()) panels.CheckAllButton();
-    else panels.CheckUnlocks();
+    UIManager::Instance()->CheckUnlocks();
 }
 
 // --- The way to a panel ---

@@ -211,6 +211,7 @@ void UIManager::CheckAllButton() {
 
 void UIManager::CheckUnlocks() {
     CheckAllButton();
+    if (IsRevealing()) return;  // it asks again when it closes
     if (auto* home = Get<MainPanel>(GUIConst::MAIN_PANEL)) home->RefreshBtnActive();
     else if (auto* tabs = Get<TabPanel>(GUIConst::TAB_PANEL)) tabs->CheckUnlockAndGuide();
 }
