@@ -22,13 +22,8 @@ bool IsIdeograph(char32_t c) {
            (c >= 0x20000 && c < 0x40000);
 }
 
-/// How much a reader stumbles when a line ends here: not behind a space or a sign, and little where a word begins behind a Japanese ending.
-float Stumble(char32_t left, char32_t right) {
-    constexpr std::u32string_view SIGNS = U"、。，！？：；」』）”…", POLITE = U"おご";  // these two stand before a word
-    auto isHiragana = [](char32_t c) { return c > 0x3040 && c < 0x30A0; };
-    if (IsWhiteSpace(left) || SIGNS.find(left) != SIGNS.npos) return 0;
-    return isHiragana(left) && !isHiragana(right) && POLITE.find(left) == POLITE.npos ? 0.1f : 0.35f;
-}
+// How much a reader stumbles over the end of a line. Behind a sign it is nothing.
+constexpr float BETWEEN_WORDS = 0.1f, WITHIN_WORD = 0.35f;
 
 bool IsCentred(TextAnchor anchor) { return static_cast<int>(anchor) % 3 == 1; }
 
@@ -154,13 +149,23 @@ private:
         return parts;
     }
 
-    /// What is wrong with a line: it should end where a reader pauses, centred ones about equally long, others not too early.
+    float StumbleAt(size_t end) const {
+        constexpr std::u32string_view SIGNS = U".,!?;…”»、。，！？：；」』）", POLITE = U"おご";  // these two stand before a word
+        auto isHiragana = [](char32_t c) { return c > 0x3040 && c < 0x30A0; };
+        size_t last = end - 1;
+        while (last > 0 && text_.items[last].IsSpace()) --last;
+        const char32_t left = text_.items[last].character, right = text_.items[end].character;
+        if (SIGNS.find(left) != SIGNS.npos) return 0;
+        const bool isBehindEnding = isHiragana(left) && !isHiragana(right) && POLITE.find(left) == POLITE.npos;  // a Japanese word begins
+        return isBehindEnding || last + 1 < end ? BETWEEN_WORDS : WITHIN_WORD;
+    }
+
+    /// What is wrong with a line: centred ones are about equally long and end where a reader pauses, others are full but break no word.
     float Flaws(const Row& row, size_t end) const {
-        const auto& items = text_.items;
         const float filled = row.width / width_;
-        const float flaws = row.end < end ? Stumble(items[row.end - 1].character, items[row.end].character) : 0;
-        if (IsCentred(settings_.anchor)) return flaws + filled * filled;
-        return row.end < end && filled < 0.5f ? 1 : flaws;
+        const float stumble = row.end < end ? StumbleAt(row.end) : 0;
+        if (IsCentred(settings_.anchor)) return filled * filled + stumble;
+        return stumble > BETWEEN_WORDS || (row.end < end && filled < 0.5f) ? 1 : 0;
     }
 
     Row Extended(Row row, size_t end) const {

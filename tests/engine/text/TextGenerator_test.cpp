@@ -143,6 +143,7 @@ TEST_F(TextGeneratorTest, LinesEndWhereReadersPause) {
         {u"カベではねた直後の威力がアップ", 9},
         {u"夜にすてきなお医者の所へ行くんだ", 10},  // "お" belongs to the word behind it
         {u"今日は静か。また明日も遊ぼうね！", 6},    // a sentence weighs more than a word
+        {u"Not yet, no. We all go on and on!", 13},
         {u"托维克刚刚又睡着了。让他歇会儿，好吗？", 10},
         {u"一二三四五六七八九。一二三四五", 10, TextAnchor::UpperLeft},
         {u"一。二三四五六七八九一二三四五六", 12, TextAnchor::UpperLeft},  // but not at once
