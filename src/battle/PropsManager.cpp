@@ -194,6 +194,8 @@ int PropsManager::GetCost(PropsType type) const {
     return prices[std::min(use, prices.size() - 1)];
 }
 
+bool PropsManager::IsOffered(PropsType type) { return type != PropsType::FinalSkill || (BaseLevel::Instance() && BaseLevel::Instance()->HasInteractive()); }
+
 bool PropsManager::CanUse(PropsType type) const {
     const PropsRules* rules = RulesOf(type);
     if (!rules || older_[static_cast<size_t>(type)].used || !LevelManager::Instance() || !LevelManager::Instance()->CurBaseLevel()) return false;

@@ -56,6 +56,8 @@ public:
     static bool GetUsed(PropsType type);
     static void SetUsed(PropsType type, bool used);
     int GetCost(PropsType type) const;
+    /// Not in a chapter without the mechanism that it moves.
+    static bool IsOffered(PropsType type);
     bool CanUse(PropsType type) const;
     void Use(PropsType type);
     int currentLevelPropsCnt = 0;

@@ -27,7 +27,9 @@ public:
     /// Blinks, and sounds once a second.
     void SetShowWarning(bool show);
 
-    virtual bool CanInteractiveUse() const { return true; }  ///< the prop that moves the chapter's mechanism
+    /// The prop that moves the chapter's mechanism: there is one, and using it would not be for nothing.
+    virtual bool HasInteractive() const { return false; }
+    virtual bool CanInteractiveUse() const { return false; }
     virtual void InteractiveSwitch() {}
     virtual float GetBossHealth() const { return 0; }
     virtual void CheckBossGenerate(int /*round*/) {}

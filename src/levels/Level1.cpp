@@ -74,6 +74,7 @@ void Level1::MakeNormal(const Arrangement& arrangement) {
 
 void Level1::OnRoundEnd() {
     damageSkills_ = 0;
+    if (isPlayersShown_) skillPriority_ = 0;  // its volley is over: the boss may act
     RefreshPortals();
 }
 
@@ -101,18 +102,25 @@ void Level1::CheckPortalGuide(const Arrangement& arrangement) const {
 
 // --- For a while ---
 
-void Level1::InteractiveSwitch() {
+/// A skill of the boss that is as strong would not give way.
+bool Level1::CanInteractiveUse() const {
     const Arrangement& own = SubLevelConfig::Get().playerSkill;
-    if (!isShrinking_ && own.update && (!isSkillShown_ || skillPriority_ < own.priority)) ShowForAWhile(own, false);
+    return !isShrinking_ && own.update && (!isSkillShown_ || skillPriority_ < own.priority);
+}
+
+void Level1::InteractiveSwitch() {
+    if (CanInteractiveUse()) ShowForAWhile(SubLevelConfig::Get().playerSkill, false);
 }
 
 void Level1::ShowForAWhile(const Arrangement& arrangement, bool isBossSkill) {
     isSkillShown_ = true;
+    isPlayersShown_ = !isBossSkill;
     skillPriority_ = arrangement.priority;
     close_.Stop();  // its unit of work goes back with it
     isShrinking_ = false;
     Show(arrangement, true);
     close_ = Start(CloseSkillPortal(arrangement.duration, isBossSkill));
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Refresh);
 }
 
 engine::Routine Level1::CloseSkillPortal(float duration, bool isBossSkill) {
@@ -132,8 +140,9 @@ engine::Routine Level1::CloseSkillPortal(float duration, bool isBossSkill) {
         for (auto& portal : portalList) portal->ShrinkPortal();
         while (std::ranges::any_of(portalList, [](const auto& portal) { return portal->isShrinking(); })) co_await engine::NextFrame();
     } while (hasNewNormal_);
-    isShrinking_ = isSkillShown_ = false;
+    isShrinking_ = isSkillShown_ = isPlayersShown_ = false;
     skillPriority_ = 0;
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Refresh);  // the player may open some again
 }
 
 // --- The boss ---

@@ -28,7 +28,8 @@ public:
     void OnValveDie();
     void ShakeBackGround(float seconds, engine::Vector2 strength);
 
-    bool CanInteractiveUse() const override { return !isShrinking_; }
+    bool HasInteractive() const override { return true; }
+    bool CanInteractiveUse() const override;
     void InteractiveSwitch() override;
     float GetBossHealth() const override;
     void CheckBossGenerate(int round) override;
@@ -63,7 +64,7 @@ private:
 
     std::map<const engine::Object*, double> passed_;  ///< until when
     engine::Tween backgroundShake_;
-    bool isSkillShown_ = false, isShrinking_ = false, hasNewNormal_ = false;
+    bool isSkillShown_ = false, isPlayersShown_ = false, isShrinking_ = false, hasNewNormal_ = false;
     int skillPriority_ = 0;
     Arrangement normal_;
     int damageSkills_ = 0;  ///< released by damage in this round

@@ -283,6 +283,19 @@ TEST_F(Chapter1, SkillDeathPropAndRoundEndLeaveNothingPending) {
     EXPECT_TRUE(Game().isVictory);
 }
 
+TEST_F(Chapter1, ThePlayersPortalsLastOneVolleyAndGiveWayToTheBoss) {
+    Level().InteractiveSwitch();
+    EXPECT_FALSE(Level().CanInteractiveUse()) << "they are open";
+    UntilTrue([&] { return Pending() == 0; }, 5);
+    Level().OnRoundEnd();
+    Level().skillOnDie = BossSkill::Skill_2;
+    BringBoss();
+    Level().valveBrick1->OnDie();
+    Run(2);
+    EXPECT_EQ(Level().portalList[2]->mouth->exit, nullptr) << "the boss opens other ones";
+    EXPECT_FALSE(Level().CanInteractiveUse()) << "as strong as the player's";
+}
+
 TEST_F(Chapter1, ValveDamageReleasesASkillAtEachThreshold) {
     BringBoss();
     Level().skillHpThreshold = {2, BossSkill::Skill_1};

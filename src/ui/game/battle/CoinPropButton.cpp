@@ -18,9 +18,9 @@ void CoinPropButton::OnCreated() {
 void CoinPropButton::Refresh() {
     const PropsManager& props = *PropsManager::Instance();
     bool isReplaced = givesWayTo != PropTypeNew::None && !PropsManager::Instance()->GetRT(givesWayTo).isLock;
-    bool isKnown = ArchiveUtil::HasPropUnlocked(prop) && !isReplaced;
-    self->SetVisibility(isKnown ? Lumora::EVisibility::SelfHitTestInvisible : Lumora::EVisibility::Collapsed);
-    if (standsFor && isKnown) standsFor->SetVisibility(Lumora::EVisibility::Collapsed);
+    bool isThere = ArchiveUtil::HasPropUnlocked(prop) && PropsManager::IsOffered(prop) && !isReplaced;
+    self->SetVisibility(isThere ? Lumora::EVisibility::SelfHitTestInvisible : Lumora::EVisibility::Collapsed);
+    if (standsFor && isThere) standsFor->SetVisibility(Lumora::EVisibility::Collapsed);
     self->SetInteractable(props.CanUse(prop));
     cost->SetText(std::to_string(props.GetCost(prop)));
 }

@@ -102,6 +102,28 @@ TEST_F(GamePanelTest, TheClosingIsAQuietPicture) {
     expectQuiet();
 }
 
+TEST_F(GamePanelTest, PortalsAreOfferedWhereThereAreSomeAndWouldOpen) {
+    ArchiveUtil::UnlockProp(PropsType::FinalSkill);
+    ItemUtil::Get(ItemType::Coin, 1000);
+    for (const char* name : {"MainLine_1_5", "MainLine_2_5", "MainLine_3_5"}) {
+        auto [type, index] = *SceneController::FindLevel(name);
+        SceneController::SelectLevel(type, index);
+        Game().InitAllInstance();
+        Until(StateName::Idle);
+        Run(0.5f);
+        auto& buttons = Display().coinPropButtons;
+        Lumora::UButton& portals = *(*std::ranges::find(buttons, PropsType::FinalSkill, [](const auto& button) { return button->prop; }))->self;
+        EXPECT_EQ(IsShown(portals), index < 12) << name;
+        if (!IsShown(portals)) continue;
+        int coins = ItemUtil::Count(ItemType::Coin);
+        Tap(portals);
+        EXPECT_LT(ItemUtil::Count(ItemType::Coin), coins);
+        StatisticsManager::Instance()->RoundEnd();  // once a round
+        Run(1);
+        EXPECT_FALSE(portals.Interactable()) << "they are open";
+    }
+}
+
 TEST_F(GamePanelTest, FullIsHeardOnceAFilling) {
     const std::string& full = DataManager::global().skillFull.path;
     engine::Sounds::TakePlayed();
