@@ -63,6 +63,13 @@ void Character::Init(const GameData* left) {
     SetPlayerHealth(left->health);
 }
 
+void Character::GoOn() {
+    const BaseElementConfig* config = DataManager::elementTable().GetConfig(element_);
+    if (!IsEvolutionState() || !config) return;
+    ElementManager::Instance()->usedElement = element_;
+    CameraManager::Instance()->BindEffect(config->weatherLoop);
+}
+
 void Character::SetPlayerHealth(int health) {
     playerHealth_ = health;
     float share = maxPlayerHealth > 0 ? static_cast<float>(health) / static_cast<float>(maxPlayerHealth) : 0;

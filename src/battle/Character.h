@@ -21,6 +21,8 @@ public:
     engine::Ref<engine::TextRenderer> HpText;
 
     void Init(const GameData* left = nullptr);
+    /// An evolution that was left has its element and its weather again, once everybody else is ready.
+    void GoOn();
 
     int PlayerHealth() const { return playerHealth_; }
     void SetPlayerHealth(int health);

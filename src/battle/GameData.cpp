@@ -39,6 +39,7 @@ GameData GameData::OfRunningBattle() {
     data.canBrickGenerate = field.GenerationGrid();
     data.buffs = BuffManager::Instance()->PickedBuffs();
     data.collectSkillCnt = BallManager::Instance()->CollectSkillCnt();
+    data.props = PropsManager::Instance()->Record();
     data.hasRevive = GameManager::Instance()->hasRevive;
     data.bossDeadCount = field.bossDeadCount;
     data.fakeDamage = field.fakeDamage;

@@ -6,6 +6,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/PropsManager.h"
 #include "bricks/BrickProgress.h"
 #include "core/data/BrickInfo.h"
 #include "core/data/BuffData.h"
@@ -28,6 +29,7 @@ struct GameData {
     std::vector<std::vector<uint8_t>> canBrickGenerate;
     std::vector<BuffData> buffs;           ///< picked in the run
     std::array<int, 6> collectSkillCnt{};  ///< balls with skills, by skill
+    PropsRecord props;
     bool hasRevive = false;
     int bossDeadCount = 0;
     float fakeDamage = 1;
@@ -42,7 +44,7 @@ struct GameData {
     static std::optional<GameData> Load();
 
     FIELDS(levelName, levelVersion, levelType, levelIndex, round, layer, health, ballCount, energy, characterElement, evolutionLastRound, brickInfos, brickHp,
-           brickProgress, canBrickGenerate, buffs, collectSkillCnt, hasRevive, bossDeadCount, fakeDamage, run, goneForGoals, chapter)
+           brickProgress, canBrickGenerate, buffs, collectSkillCnt, props, hasRevive, bossDeadCount, fakeDamage, run, goneForGoals, chapter)
 };
 
 }  // namespace Vantorel

@@ -112,6 +112,7 @@ void GameManager::InitAllInstance(const GameData* left) {
     if (left) {
         SetHideGameUI(layout.run.inTeachRT);
         BrickManager::Instance()->GoOn(*left);
+        Character::Instance()->GoOn();
     } else {
         layout.OnEnterLevel();
     }

@@ -8,6 +8,7 @@
 #include "archive/UnlockArchive.h"
 #include "archive/tables/Tables.h"
 #include "battle/Character.h"
+#include "battle/GameData.h"
 #include "battle/GameManager.h"
 #include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
@@ -99,7 +100,7 @@ void PropRT::TryUse() {
             if (Pay(itemType(), 1, Language::PropNotEnoughHint)) Use();
             break;
         case PropState::coin:
-            if (Pay(costItem, cost, Language::CoinNotEnoughHint)) Use();
+            if (Pay(costItem, cost, Language::DiamondNotEnoughHint)) Use();
             break;
     }
     PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Refresh);
@@ -109,6 +110,7 @@ void PropRT::Use() {
     EventRecord::OnPropUse(type, 1);
     StatisticsManager::Instance()->TriggerUseProps(type);
     --totalCnt;
+    ++usedCnt;
     auto* field = BrickManager::Instance();
     switch (type) {
         case PropTypeNew::SightingLine:
@@ -123,6 +125,14 @@ void PropRT::Use() {
             break;
         default: break;
     }
+}
+
+void PropRT::GoOn(const PropRT& left) {
+    totalCnt = left.totalCnt;
+    usedCnt = left.usedCnt;
+    freeCnt = left.freeCnt;
+    adCnt = left.adCnt;
+    if (type == PropTypeNew::SightingLine) DataManager::buffRT->reflactCnt += usedCnt;
 }
 
 // --- The older family ---
@@ -166,14 +176,24 @@ void PropsManager::OnDestroyed() {
     Singleton::OnDestroyed();
 }
 
-void PropsManager::Init() {
+void PropsManager::Init(const GameData* left) {
     currentLevelPropsCnt = 0;
-    older_ = {};
-    for (size_t i = 1; i < slots_.size(); ++i) slots_[i].Init(static_cast<PropTypeNew>(i));
+    now_.older = left ? left->props.older : decltype(now_.older)();
+    for (size_t i = 1; i < now_.slots.size(); ++i) {
+        now_.slots[i].Init(static_cast<PropTypeNew>(i));
+        if (left) now_.slots[i].GoOn(left->props.slots[i]);
+    }
+}
+
+int PropsManager::UsesInBattle() const {
+    int uses = 0;
+    for (const PropRT& prop : now_.slots) uses += prop.usedCnt;
+    for (const CoinPropRT& prop : now_.older) uses += prop.useCnt;
+    return uses;
 }
 
 void PropsManager::OnRoundEnd() {
-    for (Older& prop : older_) prop.used = false;
+    for (CoinPropRT& prop : now_.older) prop.used = false;
 }
 
 bool PropsManager::GetUsed(PropsType type) {
@@ -190,7 +210,7 @@ void PropsManager::SetUsed(PropsType type, bool used) {
 int PropsManager::GetCost(PropsType type) const {
     const std::vector<int>& prices = DataManager::props().CoinCost(type);
     if (prices.empty()) return 0;
-    size_t use = static_cast<size_t>(older_[static_cast<size_t>(type)].useCnt);
+    size_t use = static_cast<size_t>(now_.older[static_cast<size_t>(type)].useCnt);
     return prices[std::min(use, prices.size() - 1)];
 }
 
@@ -198,7 +218,7 @@ bool PropsManager::IsOffered(PropsType type) { return type != PropsType::FinalSk
 
 bool PropsManager::CanUse(PropsType type) const {
     const PropsRules* rules = RulesOf(type);
-    if (!rules || older_[static_cast<size_t>(type)].used || !LevelManager::Instance() || !LevelManager::Instance()->CurBaseLevel()) return false;
+    if (!rules || now_.older[static_cast<size_t>(type)].used || !LevelManager::Instance() || !LevelManager::Instance()->CurBaseLevel()) return false;
     if (!IsCoinProp(type) && !GetUsed(type)) return false;
     return rules->canUse() && ItemUtil::IsEnough(ItemType::Coin, GetCost(type));
 }
@@ -211,8 +231,8 @@ void PropsManager::Use(PropsType type) {
     price.Add(ItemType::Coin, GetCost(type));
     price.Use("Use");
     ++currentLevelPropsCnt;
-    older_[static_cast<size_t>(type)].used = true;
-    ++older_[static_cast<size_t>(type)].useCnt;
+    now_.older[static_cast<size_t>(type)].used = true;
+    ++now_.older[static_cast<size_t>(type)].useCnt;
     RulesOf(type)->use();
     CheckPropsHighlight();
 }

@@ -12,6 +12,8 @@
 
 namespace Vantorel {
 
+struct GameData;
+
 enum class PropState : int32_t { used = 0, free, coin, ad, prop, locked };
 ENUM_NAMES(PropState, used, free, coin, ad, prop, locked)
 
@@ -19,6 +21,7 @@ ENUM_NAMES(PropState, used, free, coin, ad, prop, locked)
 struct PropRT {
     PropTypeNew type = PropTypeNew::None;
     int totalCnt = 2;  ///< uses left
+    int usedCnt = 0;
     int freeCnt = 0, adCnt = 0;
     bool isLock = false;
     ItemType costItem = ItemType::Diamond;
@@ -31,9 +34,27 @@ struct PropRT {
     bool NeedGuide();
     PropState CheckState() const;
     void TryUse();
+    /// In a battle that was left.
+    void GoOn(const PropRT& left);
+
+    FIELDS(totalCnt, usedCnt, freeCnt, adCnt)
 
 private:
     void Use();
+};
+
+/// One of the older family, for one battle.
+struct CoinPropRT {
+    bool used = false;  ///< in this round
+    int useCnt = 0;     ///< in this level
+    FIELDS(used, useCnt)
+};
+
+/// How the aids of a battle stand, by kind.
+struct PropsRecord {
+    std::array<PropRT, static_cast<size_t>(PropTypeNew::End)> slots;
+    std::array<CoinPropRT, static_cast<size_t>(PropsType::End)> older;
+    FIELDS(slots, older)
 };
 
 /// How one of the older family differs from the others.
@@ -45,8 +66,10 @@ struct PropsRules {
 
 class PropsManager : public Singleton<PropsManager> {
 public:
-    void Init();
-    PropRT& GetRT(PropTypeNew type) { return slots_[static_cast<size_t>(type)]; }
+    void Init(const GameData* left = nullptr);
+    PropRT& GetRT(PropTypeNew type) { return now_.slots[static_cast<size_t>(type)]; }
+    const PropsRecord& Record() const { return now_; }
+    int UsesInBattle() const;  ///< of both families
     static int PropCost(PropTypeNew type);
 
     // --- The older family ---
@@ -72,15 +95,10 @@ public:
     void OnDestroyed() override;
 
 private:
-    struct Older {
-        bool used = false;  ///< in this round
-        int useCnt = 0;     ///< in this level
-    };
     void OnRoundEnd();
     void SetHighlight(PropsType type, bool active);
 
-    std::array<PropRT, static_cast<size_t>(PropTypeNew::End)> slots_;
-    std::array<Older, static_cast<size_t>(PropsType::End)> older_;
+    PropsRecord now_;
 };
 
 }  // namespace Vantorel

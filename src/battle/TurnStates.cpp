@@ -59,12 +59,18 @@ class IdleState final : public State {
 
     void Enter() override {
         int round = Game().CurrentRounds();
-        if (round > 1) ArchiveUtil::SaveGameData();
+        Save();
         bool isNew = std::exchange(StateMachine::Instance()->begunRound, round) != round;
         if (isNew && LevelManager::Instance()->IsInSubLevel())
             if (const auto* event = LevelManager::Instance()->SubLevelConfig().GetSpecialEvent(round)) Apply(*event);
         PropsManager::Instance()->CheckAllButtonShow();
         PropsManager::Instance()->CheckPropsHighlight();
+    }
+
+    /// For who leaves the battle.
+    void Save() {
+        savedUses_ = PropsManager::Instance()->UsesInBattle();
+        if (Game().CurrentRounds() > 1) ArchiveUtil::SaveGameData();
     }
 
     static void Apply(const SubLevel::SpecialEventInfo& event) {
@@ -79,12 +85,15 @@ class IdleState final : public State {
 
     void LogicUpdate() override {
         const InputManager& input = *InputManager::Instance();
+        if (savedUses_ != PropsManager::Instance()->UsesInBattle() && IsSettled()) Save();  // what was paid for stays
         if (PlaysByItself() && IsSettled()) {
             AutoPlayGame::IsAuto() ? AutoPlayGame::FindBestPos() : AutoTestGame::SimulateAim();
             return GoTo(StateName::Aiming);  // nobody holds a finger there: it shoots at once
         }
         if (input.isAiming && IsSettled()) GoTo(input.isCancelTouched ? StateName::Cancel : StateName::Aiming);
     }
+
+    int savedUses_ = 0;  ///< of aids
 };
 
 class AimingState final : public State {

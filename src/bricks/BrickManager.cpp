@@ -66,6 +66,7 @@ void BrickManager::GoOn(const GameData& left) {
     }
     bossDeadCount = left.bossDeadCount;
     fakeDamage = left.fakeDamage;
+    CheckShowWarning();
 }
 
 std::vector<std::vector<uint8_t>> BrickManager::GenerationGrid() const {
@@ -377,6 +378,7 @@ void BrickManager::LiftVictoryBricks() {
 void BrickManager::ClearBricksAni() {
     if (LevelManager::Instance()->SubLevelConfig().levelState == LevelState::bonus) SoundManager::Play(DataManager::global().bonusClear);
     for (BaseBrick* brick : std::vector(bricks_)) TakeBrickInPool(*brick, true);
+    CheckShowWarning();
 }
 
 void BrickManager::ClearLastLineBricks(int lines) {

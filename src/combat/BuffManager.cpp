@@ -28,6 +28,8 @@ void BuffManager::OnDestroyed() {
     Singleton::OnDestroyed();
 }
 
+static bool IsPicked(const BuffData& data) { return Any(data.entity()->owner & (OwnerGroup::LevelChoose | OwnerGroup::LevelEndless)); }
+
 void BuffManager::Init(const GameData* left) {
     pool_ = nullptr;
     Subscribe(false);
@@ -47,7 +49,8 @@ void BuffManager::Init(const GameData* left) {
     tagLevel_.clear();
     executors_.clear();
     for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs()) AddBuff(buff);
-    for (const BuffData& buff : LevelManager::Instance()->CurBuffEntrys(left)) AddBuff(buff);
+    for (const BuffData& buff : LevelManager::Instance()->CurBuffEntrys(left))
+        if (!left || !IsPicked(buff)) AddBuff(buff);  // those came with the picked ones
     if (left)
         for (const BuffData& buff : left->buffs)
             for (int time = 0; time < buff.count; ++time) AddBuff({buff.id, buff.level, 1});
@@ -113,8 +116,6 @@ void BuffManager::Pick(BuffData taken) {
     auto* game = GameManager::Instance();
     game->SetChooseSkillCount(game->ChooseSkillCount() - 1);
 }
-
-static bool IsPicked(const BuffData& data) { return Any(data.entity()->owner & (OwnerGroup::LevelChoose | OwnerGroup::LevelEndless)); }
 
 std::vector<BuffData> BuffManager::PickedBuffs() const {
     std::vector<BuffData> picked;

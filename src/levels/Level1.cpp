@@ -249,6 +249,7 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
 LevelRecord Level1::Save() const {
     LevelRecord record = BaseLevel::Save();
     record.portals = normal_;
+    record.hasPlayersPortals = isPlayersShown_;
     for (const PipeSolid* pipe : GetObject().GetAllInChildren<PipeSolid>()) record.pipe = pipe->Height();
     return record;
 }
@@ -259,6 +260,7 @@ void Level1::GoOn(const LevelRecord& record) {
         Show(record.portals, false);
         MakeNormal(record.portals);
     }
+    if (record.hasPlayersPortals) InteractiveSwitch();
     Start(BringDownPipe(record.pipe));
 }
 

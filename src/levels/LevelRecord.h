@@ -32,8 +32,9 @@ struct LevelRecord {
     ClockBossRounds clock;
     std::vector<int> switches;            ///< the round in which each was pressed last
     SubLevel::PipePortalRTGroup portals;  ///< their normal arrangement
+    bool hasPlayersPortals = false;       ///< over it, for the next volley
     float pipe = 0;                       ///< how far it has come down: 0 to 1
-    FIELDS(hasStageSwitched, bosses, clock, switches, portals, pipe)
+    FIELDS(hasStageSwitched, bosses, clock, switches, portals, hasPlayersPortals, pipe)
 };
 
 }  // namespace Vantorel

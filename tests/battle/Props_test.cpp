@@ -45,7 +45,7 @@ TEST_F(PropsTest, FreeUsesGoFirstThenAdvertsItemsAndDiamonds) {
     slot.TryUse();
     EXPECT_EQ(ItemUtil::Count(slot.itemType()), 0);
     slot.TryUse();
-    EXPECT_EQ(hints.last, "100174") << "not enough diamonds";
+    EXPECT_EQ(hints.last, "100176") << "not enough gems";
     EXPECT_EQ(slot.totalCnt, 2) << "a refusal costs nothing";
     ItemUtil::Get(slot.costItem, slot.cost + 1);
     slot.TryUse();

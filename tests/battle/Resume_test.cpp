@@ -6,6 +6,7 @@
 #include "archive/SceneController.h"
 #include "battle/BattleOffer.h"
 #include "battle/GameData.h"
+#include "battle/PropsManager.h"
 #include "core/EventConst.h"
 #include "engine/system/Files.h"
 #include "levels/Level1.h"
@@ -157,6 +158,37 @@ TEST_F(Resume, TheLastRoundOfTheTeachingLevelCanStillBeWon) {
     CloseAndGoOn();
     SettleOnce();
     EXPECT_EQ(std::ranges::count(Field().Bricks(), BrickType::VictoryBrick, &BaseBrick::brickType), 1) << "the thief comes after all";
+}
+
+TEST_F(Resume, AnEvolutionAnAidAndADangerGoOn) {
+    Game().SetCurrentRounds(5);
+    Put(BrickType::SimpleBrick, 9, 4, 1000);
+    SettleOnce();
+    Character::Instance()->Evolution(ElementType::Fire);
+    Settle();
+    PropRT& line = PropsManager::Instance()->GetRT(PropTypeNew::SightingLine);
+    line.isLock = false;
+    line.freeCnt = 1;
+    line.TryUse();
+    ItemUtil::Get(ItemType::Coin, 1000);
+    PropsManager::Instance()->Use(PropsType::FinalSkill);
+    int rebounds = Run_().reflactCnt, price = PropsManager::Instance()->GetCost(PropsType::FinalSkill);
+    Settle();
+    EXPECT_EQ(ArchiveUtil::LoadGameData(), GameData::MakeText()) << "what was paid for is safe at once";
+    CloseAndGoOn();
+    EXPECT_EQ(Run_().reflactCnt, rebounds);
+    EXPECT_EQ(PropsManager::Instance()->GetRT(PropTypeNew::SightingLine).totalCnt, 1);
+    EXPECT_EQ(PropsManager::Instance()->GetCost(PropsType::FinalSkill), price);
+    EXPECT_TRUE(LevelManager::Instance()->GetLevel<Level1>()->portalList[0]->mouth->exit);
+    EXPECT_EQ(ElementManager::Instance()->usedElement, ElementType::Fire) << "its balls burn";
+    EXPECT_TRUE(LevelManager::Instance()->CurBaseLevel()->warningSprite->GetObject().IsActive());
+}
+
+TEST_F(Resume, WhatALevelGivesIsGivenOnce) {
+    for (int challenge = 0; challenge < static_cast<int>(SceneController::GetLevels(LevelType::Challenge).size()); ++challenge) {
+        Begin(LevelType::Challenge, challenge);
+        CloseAndGoOn();  // compares the buffs, too
+    }
 }
 
 TEST_F(Resume, AGoalCountsOn) {
