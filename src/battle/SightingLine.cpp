@@ -156,13 +156,14 @@ int SightingLine::TryScore(Vector2 position, Vector2 velocity) {
 void SightingLine::SimulationTrajectory(Vector2 position, Vector2 velocity) {
     constexpr int STEPS_TO_MARKER = 5;
     int shownRebounds = DataManager::buffRT->reflactCnt;
+    int steps = m_MaxSimulationFrame * std::max(shownRebounds, 2) / 2;  // who may see more rebounds sees as far
     ball_->Begin(position, velocity);
     for (auto& line : m_Lines) line->points.clear();
     size_t markers = 0;
     int afterLast = 0;  // steps behind the last rebound
     size_t stretch = 0;
     Vector2 start = position;  // of the stretch
-    for (int step = 0; step < m_MaxSimulationFrame && afterLast < m_MaxReboundSimulationFrame && !ball_->endSimulation; ++step) {
+    for (int step = 0; step < steps && afterLast < m_MaxReboundSimulationFrame && !ball_->endSimulation; ++step) {
         if (step % STEPS_TO_MARKER == 0) ShowMarker(markers++, ball_->Position());
         if (stretch >= m_Lines.size()) break;
 

@@ -266,6 +266,24 @@ TEST_F(BallsTest, TheLineShowsNoMoreStretchesThanItHas) {
     line.EndAim();
 }
 
+TEST_F(BallsTest, TheLineShowsEachReboundThatThePlayerOwns) {
+    constexpr float GROUND = -4.5f;
+    auto& line = *SightingLine::Instance();
+    for (int owned : {2, 5, 9})  // plain, with a chip, and with the most that there is
+        for (int angle = -80; angle <= 80; angle += 5) {
+            Run_().reflactCnt = owned;
+            InputManager::Instance()->FakeShootRay(static_cast<float>(angle));
+            line.StartAim();
+            Step();
+            int shown = 0;
+            Vector2 end;
+            for (const auto& stretch : line.m_Lines)
+                if (stretch->points.size() == 2) end = stretch->points[1].XY(), ++shown;
+            EXPECT_TRUE(shown == owned || end.y < GROUND) << shown << " of " << owned << " at " << angle << " degrees";
+            line.EndAim();
+        }
+}
+
 TEST_F(BallsTest, AnAimIsWorthTheBricksOnItsWay) {
     auto& line = *SightingLine::Instance();
     auto worth = [&] {
