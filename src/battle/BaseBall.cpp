@@ -214,6 +214,7 @@ HitContext BaseBall::MakeHit(BaseBrick& brick, Vector2 hitPoint, bool ignoreHard
 
 void BaseBall::OnHitBrick(BaseBrick& brick, Vector2 hitPoint, bool ignoreHard) {
     HitContext hit = MakeHit(brick, hitPoint, ignoreHard);
+    Shooting.portals = 0;
     config().ballHitEffectPair.GetValue(hit.elementType).Play(hitPoint, hit.hitDirection);
     if (LevelManager::Instance()->GetLevel<Level4>()) return BrickManager::Instance()->BonusLevelHit(hit);
     GameManager::Instance()->TryPlayComboEffect(hitPoint);

@@ -50,6 +50,7 @@ struct ShootingData {
     int id = 0;     ///< its place among the balls when it joined them, from 1
     int combo = 0, kill = 0, hitWall = 0;
     int hitWallRecent = 0;  ///< 2 after a wall, one less with every brick
+    int portals = 0;        ///< gone through since the last brick
 };
 
 class BaseBall : public engine::Component {

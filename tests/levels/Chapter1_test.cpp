@@ -115,7 +115,7 @@ TEST_F(Chapter1, ABallThatFliesLevelThroughTwoPortalsComesHome) {
     BaseBall& ball = *Balls().Balls().front();
     ball.GetTransform().SetPosition({0, 3});
     ball.SetVelocity({-12, 0});
-    UntilTrue([&] { return Balls().Balls().empty(); }, 60);
+    UntilTrue([&] { return Balls().Balls().empty(); }, 10);
 }
 
 TEST_F(Chapter1, TheAimingLineFliesPastSuctionAsBallsDo) {
