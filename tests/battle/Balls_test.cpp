@@ -192,6 +192,27 @@ TEST_F(BallsTest, AStarBallHitsEachBrickOnItsWayOnce) {
     for (BaseBrick* brick : bricks) EXPECT_FLOAT_EQ(brick->Hp(), 98);
 }
 
+TEST_F(BallsTest, AStarBallSetsOffTheStonesOnItsWay) {
+    for (BrickShape shape : {BrickShape::Square, BrickShape::Circle, BrickShape::Triangle}) {
+        BrickInfo stone(BrickType::WallBrick, 5, 4, 99);
+        stone.shape = shape;
+        stone.skill = SkillType::BombSkill;
+        Put(stone);
+        BaseBrick& neighbour = Put(BrickType::SimpleBrick, 5, 5, 100);
+        Shoot(1, 60);
+        Step(3);
+        Balls().GenerateBalls({0, -2}, 1, SkillType::DrillSkill, ElementType::None, false);
+        BaseBall* star = Balls().Balls().back();
+        star->SetVelocity({0, 12});
+        UntilTrue([&] { return star->Position().y > 4; }, 2);
+        Run(0.5f);
+        EXPECT_LT(neighbour.Hp(), 100) << engine::NameOf(shape);
+        Balls().CollectAllBalls();
+        Until(StateName::Idle);
+        Field().ClearBricksAni();
+    }
+}
+
 TEST_F(BallsTest, ABallBornOnTheWayHomeHoldsTheTurn) {
     Shoot(1);
     UntilTrue([&] { return Balls().CatchBallCount() == 1; });
