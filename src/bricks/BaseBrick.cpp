@@ -166,6 +166,10 @@ engine::Routine BaseBrick::Sway(Vector2 offset, float seconds) {
 float BaseBrick::RoomToSway(Vector2 offset) const {
     constexpr float AT_THE_SIDE = 0.1f;  ///< rows that move down are not quite level
     float length = offset.Length(), room = length;
+    if (offset.x != 0) {
+        float wall = std::copysign((BrickManager::COLUMNS - info_.scale.x) / 2, offset.x);
+        room = std::min(room, (wall - GetTransform().Position().x) * length / offset.x);
+    }
     for (const BaseBrick* other : BrickManager::Instance()->Bricks()) {
         if (other == this || other->isDestroyed) continue;
         Vector2 away = other->Center() - GetTransform().Position().XY(), way = offset / length;
@@ -305,7 +309,15 @@ ElementType BaseBrick::DebuffElement() const {
     return debuff_ == DebuffType::Firing ? ElementType::Fire : debuff_ == DebuffType::Freezing ? ElementType::Ice : ElementType::None;
 }
 
-void BaseBrick::BindDebuffEffect(const EffectPair& pair) { debuffEffect_.Bind(pair, Root()); }
+void BaseBrick::BindDebuffEffect(const EffectPair& pair) {
+    debuffEffect_.Bind(pair, Root());
+    ShowDebuff(isDebuffSeen_);
+}
+
+void BaseBrick::ShowDebuff(bool isSeen) {
+    isDebuffSeen_ = isSeen;
+    if (engine::Object* flames = debuffEffect_.Effect()) flames->SetActive(isSeen);
+}
 
 void BaseBrick::AttachDebuff(DebuffType value, int level) {
     if (value != DebuffType::None && (uninjurable || immuneElement || isProp())) return;

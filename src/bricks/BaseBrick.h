@@ -155,6 +155,9 @@ protected:
     /// Moves the brick there, untouchable on the way; the turn waits.
     void FlyTo(engine::Vector3 place, float seconds, std::function<void()> then);
 
+    /// Flames and ice; not over who has crept into its hole.
+    void ShowDebuff(bool isSeen);
+
     bool isBoss_ = false;
 
 private:
@@ -179,7 +182,7 @@ private:
 
     DebuffType debuff_ = DebuffType::None;
     int debuffRounds_ = 0;
-    bool extremelyCold_ = false;
+    bool extremelyCold_ = false, isDebuffSeen_ = true;
     EffectBinder debuffEffect_;
     int shieldRemain_ = 0;
     const BrickShieldConfig* shield_ = nullptr;

@@ -380,6 +380,7 @@ void DishuBossBrick::SetHiding(bool isHiding) {
     const auto& config = ConfigAs<DishuBossBrickConfig>();
     SetAllColliderEnabled(!isHiding);
     SetHpTextActive(!isHiding);
+    ShowDebuff(!isHiding);
     (isHiding ? config.switchOutEffect : config.switchInEffect).Value().Play(Center());
     if (body) engine::ScaleTo(body->GetTransform(), isHiding ? Vector3(1, 0.35f, 1) : Vector3(1, 1, 1), 0.3f).SetEase(Ease::OutBack);
 }

@@ -219,6 +219,7 @@ void DishuBrick::SetHiding(bool isHiding) {
     isHiding_ = isHiding;
     SetAllColliderEnabled(!isHiding);
     SetHpTextActive(!isHiding);
+    ShowDebuff(!isHiding);
     const auto& config = ConfigAs<DishuBrickConfig>();
     (isHiding ? config.switchOutEffect : config.switchInEffect).Value().Play(Center());
     RefreshPicture();

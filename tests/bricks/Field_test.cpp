@@ -127,6 +127,22 @@ TEST_F(FieldTest, SwayingBricksStopAtANeighbourThatIceHolds) {
     EXPECT_NEAR(farthest, 3, 0.01f);
 }
 
+TEST_F(FieldTest, SwayingBricksStopAtTheWall) {
+    BrickInfo info(BrickType::SimpleBrick, 5, 1, 99);
+    info.moveTime = 1;
+    info.offset = {-1, 0, 0};
+    BaseBrick& edge = Put(info);
+    info.col = 6;
+    info.offset = {2, 0, 0};
+    BaseBrick& near = Put(info);
+    float farthest = 0;
+    for (int frame = 0; frame < 120; ++frame, Step()) {
+        ASSERT_GE(edge.Center().x, -3.01f);
+        farthest = std::max(farthest, near.Center().x);
+    }
+    EXPECT_NEAR(farthest, 3, 0.01f);
+}
+
 TEST_F(FieldTest, ARowThatComesFrozenThawsTogether) {
     std::vector<BrickInfo> layer;
     for (int col : {1, 4, 7}) {

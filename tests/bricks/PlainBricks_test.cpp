@@ -39,11 +39,15 @@ TEST_F(Plain, ANinjaStepsAndThenDashes) {
 }
 
 TEST_F(Plain, AMoleCanBeHitEveryOtherRound) {
-    auto& mole = PutAs<DishuBrick>(BrickType::DishuBrick, 3, 4);
+    auto& mole = PutAs<DishuBrick>(BrickType::DishuBrick, 3, 4, 999);
+    Run_().fireRound = 9;
+    mole.AttachDebuff(DebuffType::Firing, 1);
+    const engine::Object& flames = *mole.Root().Children().back();
     auto canBeHit = [&] { return mole.GetObject().GetInChildren<engine::Collider>()->IsActiveAndEnabled(); };
     for (bool isOut : {true, false, true, false}) {
         EXPECT_EQ(canBeHit(), isOut);
         EXPECT_EQ(mole.HpTMP->GetObject().IsActive(), isOut);
+        EXPECT_EQ(flames.IsActive(), isOut);
         SettleOnce();
     }
 }
