@@ -37,6 +37,7 @@
 #include "engine/scene/Tween.h"
 #include "engine/system/Preferences.h"
 #include "engine/system/Probe.h"
+#include "levels/Level4.h"
 #include "levels/LevelManager.h"
 
 namespace Vantorel {
@@ -322,6 +323,8 @@ void GameManager::OnPauseButtonClick() {
 }
 
 void GameManager::OnAppPaused(bool paused) {
+    auto* closing = LevelManager::Instance()->GetLevel<Level4>();
+    if (closing && closing->IsClosing()) return;  // the film has nothing to go on with
     bool canGoOn = !victorySettlement_ && !isDead && !PanelPort::Get().HasUIIns(PanelIds::ACCOUNT_PANEL);
     if (paused && !isPaused_ && canGoOn) OnPauseButtonClick();
 }

@@ -102,6 +102,7 @@ engine::Routine Level4::Closing() {
     isClosing_ = true;
     StateMachine::Instance()->SetEnabled(false);  // nobody aims any more, and nothing is left to go on from
     ArchiveUtil::ClearGameData();
+    ArchiveUtil::LevelVictory(SceneController::CurrentLevel().name);  // seen: "Play" leads to what pays again
     fadeTime_ = 0;  // no shot will bring the last board
     engine::Ref<MainCameraRender> passes = &CameraManager::Instance()->Passes();
     passes->fourLevelStartParameters = {.flsRatio = 0, .speed = 1 / WHITENS};

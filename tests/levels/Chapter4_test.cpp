@@ -63,6 +63,8 @@ TEST_F(Chapter4, ABoardAppearsWithTheShot) {
 TEST_F(Chapter4, BehindTheLastLayerTheMenuComesAndNothingIsLeftToGoOnWith) {
     engine::SetFileText(engine::FileRoot::Content, "scenes/MenuScene.json", R"({ "objects": [ { "name": "Menu" } ] })");
     ArchiveUtil::SaveGameData();
+    const std::string& closing = SceneController::CurrentLevel().name;
+    int seen = ArchiveUtil::LevelVictoryCount(closing);
     for (int layer = 2; layer <= 7; ++layer) {
         Shoot(20, 10);
         UntilTrue([&] { return LevelManager::Instance()->curLayerCount == layer; }, 20);
@@ -73,5 +75,8 @@ TEST_F(Chapter4, BehindTheLastLayerTheMenuComesAndNothingIsLeftToGoOnWith) {
     EXPECT_NE(State(), StateName::Idle) << "nobody aims any more";
     EXPECT_FALSE(ArchiveUtil::LoadGameData());
     EXPECT_FALSE(Game().HasVictorySettlement());
+    EXPECT_EQ(ArchiveUtil::LevelVictoryCount(closing), seen + 1) << "the menu leads on";
+    Game().OnAppPaused(true);
+    EXPECT_FALSE(Game().isPaused()) << "nothing would end the pause";
     UntilTrue([] { return engine::FindObject("Menu") != nullptr; }, 12);
 }
