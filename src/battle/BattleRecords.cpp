@@ -25,10 +25,20 @@ using engine::Json;
 
 namespace {
 
+/// A hit may be of several kinds: "StarHit, Fire".
+template <class E>
+std::string NamesOf(E value) {
+    std::string names;
+    if constexpr (engine::FlagEnum<E>)
+        for (int bits = engine::EnumOf<E>().NameOf(static_cast<int64_t>(value)) ? 0 : static_cast<int>(value); bits != 0; bits &= bits - 1)
+            names += (names.empty() ? "" : ", ") + engine::NameOf(static_cast<E>(bits & -bits));
+    return names.empty() ? engine::NameOf(value) : names;
+}
+
 template <class E, class Number>
 Json ByName(const std::map<E, Number>& counts) {
     Json json = Json::object();
-    for (const auto& [key, count] : counts) json[engine::NameOf(key)] = count;
+    for (const auto& [key, count] : counts) json[NamesOf(key)] = count;
     return json;
 }
 

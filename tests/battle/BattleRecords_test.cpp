@@ -40,6 +40,7 @@ TEST_F(Records, ARoundIsToldBeforeItsCountsJoinTheLevels) {
     Put(BrickType::SlimeBrick, 3, 3, 1);
     BaseBrick& brick = Put(BrickType::SimpleBrick, 5, 2, 1);
     HitContext hit = Hit(brick);
+    hit.damageType = DamageType::StarHit | DamageType::Fire;
     brick.SetDamage(5, hit, 1);
     StatisticsManager::Instance()->RoundEnd();
     ASSERT_EQ(rounds.size(), 1u);
@@ -49,6 +50,7 @@ TEST_F(Records, ARoundIsToldBeforeItsCountsJoinTheLevels) {
     auto kills = round["brickKill"]["killCnt"].get<std::vector<int>>();
     EXPECT_EQ(kills.size(), 42u);
     EXPECT_EQ(std::accumulate(kills.begin(), kills.end(), 0), 1);
+    EXPECT_THAT(Keys(round["damage"]["damageByType"]), ElementsAre("StarHit, Fire"));
     EXPECT_THAT(Keys(round["damage"]["damageByBrick"]), ElementsAre("SimpleBrick"));
     EXPECT_EQ(round["levelType"], "MainLine");
     EXPECT_EQ(round["brickNumber"], 1);
