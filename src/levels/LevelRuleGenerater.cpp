@@ -48,10 +48,7 @@ std::vector<BrickInfo> LevelRuleGenerater::GetBricks(int group, int round, bool 
     };
 
     for (CycleEventData& feature : map_.featrue.cycleEvents)
-        if (feature.cycle.IsTrigger(round)) {
-            SubLevelMapEvent event = feature.randomEvent.GetNextValue();
-            add(event);
-        }
+        if (feature.cycle.IsTrigger(round)) add(feature.randomEvent.GetNextValue());
     if (first && !hasBoss) generate(lots_, seed);
     if (first && hasBoss) {
         generate(rule_->NeedShowDoubleBoss(group) ? twoBosses_ : oneBoss_, seed);

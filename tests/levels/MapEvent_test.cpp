@@ -47,6 +47,9 @@ TEST(RandomList, DealsEachItemOnceBeforeItBeginsAnew) {
         orders.insert(order);
     }
     EXPECT_GT(orders.size(), 5u);
+
+    RandomList<RandomList<int>> bags({RandomList<int>({1, 2, 3})});
+    for (int expected : {1, 2, 3, 1}) EXPECT_EQ(bags.GetNextValue().GetNextValue(), expected) << "a bag in a bag";
 }
 
 TEST(SubLevelMapEvent, ARangeRepeatsItsCells) {

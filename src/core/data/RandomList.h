@@ -17,8 +17,8 @@ public:
     RandomList() = default;
     explicit RandomList(std::vector<T> items, bool isShuffled = false) : list(std::move(items)), randomOnInit(isShuffled) {}
 
-    /// The bag must hold something.
-    const T& GetNextValue() {
+    /// The bag must hold something. What bags the item has itself go on from deal to deal.
+    T& GetNextValue() {
         CheckInit();
         if (next_ == dealt_.size()) ResetRandom();
         return dealt_.at(next_++);
