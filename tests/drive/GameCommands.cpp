@@ -78,7 +78,9 @@ bool Count(std::istringstream&) {
 
 /// Of one item, or of any. `sign` -1: less of it.
 bool HasChanged(std::istringstream& words, int sign) {
+    const bool isAny = (words >> std::ws).eof();
     auto item = Read<ItemType>(words);
+    if (!isAny && !item) return false;
     return std::ranges::any_of(counted, [&](const auto& before) {
         return (!item || item == before.first) && (ItemUtil::Count(before.first) - before.second) * sign > 0;
     });
