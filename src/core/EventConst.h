@@ -19,13 +19,13 @@ inline constexpr Event<BaseBrick*> DESTROY_BRICK{"DestroyBrick"};  ///< whoever 
 inline constexpr Event<> ELIMINATE_BRICK{"EliminateBrick"};  ///< nobody
 inline constexpr Event<BaseBall*, float> DESTROY_BALL{"DestroyBall"};  ///< a ball that has landed, with its place -> BallManager
 inline constexpr Event<int> ADD_BALL_COUNT{"AddBallCount"};  ///< nobody -> BallManager
-inline constexpr Event<> START_SHOOT{"StartShoot"};  ///< ShootingState -> BallManager, the character
+inline constexpr Event<> START_SHOOT{"StartShoot"};  ///< ShootingState -> BallManager, the character, chapter 4
 inline constexpr Event<float> BALL_FALL{"BallFall"};  ///< a ball that has landed, with its place -> the character, which walks to the first
 inline constexpr Event<float> PIPE_MOVEDOWN{"PipeMovedown"};  ///< chapter 1: its valve, its ending -> its pipe
 inline constexpr Event<> GET_NEW_SKILL{"GetNewSkill"};  ///< nobody
 inline constexpr Event<int> CHECK_LEVEL_EVENT{"CheckRound"};  ///< BossActionState, with the round -> chapter 3
 inline constexpr Event<int> SET_ACTIVE_STAGE{"SetActiveStage"};  ///< chapter 1, at its start and when its boss comes -> its pipe
-inline constexpr Event<> GAME_OVER{"GameOver"};  ///< BrickManager -> GameManager
+inline constexpr Event<> GAME_OVER{"GameOver"};  ///< LastRow: a thief has got away, or nothing is left of the health -> GameManager
 inline constexpr Event<> GAME_VICTORY{"GameVictory"};  ///< whatever wins a level: bosses, victory bricks, the turn -> GameManager
 inline constexpr Event<> LEAVE_BATTLE{"LeaveBattle"};  ///< GameUtil -> GameManager
 inline constexpr Event<> RESTART_BATTLE{"RestartBattle"};  ///< GameUtil -> GameManager
@@ -47,9 +47,9 @@ inline constexpr Event<RemainEvent*> GATHER_BOSS_BODY{"GatherBossBody"};  ///< c
 inline constexpr Event<> SET_BOSS_ACTIVE{"SetBossActive"};  ///< chapter 2, when its boss comes -> what shows then
 inline constexpr Event<engine::Vector3> ENTER_INSIDE_WORLD{"EnterInsideWorld"};  ///< a power brick, with its place -> chapter 3
 inline constexpr Event<> CLOCK_PENDULUM_SWITCH{"ClockPendulumSwitch"};  ///< chapter 2: a pendulum, once a swing -> the clock button
-inline constexpr Event<PropsType> SHOW_GUIDE{"ShowGuide"};  ///< PropsManager -> the battle's screen
-inline constexpr Event<PropsType> CHECK_PROPS_BUTTON_SHOW{"CheckPropsButtonShow"};  ///< PropsManager -> the battle's screen
-inline constexpr Event<PropsType, bool> HIGHLIGHT_PROPS_BUTTON{"HighlightPropsButton"};  ///< PropsManager -> the battle's screen
+inline constexpr Event<PropsType> SHOW_GUIDE{"ShowGuide"};  ///< PropsManager -> nobody: the battle's screen asks it
+inline constexpr Event<PropsType> CHECK_PROPS_BUTTON_SHOW{"CheckPropsButtonShow"};  ///< PropsManager -> nobody: the battle's screen asks it
+inline constexpr Event<PropsType, bool> HIGHLIGHT_PROPS_BUTTON{"HighlightPropsButton"};  ///< PropsManager -> nobody: the battle's screen asks it
 inline constexpr Event<> FLASH_PROPS_BUTTON{"FlashPropsButton"};  ///< nobody
 inline constexpr Event<> ON_GAME_INIT{"OnGameInit"};  ///< GameManager, at every start of a battle -> the hints on the field
 
