@@ -111,10 +111,10 @@ private:
             return;
         }
         struct Way {
-            Row row;                                              // the next one, from here on
-            size_t next = 0;                                      // where the one after it begins
+            Row row;                                                // the next one, from here on
+            size_t next = 0;                                        // where the one after it begins
             float height = std::numeric_limits<float>::infinity();  // of all that follow
-            float flaws = 0;
+            float flaws = 0;                                        // of these lines
         };
         const std::vector<size_t> parts = Parts(first, end);
         std::vector<Way> ways(parts.size());

@@ -146,7 +146,7 @@ TEST_F(TextGeneratorTest, LinesEndWhereReadersPause) {
         {u"Not yet, no. We all go on and on!", 13},
         {u"托维克刚刚又睡着了。让他歇会儿，好吗？", 10},
         {u"一二三四五六七八九。一二三四五", 10, TextAnchor::UpperLeft},
-        {u"一。二三四五六七八九一二三四五六", 12, TextAnchor::UpperLeft},  // but not at once
+        {u"一二三。四五六七八九一二三四五", 12, TextAnchor::UpperLeft},  // but not at once
         {u"一二三四五六。一二三四五六七八九一二三四五六", 11},               // nor for a line more
     };
     settings.extents.x = 12 * 40 + 1;
@@ -164,6 +164,11 @@ TEST_F(TextGeneratorTest, EvenLinesAreNoHigherThanOthers) {
     settings.extents.x = Width(icon + u" to " + icon + u" to") + 1;
     EXPECT_EQ(Lines(text), 2u);
     EXPECT_GT(generator.Lines()[1].first, static_cast<int>(2 * icon.size()));  // both icons on one line
+
+    settings.lineSpacing = 1.5f;  // which takes no room below the last line: that is where the icon costs least
+    settings.extents.x = Width(icon + u" to to to") + 1;
+    EXPECT_EQ(Lines(u"to to " + icon + u" to to to"), 2u);
+    EXPECT_EQ(generator.Lines()[1].first, 6);
 }
 
 TEST_F(TextGeneratorTest, TagsChangeLooksAndTakeNoRoom) {
