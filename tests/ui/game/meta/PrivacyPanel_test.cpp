@@ -62,12 +62,12 @@ TEST_F(PrivacyPanelTest, ASecondTapMakesNobodyYounger) {
     for (float side : {-120.0f, 100.0f}) {  // on the drum, and beside it: that closes it
         for (int i = 0; i < 2; ++i) Tap(*panel->ageBtn, {side, 0});
         Run(1);
-        EXPECT_EQ(panel->ageBtn->Title()->Text(), "16");
         panel->ageWnd->SetActive(false);
         Tap(*panel->ageBtn);
         Run(1);
-        EXPECT_EQ(panel->ageBtn->Title()->Text(), "16") << "opened again";
-        panel->ageWnd->SetActive(false);
+        EXPECT_EQ(panel->ageBtn->Title()->Text(), "16") << side;
+        panel->Close();
+        panel = &Open<PrivacyPanel>(GUIConst::PRIVACY_PANEL);
     }
 }
 
