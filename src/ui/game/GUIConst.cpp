@@ -1,7 +1,10 @@
 #include "ui/game/GUIConst.h"
 
+#include "archive/tables/Expect.h"
+#include "archive/tables/Tables.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/ClassRegistry.h"
+#include "engine/scene/ContentCheck.h"
 #include "engine/scene/Template.h"
 
 namespace Vantorel {
@@ -85,5 +88,10 @@ const std::vector<std::string>& GUIConst::skinTabPanels() {
     static const std::vector<std::string> PANELS = {SKIN_PANEL, CHIP_PANEL, CIRCUIT_PANEL};
     return PANELS;
 }
+
+AT_START = engine::RegisterContentCheck("links to panels", [] {
+    for (const auto& task : Tb::Inst().TaskTb.DataList())
+        Expect(task.Link.empty() || GUIConst::HasPanel(task.Link), "task {}: there is no panel \"{}\"", task.Id, task.Link);
+});
 
 }  // namespace Vantorel
