@@ -189,7 +189,7 @@ TEST_F(PublisherTest, TheRankingHasThePlayersBestOfTheDay) {
         return place;
     };
     EXPECT_EQ(rank(), 0);
-    for (int rounds : {40, 20}) client.UpdateRankData(LevelType::Endless, rounds, START);
+    for (int rounds : {120, 20}) client.UpdateRankData(LevelType::Endless, rounds, START);
     SetTime(START + 200);
     EXPECT_EQ(rank(), 4) << "of the toys only three came further";
 }

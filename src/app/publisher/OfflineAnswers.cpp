@@ -40,8 +40,9 @@ static Json Ranking(const Json& question) {
         const char* name;  ///< its text
         int rounds, stars;
     };
-    constexpr Toy TOYS[] = {{"310", 88, 60}, {"326", 61, 48}, {"331", 47, 39}, {"304", 33, 27},
-                            {"328", 24, 18}, {"332", 17, 12}, {"335", 11, 6},  {"rank_sock", 4, 1}};
+    // A good player is first within a month: most endless runs end after 90 to 140 rounds, and ten challenges have 30 stars.
+    constexpr Toy TOYS[] = {{"310", 150, 29}, {"326", 135, 24}, {"331", 125, 19}, {"304", 115, 14},
+                            {"328", 95, 10},  {"332", 70, 6},   {"335", 45, 3},   {"rank_sock", 15, 1}};
     int type = question.at("levelType").get<int>();
     std::vector<Json> rows;
     for (const Toy& toy : TOYS) rows.push_back({toy.name, Language::GetTextByKey(toy.name), type == static_cast<int>(LevelType::Endless) ? toy.rounds : toy.stars});
