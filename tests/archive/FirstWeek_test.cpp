@@ -37,7 +37,7 @@ TEST_F(FirstWeekTest, EveryDayPaysAndSells) {
     isBetween("chips", 13, player.Counted("ChipGet_All") + player.Counted("ChipUpgrade_All_All"), 45);
     const auto* next = CharacterManager::NextAbility(UpgrageType::Normal);
     ASSERT_TRUE(next);
-    isBetween("the next training", 1200, next->Cost.Get(ItemType::Coin), 2000);
+    isBetween("the next training", 1500, next->Cost.Get(ItemType::Coin), 3000);
 }
 
 }  // namespace

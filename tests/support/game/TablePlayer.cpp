@@ -28,7 +28,7 @@ namespace {
 /// Playtest tells what happens in a battle, and what its toys hold.
 void CountBattle(const LevelNumber& won) {
     constexpr std::pair<const char*, float> HAPPENS[] = {
-        {"KillBrick_All", 80}, {"Combo", 300}, {"TriggerElement_Fire", 20}, {"TriggerElement_Ice", 20}, {"TriggerElement_Thunder", 20}};
+        {"KillBrick_All", 110}, {"Combo", 3000}, {"TriggerElement_Fire", 50}, {"TriggerElement_Ice", 50}, {"TriggerElement_Thunder", 40}};
     EventRecord::OnLevelEnter(won);
     EventRecord::OnLevelVictory(won);
     for (auto [counter, times] : HAPPENS) ArchiveUtil::InsertRecord(counter, times, false);
