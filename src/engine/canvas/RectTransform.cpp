@@ -66,8 +66,8 @@ void RectTransform::Arrange() {
     std::vector<Ref<RectTransform>> resized;
     ArrangeTree(resized);
     for (const Ref<RectTransform>& rect : resized) {
-        if (!rect || rect->toldSize_ == rect->rect_.Size()) continue;  // gone, or told already by what an earlier notice did
-        rect->toldSize_ = rect->rect_.Size();
+        if (!rect || rect->toldRect_ == rect->rect_) continue;  // gone, or told already by what an earlier notice did
+        rect->toldRect_ = rect->rect_;
         rect->Tell("OnRectChanged", &Component::OnRectChanged);
     }
 }
@@ -84,7 +84,7 @@ void RectTransform::ArrangeTree(std::vector<Ref<RectTransform>>& resized) {
     if (canvas_) canvas_->MarkChanged();
     if (!object_) return;
     if (isInUse_ && object_->IsActive()) resized.emplace_back(this);
-    else toldSize_ = now;  // whoever is switched on looks by itself
+    else toldRect_ = rect_;  // whoever is switched on looks by itself
     for (Object* child : object_->Children())
         if (RectTransform* rect = RectOf(child)) rect->ArrangeTree(resized);
 }
@@ -220,7 +220,7 @@ void RectTransform::OnFirstActivated() {
     FindCanvas(CanvasOf(object_->Parent()));
     Arrange();
     isInUse_ = true;
-    toldSize_ = rect_.Size();
+    toldRect_ = rect_;
     Ref<RectTransform> self = this;
     if (canvas_) Tell("OnCanvasChanged", &Component::OnCanvasChanged);
     if (self) Tell("OnRectChanged", &Component::OnRectChanged);

@@ -66,7 +66,7 @@ public:
 protected:
     void Touch() override;
     std::unique_ptr<Transform> Clone() const override;
-    /// Sizes and places anew, here and below. Then whoever has another size is told, parents first: in `OnRectChanged` the whole
+    /// Sizes and places anew, here and below. Then whoever has another rectangle is told, parents first: in `OnRectChanged` the whole
     /// tree stands right.
     void Arrange() override;
     void OnFirstActivated() override;
@@ -83,7 +83,7 @@ private:
     void Tell(const char* name, void (Component::*notice)());
 
     Rect rect_{-50, -50, 100, 100};
-    Vector2 toldSize_{100, 100};  ///< that the components know
+    Rect toldRect_ = rect_;  ///< that the components know
     Ref<Canvas> canvas_;
     bool isArranging_ = false;
     bool isInUse_ = false;  ///< was active once: components are told of sizes

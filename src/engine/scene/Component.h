@@ -73,7 +73,7 @@ public:
     virtual void OnParentChanged() {}
     virtual void OnSceneChanged() {}   ///< the object moved into another scene (and its physics world)
     virtual void OnLayerChanged() {}
-    virtual void OnRectChanged() {}    ///< the rectangle's size really changed; also once after the first activation
+    virtual void OnRectChanged() {}    ///< the rectangle has another size or another pivot; also once after the first activation
     virtual void OnCanvasChanged() {}  ///< the canvas above was added, removed, switched, or is another one
     virtual void OnAnimationWrote() {} ///< a clip wrote fields of this object, after the last field; also while it is off
     virtual void OnSolidContact(const Contact&) {}

@@ -86,6 +86,8 @@ TEST_F(CanvasTest, RectanglesFollowTheirAnchors) {
     EXPECT_EQ(SaidByCanvas(), (CanvasWords{"c", "in"})) << "parents first";
     rect.SetAnchoredPosition({9, 9});
     EXPECT_EQ(SaidByCanvas(), CanvasWords{});
+    rect.SetPivot({0, 0});
+    EXPECT_EQ(SaidByCanvas(), CanvasWords{"c"}) << "what is drawn around the pivot";
     rect.SetInsetAndSize(RectEdge::Right, 10, 30);
     EXPECT_EQ(rect.WorldCorners()[2].x, 190);
     EXPECT_EQ(rect.GetRect().width, 30);
