@@ -1,8 +1,11 @@
-/* { "keywords": ["ROUNDMASK", "SOFTMASK"],
+/* { "keywords": ["ALPHA_CLIP", "ROUNDMASK", "SOFTMASK"],
      "properties": { "_RoundMaskInfo": [0, 0, 0, 0], "_SoftMaskTex": "white", "_MaskInteraction": [0, 0, 0, 0] } } */
 
 // What masks leave of a colour. All shaders of the interface that masks can cut include this.
 vec4 Masked(vec4 shown) {
+#ifdef ALPHA_CLIP
+    if (shown.a < 0.004) discard;  // what is not seen leaves no mark in the stencil
+#endif
 #ifdef ROUNDMASK
     // Middle, radius and softness on the screen; the soft edge lies inside.
     float depth = _RoundMaskInfo.z - distance(gl_FragCoord.xy, _RoundMaskInfo.xy);

@@ -1,6 +1,7 @@
 #include <cmath>
 
 #include "engine/canvas/Canvas.h"
+#include "support/ui/UiPictureTest.h"
 #include "support/ui/UiTest.h"
 #include "ui/framework/drawables/UMask.h"
 #include "ui/framework/drawables/URectMask.h"
@@ -115,6 +116,18 @@ TEST_F(MasksTest, WhatIsCutOffTakesNoTouch) {
     mask.SetPadding({});
     mask.ignoreRaycastValid = true;
     EXPECT_TRUE(item.Raycast(test::PlaceOnScreen(mask, {80, 0}), UWidget::UICamera()));
+}
+
+struct MaskPictureTest : test::UiPictureTest {
+    MaskPictureTest() : UiPictureTest({100, 100}, {"Lumora/Round"}) {}
+};
+
+TEST_F(MaskPictureTest, AMaskCutsInTheShapeThatItsShaderDraws) {
+    Make(R"({ "layer": "UI", "rect": { "size": [80, 80] }, "components": { "UMask": {}, "URound": { "autoRound": true } }, "children": [
+        { "layer": "UI", "rect": { "size": [80, 80] }, "components": { "USimpleRect": { "color": "#FF0000" } } } ] })", &Root());
+    const engine::Image shot = Shot();
+    EXPECT_EQ(shot.At(50, 50)[0], 255);
+    EXPECT_EQ(shot.At(13, 13)[0], 0);
 }
 
 }  // namespace
