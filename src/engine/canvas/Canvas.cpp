@@ -99,6 +99,14 @@ void Canvas::OnDisabled() {
     if (GetObject().IsActive()) GetRectTransform().OnParentChanged();
 }
 
+void Canvas::SortApart(SortingLayer layer, int newOrder) {
+    if (!overridesSorting) SetEnabled(false);  // switched on again it is another canvas for what stands below
+    overridesSorting = true;
+    sortingLayer = layer;
+    order = newOrder;
+    SetEnabled(true);
+}
+
 RectTransform& Canvas::GetRectTransform() const {
     if (auto* rect = dynamic_cast<RectTransform*>(&GetTransform())) return *rect;
     GetObject().SetTransform(std::make_unique<RectTransform>());

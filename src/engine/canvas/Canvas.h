@@ -30,6 +30,8 @@ public:
     Vector2 reference;  ///< size that the design counts on; the canvas is never smaller. Zero: one unit is one pixel
     bool isPixelPerfect = false;  ///< whoever builds meshes for it keeps to whole pixels; see `Snap`
 
+    /// Draws it apart from now on, and tells what stands below: masks further up cut it no longer. A written field would tell nobody.
+    void SortApart(SortingLayer layer, int newOrder);
     Canvas* Root();
     bool IsRoot() { return Root() == this; }
     /// The one that draws what stands here: this canvas, or the nearest one above that is drawn by itself.

@@ -184,9 +184,8 @@ bool UPopupTool::CreatePopup() {
     int ownerOrder = widget_->SortingOrder(), lowest = UIConfig::Instance().popupOrder;
     popup->GetObject().SetLayer(Defines::LAYER_UI);  // a canvas of its own is seen or not by itself
     Canvas& canvas = popup->GetObject().GetOrAdd<Canvas>();
-    if (const Canvas* root = UWidget::RootCanvas()) canvas.sortingLayer = root->sortingLayer;
-    canvas.overridesSorting = true;
-    canvas.order = engine::Clamp(std::max(ownerOrder + 1, lowest), 0, Defines::SortingOrderMax);
+    const Canvas* root = UWidget::RootCanvas();
+    canvas.SortApart(root ? root->sortingLayer : canvas.sortingLayer, engine::Clamp(std::max(ownerOrder + 1, lowest), 0, Defines::SortingOrderMax));
     popup->GetObject().GetOrAdd<GraphicRaycasterPro>();
 
     Place(*popup);
@@ -215,10 +214,7 @@ void UPopupTool::BlockRaycasts(UComponent& popup) {
     blocker.SetIgnoreLayoutQuietly(true);
     blocker.SetVisibility(EVisibility::Visible);
     const Canvas& above = *popup.GetObject().Get<Canvas>();
-    Canvas& canvas = object.Add<Canvas>();
-    canvas.sortingLayer = above.sortingLayer;
-    canvas.overridesSorting = true;
-    canvas.order = above.order;
+    object.Add<Canvas>().SortApart(above.sortingLayer, above.order);
     object.Add<GraphicRaycasterPro>();
     engine::RectTransform& rect = *blocker.GetRectTransform();
     rect.SetAnchors({0, 0}, {0, 0});

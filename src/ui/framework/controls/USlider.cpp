@@ -202,11 +202,7 @@ void USlider::ShowTip() {
     // Above the slider and its neighbours.
     handleTip->GetObject().SetLayer(Defines::LAYER_UI);
     auto& canvas = handleTip->GetObject().GetOrAdd<engine::Canvas>();
-    if (const engine::Canvas* around = ParentCanvas()) {
-        canvas.sortingLayer = around->sortingLayer;
-        canvas.overridesSorting = true;
-        canvas.order = around->order + 1;
-    }
+    if (const engine::Canvas* around = ParentCanvas()) canvas.SortApart(around->sortingLayer, around->order + 1);
     AnimMgr::Kill(handleTip->GetObject(), TIP_ANIM_ID);
     AnimMgr::DoAlpha(*handleTip, TIP_ANIM_ID, 1, {UIConfig::Instance().commonFadeDuration}, nullptr, disableAllTweenEffect);
 }

@@ -64,6 +64,7 @@ Object* MaskUtilities::FindRootSortOverrideCanvas(const Object& start) {
 
 MaskUtilities::MaskInfo MaskUtilities::GetAllMaskInfo(const Object& object, const Object* stopAfter) {
     MaskInfo info;
+    if (&object == stopAfter) return info;  // drawn apart itself: no mask above cuts it
     for (const Object* above = object.Parent(); above; above = above->Parent()) {
         auto* widget = above->Get<UWidget>();
         if (widget && widget->SupportsRebuild()) {

@@ -38,9 +38,7 @@ public:
     void PlaceSorted(engine::Object* parent, int sortingOrder) {
         engine::Object& object = Fill(parent);
         auto& canvas = object.GetOrAdd<engine::Canvas>();
-        canvas.SetEnabled(true);
-        canvas.overridesSorting = true;
-        canvas.order = sortingOrder;
+        canvas.SortApart(canvas.sortingLayer, sortingOrder);
         object.GetOrAdd<GraphicRaycasterPro>();
     }
     void Park() {

@@ -59,9 +59,7 @@ void GuideMgr::Init(engine::Canvas* root, int guideSortingOrder) {
     ExtensionMethod::AnchorFill(dynamic_cast<engine::RectTransform&>(object.GetTransform()));
     object.SetLayer(Defines::LAYER_UI);
     auto& canvas = object.Add<engine::Canvas>();
-    canvas.overridesSorting = true;
-    canvas.sortingLayer = root->sortingLayer;
-    canvas.order = guideSortingOrder;
+    canvas.SortApart(root->sortingLayer, guideSortingOrder);
     object.Add<GraphicRaycasterPro>();
     overlay.canvas = &canvas;
 }

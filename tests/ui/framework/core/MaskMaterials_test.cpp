@@ -87,6 +87,7 @@ TEST_F(MaskMaterialsTest, MasksCountUpToTheCanvasWithItsOwnSorting) {
 
     inner.Add<engine::Canvas>().overridesSorting = true;
     EXPECT_EQ(MaskUtilities::GetStencilDepth(leaf, MaskUtilities::FindRootSortOverrideCanvas(leaf)), 1);
+    EXPECT_EQ(MaskUtilities::GetStencilDepth(inner, MaskUtilities::FindRootSortOverrideCanvas(inner)), 0);
     EXPECT_FALSE(MaskUtilities::GetRectMaskForClippable(leaf));
 
     auto& nested = leaf.Add<Clipper>();

@@ -62,6 +62,21 @@ TEST_F(MasksTest, RectanglesCutTogetherAndStillListsStayStill) {
     EXPECT_FALSE(items[0]->CanvasRenderer()->IsCulled());
 }
 
+TEST_F(MasksTest, WhatIsDrawnApartIsCutByNoMaskAbove) {
+    URectMask& list = Add<URectMask>("URectMask", nullptr, R"("size": [100, 100])");
+    UMask& shape = Add<UMask>("UMask", &list.GetObject(), R"("size": [100, 100])");
+    USimpleRect& tip = Add<USimpleRect>("USimpleRect", &shape.GetObject(), R"("size": [50, 50])");
+    USimpleRect& word = Add<USimpleRect>("USimpleRect", &tip.GetObject(), R"("size": [50, 50])");
+    Step(2);
+    EXPECT_NE(ClipOf(word), Rect());
+    tip.GetObject().Add<engine::Canvas>().SortApart(engine::SortingLayer::Default, 5);
+    Step(2);
+    for (const USimpleRect* drawn : {&tip, &word}) {
+        EXPECT_EQ(ClipOf(*drawn), Rect());
+        EXPECT_EQ(drawn->MaterialInRendering(), nullptr);
+    }
+}
+
 TEST_F(MasksTest, ATurnedRectangleCutsAroundItsCorners) {
     URectMask& mask = Add<URectMask>("URectMask", nullptr, R"("size": [200, 100])");
     USimpleRect& item = Add<USimpleRect>("USimpleRect", &mask.GetObject(), R"("size": [50, 50])");
