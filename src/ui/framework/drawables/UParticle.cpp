@@ -88,6 +88,7 @@ void UParticle::BeginShow() {
     oldPos_ = GetTransform().Position();
     wasPlaying_ = false;
     SetMoving(true);
+    SetVerticesDirty();  // what flew when it was hidden has gone
     if (isTrail_ || !cachedParticleSystem_) return;
     CheckTrail();
     if (cachedParticleSystem_->playsAtStart) cachedParticleSystem_->Play();

@@ -67,6 +67,19 @@ TEST_F(UParticleTest, TheLastSparkGoesToo) {
     EXPECT_TRUE(particle.CanvasRenderer()->GetMesh().IsEmpty());
 }
 
+TEST_F(UParticleTest, OldSparksDontComeBackWithTheirWidget) {
+    UParticle& particle = MakeParticle(R"(, "isLocal": true, "playsAtStart": false)");
+    for (int i = 0; i < 2; ++i) {  // hidden in a frame that built it, and in the next one that didn't
+        particle.CachedParticleSystem()->Play();
+        Step(4);
+        particle.SetVisibility(EVisibility::Hidden);
+        Step();
+        particle.SetVisibility(EVisibility::Visible);
+        Step();
+        EXPECT_TRUE(particle.CanvasRenderer()->GetMesh().IsEmpty());
+    }
+}
+
 TEST_F(UParticleTest, HidingTakesAllAwayAndTrailsHaveAWidgetOfTheirOwn) {
     UParticle& particle = MakeParticle(R"(, "maxParticles": 100, "bursts": [{ "count": 80 }], "speed": [5, 5], "trail": { "isOn": true })");
     Step(4);
