@@ -56,8 +56,10 @@ void UMatOutline::ModifyMesh(VertexHelper& mesh) {
             int column = first / 4 / 3, row = first / 4 % 3;
             sides = {column == 0, column == 2, row == 0, row == 2};
         } else if (isSliced) {
-            Vector2 low = PlaceOf(mesh.GetUIVertex(first)), high = PlaceOf(mesh.GetUIVertex(first + 2));
-            sides = {low.x == bounds.x, high.x == bounds.Right(), low.y == bounds.y, high.y == bounds.Top()};
+            // Copies of a mirrored picture begin on the right, or at the top.
+            const Vector2 a = PlaceOf(mesh.GetUIVertex(first)), b = PlaceOf(mesh.GetUIVertex(first + 2));
+            const auto reaches = [](float one, float other, float edge) { return std::min(std::abs(one - edge), std::abs(other - edge)) < 0.01f; };
+            sides = {reaches(a.x, b.x, bounds.x), reaches(a.x, b.x, bounds.Right()), reaches(a.y, b.y, bounds.y), reaches(a.y, b.y, bounds.Top())};
         }
         ModifyQuad(mesh, first, sides);
     }

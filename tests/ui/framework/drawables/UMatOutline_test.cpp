@@ -74,6 +74,18 @@ TEST_F(UMatOutlineTest, OnlyTheBorderOfASlicedPictureGrows) {
     }
 }
 
+TEST_F(UMatOutlineTest, AMirroredPictureGrowsOnBothSides) {
+    engine::Texture texture(engine::Image(32, 32));
+    engine::Sprite sprite(&texture, {.name = "frame", .rect = {0, 0, 32, 32}, .border = {8, 8, 8, 8}});
+    UImage& image = MakeWidget<UImage>(R"({ "layer": "UI", "rect": { "size": [100, 100] }, "components": {
+        "UImage": { "drawType": "Sliced", "mirrorType": "Horizontal" }, "UMatOutline": { "effectExpand": 3 } } })");
+    image.SetSprite(&sprite);
+    Step();
+    const engine::Rect drawn = image.CanvasRenderer()->GetMesh().Bounds();
+    EXPECT_EQ(drawn, (engine::Rect{-53, -53, 106, 106}));
+    image.SetSprite(nullptr);
+}
+
 TEST_F(UMatOutlineTest, AWideEdgeIsRound) {
     Make(R"({ "layer": "UI", "rect": { "size": [600, 200] }, "components": { "UText": { "text": ".", "fontData": { "font": "display", "fontSize": 330, "alignment": "MiddleCenter",
         "alignByGeometry": true } }, "UMatOutline": { "outlineType": "Text", "effectColor": "#FF0000", "effectWidth": 40, "effectExpand": 42 } } })", &Root());
