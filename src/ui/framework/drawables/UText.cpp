@@ -69,6 +69,7 @@ void UText::SetRichTextTheme(const FRichTextTheme& theme) {
 }
 
 void UText::SetRichTextThemeName(const std::string& name) {
+    richTextTheme_ = &RichTextTheme();  // looked up by the old name
     if (SetProperty(richTextThemeName_, name)) SetRichTextTheme(UIConfig::Instance().GetRichTextTheme(name));
 }
 

@@ -192,6 +192,17 @@ TEST_F(UTextTest, TheWordsFollowTheLanguageAndTheStyle) {
     UBaseText::onInitTextById = nullptr;
 }
 
+TEST_F(UTextTest, AnotherThemeRecoloursTheWords) {
+    Config().textThemeList.resize(1);
+    Config().textThemeList[0].id = "night";
+    Config().textThemeList[0].colorInfo = {{"lime", {1, 0, 0, 1}}};
+    Config().Init();
+    Show("#limea");
+    text->SetRichTextThemeName("night");
+    Step();
+    EXPECT_NE(text->RichText().find(u"FF0000"), std::u16string::npos);
+}
+
 TEST_F(UTextTest, LinesBecomeColumns) {
     text->SetEnabledVertical(true);
     Show("ab\n#ucd#u");
