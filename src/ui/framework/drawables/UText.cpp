@@ -26,6 +26,27 @@ namespace {
 /// All that are enabled. They build anew when glyphs have moved, or when their canvas has another scale.
 std::vector<UText*> shownTexts;
 
+Vector2 SizeOf(const TextQuad& quad) { return {quad.places[2].x - quad.places[3].x, quad.places[0].y - quad.places[3].y}; }
+
+/// Goes down the columns, one for each line. What was the way to the right is the way down; a glyph that is higher than wide takes more of it.
+class ColumnPen {
+public:
+    explicit ColumnPen(float spacing) : spacing_(spacing) {}
+
+    /// The upper edge of the next glyph.
+    float TopOf(const TextQuad& quad, int line) {
+        if (std::exchange(line_, line) != line) extra_ = 0;
+        const Vector2 size = SizeOf(quad);
+        const float top = -quad.places[3].x - extra_ - std::max(0.0f, size.x - size.y) / 2;
+        extra_ += std::max(0.0f, size.y - size.x) + spacing_;
+        return top;
+    }
+
+private:
+    float spacing_, extra_ = 0;
+    int line_ = -1;
+};
+
 }  // namespace
 
 // --- Words ---------------------------------------------------------------------------------------------------------
@@ -195,15 +216,37 @@ TextSettings UText::GetGenerationSettings(Vector2 extents) const {
 
 float UText::GetPreferredWidth(float) {
     if (!std::exchange(isWidthDirty_, false)) return preferredWidth_;
-    return preferredWidth_ = text_.empty() ? 0 : TextGenerator::PreferredWidth(WholeText(), GetGenerationSettings({})) / PixelsPerUnit();
+    if (text_.empty()) return preferredWidth_ = 0;
+    // Columns are as wide together as their lines are high.
+    return preferredWidth_ = (enabledVertical_ ? TextGenerator::PreferredHeight(WholeText(), GetGenerationSettings({GetTargetHeight(-1), 0}))
+                                               : TextGenerator::PreferredWidth(WholeText(), GetGenerationSettings({}))) /
+                             PixelsPerUnit();
 }
 
 float UText::GetPreferredHeight(float crossSize) {
     if (crossSize < 0) crossSize = RectSize().x;
     if (!std::exchange(isHeightDirty_, false) && crossSize == heightCrossSize_) return preferredHeight_;
     heightCrossSize_ = crossSize;
+    if (enabledVertical_) return preferredHeight_ = LongestColumn();
     return preferredHeight_ =
                text_.empty() ? 0 : TextGenerator::PreferredHeight(WholeText(), GetGenerationSettings({crossSize, 0})) / PixelsPerUnit();
+}
+
+/// Of those that the text's own breaks make.
+float UText::LongestColumn() const {
+    TextSettings settings = GetGenerationSettings({});
+    settings.anchor = engine::TextAnchor::UpperLeft;
+    settings.pivot = {};
+    settings.horizontalOverflow = engine::HorizontalOverflow::Overflow;
+    settings.generateOutOfBounds = true;
+    settings.bestFit = false;
+    TextGenerator rows;
+    rows.Generate(WholeText(), settings);
+    ColumnPen pen(verticalSpacing_ * PixelsPerUnit());
+    float lowest = 0;
+    for (const TextQuad& quad : rows.Quads())
+        lowest = std::min(lowest, pen.TopOf(quad, rows.Characters()[static_cast<size_t>(quad.unit)].line) - SizeOf(quad).y);
+    return -lowest / PixelsPerUnit();
 }
 
 void UText::SetSelfAdaptive(bool isOn) {
@@ -310,22 +353,15 @@ void UText::AddRows(VertexHelper& toFill, float unit, Vector2 offset) {
     }
 }
 
-/// Each line becomes a column, with upright glyphs from top to bottom. What was the way to the right is the way down.
+/// Each line becomes a column, with upright glyphs from top to bottom.
 void UText::AddColumns(VertexHelper& toFill, float unit, Vector2 offset) {
-    int column = -1;
-    float middle = 0, width = 0, extra = 0;  // pixels
+    ColumnPen pen(verticalSpacing_ / unit);
     for (const TextQuad& quad : generator_.Quads()) {
-        int number = generator_.Characters()[static_cast<size_t>(quad.unit)].line;
-        if (number != column) {
-            column = number;
-            const engine::TextLine& line = generator_.Lines()[static_cast<size_t>(column)];
-            middle = (flipVertical_ ? 1 : -1) * (line.top - line.height / 2);
-            width = line.height - line.leading;
-            extra = 0;
-        }
-        Vector2 size{quad.places[2].x - quad.places[3].x, quad.places[0].y - quad.places[3].y};
-        float top = -quad.places[3].x - extra - std::max(0.0f, size.x - size.y) / 2;
-        extra += std::max(0.0f, size.y - size.x) + verticalSpacing_ / unit;
+        const int column = generator_.Characters()[static_cast<size_t>(quad.unit)].line;
+        const engine::TextLine& line = generator_.Lines()[static_cast<size_t>(column)];
+        const float middle = (flipVertical_ ? 1.0f : -1.0f) * (line.top - line.height / 2), width = line.height - line.leading;
+        const Vector2 size = SizeOf(quad);
+        const float top = pen.TopOf(quad, column);
         AddLetter(toFill, quad, {(middle - size.x / 2) * unit + offset.x, (top - size.y) * unit + offset.y, size.x * unit, size.y * unit},
                   {(middle - width / 2) * unit + offset.x, (top - size.y) * unit + offset.y, width * unit, size.y * unit});
     }

@@ -161,6 +161,7 @@ private:
     std::u16string InterpretOmitText(std::u16string_view source) const;
     void OmitAnew();
     const std::u16string& WholeText() const { return isOmitted_ ? wholeText_ : richText_; }
+    float LongestColumn() const;
     void Resizing();
     void OnGlyphsMoved(bool isSizeKept);
     void AddRows(VertexHelper& toFill, float unit, Vector2 offset);

@@ -225,6 +225,22 @@ TEST_F(UTextTest, LinesBecomeColumns) {
     EXPECT_GT(LetterOf('a').ink.x, 160);
 }
 
+TEST_F(UTextTest, ColumnsTakeTheRoomThatTheirLettersNeed) {
+    text->SetEnabledVertical(true);
+    text->SetAdaptiveWidth(true);
+    text->SetAdaptiveHeight(true);
+    text->SetSelfAdaptive(true);
+    Show("abcdefgh\nij");
+    const Rect& area = text->GetRectTransform()->GetRect();
+    for (const UText::FLetter& letter : text->Letters()) {
+        EXPECT_GE(letter.ink.y, area.y - 0.01f);
+        EXPECT_LE(letter.ink.Right(), area.Right());
+    }
+    EXPECT_NEAR(LetterOf('h').ink.y, area.y, 0.01f);
+    EXPECT_LT(area.width, 150);
+    EXPECT_EQ(text->CachedTextGenerator().Lines().size(), 2u);
+}
+
 TEST_F(UTextTest, PagesFillTheirRowsAndCarryTheirColour) {
     text->SetSizeX(200);
     std::vector<std::string> pages = text->PageText("#cFF0000one\ntwo\nthree\nfour#rfive", 2, false);
