@@ -5,7 +5,8 @@ namespace Lumora {
 namespace {
 
 bool Leads(const FSelectedPages& from, const FSelectedPages& to, const FPage& last, const FPage& current) {
-    return current.IsValid() && (from.IsAnyPage() || (last.IsValid() && from.Contains(last.pageID))) && to.Contains(current.pageID);
+    return current.IsValid() && (from.IsAnyPage() || (last.IsValid() && from.Contains(last.pageID))) &&
+           (to.IsAnyPage() || to.Contains(current.pageID));
 }
 
 }  // namespace

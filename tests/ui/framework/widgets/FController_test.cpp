@@ -68,7 +68,8 @@ TEST_F(PagesTest, ActEventsRunThereAndBack) {
     auto& panel = MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "c", "pages": ["a", "b", "c"], "actEvents": [
         { "condFrom": [0], "condTo": [1], "method": { "methodName": "Tell", "stringData": "there|" }, "enabledReverseMethod": true,
           "reverseMethod": { "methodName": "Tell", "stringData": "back|" } },
-        { "condTo": [2], "method": { "methodName": "Tell", "stringData": "third|" } } ] } ] } } })");
+        { "condTo": [2], "method": { "methodName": "Tell", "stringData": "third|" } },
+        { "condFrom": [2], "method": { "methodName": "Tell", "stringData": "on|" } } ] } ] } } })");
     auto turn = [&](int page, bool isInstant = false) {
         PageEvents::told.clear();
         panel.TryChangePage("c", page, isInstant);
@@ -77,7 +78,7 @@ TEST_F(PagesTest, ActEventsRunThereAndBack) {
     EXPECT_EQ(turn(1), "there");
     EXPECT_EQ(turn(1), "");
     EXPECT_EQ(turn(2), "third");
-    EXPECT_EQ(turn(0), "");
+    EXPECT_EQ(turn(0), "on") << "no pages named: any";
     EXPECT_EQ(turn(1, true), "there!");
     panel.disableAllTweenEffect = true;
     EXPECT_EQ(turn(0), "back!");
