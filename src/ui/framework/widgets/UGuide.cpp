@@ -149,7 +149,10 @@ void UGuide::CloseGuide() {
     active = nullptr;
     UpdateMgr::UnRegisterForUpdate(this, &UGuide::UpdateGuide);
     ScreenMgr::onResolutionChanged.Remove(this, &UGuide::OnResolutionChanged);
-    if (GuideMgr::Valid()) GuideMgr::GuideRoot().SetActiveQuickly(false);
+    if (GuideMgr::Valid()) {
+        GuideMgr::GuideRoot().SetActiveQuickly(false);
+        GuideMgr::UnMaskedBackground().SetRenderOpacity(0);  // stands beside the root
+    }
     for (Ref<UWidget>* part : {&emphasized_, &info_, &baseGuideVfx_, &gestureGuideVfx_}) Remove(*part);
     for (Ref<UWidget>& effect : clickVfx_) Remove(effect);
     clickVfx_.clear();
@@ -356,6 +359,7 @@ void UGuide::SynchronizeBlur() {
     const UIConfig& config = UIConfig::Instance();
     engine::Canvas& canvas = *GuideMgr::GuideCanvas();
     blur.Release();
+    Utils::ForceUpdateCanvasesSafely();       // what opens in the same frame has no shape yet
     canvas.GetTransform().SetLocalScale({});  // the guide itself is not in the picture
     blur.picture = ScreenMgr::GetStaticScreenBlur(MainCamera(), UICamera(), config.guideBlurSetting, canvas.order);
     canvas.GetTransform().SetLocalScale({1, 1, 1});

@@ -108,6 +108,17 @@ TEST_F(GuideTest, AGuideComesAndGoesWithItsScreen) {
     EXPECT_EQ(UGuide::ActiveGuide(), nullptr);
 }
 
+TEST_F(GuideTest, NothingStaysDarkBehindAnEmphasis) {
+    FGuideSetting setting = guide_->Setting();
+    setting.enabledEmphasizeMode = true;
+    guide_->SetSetting(setting);
+    GuideMgr::OpenGuide("shop");
+    Step();
+    EXPECT_EQ(GuideMgr::UnMaskedBackground().ActualRenderOpacity(), 1);
+    screen_->SetActive(false);
+    EXPECT_EQ(GuideMgr::UnMaskedBackground().ActualRenderOpacity(), 0);
+}
+
 TEST_F(GuideTest, WrongTapsLeaveAtMostTenMarks) {
     auto& mark = MakeWidget(R"({ "name": "Mark", "rect": {}, "active": false, "components": { "UWidget": {} } })");
     FGuideSetting setting = guide_->Setting();
