@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/animation/ClipPlayer.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/RectTransform.h"
 #include "ui/framework/containers/UList.h"
@@ -169,7 +168,8 @@ void UPopupTool::OpenPopup() {
     if (own_.isLoading || disposable_.isLoading || !CreatePopup()) return;
     SetOpen(true);
     if (!popup_) return;  // who heard of it has closed it
-    if (!isReplacing) Animate("open", 1, nullptr);  // lists that follow what is typed would blink
+    if (!isReplacing) Animate("open", 1, nullptr);
+    else if (const auto* clip = FindClip("open")) popup_->Anim()->Pose(clip->name, clip->Length());  // lists that follow what is typed would blink
     UpdateMgr::RegisterForUpdate(this, &UPopupTool::OnFrame);
     onRenderPopup.Invoke(popup_.Get());
 }
@@ -240,9 +240,10 @@ void UPopupTool::Animate(const char* word, float opacity, Callback then) {
                      widget_ && widget_->disableAllTweenEffect);
 }
 
-bool UPopupTool::TryClip(const char* word, Callback then) {
-    engine::ClipPlayer* player = popup_->Anim();
-    if (!player || !widget_) return false;
+/// The one of the popup for its direction; null when it has none.
+const engine::ClipPlayer::State* UPopupTool::FindClip(const char* word) const {
+    const engine::ClipPlayer* player = popup_->Anim();
+    if (!player || !widget_) return nullptr;
     const char* direction = "";
     switch (ActualDirection()) {
         case EPopupDirection::Up: direction = "up"; break;
@@ -254,11 +255,15 @@ bool UPopupTool::TryClip(const char* word, Callback then) {
         default: break;
     }
     const std::string ending = std::string(word) + "_" + direction;
-    auto clip = std::find_if(player->clips.begin(), player->clips.end(), [&](const auto& candidate) { return candidate.name.ends_with(ending); });
-    if (clip == player->clips.end()) return false;
-    const std::string name = clip->name;
+    const auto clip = std::find_if(player->clips.begin(), player->clips.end(), [&](const auto& candidate) { return candidate.name.ends_with(ending); });
+    return clip == player->clips.end() ? nullptr : &*clip;
+}
+
+bool UPopupTool::TryClip(const char* word, Callback then) {
+    const engine::ClipPlayer::State* clip = FindClip(word);
+    if (!clip) return false;
     AnimMgr::Kill(popup_->GetObject(), POPUP_ANIM);
-    ExtensionMethod::PlayAnimationWithSpeed(*player, name, 1);
+    ExtensionMethod::PlayAnimationWithSpeed(*popup_->Anim(), clip->name, 1);
     AnimMgr::Scalar(popup_->GetObject(), POPUP_ANIM, 0, 1, {clip->Length(), 0, engine::Ease::Linear}, [](float) {}, std::move(then),
                     widget_->disableAllTweenEffect);
     return true;

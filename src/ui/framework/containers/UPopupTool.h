@@ -10,6 +10,7 @@
 
 #include <functional>
 
+#include "engine/animation/ClipPlayer.h"
 #include "ui/framework/containers/UParentPopupTool.h"
 #include "ui/framework/core/FAction.h"
 #include "ui/framework/core/FWidgetTemplate.h"
@@ -69,7 +70,7 @@ public:
     void SetDisposableUrl(const std::string& url, Callback then = nullptr) { disposable_.Load(*this, url, std::move(then)); }
     void SetPopupTemplate(const FWidgetTemplate& popupTemplate);
 
-    /// Anew, if one is open, and then without its opening animation. Does nothing without a template, or while one is being loaded.
+    /// Anew, if one is open, and then as its opening animation leaves it. Does nothing without a template, or while one is being loaded.
     void OpenPopup();
     void ClosePopup(bool isForced);
     bool IsOpen() const { return isOpen_; }
@@ -99,6 +100,7 @@ private:
     void BlockRaycasts(UComponent& popup);
     EPopupDirection ActualDirection() const;
     void Animate(const char* word, float opacity, Callback then);
+    const engine::ClipPlayer::State* FindClip(const char* word) const;
     bool TryClip(const char* word, Callback then);
     void SetOpen(bool isOpen);
     void Clear(bool isForced);

@@ -104,4 +104,21 @@ TEST_F(PopupToolTest, OpeningAgainReplacesWhatIsThere) {
     EXPECT_FALSE(second) << "it goes with its owner";
 }
 
+TEST_F(PopupToolTest, WhatReplacesAnotherIsOpenAtOnce) {
+    engine::AnimationClip clip;
+    clip.length = 0.5f;
+    clip.tracks = {{"", "UComponent", "renderOpacity", {{0, 0}, {0.5f, 1}}, {}}};
+    UComponent& source = MakeWidget<UComponent>(R"({ "rect": { "size": [120, 60] }, "components": { "UComponent": { "renderOpacity": 0 }, "ClipPlayer": {} } })");
+    source.GetObject().Get<engine::ClipPlayer>()->AddClip("bubble_open_down", &clip);
+    setting_.popupTemplate = FWidgetTemplate(&source);
+    tool_->OpenPopup();
+    Run(0.1f);
+    EXPECT_LT(tool_->PopupInstance()->RenderOpacity(), 0.5f);
+    tool_->OpenPopup();
+    EXPECT_EQ(tool_->PopupInstance()->RenderOpacity(), 1);
+    tool_ = nullptr;
+    source.DestroySafely();
+    Step();
+}
+
 }  // namespace
