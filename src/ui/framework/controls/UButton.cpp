@@ -187,10 +187,14 @@ void UButton::OnPress(FPointerEventData& eventData) {
 
 void UButton::OnClick(FPointerEventData& eventData) {
     if (eventData.Dragging() && !enabledDraggingClick) return;
-    if (ReactsTo(eventData)) Press();
-    bool asksWhy = !Interactable() && IsActiveAndEnabled() && eventData.Button() == EInputButton::Left;
+    if (ReactsTo(eventData)) {
+        Press();
+        if (IsAlive()) TellOfClick(eventData);  // also when that has hidden the button, or switched it off
+        return;
+    }
+    const bool asksWhy = tooltip_.enabledPromptPopup && !Interactable() && IsActiveAndEnabled() && eventData.Button() == EInputButton::Left;
     UContent::OnClick(eventData);
-    if (asksWhy && tooltip_.enabledPromptPopup) tooltip_.OpenPrompt();
+    if (asksWhy) tooltip_.OpenPrompt();
 }
 
 void UButton::OnHover(FPointerEventData& eventData) {

@@ -192,14 +192,14 @@ void UContent::OnRelease(FPointerEventData& eventData) {
 
 void UContent::OnClick(FPointerEventData& eventData) {
     if (eventData.Button() != EInputButton::Left || !IsActiveAndEnabled()) return;
-    if (interactable_) {
-        onClick.Invoke(this, eventData);
-        TryPlayClickSound();
-        InvokeCallback(EInvokeTime::Click, false);
-    } else {
-        onInvalidClick.Invoke(this, eventData);
-        InvokeCallback(EInvokeTime::InvalidClick, false);
-    }
+    if (interactable_) return TellOfClick(eventData);
+    onInvalidClick.Invoke(this, eventData);
+    InvokeCallback(EInvokeTime::InvalidClick, false);
+}
+void UContent::TellOfClick(FPointerEventData& eventData) {
+    onClick.Invoke(this, eventData);
+    TryPlayClickSound();
+    InvokeCallback(EInvokeTime::Click, false);
 }
 
 void UContent::OnHover(FPointerEventData& eventData) {

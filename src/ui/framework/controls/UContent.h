@@ -118,6 +118,7 @@ protected:
     void EvaluateAndTransitionToState();
     void DoStateTransition(FText state, bool isInstant);
     void TryFocus(FPointerEventData& eventData);
+    void TellOfClick(FPointerEventData& eventData);
     void TryPlayClickSound() { PlaySound(enabledClickSound, clickSoundUrl, &UIConfig::clickSoundUrl); }
     /// Unless it is switched off: its own, or the configured one.
     void PlaySound(bool isOn, const std::string& own, std::string UIConfig::*configured) const;

@@ -168,6 +168,17 @@ TEST_F(ButtonTest, AButtonMayGoInItsOwnClick) {
     EXPECT_EQ(heard_, "c");
 }
 
+TEST_F(ButtonTest, AClickCountsAlsoWhenItHidesItsButtonOrSwitchesItOff) {
+    UComponent& group = MakeGroup("Default", 0);
+    UButton& opener = MakeButton(R"(, "buttonControllerName": "tab", "buttonPageIndex": 1, "activeCtrl": { "controllerName": "tab", "selectPages": [0] })", &group.GetObject());
+    Tap(opener);
+    EXPECT_FALSE(opener.IsActiveAndEnabled());
+    UButton& once = MakeButton(R"(, "buttonType": "Check")");
+    once.onSelectChanged.AddListener([](UButton* self, bool) { self->SetInteractable(false); });
+    Tap(once);
+    EXPECT_EQ(heard_, "cc");
+}
+
 /// A list that only counts the drags that are handed to it.
 class TestList : public UWidget, public IBubbleDraggable, public IScrollable {
 public:
