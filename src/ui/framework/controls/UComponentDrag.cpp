@@ -97,7 +97,8 @@ void UComponent::EndReplica() {
 }
 
 void UComponent::SetBounds(Drag& drag) {
-    if (useParentBounds) dragBounds = drag.moved->GetObject().Parent();
+    const UWidget* around = drag.moved->ParentWidget();
+    if (useParentBounds) dragBounds = around ? &around->GetObject() : drag.moved->GetObject().Parent();
     const auto* area = dragBounds ? dynamic_cast<const engine::RectTransform*>(&dragBounds->GetTransform()) : nullptr;
     const engine::RectTransform* moved = drag.moved->GetRectTransform();
     drag.isBounded = area && moved;

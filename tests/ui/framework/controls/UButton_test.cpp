@@ -179,6 +179,13 @@ TEST_F(ButtonTest, AClickCountsAlsoWhenItHidesItsButtonOrSwitchesItOff) {
     EXPECT_EQ(heard_, "cc");
 }
 
+TEST_F(ButtonTest, ADragStaysWithinTheWidgetAround) {
+    UWidget& list = MakeWidget(R"({ "rect": { "size": [400, 400] }, "components": { "UWidget": {} }, "children": [ { "name": "Content", "rect": { "size": [100, 1000] } } ] })");
+    UButton& item = MakeButton(R"(, "draggable": true)", list.GetObject().FindChild("Content"));
+    Drag(item, {}, {300, 300});
+    EXPECT_EQ(item.Position() - list.Position(), Vector3(150, 150, 0));
+}
+
 /// A list that only counts the drags that are handed to it.
 class TestList : public UWidget, public IBubbleDraggable, public IScrollable {
 public:
