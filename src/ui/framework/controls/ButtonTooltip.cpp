@@ -1,6 +1,7 @@
 #include "ui/framework/controls/ButtonTooltip.h"
 
 #include <map>
+#include <utility>
 
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/drawables/UBaseText.h"
@@ -83,10 +84,11 @@ void ButtonTooltip::OpenPrompt() {
 }
 
 void ButtonTooltip::OnClicked() {
+    const bool wasOpen = std::exchange(wasOpenAtPress_, false);  // a key that follows has closed nothing
     if (!Is(ETooltipMode::Click)) return;
     bool isCheck = button_.buttonType == EButtonType::Check;
     if (isCheck && !button_.IsSelected()) return Close(false);
-    if (!IsOpen() && (isCheck || !wasOpenAtPress_)) Open();
+    if (!IsOpen() && (isCheck || !wasOpen)) Open();
 }
 
 void ButtonTooltip::OnLongPress(bool isBegin) {
