@@ -120,9 +120,11 @@ void UInputField::OnLengthExceeded() {
     InvokeCallback(EInvokeTime::Custom1, false);
 }
 void UInputField::OnCharacterRefused() {
-    // It shakes its head.
+    // It shakes its head: what it shows does, for a layout may move the field meanwhile.
     const engine::Shake NO{.duration = 0.25f, .strength = {12, 0, 0}, .vibrato = 20, .randomness = 0};
-    if (refusal_.IsDone()) refusal_ = engine::ShakePosition(GetTransform(), NO).SetClock(engine::TweenClock::Interface);
+    UWidget* shown = inputText_.Get();
+    if (placeHolder_ && edit_.Length() == 0) shown = placeHolder_.Get();
+    if (shown && refusal_.IsDone()) refusal_ = engine::ShakePosition(shown->GetTransform(), NO).SetClock(engine::TweenClock::Interface);
     onEnterInvalidChar.Invoke();
     InvokeCallback(EInvokeTime::Custom2, false);
 }
@@ -204,13 +206,14 @@ void UInputField::OnClick(FPointerEventData& eventData) {
     UContent::OnClick(eventData);
 }
 void UInputField::OnSelect(FBaseEventData& eventData) {
-    UContent::OnSelect(eventData);
     if (shouldActivateOnSelect) ActivateInputField();
+    UContent::OnSelect(eventData);  // who hears of it may select something else
 }
 void UInputField::OnSubmit(FBaseEventData&) {
     if (Reacts() && !isEditing_) shouldActivate_ = true;
 }
 void UInputField::OnDeselect(FBaseEventData& eventData) {
+    shouldActivate_ = false;
     DeactivateInputField(false);
     UContent::OnDeselect(eventData);
 }
@@ -235,9 +238,10 @@ void UInputField::InputLateUpdate() {
 }
 
 void UInputField::BeginEdit() {
-    if (disableKeyboard) return;
+    if (disableKeyboard || !Reacts()) return;
     engine::EventSystem& events = engine::EventSystem::Get();
     if (events.Selected() != &GetObject()) events.Select(&GetObject());
+    if (events.Selected() != &GetObject()) return;  // who heard of it has gone on elsewhere
     if (engine::TouchKeyboard::Device().IsSupported()) OpenTouchKeyboard();
     if (InPlaceEditing()) {
         engine::TextInput::SetActive(true);

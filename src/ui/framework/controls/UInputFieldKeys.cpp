@@ -79,7 +79,7 @@ void UInputField::TypeCharacter(char16_t character) {
     if (!character || character == DELETED || !InPlaceEditing()) return;
     bool isBlank = character == u'\t' || character == u'\n', endsPair = (character & 0xFC00) == 0xDC00;
     if (isBlank ? IsMultiLine() : CanShow(character)) edit_.Type(character);
-    else if (!isBlank && !endsPair) OnCharacterRefused();
+    else if (!isBlank && !endsPair && !ReadOnly()) OnCharacterRefused();
 }
 
 bool UInputField::CanShow(char16_t character) const {
@@ -127,7 +127,7 @@ void UInputField::OnPress(FPointerEventData& eventData) {
     const bool isOnText = FindPointer(eventData.PointerData(), over);
     pressedAt_ = over.position;
     if (!InPlaceEditing() && !(keyboard_ && keyboard_->IsActive())) return OnSelect(eventData);
-    if (!isEditing_ && shouldActivateOnSelect) ActivateInputField();  // it may have been selected before: nothing tells of that again
+    if (!isEditing_ && shouldActivateOnSelect && IsFocus()) ActivateInputField();  // it may have been selected before: nothing tells of that again
     if (isEditing_ && isOnText) {
         edit_.Place(over.position);
         UpdateLabel();

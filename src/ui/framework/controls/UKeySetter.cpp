@@ -68,6 +68,7 @@ void UKeySetter::OnSubmit(FBaseEventData&) {
     if (!isListening_) ActivateKeySetter();
 }
 void UKeySetter::OnDeselect(FBaseEventData& eventData) {
+    shouldActivate_ = false;
     DeactivateKeySetter();
     UContent::OnDeselect(eventData);
 }
@@ -80,8 +81,10 @@ void UKeySetter::InputLateUpdate() {
 }
 
 void UKeySetter::BeginListening() {
+    if (!Reacts()) return;
     engine::EventSystem& events = engine::EventSystem::Get();
     if (events.Selected() != &GetObject()) events.Select(&GetObject());
+    if (events.Selected() != &GetObject()) return;  // who heard of it has gone on elsewhere
     originalKey_ = selectedKey_;
     isListening_ = true;
     wasCanceled_ = false;

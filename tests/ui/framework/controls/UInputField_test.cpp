@@ -202,6 +202,25 @@ TEST_F(InputFieldTest, ALetterThatNoFontHasIsRefusedAloud) {
     EXPECT_EQ(heard_, "v:a ! ! v:ab ");
 }
 
+TEST_F(InputFieldTest, AFieldMayMoveWhileItRefusesALetter) {
+    UInputField& field = MakeField(R"(, "characterValidation": "Integer")");
+    field.TryAppend(u'x', false);
+    Step(3);
+    field.SetAnchoredPosition({0, -80});  // a hint has appeared above it
+    Run(0.5f);
+    EXPECT_EQ(field.AnchoredPosition().y, -80);
+}
+
+TEST_F(InputFieldTest, AFieldThatPassesTheSelectionOnIsNotEdited) {
+    UInputField &first = MakeField(), &second = MakeField();
+    second.SetAnchoredPosition({0, 300});
+    first.onFocus.AddListener([&](UContent*) { second.Focus(); });
+    Tap(first);
+    Step(3);
+    EXPECT_FALSE(first.IsEditing());
+    EXPECT_TRUE(second.IsEditing());
+}
+
 TEST_F(InputFieldTest, APhonesKeyboardIsTheMaster) {
     test::FakeTouchKeyboard::Install(false);
     UInputField& field = EditField(R"(, "text": "a", "lineType": "Automatic", "characterValidation": "Alphanumeric")");
