@@ -42,7 +42,7 @@ public:
     FBasePaletteComp huePaletteAComp, huePaletteBComp, saturationPaletteComp, valuePaletteComp;
     Ref<UBaseImage> colorImage;
     Ref<UInputField> hexInputField;
-    FIELDS_AND(UComponent, RGBPaletteComp, huePaletteAComp, huePaletteBComp, saturationPaletteComp, valuePaletteComp, colorImage, hexInputField)
+    void ListFields(engine::FieldList& list);
 
 protected:
     void StartInRuntime() override;

@@ -27,7 +27,7 @@ public:
     void DeactivateKeySetter();
     bool IsListening() const { return isListening_; }
 
-    FIELDS_AND(UContent, placeHolderPath_, keyTextPath_, keyIconPath_)
+    FIELDS_AND(UContent, placeHolderPath_, keyTextPath_, keyIconPath_, selectedKey_)
 
 protected:
     void CacheInRuntime() override;

@@ -11,6 +11,11 @@ namespace Lumora {
 
 REGISTER_COMPONENT(UPalette)
 
+void UPalette::OnInit() {
+    UMaskableGraphic::OnInit();
+    FollowColor();  // a template gives the three parts
+}
+
 void UPalette::FollowColor() {
     color_ = Utils::HSVtoRGB(hue_, saturation_, value_);
     SetVerticesDirty();

@@ -50,6 +50,7 @@ public:
                value_)
 
 protected:
+    void OnInit() override;
     void OnPopulateMesh(VertexHelper& helper) override;
 
 private:

@@ -10,6 +10,7 @@
 #include "ui/framework/controls/UJoyStick.h"
 #include "ui/framework/controls/UKeySetter.h"
 #include "ui/framework/controls/UNumSelector.h"
+#include "ui/framework/controls/UPalette.h"
 #include "ui/framework/controls/USlider.h"
 #include "ui/framework/controls/USwitcher.h"
 #include "ui/framework/drawables/UText.h"
@@ -93,6 +94,15 @@ TEST_F(PickersTest, ASwitcherStaysWithinItsOptionsAndFollowsItsTab) {
     auto shared = switcher.options[0];
     switcher.DestroySafely();
     EXPECT_EQ(shared->label, "A") << "records belong to whoever holds them";
+}
+
+TEST_F(PickersTest, TemplatesGiveTheFirstValues) {
+    auto& switcher = Make<USwitcher>("USwitcher", R"("useDefaultData": true, "defaultData": [ { "label": "a" }, { "label": "b" } ], "selectedIndex": 1)", "");
+    ASSERT_TRUE(switcher.SelectedItem());
+    EXPECT_EQ(switcher.SelectedItem()->label, "b");
+    EXPECT_EQ(Make<UKeySetter>("UKeySetter", R"("selectedKey": "Space")", "").SelectedKey(), Key::Space);
+    EXPECT_EQ(Make<UColorPicker>("UColorPicker", R"("saturation": 0)", "").ColorCode(), "#FFFFFF");
+    EXPECT_EQ(Make<UPalette>("UPalette", R"("saturation": 0)", "").GetColor(), engine::Color());
 }
 
 TEST_F(PickersTest, ABoundKeyDoesNothingElse) {
