@@ -262,7 +262,7 @@ bool ULayoutTool::TryGetIndexFromPage(int page, int& first, int& last) const {
     if (!IsValid() || page < 0 || page >= count) return false;
     // The index behind the last item of a layout page; 0 in front of the first.
     const auto endOf = [&](int at) { return at < 0 ? 0 : lines_[static_cast<size_t>(pages_[static_cast<size_t>(at)].lineEnd - 1)].end; };
-    if (FlipMainAxis()) {
+    if (IsFlipped(paginationType_ == EPagination::Horizontal ? 0 : 1)) {
         const int layoutPage = count - 1 - page;
         first = endOf(layoutPage - 2);
         last = endOf(layoutPage) - 1;

@@ -120,7 +120,12 @@ TEST_F(LayoutToolTest, PagesAreAsLargeAsTheView) {
     Arrange(100, 300, std::vector<Vector2>(5, {100, 50}));
     ASSERT_TRUE(tool.TryGetIndexFromPage(0, first, last));
     EXPECT_EQ(std::pair(first, last), std::pair(2, 4)) << "the last items come first";
+    tool.SetPaginationType(EPagination::Horizontal);  // the pages run the other way than their lines
+    Arrange(100, 300, std::vector<Vector2>(5, {100, 50}));
+    ASSERT_TRUE(tool.TryGetIndexFromPage(0, first, last));
+    EXPECT_EQ(std::pair(first, last), std::pair(0, 3));
 
+    tool.SetPaginationType(EPagination::Vertical);
     tool.SetFlipVertical(false);
     tool.SetRowCount(0);
     Arrange(100, 100, {{100, 150}, {100, 50}, {100, 40}, {100, 30}});
