@@ -31,6 +31,13 @@ ListContainer::Records ListContainer::GetAllSelectedData() const {
     return selected;
 }
 
+std::vector<int> ListContainer::GetAllSelectedIndex() const {
+    std::vector<int> selected;
+    for (int i = 0; i < ItemCount(); ++i)
+        if (GetData(i)->selected) selected.push_back(i);
+    return selected;
+}
+
 int ListContainer::SelectedPosition() const {
     const UButton* button = GetChildAt(SelectedIndex());
     return button ? PositionOf(*button) : -1;

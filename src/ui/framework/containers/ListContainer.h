@@ -18,6 +18,7 @@ public:
     void SelectAll(bool sendCallback) { selection_.SelectAll(sendCallback); }
     void DeselectAll(bool sendCallback) { selection_.DeselectAll(sendCallback); }
     Records GetAllSelectedData() const;
+    std::vector<int> GetAllSelectedIndex() const;
     virtual void OnSelectionChanged();  ///< by the selection, before anybody is told
 
     void ListFields(engine::FieldList& list);

@@ -198,6 +198,7 @@ TEST_F(ListTest, TheChoiceLivesInTheRecords) {
     list->onSelectedChanged.AddListener({[&](ListContainer*) { ++told; }});
     list->SelectAll(true);
     EXPECT_EQ(list->GetAllSelectedData().size(), 2u);
+    EXPECT_EQ(list->GetAllSelectedIndex(), (ListIndices{0, 1}));
     list->GoToIndex(50, true);
     EXPECT_FALSE(Button(50).Interactable());
     list->GoToIndex(0, true);
