@@ -23,6 +23,7 @@ void ButtonContainer<Record, PlainRecord>::ListFields(engine::FieldList& list) {
 
 template <class Record, class PlainRecord>
 void ButtonContainer<Record, PlainRecord>::OnContainerInit() {
+    if (HasIndependentItems()) layout_.onGetVirtualItem = [this](int layoutIndex) { return templateTool_.GetItem(TemplateOf(layoutIndex)); };
     if (useDefaultData_) TakeDefaultData();
 }
 

@@ -138,10 +138,14 @@ void ItemContainer::RefreshElement(int index) {
         dataDirty_ = true;
         return;
     }
+    const bool isMeasured = isVirtual_ && enabledDynamicVirtual_;
+    if (const std::optional<int> place = LayoutIndexOf(index); place && isMeasured) ForgetSize(*place);
+    if (isMeasured && isShowing_) return RefreshList();  // later
     if (!CanShow()) return;
     BeforeRefresh();
-    for (size_t i = 0; i < items_.size() && !(isVirtual_ && enabledDynamicVirtual_); ++i)
+    for (size_t i = 0; i < items_.size(); ++i)
         if (DataIndexOf(first_ + static_cast<int>(i)) == index) Redraw(i);
+    if (isMeasured) CanvasUpdateMgr::ForceRebuildLayoutImmediate(this);
     AfterRefresh();
 }
 

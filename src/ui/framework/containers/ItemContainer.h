@@ -131,7 +131,8 @@ protected:
     virtual int TopPosition() const { return -1; }
     virtual int SelectedPosition() const { return -1; }
     virtual float PreferredSize(int axis) const { return PreferredSize(axis, layout_.PreferredSize()); }
-    virtual bool HasIndependentItems() const { return false; }
+    int TemplateOf(int index);
+    bool HasIndependentItems() const;  ///< that take a line of their own
 
     // --- Moments ---
     virtual void OnContainerInit() {}  ///< its tools are ready
@@ -195,7 +196,6 @@ private:
 
     // --- ItemContainerWindow.cpp: which of them have an item ---
     static int TemplateIdOf(const UWidget& item);
-    int TemplateOf(int index);
     UWidget* TakeItem(int index);
     void Redraw(size_t position);
     void Release(size_t position);
@@ -208,6 +208,7 @@ private:
     // --- ItemContainerLayout.cpp: how large they are, and where they stand ---
     float VirtualSize(int index, int axis, float crossSize);
     float Measure(int index, float crossSize);
+    void ForgetSize(int index);
     void AdaptSelf();
 
     // --- ItemContainerScroll.cpp ---
@@ -224,8 +225,7 @@ private:
     Vector2 knownSize_;
 
     bool isShowing_ = false;      ///< items are on their way: a refresh has to wait
-    bool rebuildsWindow_ = false; ///< at the next placing: all of it,
-    bool movesWindow_ = false;    ///< or what has changed
+    bool rebuildsWindow_ = false; ///< at the next placing: all of it, not only what has changed
     bool hasReportedTemplate_ = false;
 
     bool dataDirty_ = false;      ///< it was off when the records changed

@@ -32,15 +32,18 @@ float ItemContainer::Measure(int index, float crossSize) {
     return size;
 }
 
+/// The next layout measures it anew, unless it keeps its template's size.
+void ItemContainer::ForgetSize(int index) {
+    if (IBaseItem* record = BaseItemAt(index); record && record->size != -1) record->size = 0;
+}
+
 void ItemContainer::OnRectChanged() {
     UWidget::OnRectChanged();
     if (!IsInit() || !IsActiveAndEnabled() || !layout_.ValidCacheTrans() || knownSize_ == RectSize()) return;
     knownSize_ = RectSize();
     if (!isVirtual_) return;
-    movesWindow_ = true;
     if (enabledDynamicVirtual_ && (layout_.HasFillAlignment() || HasIndependentItems())) {
-        for (int i = 0; i < ItemCount(); ++i)
-            if (IBaseItem* record = BaseItemAt(i); record && record->size != -1) record->size = 0;
+        for (int i = 0; i < ItemCount(); ++i) ForgetSize(i);
         rebuildsWindow_ = true;
     }
     if (!CanvasUpdateMgr::IsRebuildingLayout()) CanvasUpdateMgr::ForceRebuildLayoutImmediate(this);
@@ -79,8 +82,7 @@ void ItemContainer::SetLayout() {
     layout_.SetLayout();
     scroll_.FinishLayout();
     if (isVirtual_) {
-        const bool isForced = std::exchange(rebuildsWindow_, false), isMoved = std::exchange(movesWindow_, false);
-        if (isForced || isMoved) ShowWindow(isForced);
+        ShowWindow(std::exchange(rebuildsWindow_, false));
         for (size_t i = 0; i < items_.size(); ++i)
             if (UWidget* item = items_[i].Get()) PlaceItem(first_ + static_cast<int>(i), *item);
     }

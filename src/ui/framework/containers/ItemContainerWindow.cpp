@@ -44,6 +44,12 @@ int ItemContainer::TemplateOf(int index) {
     return 0;
 }
 
+bool ItemContainer::HasIndependentItems() const {
+    for (int i = 0; i < templateTool_.Count(); ++i)
+        if (templateTool_.GetItem(i)->IndependentLayout()) return true;
+    return false;
+}
+
 UWidget* ItemContainer::TakeItem(int index) {
     const int id = TemplateOf(index);
     UWidget* item = poolTool_.GetFromPool(id, *SourceOf(id), &content_->GetObject());

@@ -21,10 +21,7 @@ void UList::FindMistakes(const Report& report) const {
 // --- Life ---
 
 void UList::OnContainerInit() {
-    if (HasIndependentItems()) layoutTool_.onGetVirtualItem = [this](int index) -> UWidget* {
-        const IListItem* record = GetData(index);
-        return record && record->tIndex >= 0 && record->tIndex < templateTool_.Count() ? templateTool_.GetItem(record->tIndex) : nullptr;
-    };
+    if (rawBackground_.inside) rawBackground_.inside->SetActive(false);
     if (itemSnapping_ && !IsPaginated() && !layoutTool_.IsPagination()) scrollTool_.onScrollEnd.AddListener({this, &UList::SnapToEdge});
     scrollTool_.onPageChanged.AddListener({this, &UList::OnPageChanged});
     ListContainer::OnContainerInit();
@@ -33,7 +30,10 @@ void UList::OnContainerInit() {
 void UList::StartInRuntime() {
     ListContainer::StartInRuntime();
     backgroundInstance_ = Utils::InstantiateWidget(rawBackground_.Source(), &View().GetObject());
-    if (backgroundInstance_) backgroundInstance_->GetObject().MoveToFirst();
+    if (backgroundInstance_) {
+        backgroundInstance_->SetActive(true);  // its template may lie hidden in the same tree
+        backgroundInstance_->GetObject().MoveToFirst();
+    }
     PlaceBackground();
     FollowPageController();
 }
@@ -77,12 +77,6 @@ bool UList::TryGetWindow(int& first, int& last) const {
 bool UList::TryGetVisualRange(int& first, int& last) const {
     if (!layoutTool_.IsPagination()) return ListContainer::TryGetVisualRange(first, last);
     return layoutTool_.TryGetIndexFromPage(scrollTool_.GetFloorPageIndex(scrollTool_.MainAxis()), first, last);
-}
-
-bool UList::HasIndependentItems() const {
-    for (int i = 0; i < templateTool_.Count(); ++i)
-        if (templateTool_.GetItem(i)->IndependentLayout()) return true;
-    return false;
 }
 
 void UList::OnContentSized() {

@@ -48,7 +48,6 @@ protected:
     bool IsPaginated() const override { return scrollTool_.EnabledPagination(); }
     bool TryGetWindow(int& first, int& last) const override;
     int TopPosition() const override { return topOrderIndex; }
-    bool HasIndependentItems() const override;
     void OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong) override;
     void OnContainerInit() override;
     void StartInRuntime() override;

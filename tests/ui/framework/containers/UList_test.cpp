@@ -192,6 +192,39 @@ TEST_F(ListTest, MeasuredRecordsWaitForTheLayoutAroundThem) {
     EXPECT_EQ(list->itemData[1]->size, 0) << "switched off, it does not go on waiting";
 }
 
+TEST_F(ListTest, AReplacedRecordIsShownAndMeasured) {
+    Open(R"(, "enabledDynamicVirtual": true)", 0);
+    list->onDynamicRenderItem.AddListener({[](UButton* button, int, IListItem* record) { button->SetSizeY(record->label.empty() ? 100 : 300); }});
+    list->SetList(Records(20));
+    Step(2);
+    rendered.clear();
+    auto tall = std::make_shared<FListItem>();
+    tall->label = "tall";
+    list->SetElement(1, tall);
+    EXPECT_EQ(rendered, ListIndices{1});
+    EXPECT_EQ(Button(1).RectSize().y, 300);
+    EXPECT_EQ(list->GetCachedTransAtIndex(2).inset[1], 400);
+    EXPECT_TRUE(list->GetChildAt(3));
+    EXPECT_FALSE(list->GetChildAt(4));
+}
+
+TEST_F(ListTest, TheWindowFollowsItsSpacing) {
+    Open();
+    list->SetRowSpacing(100);
+    Step();
+    EXPECT_EQ(Shown(), (ListIndices{0, 1, 2}));
+    list->SetRowSpacing(0);
+    Step();
+    EXPECT_EQ(Shown(), (ListIndices{0, 1, 2, 3, 4, 5}));
+}
+
+TEST_F(ListTest, ItsBackgroundLiesBehindAllItems) {
+    Open(R"(, "rawBackground": { "inside": "../Cell" })");
+    ASSERT_TRUE(list->BackgroundInstance());
+    EXPECT_TRUE(list->BackgroundInstance()->IsActiveAndEnabled());
+    EXPECT_EQ(list->BackgroundInstance()->RectSize().y, 10000);
+}
+
 TEST_F(ListTest, TheChoiceLivesInTheRecords) {
     Open(R"(, "groupType": "Check", "checkMax": 2)", 100);
     int told = 0;

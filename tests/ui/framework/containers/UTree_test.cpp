@@ -151,4 +151,22 @@ TEST_F(TreeTest, ALongTreeHasButtonsForWhatShowsOnly) {
     EXPECT_LT(tree->GetObject().GetAllInChildren<UButton>(engine::Inactive::Included).size(), 12u);
 }
 
+TEST_F(TreeTest, AHeadlineMayTakeAWholeLine) {
+    tree = &MakeWidget<UTree>(R"({ "rect": { "size": [200, 600] }, "components": { "UTree": {
+        "templateTool": { "rawItems": [ { "inside": "Head" }, { "inside": "Cell" } ] }, "maskTool": { "maskType": "Rect" },
+        "scrollTool": { "scrollType": "Vertical" }, "layoutTool": { "layoutType": "Vertical", "colCount": 2 } } }, "children": [
+        { "name": "Head", "rect": { "size": [100, 50] }, "components": { "UButton": { "independentLayout": true } } },
+        { "name": "Cell", "rect": { "size": [100, 50] }, "components": { "UButton": {} } } ] })");
+    UTree::Records records;
+    for (int kind : {0, 1, 1, 0}) {
+        records.push_back(std::make_shared<FTreeItem>());
+        records.back()->tIndex = kind;
+    }
+    tree->SetList(records);
+    Step();
+    EXPECT_EQ(tree->GetCachedTransAtIndex(0).size[0], 200);
+    EXPECT_EQ(tree->GetCachedTransAtIndex(2).inset, (std::array<float, 2>{100, 50}));
+    EXPECT_EQ(tree->GetCachedTransAtIndex(3).inset, (std::array<float, 2>{0, 100}));
+}
+
 }  // namespace
