@@ -255,14 +255,37 @@ void ButtonContainer<Record, PlainRecord>::OnMove(UContent* content, FAxisEventD
     OnItemMoved(*button, eventData, direction != EMoveDirection::None && isUpright == (layout_.LayoutType() == EAxis::Vertical));
 }
 
+/// The next one that reacts may wait outside the window.
 template <class Record, class PlainRecord>
-void ButtonContainer<Record, PlainRecord>::OnFocus(UContent* button) {
-    if (std::exchange(isMoving_, false) && scroll_.IsScrollable() && !IsPaginated()) ShowFocused(static_cast<UButton&>(*button));
+void ButtonContainer<Record, PlainRecord>::OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong) {
+    isMoving_ = isMoving_ || isAlong;
+    const EMoveDirection direction = eventData.MoveDir();
+    if (!isAlong || itemNavigation_ != EItemNavigation::Inner || button.FindSelectable(direction)) return;
+    const int step = IsBack(direction) ? -1 : 1;
+    int next = FirstIndex() + PositionOf(button) + step;
+    const auto record = [&] { return GetData(DataIndexOf(next)); };
+    for (int left = ItemCount(); left > 0 && record() && record()->disabled; --left) next += step;
+    if (!record()) return;
+    isMoving_ = false;
+    ShowReached(next, true);
+    FocusFrom(DataIndexOf(next), direction);
+    eventData.Use();
 }
 
 template <class Record, class PlainRecord>
-void ButtonContainer<Record, PlainRecord>::ShowFocused(UButton& button) {
-    scroll_.GoToPos(layout_.GetTargetOffsetAtIndex(FirstIndex() + PositionOf(button)) + HalfView(), disableAllTweenEffect);
+bool ButtonContainer<Record, PlainRecord>::IsBack(EMoveDirection direction) const {
+    return (direction == EMoveDirection::Left || direction == EMoveDirection::Up) != layout_.FlipMainAxis();
+}
+
+template <class Record, class PlainRecord>
+void ButtonContainer<Record, PlainRecord>::OnFocus(UContent* button) {
+    const bool isShown = std::exchange(isMoving_, false) && scroll_.IsScrollable() && !IsPaginated();
+    if (isShown) ShowReached(FirstIndex() + PositionOf(static_cast<UButton&>(*button)), disableAllTweenEffect);
+}
+
+template <class Record, class PlainRecord>
+void ButtonContainer<Record, PlainRecord>::ShowReached(int layoutIndex, bool isInstant) {
+    scroll_.GoToPos(layout_.GetTargetOffsetAtIndex(layoutIndex) + HalfView(), isInstant);
 }
 
 template class ButtonContainer<IListItem, FListItem>;

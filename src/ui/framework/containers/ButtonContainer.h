@@ -82,8 +82,10 @@ protected:
 
     virtual bool IsPaginated() const { return false; }
     /// A key moved on from an item. `isAlong`: in the direction of the list.
-    virtual void OnItemMoved(UButton&, FAxisEventData&, bool isAlong) { isMoving_ = isMoving_ || isAlong; }
-    virtual void ShowFocused(UButton& button);
+    virtual void OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong);
+    /// Scrolls to an item that the keys have reached.
+    virtual void ShowReached(int layoutIndex, bool isInstant);
+    bool IsBack(EMoveDirection direction) const;          ///< towards the first record
     void FocusFrom(int index, EMoveDirection direction);  ///< the first one from there on that can have it
     bool isMoving_ = false;  ///< by keys, along the list: the next item that gets the focus is scrolled into view
 

@@ -40,7 +40,7 @@ protected:
     void OnSelectionChanged() override;
     int TopPosition() const override;
     float PreferredSize(int axis) const override { return ItemContainer::PreferredSize(axis, layoutTool_.PreferredBaseSize()); }
-    void ShowFocused(UButton& button) override { GoToItem(button, disableAllTweenEffect); }
+    void ShowReached(int layoutIndex, bool isInstant) override { GoToPos(TargetOf(layoutIndex), isInstant); }
     void AfterFullRefresh() override;
     void OnContainerInit() override;
     void OnDisableInRuntime() override;

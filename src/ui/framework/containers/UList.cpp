@@ -132,13 +132,18 @@ void UList::OnControllerPageChanged(FController& controller, bool isInstant) {
 void UList::OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong) {
     ListContainer::OnItemMoved(button, eventData, isAlong);
     const EMoveDirection direction = eventData.MoveDir();
-    if (!isAlong || ItemNavigation() != EItemNavigation::Inner || button.FindSelectable(direction)) return;
+    if (!isAlong || ItemNavigation() != EItemNavigation::Inner || eventData.Used() || button.FindSelectable(direction)) return;
     isMoving_ = false;
-    const bool isBack = direction == EMoveDirection::Left || direction == EMoveDirection::Up;
-    const int goal = isBack ? ItemCount() - 1 : 0;
+    const int goal = IsBack(direction) ? ItemCount() - 1 : 0;
     GoToIndex(goal, true);
     FocusFrom(goal, direction);
     eventData.Use();
+}
+
+void UList::ShowReached(int layoutIndex, bool isInstant) {
+    if (!IsPaginated()) return ListContainer::ShowReached(layoutIndex, isInstant);
+    GoToIndex(layoutIndex, true);
+    GoToPage(scrollTool_.GetFloorPageIndex(scrollTool_.MainAxis()), true);  // the one that it stands on, not the nearest
 }
 
 }  // namespace Lumora

@@ -49,6 +49,7 @@ protected:
     bool TryGetWindow(int& first, int& last) const override;
     int TopPosition() const override { return topOrderIndex; }
     void OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong) override;
+    void ShowReached(int layoutIndex, bool isInstant) override;
     void OnContainerInit() override;
     void StartInRuntime() override;
     void AfterRefresh() override;

@@ -315,6 +315,25 @@ TEST_F(ListTest, KeysGoRoundAndTakeTheViewAlong) {
     EXPECT_EQ(list->FocusedIndex(), 29);
 }
 
+TEST_F(ListTest, KeysReachWhatWaitsOutsideTheWindow) {
+    auto& keys = engine::EventSystem::Get();
+    Open(R"(, "itemNavigation": "Inner")", 30);
+    for (size_t i = 3; i < 20; ++i) list->itemData[i]->disabled = true;
+    list->RefreshList();
+    list->FocusItem(2);
+    keys.Move(engine::MoveDirection::Down);
+    EXPECT_EQ(list->FocusedIndex(), 20);
+    keys.Move(engine::MoveDirection::Up);
+    EXPECT_EQ(list->FocusedIndex(), 2);
+
+    Open(R"(, "itemNavigation": "Inner", "scrollTool": { "scrollType": "Vertical", "enabledPagination": true })", 20);
+    list->FocusItem(5);
+    keys.Move(engine::MoveDirection::Down);
+    EXPECT_EQ(list->FocusedIndex(), 6);
+    Run(1);
+    EXPECT_EQ(list->GetViewRange().y, 600) << "a whole page";
+}
+
 TEST_F(ListTest, PagesGoWithTheirController) {
     Open(R"(, "scrollTool": { "scrollType": "Vertical", "enabledPagination": true }, "pageControllerName": "tab")", 20);
     around->TryChangePage("tab", 2);
