@@ -221,7 +221,7 @@ void ArchiveUtil::UpdateActivityUnlock(const std::string& name, int time) {
 
 bool ArchiveUtil::CheckFirstUnlockActivity(const std::string& name) {
     if (!PlayerData().metaData.ActivityUnlockTime.Remove(FirstUnlockKey(name))) return false;
-    SaveLocally(true);
+    SaveLocally(false);  // its panel opens by itself: no progress, and each device finds it out on its own
     return true;
 }
 
@@ -241,8 +241,10 @@ int ArchiveUtil::RookieTaskLastTime() { return SevenDayUtils::FinalDisplayTime()
 int ArchiveUtil::RookieTaskUnlockDay() { return (GameUtil::GetUtcSecondTimestamp() - GetActivityUnlockTime("RookieTask")) / DAY + 1; }
 
 void ArchiveUtil::SetBActivityData(const std::string& name, bool value) {
+    if (HasBActivityData(name) == value) return;
     PlayerData().metaData.bActivityData.Set(name, value);
-    SaveLocally(true);
+    bool opensByItself = name.starts_with("Open");
+    SaveLocally(!opensByItself);
 }
 bool ArchiveUtil::HasBActivityData(const std::string& name) { return PlayerData().metaData.bActivityData.Get(name); }
 

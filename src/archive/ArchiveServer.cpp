@@ -30,6 +30,7 @@ struct Sync {
     } account = Account::None;
     engine::Json owner;  ///< whose record this is, as it signs uploads; null until the server's copy was asked for
     int login = 0;       ///< counts logins: an answer to an earlier one is void
+    int settlement = 0;  ///< counts how often `account` became Settled
 
     bool isSaved = false;  ///< since the last frame
     int saves = 0;        ///< so many saves with news have been written,
@@ -40,6 +41,7 @@ struct Sync {
     enum class Request { None, Question, Upload } open = Request::None;
     double nextTry = 0;  ///< in real seconds
     double inStep = 0;   ///< when both copies were last known to belong together
+    double touch = 0;    ///< the player's last one
 
     /// A request has ended. Unless it was good, the next one waits.
     void End(bool isGood) {
@@ -60,6 +62,11 @@ AT_START = engine::RegisterProbe("copy", [] {  // on the server
 });
 
 constexpr const char* CHOICE = PanelIds::CHOOSE_RECORD_PANEL;
+
+constexpr double LONG_REST = 30;  // seconds. Long enough to have played on another device
+
+/// Since so long ago, in real seconds.
+bool HasRested(double since) { return engine::Time::Real() - since > LONG_REST; }
 
 bool UsesServer() { return HttpConst::HasServer() && !ProjectSetting::Get().offline; }
 
@@ -82,6 +89,7 @@ enum class Copies { Equal, Differ };
 void Settle(Copies copies) {
     HandOver();
     sync.account = Sync::Account::Settled;
+    ++sync.settlement;
     sync.owner = ArchiveUtil::GetBaseMessage();
     sync.uploaded = copies == Copies::Equal ? sync.saves : -1;
 }
@@ -158,11 +166,7 @@ void TalkToServer() {
     if (!UsesServer() || sync.open != Sync::Request::None || engine::Time::Real() < sync.nextTry) return;
     if (sync.account == Sync::Account::Choosing && !PanelPort::Get().HasUIIns(CHOICE)) sync.Ask();  // its scene went, and with it the question
     bool isAhead = sync.uploaded != sync.saves && ArchiveUtil::PlayerData().sync_timestamp != 0;
-    constexpr double LONG_REST = 300;
-    if (isAhead && sync.account == Sync::Account::Settled && engine::Time::Real() - sync.inStep > LONG_REST) {  // another device may have played
-        sync.owner = nullptr;
-        sync.Ask();
-    }
+    if (isAhead && HasRested(sync.inStep)) ArchiveUtil::OnReturn();
     // What the last account has saved goes up before another one's record takes its place.
     if (isAhead && !sync.owner.is_null()) return ArchiveUtil::SaveOnServer();
     if (sync.account != Sync::Account::Asked || sync.asked == sync.saves) return;
@@ -217,6 +221,19 @@ void ArchiveUtil::OnLoginFinished() {
     }
     OnPlayerDataLoaded();
 }
+
+void ArchiveUtil::OnReturn() {
+    if (sync.account != Sync::Account::Settled) return;
+    sync.owner = nullptr;
+    sync.Ask();
+}
+
+void ArchiveUtil::OnTouch() {
+    if (HasRested(std::exchange(sync.touch, engine::Time::Real()))) OnReturn();
+}
+
+int ArchiveUtil::Settlement() { return !UsesServer() ? 1 : sync.account == Sync::Account::Settled ? sync.settlement : 0; }
+bool ArchiveUtil::IsInStep() { return !UsesServer() || (sync.account == Sync::Account::Settled && sync.uploaded == sync.saves); }
 
 void ArchiveUtil::CheckPlayerData() {
     AskServer([](Vantorel::PlayerData theirs) {

@@ -53,6 +53,15 @@ public:
     static void CheckSave();
     static void SaveOnServer();
     static void OnLoginFinished();
+    /// The player is back after a while, in which another device may have played on.
+    static void OnReturn();
+    /// The player touches the screen. After a long rest that is a return, too.
+    static void OnTouch();
+    /// Counts how often it was settled that this record is the account's own; 0 while that is open. What was asked for before the last time
+    /// may have been meant for another record.
+    static int Settlement();
+    /// No copy lacks anything: the server has every save, if there is a server.
+    static bool IsInStep();
     /// Asks for the account's copy. The later one of the two goes on; where each has saves that the other lacks, the player chooses.
     static void CheckPlayerData();
     /// The same after the change to another account, whose copy takes the place of this record.

@@ -2,10 +2,13 @@
 
 #include <fmt/core.h>
 
+#include <fstream>
+#include <iterator>
 #include <random>
 
 #include "core/PlatformPort.h"
 #include "engine/base/Log.h"
+#include "engine/base/PackedText.h"
 #include "engine/system/Preferences.h"
 
 namespace Vantorel {
@@ -35,11 +38,25 @@ bool SaveUtil::GetBool(std::string_view key) {
     return false;
 }
 
-std::string SaveUtil::Device() {
-    if (!HasKey(SaveConst::keyDevice)) SetString(SaveConst::keyDevice, fmt::format("{:08x}", std::random_device()()));
-    return GetString(SaveConst::keyDevice);
+std::string SaveUtil::MachineId() {
+    std::ifstream file("/etc/machine-id");
+    return {std::istreambuf_iterator<char>(file), {}};
 }
-void SaveUtil::ForgetDevice() { Preferences::Remove(SaveConst::keyDevice); }
+
+std::string SaveUtil::Device() {
+    static const std::string MACHINE = fmt::format("-{:08x}", engine::Checksum(MachineId()));
+    std::string device = Preferences::GetText(SaveConst::keyDevice);
+    if (device.ends_with(MACHINE)) return device;
+    // None yet, or that of another machine, from which the data folder was copied: under one name each would count for both.
+    device = fmt::format("{:08x}", std::random_device()()) + MACHINE;
+    SetString(SaveConst::keyDevice, device);
+    Preferences::Save();  // before the first save that it counts
+    return device;
+}
+void SaveUtil::ForgetDevice() {
+    Preferences::Remove(SaveConst::keyDevice);
+    Preferences::Save();
+}
 
 void SaveUtil::OnAgreePrivacy() {
     constexpr const char* NOBODY = "-1";  // until a login has ended. Whoever agreed on this device is not asked again before each of them

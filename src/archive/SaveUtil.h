@@ -31,9 +31,11 @@ public:
     static bool GetBool(std::string_view key);
     static void SetBool(std::string_view key, bool value) { SetInt(key, value ? 1 : 0); }
 
-    /// This installation's name in the history of saves: drawn at its first use.
+    /// This installation's name in the history of saves: drawn at its first use on this machine.
     static std::string Device();
     static void ForgetDevice();
+    /// The same for all who play on this machine, also after a reinstall. Tell nobody: only ever a hash of it.
+    static std::string MachineId();
 
     static void OnAgreePrivacy();
     static bool HasAgreePrivacy();

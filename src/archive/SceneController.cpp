@@ -18,6 +18,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/Tween.h"
 #include "engine/system/App.h"
+#include "engine/system/Input.h"
 
 namespace Vantorel {
 
@@ -163,6 +164,7 @@ void SceneController::UnlockSave() { ArchiveUtil::Unlock(); }
 
 void SceneController::OnFrame() {
     if (revertVit) RegenerateStamina();
+    if (engine::Input::IsMouseDown(0) || !engine::Input::Touches().empty()) ArchiveUtil::OnTouch();
 }
 
 void SceneController::OnLateFrame() {
@@ -172,6 +174,7 @@ void SceneController::OnLateFrame() {
 
 void SceneController::OnAppPaused(bool isPaused) {
     if (isPaused) ArchiveUtil::SyncToDisk(ArchiveUtil::DiskSync::Now);
+    else ArchiveUtil::OnReturn();
 }
 void SceneController::OnAppQuits() { ArchiveUtil::SyncToDisk(ArchiveUtil::DiskSync::Now); }
 

@@ -20,6 +20,7 @@
 #include "engine/base/PackedText.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Time.h"
+#include "engine/system/Files.h"
 #include "support/game/GameTest.h"
 
 using namespace Vantorel;
@@ -297,11 +298,61 @@ TEST_F(ServerCopyTest, ARestingDeviceReplacesNothing) {
     ArchiveUtil::SetMaxLevel(1, 2);
     ArchiveUtil::CheckSave();
     platform.uploads.back().reply(KEPT);
-    Run(400);
+    Run(31);
     Save(3);
     EXPECT_EQ(platform.uploads.size(), 3u) << "first it asks: another device may have played meanwhile";
     platform.questions.back().reply(Reply(777));
     EXPECT_EQ(choices.opened.size(), 1u);
+}
+
+// The game still runs here while the player goes on with a tablet, and comes back.
+TEST_F(ServerCopyTest, WhoComesBackFindsWhatHePlayedElsewhere) {
+    engine::MakeObject("SceneController").Add<SceneController>();
+    platform.LogIn("me");
+    platform.questions.back().reply(NO_RECORD);
+    ArchiveUtil::SetMaxLevel(1, 2);
+    Save(1);
+    platform.uploads.back().reply(KEPT);
+    PlayerData tablet;
+    tablet.LoadFromJson(platform.uploads.back().body);
+    auto touch = [this] {
+        for (auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
+            Touch(phase, {9, 9});
+            Step();
+        }
+    };
+    auto wake = [this] {
+        for (bool isPaused : {true, false}) TheEngine().SetPaused(isPaused);
+        Step();
+    };
+    const size_t uploaded = platform.uploads.size();
+    size_t asked = platform.questions.size();
+    for (const std::function<void()>& comeBack : {std::function<void()>(touch), std::function<void()>(wake)}) {
+        touch();
+        platform.questions.back().reply(Copy(tablet.ToJson()));
+        asked = platform.questions.size();
+        ++tablet.CoinNumber;
+        tablet.metaData.history.Count("tablet");
+        Run(31);
+        EXPECT_EQ(platform.questions.size(), asked) << "nobody is there";
+        comeBack();
+        ASSERT_EQ(platform.questions.size(), asked + 1) << "before he does anything";
+        platform.questions.back().reply(Copy(tablet.ToJson()));
+        EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, tablet.CoinNumber);
+    }
+    EXPECT_EQ(platform.uploads.size(), uploaded);
+    EXPECT_TRUE(choices.opened.empty());
+}
+
+// Somebody copies his home folder to a new machine, and plays on both.
+TEST_F(ServerCopyTest, ACopiedFolderIsAnotherDevice) {
+    std::string before = SaveUtil::Device();
+    SaveUtil::SetString(SaveConst::keyDevice, "0badf00d-anothers");
+    std::string device = SaveUtil::Device();
+    EXPECT_NE(device, "0badf00d-anothers");
+    EXPECT_NE(device, before);
+    EXPECT_EQ(SaveUtil::Device(), device);
+    EXPECT_NE(engine::ReadFile(engine::FileRoot::Data, "preferences.json").value_or("").find(device), std::string::npos) << "no kill takes the name back";
 }
 
 // Two who share a device, and a server that was away for an evening.

@@ -2,7 +2,6 @@
 
 #include <fmt/core.h>
 
-#include <fstream>
 #include <iterator>
 #include <nlohmann/json.hpp>
 #include <random>
@@ -11,6 +10,7 @@
 #include "app/publisher/Publisher.h"
 #include "app/publisher/PublisherCard.h"
 #include "archive/GameUtil.h"
+#include "archive/SaveUtil.h"
 #include "core/Constants.h"
 #include "core/Durations.h"
 #include "core/PlatformPort.h"
@@ -31,10 +31,9 @@ using engine::Json;
 
 /// The same after a reinstall, and nothing that tells more of the machine.
 static std::string MachineName() {
-    std::ifstream file("/etc/machine-id");
     Md5 digest;
     digest.Add("Vantorel");
-    digest.Add(std::string(std::istreambuf_iterator<char>(file), {}));
+    digest.Add(SaveUtil::MachineId());
     return "loft-" + digest.Text().substr(0, 12);
 }
 

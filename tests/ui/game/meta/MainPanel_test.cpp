@@ -2,9 +2,12 @@
 
 #include "archive/EventRecord.h"
 #include "archive/PanelInfos.h"
+#include "archive/SaveUtil.h"
 #include "archive/SerializeUtil.h"
 #include "archive/UnlockArchive.h"
 #include "core/Constants.h"
+#include "engine/scene/Scene.h"
+#include "support/game/Features.h"
 #include "support/ui/OnlyScreens.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
@@ -61,6 +64,25 @@ TEST_F(MainPanelTest, ARecordFromTheServerOpensWhatItHadOpened) {
     EXPECT_EQ(Widget<Lumora::UText>("MainPanel/followzoom/xulie/diannao/num").Text(), "2-1");
     Tap("TabPanel/Tabs/layout/Shop");
     EXPECT_EQ(SceneController::Instance()->launchTab, TabType::Shop);
+}
+
+// Else a device on which nobody has played would have to ask which game counts.
+TEST_F(MainPanelTest, WhatOpensByItselfIsNoProgress) {
+    only.screens = {GUIConst::SIGNIN_PANEL};
+    SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
+    test::OpenFeatures();
+    auto comeHome = [this] {
+        engine::LoadScene("MenuScene");
+        Run(2);
+        for (; Panels().HasUIIns(GUIConst::SIGNIN_PANEL); Run(2)) Panels().CloseUI(GUIConst::SIGNIN_PANEL);
+    };
+    comeHome();
+    for (int day = 1; day <= 3; ++day) {
+        SetTime(START + day * DAY);
+        const SaveHistory before = ArchiveUtil::PlayerData().metaData.history;
+        comeHome();
+        EXPECT_TRUE(before.Holds(ArchiveUtil::PlayerData().metaData.history)) << "day " << day;
+    }
 }
 
 TEST_F(MainPanelTest, WithoutLevelsItsButtonsSaySo) {
