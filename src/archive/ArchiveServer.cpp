@@ -76,8 +76,12 @@ bool IsAnothersRecord() {
 
 /// The record's place becomes this account's. What the last one has saved is kept for it, unless the server has all of that.
 void HandOver() {
-    bool isOnServer = !sync.owner.is_null() && sync.uploaded == sync.saves;
-    if (IsAnothersRecord() && !isOnServer) ArchiveUtil::KeepFor(SaveUtil::GetString(SaveConst::keyLastPid));
+    if (IsAnothersRecord()) {
+        const std::string last = SaveUtil::GetString(SaveConst::keyLastPid);
+        bool isOnServer = !sync.owner.is_null() && sync.uploaded == sync.saves;
+        if (!isOnServer) ArchiveUtil::KeepFor(last);
+        ArchiveUtil::HandOverBattle(last, PlatformPort::Get().Pid());
+    }
     sync.owner = nullptr;
     SaveUtil::SetString(SaveConst::keyLastPid, PlatformPort::Get().Pid());
     engine::Preferences::Save();  // before another record lies here

@@ -137,23 +137,23 @@ void ArchiveUtil::SyncToDisk(DiskSync when) {
 
 // --- Records of other accounts ---
 
-static std::string KeptFile(const std::string& account) { return std::string(RECORD_FILE) + ".of." + engine::EscapeUrl(account); }
+static std::string KeptFile(const char* file, const std::string& account) { return std::string(file) + ".of." + engine::EscapeUrl(account); }
 
 void ArchiveUtil::KeepFor(const std::string& account) {
     if (PlayerData().sync_timestamp == 0) return;  // never saved
     // A disk without room for it has none for the record that comes, either: then the old file stays.
-    if (!engine::WriteSafely(KeptFile(account), TextOf(PlayerData()), engine::Sync::Yes)) engine::LogError("the last account's record cannot be kept");
+    if (!engine::WriteSafely(KeptFile(RECORD_FILE, account), TextOf(PlayerData()), engine::Sync::Yes)) engine::LogError("the last account's record cannot be kept");
 }
 
 std::unique_ptr<Vantorel::PlayerData> ArchiveUtil::KeptFor(const std::string& account) {
-    auto text = engine::ReadFile(engine::FileRoot::Data, KeptFile(account));
+    auto text = engine::ReadFile(engine::FileRoot::Data, KeptFile(RECORD_FILE, account));
     auto kept = text ? ReadRecord(*text) : nullptr;
     if (kept) kept->Complemented();
     return kept;
 }
 
 void ArchiveUtil::ForgetKept(const std::string& account) {
-    std::string file = KeptFile(account);
+    std::string file = KeptFile(RECORD_FILE, account);
     if (engine::FileExists(engine::FileRoot::Data, file) && !engine::DeleteFile(file)) engine::LogError("{} cannot be deleted", file);
 }
 
@@ -194,6 +194,14 @@ std::optional<std::string> ArchiveUtil::LoadGameData() { return engine::ReadFile
 void ArchiveUtil::ClearGameData() {
     if (engine::FileExists(engine::FileRoot::Data, BATTLE_FILE) && !engine::DeleteFile(BATTLE_FILE))
         engine::LogError("the battle's snapshot cannot be deleted");
+}
+
+void ArchiveUtil::HandOverBattle(const std::string& from, const std::string& to) {
+    auto move = [](const std::string& file, const std::string& place) {
+        if (engine::FileExists(engine::FileRoot::Data, file) && !engine::MoveFile(file, place)) engine::LogError("{} cannot become {}", file, place);
+    };
+    move(BATTLE_FILE, KeptFile(BATTLE_FILE, from));
+    move(KeptFile(BATTLE_FILE, to), BATTLE_FILE);
 }
 
 }  // namespace Vantorel

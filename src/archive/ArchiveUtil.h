@@ -86,6 +86,8 @@ public:
     /// Its text; nothing when no battle was left open.
     static std::optional<std::string> LoadGameData();
     static void ClearGameData();
+    /// A battle that was left waits for its owner, as the record does.
+    static void HandOverBattle(const std::string& from, const std::string& to);
 
     // --- Progress ---
     static void SetCoinNumber(int number);

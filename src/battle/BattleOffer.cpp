@@ -10,6 +10,7 @@
 #include "core/Constants.h"
 #include "engine/base/Statics.h"
 #include "engine/scene/ClassRegistry.h"
+#include "engine/scene/Time.h"
 
 namespace Vantorel {
 
@@ -19,17 +20,20 @@ static bool hasAsked = false;
 AT_START = engine::RegisterReset([] { hasAsked = false; });
 
 void BattleOffer::OnFirstFrame() {
-    if (std::exchange(hasAsked, true)) return;
-    if (GameData::Load()) Start(Ask());
+    if (!std::exchange(hasAsked, true)) Start(Ask());
 }
 
 engine::Routine BattleOffer::Ask() {
     constexpr const char* BOX = PanelIds::CHECK_BOX;
+    // The battle may be another account's: the login will tell. A server that is away keeps nobody waiting.
+    constexpr double PATIENCE = 1;
+    auto isLoggingIn = [end = engine::Time::Real() + PATIENCE] { return ArchiveUtil::Settlement() == 0 && engine::Time::Real() < end; };
     auto isBusy = [] {  // one question after the other, and none over what has just opened
         return SceneController::IsChangingScene() || PanelPort::Get().HasUIIns(BOX) || PanelPort::Get().HasUIIns(PanelIds::CHIP_UNBOX_PANEL);
     };
     do co_await engine::NextFrame();
-    while (isBusy());
+    while (isLoggingIn() || isBusy());
+    if (!GameData::Load()) co_return;
     auto question = std::make_shared<CheckBoxInfo>();
     question->content = "battle_left";
     question->confirmText = "pause_continue";

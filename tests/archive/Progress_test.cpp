@@ -382,6 +382,26 @@ TEST_F(ServerCopyTest, AnEveningIsKeptForItsOwner) {
     EXPECT_TRUE(choices.opened.empty());
 }
 
+TEST_F(ServerCopyTest, ALeftBattleWaitsForItsOwner) {
+    auto logIn = [this](const char* account) {
+        platform.LogIn(account);
+        platform.questions.back().reply(Reply(1));
+        ArchiveUtil::CheckSave();
+    };
+    logIn("one/../");
+    ASSERT_TRUE(engine::WriteSafely("gamedata", "one's"));
+    logIn("one/../");
+    EXPECT_EQ(ArchiveUtil::LoadGameData(), "one's");
+    logIn("two");
+    EXPECT_FALSE(ArchiveUtil::LoadGameData());
+    ArchiveUtil::ClearGameData();  // what "No" does
+    ASSERT_TRUE(engine::WriteSafely("gamedata", "two's"));
+    logIn("one/../");
+    EXPECT_EQ(ArchiveUtil::LoadGameData(), "one's");
+    logIn("two");
+    EXPECT_EQ(ArchiveUtil::LoadGameData(), "two's");
+}
+
 TEST_F(ServerCopyTest, TheChoiceWaitsForTheEndOfABattle) {
     ArchiveUtil::SetMaxLevel(1, 2);
     Save(5);
