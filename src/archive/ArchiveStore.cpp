@@ -1,7 +1,9 @@
 // The player's record on the device: loading, checking, saving, announcing; and the snapshot of a running battle.
 
 #include <memory>
+#include <optional>
 #include <stdexcept>
+#include <utility>
 
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
@@ -25,10 +27,17 @@ std::unique_ptr<PlayerData> current;
 bool isUnsynced = false;
 double lastSync = 0;
 
+/// Saves that wait for the end of `SaveTogether`.
+struct HeldSaves {
+    bool isAny = false, isNews = false;
+};
+std::optional<HeldSaves> held;
+
 AT_START = engine::RegisterReset([] {
     current.reset();
     isUnsynced = false;
     lastSync = 0;
+    held.reset();
     ArchiveUtil::makeGameData = nullptr;
     for (auto* signal : {&ArchiveUtil::onMaxLevelChanged, &ArchiveUtil::onCoinChanged, &ArchiveUtil::onVitalityChanged, &ArchiveUtil::onItemsChanged,
                          &ArchiveUtil::onShopChanged, &ArchiveUtil::onAbilityChanged, &ArchiveUtil::onUnlockBuffsChanged,
@@ -113,6 +122,11 @@ PlayerData& ArchiveUtil::PlayerData() {
 }
 
 void ArchiveUtil::SaveLocally(bool refreshSync) {
+    if (held) {
+        held->isAny = true;
+        held->isNews |= refreshSync;
+        return;
+    }
     Vantorel::PlayerData& record = PlayerData();
     if (refreshSync) {
         record.sync_timestamp = std::max(GameUtil::GetUtcSecondTimestamp(), 1);  // 0 would mean: never saved
@@ -121,6 +135,19 @@ void ArchiveUtil::SaveLocally(bool refreshSync) {
     if (!engine::WriteSafely(RECORD_FILE, TextOf(record))) engine::LogError("the player's record cannot be written");
     isUnsynced = true;
     OnSaved(refreshSync);
+}
+
+void ArchiveUtil::SaveTogether(const std::function<void()>& changes) {
+    if (held) return changes();
+    held.emplace();
+    try {
+        changes();
+    } catch (...) {
+        held.reset();
+        throw;
+    }
+    const HeldSaves wanted = *std::exchange(held, std::nullopt);
+    if (wanted.isAny) SaveLocally(wanted.isNews);
 }
 
 void ArchiveUtil::OnTimeTold() {

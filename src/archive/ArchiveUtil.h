@@ -30,6 +30,8 @@ public:
 
     /// `refreshSync`: the save is news: it goes up to the server, and is preferred to older copies.
     static void SaveLocally(bool refreshSync);
+    /// All saves within become one, at the end: a killed game has the whole of it or nothing.
+    static void SaveTogether(const std::function<void()>& changes);
     static void MakeModify() { SaveLocally(true); }
     static void CharacterChanged();
     static void TaskChanged();

@@ -53,10 +53,10 @@ AbilityData AbilityData::LoadFromString(std::string_view content) {
 // Fields added later need `OmitDefault`: with their default they stay out of the hashed text, and old saves still match.
 void MetaData::ListFields(engine::FieldList& list) {
     list.Add("normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record, "
-             "moneyBox, afkData, unlockArchive, history",
+             "moneyBox, afkData, unlockArchive, history, deliveredOrders",
              normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record,
-             moneyBox, afkData, unlockArchive, history);
-    list.OmitDefault("history");
+             moneyBox, afkData, unlockArchive, history, deliveredOrders);
+    for (const char* later : {"history", "deliveredOrders"}) list.OmitDefault(later);
 }
 
 std::string MetaData::PlainText() const { return PlainText(engine::FieldsOf<MetaData>()); }

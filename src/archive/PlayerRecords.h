@@ -76,6 +76,7 @@ struct MetaData {
     AfkData afkData;
     UnlockArchive unlockArchive;
     SaveHistory history;
+    engine::OrderedSet<std::string> deliveredOrders;  ///< numbers of adverts' orders that were paid, as long as the server lists them
 
     /// What the record's hash covers: everything but `record` and `unlockArchive`, which appear as empty objects.
     std::string PlainText() const;

@@ -157,23 +157,42 @@ ItemBuffGroup PaymentUtil::DealWithReward(RewardType type, const std::string& me
     return {};
 }
 
-int PaymentUtil::DealWithPayment(std::string_view content) {
+std::vector<std::string> PaymentUtil::Delivered() {
+    if (!ArchiveUtil::IsInStep()) return {};
+    const auto& delivered = ArchiveUtil::PlayerData().metaData.deliveredOrders;
+    return {delivered.begin(), delivered.end()};
+}
+
+int PaymentUtil::DealWithPayment(std::string_view content, const std::vector<std::string>& told) {
     constexpr int ADVERT_ORDER = 2;
     engine::LogInfo("orders: {}", content);
     engine::Json reply = engine::ParseJson(content, "the server's orders");
     if (!reply.is_object() || reply.value("result", 0) != 1 || !reply.contains("payment_list")) return 0;
 
+    const engine::Json& orders = reply["payment_list"];
+    auto& delivered = ArchiveUtil::PlayerData().metaData.deliveredOrders;
+    for (const std::string& number : told)
+        if (!orders.contains(number)) delivered.Remove(number);  // the server has forgotten it
+
+    int count = 0;
     ItemBuffGroup total;
-    for (const engine::Json& order : reply["payment_list"]) {
-        try {
-            if (order.at("order_type").get<int>() != ADVERT_ORDER) continue;
-            total.Merge(DealWithReward(static_cast<RewardType>(order.at("reward_goodscount").get<int>()), order.at("reward_goodsid").get<std::string>()));
-        } catch (const std::exception& problem) {
-            engine::LogError("an order cannot be delivered: {}", problem.what());
+    auto deliver = [&](const std::string& number, const engine::Json& order) {
+        if (order.at("order_type").get<int>() != ADVERT_ORDER || !delivered.Add(number)) return;
+        ++count;
+        ArchiveUtil::SaveLocally(true);  // also when it brings nothing any more
+        total.Merge(DealWithReward(static_cast<RewardType>(order.at("reward_goodscount").get<int>()), order.at("reward_goodsid").get<std::string>()));
+    };
+    ArchiveUtil::SaveTogether([&] {  // the numbers with what they bring
+        for (const auto& [number, order] : orders.items()) {
+            try {
+                deliver(number, order);
+            } catch (const std::exception& problem) {
+                engine::LogError("an order cannot be delivered: {}", problem.what());
+            }
         }
     }
     if (!total.IsEmpty()) ShowReward(std::move(total));
-    return static_cast<int>(reply["payment_list"].size());
+    return count;
 }
 
 }  // namespace Vantorel

@@ -1,6 +1,10 @@
 // Buying in the shop, for items or for a watched advert.
 #pragma once
 
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "archive/ItemGroup.h"
 #include "archive/tables/ShopItems.h"
 
@@ -26,8 +30,10 @@ ENUM_NAMES(RewardType, None, Items, SigninDouble, Upgrade, Revive, NormalEgg, Ra
 /// Orders that the server holds for the player, delivered once.
 class PaymentUtil {
 public:
-    /// The server's reply. Returns how many orders it held.
-    static int DealWithPayment(std::string_view content);
+    /// Numbers of delivered orders for the server to forget: those that its own copy of the record knows, too.
+    static std::vector<std::string> Delivered();
+    /// The server's reply to a question that told it of those. Returns how many orders were new.
+    static int DealWithPayment(std::string_view content, const std::vector<std::string>& told = {});
     /// `message`: what the screen gave the advert on its way. Returns the bundle that was given.
     static ItemBuffGroup DealWithReward(RewardType type, const std::string& message);
 };

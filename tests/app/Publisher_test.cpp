@@ -112,13 +112,18 @@ TEST_F(PublisherTest, OnlyAWholeAdvertPays) {
     EXPECT_EQ(Count("AdEnd_Items"), 1);
     Run(10);
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 3) << "once";
+    for (int advert = 2; advert <= 4; ++advert) {
+        AskForAdvert();
+        Run(6);
+        EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 3 * advert) << "and so does each that follows";
+    }
 }
 
 /// A server that can be away, or lose its answers.
 struct FakeServer {
     bool isAway = false, losesAnswers = false;
     int tries = 0;
-    std::map<std::string, engine::Json> orders;  ///< by their marks, until they are delivered
+    std::map<std::string, engine::Json> orders;  ///< by their marks, until the game says that they were delivered
 
     FakeServer() {
         HttpConst::ip = "127.0.0.1";
@@ -133,7 +138,10 @@ private:
         if (path == "login_by_account")
             answer = {{"result", 0}, {"aid", 7}, {"account_id", "me"}, {"username", "Me"}, {"gatevox_login_json", "{}"}};
         if (path == "query_account_data") answer = {{"result", 0}, {"no_record", true}};
-        if (path == "query_not_shipped_payment") answer["payment_list"] = std::exchange(orders, {});
+        if (path == "query_not_shipped_payment") {
+            for (const auto& number : body.at("delivered")) orders.erase(number.get<std::string>());
+            answer["payment_list"] = orders;
+        }
         if (path == "add_payment") {
             ++tries;
             if (body.at("aid") != "7") answer["result"] = 0;
@@ -161,6 +169,9 @@ TEST_F(PublisherTest, AnAdvertPaysAsSoonAsTheServerKnowsIt) {
     server.losesAnswers = false;
     Run(10);
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 3);
+    AskForAdvert();
+    Run(10);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 6);
 }
 
 TEST_F(PublisherTest, EightAdvertsADay) {

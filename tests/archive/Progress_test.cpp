@@ -6,6 +6,7 @@
 
 #include "archive/CharacterManager.h"
 #include "archive/EventRecord.h"
+#include "archive/ItemGroup.h"
 #include "archive/LevelNumber.h"
 #include "archive/PanelInfos.h"
 #include "archive/SaveUtil.h"
@@ -402,6 +403,77 @@ TEST_F(ServerCopyTest, ALeftBattleWaitsForItsOwner) {
     EXPECT_EQ(ArchiveUtil::LoadGameData(), "two's");
 }
 
+// The server lists an order until it hears that it was delivered. Lists may be lost, games killed, and devices changed.
+struct OrdersTest : ServerCopyTest {
+    std::set<std::string> open = {"1", "2"};  ///< on the server
+
+    std::string List() const {
+        engine::Json orders = engine::Json::object();
+        for (const std::string& number : open) orders[number] = {{"order_type", 2}, {"reward_goodscount", 1}, {"reward_goodsid", "500002:3;500003:1"}};
+        return engine::JsonText({{"result", 1}, {"payment_list", orders}});
+    }
+    /// A question and its answer.
+    int Ask() {
+        std::vector<std::string> told = PaymentUtil::Delivered();
+        for (const std::string& number : told) open.erase(number);
+        return PaymentUtil::DealWithPayment(List(), told);
+    }
+    static int Gems() { return ItemUtil::Count(ItemType::Diamond); }
+    void Upload() {
+        ArchiveUtil::CheckSave();
+        platform.uploads.back().reply(KEPT);
+    }
+};
+
+TEST_F(OrdersTest, EachPaysOnceThoughTheGameIsKilled) {
+    platform.LogIn("me");
+    platform.questions.back().reply(NO_RECORD);
+    Save(1);
+    platform.uploads.back().reply(KEPT);
+    const std::string before = engine::ReadFile(engine::FileRoot::Data, "playerdata").value();
+    int changes = 0;
+    ArchiveUtil::onItemsChanged.Add([&] {
+        ++changes;
+        EXPECT_EQ(engine::ReadFile(engine::FileRoot::Data, "playerdata"), before) << "killed now, the game would have half an order";
+    });
+    EXPECT_EQ(Ask(), 2);
+    EXPECT_GT(changes, 1);
+    EXPECT_EQ(Gems(), 6);
+
+    Restart();
+    Connect();
+    EXPECT_EQ(Ask(), 0);
+    EXPECT_EQ(Gems(), 6);
+    EXPECT_EQ(open.size(), 2u) << "the account's copy doesn't have them yet: a reinstalled game would";
+    platform.LogIn("me");
+    platform.questions.back().reply(NO_RECORD);
+    Upload();
+    EXPECT_EQ(Ask(), 0);
+    EXPECT_TRUE(open.empty());
+    EXPECT_TRUE(ArchiveUtil::PlayerData().metaData.deliveredOrders.empty()) << "nobody will list them again";
+    open = {"3"};
+    EXPECT_EQ(Ask(), 1);
+    EXPECT_EQ(Gems(), 9);
+}
+
+TEST_F(OrdersTest, EachPaysOnceOnWhicheverDevice) {
+    platform.LogIn("me");
+    platform.questions.back().reply(NO_RECORD);
+    Save(1);
+    platform.uploads.back().reply(KEPT);
+    const engine::Json early = platform.uploads.back().body;
+    Ask();
+    Upload();
+    const engine::Json late = platform.uploads.back().body;
+    for (const engine::Json& copy : {early, late}) {
+        PlayerData tablet;
+        tablet.LoadFromJson(copy);
+        ArchiveUtil::ReplaceLocalSaving(tablet);
+        PaymentUtil::DealWithPayment(List());
+        EXPECT_EQ(Gems(), 6);
+    }
+}
+
 TEST_F(ServerCopyTest, TheChoiceWaitsForTheEndOfABattle) {
     ArchiveUtil::SetMaxLevel(1, 2);
     Save(5);
@@ -655,8 +727,9 @@ TEST_F(ProgressTest, OrdersAreDeliveredEachForItself) {
         "a":{"order_type":2,"reward_goodscount":1,"reward_goodsid":"broken"},
         "b":{"order_type":2,"reward_goodscount":1,"reward_goodsid":"500002:4"},
         "c":{"order_type":1}}})"),
-              3);
+              2);
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 4);
+    EXPECT_FALSE(ArchiveUtil::PlayerData().metaData.deliveredOrders.Contains("c")) << "what was bought is delivered elsewhere";
 }
 
 TEST_F(ProgressTest, TheMoneyBoxFillsOnce) {

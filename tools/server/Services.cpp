@@ -194,11 +194,20 @@ Answer Services::KeepGrant(const Json& body, const std::string& /*text*/) {
 }
 
 Answer Services::SendGrants(const Json& body, const std::string& /*text*/) {
+    // The game tells which ones were delivered. Of one that doesn't, no more is known than that the answer has left.
+    auto delivered = body.find("delivered");
+    bool tells = delivered != body.end() && delivered->is_array();
+    if (tells)
+        for (const Json& number : *delivered)
+            if (number.is_string())
+                database_.Run("UPDATE orders SET isShipped = 1 WHERE aid = ? AND CAST(number AS TEXT) = ?", {TextOf(body, "aid"), number.get<std::string>()});
     Json list = Json::object();
     std::vector<std::string> numbers;
     for (const auto& row : database_.Run("SELECT number, reward, message FROM orders WHERE aid = ? AND isShipped = 0", {TextOf(body, "aid")})) {
-        if (!ordersUnderWay_.insert(row[0]).second) continue;
-        numbers.push_back(row[0]);
+        if (!tells) {
+            if (!ordersUnderWay_.insert(row[0]).second) continue;
+            numbers.push_back(row[0]);
+        }
         list[row[0]] = {{"order_type", 2}, {"reward_goodscount", engine::ParseInteger(row[1]).value_or(0)}, {"reward_goodsid", row[2]}};
     }
     Answer answer = Say({{"result", 1}, {"payment_list", list}});

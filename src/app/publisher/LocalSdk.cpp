@@ -175,12 +175,13 @@ void LocalSdk::TellOfAdvert(const char* event, const Json& count) const {
 }
 
 void LocalSdk::Grant(const Json& request) {
+    std::string order = fmt::format("{:08x}{:08x}", std::random_device()(), std::random_device()());  // each try repeats it: it pays once
     if (!HttpConst::HasServer()) {
-        OfflineAnswers::AddGrant(request.at("goodsCount").get<int>(), request.at("goodsId").get<std::string>());
+        OfflineAnswers::AddGrant(order, request.at("goodsCount").get<int>(), request.at("goodsId").get<std::string>());
         return TellOfAdvert("onAdRewarded", request.at("goodsCount"));
     }
     Json orders = OpenOrders();
-    orders.push_back({{"order", fmt::format("{:08x}{:08x}", std::random_device()(), std::random_device()())},  // each try repeats it: it pays once
+    orders.push_back({{"order", order},
                       {"reward_goodscount", request.at("goodsCount")},
                       {"reward_goodsid", request.at("goodsId")}});
     KeepOrders(orders);

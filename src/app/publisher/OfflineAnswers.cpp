@@ -3,25 +3,37 @@
 #include <algorithm>
 #include <functional>
 #include <nlohmann/json.hpp>
-#include <utility>
 #include <vector>
 
 #include "archive/GameUtil.h"
 #include "core/Constants.h"
 #include "core/Durations.h"
 #include "engine/base/Json.h"
-#include "engine/base/Statics.h"
 #include "engine/system/Preferences.h"
 
 namespace Vantorel {
 
 using engine::Json;
 
-static Json grants = Json::object();
-AT_START = engine::RegisterReset([] { grants = Json::object(); });
+// Adverts that were watched, until the game says that they have paid. They outlive the program.
+static constexpr const char* GRANTS = "OfflineGrants";
+static Json OpenGrants() { return engine::ParseJson(engine::Preferences::GetText(GRANTS, "{}"), "the open grants"); }
+static void KeepGrants(const Json& grants) {
+    engine::Preferences::Set(GRANTS, engine::JsonText(grants));
+    engine::Preferences::Save();
+}
 
-void OfflineAnswers::AddGrant(int reward, const std::string& message) {
-    grants[std::to_string(grants.size())] = {{"order_type", 2}, {"reward_goodscount", reward}, {"reward_goodsid", message}};
+void OfflineAnswers::AddGrant(const std::string& order, int reward, const std::string& message) {
+    Json grants = OpenGrants();
+    grants[order] = {{"order_type", 2}, {"reward_goodscount", reward}, {"reward_goodsid", message}};
+    KeepGrants(grants);
+}
+
+static Json Grants(const Json& question) {
+    Json grants = OpenGrants();
+    for (const Json& order : question.at("delivered")) grants.erase(order.get<std::string>());
+    KeepGrants(grants);
+    return {{"result", 1}, {"payment_list", grants}};
 }
 
 /// The player's best score of the day, kept on the device.
@@ -56,7 +68,7 @@ std::optional<engine::HttpReply> OfflineAnswers::Answer(const engine::HttpReques
     std::string path = request.url.substr(request.url.rfind('/') + 1);
     if (path == "login_by_account")
         return answer({{"result", 0}, {"aid", 0}, {"account_id", "offline"}, {"username", "offline"}, {"gatevox_login_json", "{}"}});
-    if (path == "query_not_shipped_payment") return answer({{"result", 1}, {"payment_list", std::exchange(grants, Json::object())}});
+    if (path == "query_not_shipped_payment") return answer(Grants(engine::ParseJson(request.body, "the question for orders")));
     if (path == "query_rank") return answer(Ranking(engine::ParseJson(request.body, "the question for a ranking")));
     if (path == "update_rank") {
         Json score = engine::ParseJson(request.body, "a score");

@@ -10,8 +10,8 @@ namespace Vantorel {
 
 struct OfflineAnswers {
     static std::optional<engine::HttpReply> Answer(const engine::HttpRequest& request);
-    /// Listed once, in the next answer about orders.
-    static void AddGrant(int reward, const std::string& message);
+    /// A watched advert: listed until the game says that it was paid.
+    static void AddGrant(const std::string& order, int reward, const std::string& message);
 };
 
 }  // namespace Vantorel

@@ -80,22 +80,27 @@ engine::Routine HttpManager::PollQueryTime(std::string body) {
 // --- Orders ---
 
 void HttpManager::QueryPayment() {
-    if (!SdkQz3::inst().hasLogin()) return;
-    auto deliver = [this, polling = polling_](const std::string& text) {
-        if (PaymentUtil::DealWithPayment(text) > 0 && polling == polling_) hasPaid_ = true;
-    };
-    Start(AsyncPostJson(HttpConst::paymentUrl(), engine::JsonText(ArchiveUtil::GetBaseMessage()), deliver, {}, POLL_TIMEOUT, 0));
+    if (!payment_.IsRunning()) payment_ = Start(PollingPayment(false));
 }
 
 void HttpManager::PollPayment() {
     payment_.Stop();
-    ++polling_;
-    hasPaid_ = false;
-    payment_ = Start(PollingPayment());
+    payment_ = Start(PollingPayment(true));
 }
 
-engine::Routine HttpManager::PollingPayment() {
-    for (; !hasPaid_; co_await engine::Seconds(2)) QueryPayment();
+engine::Routine HttpManager::PollingPayment(bool isOrderDue) {
+    for (bool isOpen = true; isOpen; co_await engine::Seconds(2)) {
+        const int settlement = ArchiveUtil::Settlement();
+        if (settlement == 0 || !SdkQz3::inst().hasLogin()) continue;  // nobody knows yet into which record it would be paid
+        const std::vector<std::string> told = PaymentUtil::Delivered();
+        engine::Json question = ArchiveUtil::GetBaseMessage();
+        question["delivered"] = told;
+        auto deliver = [&](const std::string& text) {
+            if (ArchiveUtil::Settlement() == settlement) isOpen = PaymentUtil::DealWithPayment(text, told) == 0 && isOrderDue;
+        };
+        // One question after the other: an answer that is older than what the server was told would list an order anew.
+        co_await AsyncPostJson(HttpConst::paymentUrl(), engine::JsonText(question), deliver, {}, POLL_TIMEOUT, 0);
+    }
 }
 
 }  // namespace Vantorel

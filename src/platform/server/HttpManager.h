@@ -26,9 +26,9 @@ public:
 
     /// Asks every second, until an answer has set the trusted clock.
     void QueryTime();
-    /// Once, if somebody is logged in. What the answer lists is delivered.
+    /// Delivers what the server lists as earned, as soon as it is known whose record this is. Asks until there is an answer.
     void QueryPayment();
-    /// Every two seconds, until there was something to deliver.
+    /// The same every two seconds, until there was something to deliver.
     void PollPayment();
 
     /// One request. Whoever drops the exchange ends it.
@@ -41,12 +41,10 @@ public:
 private:
     engine::Routine AsyncPostJson(std::string url, std::string body, Reply reply, Failure failure, float timeout, float grace);
     engine::Routine PollQueryTime(std::string body);
-    engine::Routine PollingPayment();
+    engine::Routine PollingPayment(bool isOrderDue);
 
     bool getTime_ = false;
     engine::RoutineHandle payment_;
-    int polling_ = 0;  ///< counts them: what an earlier one still brings does not end this one
-    bool hasPaid_ = false;
 };
 
 }  // namespace Vantorel

@@ -8,6 +8,7 @@
 
 #include "platform/PlatformTest.h"
 #include "archive/GameUtil.h"
+#include "archive/ItemGroup.h"
 #include "platform/server/RankUtils.h"
 
 using namespace Vantorel;
@@ -32,6 +33,34 @@ TEST_F(HttpManagerTest, TheTimeIsAskedForUntilItComes) {
     }
     EXPECT_GT(addresses.size(), 1u) << "each goes to a port of its own";
     EXPECT_NEAR(GameUtil::GetUtcSecondTimestamp(), 1800000005, 1);
+}
+
+TEST_F(HttpManagerTest, OrdersArePaidIntoTheRecordThatCounts) {
+    const std::string record = std::exchange(answers["query_account_data"], "<html>");
+    answers["query_not_shipped_payment"] =
+        R"({"result":1,"payment_list":{"1":{"order_type":2,"reward_goodscount":1,"reward_goodsid":"500002:3"}}})";
+    auto settle = [this] {
+        Run(10);
+        ArchiveUtil::CheckSave();
+        Run(3);
+    };
+    ExpectLog("Reload PlayerData Error");
+    Say("OnLoginDone", 0, "");
+    Run(5);
+    EXPECT_TRUE(SentTo("query_not_shipped_payment").empty()) << "the account may have another one";
+    answers["query_account_data"] = record;
+    ArchiveUtil::MakeModify();
+    settle();
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 3);
+
+    answers["query_not_shipped_payment"] =
+        R"({"result":1,"payment_list":{"2":{"order_type":2,"reward_goodscount":1,"reward_goodsid":"500002:4"}}})";
+    HttpManager::Instance()->PollPayment();
+    ArchiveUtil::OnReturn();
+    Run(5);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 3) << "an answer from before the question came up";
+    settle();
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 7);
 }
 
 TEST_F(HttpManagerTest, ScoresAreSignedAndTheListIsKeptForTwoMinutes) {

@@ -85,6 +85,13 @@ TEST_F(ServerTest, GrantsArriveOnce) {
                                 R"("4":{"order_type":2,"reward_goodscount":3,"reward_goodsid":"b"}}})"));
     pay("a");
     EXPECT_THAT(ask(), EndsWith(R"("payment_list":{}})")) << "told again after it was paid";
+
+    pay("c");
+    auto tell = [&](std::string_view delivered) {
+        return server.Post(GRANTS, "query_not_shipped_payment", fmt::format(R"({{"aid": "1", "delivered": [{}]}})", delivered));
+    };
+    for (int time = 0; time < 2; ++time) EXPECT_THAT(tell(""), HasSubstr(R"("6":{"order_type":2,"reward_goodscount":3,"reward_goodsid":"c"})")) << "until the game names it";
+    EXPECT_THAT(tell(R"("6")"), EndsWith(R"("payment_list":{}})"));
 }
 
 TEST_F(ServerTest, ADatabaseOfAnOlderServerGoesOn) {
