@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "archive/ArchiveUtil.h"
+#include "archive/CharacterManager.h"
 #include "archive/EventRecord.h"
 #include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
@@ -68,7 +69,7 @@ void ShopManager::AfkTest() {
     gain.QuickAward(QUICK_SEED).Get("Get");
 }
 
-// --- Orders ---
+// --- What adverts pay ---
 
 namespace {
 
@@ -120,6 +121,11 @@ void UpgradeCircuit(const std::string& message) {
     PanelPort::Get().CloseUI(PanelIds::CIRCUIT_POPOUT_PANEL);
 }
 
+void RaiseTraining(const std::string&) {
+    CharacterManager::RaiseAbility(UpgrageType::Normal);
+    PanelPort::Get().Tell(PanelIds::TALENT_PANEL, PanelRequest::Refresh);
+}
+
 void PayAccount(const std::string& message) {
     ItemGroup bag = ItemGroup::LoadFromString(message);
     bag.Get(true, "Get");
@@ -131,18 +137,35 @@ using Handler = void (*)(const std::string& message);
 const std::map<RewardType, Handler>& RewardActions() {
     static const std::map<RewardType, Handler> actions{
         {RewardType::SigninDouble, &DoubleSignin},
-        {RewardType::Upgrade, [](const std::string&) { PanelPort::Get().Tell(PanelIds::TALENT_PANEL, PanelRequest::DeliverAdvert); }},
+        {RewardType::Upgrade, &RaiseTraining},
         {RewardType::Revive, &ReviveCharacter},
         {RewardType::NormalEgg, &BuyEgg},
         {RewardType::RareEgg, &BuyEgg},
         {RewardType::UpgradeCircuit, &UpgradeCircuit},
-        {RewardType::AfkQuickReward, [](const std::string&) { PanelPort::Get().Tell(PanelIds::OFFLINE_FAST_PANEL, PanelRequest::DeliverAdvert); }},
+        {RewardType::AfkQuickReward, [](const std::string&) { ShopManager::GetQuickPay(); }},
         {RewardType::Account, &PayAccount},
     };
     return actions;
 }
 
 }  // namespace
+
+// --- Night pay at once ---
+
+ItemBuffGroup ShopManager::QuickPay() { return Tb::Inst().AfkGainTb.CurrentAfkGain().QuickAward(ArchiveUtil::afkData().quick_seed); }
+int ShopManager::QuickPaysLeft() { return Tb::Inst().Global.AfkQuickAwardLimit - ArchiveUtil::afkData().limit; }
+
+void ShopManager::GetQuickPay() {
+    ItemBuffGroup pay = QuickPay();
+    if (QuickPaysLeft() <= 0 || pay.Items.empty()) return;
+    ++ArchiveUtil::afkData().limit;
+    pay.Get("Get");
+    EventRecord::OnAfkAward(true);
+    ShowReward(std::move(pay));
+    PanelPort::Get().Tell(PanelIds::OFFLINE_FAST_PANEL, PanelRequest::Refresh);
+}
+
+// --- Orders ---
 
 ItemBuffGroup PaymentUtil::DealWithReward(RewardType type, const std::string& message) {
     if (type == RewardType::Items) {
@@ -190,7 +213,7 @@ int PaymentUtil::DealWithPayment(std::string_view content, const std::vector<std
                 engine::LogError("an order cannot be delivered: {}", problem.what());
             }
         }
-    }
+    });
     if (!total.IsEmpty()) ShowReward(std::move(total));
     return count;
 }

@@ -17,6 +17,13 @@ public:
     static bool CheckLimit(const cfg::Item::ShopItem& item, bool showHint);
     static bool CheckPrice(const ItemGroup& price, bool showHint);
     static void LogBuy(const cfg::Item::ShopItem& item);
+
+    // --- A few hours of night pay at once, for stamina or for an advert ---
+    static ItemBuffGroup QuickPay();
+    static int QuickPaysLeft();
+    /// It has been paid for. Nothing beyond the last one.
+    static void GetQuickPay();
+
     /// For developers: tells what offline times pay, then pays a long one, and a quick one if there is stamina for it.
     static void AfkTest();
 };
@@ -27,7 +34,8 @@ enum class RewardType : int32_t {
 };
 ENUM_NAMES(RewardType, None, Items, SigninDouble, Upgrade, Revive, NormalEgg, RareEgg, UpgradeCircuit, AfkQuickReward, Account)
 
-/// Orders that the server holds for the player, delivered once.
+/// Orders that the server holds for the player. It lists each of them until it hears that it was delivered; the record knows which were, so
+/// that each pays once.
 class PaymentUtil {
 public:
     /// Numbers of delivered orders for the server to forget: those that its own copy of the record knows, too.

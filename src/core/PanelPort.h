@@ -52,7 +52,6 @@ enum class PanelRequest {
     PlayCoin,       ///< the purse bumps
     ClearBuffs,     ///< empties the row of the run's buffs
     StartBattle,    ///< a new battle: what belonged to the old one goes
-    DeliverAdvert,  ///< the panel's advert was watched: it gives what it promised
 };
 
 class PanelPort {

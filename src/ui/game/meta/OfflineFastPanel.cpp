@@ -1,11 +1,6 @@
 #include "ui/game/meta/OfflineFastPanel.h"
 
-#include <utility>
-
-#include "archive/ArchiveUtil.h"
-#include "archive/EventRecord.h"
 #include "archive/ItemGroup.h"
-#include "archive/PanelInfos.h"
 #include "archive/tables/Tables.h"
 #include "core/Durations.h"
 #include "ui/game/Advert.h"
@@ -17,9 +12,6 @@
 namespace Vantorel {
 
 REGISTER_COMPONENT(OfflineFastPanel)
-
-static int TimesLeft() { return Tb::Inst().Global.AfkQuickAwardLimit - ArchiveUtil::afkData().limit; }
-static ItemBuffGroup Award() { return Tb::Inst().AfkGainTb.CurrentAfkGain().QuickAward(ArchiveUtil::afkData().quick_seed); }
 
 void OfflineFastPanel::OnCreated() {
     BasePanel::OnCreated();
@@ -42,18 +34,20 @@ void OfflineFastPanel::OnFirstFrame() {
 }
 
 void OfflineFastPanel::OnRequest(PanelRequest request) {
-    if (request == PanelRequest::DeliverAdvert) DoGetReward(false);
+    if (request != PanelRequest::Refresh) return;
+    if (auto* coins = GetObject().Get<SoundEvent>()) coins->Play();
+    UpdateRewards();
 }
 
 void OfflineFastPanel::UpdateRewards() {
-    OfflinePanel::ShowPay(*layout, Tb::Inst().Global.AfkQuickHour * HOUR, Award());
+    OfflinePanel::ShowPay(*layout, Tb::Inst().Global.AfkQuickHour * HOUR, ShopManager::QuickPay());
     bool canPay = cfg::Item::AfkGainTb::QuickAfkCost().IsEnough();
     ColorPrice(*costLabel, canPay);
-    for (const auto& button : {videoBtn, getBtn}) button->TryChangePage("grey", TimesLeft() > 0 ? 0 : 1, true);
+    for (const auto& button : {videoBtn, getBtn}) button->TryChangePage("grey", ShopManager::QuickPaysLeft() > 0 ? 0 : 1, true);
 }
 
 bool OfflineFastPanel::CheckCanReward(bool stamina) {
-    if (TimesLeft() <= 0 || Award().Items.empty()) return false;
+    if (ShopManager::QuickPaysLeft() <= 0 || ShopManager::QuickPay().Items.empty()) return false;
     if (!stamina || cfg::Item::AfkGainTb::QuickAfkCost().IsEnough()) return true;
     static_cast<void>(PanelPort::Get().OpenUI(GUIConst::VITALITY_PANEL));
     return false;
@@ -63,20 +57,10 @@ void OfflineFastPanel::OnVideoBtnClick(Lumora::UContent*, Lumora::FPointerEventD
     if (CheckCanReward(false)) LoadRewardedAd(RewardType::AfkQuickReward, "1");
 }
 
-void OfflineFastPanel::OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&) { DoGetReward(true); }
-
-void OfflineFastPanel::DoGetReward(bool stamina) {
-    if (!CheckCanReward(stamina)) return;
-    if (stamina) cfg::Item::AfkGainTb::QuickAfkCost().Use("Use");
-    ++ArchiveUtil::afkData().limit;
-    ItemBuffGroup award = Award();
-    award.Get("Get");
-    if (auto* coins = GetObject().Get<SoundEvent>()) coins->Play();
-    EventRecord::OnAfkAward(true);
-    auto got = std::make_shared<RewardInfo>();
-    got->rewards.push_back(std::move(award));
-    static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::move(got)));
-    UpdateRewards();
+void OfflineFastPanel::OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&) {
+    if (!CheckCanReward(true)) return;
+    cfg::Item::AfkGainTb::QuickAfkCost().Use("Use");
+    ShopManager::GetQuickPay();
 }
 
 }  // namespace Vantorel

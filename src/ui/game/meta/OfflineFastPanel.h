@@ -16,12 +16,11 @@ public:
 
     void OnCreated() override;
     void OnFirstFrame() override;
-    /// `DeliverAdvert`: the advert was watched.
+    /// `Refresh`: it was paid.
     void OnRequest(PanelRequest request) override;
 
     /// Who can't pay is offered stamina.
     bool CheckCanReward(bool stamina);
-    void DoGetReward(bool stamina);
 
 private:
     void UpdateRewards();

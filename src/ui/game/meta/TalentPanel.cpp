@@ -153,12 +153,12 @@ void TalentPanel::OnUpgradeAdClick() {
 }
 
 void TalentPanel::OnRequest(PanelRequest request) {
-    if (request == PanelRequest::DeliverAdvert) DoUpgrade(UpgrageType::Normal);
+    if (request == PanelRequest::Refresh && popout->Visibility() != EVisibility::Hidden) InitPopout(curType_);
 }
 
 void TalentPanel::DoUpgrade(UpgrageType type) {
     CharacterManager::RaiseAbility(type);
-    if (popout->Visibility() != EVisibility::Hidden) InitPopout(type);
+    OnRequest(PanelRequest::Refresh);
 }
 
 }  // namespace Vantorel

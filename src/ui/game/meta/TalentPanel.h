@@ -31,7 +31,7 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnDisabled() override;
-    /// `DeliverAdvert`: the advert was watched.
+    /// `Refresh`: an advert has paid for a level.
     void OnRequest(PanelRequest request) override;
 
 private:

@@ -94,7 +94,7 @@ TEST_F(OfflinePanelTest, QuickPayCostsStaminaOrAnAdvertAndLeavesTheRest) {
     Panels().CloseUI(GUIConst::OFFLINE_FAST_PANEL);
     Step();
     PaymentUtil::DealWithReward(RewardType::AfkQuickReward, "1");
-    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + 2 * pay) << "nobody waits for it any more";
+    EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + 3 * pay) << "confirmed late, when the panel had gone";
 }
 
 }  // namespace

@@ -66,17 +66,19 @@ TEST_F(TalentPanelTest, ALevelCostsItsPriceAndMakesTheCharacterStronger) {
 TEST_F(TalentPanelTest, AnAdvertPaysForALevelOfTheFirstTrack) {
     auto watch = [] { PaymentUtil::DealWithReward(RewardType::Upgrade, "1"); };
     watch();
-    EXPECT_EQ(ArchiveUtil::AbilityLevel(UpgrageType::Normal), 0) << "nobody is there to take it";
+    EXPECT_EQ(ArchiveUtil::AbilityLevel(UpgrageType::Normal), 1) << "confirmed late, when the panel had gone";
 
     SetCoins(0);
     auto& panel = OpenTrack(UpgrageType::Rare);
     EXPECT_FALSE(panel.upgradeAdButton->IsVisible());
     Tap("TalentPanel/tanchuang/CommonCloseBtn");
     watch();
-    EXPECT_EQ(ArchiveUtil::AbilityLevel(UpgrageType::Normal), 1);
+    EXPECT_EQ(ArchiveUtil::AbilityLevel(UpgrageType::Normal), 2);
     EXPECT_FALSE(panel.popout->IsVisible()) << "a late reward opens nothing";
     Tap(*panel.abilities[UpgrageType::Normal]);
     EXPECT_TRUE(panel.upgradeAdButton->IsVisible());
+    watch();
+    EXPECT_TRUE(LevelShown(panel).starts_with("3/")) << "it is seen at once";
 }
 
 TEST_F(TalentPanelTest, ACompleteTrackStaysAsItIs) {
