@@ -36,10 +36,12 @@ struct Selection {
 } selection;
 AT_START = engine::RegisterReset([] { selection = Selection(); });
 
+void ReadPlans() { static_cast<void>(SerializeUtil::TryLoadZipObject(std::string(SubLevel::PLANS) + "PlanConfig", selection.plans)); }  // it reports
+
 /// The plan of earlier starts while it still exists, else a new one.
 void ChoosePlan() {
-    SubLevel::PlanSelectConfig& plans = selection.plans;
-    static_cast<void>(SerializeUtil::TryLoadZipObject(std::string(SubLevel::PLANS) + "PlanConfig", plans));  // it reports
+    ReadPlans();
+    const SubLevel::PlanSelectConfig& plans = selection.plans;
     if (SaveUtil::HasKey(SaveConst::keyPlanPath)) {
         selection.plan = SaveUtil::GetString(SaveConst::keyPlanPath);
         if (std::ranges::any_of(plans.allPaths, [](const auto& plan) { return SubLevel::PLANS + plan.name == selection.plan; })) return;
@@ -106,6 +108,7 @@ std::optional<std::pair<LevelType, int>> SceneController::FindLevel(std::string_
 void SceneController::ReloadLevels() { SubLevel::SubLevelUtil::LoadRTConfig(); }
 
 void SceneController::SwitchPlan(const std::string& path) {
+    ReadPlans();  // others may have been fetched with it
     TryPlan(path);
     SaveUtil::SetString(SaveConst::keyPlanPath, path);
 }

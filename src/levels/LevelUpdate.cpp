@@ -3,8 +3,10 @@
 #include <algorithm>
 #include <memory>
 
+#include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
 #include "archive/SerializeUtil.h"
+#include "battle/GameManager.h"
 #include "core/Constants.h"
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
@@ -75,12 +77,15 @@ void LevelUpdate::OnCatalogueFetched(const std::string& path) {
         ready_.push_back(path);
         auto own = ReadOwn<SubLevel::RuntimeLoadConfig>(path);
         std::vector<std::string> layouts;
-        for (const LevelNumber& level : fetched.mainLine) {
-            auto known = std::ranges::find(own.mainLine, level.name, &LevelNumber::name);
-            if (known != own.mainLine.end() && known->timestamp >= level.timestamp) continue;
-            auto file = engine::JoinUntrusted(plan_ + "/", level.name);
-            if (!file) return current.reset();
-            layouts.push_back(*file);
+        for (LevelType type : {LevelType::MainLine, LevelType::Challenge, LevelType::Endless, LevelType::Bonus}) {
+            const std::vector<LevelNumber>& known = *own.GetLevels(type);
+            for (const LevelNumber& level : *fetched.GetLevels(type)) {
+                auto same = std::ranges::find(known, level.name, &LevelNumber::name);
+                if (same != known.end() && same->timestamp >= level.timestamp) continue;
+                auto file = engine::JoinUntrusted(plan_ + "/", level.name);
+                if (!file) return current.reset();
+                layouts.push_back(*file);
+            }
         }
         loadingCnt_ = static_cast<int>(layouts.size());
         for (const std::string& layout : layouts)
@@ -103,7 +108,10 @@ void LevelUpdate::PutInPlace() {
         auto text = engine::ReadFile(engine::FileRoot::Data, file + WAITING);
         if (!text || !engine::WriteSafely(file, *text)) return current.reset();
     }
-    if (!ready_.empty()) {
+    if (ready_.empty()) return current.reset();
+    if (GameManager::Instance() || SceneController::IsChangingScene()) {
+        SaveUtil::SetString(SaveConst::keyPlanPath, plan_);  // for the next start: in another plan a battle would become another level
+    } else {
         SceneController::SwitchPlan(plan_);
         PanelPort::Get().Tell(PanelIds::CHOOSE_PANEL, PanelRequest::GenerateLevels);
     }

@@ -1,7 +1,7 @@
 // Fetches newer levels from the content server: the catalogue of plans, the catalogue of a plan, and the layouts that changed.
 //
 // Everything waits beside the files in use; only when the last one has come, and every one can be read, does it take their place, and
-// the game its new plan.
+// the game its new plan: at once, but for who is in a battle from the next start on.
 #pragma once
 
 #include <string>

@@ -4,6 +4,7 @@
 
 #include "archive/SceneController.h"
 #include "archive/SerializeUtil.h"
+#include "battle/GameManager.h"
 #include "core/Constants.h"
 #include "core/PlatformPort.h"
 #include "levels/LevelUpdate.h"
@@ -65,6 +66,29 @@ TEST_F(Update, ANewPlanIsPlayedOnlyWhenAllItsLevelsAreThere) {
     LevelUpdate::TryUpdatePlan();
     EXPECT_EQ(SceneController::LoadPath(), NEXT);
     EXPECT_EQ(SceneController::GetLevels(LevelType::MainLine).size(), 2u);
+}
+
+TEST_F(Update, ChallengesEndlessAndGoldRushesComeToo) {
+    std::vector<std::string> names = {"MainLine_1_1", "MainLine_1_2"};
+    for (auto [list, type] : {std::pair(&levels.challenge, LevelType::Challenge), {&levels.endless, LevelType::Endless}, {&levels.bonus, LevelType::Bonus}})
+        names.push_back(list->emplace_back(1, 1, type, 100).name);
+    server.Put(std::string(NEXT) + "/RuntimeLoadConfig", levels);
+    for (const std::string& name : names) server.Put(std::string(NEXT) + "/" + name, SubLevel::PlanInfo());
+    LevelUpdate::TryUpdatePlan();
+    EXPECT_EQ(SceneController::LoadPath(), NEXT);
+    for (const std::string& name : names) EXPECT_TRUE(engine::FileExists(engine::FileRoot::Data, std::string(NEXT) + "/" + name)) << name;
+}
+
+TEST_F(Update, ARunningBattleKeepsItsLevel) {
+    server.Put(std::string(NEXT) + "/RuntimeLoadConfig", levels);
+    for (const LevelNumber& level : levels.mainLine) server.Put(std::string(NEXT) + "/" + level.name, SubLevel::PlanInfo());
+    SceneController::SelectLevel(5);
+    const std::string level = SceneController::CurrentLevel().name;
+    engine::MakeObject("Battle").Add<GameManager>();
+    LevelUpdate::TryUpdatePlan();
+    EXPECT_EQ(SceneController::CurrentLevel().name, level);
+    Restart();
+    EXPECT_EQ(SceneController::LoadPath(), NEXT);
 }
 
 TEST_F(Update, ABrokenLevelLeavesTheOldPlanWhole) {
