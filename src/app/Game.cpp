@@ -7,6 +7,7 @@
 #include "app/publisher/Publisher.h"
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
+#include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
 #include "core/Constants.h"
@@ -64,6 +65,7 @@ void StartGame(const PlayerHome& home) {
 void PlayByItself(const std::string& level, const std::string& plan) {
     auto place = SceneController::FindLevel(level.empty() ? "MainLine_1_1" : level);
     if (!place) throw std::runtime_error("there is no level " + level);
+    SaveUtil::OnAgreePrivacy();  // nobody is there to press the button, and below the terms no death show ends
     AutoTestGame::SelectLevel(place->first, place->second);
     if (!plan.empty()) AutoTestGame::ReadExcel(plan);
     AutoTestGame::isAuto = true;
