@@ -7,6 +7,7 @@
 #include "battle/BattleOffer.h"
 #include "battle/GameData.h"
 #include "battle/PropsManager.h"
+#include "core/Constants.h"
 #include "core/EventConst.h"
 #include "engine/system/Files.h"
 #include "levels/Level1.h"
@@ -255,6 +256,17 @@ TEST_F(Resume, TheHomeAsksOnceAndWaitsForOtherQuestions) {
     ASSERT_EQ(panels.asked.size(), 1u);
     panels.asked[0]->onCancel();
     EXPECT_FALSE(ArchiveUtil::LoadGameData());
+}
+
+TEST_F(Resume, TheHomeAsksWhenItIsKnownWhoPlays) {
+    Questions panels;
+    ASSERT_TRUE(engine::WriteSafely("gamedata", GameData::MakeText()));
+    HttpConst::ip = "127.0.0.1";
+    engine::MakeObject("Home").Add<BattleOffer>();
+    Run(0.5f);
+    EXPECT_TRUE(panels.asked.empty()) << "the login may bring another account";
+    Run(1);
+    EXPECT_EQ(panels.asked.size(), 1u) << "the server is away";
 }
 
 TEST_F(Resume, WhatCannotGoOnIsReportedAndDeleted) {
