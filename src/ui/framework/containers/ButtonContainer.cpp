@@ -239,10 +239,11 @@ void ButtonContainer<Record, PlainRecord>::FocusItem(int index) {
 }
 
 template <class Record, class PlainRecord>
-void ButtonContainer<Record, PlainRecord>::FocusFrom(int index, EMoveDirection direction) {
+bool ButtonContainer<Record, PlainRecord>::FocusFrom(int index, EMoveDirection direction) {
     UContent* item = GetChildAt(index);
     if (item && !item->IsNavigable()) item = item->FindSelectable(direction);
     if (item) item->Focus();
+    return item;
 }
 
 template <class Record, class PlainRecord>
@@ -255,21 +256,20 @@ void ButtonContainer<Record, PlainRecord>::OnMove(UContent* content, FAxisEventD
     OnItemMoved(*button, eventData, direction != EMoveDirection::None && isUpright == (layout_.LayoutType() == EAxis::Vertical));
 }
 
-/// The next one that reacts may wait outside the window.
+/// When nothing that shows can have the focus next, what waits outside the window may.
 template <class Record, class PlainRecord>
 void ButtonContainer<Record, PlainRecord>::OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong) {
     isMoving_ = isMoving_ || isAlong;
     const EMoveDirection direction = eventData.MoveDir();
     if (!isAlong || itemNavigation_ != EItemNavigation::Inner || button.FindSelectable(direction)) return;
     const int step = IsBack(direction) ? -1 : 1;
-    int next = FirstIndex() + PositionOf(button) + step;
+    int next = step < 0 ? FirstIndex() - 1 : FirstIndex() + static_cast<int>(Items().size());
     const auto record = [&] { return GetData(DataIndexOf(next)); };
     for (int left = ItemCount(); left > 0 && record() && record()->disabled; --left) next += step;
     if (!record()) return;
     isMoving_ = false;
     ShowReached(next, true);
-    FocusFrom(DataIndexOf(next), direction);
-    eventData.Use();
+    if (FocusFrom(DataIndexOf(next), direction)) eventData.Use();
 }
 
 template <class Record, class PlainRecord>

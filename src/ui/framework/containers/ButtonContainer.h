@@ -86,7 +86,7 @@ protected:
     /// Scrolls to an item that the keys have reached.
     virtual void ShowReached(int layoutIndex, bool isInstant);
     bool IsBack(EMoveDirection direction) const;          ///< towards the first record
-    void FocusFrom(int index, EMoveDirection direction);  ///< the first one from there on that can have it
+    bool FocusFrom(int index, EMoveDirection direction);  ///< the first one from there on that can have it; false: none
     bool isMoving_ = false;  ///< by keys, along the list: the next item that gets the focus is scrolled into view
 
     int ItemCount() const override { return static_cast<int>(itemData.size()); }

@@ -326,6 +326,12 @@ TEST_F(ListTest, KeysReachWhatWaitsOutsideTheWindow) {
     keys.Move(engine::MoveDirection::Up);
     EXPECT_EQ(list->FocusedIndex(), 2);
 
+    Open(R"(, "itemNavigation": "Inner", "groupType": "Check", "checkMax": 1)", 30);
+    list->SelectItem(1, false);
+    list->FocusItem(1);
+    keys.Move(engine::MoveDirection::Down);
+    EXPECT_EQ(list->FocusedIndex(), 1) << "no other one reacts";
+
     Open(R"(, "itemNavigation": "Inner", "scrollTool": { "scrollType": "Vertical", "enabledPagination": true })", 20);
     list->FocusItem(5);
     keys.Move(engine::MoveDirection::Down);
