@@ -133,13 +133,15 @@ TablePlayer::Done TablePlayer::Visit(int wins) {
 }
 
 const LevelNumber& TablePlayer::Choose() {
-    constexpr LevelType MODES[] = {LevelType::Endless, LevelType::Challenge, LevelType::Bonus};
+    using enum LevelType;
     if (++battles_ % 3 == 0) {
-        const LevelType mode = MODES[battles_ / 3 % 3];
-        for (const LevelNumber& level : SceneController::GetLevels(mode))
-            if (IsOpen(UnlockUtil::ToSystem(mode)) && (mode != LevelType::Challenge || ArchiveUtil::LevelStarsCount(level.name) == 0)) return level;
+        for (LevelType mode : {Bonus, Endless, Challenge})
+            for (const LevelNumber& level : SceneController::GetLevels(mode))
+                if (IsOpen(UnlockUtil::ToSystem(mode)) && ArchiveUtil::LevelVictoryCount(level.name) == 0) return level;
+        const LevelType again = battles_ % 2 == 0 ? Bonus : Endless;
+        if (IsOpen(UnlockUtil::ToSystem(again))) return SceneController::GetLevels(again).front();
     }
-    return SceneController::GetLevels(LevelType::MainLine)[static_cast<size_t>(ArchiveUtil::GetNextMainlineIndex())];
+    return SceneController::GetLevels(MainLine)[static_cast<size_t>(ArchiveUtil::GetNextMainlineIndex())];
 }
 
 void TablePlayer::Win(const LevelNumber& level) {

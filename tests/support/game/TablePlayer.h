@@ -40,7 +40,7 @@ private:
         bool HasPanel(std::string_view) override { return true; }
     } panels_;
 
-    /// What "Play" offers; every third battle is one of another mode.
+    /// What "Play" offers. Every third battle is another mode's: what is new there, then gold rushes and endless runs in turn.
     const Vantorel::LevelNumber& Choose();
     void Win(const Vantorel::LevelNumber& level);
     int Claim();
