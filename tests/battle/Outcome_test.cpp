@@ -157,22 +157,26 @@ TEST_F(Outcome, StarsAndAdvertsFollowTheKindOfLevel) {
     EXPECT_EQ(std::ranges::count(panels.results, GameAccountMode::Victory), 8) << "an endless run has no defeat";
 }
 
-TEST_F(Outcome, AnEndlessRunIsRankedHoweverItEnds) {
+TEST_F(Outcome, RoundsAndStarsAreRankedHoweverABattleEnds) {
     struct Ranking : PlatformPort {
         Ranking() { Install(this); }
         ~Ranking() override { Install(nullptr); }
-        void UpdateRankData(LevelType type, int rounds, int) override { scores.emplace_back(type, rounds); }
+        void UpdateRankData(LevelType type, int score, int) override { scores.emplace_back(type, score); }
         std::vector<std::pair<LevelType, int>> scores;
     } ranking;
-    for (const auto& end : {GAME_OVER, GAME_VICTORY}) {
-        SceneController::SelectLevel(LevelType::Endless, 0);
-        Game().InitAllInstance();
-        Game().hasRevive = true;
-        Game().SetCurrentRounds(40);
-        EventCenter::EventTrigger(end);
-        Run(2);
-    }
-    EXPECT_EQ(ranking.scores, std::vector(2, std::pair(LevelType::Endless, 40)));
+    for (LevelType type : {LevelType::Endless, LevelType::Challenge, LevelType::MainLine})
+        for (const auto& end : {GAME_OVER, GAME_VICTORY}) {
+            SceneController::SelectLevel(type, 0);
+            Game().InitAllInstance();
+            Game().hasRevive = true;
+            Game().SetCurrentRounds(40);
+            Field().bossDeadCount = 2;
+            Character::Instance()->SetPlayerHealth(1);
+            EventCenter::EventTrigger(end);
+            Run(2);
+        }
+    constexpr std::pair ROUNDS(LevelType::Endless, 40), STARS(LevelType::Challenge, 2);
+    EXPECT_EQ(ranking.scores, (std::vector{ROUNDS, ROUNDS, STARS, STARS}));
 }
 
 TEST_F(Outcome, EachStarOfAChallengePaysOnce) {
