@@ -30,13 +30,21 @@ using SubLevel::PortalType;
 
 // --- What passes ---
 
+/// One that passed a moment ago, or that goes from portal to portal and never to a brick.
+static bool IsLetGo(const Level1& level, const engine::Object& ball) {
+    constexpr int MOST_IN_A_ROW = 6;
+    auto* real = ball.Get<BaseBall>();
+    return level.ContainsCollision(ball) || (real && real->Shooting.portals >= MOST_IN_A_ROW);
+}
+
 void PortalMouth::OnTriggerContact(const Contact& contact) {
     if (!exit) return;
     engine::Object& ball = contact.otherObject;
     Vector2 velocity;
     if (auto* real = ball.Get<BaseBall>()) {
         auto* level = LevelManager::Instance()->GetLevel<Level1>();
-        if (!level || level->ContainsCollision(ball)) return;
+        if (!level || IsLetGo(*level, ball)) return;
+        ++real->Shooting.portals;
         level->AddCollision(ball);
         velocity = real->PreVelocity();
     } else if (auto* simulated = ball.Get<SimulationBall>()) {
@@ -53,7 +61,7 @@ void Inhale::OnTriggerContact(const Contact& contact) {
     auto* level = LevelManager::Instance()->GetLevel<Level1>();
     auto* body = contact.otherObject.Get<engine::Body>();
     auto* simulated = contact.otherObject.Get<SimulationBall>();
-    if (!level || !body || (simulated ? simulated->HasJustPassed() : level->ContainsCollision(contact.otherObject))) return;
+    if (!level || !body || (simulated ? simulated->HasJustPassed() : IsLetGo(*level, contact.otherObject))) return;
     Vector2 way = (contact.otherObject.GetTransform().Position() - GetTransform().Position()).XY().Normalized();
     float angle = std::acos(engine::Clamp(engine::Dot(way, GetTransform().Right().XY()), -1.0f, 1.0f)) * engine::RADIANS_TO_DEGREES;
     if (angle >= Level1Const::INHALE_DEGREE) return;

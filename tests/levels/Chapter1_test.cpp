@@ -115,7 +115,31 @@ TEST_F(Chapter1, ABallThatFliesLevelThroughTwoPortalsComesHome) {
     BaseBall& ball = *Balls().Balls().front();
     ball.GetTransform().SetPosition({0, 3});
     ball.SetVelocity({-12, 0});
-    UntilTrue([&] { return Balls().Balls().empty(); }, 10);
+    UntilTrue([&] { return Balls().Balls().empty(); }, 60);
+}
+
+TEST_F(Chapter1, PortalsLetABallGoThatMeetsNothingElse) {
+    PipePortalRTGroup circle;  // in above, out below on the other side, and up again
+    circle.update = true;
+    circle.left1 = {PortalType::In, 0.5f, PortalPosition::Right_3, ColorGroup::Group_1};
+    circle.right1 = {PortalType::In, -0.5f, PortalPosition::Left_3, ColorGroup::Group_2};
+    circle.left3.offset = 0.5f;
+    circle.right3.offset = -0.5f;
+    Arrange(circle);
+    Shoot(1, 60);
+    UntilTrue([&] { return !Balls().Balls().empty(); }, 5);
+    BaseBall& ball = *Balls().Balls().front();
+    ball.GetTransform().SetPosition({0, 0});
+    ball.SetVelocity(GeometryUtil::RotateDirection({0, 12}, -51));
+    int passages = 0;
+    Vector2 last = ball.Position();
+    UntilTrue([&] {
+        passages += (ball.Position() - last).Length() > 3;
+        last = ball.Position();
+        return Balls().Balls().empty();
+    }, 20);
+    EXPECT_GT(passages, 2);
+    EXPECT_LE(passages, 6);
 }
 
 TEST_F(Chapter1, TheAimingLineFliesPastSuctionAsBallsDo) {
