@@ -214,7 +214,10 @@ int PropsManager::GetCost(PropsType type) const {
     return prices[std::min(use, prices.size() - 1)];
 }
 
-bool PropsManager::IsOffered(PropsType type) { return type != PropsType::FinalSkill || (BaseLevel::Instance() && BaseLevel::Instance()->HasInteractive()); }
+bool PropsManager::IsOffered(PropsType type) {
+    const BaseLevel* chapter = BaseLevel::Instance();
+    return type != PropsType::FinalSkill || (chapter && chapter->HasInteractive());
+}
 
 bool PropsManager::CanUse(PropsType type) const {
     const PropsRules* rules = RulesOf(type);

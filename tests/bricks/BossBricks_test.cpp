@@ -7,6 +7,7 @@
 #include "archive/SceneController.h"
 #include "bricks/PlainBricks.h"
 #include "core/EventConst.h"
+#include "levels/BaseLevel.h"
 #include "levels/SubLevelConfig.h"
 #include "support/game/BattleTest.h"
 
@@ -125,6 +126,20 @@ TEST_F(BossTest, ADeathThatTheClearedFieldOvertakesEndsOnce) {
     EXPECT_EQ(Field().Bricks().size(), 1u) << "the new life is not the old one's to end";
     EXPECT_EQ(Game().ChooseSkillCount(), 1) << "it was beaten all the same";
     EXPECT_EQ(victories, 0);
+}
+
+TEST_F(BossTest, WhoseGroundIsTakenMovesAsideAsSoonAsThereIsRoom) {
+    BaseBrick& thief = Put(BrickType::VictoryBrick, 4, 4);
+    Run_().iceRound = 9;
+    thief.AttachDebuff(DebuffType::Freezing, 9);  // nothing else would move it
+    for (int row = 2; row <= 4; ++row)
+        for (int col = 1; col <= 7; ++col) Field().ForbidBrickGenerate(row, col);
+    Field().MakeWay();
+    EXPECT_EQ(CellOf(thief), (Vector2Int{4, 4}));
+    Field().PermitBrickGenerate(4, 6);
+    Field().PermitBrickGenerate(2, 4);
+    SettleOnce();
+    EXPECT_EQ(CellOf(thief), (Vector2Int{4, 6})) << "to the side rather than up";
 }
 
 TEST_F(BossTest, TheThiefKeepsItsCellsFromItsFirstMoveOn) {
@@ -252,29 +267,38 @@ TEST_F(BossTest, AWallFiresItsSkillAndStands) {
     EXPECT_LT(neighbour.Hp(), 10);
 }
 
-TEST_F(BossTest, InEveryLevelItIsUnhurtOnceItHasLanded) {
-    std::set<std::pair<int, BrickType>> seen;  // by chapter
-    for (LevelType type : {LevelType::MainLine, LevelType::Challenge, LevelType::Endless, LevelType::Bonus})
+TEST_F(BossTest, InEveryLevelTheyLandUnhurtAndMayGoInAnyOrder) {
+    int battles = 0;
+    for (LevelType type : {LevelType::MainLine, LevelType::Challenge})
         for (int level = 0; level < static_cast<int>(SceneController::GetLevels(type).size()); ++level) {
             SceneController::SelectLevel(type, level);
             std::vector<BrickInfo> big = Layout().victoryBricksRT;
-            for (const auto* rounds : {&Layout().allEventsRT, &Layout().allBricksRT})
-                for (const auto& bricks : *rounds)
-                    std::ranges::copy_if(bricks, std::back_inserter(big), [](const BrickInfo& info) { return info.scale.x > 1; });
-            for (const BrickInfo& info : big) {
-                if (!seen.emplace(Layout().templateIndex, info.brickType).second) continue;
-                SCOPED_TRACE(Layout().levelName + ": " + std::string(engine::NameOf(info.brickType)));
+            for (const auto& bricks : Layout().allEventsRT)
+                std::ranges::copy_if(bricks, std::back_inserter(big), [](const BrickInfo& info) { return info.scale.x > 1; });
+            for (size_t first = 0; first < big.size(); ++first) {
+                SCOPED_TRACE(Layout().levelName + ", first " + std::string(engine::NameOf(big[first].brickType)));
                 Game().InitAllInstance();
-                Step(2);
-                BaseBrick* boss = Field().GenerateBrick(info, true);
-                ASSERT_TRUE(boss);
-                Run(4);
-                EXPECT_FALSE(boss->isDestroyed);
-                EXPECT_EQ(boss->Hp(), boss->InitialHp());
-                EXPECT_EQ(victories, 0);
+                Until(StateName::Idle);
+                Field().EmptyField();
+                std::vector<BaseBrick*> standing;
+                for (BrickInfo info : big) {
+                    info.col = standing.empty() ? 2 : 6;  // whenever they come
+                    standing.push_back(Field().GenerateBrick(info, true));
+                }
+                Run(3);
+                std::ranges::rotate(standing, standing.begin() + static_cast<std::ptrdiff_t>(first));
+                for (BaseBrick* brick : standing) EXPECT_EQ(brick->Hp(), brick->InitialHp());
+                victories = 0;
+                for (BaseBrick* brick : standing) {
+                    Run(3);
+                    EXPECT_EQ(victories, 0);
+                    Kill(*brick);
+                }
+                UntilTrue([this] { return victories > 0; }, 3);
+                ++battles;
             }
         }
-    EXPECT_GE(seen.size(), 6u);
+    EXPECT_GT(battles, 40);
 }
 
 namespace {
@@ -307,6 +331,29 @@ protected:
         }
         ExpectFree(last);
     }
+    /// All that the chapter has, round by round, as long as nobody gets away: only hits take hit points from a big one.
+    void PlayMechanisms() {
+        constexpr int ROUNDS = 5, SWITCHES = 3, FAR_ENOUGH = 6;
+        auto big = [this] {
+            std::vector<BaseBrick*> found;
+            std::ranges::copy_if(Field().Bricks(), std::back_inserter(found), [](BaseBrick* brick) { return dynamic_cast<BigBrick*>(brick); });
+            return found;
+        };
+        const auto before = big();
+        auto isLeaving = [](const BaseBrick* brick) { return !brick->isBoss() && brick->currRow() > FAR_ENOUGH; };
+        for (int type = 0; type < SWITCHES; ++type) EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, type);  // lamps, clock and black hole
+        EventCenter::EventTrigger(ENTER_INSIDE_WORLD, engine::Vector3());
+        for (int round = 0; round < ROUNDS && std::ranges::none_of(before, isLeaving); ++round) {
+            BaseLevel::Instance()->OnRoundEnd();
+            if (round > 1) BaseLevel::Instance()->InteractiveSwitch();
+            EventCenter::EventTrigger(PIPE_MOVEDOWN, 0.5f);
+            Character::Instance()->SetPlayerHealth(1000000);
+            SettleOnce();
+            ASSERT_EQ(big(), before) << Layout().levelName;
+            for (const BaseBrick* brick : before) EXPECT_EQ(brick->Hp(), brick->InitialHp()) << Layout().levelName << ": " << engine::NameOf(brick->brickType());
+        }
+        crushed_.clear();  // small ones may go
+    }
     void ExpectFree(int round) {
         for (BrickType toy : crushed_) ADD_FAILURE() << Layout().levelName << ", round " << round << ": on a " << engine::NameOf(toy);
         crushed_.clear();
@@ -335,12 +382,14 @@ TEST_F(LandingTest, BigOnesFindFreeGroundInEveryLevel) {
             for (int round : bosses) {
                 Begin(type, level);
                 PlayUpTo(round);
+                PlayMechanisms();
             }
             for (int round : thieves) {
                 Begin(type, level);
                 Layout().victoryQueryListRT.clear();
                 Layout().levelLength = round;
                 PlayUpTo(round);
+                PlayMechanisms();
             }
         }
 }
@@ -354,5 +403,6 @@ TEST_F(LandingTest, BigOnesFindFreeGroundOnEveryEndlessMap) {
             SettleOnce();
             EXPECT_EQ(std::ranges::any_of(Field().Bricks(), &BaseBrick::isBoss), group % 5 == 4) << group;
             ExpectFree(group);
+            if (group % 5 == 4) PlayMechanisms();
         }
 }

@@ -40,13 +40,42 @@ TEST_F(Flow, WhoIsInTroubleInTheFirstLevelIsHelpedTwice) {
     auto& layout = Layout();
     layout.run.isFirstLevelRT = true;
     layout.run.showFirstTeachRT = false;
-    layout.GetBrickInfo(5);
-    EXPECT_EQ(Field().fakeDamage, 1) << "nobody is in danger";
-    for (int row : {9, 10})
-        for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, row, col);
-    for (int round = 6; round < 10; ++round) layout.GetBrickInfo(round);
-    EXPECT_EQ(Field().fakeDamage, 3) << "every hit counts more";
-    EXPECT_EQ(Field().starBricks.size(), 1u);
+    auto play = [&](int danger, float damage, size_t stars) {
+        ASSERT_EQ(Field().CurrentDangerLevel(), danger);
+        for (int round = 5; round < 9; ++round) layout.GetBrickInfo(round);
+        EXPECT_EQ(Field().fakeDamage, damage) << "every hit counts more in danger " << danger;
+        EXPECT_EQ(Field().starBricks.size(), stars) << danger;
+    };
+    play(0, 1, 0);
+    for (int row : {4, 5})
+        for (int col = 1; col <= 6; ++col) Put(BrickType::SimpleBrick, row, col);
+    play(2, 2, 1);
+    Put(BrickType::SimpleBrick, 9, 4);
+    play(3, 3, 1);
+    layout.OnEnterLevel();  // once more from the start
+    layout.run.showFirstTeachRT = false;
+    play(3, 5, 2);
+}
+
+TEST_F(Flow, EveryGoalIsStillReachedWhenOneHasGotThrough) {
+    int goals = 0;
+    for (int level = 0; level < static_cast<int>(SceneController::GetLevels(LevelType::MainLine).size()); ++level) {
+        SceneController::SelectLevel(LevelType::MainLine, level);
+        Game().InitAllInstance();
+        auto& layout = Layout();
+        for (const StatisticQuery& goal : layout.victoryQueryListRT) {
+            ++goals;
+            bool hasGotThrough = false;
+            for (int round = 1; round < layout.length && !layout.run.victoryBricksShowRT; ++round) {
+                for (const BrickInfo& toy : layout.GetBrickInfo(round))
+                    if (toy.brickType == goal.quest.brick && std::exchange(hasGotThrough, true))
+                        StatisticsManager::Instance()->TriggerDestroyBrickEvent(toy.brickType);
+                StatisticsManager::Instance()->RoundEnd();
+            }
+            EXPECT_TRUE(layout.run.victoryBricksShowRT) << layout.levelName << ": the thief comes";
+        }
+    }
+    EXPECT_GT(goals, 5);
 }
 
 TEST_F(Flow, RowsCloseTheirWeakestColumnFromALevelsRoundOn) {
