@@ -69,6 +69,23 @@ TEST_F(BallsTest, ALoopIsNudgedUntilItIsBroken) {
     UntilTrue([&] { return Balls().Balls().empty(); });
 }
 
+TEST_F(BallsTest, AVolleyCanBeCalledBackWhenAllFlyOrAfterSomeSeconds) {
+    const GlobalConfig& global = DataManager::global();
+    struct {
+        int balls;
+        float seconds;
+    } cases[] = {{20, 20 * global.shootInterval}, {300, global.recycleShowCount}};
+    for (auto [balls, seconds] : cases) {
+        Shoot(balls, 40);
+        Run(seconds - 0.2f);
+        EXPECT_FALSE(Balls().CanRecycle()) << balls;
+        Run(0.4f);
+        EXPECT_TRUE(Balls().CanRecycle()) << balls;
+        Balls().CollectAllBalls();
+        Until(StateName::Idle);
+    }
+}
+
 TEST_F(BallsTest, AVolleyEndsOnceAndOnlyWhenItIsOver) {
     // The gate eats the first ball before the second leaves.
     float& interval = const_cast<GlobalConfig&>(DataManager::global()).shootInterval;

@@ -38,6 +38,19 @@ TEST_F(Plain, ANinjaStepsAndThenDashes) {
     }
 }
 
+TEST_F(Plain, HealingEndsAtFullHitPointsAndABuffWeakensIt) {
+    BaseBrick& brick = Put(BrickType::SimpleBrick, 4, 4, 100);
+    brick.SetHp(20);
+    struct {
+        float reduce, hp;
+    } cases[] = {{0, 50}, {0.5f, 65}, {2, 65}, {0, 95}, {0, 100}};
+    for (auto [reduce, hp] : cases) {
+        Run_().healReduce = reduce;
+        brick.Heal(10, 0.2f);
+        EXPECT_FLOAT_EQ(brick.Hp(), hp);
+    }
+}
+
 TEST_F(Plain, AMoleCanBeHitEveryOtherRound) {
     auto& mole = PutAs<DishuBrick>(BrickType::DishuBrick, 3, 4, 999);
     Run_().fireRound = 9;

@@ -70,7 +70,7 @@ float DistanceTo(const std::vector<std::pair<Vector2, Vector2>>& pieces, Vector2
 TEST_F(Chapter1, ABallFliesThroughPortalsAsTheAimingLineShows) {
     Arrange(Pair());
     Line shown = Aim(-19.6f);
-    ASSERT_GE(shown.size(), 2u);
+    ASSERT_EQ(shown.size(), 2u) << "a portal counts as one of two rebounds";
     EXPECT_GT(shown[1].first.x, 2.5f) << "out at the other side";
 
     Shoot(1, -19.6f);
