@@ -228,7 +228,7 @@ bool TablePlayer::TakeQuickNightPay() {
     ItemGroup price = cfg::Item::AfkGainTb::QuickAfkCost();
     if (!IsOpen(ExternalSystem::AfkGain) || !price.IsEnough()) return false;
     price.Use("Use");
-    Tb::Inst().AfkGainTb.CurrentAfkGain().QuickAward(ArchiveUtil::afkData().quick_seed).Get("Get");
+    ShopManager::GetQuickPay();
     return true;
 }
 
@@ -237,7 +237,7 @@ int TablePlayer::Spend() {
     if (!IsOpen(ExternalSystem::Shop)) return bought;
     const bool canTrain = HasWayTo("TalentPanel");
     for (; adverts_ == Adverts::ForTraining && canTrain && CharacterManager::NextAbility(UpgrageType::Normal) && Watch(); ++bought)
-        CharacterManager::RaiseAbility(UpgrageType::Normal);
+        PaymentUtil::DealWithReward(RewardType::Upgrade, "");
     for (DisplayAreaType free : {DisplayAreaType::NormalEggByAd, DisplayAreaType::RareEggByAd})
         while (adverts_ == Adverts::ForGems && Tb::Inst().ShopItemTb.SelectFinalItem(free)->ArchiveData().limit > 0 && Watch()) bought += Buy(free);
 
