@@ -66,9 +66,10 @@ void ReadDrawing(Drawing& drawing, const fs::path& cache) {
     float width = root.attribute("width").as_float(box[2]), height = root.attribute("height").as_float(box[3]);
 
     fs::path png = cache / (HashText(svg) + ".png");
-    if (!fs::exists(png))
-        Run({"rsvg-convert", "-w", std::to_string(static_cast<int>(width + 0.5f)), "-h", std::to_string(static_cast<int>(height + 0.5f)), "-o", png.string(),
+    MakeOnce(png, [&](const fs::path& fresh) {
+        Run({"rsvg-convert", "-w", std::to_string(static_cast<int>(width + 0.5f)), "-h", std::to_string(static_cast<int>(height + 0.5f)), "-o", fresh.string(),
              drawing.file.string()});
+    });
     auto picture = DecodeImage(ReadWhole(png));
     if (!picture) throw std::runtime_error(drawing.file.string() + ": cannot be drawn");
 

@@ -14,6 +14,8 @@ extern char** environ;
 
 namespace baker {
 
+namespace fs = std::filesystem;
+
 void Run(const std::vector<std::string>& command) {
     std::vector<char*> arguments;
     for (const std::string& part : command) arguments.push_back(const_cast<char*>(part.c_str()));
@@ -37,6 +39,13 @@ std::string HashText(std::string_view text) {
         hex += "0123456789abcdef"[digest[i] & 15];
     }
     return hex;
+}
+
+void MakeOnce(const fs::path& file, const std::function<void(const fs::path& fresh)>& make) {
+    if (fs::exists(file)) return;
+    fs::path fresh = file.parent_path() / (file.stem().string() + ".new" + file.extension().string());
+    make(fresh);
+    fs::rename(fresh, file);
 }
 
 void InParallel(size_t count, const std::function<void(size_t)>& work) {

@@ -148,11 +148,7 @@ void BakeSounds(const fs::path& sounds, const fs::path& out, const fs::path& cac
     InParallel(jobs.size(), [&](size_t i) {
         const Job& job = jobs[i];
         fs::path sound = cache / (job.key + job.Ending());
-        if (!fs::exists(sound)) {
-            fs::path fresh = cache / (job.key + ".new" + job.Ending());  // a build that is stopped leaves no half of a sound
-            book.Make(job, fresh);
-            fs::rename(fresh, sound);
-        }
+        MakeOnce(sound, [&](const fs::path& fresh) { book.Make(job, fresh); });
         WriteWhole(out / "sounds" / (job.name + job.Ending()), ReadWhole(sound));
     });
     RemoveAllBut(made, out / "sounds");
