@@ -3,7 +3,7 @@
 
 #include <vector>
 
-#include "battle/RemainEvent.h"
+#include "core/RemainEvent.h"
 #include "core/Singleton.h"
 #include "engine/base/AssetRef.h"
 #include "engine/scene/Routine.h"

@@ -11,8 +11,8 @@
 
 #include "archive/ItemGroup.h"
 #include "archive/tables/ItemBuffGroup.h"
-#include "battle/RemainEvent.h"
 #include "core/HitContext.h"
+#include "core/RemainEvent.h"
 #include "core/Singleton.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/base/Signal.h"

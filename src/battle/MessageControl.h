@@ -6,8 +6,8 @@
 
 #include "battle/CharacterLabel.h"
 #include "battle/GuideFinger.h"
-#include "battle/RemainEvent.h"
 #include "core/GameTypes.h"
+#include "core/RemainEvent.h"
 #include "core/Singleton.h"
 
 namespace Vantorel {

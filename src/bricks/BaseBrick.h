@@ -5,12 +5,12 @@
 #pragma once
 
 #include "archive/EventRecord.h"
-#include "battle/RemainEvent.h"
 #include "bricks/HealthBar.h"
 #include "combat/DamageCalculator.h"
 #include "combat/EffectManager.h"
 #include "core/GameTypes.h"
 #include "core/HitContext.h"
+#include "core/RemainEvent.h"
 #include "core/data/BrickConfig.h"
 #include "core/data/BrickInfo.h"
 #include "engine/physics/Collider.h"

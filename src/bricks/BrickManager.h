@@ -9,9 +9,9 @@
 #include <optional>
 #include <vector>
 
-#include "battle/RemainEvent.h"
 #include "bricks/BaseBrick.h"
 #include "bricks/LastRow.h"
+#include "core/RemainEvent.h"
 #include "core/Singleton.h"
 #include "core/Utils.h"
 

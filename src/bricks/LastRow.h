@@ -2,7 +2,7 @@
 // both.
 #pragma once
 
-#include "battle/RemainEvent.h"
+#include "core/RemainEvent.h"
 #include "engine/scene/Routine.h"
 
 namespace Vantorel {

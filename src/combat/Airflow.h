@@ -3,8 +3,8 @@
 // The turn waits for it, from its launch until it has flown its way.
 #pragma once
 
-#include "battle/RemainEvent.h"
 #include "core/HitContext.h"
+#include "core/RemainEvent.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Object.h"
 

@@ -5,8 +5,8 @@
 #include <map>
 #include <vector>
 
-#include "battle/RemainEvent.h"
 #include "core/HitContext.h"
+#include "core/RemainEvent.h"
 #include "core/Singleton.h"
 #include "core/data/EffectPair.h"
 #include "engine/render/SpriteRenderer.h"

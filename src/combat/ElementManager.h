@@ -3,8 +3,8 @@
 
 #include <functional>
 
-#include "battle/RemainEvent.h"
 #include "core/HitContext.h"
+#include "core/RemainEvent.h"
 #include "core/Singleton.h"
 #include "core/data/EffectPair.h"
 #include "core/data/TriggerRule.h"

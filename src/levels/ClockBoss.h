@@ -3,8 +3,8 @@
 // It is there from its entrance on. What rings pulls the pieces apart, and its next turn closes them again; it dies with the last one.
 #pragma once
 
-#include "battle/RemainEvent.h"
 #include "bricks/ClockBossBrick.h"
+#include "core/RemainEvent.h"
 #include "levels/ButtonClock.h"
 #include "levels/LevelRecord.h"
 

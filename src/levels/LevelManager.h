@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "battle/RemainEvent.h"
+#include "core/RemainEvent.h"
 #include "core/Singleton.h"
 #include "core/data/BallTable.h"
 #include "engine/media/Sound.h"

@@ -1,7 +1,7 @@
 // The portals in the walls of the first chapter: what flies into an open one comes out of another, as fast and in the same direction.
 #pragma once
 
-#include "battle/RemainEvent.h"
+#include "core/RemainEvent.h"
 #include "core/data/SpecialEvent.h"
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/render/SpriteRenderer.h"

@@ -6,8 +6,8 @@
 
 #include <vector>
 
-#include "battle/RemainEvent.h"
 #include "core/GameTypes.h"
+#include "core/RemainEvent.h"
 #include "engine/scene/Routine.h"
 #include "ui/framework/drawables/UText.h"
 #include "ui/game/BasePanel.h"

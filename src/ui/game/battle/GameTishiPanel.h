@@ -1,7 +1,7 @@
 // The banner that announces what comes: a boss, coins, a challenge; or that a shot was nice. No new toys come while it is shown.
 #pragma once
 
-#include "battle/RemainEvent.h"
+#include "core/RemainEvent.h"
 #include "core/data/SpecialEvent.h"
 #include "engine/scene/Routine.h"
 #include "ui/framework/drawables/UText.h"
