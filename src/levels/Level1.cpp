@@ -64,6 +64,7 @@ PortalLook Level1::LookOf(const Arrangement& arrangement, size_t position) const
 
 void Level1::Show(const Arrangement& arrangement, bool isAnimated) {
     for (size_t i = 0; i < portalList.size(); ++i) portalList[i]->Init(LookOf(arrangement, i), isAnimated);
+    BrickManager::Instance()->MakeWay();
 }
 
 void Level1::MakeNormal(const Arrangement& arrangement) {
@@ -138,6 +139,7 @@ engine::Routine Level1::CloseSkillPortal(float duration, bool isBossSkill) {
     do {
         hasNewNormal_ = false;  // a round that ends meanwhile brings another one
         for (auto& portal : portalList) portal->ShrinkPortal();
+        BrickManager::Instance()->MakeWay();
         while (std::ranges::any_of(portalList, [](const auto& portal) { return portal->isShrinking(); })) co_await engine::NextFrame();
     } while (hasNewNormal_);
     isShrinking_ = isSkillShown_ = isPlayersShown_ = false;

@@ -158,7 +158,6 @@ void Portal::RefreshObstacle(float offset) const {
     int wall = onRight ? BrickManager::COLUMNS : 1, inwards = onRight ? -1 : 1;
     for (int step = 0; step < REACH; ++step) field->RemoveObstacle(cell.x, wall + step * inwards, nullptr);
     for (int col = wall; onRight ? col >= cell.y : col <= cell.y; col += inwards) field->AddObstacle(cell.x, col, nullptr);
-    field->MakeWay();
 }
 
 }  // namespace Vantorel

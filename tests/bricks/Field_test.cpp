@@ -67,6 +67,9 @@ TEST_F(FieldTest, ABossIsOneBrickOnManyCells) {
     info.scale = {3, 3, 1};
     BaseBrick& boss = Put(info);
     EXPECT_FALSE(Field().IsEmpty(4, 5));
+    Field().AddObstacle(4, 5, nullptr);  // a portal comes out
+    Field().RemoveObstacle(4, 5, nullptr);
+    EXPECT_FALSE(Field().IsEmpty(4, 5)) << "and leaves it its cell";
     std::vector<BaseBrick*> shelf;
     for (int col = 1; col <= 7; ++col) shelf.push_back(&Put(BrickType::SimpleBrick, 5, col, 99));
     for (BaseBrick* brick : shelf) brick->canMove = false;

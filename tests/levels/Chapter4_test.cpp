@@ -3,6 +3,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/SceneController.h"
 #include "core/EventConst.h"
+#include "core/PanelPort.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Files.h"
 #include "levels/Level4.h"
@@ -11,6 +12,13 @@
 using namespace Vantorel;
 
 namespace {
+
+/// Opens whatever it is asked for.
+struct Screens : PanelPort {
+    Screens() { Install(this); }
+    ~Screens() override { Install(nullptr); }
+    bool OpenUI(std::string_view, std::shared_ptr<BaseInfo>) override { return true; }
+};
 
 class Chapter4 : public test::BattleTest {
 protected:
@@ -76,6 +84,7 @@ TEST_F(Chapter4, BehindTheLastLayerTheMenuComesAndNothingIsLeftToGoOnWith) {
     EXPECT_FALSE(ArchiveUtil::LoadGameData());
     EXPECT_FALSE(Game().HasVictorySettlement());
     EXPECT_EQ(ArchiveUtil::LevelVictoryCount(closing), seen + 1) << "the menu leads on";
+    Screens screens;
     Game().OnAppPaused(true);
     EXPECT_FALSE(Game().isPaused()) << "nothing would end the pause";
     UntilTrue([] { return engine::FindObject("Menu") != nullptr; }, 12);
