@@ -218,19 +218,23 @@ TEST_F(Chapter1, PortalsAndPipeMoveBigOnesAside) {
     Put(boss);
     Put(BrickType::VictoryBrick, 4, 7, 99);
     Put(BrickType::VictoryBrick, 7, 4, 99);
+    auto expectUnhurtOnOpenGround = [&](const char* beside) {
+        ASSERT_EQ(Field().Bricks().size(), 3u) << beside;
+        for (BaseBrick* brick : Field().Bricks()) {
+            EXPECT_EQ(brick->Hp(), 99) << beside;
+            int reach = brick->isBoss();
+            for (int row = -reach; row <= reach; ++row)
+                for (int col = -reach; col <= reach; ++col) EXPECT_FALSE(Field().IsClosed(brick->currRow() + row, brick->currCol() + col)) << beside;
+            EXPECT_LT((brick->Center() - BrickManager::GetPositionByCoordinates(brick->currCol(), brick->currRow())).Length(), 0.01f) << beside;
+        }
+    };
     Arrange(Pair(1));
+    Wait(1);
+    expectUnhurtOnOpenGround("portals");
     EventCenter::EventTrigger(PIPE_MOVEDOWN, 3.0f);
-    Wait(4);
-    ASSERT_EQ(Field().Bricks().size(), 3u);
+    Wait(2);
+    expectUnhurtOnOpenGround("the pipe");
     EXPECT_FALSE(Game().isVictory);
-    for (BaseBrick* brick : Field().Bricks()) {
-        EXPECT_EQ(brick->Hp(), 99);
-        int reach = brick->isBoss();
-        for (int row = -reach; row <= reach; ++row)
-            for (int col = -reach; col <= reach; ++col)
-                EXPECT_FALSE(Field().IsClosed(brick->currRow() + row, brick->currCol() + col)) << engine::NameOf(brick->brickType());
-        EXPECT_LT((brick->Center() - BrickManager::GetPositionByCoordinates(brick->currCol(), brick->currRow())).Length(), 0.01f);
-    }
 }
 
 TEST_F(Chapter1, SuctionDrawsInWhatWouldFlyPast) {
