@@ -20,6 +20,16 @@ protected:
         info.ballChangeNum = number;
         return static_cast<AddAbilityBrick&>(Put(info));
     }
+    /// Straight up through the middle, with a volley that is under way.
+    BaseBall& ShootStar() {
+        Shoot(1, 60);
+        Step(3);
+        Balls().GenerateBalls({0, -2}, 1, SkillType::DrillSkill, ElementType::None, false);
+        BaseBall& star = *Balls().Balls().back();
+        star.SetVelocity({0, 12});
+        UntilTrue([&] { return star.Position().y > 4; }, 2);
+        return star;
+    }
 };
 
 }  // namespace
@@ -199,13 +209,7 @@ TEST_F(BallsTest, AStarBallHitsEachBrickOnItsWayOnce) {
     for (int row : {4, 5, 6}) bricks.push_back(&Put(BrickType::SimpleBrick, row, 4, 100));
     for (BaseBrick* brick : bricks) brick->immuneElement = true;
     Run_().critRate = 0;
-    Shoot(1, 60);
-    Step(3);
-    Balls().GenerateBalls({0, -2}, 1, SkillType::DrillSkill, ElementType::None, false);
-    BaseBall* star = Balls().Balls().back();
-    star->SetVelocity({0, 12});
-    UntilTrue([&] { return star->Position().y > 4; }, 2);
-    EXPECT_NEAR(star->Position().x, 0, 0.01f);
+    EXPECT_NEAR(ShootStar().Position().x, 0, 0.01f);
     for (BaseBrick* brick : bricks) EXPECT_FLOAT_EQ(brick->Hp(), 98);
 }
 
@@ -216,12 +220,7 @@ TEST_F(BallsTest, AStarBallSetsOffTheStonesOnItsWay) {
         stone.skill = SkillType::BombSkill;
         Put(stone);
         BaseBrick& neighbour = Put(BrickType::SimpleBrick, 5, 5, 100);
-        Shoot(1, 60);
-        Step(3);
-        Balls().GenerateBalls({0, -2}, 1, SkillType::DrillSkill, ElementType::None, false);
-        BaseBall* star = Balls().Balls().back();
-        star->SetVelocity({0, 12});
-        UntilTrue([&] { return star->Position().y > 4; }, 2);
+        ShootStar();
         Run(0.5f);
         EXPECT_LT(neighbour.Hp(), 100) << engine::NameOf(shape);
         Balls().CollectAllBalls();
