@@ -127,6 +127,13 @@ Vector2Int BrickManager::FindProperGenerateCoordinate(int row, int col, bool des
     return {row, col};
 }
 
+int BrickManager::NearestOpenColumn(int row, int col) const {
+    for (int away = 0; away < COLUMNS; ++away)
+        for (int beside : {col - away, col + away})
+            if (IsInBoard(row, beside) && !IsClosed(row, beside)) return beside;
+    return col;
+}
+
 void BrickManager::AddObstacle(int row, int col, BaseBrick* brick, const Offsets& offsets) {
     for (Vector2Int offset : offsets)
         if (IsInBoard(row + offset.x, col + offset.y)) {
@@ -515,6 +522,7 @@ engine::Routine BrickManager::DoGenerateBricks(std::vector<BrickInfo> layer) {
     while (PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL)) co_await engine::NextFrame();
     for (BrickInfo info : layer) {
         co_await engine::Seconds(0.03f);  // they drop in one after the other, and none before frozen ones have counted this round
+        if (info.inGrid && info.destroyOtherBrick) info.col = NearestOpenColumn(info.row, info.col);
         if (info.inGrid) info.row = FindProperGenerateCoordinate(info.row, info.col, info.destroyOtherBrick).x;
         if (info.brickType == BrickType::SurpriseBrick) surpriseBricks.push_back(info);
         else if (info.brickType == BrickType::StarBrick) starBricks.push_back(info);

@@ -56,6 +56,8 @@ public:
     std::optional<engine::Vector2Int> GetSummonCoordinate() const;
     /// The first free cell from there downwards; row 11 when the column is full.
     engine::Vector2Int FindProperGenerateCoordinate(int row, int col, bool destroyOtherBrick) const;
+    /// For what has to come: the pipe may have closed its column.
+    int NearestOpenColumn(int row, int col) const;
     /// A mechanism of the chapter stands there, or something is about to arrive.
     bool IsClosed(int row, int col) const { return IsInBoard(row, col) && (At(row, col).isKept || At(row, col).isForbidden); }
     /// Cells that something covers beside its own; `brick` null: kept for a mechanism, or for what is about to arrive.

@@ -104,6 +104,16 @@ TEST_F(Groups, BossesAndMapsComeInTheirGroups) {
     EXPECT_EQ(maps.size(), 3u);
 }
 
+// Else its wave would go on without an end.
+TEST_F(Groups, ABossComesBesideAClosedColumn) {
+    Begin(LevelType::Endless);
+    Layout().run.endlessGroupCntRT = 3;
+    Field().ClearBricksAni();
+    for (int row = 1; row <= BrickManager::ROWS; ++row) Field().ForbidBrickGenerate(row, 4);
+    SettleOnce();
+    EXPECT_TRUE(std::ranges::any_of(Field().Bricks(), &BaseBrick::isBoss));
+}
+
 TEST_F(Groups, EverybodyMeetsTheSameWaveOnADay) {
     auto shape = [](LevelType type, int seed) {
         LevelRuleGenerater run(type, 3, SubLevelConfig::Get());
