@@ -114,7 +114,7 @@ void BigBrick::GiveWay() {
     auto isOpen = [field](int row, int col) { return !field->IsClosed(row, col); };
     if (!canMove || isDying_ || entrance_.IsRunning() || EveryCell(currRow(), currCol(), isOpen)) return;
     auto isFree = [this, field](int row, int col) { return field->IsEmptyExceptSelf(row, col, this); };
-    Vector2Int nearest;
+    Vector2Int nearest;  // outside: there is none
     int shortest = std::numeric_limits<int>::max();
     for (int row = currRow(); row >= BrickInfo::ENTRY_ROW; --row)
         for (int col = 1; col <= BrickManager::COLUMNS; ++col) {
