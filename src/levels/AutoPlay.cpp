@@ -105,13 +105,12 @@ void AutoTestGame::SimulateAim() {
 }
 
 AutoTestGame::Found AutoTestGame::BestAngle() {
-    constexpr float STEP = 2;
     auto* input = InputManager::Instance();
     auto* line = SightingLine::Instance();
     Found best;
     line->StartAim();
-    for (float side = -input->maxShootDegreeAngle; side < input->maxShootDegreeAngle; side += STEP) {
-        float angle = side + engine::GameRandom().Range(-STEP / 2, STEP / 2);
+    for (float side = -input->maxShootDegreeAngle; side < input->maxShootDegreeAngle; side += sweepStep) {
+        float angle = side + engine::GameRandom().Range(-sweepStep / 2, sweepStep / 2);
         input->FakeShootRay(angle);
         const ShootingInfo& aim = input->ShootRay();
         int score = line->TryScore(aim.position, aim.direction * DataManager::global().launchVelocity);

@@ -41,6 +41,7 @@ public:
 
     inline static bool isAuto = false;
     inline static Aim aimMode = Aim::BestOfSweep;
+    inline static float sweepStep = 2;  ///< degrees between the shots that a sweep compares
     inline static Choice testChooseMode = Choice::Random;
 
     // --- What is played ---

@@ -13,6 +13,7 @@
 //
 // What a player owns when he comes to a level stands in a file, a line for each level: its name, the levels of training and focus, and chips,
 // board and the rest as the player's record keeps them. The month's test writes it, with lines for its days, too: tests/archive/Month_test.cpp.
+// Several lines of one level are so many players, who take turns.
 
 #include <fmt/core.h>
 #include <fmt/ranges.h>
@@ -65,24 +66,25 @@ struct Player {
     const char* name;
     AutoTestGame::Aim aim;
     AutoTestGame::Choice choice;
+    float sweepStep = 2;
 };
 constexpr Player PLAYERS[] = {
     {"up", AutoTestGame::Aim::Up, AutoTestGame::Choice::Random},
     {"random", AutoTestGame::Aim::Random, AutoTestGame::Choice::Random},
     {"aims", AutoTestGame::Aim::BestOfSweep, AutoTestGame::Choice::Random},
+    {"glances", AutoTestGame::Aim::BestOfSweep, AutoTestGame::Choice::Random, 35},
     {"thinks", AutoTestGame::Aim::BestOfSweep, AutoTestGame::Choice::KeepsToItsLine},
 };
 
 /// How a level is played.
 struct Conditions {
     const Player* player = PLAYERS;
-    std::string owned;  ///< by the player: a level's line of the file, without its name
+    std::vector<std::string> owned;  ///< by players of that day, who take turns: a level's lines of the file, without its name
     float hp = 1;       ///< factor of all hit points
     bool isTraced = false;
 };
 
 void Own(const std::string& owned) {
-    if (owned.empty()) return;
     std::istringstream words(owned);
     int training = 0, focus = 0;
     std::string character;
@@ -204,7 +206,8 @@ std::string PlayBattle(const std::string& level, int seed, const Conditions& con
         AutoTestGame::isAuto = true;
         AutoTestGame::aimMode = conditions.player->aim;
         AutoTestGame::testChooseMode = conditions.player->choice;
-        Own(conditions.owned);
+        AutoTestGame::sweepStep = conditions.player->sweepStep;
+        if (!conditions.owned.empty()) Own(conditions.owned[static_cast<size_t>(seed) % conditions.owned.size()]);
         Panels panels;
         double changedAt = 0, now = 0, lastHitAt = 0;
         engine::MakeObject("Statistics").Add<StatisticsManager>().OnComboAdd.Add([&](HitContext&) { lastHitAt = now; });
@@ -367,10 +370,10 @@ void FindHitPoints(const std::string& level, Conditions conditions, int share, i
 }
 
 /// By level.
-std::map<std::string, std::string> ReadOwned(const std::string& file) {
-    std::map<std::string, std::string> owned;
+std::map<std::string, std::vector<std::string>> ReadOwned(const std::string& file) {
+    std::map<std::string, std::vector<std::string>> owned;
     std::ifstream lines(file);
-    for (std::string level, rest; lines >> level && std::getline(lines >> std::ws, rest);) owned[level] = rest;
+    for (std::string level, rest; lines >> level && std::getline(lines >> std::ws, rest);) owned[level].push_back(rest);
     return owned;
 }
 
@@ -386,7 +389,7 @@ int main(int count, char** arguments) {
     options.Add("[level...]", levels, "such as MainLine_1_3");
     options.Add("--all", isAll, "every level that has an end");
     options.Add("--battles N", battles, "so many of each level (20)");
-    options.Add("--player NAME", playerName, "up: shoots straight up; random; aims (the usual one); thinks: also picks with a plan");
+    options.Add("--player NAME", playerName, "up: shoots straight up; random; glances: compares four shots; aims: seventy (the usual one); thinks: also picks with a plan");
     options.Add("--owns FILE", ownedFile, "what players own who come to each level");
     options.Add("--as NAME", ownedAt, "what its line there says, for all levels: another level, or a day as Day_7");
     options.Add("--hp N", hp, "hit points of all toys, as per cent of what the level says (100)");
@@ -407,7 +410,7 @@ int main(int count, char** arguments) {
     if (isAll) levels = known;
     if (levels.empty()) return options.Refuse("expected a level, or --all");
     if (isTraced) battles = 1;
-    std::map<std::string, std::string> owned = ReadOwned(ownedFile);
+    auto owned = ReadOwned(ownedFile);
     if (!ownedFile.empty() && owned.empty()) return options.Refuse("nothing stands in " + ownedFile);
     std::map<std::string, Conditions> conditions;
     if (!ownedAt.empty() && !owned.contains(ownedAt)) return options.Refuse("nothing is owned at " + ownedAt);
