@@ -6,7 +6,7 @@
 //       "barriers": { "10": 1 },        // from round 10 on new rows shift so that one brick protects the weakest column
 //       "rounds": ["s.s.s.s", "*3 ss.m.ss"], "repeatFrom": 1,             // *3: three times; after the last one go on from this entry
 //       "at": { "5": { "bricks": "...m...", "portals": "pair", "hint": "Lot", "teach": "Star" } },
-//       "wanted": { "SlimeBrick": 45 } }                                  // a goal: so many have to go before the thief comes
+//       "wanted": { "SlimeBrick": 45 } }                                  // a goal: so many of those that come have to go before the thief does
 //
 // "?" stands for a kind of the legend, drawn by the level's own seed. content/levels/order.json names the plan and its levels in the
 // order of play.
