@@ -89,17 +89,19 @@ void HttpManager::PollPayment() {
 }
 
 engine::Routine HttpManager::PollingPayment(bool isOrderDue) {
-    for (bool isOpen = true; isOpen; co_await engine::Seconds(2)) {
+    for (;; co_await engine::Seconds(2)) {
         const int settlement = ArchiveUtil::Settlement();
         if (settlement == 0 || !SdkQz3::inst().hasLogin()) continue;  // nobody knows yet into which record it would be paid
         const std::vector<std::string> told = PaymentUtil::Delivered();
         engine::Json question = ArchiveUtil::GetBaseMessage();
         question["delivered"] = told;
+        bool isOver = false;
         auto deliver = [&](const std::string& text) {
-            if (ArchiveUtil::Settlement() == settlement) isOpen = PaymentUtil::DealWithPayment(text, told) == 0 && isOrderDue;
+            if (ArchiveUtil::Settlement() == settlement) isOver = PaymentUtil::DealWithPayment(text, told) > 0 || !isOrderDue;
         };
         // One question after the other: an answer that is older than what the server was told would list an order anew.
         co_await AsyncPostJson(HttpConst::paymentUrl(), engine::JsonText(question), deliver, {}, POLL_TIMEOUT, 0);
+        if (isOver) co_return;
     }
 }
 
