@@ -10,7 +10,10 @@
 #include "support/game/Features.h"
 #include "support/ui/OnlyScreens.h"
 #include "support/ui/GameUiTest.h"
+#include "ui/framework/widgets/RedDotMgr.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/RedDotConst.h"
+#include "ui/game/RedDotManager.h"
 #include "ui/game/TabPanel.h"
 #include "ui/game/TopBar.h"
 
@@ -68,19 +71,21 @@ TEST_F(MainPanelTest, ARecordFromTheServerOpensWhatItHadOpened) {
 
 // Else a device on which nobody has played would have to ask which game counts.
 TEST_F(MainPanelTest, WhatOpensByItselfIsNoProgress) {
-    only.screens = {GUIConst::SIGNIN_PANEL};
     SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
     test::OpenFeatures();
-    auto comeHome = [this] {
+    int opened = 0;
+    auto start = [&] {  // a game that starts shows no badge yet
+        for (const char* badge : {RedDotConst::Signin, RedDotConst::ActivitySignin}) Lumora::RedDotMgr::LuaSetRedDot(false, badge);
+        RedDotManager::CheckRedDot();
         engine::LoadScene("MenuScene");
-        Run(2);
-        for (; Panels().HasUIIns(GUIConst::SIGNIN_PANEL); Run(2)) Panels().CloseUI(GUIConst::SIGNIN_PANEL);
+        for (Run(2); Panels().GetCurrentPanel() != GUIConst::MAIN_PANEL; Run(2), ++opened) Panels().CloseUI(Panels().GetCurrentPanel());
     };
-    comeHome();
-    for (int day = 1; day <= 3; ++day) {
+    for (int day = 1; day <= 3; ++day) {  // on the first one each feature has its first look
         SetTime(START + day * DAY);
         const SaveHistory before = ArchiveUtil::PlayerData().metaData.history;
-        comeHome();
+        opened = 0;
+        start();
+        EXPECT_GT(opened, 0);
         EXPECT_TRUE(before.Holds(ArchiveUtil::PlayerData().metaData.history)) << "day " << day;
     }
 }
