@@ -57,6 +57,7 @@ void Character::Init(const GameData* left) {
     SetCurSkinType(CharacterManager::currSkin());
     SetElement(ElementType::None);
     if (!left) return;
+    GetTransform().SetPosition(initialPosition + Vector2(left->place, 0));
     energy_ = left->energy;  // no gain: nothing raises it, and nobody hears of it again
     SetElement(left->characterElement);
     evolutionLastRound_ = left->evolutionLastRound;

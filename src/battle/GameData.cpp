@@ -26,6 +26,7 @@ GameData GameData::OfRunningBattle() {
     data.layer = LevelManager::Instance()->curLayerCount;
     data.health = character.PlayerHealth();
     data.ballCount = BallManager::Instance()->CurrentBallCount();
+    data.place = character.GetTransform().Position().x;
     data.energy = character.EvolutionEnergy();
     data.characterElement = character.Element();
     data.evolutionLastRound = character.EvolutionLastRound();

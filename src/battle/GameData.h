@@ -20,6 +20,7 @@ struct GameData {
     int64_t levelVersion = 1;  ///< of its layout. A level that has changed since can't go on: its boss may have moved
     LevelType levelType = LevelType::MainLine;
     int levelIndex = 0, round = 0, layer = 0, health = 0, ballCount = 0;
+    float place = 0;  ///< of the character, from the middle
     float energy = 0;
     ElementType characterElement = ElementType::None;
     int evolutionLastRound = 0;
@@ -43,8 +44,9 @@ struct GameData {
     /// a level that has changed is deleted.
     static std::optional<GameData> Load();
 
-    FIELDS(levelName, levelVersion, levelType, levelIndex, round, layer, health, ballCount, energy, characterElement, evolutionLastRound, brickInfos, brickHp,
-           brickProgress, canBrickGenerate, buffs, collectSkillCnt, props, hasRevive, bossDeadCount, fakeDamage, run, goneForGoals, chapter)
+    FIELDS(levelName, levelVersion, levelType, levelIndex, round, layer, health, ballCount, place, energy, characterElement, evolutionLastRound,
+           brickInfos, brickHp, brickProgress, canBrickGenerate, buffs, collectSkillCnt, props, hasRevive, bossDeadCount, fakeDamage, run, goneForGoals,
+           chapter)
 };
 
 }  // namespace Vantorel

@@ -165,6 +165,7 @@ TEST_F(Resume, AnEvolutionAnAidAndADangerGoOn) {
     Game().SetCurrentRounds(5);
     Put(BrickType::SimpleBrick, 9, 4, 1000);
     SettleOnce();
+    Character::Instance()->GetTransform().SetPosition({2, -5});
     Character::Instance()->Evolution(ElementType::Fire);
     Settle();
     PropRT& line = PropsManager::Instance()->GetRT(PropTypeNew::SightingLine);
@@ -177,6 +178,7 @@ TEST_F(Resume, AnEvolutionAnAidAndADangerGoOn) {
     Settle();
     EXPECT_EQ(ArchiveUtil::LoadGameData(), GameData::MakeText()) << "what was paid for is safe at once";
     CloseAndGoOn();
+    EXPECT_EQ(Character::Instance()->GetTransform().Position().x, 2) << "shoots from where it stood";
     EXPECT_EQ(Run_().reflactCnt, rebounds);
     EXPECT_EQ(PropsManager::Instance()->GetRT(PropTypeNew::SightingLine).totalCnt, 1);
     EXPECT_EQ(PropsManager::Instance()->GetCost(PropsType::FinalSkill), price);
