@@ -3,11 +3,12 @@
 //     VANTOREL_OWNS=owns.txt build/dev/archive_tests --gtest_filter='*Month*'
 //
 // also writes for playtest what a player of five wins a day owns, who watches no adverts: before the first battle of each level, and after each
-// day.
+// day. With VANTOREL_LUCK=1, 2, 3 he finds other chips: such files, one behind the other, are so many players.
 
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <cmath>
 #include <cstdlib>
 #include <fstream>
 
@@ -15,6 +16,7 @@
 #include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
+#include "engine/scene/Time.h"
 #include "support/game/GameTest.h"
 #include "support/game/TablePlayer.h"
 
@@ -42,12 +44,15 @@ TEST_P(MonthTest, SomethingIsWantedToTheEnd) {
     std::ofstream owned(file && wins == 5 && adverts == Adverts::None ? file : "");
     auto note = [&](const std::string& moment) { owned << moment << " " << test::TablePlayer::Owned() << "\n"; };
     player.onNewLevel = [&](const LevelNumber& level) { note(level.name); };
+    const char* luck = std::getenv("VANTOREL_LUCK");
+    auto visit = [&](int time, int battles) {
+        SetTime(time);
+        if (luck) engine::Clock::SetDeviceUtc(time + std::fmod(std::atoi(luck) * time * 1e-6, 1));  // chests are drawn by its milliseconds
+        return player.Visit(battles);
+    };
     int partsWhenFull = -1;
     for (int day = 0; day < 30; ++day) {
-        SetTime(START + day * DAY);
-        auto morning = player.Visit((wins + 1) / 2);
-        SetTime(START + day * DAY + DAY / 2);
-        auto evening = player.Visit(wins / 2);
+        auto morning = visit(START + day * DAY, (wins + 1) / 2), evening = visit(START + day * DAY + DAY / 2, wins / 2);
         EXPECT_GT(morning.claimed + evening.claimed, 0) << "day " << day + 1;
         EXPECT_GT(morning.bought + evening.bought, 0) << "day " << day + 1;
         note("Day_" + std::to_string(day + 1));
