@@ -1,5 +1,9 @@
 #include "app/Game.h"
 
+#include <fcntl.h>
+#include <sys/file.h>
+
+#include <cerrno>
 #include <cstdlib>
 #include <filesystem>
 #include <stdexcept>
@@ -34,6 +38,13 @@ engine::EngineSettings GameSettings(const std::string& dataFolder) {
         settings.dataFolder = (data && *data ? fs::path(data) : fs::path(home ? home : ".") / ".local/share") / "vantorel";
     }
     return settings;
+}
+
+void ClaimData(const std::string& dataFolder) {
+    std::error_code problem;  // a folder that takes no file has no record to lose, either
+    fs::create_directories(dataFolder, problem);
+    int file = open((dataFolder + "/lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+    if (file >= 0 && flock(file, LOCK_EX | LOCK_NB) != 0 && errno == EWOULDBLOCK) throw std::runtime_error("it is open already, in another window");
 }
 
 bool SelectMode(std::string_view name) {

@@ -11,6 +11,10 @@ namespace Vantorel {
 /// Content lies beside the program; data in the player's own folder, or in `dataFolder` when it is given.
 engine::EngineSettings GameSettings(const std::string& dataFolder = "");
 
+/// Two games over one record would write over each other's progress: keeps the data folder for this one until the program has ended, however
+/// it does. Throws when another one has it.
+void ClaimData(const std::string& dataFolder);
+
 /// Battles from now on play layers from tables: "endless", or "generated" for the chapters. False: there is no such mode.
 [[nodiscard]] bool SelectMode(std::string_view name);
 

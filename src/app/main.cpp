@@ -52,6 +52,7 @@ int main(int count, char** arguments) {
     const bool isAutomatic = watched || !plan.empty();
     if (isAutomatic) settings.dataFolder += "/automatic";  // the player's own record stays as it is
     try {
+        if (!isAutomatic) Vantorel::ClaimData(settings.dataFolder);
         engine::Engine game(settings);
         engine::GameRandom().Seed(static_cast<int32_t>(std::random_device()()));  // no two evenings are the same
         Vantorel::StartGame(home);

@@ -1,5 +1,9 @@
 #include "app/Game.h"
 
+#include <unistd.h>
+
+#include <filesystem>
+
 #include "engine/system/Files.h"
 #include "support/game/GameTest.h"
 
@@ -12,4 +16,11 @@ TEST_F(GameStart, ABrokenTableEndsIt) {
         EXPECT_THROW(Vantorel::StartGame(), std::runtime_error) << table;
         engine::ForgetFileTexts();
     }
+}
+
+TEST(GameData, BelongsToOneGameAtATime) {
+    std::string folder = testing::TempDir() + "vantorel-claimed-" + std::to_string(getpid());
+    Vantorel::ClaimData(folder);
+    EXPECT_THROW(Vantorel::ClaimData(folder), std::runtime_error) << "its progress would be written over";
+    std::filesystem::remove_all(folder);
 }
