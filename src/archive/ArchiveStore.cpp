@@ -9,6 +9,7 @@
 #include "archive/GameUtil.h"
 #include "archive/SaveUtil.h"
 #include "core/Constants.h"
+#include "core/PanelPort.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Log.h"
 #include "engine/base/PackedText.h"
@@ -26,6 +27,7 @@ constexpr const char *RECORD_FILE = "playerdata", *LAST_GOOD_FILE = "playerdata.
 std::unique_ptr<PlayerData> current;
 bool isUnsynced = false;
 double lastSync = 0;
+std::optional<double> lastWarning;  ///< that nothing is saved
 
 /// Saves that wait for the end of `SaveTogether`.
 struct HeldSaves {
@@ -37,6 +39,7 @@ AT_START = engine::RegisterReset([] {
     current.reset();
     isUnsynced = false;
     lastSync = 0;
+    lastWarning.reset();
     held.reset();
     ArchiveUtil::makeGameData = nullptr;
     for (auto* signal : {&ArchiveUtil::onMaxLevelChanged, &ArchiveUtil::onCoinChanged, &ArchiveUtil::onVitalityChanged, &ArchiveUtil::onItemsChanged,
@@ -108,6 +111,14 @@ std::unique_ptr<PlayerData> LoadRecord() {
     return nullptr;
 }
 
+/// All that is played now would be lost at the end. Not with each save.
+void WarnPlayer() {
+    constexpr double PAUSE = 60;
+    if (lastWarning && engine::Time::Real() - *lastWarning < PAUSE) return;
+    lastWarning = engine::Time::Real();
+    PanelPort::Get().OpenFlyHint("not_saved", true, 5);
+}
+
 }  // namespace
 
 PlayerData& ArchiveUtil::PlayerData() {
@@ -132,7 +143,10 @@ void ArchiveUtil::SaveLocally(bool refreshSync) {
         record.sync_timestamp = std::max(GameUtil::GetUtcSecondTimestamp(), 1);  // 0 would mean: never saved
         record.metaData.history.Count(SaveUtil::Device());
     }
-    if (!engine::WriteSafely(RECORD_FILE, TextOf(record))) engine::LogError("the player's record cannot be written");
+    if (!engine::WriteSafely(RECORD_FILE, TextOf(record))) {
+        engine::LogError("the player's record cannot be written");
+        WarnPlayer();
+    }
     isUnsynced = true;
     OnSaved(refreshSync);
 }

@@ -81,8 +81,8 @@ Engine::~Engine() {
     services_->scenes.End();  // the last moments still find their assets, and may write preferences
     EndHttp();
     EndWorkers();
+    Preferences::Save();  // before the reporter of errors goes: the disk may be full
     ForgetJavaClasses();
-    Preferences::Save();
     Sounds::End();
     Canvases::willRender.Clear();
     FloatingNumber::DropPools();

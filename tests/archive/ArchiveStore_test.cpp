@@ -9,6 +9,7 @@
 #include "archive/ItemGroup.h"
 #include "archive/SerializeUtil.h"
 #include "archive/tables/Tables.h"
+#include "core/PanelPort.h"
 #include "engine/system/Files.h"
 #include "support/game/GameTest.h"
 
@@ -143,6 +144,22 @@ TEST_F(ArchiveStoreTest, AFileThatCannotBeReadNowIsNoNewPlayer) {
     EXPECT_THROW(ArchiveUtil::PlayerData(), std::runtime_error);
     std::filesystem::rename(away, file);
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 5);
+}
+
+TEST_F(ArchiveStoreTest, APlayerHearsThatNothingIsSaved) {
+    struct Hints : PanelPort {
+        Hints() { Install(this); }
+        ~Hints() override { Install(nullptr); }
+        void OpenFlyHint(std::string_view content, bool, float) override { heard.emplace_back(content); }
+        std::vector<std::string> heard;
+    } hints;
+    std::filesystem::create_directories(engine::FilePath(engine::FileRoot::Data, "playerdata.new") + "/in the way");
+    for (size_t minute = 1; minute <= 2; ++minute) {
+        for (const char* line : {"cannot write", "cannot be written", "cannot write", "cannot be written"}) ExpectLog(line);
+        ArchiveUtil::SetCoinNumber(5), ArchiveUtil::SetCoinNumber(6);
+        EXPECT_EQ(hints.heard, std::vector<std::string>(minute, "not_saved"));
+        Step(1, 61);
+    }
 }
 
 TEST_F(ArchiveStoreTest, SavesAndHashesOutliveANewField) {

@@ -261,7 +261,7 @@ void CheckHints() {
                             Language::PropNotEnoughHint, Language::DiamondNotEnoughHint, Language::SightingLineOpenHint, Language::RequireAdHint,
                             Language::AdNotReady, Language::OpenChestToGetChip, Language::Logout, Language::IsLocked, "SAVE_ERROR",
                             Language::AlreadyBought, Language::Yes, Language::No, Language::LeaveBattle, Language::Round, Language::Boss,
-                            Language::EndlessLevel, Language::Praise, Language::ChooseBuff, Language::GameNotOpen})
+                            Language::EndlessLevel, Language::Praise, Language::ChooseBuff, Language::GameNotOpen, "not_saved"})
         CheckText(key, "the game's hints");
 }
 
