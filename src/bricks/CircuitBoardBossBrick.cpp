@@ -116,9 +116,12 @@ void CircuitBoardBossBrick::EnterInside() {
 void CircuitBoardBossBrick::ExitInside() {
     if (isDestroyed) return;
     AttachDebuff(DebuffType::None, 1);
+    immuneElement = true;
     FadeTo(*neibu, 1);
-    FadeTo(*circuitBoard, 0);
-    ShowInside(false);
+    // It keeps its colours while the circle closes.
+    FadeTo(*circuitBoard, 0).OnComplete([this] {
+        if (immuneElement) ShowInside(false);
+    });
 }
 
 // --- The controllers ---
@@ -137,7 +140,7 @@ void Gamepad::OnTriggerContact(const engine::Contact& contact) { Flash(contact, 
 
 void Gamepad::Flash(const engine::Contact& contact, Vector2 place) {
     if (contact.otherObject.LayerNumber() != static_cast<int>(engine::Layer::Ball)) return;
-    auto* picture = GetObject().Get<engine::SpriteRenderer>();
+    auto* picture = GetObject().GetInChildren<engine::SpriteRenderer>();
     if (flash_ <= 0) picture->SetSharedMaterial(engine::Load<engine::Material>("flash"));
     Settings().hitFlash.Value().InitMaterial(picture->GetMaterial());
     flash_ = 1;
@@ -146,7 +149,7 @@ void Gamepad::Flash(const engine::Contact& contact, Vector2 place) {
 
 void Gamepad::OnFrame() {
     if (flash_ <= 0) return;
-    auto* picture = GetObject().Get<engine::SpriteRenderer>();
+    auto* picture = GetObject().GetInChildren<engine::SpriteRenderer>();
     Settings().hitFlash.Value().FlashUpdate(picture->GetMaterial(), engine::Time::Delta(), flash_);
     if (flash_ <= 0) picture->SetSharedMaterial(nullptr);
 }

@@ -31,7 +31,7 @@ private:
     void ShowInside(bool isInside);
 };
 
-/// A controller of the boss. It shows hits of its own; the boss takes the damage.
+/// A controller of the boss. It shows hits of its own; the boss takes the damage. Its picture is a child, which changes its layer inside.
 class Gamepad final : public engine::Component {
 public:
     void OnSolidContact(const engine::Contact& contact) override;

@@ -71,6 +71,16 @@ TEST_F(Chapter3, InsideABallDoesNothingToTheBareBoardAndABombDoes) {
     EXPECT_EQ(Damage(DamageType::Bomb), 0);
 }
 
+TEST_F(Chapter3, InsideItsControllersAreStillHurt) {
+    BringBoss();
+    EnterInside();
+    float before = Boss().Hp();
+    Shoot(5, -8.8f);
+    Run(3);
+    EXPECT_TRUE(Level().IsInside());
+    EXPECT_LT(Boss().Hp(), before);
+}
+
 TEST_F(Chapter3, TheLastBlowCountsOnce) {
     BringBoss();
     int kills = 0;
