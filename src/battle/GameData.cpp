@@ -41,6 +41,7 @@ GameData GameData::OfRunningBattle() {
     data.buffs = BuffManager::Instance()->PickedBuffs();
     data.collectSkillCnt = BallManager::Instance()->CollectSkillCnt();
     data.props = PropsManager::Instance()->Record();
+    data.picks = GameManager::Instance()->ChooseSkillCount();
     data.hasRevive = GameManager::Instance()->hasRevive;
     data.bossDeadCount = field.bossDeadCount;
     data.fakeDamage = field.fakeDamage;

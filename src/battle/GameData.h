@@ -31,6 +31,7 @@ struct GameData {
     std::vector<BuffData> buffs;           ///< picked in the run
     std::array<int, 6> collectSkillCnt{};  ///< balls with skills, by skill
     PropsRecord props;
+    int picks = 0;  ///< that the player has yet to make
     bool hasRevive = false;
     int bossDeadCount = 0;
     float fakeDamage = 1;
@@ -45,8 +46,8 @@ struct GameData {
     static std::optional<GameData> Load();
 
     FIELDS(levelName, levelVersion, levelType, levelIndex, round, layer, health, ballCount, place, energy, characterElement, evolutionLastRound,
-           brickInfos, brickHp, brickProgress, canBrickGenerate, buffs, collectSkillCnt, props, hasRevive, bossDeadCount, fakeDamage, run, goneForGoals,
-           chapter)
+           brickInfos, brickHp, brickProgress, canBrickGenerate, buffs, collectSkillCnt, props, picks, hasRevive, bossDeadCount, fakeDamage, run,
+           goneForGoals, chapter)
 };
 
 }  // namespace Vantorel

@@ -114,6 +114,8 @@ void GameManager::InitAllInstance(const GameData* left) {
         SetHideGameUI(layout.run.inTeachRT);
         BrickManager::Instance()->GoOn(*left);
         Character::Instance()->GoOn();
+        SetChooseSkillCount(left->picks - 1);
+        if (left->picks > 0) OfferBuff();
     } else {
         layout.OnEnterLevel();
     }

@@ -33,6 +33,13 @@ void GoTo(StateName state) { StateMachine::Instance()->ChangeState(state); }
 GameManager& Game() { return *GameManager::Instance(); }
 bool IsSettled() { return Game().allSettlementComplete(); }
 
+/// Nothing moves, though the player may still think about a pick: its menu is all that is pending.
+bool IsAtRest() {
+    int pending = BrickManager::Instance()->remainEvent.n() + ElementManager::Instance()->remainEvent.n() +
+                  LevelManager::Instance()->remainEvent.n() + CoinManager::Instance()->remainEvent.n();
+    return IsSettled() || (Game().ChooseSkillCount() > 0 && pending == 1);
+}
+
 void TellLevelRoundEnd() {
     if (BaseLevel* level = LevelManager::Instance()->CurBaseLevel()) level->OnRoundEnd();
 }
@@ -69,7 +76,7 @@ class IdleState final : public State {
 
     /// For who leaves the battle.
     void Save() {
-        savedUses_ = PropsManager::Instance()->UsesInBattle();
+        saved_ = Purchases();
         if (Game().CurrentRounds() > 1) ArchiveUtil::SaveGameData();
     }
 
@@ -85,7 +92,7 @@ class IdleState final : public State {
 
     void LogicUpdate() override {
         const InputManager& input = *InputManager::Instance();
-        if (savedUses_ != PropsManager::Instance()->UsesInBattle() && IsSettled()) Save();  // what was paid for stays
+        if (saved_ != Purchases() && IsAtRest()) Save();  // what was paid for stays
         if (PlaysByItself() && IsSettled()) {
             AutoPlayGame::IsAuto() ? AutoPlayGame::FindBestPos() : AutoTestGame::SimulateAim();
             return GoTo(StateName::Aiming);  // nobody holds a finger there: it shoots at once
@@ -93,7 +100,9 @@ class IdleState final : public State {
         if (input.isAiming && IsSettled()) GoTo(input.isCancelTouched ? StateName::Cancel : StateName::Aiming);
     }
 
-    int savedUses_ = 0;  ///< of aids
+    /// Aids that were used, and picks that are still to be made.
+    static int Purchases() { return PropsManager::Instance()->UsesInBattle() + Game().ChooseSkillCount(); }
+    int saved_ = 0;
 };
 
 class AimingState final : public State {

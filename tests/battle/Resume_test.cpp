@@ -187,6 +187,21 @@ TEST_F(Resume, AnEvolutionAnAidAndADangerGoOn) {
     EXPECT_TRUE(LevelManager::Instance()->CurBaseLevel()->warningSprite->GetObject().IsActive());
 }
 
+TEST_F(Resume, APickThatWasPaidForIsOfferedAgain) {
+    Questions panels;  // shows the cards, and nobody takes one
+    Game().SetCurrentRounds(5);
+    PropRT& cards = PropsManager::Instance()->GetRT(PropTypeNew::LegendBuffs);
+    cards.isLock = false;
+    cards.freeCnt = 1;
+    cards.TryUse();
+    Step();
+    auto left = GameData::Load();
+    ASSERT_TRUE(left);
+    Game().InitAllInstance(&*left);
+    EXPECT_EQ(Game().ChooseSkillCount(), 1);
+    EXPECT_EQ(cards.totalCnt, 1);
+}
+
 TEST_F(Resume, WhatALevelGivesIsGivenOnce) {
     for (int challenge = 0; challenge < static_cast<int>(SceneController::GetLevels(LevelType::Challenge).size()); ++challenge) {
         Begin(LevelType::Challenge, challenge);
