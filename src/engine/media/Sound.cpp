@@ -83,6 +83,13 @@ struct SoundVoice {
     }
 };
 
+/// A crowd of equal sounds is hardly louder than a few of them: the more there are, the quieter is the next one.
+static float LoudnessAmong(const std::deque<std::shared_ptr<SoundVoice>>& voices, const std::string& path) {
+    constexpr float FEW = 3;
+    auto equals = std::ranges::count_if(voices, [&](const auto& held) { return held->path == path; });
+    return std::min(std::sqrt(FEW / static_cast<float>(equals + 1)), 1.0f);
+}
+
 // --- Instances -----------------------------------------------------------------------------------------------------
 
 void SoundInstance::Start() {
@@ -105,7 +112,7 @@ void SoundInstance::Start() {
     if (event.climbsAfter > 0) track->speed *= NextTone(voice.path, event.climbsAfter);
 
     voice.track = track;
-    voice.eventVolume = event.volume;
+    voice.eventVolume = event.volume * LoudnessAmong(service->voices, voice.path);
     voice.switchValue = voice.switchTarget;
     voice.fade = 1;
     voice.fadeSpeed = 0;
