@@ -1,5 +1,6 @@
 #include "ui/game/battle/BuffIconGrid.h"
 
+#include <algorithm>
 #include <utility>
 
 #include "archive/SoundManager.h"
@@ -50,9 +51,13 @@ void BuffIconGrid::AddIcon(const BuffData& buff) {
 }
 
 void BuffIconGrid::Tighten() {
-    constexpr int HEIGHT = 376, ICON = 94, FIT = HEIGHT / ICON;
-    int count = static_cast<int>(allIcons_.size());
-    layoutParent->SetRowSpacing(count > FIT ? (HEIGHT - ICON) / (count - 1) - ICON : 0);
+    constexpr float HEIGHT = 364, ROW = 94, PICTURE = 62;
+    const size_t rows = std::max<size_t>((allIcons_.size() + 1) / 2, 1);
+    const float row = std::min(ROW, HEIGHT / static_cast<float>(rows)), picture = std::min(PICTURE, row);
+    for (const auto& [id, icon] : allIcons_) {
+        icon->SetSizeY(row);
+        icon->Icon()->SetSize({picture, picture});
+    }
 }
 
 void BuffIconGrid::RemoveIcon(const BuffData& buff) {

@@ -1,4 +1,4 @@
-// The buffs of the run, an icon each. A tap tells what it does.
+// The buffs of the run, an icon each, on both sides of the field. A tap tells what it does.
 #pragma once
 
 #include <map>
@@ -28,7 +28,7 @@ public:
     FIELDS(IconTemplate)
 
 private:
-    /// The column ends above the pipes at the field's side: what doesn't fit there lies over one another, like cards in a hand.
+    /// The columns end above the pipes at the field's sides: the more icons, the smaller they are.
     void Tighten();
 
     std::map<int, engine::Ref<Lumora::UButton>> allIcons_;  ///< by the buff's id

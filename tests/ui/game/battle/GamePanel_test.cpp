@@ -219,12 +219,19 @@ TEST_F(GamePanelTest, ABuffHasOneIconThatTellsOfTheFirstPick) {
     EXPECT_EQ(Display().iconGrid->GetIcon({101}), nullptr);
 }
 
-TEST_F(GamePanelTest, AnyNumberOfBuffsEndsAboveThePipes) {
+TEST_F(GamePanelTest, ManyBuffsStandAboveThePipesAndEachTellsOfItself) {
     constexpr float PIPE = 960 + 385;
-    for (int id : {101, 102, 103, 104, 201, 202, 211, 221}) {
-        Display().AddBuff({id, 0, 1});
-        Step(2);
-        EXPECT_GT(test::PlaceOnScreen(*Display().iconGrid->GetIcon({id})).y - 31, PIPE) << id;
+    constexpr int BUFFS[] = {101, 102, 103, 104, 105, 201, 202, 203, 204, 205, 211, 212, 213, 221, 222, 223};
+    for (int id : BUFFS) Display().AddBuff({id, 0, 1});
+    Run(0.5f);
+    for (int id : BUFFS) {
+        Lumora::UWidget& picture = *Display().iconGrid->GetIcon({id})->Icon();
+        EXPECT_GT(test::PlaceOnScreen(picture).y - picture.RectSize().y / 2, PIPE) << id;
+        Tap(picture);
+        Run(0.3f);
+        auto bubbles = Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>();
+        ASSERT_FALSE(bubbles.empty()) << id;
+        EXPECT_EQ(bubbles.back()->name->Text(), BuffData(id, 0, 1).description().Name()) << id;
     }
 }
 
