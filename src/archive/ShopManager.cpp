@@ -170,7 +170,6 @@ void ShopManager::GetQuickPay() {
 ItemBuffGroup PaymentUtil::DealWithReward(RewardType type, const std::string& message) {
     if (type == RewardType::Items) {
         ItemBuffGroup reward(ItemGroup::LoadFromString(message).Dict);
-        ShowReward(reward);
         reward.Get("Get");
         return reward;
     }

@@ -42,7 +42,7 @@ public:
     static std::vector<std::string> Delivered();
     /// The server's reply to a question that told it of those. Returns how many orders were new.
     static int DealWithPayment(std::string_view content, const std::vector<std::string>& told = {});
-    /// `message`: what the screen gave the advert on its way. Returns the bundle that was given.
+    /// `message`: what the screen gave the advert on its way. Returns what was given and not shown yet.
     static ItemBuffGroup DealWithReward(RewardType type, const std::string& message);
 };
 

@@ -27,12 +27,8 @@ void RewardPanel::OnFirstFrame() {
 }
 
 void RewardPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
+    if (info) return waiting_.push_back(std::move(baseInfo));
     BasePanel::Init(std::move(baseInfo));
-    StopRoutines();
-    for (const auto& [cell, pair] : rewardItems_)
-        if (cell) cell->Button().DestroySafely();
-    rewardItems_.clear();
-
     float waitTime = PlayOpening();
     AddCells();
     Start(ShowConfirm(waitTime));
@@ -96,8 +92,10 @@ engine::Routine RewardPanel::Reveal(float waitTime) {
         auto first = std::make_shared<ChipUnboxInfo>();
         first->chipData = ChipData::AsOwned(chips.front());
         bool saysItAll = chips.size() == 1;
+        auto next = saysItAll ? std::move(waiting_) : Rewards();
         if (saysItAll) Close();
         static_cast<void>(PanelPort::Get().OpenUI(GUIConst::CHIP_UNBOX_PANEL, std::move(first)));
+        OpenAll(next);
         if (saysItAll) co_return;
     }
     for (size_t i = 0; i < rewardItems_.size(); ++i) {
@@ -110,8 +108,14 @@ engine::Routine RewardPanel::Reveal(float waitTime) {
 
 // --- Closing ---
 
+void RewardPanel::OpenAll(const Rewards& rewards) {
+    for (const auto& reward : rewards) static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, reward));
+}
+
 void RewardPanel::Leave() {
+    auto next = std::move(waiting_);
     Close();
+    OpenAll(next);
     UIManager::Instance()->CheckUnlocks();
 }
 

@@ -24,12 +24,14 @@ public:
     engine::Ref<Lumora::ULayoutBox> layout;
 
     void OnCreated() override;
-    /// Shows these rewards only, also when it was open already.
+    /// What comes while others are shown waits until the player leaves them.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnFirstFrame() override;
     void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) override;
 
 private:
+    using Rewards = std::vector<std::shared_ptr<BaseInfo>>;
+
     float PlayOpening();
     void AddCells();
     std::vector<int> Chips() const;
@@ -37,9 +39,11 @@ private:
     engine::Routine Reveal(float waitTime);
     void Leave();
     void FlyCurrencies();
+    static void OpenAll(const Rewards& rewards);
 
     engine::Ref<RewardItem> cell_;
     std::vector<std::pair<engine::Ref<RewardItem>, RewardItem::Pair>> rewardItems_;  ///< chips count nothing
+    Rewards waiting_;
 };
 
 }  // namespace Vantorel

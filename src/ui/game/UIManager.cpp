@@ -284,16 +284,17 @@ void UIManager::SpawnIcons(ItemType type, int num, Vector2 screenPos) {
 }
 
 void UIManager::SpawnSystem(engine::AssetRef<engine::Sprite> icon, Vector2 startScreenPos, Vector2 endScreenPos, Vector2 size, bool isLast) {
-    SpawnIcon(std::move(icon), startScreenPos, endScreenPos, &size, isLast);
+    feature_ = &SpawnIcon(std::move(icon), startScreenPos, endScreenPos, &size, isLast);
 }
 
-void UIManager::SpawnIcon(engine::AssetRef<engine::Sprite> icon, Vector2 start, Vector2 end, const Vector2* size, bool checkUnlock) {
+engine::Object& UIManager::SpawnIcon(engine::AssetRef<engine::Sprite> icon, Vector2 start, Vector2 end, const Vector2* size, bool checkUnlock) {
     engine::Object& made = engine::Copy(*flyIcon, &effectCanvas->GetObject());
     auto& rect = dynamic_cast<engine::RectTransform&>(made.GetTransform());
     const engine::RectTransform& ground = effectCanvas->GetRectTransform();
     rect.SetAnchoredPosition(Screen2AnchoredPosition(ground, start));
     if (size) rect.SetSizeDelta(*size);
     made.Get<FlyIcon>()->Init(Screen2AnchoredPosition(ground, end), std::move(icon), checkUnlock);
+    return made;
 }
 
 Vector2 UIManager::GetEndPos(ItemType type) {

@@ -78,6 +78,8 @@ public:
     void CloseDownTo(std::string_view id);
     /// What was won, or has just opened, has the screen for itself: questions and toasts wait.
     bool IsRevealing() const;
+    /// The icon of a feature is on its way. It asks for what is to be revealed next.
+    bool IsFeatureFlying() const { return feature_ != nullptr; }
     /// Empty when none is open.
     std::string GetCurrentPanel() const { return uiStack_.empty() ? "" : uiStack_.back(); }
 
@@ -125,12 +127,14 @@ private:
     engine::Component* Make(const PanelInfo& row, std::string_view id, engine::Object* parent);
     engine::Routine OpenLater(std::string id, float delay, std::shared_ptr<BaseInfo> info);
     engine::Routine TopBarGetAnim(ItemType type, float time);
-    void SpawnIcon(engine::AssetRef<engine::Sprite> icon, engine::Vector2 start, engine::Vector2 end, const engine::Vector2* size, bool checkUnlock);
+    engine::Object& SpawnIcon(engine::AssetRef<engine::Sprite> icon, engine::Vector2 start, engine::Vector2 end, const engine::Vector2* size,
+                              bool checkUnlock);
 
     std::unique_ptr<PanelPort> port_;
     std::map<std::string, engine::Ref<BasePanel>, std::less<>> uiInsDic_;
     std::vector<std::string> uiStack_;
     std::vector<engine::Ref<TopBar>> topbarStack_;
+    engine::Ref<engine::Object> feature_;  ///< the icon of the latest, while it flies
 };
 
 }  // namespace Vantorel

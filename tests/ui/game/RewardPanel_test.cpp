@@ -68,12 +68,19 @@ TEST_F(RewardPanelTest, OneLongFrameDoesNotLoseTheWayOut) {
     EXPECT_TRUE(panel.confirmButton->GetObject().IsActive());
 }
 
-TEST_F(RewardPanelTest, ShowsOnlyWhatCameLast) {
-    Show(Bundle({{ItemType::Vitality, 15}}));
+TEST_F(RewardPanelTest, WhatComesMeanwhileIsShownNext) {
+    RewardPanel& first = Show(Bundle({{ItemType::Vitality, 15}}));
     Step(3);
-    RewardPanel& panel = Show(Bundle({{ItemType::Coin, 1}, {ItemType::Diamond, 12400}}));
+    Show(Bundle({{ItemType::Coin, 1}, {ItemType::Diamond, 12400}}));
+    Show(Bundle({}, {1002}));
     Run(0.5f);
-    EXPECT_EQ(Cells(panel), ";x12.4K;");
+    EXPECT_EQ(Cells(first), "x15;");
+    Tap("RewardPanel/FullScreenButton/Take");
+    Run(0.5f);
+    EXPECT_EQ(Cells(*Panels().Get<RewardPanel>(GUIConst::REWARD_PANEL)), ";x12.4K;");
+    Tap("RewardPanel/FullScreenButton/Take");
+    Run(0.5f);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::CHIP_UNBOX_PANEL);
 }
 
 TEST_F(RewardPanelTest, TheGoldButtonSendsTheMoneyToThePurse) {

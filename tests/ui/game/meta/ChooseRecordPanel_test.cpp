@@ -33,6 +33,9 @@ TEST_F(ChooseRecordPanelTest, TheQuestionWaitsUntilAPrizeWasSeen) {
         EXPECT_FALSE(PanelPort::Get().OpenUI(GUIConst::CHOOSE_RECORD_PANEL, std::make_shared<ChooseRecordInfo>())) << prize;
         Panels().CloseUI(prize);
     }
+    Panels().SpawnSystem(nullptr, {}, {}, {});
+    EXPECT_FALSE(PanelPort::Get().OpenUI(GUIConst::CHOOSE_RECORD_PANEL, std::make_shared<ChooseRecordInfo>())) << "the next one is on its way";
+    Run(1.1f);
     EXPECT_TRUE(PanelPort::Get().OpenUI(GUIConst::CHOOSE_RECORD_PANEL, std::make_shared<ChooseRecordInfo>()));
 }
 
