@@ -15,6 +15,7 @@
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Routine.h"
 #include "ui/framework/widgets/RedDotMgr.h"
+#include "ui/game/GUIConst.h"
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
 #include "ui/game/RedDotConst.h"
@@ -48,6 +49,8 @@ engine::Routine FollowDays() {
         if (seen == today()) continue;
         seen = today();
         RedDotManager::CheckRedDot();
+        for (const char* open : {GUIConst::DAILY_TASK_PANEL, GUIConst::ROOKIE_TASK_PANEL, GUIConst::ACHIEVEMENT_PANEL, GUIConst::SIGNIN_PANEL})
+            PanelPort::Get().Tell(open, PanelRequest::Refresh);
     }
 }
 

@@ -48,7 +48,9 @@ void SigninPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
 
 void SigninPanel::OnRequest(PanelRequest request) {
     const auto* shown = Info<SigninInfo>();
-    if (request == PanelRequest::Refresh && shown && shown->mode == SigninMode::ActivitySignin) RefreshActivitySignin();
+    if (request != PanelRequest::Refresh || !shown) return;
+    if (shown->mode == SigninMode::SevenDaysSignin) RefreshCycleSignin();
+    else RefreshActivitySignin();
 }
 
 void SigninPanel::ShowRewards(const cfg::Item::DaliyRewardsTb& days, int look) {

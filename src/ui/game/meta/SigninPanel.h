@@ -36,7 +36,7 @@ public:
     void OnCreated() override;
     /// A `SigninInfo`.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
-    /// `Refresh`: a chest was opened.
+    /// `Refresh`: a chest was opened, or a new day has begun.
     void OnRequest(PanelRequest request) override;
 
 private:

@@ -58,6 +58,9 @@ TEST_F(SigninPanelTest, TheCalendarBeginsAnewAfterAWeek) {
     EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + Tb::Inst().CumulativeRewardsTb.Get(1).Rewards.Items.Get(ItemType::Coin));
     EXPECT_EQ(Record().activitySigninDays, 8);
     EXPECT_EQ(Locks(panel), (std::vector<int>{CLAIMED, AHEAD, AHEAD, AHEAD, AHEAD, AHEAD, AHEAD}));
+    SetTime(START + DAY);
+    Run(1.1f);
+    EXPECT_EQ(Locks(panel), (std::vector<int>{CLAIMED, CLAIMABLE, AHEAD, AHEAD, AHEAD, AHEAD, AHEAD})) << "it is open at midnight";
 }
 
 TEST_F(SigninPanelTest, AChestOpensWhenItIsReachedAndOnce) {

@@ -76,6 +76,18 @@ TEST_F(TaskPanelTest, WhatCanBeClaimedComesFirst) {
     EXPECT_EQ(Listed(Open<AchievementPanel>(GUIConst::ACHIEVEMENT_PANEL)), (std::vector{2, 1, 3, 4}));
 }
 
+TEST_F(TaskPanelTest, AnOpenListFollowsTheDay) {
+    SetTasks(TaskType::Daily, {{1, 5}});
+    BreakBricks(5);
+    ArchiveUtil::Task().UpdateTasks();
+    ASSERT_TRUE(ArchiveUtil::Task().CompleteTask(1));
+    auto& panel = Open<DailyTaskPanel>(GUIConst::DAILY_TASK_PANEL);
+    EXPECT_FALSE(panel.achievementItems[0]->button->Interactable());
+    SetTime(START + DAY);
+    Run(1.1f);
+    EXPECT_TRUE(panel.achievementItems[0]->button->Interactable());
+}
+
 TEST_F(TaskPanelTest, PaidIsPaid) {
     SetTasks(TaskType::Achievement, {{1, 5}, {2, 100}});
     BreakBricks(10);
