@@ -42,7 +42,7 @@ Vector2 InputManager::TouchPosition() {
 }
 
 void InputManager::OnFrame() {
-    constexpr float DRAG = 0.05f, HOLD_SECONDS = 0.07f;
+    constexpr float DRAG = 0.05f, STRAY_DRAG = 0.3f, HOLD_SECONDS = 0.07f;
     auto* turn = StateMachine::Instance();
     const Gesture* gesture = Gesture::Current();
     if (!turn || turn->CurrentState() == StateName::End || !gesture) return;
@@ -52,13 +52,13 @@ void InputManager::OnFrame() {
     if (gesture->kind == GestureKind::Up) ForgetTouch();
     else if (gesture->kind == GestureKind::Start) {
         isTouching_ = true;
-        if (isIdle) qualifiedAt_ = now;
+        if (isIdle && !gesture->isStray) qualifiedAt_ = now;
     }
     if (isAiming || !isIdle) return;
     if (isTouching_) {
-        // A press from before the turn was ready counts once the finger moves.
+        // A press from before the turn was ready counts once the finger moves. So does the second tap of a double tap that has closed something.
         if (!pressedAt_) pressedAt_ = TouchPosition();
-        if (qualifiedAt_ < 0 && engine::Distance(TouchPosition(), *pressedAt_) > DRAG) qualifiedAt_ = now;
+        if (qualifiedAt_ < 0 && engine::Distance(TouchPosition(), *pressedAt_) > (gesture->isStray ? STRAY_DRAG : DRAG)) qualifiedAt_ = now;
     }
     if (qualifiedAt_ < 0 || now - qualifiedAt_ <= HOLD_SECONDS) return;
     qualifiedAt_ = -1;

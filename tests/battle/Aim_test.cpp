@@ -3,6 +3,7 @@
 #include "battle/SkillManager.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
+#include "engine/canvas/Widgets.h"
 #include "engine/render/Camera.h"
 #include "support/game/BattleTest.h"
 
@@ -43,6 +44,23 @@ TEST_F(Aim, DoesNotBeginWithAPressFromTheSettlement) {
     Run(0.07f);
     EXPECT_TRUE(Input().isAiming);
     EXPECT_EQ(State(), StateName::Aiming);
+}
+
+TEST_F(Aim, BeginsBehindAMenuThatHasJustClosedOnceTheFingerMoves) {
+    engine::Object& menu = Make(R"({ "components": { "Canvas": {}, "CanvasRaycaster": {}, "Button": {} },
+        "children": [ { "rect": { "size": [5000, 5000] }, "components": { "CanvasImage": {} } } ] })");
+    menu.Get<engine::Button>()->onClick.Add(engine::Callback<>([&menu] { engine::Destroy(&menu); }));
+    Step();
+    Finger(TouchPhase::Began, {0, 0});
+    Step();
+    Finger(TouchPhase::Ended, {0, 0});
+    Step(3);
+    Finger(TouchPhase::Began, {0, 0});
+    Run(0.2f);
+    EXPECT_FALSE(Input().isAiming) << "a double tap";
+    Finger(TouchPhase::Moved, {1, 0});
+    Run(0.1f);
+    EXPECT_TRUE(Input().isAiming);
 }
 
 TEST_F(Aim, FollowsTheFingerAlikeAtEveryFrameRate) {

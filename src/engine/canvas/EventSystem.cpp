@@ -7,6 +7,7 @@
 #include "engine/base/Log.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Object.h"
+#include "engine/scene/Time.h"
 #include "engine/system/Input.h"
 #include "engine/system/Keyboard.h"
 #include "engine/system/Screen.h"
@@ -17,8 +18,12 @@ namespace {
 
 EventSystem* currentEvents = nullptr;
 
-/// A press becomes a drag after this way, on a screen 1080 wide.
-constexpr float DRAG_THRESHOLD = 10;
+/// On a screen 1080 wide: a press becomes a drag after this way, and the taps of a double tap lie no further apart.
+constexpr float DRAG_THRESHOLD = 10, DOUBLE_TAP_WAY = 60;
+/// From lifting the finger to the next press.
+constexpr double DOUBLE_TAP_SECONDS = 0.3;
+
+float Pixels(float way) { return way * static_cast<float>(Screen::Width()) / 1080; }
 
 }  // namespace
 
@@ -193,17 +198,27 @@ void EventSystem::Hover(PointerEvent& event, Object* object) {
         if (now[i] && !isIn(before, now[i])) Send(now[i].Get(), EventKind::Enter, event);
 }
 
+bool EventSystem::IsStray(const PointerEvent& event) const {
+    bool isDouble = Time::Real() - lastTap_.moment < DOUBLE_TAP_SECONDS && Distance(event.position, lastTap_.position) < Pixels(DOUBLE_TAP_WAY);
+    if (lastTap_.moment <= 0 || !isDouble) return false;
+    std::vector<RaycastHit> left;
+    if (lastTap_.canvas && lastTap_.canvas->IsActiveAndEnabled()) lastTap_.canvas->Raycast(event, left);
+    const Object* target = TakerOf(event.hit.object.Get(), EventKind::Click);
+    return left.empty() && (!target || target != tappedBefore_.Get());
+}
+
 void EventSystem::Press(PointerEvent& event) {
     event.isPressed = true;
     event.isDragging = false;
     event.usesDragThreshold = true;
     event.pressPosition = event.position;
     event.pressHit = event.hit;
-    Ref<Object> hit = event.hit.object;
+    event.isStray = IsStray(event);
+    Ref<Object> hit = event.hit.object, tapped = event.isStray ? nullptr : hit.Get();
     if (selected_ && (!hit || !hit->IsChildOf(*selected_))) Select(nullptr, &event);
 
-    event.clickTarget = TakerOf(hit.Get(), EventKind::Click);
-    event.pressed = SendUp(hit.Get(), EventKind::Press, event);
+    event.clickTarget = TakerOf(tapped.Get(), EventKind::Click);
+    event.pressed = SendUp(tapped.Get(), EventKind::Press, event);
     if (!event.pressed) event.pressed = event.clickTarget;
     event.dragged = TakerOf(hit.Get(), EventKind::Drag);
     if (event.dragged) Send(event.dragged.Get(), EventKind::PotentialDrag, event);
@@ -212,8 +227,7 @@ void EventSystem::Press(PointerEvent& event) {
 void EventSystem::DragOn(PointerEvent& event) {
     if (!event.dragged || event.delta == Vector2()) return;
     if (!event.isDragging) {
-        float threshold = DRAG_THRESHOLD * static_cast<float>(Screen::Width()) / 1080;
-        if (event.usesDragThreshold && Distance(event.position, event.pressPosition) < threshold) return;
+        if (event.usesDragThreshold && Distance(event.position, event.pressPosition) < Pixels(DRAG_THRESHOLD)) return;
         event.isDragging = true;
         Send(event.dragged.Get(), EventKind::BeginDrag, event);
         // A list takes the drag from the button in it: the button is let go, and no click follows.
@@ -231,7 +245,10 @@ void EventSystem::Release(PointerEvent& event, bool canClick) {
     Ref<Object> clicked = event.clickTarget;
     bool isOver = event.hit.object && TakerOf(event.hit.object.Get(), EventKind::Click) == clicked.Get();
     Send(event.pressed.Get(), EventKind::Release, event);
-    if (canClick && clicked && isOver) Send(clicked.Get(), EventKind::Click, event);
+    if (canClick && clicked && isOver) {
+        tappedBefore_ = std::exchange(lastTap_, {clicked, event.pressHit.raycaster, event.position, Time::Real()}).target;
+        Send(clicked.Get(), EventKind::Click, event);
+    }
     if (event.isDragging) Send(event.dragged.Get(), EventKind::EndDrag, event);
     event.isDragging = false;
     event.pressed = event.dragged = event.clickTarget = nullptr;

@@ -73,6 +73,12 @@ private:
     struct Change {
         bool isDown = false, isLifted = false, wasCancelled = false;
     };
+    struct Tap {
+        Ref<Object> target;
+        Ref<Raycaster> canvas;  ///< that it was on
+        Vector2 position;
+        double moment = 0;
+    };
     void FollowKeys();
     Pointer& GetPointer(int id);
     uint64_t StateOfThings() const;
@@ -81,6 +87,9 @@ private:
     void Aim(Pointer& pointer, Vector2 position, const Change& change);
     void Follow(PointerEvent& event, const Change& change);
     void Hover(PointerEvent& event, Object* object);
+    /// The second tap of a double tap whose first has closed something: it would fall on what lay behind. Who goes on with the button that
+    /// he tapped before, as when claiming one reward after the other, means it; so does who drags.
+    bool IsStray(const PointerEvent& event) const;
     void Press(PointerEvent& event);
     void DragOn(PointerEvent& event);
     void Release(PointerEvent& event, bool canClick);
@@ -90,6 +99,8 @@ private:
     std::vector<Raycaster*> raycasters_;
     std::map<int, Pointer> pointers_;
     Ref<Object> selected_;
+    Tap lastTap_;
+    Ref<Object> tappedBefore_;
     uint64_t changes_ = 1;
 };
 

@@ -37,7 +37,7 @@ bool IsTaken(const Pointer& pointer) {
     const PointerEvent* event = EventSystem::Get().FindPointer(pointer.id);
     if (!event) return false;
     const Raycaster* hit = event->pressHit.raycaster.Get();
-    return event->clickTarget || event->dragged || (hit && hit->HoldsPresses());
+    return EventSystem::TakerOf(event->pressHit.object.Get(), EventKind::Click) || event->dragged || (hit && hit->HoldsPresses());
 }
 
 }  // namespace
@@ -50,9 +50,10 @@ void Gesture::Update() {
     bool isGoingOn = before && before->kind != GestureKind::Up;
     for (const Pointer& pointer : Pointers()) {
         if (isGoingOn && pointer.id == followed)
-            gesture = Gesture{pointer.isEnding ? GestureKind::Up : GestureKind::Held, pointer.position, pointer.finger};
+            gesture = Gesture{pointer.isEnding ? GestureKind::Up : GestureKind::Held, pointer.position, pointer.finger, before->isStray};
         else if (!isGoingOn && !gesture && pointer.isBeginning && !IsTaken(pointer)) {
-            gesture = Gesture{GestureKind::Start, pointer.position, pointer.finger};
+            const PointerEvent* event = EventSystem::Get().FindPointer(pointer.id);
+            gesture = Gesture{GestureKind::Start, pointer.position, pointer.finger, event && event->isStray};
             followed = pointer.id;
         }
     }

@@ -56,6 +56,7 @@ struct PointerEvent : EventData {
     bool usesDragThreshold = true;
     bool isDragging = false;
     bool isPressed = false;
+    bool isStray = false;  ///< this press taps nothing, `EventSystem::IsStray`
     Ref<Object> entered, pressed, dragged;
     Ref<Object> clickTarget;
     RaycastHit hit, pressHit;

@@ -462,6 +462,48 @@ TEST_F(CanvasTest, TheTopmostTakesTheTouchAndFocusLostForgetsIt) {
     Destroy(&list);
 }
 
+TEST_F(CanvasTest, ADoubleTapReachesNothingBehindWhatItHasClosed) {
+    auto screen = [&](const char* name, int order) -> Object& {
+        Object& made = Make(R"({ "rect": { "size": [100, 90] }, "components": { "Canvas": { "overridesSorting": true }, "CanvasRaycaster": {},
+            "CanvasImage": {}, "Ear": { "kinds": ["Click", "Drag"] } } })", &canvas);
+        made.SetName(name);
+        made.Get<Canvas>()->order = order;
+        return made;
+    };
+    auto tap = [&](Vector2 place) {
+        Touch(TouchPhase::Began, place);
+        Step();
+        EXPECT_FALSE(Gesture::Current());
+        Touch(TouchPhase::Ended, place);
+        Step(3);
+        return SaidByCanvas();
+    };
+    auto closePopup = [&](bool isHidden = false) {
+        Object& popup = screen("popup", 5);
+        popup.Get<Ear>()->also = [&popup, isHidden](EventKind) { isHidden ? popup.Get<CanvasImage>()->SetEnabled(false) : Destroy(&popup); };
+        Step();
+        EXPECT_EQ(tap({100, 50}), CanvasWords{"popup Click"});
+    };
+    screen("behind", 1);
+    closePopup();
+    EXPECT_EQ(tap({102, 50}), CanvasWords{});
+    Touch(TouchPhase::Began, {100, 50});
+    Step();
+    Touch(TouchPhase::Moved, {100, 80});
+    Step();
+    Touch(TouchPhase::Ended, {100, 80});
+    Step(3);
+    EXPECT_EQ(SaidByCanvas(), CanvasWords{"behind Drag"});
+    EXPECT_EQ(tap({130, 50}), CanvasWords{"behind Click"}) << "elsewhere";
+    closePopup();
+    EXPECT_EQ(tap({100, 50}), CanvasWords{"behind Click"}) << "the player goes on with the same button";
+    screen("other", 2);
+    closePopup(true);
+    EXPECT_EQ(tap({100, 50}), CanvasWords{});
+    Run(0.3f);
+    EXPECT_EQ(tap({100, 50}), CanvasWords{"other Click"});
+}
+
 TEST_F(CanvasTest, ShortTapsAreNotLost) {
     Touch(TouchPhase::Began, {10, 10});
     Touch(TouchPhase::Ended, {10, 10});

@@ -31,6 +31,7 @@ protected:
         info->buttonEvent = ChipButtonEvent::equipEvent;
         Open<ChipEquipPanel>(GUIConst::CHIP_EQUIP_PANEL, info);
         Tap("ChipEquipPanel/ChipEquip/EquipButton");
+        Run(0.4f);  // what follows is no double tap
     }
     static int Worn(EquipPos pos) { return ArchiveUtil::Chip().equippedChips.Get(pos); }
 };

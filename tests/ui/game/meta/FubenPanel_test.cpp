@@ -29,7 +29,7 @@ protected:
 
     FubenPanel& OpenModes() {
         for (TabType tab : {TabType::Home, TabType::Fuben}) Panels().Get<TabPanel>(GUIConst::TAB_PANEL)->SwitchTab(tab);
-        Step();
+        Run(0.4f);  // what follows is no double tap
         return *Panels().Get<FubenPanel>(GUIConst::FUBEN_PANEL);
     }
     FubenPanel& OpenAllModes() {

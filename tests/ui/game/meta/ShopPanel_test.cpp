@@ -126,6 +126,7 @@ TEST_F(ShopPanelTest, NobodyBuysAnOfferThatHeHasNotSeen) {
     EXPECT_EQ(ItemUtil::Count(Coin), coins);
     EXPECT_EQ(ItemUtil::Count(Diamond), 1000);
     EXPECT_EQ(Widget<Lumora::UText>("PurchaseTanKuang/num").Text(), "x" + std::to_string(shown));
+    Run(0.4f);  // to read it
     Tap("PurchaseTanKuang/CommonPurchaseBtn");
     EXPECT_EQ(ItemUtil::Count(Coin), coins + shown);
 }
