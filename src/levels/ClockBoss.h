@@ -1,6 +1,7 @@
 // The boss of the second chapter: a watch in the middle of the field, and four pieces that close around it.
 //
-// It is there from its entrance on. What rings pulls the pieces apart, and its next turn closes them again; it dies with the last one.
+// It is there from its entrance on. An alarm clock that is beaten pulls the pieces apart, and so does the lamp; its next turn closes them
+// again, and it dies with the last one.
 #pragma once
 
 #include "bricks/ClockBossBrick.h"
