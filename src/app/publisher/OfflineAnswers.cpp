@@ -52,8 +52,8 @@ static Json Ranking(const Json& question) {
         const char* name;  ///< its text
         int rounds, stars;
     };
-    // A good player is first within a month: one endless run in ten lasts longer than 160 rounds, and ten challenges have 30 stars.
-    constexpr Toy TOYS[] = {{"310", 160, 29}, {"326", 145, 24}, {"331", 130, 19}, {"304", 115, 14},
+    // A good player is first within a month: one endless run in ten lasts longer than 130 rounds, and ten challenges have 30 stars.
+    constexpr Toy TOYS[] = {{"310", 130, 29}, {"326", 125, 24}, {"331", 121, 19}, {"304", 110, 14},
                             {"328", 95, 10},  {"332", 70, 6},   {"335", 45, 3},   {"rank_sock", 15, 1}};
     int type = question.at("levelType").get<int>();
     std::vector<Json> rows;
