@@ -144,7 +144,7 @@ public:
     static std::vector<ExternalSystem> RefreshActivityUnlock(std::string_view panel);
     static int RookieTaskLastTime();
     static int RookieTaskUnlockDay();
-    static void SetBActivityData(const std::string& name, bool value);
+    static void SetBActivityData(const std::string& name, bool value);  ///< "Open...": the game's own doing, no news for other devices
     static bool HasBActivityData(const std::string& name);
     static bool MoneyBoxIsOpen();
     static void MoneyBoxAddDiamond(int count);

@@ -148,8 +148,10 @@ TEST_F(Outcome, StarsAndAdvertsFollowTheKindOfLevel) {
         Character::Instance()->SetPlayerHealth(c.health);
         Game().adReward = {};
         Game().hasRevive = true;
+        ArchiveUtil::SaveGameData();
         for (int twice = 0; twice < 2; ++twice) EventCenter::EventTrigger(c.isWon ? GAME_VICTORY : GAME_OVER);
         auto kind = std::string(engine::NameOf(c.type)) + (c.isWon ? " won, bosses: " : " lost, bosses: ") + std::to_string(c.bosses);
+        EXPECT_FALSE(ArchiveUtil::LoadGameData()) << kind << ": nobody goes on from before the end";
         EXPECT_EQ(Game().stars, c.stars) << kind;
         EXPECT_EQ(Game().adReward.Count(ItemType::Diamond), c.diamonds) << kind;
         Run(2);
@@ -199,7 +201,8 @@ TEST_F(Outcome, EachStarOfAChallengePaysOnce) {
     EXPECT_EQ(paid(true, 2, 1), worth(row.FirstVictoryTwo));
     EXPECT_EQ(paid(true, 2, 1), NOTHING) << "the third star is still missing";
     EXPECT_EQ(paid(true, 2, full), worth(row.FirstVictoryThree));
-    EXPECT_EQ(paid(true, 2, full), NOTHING);
+    EXPECT_EQ(paid(false, 1, 0), NOTHING);
+    EXPECT_EQ(paid(true, 2, full), NOTHING) << "a worse result takes no star away";
 }
 
 TEST_F(Outcome, ARestartEndsTheWayToTheNextChapter) {

@@ -2,6 +2,7 @@
 
 #include "bricks/PlainBricks.h"
 
+#include "bricks/TrickBricks.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
@@ -36,6 +37,19 @@ TEST_F(Plain, ANinjaStepsAndThenDashes) {
         SettleOnce();
         EXPECT_EQ(CellOf(ninja), cell);
     }
+}
+
+TEST_F(Plain, WhatIsFrozenNeitherHealsNorTicks) {
+    BaseBrick& cactus = Put(BrickType::CactusBrick, 3, 2, 100);
+    auto& clock = PutAs<ClockBrick>(BrickType::ClockBrick, 3, 6, 100);
+    cactus.SetHp(20);
+    for (BaseBrick* brick : Field().Bricks()) brick->AttachDebuff(DebuffType::Freezing, 1);
+    SettleOnce();
+    EXPECT_EQ(cactus.Hp(), 20);
+    EXPECT_EQ(clock.RoundCount(), 0);
+    SettleOnce();
+    EXPECT_GT(cactus.Hp(), 20);
+    EXPECT_EQ(clock.RoundCount(), 1);
 }
 
 TEST_F(Plain, HealingEndsAtFullHitPointsAndABuffWeakensIt) {

@@ -74,8 +74,10 @@ TEST_F(OfflinePanelTest, QuickPayCostsStaminaOrAnAdvertAndLeavesTheRest) {
     int price = Tb::Inst().Global.AfkQuickVitality, coins = ItemUtil::Count(ItemType::Coin);
     int pay = Tb::Inst().AfkGainTb.CurrentAfkGain().QuickAward(before.quick_seed).Items.Get(ItemType::Coin);
     ItemUtil::Use(ItemType::Vitality, ItemUtil::Count(ItemType::Vitality) - price);
-    Open<OfflineFastPanel>(GUIConst::OFFLINE_FAST_PANEL);
+    auto& panel = Open<OfflineFastPanel>(GUIConst::OFFLINE_FAST_PANEL);
+    const engine::Color payable = panel.costLabel->GetColor();
     Tap("OfflineFastPanel/BuyBtn");
+    EXPECT_NE(panel.costLabel->GetColor(), payable) << "the next one can't be paid";
     EXPECT_EQ(ItemUtil::Count(ItemType::Vitality), 0);
     EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + pay);
     EXPECT_EQ(ArchiveUtil::afkData().timestamp, before.timestamp);
