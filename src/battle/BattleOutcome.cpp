@@ -108,6 +108,7 @@ void GameManager::SaveStars(int count) {
 }
 
 engine::Routine GameManager::VictoryShow() {
+    LevelManager::Instance()->StopMusic(1);  // the result has a tune of its own
     co_await engine::Seconds(0.5f);
     BrickManager::Instance()->ClearBricksAni();
     co_await engine::Seconds(0.5f);
@@ -126,6 +127,7 @@ void GameManager::AfterVictory() {
         return;
     }
     if (SceneController::CurrentLevelType() != LevelType::MainLine) return GameUtil::BackToMenu();
+    levels->PlayMusic();
     NextLevelInherit();
     levels->NextLevel();
     if (!PanelPort::Get().OpenUI(PanelIds::CHOOSE_PANEL, std::make_shared<ChoosePanelInfo>(true))) InitAllInstance();
@@ -158,6 +160,7 @@ void GameManager::GameOver() {
     }
     isDead = true;
     reviveOffer_ = nullptr;
+    LevelManager::Instance()->StopMusic();
     ArchiveUtil::ClearGameData();  // nobody goes on from before a defeat
     MessageControl::Instance()->CloseChooseSkillMenu();
     FailSettlement();

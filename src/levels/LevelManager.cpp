@@ -167,11 +167,16 @@ void LevelManager::PlayMusic() {
     size_t index = static_cast<size_t>(templateIndex_);
     std::string path = index < levelsBGM.size() ? levelsBGM[index].path : "";
     if (path != musicPath_) {
-        music_.Stop();
+        StopMusic();
         musicPath_ = path;
         if (!path.empty()) music_ = engine::Sounds::Play(path);
     }
     SetBossMusic(false);
+}
+
+void LevelManager::StopMusic(float fadeSeconds) {
+    music_.Stop(fadeSeconds);
+    musicPath_.clear();
 }
 
 void LevelManager::SetBossMusic(bool isBoss) { music_.SetParameter("Switch", isBoss ? 1.0f : 0.0f); }

@@ -36,7 +36,9 @@ public:
     void UpdateMaxLevel();
     void NextLevel();
     void SetBossMusic(bool isBoss);
-    void StopMusic() { music_.Stop(); }
+    /// The chapter's, from its beginning if it was stopped.
+    void PlayMusic();
+    void StopMusic(float fadeSeconds = 0.15f);
 
     int CurrentLevel() const;  ///< the chapter, from 1
     bool IsInSubLevel() const;
@@ -71,7 +73,6 @@ public:
 
 private:
     void LoadLayout();
-    void PlayMusic();
     engine::Routine OpeningShow();
     engine::Routine GoOn();
 

@@ -10,6 +10,7 @@
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
 #include "core/data/GlobalConfig.h"
+#include "engine/media/Sound.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
@@ -58,6 +59,24 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     EventCenter::EventTrigger(GAME_VICTORY);
     EXPECT_FALSE(Game().HasVictorySettlement()) << "what is lost stays lost";
     EXPECT_EQ(panels.results, (std::vector{GameAccountMode::Revive, GameAccountMode::Fail}));
+}
+
+TEST_F(Outcome, MusicEndsWithABattleAndComesBackForTheNext) {
+    auto begun = [] {
+        auto played = engine::Sounds::TakePlayed();
+        return std::ranges::count_if(played, [](const std::string& path) { return path.starts_with("music/"); });
+    };
+    begun();
+    EventCenter::EventTrigger(GAME_VICTORY);
+    UntilTrue([&] { return !panels.results.empty(); });
+    Game().AfterVictory();
+    EXPECT_EQ(begun(), 1);
+    Game().DoNextLevel();
+    EXPECT_EQ(begun(), 0) << "the same chapter's goes on";
+    Game().hasRevive = true;
+    Game().GameOver();
+    GameUtil::Restart();
+    EXPECT_EQ(begun(), 1);
 }
 
 TEST_F(Outcome, ADefeatClosesThePick) {
