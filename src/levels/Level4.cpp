@@ -98,12 +98,13 @@ engine::Routine Level4::Opening() {
 }
 
 engine::Routine Level4::Closing() {
-    constexpr float WHITENS = 2, FILM = 10;
+    constexpr float STAYS = 1.5f, WHITENS = 2, FILM = 10;
     isClosing_ = true;
     StateMachine::Instance()->SetEnabled(false);  // nobody aims any more, and nothing is left to go on from
     ArchiveUtil::ClearGameData();
     ArchiveUtil::LevelVictory(SceneController::CurrentLevel().name);  // seen: "Play" leads to what pays again
     fadeTime_ = 0;  // no shot will bring the last board
+    co_await engine::Seconds(timer + STAYS);
     engine::Ref<MainCameraRender> passes = &CameraManager::Instance()->Passes();
     passes->fourLevelStartParameters = {.flsRatio = 0, .speed = 1 / WHITENS};
     passes->Add(FourLevelStart);

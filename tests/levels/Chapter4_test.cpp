@@ -87,5 +87,5 @@ TEST_F(Chapter4, BehindTheLastLayerTheMenuComesAndNothingIsLeftToGoOnWith) {
     Screens screens;
     Game().OnAppPaused(true);
     EXPECT_FALSE(Game().isPaused()) << "nothing would end the pause";
-    UntilTrue([] { return engine::FindObject("Menu") != nullptr; }, 12);
+    UntilTrue([] { return engine::FindObject("Menu") != nullptr; }, 16);
 }
