@@ -82,9 +82,15 @@ bool PropRT::NeedGuide() {
     return true;
 }
 
+/// After some thirty picks a battle has nothing left to offer.
+static bool IsAnyBuffLeft() {
+    auto* levels = LevelManager::Instance();
+    return !levels->IsInSubLevel() || levels->SubLevelConfig().HasRogueBuff();
+}
+
 PropState PropRT::CheckState() const {
     if (isLock) return PropState::locked;
-    if (totalCnt <= 0) return PropState::used;
+    if (totalCnt <= 0 || (type == PropTypeNew::LegendBuffs && !IsAnyBuffLeft())) return PropState::used;
     if (freeCnt > 0) return PropState::free;
     if (adCnt > 0) return PropState::ad;
     return ItemUtil::Count(itemType()) > 0 ? PropState::prop : PropState::coin;

@@ -1,6 +1,7 @@
 #include "combat/RogueBuffPool.h"
 
 #include <algorithm>
+#include <array>
 #include <nlohmann/json.hpp>
 
 #include "archive/tables/Tables.h"
@@ -128,6 +129,11 @@ std::vector<BuffData> RogueBuffPool::Select() {
     std::vector<BuffData> result;
     for (const BuffData* buff : offer_) result.push_back(*buff);
     return result;
+}
+
+bool RogueBuffPool::HasOffer() {
+    Update();
+    return std::ranges::any_of(std::array{&NEW_LINE, &STARTED, &RARE, &EPIC}, [this](const Group* group) { return !Candidates(*group).empty(); });
 }
 
 void RogueBuffPool::DrawBehindEpic() {

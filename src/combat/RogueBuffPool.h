@@ -37,6 +37,8 @@ public:
 
     /// Up to three, distinct, in any order.
     std::vector<BuffData> Select();
+    /// False when nothing is left to select.
+    bool HasOffer();
 
 private:
     static constexpr size_t OFFER = 3;

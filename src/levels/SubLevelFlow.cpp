@@ -96,7 +96,7 @@ std::vector<BrickInfo> SubLevelLayoutConfig::GetBrickInfo(int round) {
     int own = round - run.roundOffsetRT;
     Append(layer, At(allEventsRT, own));
     AddRegularOrVictoryBricks(own, layer);
-    ShowHint(own);
+    ShowHint(own, BrickManager::Instance()->NotPropsBrickCount() + static_cast<int>(layer.size()));
     return layer;
 }
 
@@ -158,13 +158,16 @@ void SubLevelLayoutConfig::AddRegularOrVictoryBricks(int round, std::vector<Bric
     }
 }
 
-void SubLevelLayoutConfig::ShowHint(int round) const {
+void SubLevelLayoutConfig::ShowHint(int round, int toys) const {
+    constexpr int CROWD = 8;
     const TishiType* hint = At(allHintTextRT, round);
     switch (hint ? *hint : TishiType::None) {
         case TishiType::Boss:
         case TishiType::Bonus:
         case TishiType::Challenge: EffectManager::Instance()->Start(Announce(*hint)); break;
         case TishiType::Lot:
+            if (toys >= CROWD) ShowBanner(*hint, 2.5f);  // who has cleared the field has none
+            break;
         case TishiType::Last:
         case TishiType::Last5:
         case TishiType::Last10: ShowBanner(*hint, 2.5f); break;
@@ -209,10 +212,19 @@ std::string SubLevelLayoutConfig::GetBackGroundHintKey(int round) {
     return key ? *key : "";
 }
 
+const Buff::RogueRandomConfig* SubLevelLayoutConfig::NextOffer() const {
+    if (buffGroupsRT.empty()) return nullptr;
+    return engine::Load<Buff::RogueRandomConfig>(buffGroupsRT[std::min(static_cast<size_t>(run.buffSelectCntRT), buffGroupsRT.size() - 1)]);
+}
+
+bool SubLevelLayoutConfig::HasRogueBuff() const {
+    const auto* config = NextOffer();
+    return config && Buff::RogueBuffPool(*config, *BuffManager::Instance()).HasOffer();
+}
+
 std::vector<BuffData> SubLevelLayoutConfig::SelectRogueBuff() {
-    if (buffGroupsRT.empty()) return {};
-    size_t pick = std::min(static_cast<size_t>(run.buffSelectCntRT++), buffGroupsRT.size() - 1);
-    const auto* config = engine::Load<Buff::RogueRandomConfig>(buffGroupsRT[pick]);
+    const auto* config = NextOffer();
+    ++run.buffSelectCntRT;
     if (!config) return {};
     BuffManager::Instance()->InitRandomRule(*config);
     return BuffManager::Instance()->SelectBuff();

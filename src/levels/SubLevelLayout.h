@@ -13,6 +13,10 @@
 #include "core/data/SpecialEvent.h"
 #include "levels/SubLevelRun.h"
 
+namespace Vantorel::Buff {
+struct RogueRandomConfig;
+}
+
 namespace Vantorel::SubLevel {
 
 class LevelRuleGenerater;
@@ -64,6 +68,8 @@ struct SubLevelLayoutConfig {
     int GetAdjustCnt(int round) const;
     /// Of the hint that comes with this round's layer; empty when there is none. Teaching layers tell theirs once.
     std::string GetBackGroundHintKey(int round);
+    /// False when the player has all that can be picked.
+    bool HasRogueBuff() const;
     /// The next offer; each pick has a configuration of its own.
     std::vector<BuffData> SelectRogueBuff();
 
@@ -77,7 +83,8 @@ private:
     void EndTeaching();
     void DropStars();
     void AddRegularOrVictoryBricks(int round, std::vector<BrickInfo>& layer);
-    void ShowHint(int round) const;
+    void ShowHint(int round, int toys) const;
+    const Buff::RogueRandomConfig* NextOffer() const;
     std::vector<BrickInfo> GetEndlessBrickInfo();
     void BeginGroup();
     void ChooseMap();

@@ -86,3 +86,15 @@ TEST_F(PropsTest, AStarCostsMoreWithEveryUseAndComesOnceARound) {
     StatisticsManager::Instance()->RoundEnd();
     EXPECT_TRUE(props.CanUse(PropsType::Star));
 }
+
+TEST_F(PropsTest, NobodyPaysForAPickWhenAllArePicked) {
+    Hints hints;
+    PropRT& slot = Open(PropTypeNew::LegendBuffs);
+    ItemUtil::Get(slot.costItem, slot.cost);
+    int gems = ItemUtil::Count(slot.costItem);
+    EXPECT_EQ(slot.CheckState(), PropState::coin);
+    for (auto offer = Layout().SelectRogueBuff(); !offer.empty(); offer = Layout().SelectRogueBuff()) BuffManager::Instance()->Pick(offer.front());
+    slot.TryUse();
+    EXPECT_EQ(ItemUtil::Count(slot.costItem), gems);
+    EXPECT_EQ(hints.last, "100173");
+}
