@@ -25,6 +25,11 @@ REGISTER_COMPONENT(TopBar)
 
 using Lumora::EVisibility;
 
+/// A panel that opens late in a frame is drawn before its first frame comes.
+void TopBar::OnCreated() {
+    if (UIManager::Instance()) Refresh();  // else it is a copy made ahead, which nobody sees
+}
+
 void TopBar::OnFirstFrame() {
     UIManager::Instance()->PushTopBar(*this);
     CommonBubble::ShowAt(*sourceCoin, ItemType::Coin);
@@ -34,17 +39,21 @@ void TopBar::OnFirstFrame() {
     diamondButton->onClick.SetListener(this, &TopBar::GotoShop, ItemType::Diamond);
     vitalityButton->onClick.SetListener(this, &TopBar::OpenPanel, GUIConst::VITALITY_PANEL);
     if (setupButton) setupButton->onClick.SetListener(this, &TopBar::OpenPanel, GUIConst::SETUP_PANEL);
-    ShowPlusButtons();
-    RefreshCoin();
-    RefreshDiamond();
-    RefreshVitality();
-    RefreshTimer();
+    Refresh();
     ArchiveUtil::onCoinChanged.Add(this, &TopBar::RefreshCoin);
     ArchiveUtil::onItemsChanged.Add(this, &TopBar::RefreshDiamond);
     ArchiveUtil::onVitalityChanged.Add(this, &TopBar::RefreshVitality);
 }
 
 void TopBar::OnFrame() { RefreshTimer(); }
+
+void TopBar::Refresh() {
+    ShowPlusButtons();
+    RefreshCoin();
+    RefreshDiamond();
+    RefreshVitality();
+    RefreshTimer();
+}
 
 void TopBar::OnDisabled() {
     ArchiveUtil::onCoinChanged.Remove(this, &TopBar::RefreshCoin);

@@ -25,6 +25,7 @@ public:
     /// Null for what the bar doesn't show.
     Lumora::UImage* IconOf(ItemType type) const;
 
+    void OnCreated() override;
     void OnFirstFrame() override;
     void OnFrame() override;
     void OnDisabled() override;
@@ -36,6 +37,7 @@ private:
     void OpenPanel(Lumora::UContent* content, Lumora::FPointerEventData& data, const char* panel);
     /// To the shop's offers of this kind, from the home alone.
     void GotoShop(Lumora::UContent* content, Lumora::FPointerEventData& data, ItemType type);
+    void Refresh();
     void RefreshCoin();
     void RefreshDiamond();
     void RefreshVitality();
