@@ -37,6 +37,8 @@
 #include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
+#include "archive/UnlockArchive.h"
+#include "archive/tables/Tables.h"
 #include "battle/Character.h"
 #include "battle/GameManager.h"
 #include "battle/MessageControl.h"
@@ -215,11 +217,14 @@ std::string PlayBattle(const std::string& level, int seed, const Conditions& con
         engine::Copy(*engine::Load<engine::Template>("battle/battle"));
         engine.Step(FRAME);
         DataManager::buffRT->brickHpMul *= conditions.hp;  // the run's modifiers stand from the first frame on
+        UnlockUtil::GetEntry(ExternalSystem::CharacerSkill)->CheckAndUnlock();  // as its button does
         StateName state = StateName::End;
         while (!panels.hasEnded) {
             engine.Step(FRAME);
             now += FRAME;
             panels.Answer();
+            if (StateMachine::Instance()->CurrentState() == StateName::Idle && Character::Instance()->IsEnergyFull())
+                Character::Instance()->Evolution(static_cast<ElementType>(ArchiveUtil::Skill().currentSelect));
             if (auto* closing = LevelManager::Instance()->GetLevel<Level4>(); closing && closing->IsClosing()) break;
             StateName seen = StateMachine::Instance()->CurrentState();
             if (StateName left = std::exchange(state, seen); left != seen) {
