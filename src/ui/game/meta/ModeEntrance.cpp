@@ -93,7 +93,7 @@ void ModeEntrance::CheckLock() {
 
 void ModeEntrance::RefreshForSecond() {
     int left = static_cast<int>(GameUtil::UtcNextDay()) - GameUtil::GetUtcSecondTimestamp();
-    SetWords(*openTimeTxt, [left] { return TimeText(left / HOUR % 24 * HOUR, {TimeUnit::Hours}) + TimeText(left % HOUR, {TimeUnit::Minutes}); });
+    SetWords(*openTimeTxt, [left] { return Language::Texts().Format("time_left_today", {left / HOUR % 24, left % HOUR / MINUTE}); });
 }
 
 void ModeEntrance::OnButtonClick(Lumora::UContent*, Lumora::FPointerEventData&) {
