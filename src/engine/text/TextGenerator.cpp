@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 #include "engine/base/Characters.h"
 #include "engine/render/Mesh.h"
@@ -14,7 +15,7 @@ namespace {
 
 constexpr float TOLERANCE = 0.01f;  // a line may be as much too long, for sizes come back divided and multiplied
 constexpr float SLANT = 0.2f;
-constexpr float ANY_WIDTH = std::numeric_limits<float>::infinity();
+constexpr float ANY_WIDTH = std::numeric_limits<float>::infinity(), ANY_HEIGHT = ANY_WIDTH;
 
 /// Chinese and Japanese, with their signs: lines may break beside each of them.
 bool IsIdeograph(char32_t c) {
@@ -32,6 +33,7 @@ struct Row {
     float width = 0;            // without white space at its end
     float ascent = 0, descent = 0, lineHeight = 0;
     float height = 0;  // with the spacing of lines
+    int pixels = -1;   // of the last letter
     float Leading() const { return height - ascent - descent; }
 };
 
@@ -43,10 +45,12 @@ public:
         text_ = ReadTags(text, settings, std::max(size_, 1.0f));
     }
 
-    void Arrange(float size, float width) {
+    /// Leaves off when it gets higher than `height`: then it doesn't fit.
+    void Arrange(float size, float width, float height = ANY_HEIGHT) {
         size_ = size;
         width_ = width;
-        hasBrokenWord_ = false;
+        height_ = height;
+        isTooLarge_ = false;
         rows_.clear();
         auto& items = text_.items;
         size_t first = 0;
@@ -64,7 +68,7 @@ public:
     }
 
     /// Whether all of it fits, with no word broken.
-    bool Fits(Vector2 area) const { return !hasBrokenWord_ && Width() <= area.x + TOLERANCE && Height(rows_.size()) <= area.y + TOLERANCE; }
+    bool Fits(Vector2 area) const { return !isTooLarge_ && Width() <= area.x + TOLERANCE && Height(rows_.size()) <= area.y + TOLERANCE; }
 
     float Width() const {
         float widest = 0;
@@ -75,6 +79,17 @@ public:
         float height = 0;
         for (size_t i = 0; i < rows; ++i) height += rows_[i].height;
         return height - rows_[rows - 1].Leading();
+    }
+    /// How many lines are not higher than that, at least one.
+    size_t RowsWithin(float height) const {
+        size_t within = 1;
+        float above = 0;
+        for (size_t i = 0; i < rows_.size(); ++i) {
+            above += rows_[i].height;
+            if (above - rows_[i].Leading() > height + TOLERANCE) continue;
+            within = i + 1;
+        }
+        return within;
     }
 
     float Size() const { return size_; }
@@ -106,32 +121,38 @@ private:
 
     /// Gives a paragraph its lines: of all ways to end them the lowest, and of these the one that reads best.
     void Wrap(size_t first, size_t end) {
-        if (Row whole = Extended({first, first}, end); whole.width <= width_ + TOLERANCE) {
+        if (Row whole = RowOf(first, end); whole.width <= width_ + TOLERANCE) {
             rows_.push_back(whole);
             return;
         }
         struct Way {
-            Row row;                                                // the next one, from here on
-            size_t next = 0;                                        // where the one after it begins
+            size_t next = 0;                                        // where the line that begins here ends
             float height = std::numeric_limits<float>::infinity();  // of all that follow
             float flaws = 0;                                        // of these lines
+            float stumble = 0;                                      // at the end of a line before it
         };
         const std::vector<size_t> parts = Parts(first, end);
         std::vector<Way> ways(parts.size());
         ways.back().height = 0;
         for (size_t from = parts.size() - 1; from-- > 0;) {
-            Way& best = ways[from];
+            Way best;
             Row row{parts[from], parts[from]};
             for (size_t next = from + 1; next < parts.size(); ++next) {
-                row = Extended(row, parts[next]);
+                Extend(row, parts[next]);
                 if (row.width > width_ + TOLERANCE && next > from + 1) break;
                 bool isLast = row.end == text_.items.size();
                 float height = ways[next].height + (isLast ? std::ceil(row.height - row.Leading()) : row.height);
-                float flaws = ways[next].flaws + Flaws(row, end);
-                if (height < best.height || (height == best.height && flaws <= best.flaws)) best = {row, next, height, flaws};
+                float flaws = ways[next].flaws + Flaws(row, end, ways[next].stumble);
+                if (height < best.height || (height == best.height && flaws <= best.flaws)) best = {next, height, flaws};
             }
+            if (best.height > height_ + TOLERANCE + 1) {  // the last line was rounded up
+                isTooLarge_ = true;
+                return;
+            }
+            if (from > 0) best.stumble = StumbleAt(parts[from]);
+            ways[from] = best;
         }
-        for (size_t i = 0; i + 1 < ways.size(); i = ways[i].next) rows_.push_back(ways[i].row);
+        for (size_t i = 0; i + 1 < ways.size(); i = ways[i].next) rows_.push_back(RowOf(parts[i], parts[ways[i].next]));
     }
 
     /// Where lines of a paragraph may begin, and its end. Words that are longer than a line are cut.
@@ -142,7 +163,7 @@ private:
             if (items[i].IsSpace()) continue;
             bool isWhole = TextGenerator::CanBreakBetween(items[i - 1].character, items[i].character);
             if (!isWhole && items[i].x + items[i].advance - items[parts.back()].x <= width_ + TOLERANCE) continue;
-            hasBrokenWord_ |= !isWhole;
+            isTooLarge_ |= !isWhole;
             parts.push_back(i);
         }
         parts.push_back(end);
@@ -161,15 +182,21 @@ private:
     }
 
     /// What is wrong with a line: centred ones are about equally long and end where a reader pauses, others are full but break no word.
-    float Flaws(const Row& row, size_t end) const {
+    float Flaws(const Row& row, size_t end, float stumble) const {
         const float filled = row.width / width_;
-        const float stumble = row.end < end ? StumbleAt(row.end) : 0;
         if (IsCentred(settings_.anchor)) return filled * filled + stumble;
         return stumble > BETWEEN_WORDS || (row.end < end && filled < 0.5f) ? 1 : 0;
     }
 
-    Row Extended(Row row, size_t end) const {
+    Row RowOf(size_t first, size_t end) const {
+        Row row{first, first};
+        Extend(row, end);
+        return row;
+    }
+
+    void Extend(Row& row, size_t end) const {
         auto grow = [&](int pixels) {
+            if (std::exchange(row.pixels, pixels) == pixels) return;
             FontMetrics metrics = font_.Metrics(pixels);
             row.ascent = std::max(row.ascent, metrics.ascent);
             row.descent = std::max(row.descent, metrics.descent);
@@ -185,15 +212,14 @@ private:
             if (!item.IsSpace()) row.width = item.x + item.advance - items[row.first].x;
         }
         row.height = std::round(std::max(row.lineHeight, row.ascent + row.descent) * settings_.lineSpacing);
-        return row;
     }
 
     const TextSettings& settings_;
     Font& font_;
     TaggedText text_;
     std::vector<Row> rows_;
-    float size_, width_ = ANY_WIDTH;
-    bool hasBrokenWord_ = false;
+    float size_, width_ = ANY_WIDTH, height_ = ANY_HEIGHT;
+    bool isTooLarge_ = false;  // a word is broken, or it got too high
 };
 
 void Move(TextQuad& quad, Vector2 way) {
@@ -284,17 +310,17 @@ void TextGenerator::LayOut() {
     if (settings_.bestFit && settings_.maxSize > 0) {
         fontSize_ = std::max(settings_.maxSize, settings_.minSize);
         for (;; --fontSize_) {
-            layout.Arrange(static_cast<float>(fontSize_), width);
-            if (fontSize_ <= settings_.minSize || layout.Fits(area)) break;
+            const bool isLast = fontSize_ <= settings_.minSize;
+            layout.Arrange(static_cast<float>(fontSize_), width, isLast ? ANY_HEIGHT : area.y);
+            if (isLast || layout.Fits(area)) break;
         }
     } else {
         layout.Arrange(layout.Size(), width);
     }
 
     const auto& rows = layout.Rows();
-    size_t shown = rows.size();
-    if (settings_.verticalOverflow == VerticalOverflow::Truncate && !settings_.generateOutOfBounds)
-        while (shown > 1 && layout.Height(shown) > area.y + TOLERANCE) --shown;
+    const bool isCut = settings_.verticalOverflow == VerticalOverflow::Truncate && !settings_.generateOutOfBounds;
+    const size_t shown = isCut ? layout.RowsWithin(area.y) : rows.size();
 
     // Anchors: column 0 to 2 from the left, row 0 to 2 from the top.
     const auto& items = layout.Text().items;
