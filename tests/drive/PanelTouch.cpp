@@ -5,9 +5,11 @@
 #include <algorithm>
 #include <string_view>
 
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Widgets.h"
+#include "engine/render/Camera.h"
 #include "engine/scene/Scene.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/widgets/UWidget.h"
@@ -40,8 +42,10 @@ const Object* Find(const std::string& path) {
 }
 
 Vector2 MiddleOf(const RectTransform& rect) {
-    const Rect& area = rect.GetRect();
-    return Lumora::UWidget::UICamera()->WorldToScreen(rect.ToWorld(Vector2(area.x + area.width / 2, area.y + area.height / 2))).XY();
+    const Vector3 middle = rect.ToWorld(rect.GetRect().Center());
+    auto* canvas = rect.GetObject().GetInParents<Canvas>();
+    const Camera* camera = canvas ? canvas->EventCamera() : Lumora::UWidget::UICamera();
+    return (camera ? camera->WorldToScreen(middle) : middle).XY();  // an overlay's units are pixels
 }
 const Object* WhatTakes(Vector2 touch) {
     PointerEvent pointer;
