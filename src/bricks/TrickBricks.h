@@ -80,7 +80,6 @@ private:
     int rounds_ = 0;
 };
 
-/// Leads into the board of the third chapter, and explodes inside.
 /// A battery. Its death takes the third chapter's battle inside; there it bursts like a bomb.
 class PowerBrick final : public BaseBrick {
 public:

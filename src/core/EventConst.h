@@ -17,7 +17,7 @@ class RemainEvent;
 
 inline constexpr Event<BaseBrick*> DESTROY_BRICK{"DestroyBrick"};  ///< whoever has killed a brick -> BrickManager, which alone takes it off the field
 inline constexpr Event<> ELIMINATE_BRICK{"EliminateBrick"};  ///< nobody
-inline constexpr Event<BaseBall*, float> DESTROY_BALL{"DestroyBall"};  ///< a ball that has landed, with its place -> BallManager
+inline constexpr Event<BaseBall*, float> DESTROY_BALL{"DestroyBall"};  ///< a landed or lost ball, with the seconds of its way home -> BallManager
 inline constexpr Event<int> ADD_BALL_COUNT{"AddBallCount"};  ///< nobody -> BallManager
 inline constexpr Event<> START_SHOOT{"StartShoot"};  ///< ShootingState -> BallManager, the character, chapter 4
 inline constexpr Event<float> BALL_FALL{"BallFall"};  ///< a ball that has landed, with its place -> the character, which walks to the first

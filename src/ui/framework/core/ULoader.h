@@ -35,7 +35,8 @@ public:
     template <class T>
     void LoadAsset(const std::string& id, const std::string& url, OnComplete<T> onComplete) {
         Load(typeid(T), id, url, [onComplete = std::move(onComplete)](bool success, AnyAsset asset) {
-            onComplete(success, dynamic_cast<T*>(asset.Get()));
+            T* fitting = dynamic_cast<T*>(asset.Get());
+            if (onComplete) onComplete(success && fitting, fitting);
         });
     }
     template <class T>

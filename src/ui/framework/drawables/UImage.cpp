@@ -41,6 +41,13 @@ void UImage::Pack(Sprite* sprite) {
     SetVerticesDirty();
 }
 
+void UImage::SetSupportDynamicAtlas(bool isOn) {
+    if (!SetProperty(supportDynamicAtlas_, isOn)) return;
+    if (DynamicAtlasValid()) Pack(sprite_.Get());  // the texture may hold the one from before
+    SetMaterialDirty();
+    SetVerticesDirty();
+}
+
 // --- Address -------------------------------------------------------------------------------------------------------
 
 void UImage::SetUrlWithCallback(const std::string& url, engine::Callback<> callback) {

@@ -75,7 +75,7 @@ public:
 
     // --- Copied into a texture that its canvas shares ---
     virtual bool SupportDynamicAtlas() const { return supportDynamicAtlas_; }
-    virtual void SetSupportDynamicAtlas(bool isOn) { supportDynamicAtlas_ = isOn; }
+    virtual void SetSupportDynamicAtlas(bool isOn);
     bool DynamicAtlasValid() const { return SupportDynamicAtlas() && dynamicAtlas_; }
     const FSpriteInfo& SpriteInfo() const { return spriteInfo_; }
     /// Where the picture lies in its texture: left, bottom, right, top.

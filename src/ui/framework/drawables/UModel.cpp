@@ -9,6 +9,7 @@
 #include "engine/scene/Time.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/framework/core/Utils.h"
+#include "ui/framework/drawables/PictureShapes.h"
 #include "ui/framework/widgets/EventListeners.h"
 
 namespace Lumora {
@@ -174,8 +175,10 @@ void UModel::OnClick(FPointerEventData& event) {
     if (dragMode_ != ETransType::None && event.Dragging()) return;
     if (!IsActiveAndEnabled() || event.Button() != EInputButton::Left || !renderModel_ || !picture_) return;
     Vector2 place;
-    const engine::Rect& area = GetRectTransform()->GetRect();
+    engine::Rect area = GetRectTransform()->GetRect();
     if (area.width <= 0 || area.height <= 0 || !GetRectTransform()->ScreenToLocal(event.Position(), event.PressEventCamera(), place)) return;
+    if (PreserveAspect())
+        FitAspect(area, {static_cast<float>(picture_->Width()), static_cast<float>(picture_->Height())}, GetRectTransform()->Pivot());
 
     // As the picture was taken: with its proportions, not those of the screen.
     Camera& camera = GetRenderCam(camID_);

@@ -9,6 +9,8 @@
 #include "ui/framework/core/UIConfig.h"
 #include "ui/framework/core/VertexHelper.h"
 #include "ui/framework/drawables/TextRuler.h"
+#include "ui/framework/drawables/UEmoji.h"
+#include "ui/framework/drawables/USimpleRect.h"
 
 namespace Lumora {
 

@@ -354,7 +354,7 @@ void UWidget::OnParentChanged() {
 void UWidget::OnCanvasChanged() { canvas_ = nullptr; }
 
 void UWidget::OnAnimationWrote() {
-    CheckVisibility();
+    if (static_cast<int>(visibility_) != cachedVisibility_) RefreshVisibility(true);  // only then: who is switched off stays so
     CheckOpacity();
 }
 
