@@ -161,7 +161,6 @@ bool Utils::IsTouchBegan(Vector2& position) {
         position = touch.position;
         return true;
     }
-    if (Input::IsTouchSupported()) return false;
     position = Input::MousePosition();
     return Input::WasMousePressed(0) || Input::WasMousePressed(1) || Input::WasMousePressed(2) || !engine::IsNoDirection(Input::Wheel());
 }

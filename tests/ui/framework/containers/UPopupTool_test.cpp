@@ -64,6 +64,19 @@ TEST_F(PopupToolTest, ATouchElsewhereClosesIt) {
     EXPECT_EQ(heard_, "orc");
 }
 
+TEST_F(PopupToolTest, AClickElsewhereClosesIt) {
+    Open();
+    auto click = [this](Vector2 place) {
+        engine::Input::FeedMouse(place);
+        for (bool isDown : {true, false}) engine::Input::FeedMouseButton(0, isDown);
+        Step(2);
+    };
+    click(test::PlaceOnScreen(*tool_->PopupInstance()));
+    EXPECT_TRUE(tool_->IsOpen());
+    click({100, 100});
+    EXPECT_FALSE(tool_->IsOpen());
+}
+
 TEST_F(PopupToolTest, ATouchOnItsBlockerReachesNothingBelow) {
     auto& below = MakeWidget<UButton>(R"({ "rect": { "size": [200, 200], "position": [0, -400] }, "components": { "UButton": {} }, "children": [
         { "rect": { "size": [200, 200] }, "components": { "URayBox": { "visibility": "Visible" } } } ] })");
