@@ -48,6 +48,7 @@ void BaseBrick::OnCreated() {
     if (auto* sprite = find("Root/Sprite"); sprite && !mainSprite) mainSprite = sprite->Get<engine::SpriteRenderer>();
     if (auto* text = find("Root/Text"); text && !HpTMP) HpTMP = text->Get<engine::TextRenderer>();
     if (auto* bar = find("Root/Health"); bar && !health) health = bar->Get<HealthBar>();
+    for (auto* box : GetObject().GetAllInChildren<engine::BoxCollider>(engine::Inactive::Included)) boxes_.emplace_back(box, box->size);
     if (!mainSprite) return;
     engine::Transform& transform = mainSprite->GetTransform();
     rest_ = {transform.LocalPosition(), transform.LocalScale(), transform.LocalRotation(), mainSprite->color, mainSprite->material};
@@ -396,13 +397,14 @@ bool BaseBrick::Covers(Vector2 place) const {
 void BaseBrick::SetAllColliderEnabled(bool enabled) {
     for (auto* collider : GetObject().GetAllInChildren<engine::Collider>(engine::Inactive::Included)) collider->SetEnabled(enabled);
 }
-void BaseBrick::SetBoxColliderSize(Vector2 size) {
-    for (auto* box : GetObject().GetAllInChildren<engine::BoxCollider>(engine::Inactive::Included)) box->size = size;
+void BaseBrick::SetBoxColliderSize(Vector2 share) {
+    for (auto& [box, size] : boxes_) if (box) box->size = {size.x * share.x, size.y * share.y};
 }
 void BaseBrick::SetAllRendererEnabled(bool enabled) {
     for (auto* renderer : GetObject().GetAllInChildren<engine::Renderer>(engine::Inactive::Included)) renderer->SetEnabled(enabled);
 }
 void BaseBrick::SetHpTextActive(bool active) {
+    if (!active) ShowDamageNumber();  // of the blow that splits it
     if (HpTMP) HpTMP->GetObject().SetActive(active);
     if (health) health->GetObject().SetActive(active);
 }

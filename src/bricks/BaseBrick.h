@@ -126,7 +126,8 @@ public:
     /// Whether one of its colliders lies there; one that sways may have left its cell.
     bool Covers(engine::Vector2 place) const;
     void SetAllColliderEnabled(bool enabled);
-    void SetBoxColliderSize(engine::Vector2 size);
+    /// In shares of what the template says: the chapters' bosses are bigger than a cell.
+    void SetBoxColliderSize(engine::Vector2 share);
     void SetAllRendererEnabled(bool enabled);
     void SetHpTextActive(bool active);
 
@@ -195,6 +196,7 @@ private:
     engine::Ref<engine::FloatingNumber> number_;
     float flash_ = 0;
     const HitFlashConfig* flashLook_ = nullptr;
+    std::vector<std::pair<engine::Ref<engine::BoxCollider>, engine::Vector2>> boxes_;  ///< with their sizes in the template
     struct Rest {
         engine::Vector3 position, scale{1, 1, 1};
         engine::Quaternion rotation;

@@ -1,5 +1,6 @@
 #include "bricks/CircuitBoardBossBrick.h"
 
+#include "archive/EventRecord.h"
 #include "archive/SoundManager.h"
 #include "battle/BaseBall.h"
 #include "battle/GameManager.h"
@@ -78,6 +79,7 @@ void CircuitBoardBossBrick::OnHpZeroByDamage(HitContext& hit) {
     isDestroyed = true;
     if (hit.ball) ++hit.ball->Shooting.kill;
     StatisticsManager::Instance()->TriggerKillBrickEvent(*this, hit, true);
+    EventRecord::OnBrickDie(Counted(), false);
     GiveBackCells();
     if (auto* game = GameManager::Instance(); !game->isVictory) {
         SoundManager::Play(DataManager::global().bossComputerkDie);

@@ -51,6 +51,19 @@ TEST_F(Chapter3, TheBossClearsItsCellsAndKeepsThem) {
     EXPECT_TRUE(Field().IsEmpty(2, 1));
 }
 
+TEST_F(Chapter3, ItsWholeBodyTurnsBallsBackAndItsBarTellsOfItsHealth) {
+    BringBoss();
+    Boss().SetHp(450);
+    Shoot(1);
+    Run(0.1f);
+    BaseBall& ball = *Balls().Balls().front();
+    ball.GetTransform().SetPosition({1, 2});  // below its side
+    ball.SetVelocity({0, 15});
+    Run(0.2f);
+    EXPECT_LT(ball.Velocity().y, 0);
+    EXPECT_EQ(Boss().health->Value(), 0.5f);
+}
+
 TEST_F(Chapter3, OutsideOnlyItsControllersHurtIt) {
     BringBoss();
     EXPECT_EQ(Damage(DamageType::BallHit), 0);
@@ -88,6 +101,7 @@ TEST_F(Chapter3, TheLastBlowCountsOnce) {
     for (int ball = 0; ball < 20; ++ball) kills += Damage(DamageType::RealDamage) > 0;
     EXPECT_EQ(kills, 1);
     EXPECT_EQ(victories, 1);
+    EXPECT_EQ(ArchiveUtil::Record().Query("KillBrick_Boss").Query(RecTime::Global, RecVal::Sum), 1) << "for the achievements";
     EXPECT_FALSE(Field().HasBrick(2, 4));
     Run(0.6f);
     EXPECT_FALSE(Level().boss) << "it goes out like a screen";
@@ -142,6 +156,7 @@ TEST_F(Chapter3, ASecondBatteryBurstsInsideLikeABomb) {
 // --- The black hole ---
 
 TEST_F(Chapter3, TheHoleSwallowsAsManyAtAnyFrameRateAndLosesNone) {
+    Level().stageSwitchRound = 99;  // the boss would turn some back
     std::vector<int> swallowed;
     for (float rate : {30.0f, 120.0f}) {
         Shoot(20, 20);
