@@ -2,6 +2,7 @@
 
 #include "battle/InputManager.h"
 #include "battle/StateMachine.h"
+#include "core/EventConst.h"
 
 namespace Vantorel {
 
@@ -9,8 +10,10 @@ REGISTER_COMPONENT(UniversalGuide)
 
 void UniversalGuide::OnFirstFrame() {
     StateMachine::Instance()->OnBeforeChangeState.Add(this, &UniversalGuide::OnStateChange);
+    EventCenter::AddEventListener(ON_GAME_INIT, this, &UniversalGuide::OnBattleStart);
 }
 void UniversalGuide::OnDestroyed() {
+    EventCenter::RemoveEventListener(ON_GAME_INIT, this, &UniversalGuide::OnBattleStart);
     if (auto* turn = StateMachine::Instance()) turn->OnBeforeChangeState.Remove(this, &UniversalGuide::OnStateChange);
     Singleton::OnDestroyed();
 }

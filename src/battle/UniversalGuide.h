@@ -21,6 +21,7 @@ public:
     FIELDS(guide, black)
 
 private:
+    void OnBattleStart() { HideUniversalGuide(); }
     void OnStateChange(StateName from, StateName to);
 };
 

@@ -51,6 +51,6 @@ inline constexpr Event<PropsType> SHOW_GUIDE{"ShowGuide"};  ///< PropsManager ->
 inline constexpr Event<PropsType> CHECK_PROPS_BUTTON_SHOW{"CheckPropsButtonShow"};  ///< PropsManager -> nobody: the battle's screen asks it
 inline constexpr Event<PropsType, bool> HIGHLIGHT_PROPS_BUTTON{"HighlightPropsButton"};  ///< PropsManager -> nobody: the battle's screen asks it
 inline constexpr Event<> FLASH_PROPS_BUTTON{"FlashPropsButton"};  ///< nobody
-inline constexpr Event<> ON_GAME_INIT{"OnGameInit"};  ///< GameManager, at every start of a battle -> the hints on the field
+inline constexpr Event<> ON_GAME_INIT{"OnGameInit"};  ///< GameManager, at every start of a battle -> the hints on the field, the guide to a portal
 
 }  // namespace Vantorel

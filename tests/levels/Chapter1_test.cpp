@@ -2,6 +2,7 @@
 
 #include "archive/SceneController.h"
 #include "battle/SightingLine.h"
+#include "battle/UniversalGuide.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
 #include "levels/Level1.h"
@@ -85,6 +86,19 @@ TEST_F(Chapter1, ABallFliesThroughPortalsAsTheAimingLineShows) {
         last = place;
     }
     EXPECT_TRUE(hasCrossed);
+}
+
+TEST_F(Chapter1, AFingerPointsAtTheFirstPortal) {
+    const engine::Object& spot = *UniversalGuide::Instance()->guide;
+    Arrange(Pair());
+    ASSERT_TRUE(spot.IsActive());
+    Wait(0.5f);
+    engine::Vector3 finger = spot.FindChild("Finger")->GetTransform().Position();
+    EXPECT_LT((finger - spot.GetTransform().Position()).Length(), 1.5f) << finger.x << ", " << finger.y;
+
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    EXPECT_FALSE(spot.IsActive()) << "the portal is closed again";
 }
 
 TEST_F(Chapter1, ABallLeavesAPortalAsItWentIn) {
