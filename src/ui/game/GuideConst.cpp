@@ -16,8 +16,8 @@ struct Introduction {
 const std::map<std::string, Introduction, std::less<>>& Introductions() {
     static const std::map<std::string, Introduction, std::less<>> TABLE = {
         {GuideConst::CHEST, {ExternalSystem::Shop, {{"ShopTab", ""}, {"RareEgg", ""}}}},
-        {GuideConst::CIRCUIT, {ExternalSystem::Board, {{"SkinTab", ""}, {"CircuitNode", ""}, {"UnlockCircuitNode", ""}}}},
-        {GuideConst::CHIP, {ExternalSystem::Chip, {{"SkinTab", ""}, {"ChipNode", ""}, {"Equipt", ""}}}},
+        {GuideConst::CIRCUIT, {ExternalSystem::Board, {{"SkinTab", GUIConst::CIRCUIT_PANEL}, {"CircuitNode", ""}, {"UnlockCircuitNode", ""}}}},
+        {GuideConst::CHIP, {ExternalSystem::Chip, {{"SkinTab", GUIConst::CHIP_PANEL}, {"ChipNode", ""}, {"Equipt", ""}}}},
         {GuideConst::ENDLESS, {ExternalSystem::EndlessMode, {{"FubenTab", ""}, {"Endless", ""}}}},
         {GuideConst::BONUS, {ExternalSystem::BonusMode, {{"FubenTab", ""}}}},
         {GuideConst::CHALLENGE, {ExternalSystem::ChallengeMode, {{"FubenTab", ""}, {"Challenge", ""}}}},

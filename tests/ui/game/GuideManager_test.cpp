@@ -180,6 +180,31 @@ TEST_F(GuideManagerTest, TheNextOneWaitsForTheRewards) {
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "FubenTab");
 }
 
+TEST_F(GuideManagerTest, LeadsOnFromATabThatIsOpenAlready) {
+    auto& features = ArchiveUtil::UnlockSystemData();
+    features.EndGuide(ExternalSystem::Shop);
+    for (auto feature : {ExternalSystem::Role, ExternalSystem::Chip, ExternalSystem::Board, ExternalSystem::Mode, ExternalSystem::ChallengeMode})
+        features.Unlock(feature);
+    auto& tabs = *Panels().Get<TabPanel>(GUIConst::TAB_PANEL);
+    auto begin = [&](const char* panel, ExternalSystem feature) {
+        GuideManager::GoToPanel(panel);
+        Run(1);
+        features.StartGuide(feature);
+        tabs.CheckUnlockAndGuide();
+        Run(WAIT + SHRINK);
+    };
+    begin(GUIConst::CHIP_PANEL, ExternalSystem::Board);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "SkinTab");
+    Tap("TabPanel/Tabs/layout/Skin");
+    Run(WAIT + SHRINK);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "CircuitNode");
+    Guides().FinishCurrentGuide();
+
+    begin(GUIConst::FUBEN_PANEL, ExternalSystem::ChallengeMode);
+    Run(1);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "Challenge");
+}
+
 TEST_F(GuideManagerTest, LeadsToAPanelOverThoseBeforeIt) {
     GuideManager::GoToPanel(GUIConst::CHOOSE_PANEL);
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::CHOOSE_PANEL);

@@ -19,7 +19,6 @@ void FubenPanel::OnCreated() {
 void FubenPanel::OnFirstFrame() {
     Refresh();
     Start(RefreshForSecond());
-    CheckGuide();
 }
 
 void FubenPanel::Refresh() {
@@ -29,7 +28,10 @@ void FubenPanel::Refresh() {
 }
 
 engine::Routine FubenPanel::RefreshForSecond() {
-    for (;; co_await engine::Seconds(1)) entrances[ENDLESS]->RefreshForSecond();
+    for (;; co_await engine::Seconds(1)) {
+        entrances[ENDLESS]->RefreshForSecond();
+        CheckGuide();  // an introduction may begin while its tab is open
+    }
 }
 
 void FubenPanel::CheckGuide() {
