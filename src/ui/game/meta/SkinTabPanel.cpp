@@ -7,6 +7,7 @@
 #include "archive/CharacterManager.h"
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
+#include "combat/BuffKinds.h"
 #include "core/data/DisplayTexts.h"
 #include "engine/base/Text.h"
 #include "engine/scene/ClassRegistry.h"
@@ -57,8 +58,16 @@ void SkinTabPanel::OnFirstFrame() {
     if (!hasInit_) SwitchTab(FirstTab());
 }
 
+/// As a battle begins: training is among the buffs.
+static GlobalGroup Summary() {
+    GlobalGroup sum = CharacterManager::currentGlobalGroup();
+    for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs())
+        if (auto* modifiers = dynamic_cast<const GloabalBuffInst*>(buff.inst())) sum.Add(modifiers->group);
+    return sum;
+}
+
 void SkinTabPanel::Refresh() {
-    const GlobalGroup& now = CharacterManager::currentGlobalGroup();
+    const GlobalGroup now = Summary();
     attackText->SetText(engine::ToFixed(ShownHitPoints(now.atk), 0));
     hpText->SetText(engine::ToFixed(now.hp, 0));
     SetWords(*critText, [rate = FormatInfo{now.critRate, FormatInfo::Type::Percent}] { return rate.ToString(); });

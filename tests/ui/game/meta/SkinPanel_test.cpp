@@ -80,6 +80,14 @@ TEST_F(SkinPanelTest, OpensThoughItsPageIsAlreadyTheFirst) {
     EXPECT_EQ(looks->entryText->Text(), std::to_string(CharacterManager::currentCharacterBuffs().buffs.size())) << "filled anew";
 }
 
+TEST_F(SkinPanelTest, TheSummaryIsWhatABattleBeginsWith) {
+    for (int step = 0; step < 20; ++step) CharacterManager::RaiseAbility(UpgrageType::Normal);  // +30 % and 40 points
+    OpenLooks();
+    const auto& tab = *Panels().Get<SkinTabPanel>(GUIConst::SKIN_TAB_PANEL);
+    EXPECT_EQ(tab.attackText->Text(), "13");
+    EXPECT_EQ(tab.hpText->Text(), "140");
+}
+
 TEST_F(SkinPanelTest, ALockedScreenSaysWhatOpensIt) {
     OpenLooks();
     Tap("SkinTabPanel/SourceLayout/Widget/grayBg/Tab3");
