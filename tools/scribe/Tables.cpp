@@ -114,15 +114,14 @@ struct NightPay {
     FIELDS(coins, finds)
 };
 struct ChallengePay {
-    int damage = 0;
     std::vector<Goods> stars;
-    FIELDS(damage, stars)
+    FIELDS(stars)
 };
 struct EndlessPay {
-    int damage = 0, coinStep = 0;
+    int coinStep = 0;
     std::vector<Goods> stages;
     std::vector<int> coins;
-    FIELDS(damage, coinStep, stages, coins)
+    FIELDS(coinStep, stages, coins)
 };
 struct Pay {
     MainLinePay mainLine;
@@ -377,7 +376,7 @@ private:
         if (pay.challenge.stars.size() != 3) Fail("challenge.stars", "expected what each of three stars pays");
         if (pay.endless.stages.size() != 4 || pay.endless.coins.size() != 4) Fail("endless", "expected goods and coins for each of four stages");
         Json rows = Json::array(), gains = Json::array();
-        // The field looks its damage up in the main-line row of a level's number, whatever the level's type.
+        // The field looks its damage up in the main-line row of a level's number, whatever the level's type: other rows have none.
         auto add = [&](const LevelNumber& level, int damage, const Json& first, const Json& second, const Json& third, const Json& win) {
             rows.push_back({{"chapter", level.majorLevel}, {"level", level.subLevel}, {"type", static_cast<int>(level.type())}, {"hp_mul", 1}, {"hp_dynamic", 0},
                             {"enemy_damage", damage}, {"enemy_damage_dynamic", 0}, {"first_victory", first}, {"first_victory_two", second},
@@ -392,7 +391,7 @@ private:
         for (const WrittenLevel& level : levels_) {
             if (level.number.type() == LevelType::Challenge) {
                 auto star = [&](size_t number) { return Bundle(pay.challenge.stars[number], "challenge.stars"); };
-                add(level.number, pay.challenge.damage, star(0), star(1), star(2), nothing);
+                add(level.number, 0, star(0), star(1), star(2), nothing);
             }
             if (level.number.type() != LevelType::MainLine) continue;
             int place = static_cast<int>(gains.size()) + 1;
@@ -409,7 +408,7 @@ private:
             gains.push_back(gain);
         }
         auto stage = [&](size_t number) { return Bundle(pay.endless.stages[number], "endless.stages"); };
-        add(LevelNumber(1, 1, LevelType::Endless), pay.endless.damage, stage(0), stage(1), stage(2), stage(3));
+        add(LevelNumber(1, 1, LevelType::Endless), 0, stage(0), stage(1), stage(2), stage(3));
         Save("level_mainlinetb", rows);
         Save("item_afkgaintb", gains);
     }
