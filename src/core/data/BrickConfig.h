@@ -50,7 +50,8 @@ struct BrickShieldConfig {
     DamageTypeCondition weakCondition;  ///< hits that it is weak to; asked first
     BrickDamageFix weakDamageFix;
     bool weakBrokenShield = false;      ///< such a hit also breaks it
-    EffectPair shieldEFfect, shieldBrokenEFfect, shieldBeHit;
+    EffectPair shieldEFfect, shieldBrokenEFfect;
+    EffectPair shieldBeHit{.Audio = {"brick/hit"}};  ///< in place of the brick's `hitEffect`
     FIELDS(condition, damageFix, weakCondition, weakDamageFix, weakBrokenShield, shieldEFfect, shieldBrokenEFfect, shieldBeHit)
 };
 
