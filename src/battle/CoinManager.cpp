@@ -2,6 +2,7 @@
 
 #include "archive/ItemGroup.h"
 #include "archive/SoundManager.h"
+#include "battle/GameData.h"
 #include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
@@ -12,11 +13,12 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(CoinManager)
 
-void CoinManager::Init() {
+void CoinManager::Init(const GameData* left) {
     StopRoutines();
     remainEvent.Renew();
-    coinRemain_ = totalCoin = 0;
-    perCoinCount = 10;
+    coinRemain_ = 0;
+    totalCoin = left ? left->coins : 0;
+    perCoinCount = left ? left->perCoinCount : 10;
     ClearCoins();
 }
 

@@ -11,12 +11,14 @@
 
 namespace Vantorel {
 
+struct GameData;
+
 class CoinManager : public Singleton<CoinManager> {
 public:
     engine::AssetRef<engine::Template> coinPrefab;
     float coinCollectTime = 0.5f;
 
-    void Init();
+    void Init(const GameData* left = nullptr);
     /// So many coins, shown as so many pieces: the two are independent.
     void CreateCoinOnPresent(int dropCount, int coinCount, engine::Vector2 position);
     void CreateCoinOnPresent(engine::Vector2 position, bool isSlime);

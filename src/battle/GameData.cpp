@@ -6,6 +6,7 @@
 #include "archive/SceneController.h"
 #include "battle/BallManager.h"
 #include "battle/Character.h"
+#include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
@@ -42,6 +43,8 @@ GameData GameData::OfRunningBattle() {
     data.collectSkillCnt = BallManager::Instance()->CollectSkillCnt();
     data.props = PropsManager::Instance()->Record();
     data.picks = GameManager::Instance()->ChooseSkillCount();
+    data.coins = CoinManager::Instance()->totalCoin;
+    data.perCoinCount = CoinManager::Instance()->perCoinCount;
     data.hasRevive = GameManager::Instance()->hasRevive;
     data.bossDeadCount = field.bossDeadCount;
     data.fakeDamage = field.fakeDamage;

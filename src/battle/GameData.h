@@ -32,6 +32,8 @@ struct GameData {
     std::array<int, 6> collectSkillCnt{};  ///< balls with skills, by skill
     PropsRecord props;
     int picks = 0;  ///< that the player has yet to make
+    int coins = 0;  ///< collected so far
+    int perCoinCount = 10;  ///< of each chest on the field
     bool hasRevive = false;
     int bossDeadCount = 0;
     float fakeDamage = 1;
@@ -46,8 +48,8 @@ struct GameData {
     static std::optional<GameData> Load();
 
     FIELDS(levelName, levelVersion, levelType, levelIndex, round, layer, health, ballCount, place, energy, characterElement, evolutionLastRound,
-           brickInfos, brickHp, brickProgress, canBrickGenerate, buffs, collectSkillCnt, props, picks, hasRevive, bossDeadCount, fakeDamage, run,
-           goneForGoals, chapter)
+           brickInfos, brickHp, brickProgress, canBrickGenerate, buffs, collectSkillCnt, props, picks, coins, perCoinCount, hasRevive, bossDeadCount,
+           fakeDamage, run, goneForGoals, chapter)
 };
 
 }  // namespace Vantorel

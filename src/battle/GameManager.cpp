@@ -101,7 +101,7 @@ void GameManager::InitAllInstance(const GameData* left) {
     EventCenter::EventTrigger(ON_GAME_INIT);
     InitEach<BuffManager, Character, BrickManager>(left);  // the buffs first: everything below reads the run's modifiers
     SkillManager::Init();
-    InitEach<ElementManager, Rogue::RogueManager, EffectManager, CoinManager, MessageControl>();
+    InitEach<ElementManager, Rogue::RogueManager, EffectManager, CoinManager, MessageControl>(left);
     LevelManager::Instance()->SwitchLevel(left);
     startTime_ = engine::Time::Now();
     PanelPort::Get().Tell("ProgressSlider", PanelRequest::Refresh);

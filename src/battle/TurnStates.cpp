@@ -66,10 +66,10 @@ class IdleState final : public State {
 
     void Enter() override {
         int round = Game().CurrentRounds();
-        Save();
         bool isNew = std::exchange(StateMachine::Instance()->begunRound, round) != round;
         if (isNew && LevelManager::Instance()->IsInSubLevel())
             if (const auto* event = LevelManager::Instance()->SubLevelConfig().GetSpecialEvent(round)) Apply(*event);
+        Save();  // with what the round has given
         PropsManager::Instance()->CheckAllButtonShow();
         PropsManager::Instance()->CheckPropsHighlight();
     }

@@ -1,5 +1,7 @@
 #include "combat/BuffManager.h"
 
+#include <algorithm>
+
 #include "archive/CharacterManager.h"
 #include "battle/Character.h"
 #include "battle/GameData.h"
@@ -48,9 +50,11 @@ void BuffManager::Init(const GameData* left) {
     byTrigger_ = {};
     tagLevel_.clear();
     executors_.clear();
-    for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs()) AddBuff(buff);
-    for (const BuffData& buff : LevelManager::Instance()->CurBuffEntrys(left))
-        if (!left || !IsPicked(buff)) AddBuff(buff);  // those came with the picked ones
+    auto give = [&](const BuffData& buff) {
+        if (!left || std::ranges::count(left->buffs, buff.id, &BuffData::id) == 0) AddBuff(buff);  // else it comes with the picked ones
+    };
+    for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs()) give(buff);
+    for (const BuffData& buff : LevelManager::Instance()->CurBuffEntrys(left)) give(buff);
     if (left)
         for (const BuffData& buff : left->buffs)
             for (int time = 0; time < buff.count; ++time) AddBuff({buff.id, buff.level, 1});
@@ -126,7 +130,8 @@ std::vector<BuffData> BuffManager::PickedBuffs() const {
 
 void BuffManager::ChangeTags(const BuffData& data, int sign) {
     constexpr int EPIC = 100;
-    if (!IsPicked(data)) return;
+    // Some powers that runs offer come with the circuit board, too. Those begin no line.
+    if (!IsPicked(data) || CharacterManager::currentCharacterBuffs().Find(data.id)) return;
     int contribution = data.entity()->rarity == Rarity::Epic ? EPIC : data.level + 1;
     for (Classify tag : BuffUtils::AllTags())
         if (Any(data.allTags() & tag)) tagLevel_[tag] += sign * contribution;

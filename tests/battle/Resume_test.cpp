@@ -4,11 +4,13 @@
 #include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
+#include "archive/tables/Tables.h"
 #include "battle/BattleOffer.h"
 #include "battle/GameData.h"
 #include "battle/PropsManager.h"
 #include "core/Constants.h"
 #include "core/EventConst.h"
+#include "core/data/BuffTable.h"
 #include "engine/system/Files.h"
 #include "levels/Level1.h"
 #include "levels/Level2.h"
@@ -86,7 +88,11 @@ TEST_F(Resume, EveryKindOfBrickKeepsWhatItHasCounted) {
     Field().fakeDamage = 2;
     Game().hasRevive = true;
     Balls().AddBall(SkillType::DrillSkill, 2);
+    CoinManager::Instance()->totalCoin = 40;
+    CoinManager::Instance()->perCoinCount = 22;
     CloseAndGoOn();
+    EXPECT_EQ(CoinManager::Instance()->totalCoin, 40) << "the result tells of all";
+    EXPECT_EQ(CoinManager::Instance()->perCoinCount, 22) << "chests pay what they would have paid";
 }
 
 TEST_F(Resume, ChapterOneKeepsItsValvesPortalsAndPipe) {
@@ -187,6 +193,16 @@ TEST_F(Resume, AnEvolutionAnAidAndADangerGoOn) {
     EXPECT_TRUE(LevelManager::Instance()->CurBaseLevel()->warningSprite->GetObject().IsActive());
 }
 
+TEST_F(Resume, WhatARoundGivesIsKept) {
+    Begin("MainLine_2_1");
+    Game().SetCurrentRounds(3);  // its lesson fills the energy
+    SettleOnce();
+    ASSERT_TRUE(Character::Instance()->IsEnergyFull());
+    auto left = GameData::Load();
+    ASSERT_TRUE(left);
+    EXPECT_EQ(left->energy, Character::Instance()->EvolutionEnergy());
+}
+
 TEST_F(Resume, APickThatWasPaidForIsOfferedAgain) {
     Questions panels;  // shows the cards, and nobody takes one
     Game().SetCurrentRounds(5);
@@ -207,6 +223,16 @@ TEST_F(Resume, WhatALevelGivesIsGivenOnce) {
         Begin(LevelType::Challenge, challenge);
         CloseAndGoOn();  // compares the buffs, too
     }
+}
+
+TEST_F(Resume, WhatTheBoardGivesIsGivenOnceAndBeginsNoLine) {
+    for (const auto& node : Tb::Inst().CircuitBoardTb.DataList()) ArchiveUtil::CircuitBoard().UnlockNode(node.Id);
+    Begin("MainLine_1_5");
+    const float chance = Run_().fireBall.triggerProbability;
+    ASSERT_GT(chance, Tb::buffTb().global.fireBall.triggerProbability);
+    EXPECT_EQ(BuffManager::Instance()->TagLevel(Classify::Fire), 0) << "fire marbles are offered like any others";
+    CloseAndGoOn();
+    EXPECT_FLOAT_EQ(Run_().fireBall.triggerProbability, chance);
 }
 
 TEST_F(Resume, AGoalCountsOn) {

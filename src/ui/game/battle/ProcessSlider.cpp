@@ -127,8 +127,9 @@ float ProcessSlider::GetProcessWithBoss() {
 void ProcessSlider::AddMarks() {
     for (const auto& [round, mark] : std::exchange(lotIcons_, {}))
         if (mark) mark->DestroySafely();
+    int now = WithoutTeaching(GameManager::Instance()->CurrentRounds());  // later than the first in a battle that was left
     for (int round : Layout().LotsOfBrickRounds()) {
-        if (round >= LastRound()) continue;
+        if (round <= now || round >= LastRound()) continue;
         auto* mark = Lumora::Utils::InstantiateWidget<Lumora::UWidget>(lotTemplate, lotParent.Get());
         mark->SetAnchoredPosition({Bent(ShareOf(round)) * GUIConst::PROCESS_SLIDER_WIDTH, 0});
         lotIcons_[round] = mark;
