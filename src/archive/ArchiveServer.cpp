@@ -8,8 +8,9 @@
 #include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
 #include "archive/SaveUtil.h"
-#include "core/Constants.h"
+#include "core/HttpConst.h"
 #include "core/PlatformPort.h"
+#include "core/ProjectSetting.h"
 #include "engine/base/Log.h"
 #include "engine/base/Statics.h"
 #include "engine/scene/Time.h"
@@ -30,7 +31,7 @@ struct Sync {
     } account = Account::None;
     engine::Json owner;  ///< whose record this is, as it signs uploads; null until the server's copy was asked for
     int login = 0;       ///< counts logins: an answer to an earlier one is void
-    int settlement = 0;  ///< counts how often `account` became Settled
+    int ownership = 0;   ///< counts how often `account` became Settled
 
     bool isSaved = false;  ///< since the last frame
     int saves = 0;        ///< so many saves with news have been written,
@@ -93,7 +94,7 @@ enum class Copies { Equal, Differ };
 void Settle(Copies copies) {
     HandOver();
     sync.account = Sync::Account::Settled;
-    ++sync.settlement;
+    ++sync.ownership;
     sync.owner = ArchiveUtil::GetBaseMessage();
     sync.uploaded = copies == Copies::Equal ? sync.saves : -1;
 }
@@ -236,7 +237,7 @@ void ArchiveUtil::OnTouch() {
     if (HasRested(std::exchange(sync.touch, engine::Time::Real()))) OnReturn();
 }
 
-int ArchiveUtil::Settlement() { return !UsesServer() ? 1 : sync.account == Sync::Account::Settled ? sync.settlement : 0; }
+int ArchiveUtil::Ownership() { return !UsesServer() ? 1 : sync.account == Sync::Account::Settled ? sync.ownership : 0; }
 bool ArchiveUtil::IsInStep() { return !UsesServer() || (sync.account == Sync::Account::Settled && sync.uploaded == sync.saves); }
 
 void ArchiveUtil::CheckPlayerData() {

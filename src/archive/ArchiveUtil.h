@@ -61,7 +61,7 @@ public:
     static void OnTouch();
     /// Counts how often it was settled that this record is the account's own; 0 while that is open. What was asked for before the last time
     /// may have been meant for another record.
-    static int Settlement();
+    static int Ownership();
     /// No copy lacks anything: the server has every save, if there is a server.
     static bool IsInStep();
     /// Asks for the account's copy. The later one of the two goes on; where each has saves that the other lacks, the player chooses.

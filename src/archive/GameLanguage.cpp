@@ -4,7 +4,7 @@
 #include <iterator>
 
 #include "archive/SaveUtil.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/system/App.h"
 #include "engine/text/Font.h"
 #include "ui/framework/core/UIConfig.h"

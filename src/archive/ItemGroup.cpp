@@ -7,7 +7,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/EventRecord.h"
 #include "archive/SerializeUtil.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Math.h"

@@ -1,7 +1,7 @@
 #include "archive/LevelNumber.h"
 
 #include "archive/tables/Tables.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 
 namespace Vantorel {
 

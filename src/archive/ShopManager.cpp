@@ -10,8 +10,8 @@
 #include "archive/PanelInfos.h"
 #include "archive/SerializeUtil.h"
 #include "archive/tables/Tables.h"
-#include "core/Constants.h"
 #include "core/Durations.h"
+#include "core/Language.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Log.h"
 

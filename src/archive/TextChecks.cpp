@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "archive/GameLanguage.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/base/Characters.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Assets.h"

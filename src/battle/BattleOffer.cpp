@@ -7,7 +7,7 @@
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "battle/GameData.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/base/Statics.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Time.h"
@@ -27,7 +27,7 @@ engine::Routine BattleOffer::Ask() {
     constexpr const char* BOX = PanelIds::CHECK_BOX;
     // The battle may be another account's: the login will tell. A server that is away keeps nobody waiting.
     constexpr double PATIENCE = 1;
-    auto isLoggingIn = [end = engine::Time::Real() + PATIENCE] { return ArchiveUtil::Settlement() == 0 && engine::Time::Real() < end; };
+    auto isLoggingIn = [end = engine::Time::Real() + PATIENCE] { return ArchiveUtil::Ownership() == 0 && engine::Time::Real() < end; };
     auto isBusy = [] {  // one question after the other, and none over what has just opened
         return SceneController::IsChangingScene() || PanelPort::Get().HasUIIns(BOX) || PanelPort::Get().HasUIIns(PanelIds::CHIP_UNBOX_PANEL);
     };

@@ -28,11 +28,16 @@ namespace {
 /// A hit may be of several kinds: "StarHit, Fire".
 template <class E>
 std::string NamesOf(E value) {
-    std::string names;
-    if constexpr (engine::FlagEnum<E>)
-        for (int bits = engine::EnumOf<E>().NameOf(static_cast<int64_t>(value)) ? 0 : static_cast<int>(value); bits != 0; bits &= bits - 1)
-            names += (names.empty() ? "" : ", ") + engine::NameOf(static_cast<E>(bits & -bits));
-    return names.empty() ? engine::NameOf(value) : names;
+    if constexpr (engine::FlagEnum<E>) {
+        const bool isMixed = !engine::EnumOf<E>().NameOf(static_cast<int64_t>(value));
+        if (isMixed) {
+            std::string names;
+            for (int bit = 0; bit < 31; ++bit)
+                if (E kind = static_cast<E>(1 << bit); Any(value & kind)) names += (names.empty() ? "" : ", ") + engine::NameOf(kind);
+            return names;
+        }
+    }
+    return engine::NameOf(value);
 }
 
 template <class E, class Number>

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
+#include "core/ProjectSetting.h"
 #include "engine/scene/Time.h"
 #include "engine/text/FloatingNumber.h"
 

@@ -1,6 +1,6 @@
 // What the content checker asks of brick kinds.
 
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/data/BrickConfig.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Log.h"

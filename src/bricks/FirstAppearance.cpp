@@ -3,7 +3,8 @@
 #include <utility>
 
 #include "battle/MessageControl.h"
-#include "core/Constants.h"
+#include "core/Language.h"
+#include "core/ProjectSetting.h"
 
 namespace Vantorel {
 

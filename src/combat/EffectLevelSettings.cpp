@@ -1,7 +1,7 @@
 #include "combat/EffectLevelSettings.h"
 
 #include "battle/PoolManager.h"
-#include "core/Constants.h"
+#include "core/ProjectSetting.h"
 #include "engine/render/ParticleSystem.h"
 
 namespace Vantorel {

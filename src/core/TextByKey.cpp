@@ -1,6 +1,6 @@
 #include "core/TextByKey.h"
 
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/canvas/Widgets.h"
 #include "engine/scene/Object.h"
 #include "engine/text/TextRenderer.h"

@@ -7,7 +7,7 @@
 #include "archive/SceneController.h"
 #include "archive/SerializeUtil.h"
 #include "battle/GameManager.h"
-#include "core/Constants.h"
+#include "core/HttpConst.h"
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Statics.h"

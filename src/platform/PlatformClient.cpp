@@ -2,7 +2,8 @@
 
 #include <memory>
 
-#include "core/Constants.h"
+#include "core/HttpConst.h"
+#include "core/Language.h"
 #include "platform/analytics/LogManager.h"
 #include "platform/download/AssetTask.h"
 #include "platform/download/MonoObject.h"

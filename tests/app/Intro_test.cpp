@@ -2,7 +2,7 @@
 
 #include "archive/SaveUtil.h"
 #include "archive/UnlockArchive.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/PlatformPort.h"
 #include "engine/canvas/Widgets.h"
 #include "engine/media/Sound.h"

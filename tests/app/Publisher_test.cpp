@@ -11,7 +11,8 @@
 
 #include "app/publisher/PublisherCard.h"
 #include "archive/ArchiveUtil.h"
-#include "core/Constants.h"
+#include "core/HttpConst.h"
+#include "core/Language.h"
 #include "core/PanelPort.h"
 #include "engine/base/Log.h"
 #include "engine/scene/Scene.h"

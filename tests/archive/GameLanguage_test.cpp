@@ -2,7 +2,7 @@
 
 #include "archive/SaveUtil.h"
 #include "archive/TextChecks.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/system/App.h"
 #include "support/game/GameTest.h"
 

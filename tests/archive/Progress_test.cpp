@@ -13,7 +13,7 @@
 #include "archive/SceneController.h"
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
-#include "core/Constants.h"
+#include "core/HttpConst.h"
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
 #include "core/data/GlobalGroup.h"

@@ -1,7 +1,7 @@
 // Pooled effects: who shows them, and until when.
 
 #include "combat/CameraManager.h"
-#include "core/Constants.h"
+#include "core/ProjectSetting.h"
 #include "engine/canvas/Widgets.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/RenderSystem.h"

@@ -5,7 +5,7 @@
 #include "archive/SceneController.h"
 #include "archive/SerializeUtil.h"
 #include "battle/GameManager.h"
-#include "core/Constants.h"
+#include "core/HttpConst.h"
 #include "core/PlatformPort.h"
 #include "levels/LevelUpdate.h"
 #include "support/game/GameTest.h"

@@ -11,7 +11,7 @@
 #include <string>
 #include <vector>
 
-#include "core/Constants.h"
+#include "core/HttpConst.h"
 #include "engine/base/Json.h"
 #include "engine/system/Http.h"
 #include "platform/PlatformClient.h"

@@ -6,8 +6,9 @@
 #include <vector>
 
 #include "archive/GameUtil.h"
-#include "core/Constants.h"
 #include "core/Durations.h"
+#include "core/GameTypes.h"
+#include "core/Language.h"
 #include "engine/base/Json.h"
 #include "engine/system/Preferences.h"
 

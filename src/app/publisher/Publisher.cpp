@@ -6,7 +6,7 @@
 #include "app/publisher/LocalPush.h"
 #include "app/publisher/LocalSdk.h"
 #include "app/publisher/OfflineAnswers.h"
-#include "core/Constants.h"
+#include "core/HttpConst.h"
 #include "engine/base/Statics.h"
 #include "engine/system/Http.h"
 #include "engine/system/JavaBridge.h"

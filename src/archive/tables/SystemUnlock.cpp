@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "archive/ArchiveUtil.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 
 namespace cfg::External {
 

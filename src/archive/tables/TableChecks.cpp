@@ -12,7 +12,7 @@
 #include "archive/tables/Expect.h"
 #include "archive/tables/ReachChecks.h"
 #include "archive/tables/Tables.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/PanelPort.h"
 #include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"

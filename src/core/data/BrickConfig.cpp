@@ -1,6 +1,6 @@
 #include "core/data/BrickConfig.h"
 
-#include "core/Constants.h"
+#include "core/Language.h"
 
 namespace Vantorel {
 

@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "core/data/GlobalGroup.h"

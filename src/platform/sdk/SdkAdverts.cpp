@@ -3,7 +3,7 @@
 #include <nlohmann/json.hpp>
 
 #include "archive/EventRecord.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/PanelPort.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"

@@ -11,7 +11,7 @@
 #include "archive/GameUtil.h"
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
-#include "core/Constants.h"
+#include "core/HttpConst.h"
 #include "core/LogAf.h"
 #include "core/PanelPort.h"
 #include "engine/base/Log.h"

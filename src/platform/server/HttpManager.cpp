@@ -5,7 +5,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "archive/ShopManager.h"
-#include "core/Constants.h"
+#include "core/HttpConst.h"
 #include "engine/base/Json.h"
 #include "engine/base/Log.h"
 #include "platform/sdk/SdkQz3.h"
@@ -90,14 +90,14 @@ void HttpManager::PollPayment() {
 
 engine::Routine HttpManager::PollingPayment(bool isOrderDue) {
     for (;; co_await engine::Seconds(2)) {
-        const int settlement = ArchiveUtil::Settlement();
-        if (settlement == 0 || !SdkQz3::inst().hasLogin()) continue;  // nobody knows yet into which record it would be paid
+        const int ownership = ArchiveUtil::Ownership();
+        if (ownership == 0 || !SdkQz3::inst().hasLogin()) continue;  // nobody knows yet into which record it would be paid
         const std::vector<std::string> told = PaymentUtil::Delivered();
         engine::Json question = ArchiveUtil::GetBaseMessage();
         question["delivered"] = told;
         bool isOver = false;
         auto deliver = [&](const std::string& text) {
-            if (ArchiveUtil::Settlement() == settlement) isOver = PaymentUtil::DealWithPayment(text, told) > 0 || !isOrderDue;
+            if (ArchiveUtil::Ownership() == ownership) isOver = PaymentUtil::DealWithPayment(text, told) > 0 || !isOrderDue;
         };
         // One question after the other: an answer that is older than what the server was told would list an order anew.
         co_await AsyncPostJson(HttpConst::paymentUrl(), engine::JsonText(question), deliver, {}, POLL_TIMEOUT, 0);

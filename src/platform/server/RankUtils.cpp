@@ -6,7 +6,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "archive/tables/Tables.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/base/Json.h"
 #include "engine/base/Statics.h"
 #include "platform/sdk/SdkMgr.h"

@@ -11,7 +11,7 @@
 #include "archive/UnlockArchive.h"
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/LogAf.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"

@@ -8,7 +8,7 @@
 #include "battle/MessageControl.h"
 #include "combat/BuffManager.h"
 #include "combat/RogueConfig.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"
 #include "engine/scene/Assets.h"

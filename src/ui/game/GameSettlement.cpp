@@ -5,7 +5,7 @@
 #include "archive/SceneController.h"
 #include "archive/SoundManager.h"
 #include "battle/GameManager.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/data/DataManager.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/game/Clicks.h"

@@ -5,7 +5,7 @@
 #include "archive/ChipArchive.h"
 #include "archive/ItemGroup.h"
 #include "archive/tables/Tables.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/scene/ClassRegistry.h"

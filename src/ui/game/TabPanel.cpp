@@ -6,7 +6,6 @@
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
 #include "archive/tables/SystemUnlock.h"
-#include "core/Constants.h"
 #include "core/LogAf.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"

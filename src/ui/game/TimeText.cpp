@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "core/Constants.h"
 #include "core/Durations.h"
+#include "core/Language.h"
 
 namespace Vantorel {
 

@@ -9,7 +9,7 @@
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
 #include "archive/SoundManager.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/scene/Assets.h"

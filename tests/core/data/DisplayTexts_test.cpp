@@ -1,6 +1,6 @@
 #include "core/data/DisplayTexts.h"
 
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/system/Files.h"
 #include "support/EngineTest.h"
 

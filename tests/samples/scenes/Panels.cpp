@@ -9,7 +9,7 @@
 #include "battle/GameManager.h"
 #include "battle/MessageControl.h"
 #include "battle/StatisticsManager.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"

@@ -5,7 +5,7 @@
 
 #include "archive/GameLanguage.h"
 #include "archive/SaveUtil.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Assets.h"
 #include "ui/framework/drawables/UText.h"

@@ -1,6 +1,6 @@
 // The cells that show items, chips, bundles and prices.
 #include "archive/ItemGroup.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/controls/UProgress.h"
 #include "ui/framework/drawables/UImage.h"

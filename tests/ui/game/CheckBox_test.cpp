@@ -1,7 +1,7 @@
 #include "ui/game/CheckBox.h"
 
 #include "archive/PanelInfos.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 

@@ -17,7 +17,7 @@
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/base/Json.h"
 #include "engine/base/Random.h"
 #include "engine/canvas/EventSystem.h"

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "ui/game/Words.h"
 
 namespace Vantorel {

@@ -5,7 +5,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/ItemGroup.h"
 #include "archive/PanelInfos.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "ui/game/ColorPrice.h"

@@ -15,7 +15,6 @@
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
-#include "core/Constants.h"
 #include "engine/animation/ClipPlayer.h"
 #include "levels/AutoPlay.h"
 #include "levels/Level4.h"

@@ -3,7 +3,7 @@
 #include "archive/PanelInfos.h"
 #include "archive/SoundManager.h"
 #include "combat/EffectManager.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/animation/ClipPlayer.h"

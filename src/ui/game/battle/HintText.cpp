@@ -1,7 +1,7 @@
 #include "ui/game/battle/HintText.h"
 
 #include "battle/StatisticsManager.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 
 namespace Vantorel {
 

@@ -7,7 +7,7 @@
 #include "archive/UnlockArchive.h"
 #include "archive/tables/Tables.h"
 #include "battle/Character.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/LogAf.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"

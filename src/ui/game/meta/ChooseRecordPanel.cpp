@@ -2,8 +2,8 @@
 
 #include "archive/GameUtil.h"
 #include "archive/SceneController.h"
-#include "core/Constants.h"
 #include "core/Durations.h"
+#include "core/Language.h"
 #include "engine/base/Log.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/drawables/UText.h"

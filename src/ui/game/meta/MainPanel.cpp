@@ -6,7 +6,7 @@
 #include "archive/PanelInfos.h"
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
-#include "core/Constants.h"
+#include "core/ProjectSetting.h"
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "ui/game/GUIConst.h"

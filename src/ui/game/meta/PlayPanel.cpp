@@ -9,7 +9,6 @@
 #include "archive/SoundManager.h"
 #include "archive/tables/Tables.h"
 #include "battle/PropsManager.h"
-#include "core/Constants.h"
 #include "core/PlatformPort.h"
 #include "core/data/BrickConfig.h"
 #include "core/data/BuffTable.h"

@@ -6,7 +6,6 @@
 #include "archive/PanelInfos.h"
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
-#include "core/Constants.h"
 #include "core/LogAf.h"
 #include "core/PlatformPort.h"
 #include "ui/framework/drawables/UBaseText.h"

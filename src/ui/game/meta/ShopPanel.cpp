@@ -5,7 +5,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/PlatformPort.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/GUIConst.h"

@@ -9,7 +9,7 @@
 #include "archive/CharacterManager.h"
 #include "archive/ItemGroup.h"
 #include "archive/tables/Tables.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/LogAf.h"
 #include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"

@@ -3,7 +3,7 @@
 #include <fmt/core.h>
 
 #include "archive/PanelInfos.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "ui/game/Advert.h"

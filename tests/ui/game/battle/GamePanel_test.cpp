@@ -1,7 +1,7 @@
 // The display of a battle: it follows the turn, and never stops it.
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/media/Sound.h"

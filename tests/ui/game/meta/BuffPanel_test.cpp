@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "archive/ArchiveUtil.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "core/data/BuffTable.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/CommonBubble.h"

@@ -4,7 +4,7 @@
 #include "archive/EventRecord.h"
 #include "archive/LevelNumber.h"
 #include "archive/UnlockArchive.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/media/Sound.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"

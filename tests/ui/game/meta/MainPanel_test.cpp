@@ -5,7 +5,7 @@
 #include "archive/SaveUtil.h"
 #include "archive/SerializeUtil.h"
 #include "archive/UnlockArchive.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/scene/Scene.h"
 #include "support/game/Features.h"
 #include "support/ui/OnlyScreens.h"

@@ -4,7 +4,7 @@
 #include "archive/PanelInfos.h"
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/meta/OfflineFastPanel.h"

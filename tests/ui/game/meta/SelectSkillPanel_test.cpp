@@ -2,7 +2,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/ItemGroup.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 

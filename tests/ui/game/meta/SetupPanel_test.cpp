@@ -4,8 +4,10 @@
 
 #include "archive/GameLanguage.h"
 #include "archive/SaveUtil.h"
-#include "core/Constants.h"
+#include "core/HttpConst.h"
+#include "core/Language.h"
 #include "core/PanelPort.h"
+#include "core/ProjectSetting.h"
 #include "engine/media/Sound.h"
 #include "support/game/Account.h"
 #include "support/ui/GameUiTest.h"

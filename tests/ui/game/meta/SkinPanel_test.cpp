@@ -6,7 +6,7 @@
 #include "archive/CharacterManager.h"
 #include "archive/ItemGroup.h"
 #include "archive/UnlockArchive.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/canvas/Canvas.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/widgets/RedDotMgr.h"

@@ -5,7 +5,7 @@
 #include "archive/ItemGroup.h"
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
-#include "core/Constants.h"
+#include "core/Language.h"
 #include "engine/canvas/Canvas.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/game/GUIConst.h"
