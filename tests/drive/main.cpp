@@ -14,9 +14,10 @@
 //     close                        leaves, as a player does, all that lies over the tabs: panels, rewards, introductions
 //     buttons                      prints the names of all that can be tapped on it
 //     follow                       presses what an introduction points at, if one does
+//     finger                       the player touches the screen from now on; until then a mouse does all this
 //     press 540 1600 / move 300 900 / lift
 //     drag 540 1600 300 900 0.5    press, move for so many seconds, lift
-//     wheel -2                     the mouse's, over the place of the last touch
+//     wheel -2                     over the place that was pressed last
 //     window 960 540               the player changes the window's size; offscreen no side can be longer than at the start
 //     notch 90                     so many of its upper pixels are behind a notch
 //     focus 0                      the player looks at another window; 1: back again
@@ -194,6 +195,7 @@ private:
         else if (command == "follow") Follow();
         else if (command == "close") return CloseAll();
         else if (command == "buttons") fmt::print("{}\n", fmt::join(ButtonsToTouch(), "\n"));
+        else if (command == "finger") hasFinger_ = true;
         else if (command == "press") Touch(TouchPhase::Began, Place(words));
         else if (command == "move") Touch(TouchPhase::Moved, Place(words));
         else if (command == "lift") Touch(TouchPhase::Ended, at_);
@@ -292,7 +294,12 @@ private:
     }
     void Touch(TouchPhase phase, Vector2 place) {
         at_ = place;
-        Input::FeedTouch(0, phase, place);
+        if (hasFinger_) {
+            Input::FeedTouch(0, phase, place);
+        } else {
+            Input::FeedMouse(place);
+            if (phase != TouchPhase::Moved) Input::FeedMouseButton(0, phase == TouchPhase::Began);
+        }
         Frame();
     }
     /// Only some are drawn: drawing takes nearly all of the time.
@@ -400,7 +407,7 @@ private:
     std::chrono::steady_clock::time_point nextFrame_;
     float frame_ = 1.0f / 60;
     float sincePicture_ = 0;
-    bool drawsNothing_ = false;
+    bool drawsNothing_ = false, hasFinger_ = false;
     Vector2 at_;
 };
 
