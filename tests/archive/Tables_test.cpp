@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 
 #include <nlohmann/json.hpp>
+#include <set>
 
 #include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
@@ -124,6 +125,20 @@ TEST_F(TablesTest, DevelopersGetALongNightAndAQuickPayForItsStamina) {
     coins = ItemUtil::Count(ItemType::Coin);
     ShopManager::AfkTest();
     EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + night);
+}
+
+TEST_F(TablesTest, ADaysOffersAreDrawnApart) {
+    auto drawn = [](DisplayAreaType slot, int seed) {
+        const auto* offer = Tb::Inst().ShopItemTb.SelectFinalItem(slot);
+        auto data = offer->ArchiveData();
+        data.seed = seed;
+        ArchiveUtil::UpdateShopItem(offer->Id, data, false);
+        ItemBuffGroup goods = offer->GetFinalGroup().Goods;
+        return goods.Buffs.empty() ? static_cast<int>(goods.Items.begin()->first) : goods.Buffs.front();
+    };
+    std::set<std::pair<int, int>> pairs;
+    for (int seed = 0; seed < 300; ++seed) pairs.emplace(drawn(DisplayAreaType::DaliyShop2, seed), drawn(DisplayAreaType::DaliyShop6, seed));
+    EXPECT_EQ(pairs.size(), 16) << "each of four parts comes with each of four aids";
 }
 
 TEST_F(TablesTest, ASlotShowsTheFirstRowEvenSoldOut) {

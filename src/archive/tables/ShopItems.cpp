@@ -30,10 +30,12 @@ void ShopItem::CheckRefrshInArchive() const {
 }
 
 ShopGroup ShopItem::GetFinalGroup() const {
+    // A day's offers are refreshed in one moment, and so with one seed: their own number keeps them from moving together.
+    constexpr int SEEDS = 1000;
     ShopGroup final;
     final.Merge(Items);
     if (const RandomGroup* random = Vantorel::Tb::Inst().RandomGroupTb.GetById(RandomItems))
-        final.Merge(random->GetRandomResult(ArchiveData().seed));
+        final.Merge(random->GetRandomResult(Id * SEEDS + ArchiveData().seed));
     return final;
 }
 

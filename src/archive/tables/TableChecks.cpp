@@ -134,14 +134,10 @@ void CheckRandomGroups() {
 
 void CheckShop() {
     using cfg::Item::ShopItem, cfg::Item::ShopItemTb;
-    std::set<int> daily;
     std::set<DisplayAreaType> filled;
     for (const ShopItem& row : Tb::Inst().ShopItemTb.DataList()) {
         std::string user = fmt::format("shop item {}", row.Id);
         CheckBundle(row.Items.Goods, user);
-        // Slots that are refreshed together share a seed.
-        if (row.MainDisplayType() == ShopItem::MainType::DailyShop)
-            Expect(daily.insert(row.RandomItems).second, "{}: another daily slot draws from the same group", user);
         Expect(row.Condition.empty() || ShopItemTb::ConditionTemp().contains(row.Condition), "{}: no condition \"{}\"", user, row.Condition);
         if (row.Condition.empty()) filled.insert(row.DisplayArea);
     }
