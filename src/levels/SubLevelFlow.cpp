@@ -50,7 +50,7 @@ engine::Routine Announce(TishiType type) {
     co_await engine::Seconds(0.4f);
     EffectManager::Instance()->ShakeCamera(type == TishiType::Bonus ? 0.4f : 0.3f, 1.2f, 20, true, false);
     const GlobalConfig& global = DataManager::global();
-    CameraManager::Instance()->ShowEffect(type == TishiType::Bonus ? global.bonusLevelEffect : global.bossLevelEffect, 2);
+    CameraManager::Instance()->ShowEffect(type == TishiType::Bonus ? global.bonusLevelEffect : global.bossLevelEffect, 3);  // the last of it fades
     co_await engine::Seconds(2);
 }
 
