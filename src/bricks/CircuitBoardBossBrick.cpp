@@ -68,6 +68,7 @@ void CircuitBoardBossBrick::OnHit(HitContext& hit, float damage) {
     if (HitFlash() > 0.2f) return;  // the last real hit still shows
     const auto& config = ConfigAs<CircuitBoardBossBrickConfig>();
     StartFlash(config.invalidHitFlash.Value());
+    SoundManager::Play(config.invalidHitAudio.Value());
     config.hitEffect.Value().Play(hit.hitPoint, hit.hitDirection);
 }
 
