@@ -1,4 +1,5 @@
 #include "engine/animation/Animator.h"
+#include "engine/animation/ClipCheck.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/render/Mesh.h"
 #include "engine/scene/Assets.h"
@@ -166,6 +167,26 @@ TEST_F(AnimationTest, AFadeTurnsTheShortWayRound) {
         EXPECT_LE(std::abs(std::remainder(object.GetTransform().LocalAngle(), 360.0f)), 10.1f);
     }
     EXPECT_NEAR(object.GetTransform().LocalAngle(), 10, 0.1f);
+}
+
+TEST_F(AnimationTest, TheCheckerNamesClipsThatNobodyWouldSee) {
+    Object& onCanvas = Make(R"({ "rect": {}, "children": [ { "name": "Part", "rect": {}, "components": { "Meter": {} } } ] })");
+    auto check = [&](const std::string& name, const std::string& track, const Object& player) {
+        Clip(name, R"({ "tracks": [ { )" + track + " } ] }");
+        CheckClip(*Load<AnimationClip>(name), {&player});
+    };
+    const std::string place = R"("object": "Part", "component": "Transform", "field": "position.x", "keys": )";
+    check("cells", place + "[[0, 0], [1, 0.5]]", object);
+    check("pixels", place + "[[0, 0], [1, 90]]", onCanvas);
+    CheckClip(*Load<AnimationClip>("up"), {&object});
+    ExpectLog("animations/pixels: tracks[0]: 90 cells away");
+    CheckClip(*Load<AnimationClip>("pixels"), {&object});
+    ExpectLog("move by 0.5 pixels");
+    CheckClip(*Load<AnimationClip>("cells"), {&onCanvas});
+    ExpectLog("nobody who plays the clip has Prat:Meter.value");
+    check("misspelt part", R"("object": "Prat", "component": "Meter", "field": "value", "keys": [[0, 1]])", object);
+    ExpectLog("nobody who plays the clip has Part:Meter.valeu");
+    check("misspelt field", R"("object": "Part", "component": "Meter", "field": "valeu", "keys": [[0, 1]])", object);
 }
 
 }  // namespace

@@ -1,0 +1,77 @@
+#include "engine/animation/ClipCheck.h"
+
+#include <algorithm>
+#include <cmath>
+#include <map>
+
+#include "engine/animation/Animator.h"
+#include "engine/animation/ClipPlayer.h"
+#include "engine/base/Log.h"
+#include "engine/canvas/RectTransform.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/ClassRegistry.h"
+#include "engine/scene/ContentCheck.h"
+#include "engine/scene/Template.h"
+
+namespace engine {
+
+namespace {
+
+/// Null when this player lacks it. No field: any will do.
+const Object* PartOf(const Object& player, const std::string& path, const std::string& component, std::string_view field) {
+    const Object* part = path.empty() ? &player : player.FindChild(path);
+    if (!part || component == "Transform" || component == "Object") return part;
+    field = field.substr(0, field.find_first_of(".["));
+    bool isThere = std::ranges::any_of(part->Components(), [&](const Component* one) {
+        return one->Class().name == component && (field.empty() || field == "material" || one->Class().fields()->Find(field));
+    });
+    return isThere ? part : nullptr;
+}
+
+void CheckWay(const AnimationTrack& track, const Object& part, const std::string& place) {
+    constexpr float FARTHEST = 40, LEAST = 2;  // cells; pixels
+    if (track.component != "Transform" || !track.field.starts_with("position") || track.keys.empty()) return;
+    auto [low, high] = std::ranges::minmax(track.keys, {}, &CurveKey::value);
+    float way = high.value - low.value, distance = std::max(std::abs(low.value), std::abs(high.value));
+    bool isOnCanvas = dynamic_cast<const RectTransform*>(&part.GetTransform()) != nullptr;
+    if (!isOnCanvas && distance > FARTHEST) LogError("{}: {} cells away nobody sees {}. Only on a canvas these are pixels", place, distance, part.Path());
+    if (isOnCanvas && way > 0 && way < LEAST) LogError("{}: nobody sees {} move by {} pixels. Only off a canvas these are cells", place, part.Path(), way);
+}
+
+AT_START = RegisterContentCheck("clips", [] {
+    std::map<const AnimationClip*, std::vector<const Object*>> players;
+    auto note = [&players](const auto& states, const Object& player) {
+        for (const auto& state : states)
+            if (state.clip) players[state.clip.Get()].push_back(&player);
+    };
+    for (const Template* file : LoadFolder<Template>("")) {
+        const Object* tree = file->Prototype();
+        if (!tree) continue;
+        for (const ClipPlayer* player : tree->GetAllInChildren<ClipPlayer>(Inactive::Included)) note(player->clips, player->GetObject());
+        for (const Animator* animator : tree->GetAllInChildren<Animator>(Inactive::Included))
+            if (animator->graph) note(animator->graph->states, animator->GetObject());
+    }
+    for (const auto& [clip, all] : players) CheckClip(*clip, all);
+});
+
+}  // namespace
+
+void CheckClip(const AnimationClip& clip, const std::vector<const Object*>& players) {
+    auto partsOf = [&](const std::string& place, const std::string& path, const std::string& component, const std::string& field) {
+        std::vector<const Object*> parts;
+        for (const Object* player : players)
+            if (const Object* part = PartOf(*player, path, component, field)) parts.push_back(part);
+        if (parts.empty()) LogError("{}: nobody who plays the clip has {}:{}{}{}", place, path, component, field.empty() ? "" : ".", field);
+        return parts;
+    };
+    const std::string file = "animations/" + clip.Path();
+    for (size_t i = 0; i < clip.tracks.size(); ++i) {
+        const AnimationTrack& track = clip.tracks[i];
+        std::string place = fmt::format("{}: tracks[{}]", file, i);
+        for (const Object* part : partsOf(place, track.object, track.component, track.field)) CheckWay(track, *part, place);
+    }
+    for (size_t i = 0; i < clip.calls.size(); ++i)
+        static_cast<void>(partsOf(fmt::format("{}: calls[{}]", file, i), clip.calls[i].object, clip.calls[i].component, ""));
+}
+
+}  // namespace engine
