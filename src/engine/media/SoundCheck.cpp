@@ -30,7 +30,7 @@ void CheckEvents() {
 
 void CheckNames() {
     for (const std::string& path : Named())
-        if (!FileExists(FileRoot::Content, "sounds/" + path + ".json")) LogWarning("data names the sound {}, which no event answers", path);
+        if (!FileExists(FileRoot::Content, "sounds/" + path + ".json")) LogError("data names the sound {}, which no event answers", path);
 }
 
 AT_START = RegisterContentCheck("sounds", CheckEvents) && RegisterContentCheck("names of sounds", CheckNames, CheckTime::Last);

@@ -28,6 +28,8 @@ public:
         for (size_t i = 0; i < widget_.AttrCtrls().size(); ++i) CheckValues(*widget_.AttrCtrls()[i], fmt::format("attrCtrls[{}]", i));
         for (size_t i = 0; i < widget_.CallbackEvents().size(); ++i)
             CheckMethod(widget_.CallbackEvents()[i]->staticMethod, fmt::format("callbackEvents[{}].staticMethod", i));
+        for (const engine::Field& field : widget_.Class().fields()->Fields())
+            if (field.name.ends_with("SoundUrl")) CheckSound(engine::TextType::Value(field.In(widget_.Class().address(widget_))), field.name);
         bool isMask = dynamic_cast<IStencilMask*>(&widget_) || dynamic_cast<IRoundMask*>(&widget_) || dynamic_cast<IRectMask*>(&widget_);
         if (isMask && widget_.GetObject().Get<UWidget>() != &widget_) Report("", "a mask has to be the first widget of its object");
         if (const auto* checked = dynamic_cast<const ICheckedWidget*>(&widget_))
@@ -52,6 +54,10 @@ private:
                 if (event.enabledReverseMethod) CheckMethod(event.reverseMethod, fmt::format("{}.actEvents[{}].reverseMethod", field, act));
             }
         }
+    }
+
+    void CheckSound(const std::string& event, const std::string& field) const {
+        if (!event.empty() && !engine::FileExists(engine::FileRoot::Content, "sounds/" + event + ".json")) Report(field, fmt::format("there is no sound \"{}\"", event));
     }
 
     void CheckMethod(const FStaticMethod& method, const std::string& field) const {

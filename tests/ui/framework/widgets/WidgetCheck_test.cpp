@@ -39,6 +39,12 @@ TEST_F(WidgetCheckTest, MistakesAreNamedWithFilePathAndField) {
     }
 }
 
+TEST_F(WidgetCheckTest, AButtonThatWouldBeSilent) {
+    auto button = engine::ParseTemplate(R"({ "rect": {}, "components": { "UButton": { "clickSoundUrl": "ui/clack" } } })", "test");
+    ExpectLog(R"(UButton.clickSoundUrl: there is no sound "ui/clack")");
+    CheckWidgets(*button->Prototype(), "ui/button.json");
+}
+
 TEST_F(WidgetCheckTest, MasksComeFirst) {
     auto tree = engine::ParseTemplate(R"({ "name": "List", "rect": {}, "components": { "UWidget": {}, "URectMask": {} } })", "test");
     ExpectLog("ui/list.json: List: URectMask: a mask has to be the first widget of its object");
