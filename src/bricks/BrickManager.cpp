@@ -465,6 +465,7 @@ void BrickManager::MoveSettlement() {
     for (BaseBrick* brick : Alive())
         if (!brick->isDestroyed) brick->AfterMove(endByClock);
     FreezingSettlement();
+    CheckShowWarning();  // who thaws in the last row can hurt again
 }
 
 void BrickManager::BrickNextLine() {

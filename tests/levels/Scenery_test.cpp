@@ -33,6 +33,20 @@ TEST_F(Scenery, DangerBlinksAndSoundsOnceASecond) {
     EXPECT_EQ(Warnings(), 0);
 }
 
+TEST_F(Scenery, WhatThawsInTheLastRowIsAnnounced) {
+    BaseBrick& toy = Put(BrickType::SimpleBrick, BrickManager::ROWS, 4, 100);
+    toy.AttachDebuff(DebuffType::Freezing, 2);
+    Field().CheckShowWarning();
+    Warnings();
+    SettleOnce();
+    Run(1.1f);
+    EXPECT_EQ(Warnings(), 0) << "the ice holds it";
+    SettleOnce();
+    EXPECT_EQ(toy.AttachedDebuff(), DebuffType::None);
+    Run(1.1f);
+    EXPECT_GT(Warnings(), 0);
+}
+
 TEST_F(Scenery, ABackgroundThatIsNotThereChangesNothing) {
     auto* switcher = Level().GetObject().GetInChildren<BackgroundSwitcher>();
     auto shown = [&] { return switcher->GetObject().Get<engine::SpriteRenderer>()->sprite; };
