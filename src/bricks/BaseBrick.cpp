@@ -149,12 +149,12 @@ void BaseBrick::FlyTo(Vector3 place, float seconds, std::function<void()> then) 
     });
 }
 
-/// Out and back, as far as its neighbours leave it room: one that ice holds may stand in its way.
+/// Out and back, until ice holds it, as far as its neighbours leave it room: one that ice holds may stand in its way.
 engine::Routine BaseBrick::Sway(Vector2 offset, float seconds) {
     constexpr float GIVES_WAY = 6;  ///< cells a second, when a neighbour comes or goes
     if (IsNoDirection(offset)) co_return;
     float share = 0;
-    for (float time = 0;; time += engine::Time::Delta()) {
+    for (float time = 0;; time += debuff_ == DebuffType::Freezing ? 0 : engine::Time::Delta()) {
         float goal = std::min((1 - std::cos(engine::PI * time / seconds)) / 2, RoomToSway(offset));
         float step = GIVES_WAY * engine::Time::Delta() / offset.Length();
         share = engine::Clamp(goal, share - step, share + step);

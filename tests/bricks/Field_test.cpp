@@ -130,6 +130,21 @@ TEST_F(FieldTest, SwayingBricksStopAtANeighbourThatIceHolds) {
     EXPECT_NEAR(farthest, 3, 0.01f);
 }
 
+TEST_F(FieldTest, IceHoldsASwayingBrickWhereItIs) {
+    BrickInfo info(BrickType::SimpleBrick, 5, 3, 99);
+    info.moveTime = 1;
+    info.offset = {2, 0, 0};
+    BaseBrick& brick = Put(info);
+    Run(0.5f);
+    brick.AttachDebuff(DebuffType::Freezing, 1);
+    float held = brick.Center().x;
+    Run(0.7f);
+    EXPECT_NEAR(brick.Center().x, held, 0.05f);
+    brick.AttachDebuff(DebuffType::None, 1);
+    Run(0.4f);
+    EXPECT_GT(brick.Center().x, held + 0.5f) << "and it goes on from there";
+}
+
 TEST_F(FieldTest, SwayingBricksStopAtTheWall) {
     BrickInfo info(BrickType::SimpleBrick, 5, 1, 99);
     info.moveTime = 1;
