@@ -33,14 +33,20 @@ TEST_F(Scenery, DangerBlinksAndSoundsOnceASecond) {
     EXPECT_EQ(Warnings(), 0);
 }
 
-TEST_F(Scenery, WhatThawsInTheLastRowIsAnnounced) {
+TEST_F(Scenery, IceInTheLastRowEndsTheWarningUntilItThaws) {
     BaseBrick& toy = Put(BrickType::SimpleBrick, BrickManager::ROWS, 4, 100);
-    toy.AttachDebuff(DebuffType::Freezing, 2);
     Field().CheckShowWarning();
+    Run(0.1f);
     Warnings();
+    for (int marble = 0; marble < 2; ++marble) {
+        HitContext hit = Hit(toy);
+        ElementManager::Instance()->ElementReaction(&toy, ElementType::Ice, hit.hitPoint, hit.hitDirection, hit, 1, true);
+    }
+    Run(1.1f);
+    EXPECT_EQ(Warnings(), 0);
     SettleOnce();
     Run(1.1f);
-    EXPECT_EQ(Warnings(), 0) << "the ice holds it";
+    EXPECT_EQ(Warnings(), 0);
     SettleOnce();
     EXPECT_EQ(toy.AttachedDebuff(), DebuffType::None);
     Run(1.1f);
