@@ -3,6 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "support/ui/UiTest.h"
 #include "ui/framework/core/MaskUtilities.h"
+#include "ui/framework/core/MaterialLibrary.h"
 
 namespace Lumora {
 namespace {
@@ -44,6 +45,14 @@ TEST_F(MaskMaterialsTest, EqualRequestsShareOneCopyUntilTheLastIsBack) {
     EXPECT_TRUE(masked);
     StencilMaterial::Remove(masked.Get());
     EXPECT_FALSE(masked);
+}
+
+TEST_F(MaskMaterialsTest, EveryShaderOfADrawableObeysThem) {
+    using Library = MaterialLibrary;
+    for (const char* name : {Library::M_SOFTMASKABLE, Library::M_GRAYED, Library::M_SILHOUETTES, Library::M_OUTLINE, Library::M_ROUND, Library::M_BLUR,
+                             Library::M_STATIC_BLUR, Library::M_PALETTE})
+        for (const char* keyword : {StencilMaterial::ALPHA_CLIP, SoftStencilMaterial::KEY_WORD, RoundMaskMaterial::KEY_WORD})
+            EXPECT_GE(engine::Shader::Find(name)->KeywordIndex(keyword), 0) << name << " " << keyword;
 }
 
 TEST_F(MaskMaterialsTest, SoftMasksSayWhichSideShowsAtEachDepth) {
