@@ -238,6 +238,7 @@ void UModel::OnDisableInRuntime() {
 
 void UModel::OnWidgetDestroy() {
     SetUrlWithCallback("", {});
+    SetRenderModel(nullptr);  // one that was handed over has no address
     URawImage::OnWidgetDestroy();
 }
 

@@ -75,6 +75,18 @@ TEST_F(UModelTest, APictureIsTakenForEachChangeAndWhenItComesBack) {
     EXPECT_EQ(engine::Graphics::TemporariesInUse(), 0);
 }
 
+TEST_F(UModelTest, AModelThatWasHandedOverGoesWithItsView) {
+    for (bool isOwned : {true, false}) {
+        Photographed& view = Add();
+        view.controlModelLife = isOwned;
+        engine::Ref<engine::Object> toy = &engine::MakeObject("Toy");
+        view.SetRenderModel(toy.Get());
+        view.DestroySafely();
+        Step();
+        EXPECT_EQ(static_cast<bool>(toy), !isOwned);
+    }
+}
+
 TEST_F(UModelTest, NoViewStandsInTheEnvironmentOfAnother) {
     OfferLate({"toy", "day", "night"});
     Config().renderEnvironments = {{"light", "day"}, {"dark", "night"}};
