@@ -27,7 +27,9 @@ void UMeshRenderer::OnWidgetDestroy() {
 
 engine::Texture* UMeshRenderer::MainTexture() const {
     const engine::MeshRenderer* renderer = MeshRenderer();
-    return renderer && renderer->texture ? renderer->texture.Get() : DefaultTexture();
+    if (renderer && renderer->texture) return renderer->texture.Get();
+    engine::Texture* own = GetMaterial() ? GetMaterial()->GetTexture("_MainTex") : nullptr;
+    return own ? own : DefaultTexture();
 }
 
 engine::Material* UMeshRenderer::GetModifiedMaterial(engine::Material* material) {

@@ -60,6 +60,9 @@ TEST_F(AnimatedMaterialTest, TheMeshOfTheRendererIsDrawn) {
     Step(2);
     EXPECT_EQ(drawn.CanvasRenderer()->GetMesh().positions.size(), 3u);
     EXPECT_FALSE(drawn.RaycastTarget());
+
+    drawn.MeshRenderer()->SharedMaterial()->Set("_MainTex", &engine::Texture::Black());
+    EXPECT_EQ(drawn.MainTexture(), &engine::Texture::Black()) << "its material may bring the picture";
 }
 
 }  // namespace
