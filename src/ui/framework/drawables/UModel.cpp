@@ -242,6 +242,12 @@ void UModel::OnWidgetDestroy() {
     URawImage::OnWidgetDestroy();
 }
 
+/// Clips turn the model and move the camera.
+void UModel::OnAnimationWrote() {
+    URawImage::OnAnimationWrote();
+    isDirty = true;
+}
+
 void UModel::ClearEvent() {
     URawImage::ClearEvent();
     onClick.ClearListener();

@@ -84,6 +84,7 @@ public:
     /// That of the model.
     void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
     void PreviewInRuntime() override {}
+    void OnAnimationWrote() override;
 
     FIELDS_AND(URawImage, raycastAll, renderModelUrl_, controlModelLife, modelRotation_, modelScale_, dragMode_, rotateSpeed, isStatic, resolution_, renderEnvironment_,
                camPos_, camRotation_, fov_, farClipPlane_, camID_)

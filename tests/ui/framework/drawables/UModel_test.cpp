@@ -1,5 +1,6 @@
 #include "ui/framework/drawables/UModel.h"
 
+#include "engine/animation/AnimationClip.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/ClassRegistry.h"
 #include "support/ui/LateLoader.h"
@@ -60,11 +61,16 @@ TEST_F(UModelTest, APictureIsTakenForEachChangeAndWhenItComesBack) {
     view.SetActive(true);
     Step(2);
     EXPECT_EQ(view.pictures.size(), 3u);
+    engine::AnimationClip turn;
+    turn.tracks = {{.component = "Photographed", .field = "modelRotation.y", .keys = {{.value = 90}}}};
+    turn.Pose(view.GetObject(), 0);
+    Step();
+    EXPECT_EQ(view.pictures.size(), 4u) << "a clip turned the model";
     EXPECT_TRUE(view.GetTexture());
     view.isStatic = false;
     view.isDirty = true;
     Step(3);
-    EXPECT_EQ(view.pictures.size(), 6u);
+    EXPECT_EQ(view.pictures.size(), 7u);
 
     engine::Ref<engine::Object> toy = view.RenderModel();
     EXPECT_EQ(toy->LayerNumber(), static_cast<int>(engine::Layer::Model));
