@@ -122,6 +122,12 @@ void UMovieClip::OnWidgetDestroy() {
     UImage::OnWidgetDestroy();
 }
 
+/// Another clip may choose the frame.
+void UMovieClip::OnAnimationWrote() {
+    UImage::OnAnimationWrote();
+    SetFrame(frame_);
+}
+
 void UMovieClip::ClearEvent() {
     UImage::ClearEvent();
     onPlayEnd.ClearListener();

@@ -41,6 +41,7 @@ public:
     bool SupportDynamicAtlas() const override { return false; }
     void SetForPreview(const std::string& value, const std::string& data) override;
     void PreviewInRuntime() override {}
+    void OnAnimationWrote() override;
 
     FIELDS_AND(UImage, movieClip_, playAutomatically_, loopCount_, frame_)
 

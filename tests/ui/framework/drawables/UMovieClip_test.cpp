@@ -1,5 +1,6 @@
 #include "ui/framework/drawables/UMovieClip.h"
 
+#include "engine/animation/AnimationClip.h"
 #include "support/ui/UiTest.h"
 
 using namespace Lumora;
@@ -66,6 +67,14 @@ TEST_F(UMovieClipTest, SwingsBackAndForthUntilItIsStopped) {
     movie->SetMovieClip(nullptr);
     EXPECT_FALSE(movie->IsPlaying());
     EXPECT_EQ(ends, 2);
+}
+
+TEST_F(UMovieClipTest, AClipMayChooseTheFrame) {
+    engine::AnimationClip show;
+    show.tracks = {{.component = "UMovieClip", .field = "frame", .keys = {{.value = 1}}}};
+    movie->SetFrame(0);
+    show.Pose(movie->GetObject(), 0);
+    EXPECT_EQ(Frames(1), "1");
 }
 
 }  // namespace
