@@ -286,7 +286,13 @@ void UText::OnDefaultHide() {
 
 void UText::OnQuickShow() {
     UBaseText::OnQuickShow();
+    RequestParts();
     if (std::exchange(haveGlyphsMoved_, false)) SetAllDirty();
+}
+
+void UText::OnQuickHide() {
+    UBaseText::OnQuickHide();
+    RequestParts();  // they go with the letters
 }
 
 void UText::OnLayoutSizeChanged() {

@@ -141,6 +141,7 @@ public:
 protected:
     void OnInit() override;
     void OnQuickShow() override;
+    void OnQuickHide() override;
     void OnDefaultShow() override;
     void OnDefaultHide() override;
     void OnLayoutSizeChanged() override;

@@ -69,9 +69,11 @@ std::vector<Rect> UText::BoundsOf(int first, int end) const {
 void UText::PlaceParts() {
     emojiTaken_ = linesTaken_ = 0;
     for (FHyperlinkInfo& link : links_) link.bounds = BoundsOf(link.first, link.end);
-    for (const FEmojiInfo& emoji : emoji_) PlaceEmoji(emoji);
-    const engine::TextLine& line = generator_.Lines()[0];
-    for (const FUnderlineInfo& info : lines_) PlaceLine(info, (line.height - line.leading) / PixelsPerUnit());
+    if (IsActiveAndEnabled()) {
+        for (const FEmojiInfo& emoji : emoji_) PlaceEmoji(emoji);
+        const engine::TextLine& line = generator_.Lines()[0];
+        for (const FUnderlineInfo& info : lines_) PlaceLine(info, (line.height - line.leading) / PixelsPerUnit());
+    }
 
     auto endUnused = [isRich = SupportRichText()](auto& pool, size_t taken) {
         for (size_t i = taken; i < pool.size(); ++i)

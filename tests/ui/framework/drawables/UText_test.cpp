@@ -112,6 +112,16 @@ TEST_F(UTextTest, AnIconNeverBlinks) {
     }
 }
 
+TEST_F(UTextTest, IconsAndLinesComeAndGoWithTheLetters) {
+    Show("#Icon_Coin #uwords#u");
+    for (bool isOn : {false, true}) {
+        text->SetEnabled(isOn);
+        Step();
+        EXPECT_EQ(Parts<UEmoji>().size(), isOn ? 1u : 0u);
+        EXPECT_EQ(Parts<USimpleRect>().size(), isOn ? 1u : 0u);
+    }
+}
+
 TEST_F(UTextTest, ASpanWithoutALetterHasNoLine) {
     Show("#u<b></b>#u and #uwords#u");
     EXPECT_EQ(Parts<USimpleRect>().size(), 1u);
