@@ -7,7 +7,7 @@
 //     #ua word#u            underlined                     #cFF8800 #gold   colour: a code, or a name of the text's theme
 //     #sa word#s            struck through                 #z  #n           ends the newest of these, or all
 //     #ma word#m            marked                         #L(shop)Open the shop#L     a link with its action
-//     #M(Coin)a word#M      before an icon as wide as it
+//     #M(Coin)a word#M      under an icon as wide as it
 //
 // What is none of these loses its "#" and is shown.
 #pragma once
