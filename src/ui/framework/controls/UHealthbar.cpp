@@ -54,10 +54,10 @@ void UHealthbar::SetHp(float amount) {
 void UHealthbar::SetMaxHp(float amount) {
     if (!SetProperty(maxHp_, std::max(amount, 1.0f))) return;
     hp_ = engine::Clamp(hp_, 0.0f, maxHp_);
-    UpdateMainVisuals();
+    UpdateVisuals();
 }
 void UHealthbar::SetHpSegmented(int count) {
-    if (SetProperty(hpSegmented_, std::max(count, 1))) UpdateMainVisuals();
+    if (SetProperty(hpSegmented_, std::max(count, 1))) UpdateVisuals();
 }
 void UHealthbar::SetSp(float amount) {
     if (SetProperty(sp_, std::max(amount, 0.0f))) UpdateMainVisuals();
@@ -101,17 +101,17 @@ void UHealthbar::Progress(float current, float target, const char* id, Setter se
     if (target == current) return;
     AnimMgr::Kill(GetObject(), ANIM_FX_ID);
     if (target < current) {
-        StartTrail();
+        const float before = TotalHp();
         (this->*set)(target);
+        StartTrail(before);
     } else {
         SetFx(0);
         AnimMgr::Scalar(GetObject(), id, current, target, {duration_, 0, ease}, [this, set](float amount) { (this->*set)(amount); });
     }
 }
 
-/// From what there is now to what there will be at each moment: further losses are followed on the way.
-void UHealthbar::StartTrail() {
-    float start = TotalHp();
+/// From what there was to what there is at each moment: further losses are followed on the way.
+void UHealthbar::StartTrail(float start) {
     SetFx(start);
     AnimMgr::Scalar(GetObject(), ANIM_FX_ID, 0, 1, {duration_, 0, ease},
                     [this, start](float share) { SetFx(engine::Lerp(start, TotalHp(), engine::Clamp01(share))); });

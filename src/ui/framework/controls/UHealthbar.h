@@ -74,7 +74,7 @@ private:
 
     int SegmentOf(float amount) const;
     void Progress(float current, float target, const char* id, Setter set);
-    void StartTrail();
+    void StartTrail(float start);
     void UpdateMainVisuals();
     void UpdateFxVisuals();
     void UpdateVisuals();

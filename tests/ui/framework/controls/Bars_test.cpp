@@ -85,6 +85,16 @@ TEST_F(BarsTest, TheTrailFollowsFurtherHits) {
     EXPECT_EQ(bar.Hp(), 20) << "healed and hit in the same moment";
 }
 
+TEST_F(BarsTest, NoTrailStaysBehind) {
+    auto& bar = MakeBar<UHealthbar>("UHealthbar", R"(, "hp": 60, "borderSize": 0)");
+    bar.SetActive(false);
+    bar.ProgressHp(40);
+    bar.SetActive(true);
+    EXPECT_EQ(bar.Fx(), 40) << "hit while it was off";
+    bar.SetMaxHp(200);
+    EXPECT_EQ(SpanOf(bar, "Fx"), SpanOf(bar, "Hp")) << "the same share of a longer bar";
+}
+
 TEST_F(BarsTest, LayersShareABarAndBossesHaveSeveral) {
     auto& bar = MakeBar<UHealthbar>("UHealthbar", R"(, "borderSize": 0)");
     bar.ResetValue(60, 100, 1, 30, 30, 0);
