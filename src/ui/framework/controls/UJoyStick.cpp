@@ -31,7 +31,7 @@ void UJoyStick::OnEnableInRuntime() {
 
 void UJoyStick::OnDisableInRuntime() {
     if (checkArea_) DragEventListener::Remove(checkArea_->GetObject());
-    onValueChanged.Invoke({}, 0);
+    LetGo(true);
     UComponent::OnDisableInRuntime();
 }
 
@@ -43,6 +43,7 @@ void UJoyStick::ClearEvent() {
 void UJoyStick::SetCheckArea(URayBox* area) {
     if (checkArea_ == area) return;
     if (checkArea_) DragEventListener::Remove(checkArea_->GetObject());
+    if (IsDragging()) LetGo(false);  // the old area tells of no end any more
     checkArea_ = area;
     if (area && IsActiveAndEnabled()) ListenToDrags(area->GetObject());
 }
@@ -83,11 +84,13 @@ void UJoyStick::OnWidgetDrag(FPointerEventData& eventData) {
     onValueChanged.Invoke(direction, strength);
 }
 
-void UJoyStick::OnWidgetEndDrag(FPointerEventData& eventData) {
+void UJoyStick::OnWidgetEndDrag(FPointerEventData& eventData) { LetGo(!eventData.isValid); }
+
+void UJoyStick::LetGo(bool isInstant) {
     SetDragging(false);
     if (arrow_) arrow_->SetVisibility(EVisibility::Collapsed);
     if (autoResetHandle && handle_) handle_->SetPos(Position());
-    FadeTo(defaultOpacity_, !eventData.isValid);
+    FadeTo(defaultOpacity_, isInstant);
     onValueChanged.Invoke({}, 0);
 }
 

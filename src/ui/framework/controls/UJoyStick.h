@@ -44,6 +44,7 @@ protected:
 
 private:
     void FadeTo(float opacity, bool isInstant);
+    void LetGo(bool isInstant);
 
     std::string bottomPath_ = Defines::NAME_BOTTOM, handlePath_ = Defines::NAME_HANDLE, arrowPath_ = Defines::NAME_ARROW;
     Ref<UWidget> bottom_, handle_, arrow_;

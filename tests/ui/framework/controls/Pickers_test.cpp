@@ -169,8 +169,18 @@ TEST_F(PickersTest, AJoystickTellsDirectionAndStrengthAndEndsAtRest) {
     EXPECT_EQ(strength, 1);
     EXPECT_NEAR(stick.Position().y - stick.Handle()->Position().y, 100, 0.5f);
     EXPECT_NEAR(std::abs(stick.Arrow()->GetTransform().LocalAngle()), 180, 0.5f);
+    stick.SetCheckArea(nullptr);
+    EXPECT_EQ(strength, 0) << "nobody would tell it of the end";
+    Lift();
+    stick.SetCheckArea(static_cast<URayBox*>(&area));
+    stick.autoResetHandle = true;
+    Press(area);
+    Move(area, {1, 0});
+    Move(area, {80, 0});
+    EXPECT_GT(strength, 0);
     stick.SetActive(false);
     EXPECT_EQ(strength, 0);
+    EXPECT_EQ(stick.Handle()->LocalPosition(), engine::Vector3()) << "when it is seen again, its handle is back, too";
 }
 
 }  // namespace
