@@ -63,6 +63,7 @@ void UList::RemoveElement(int index) {
 }
 
 void UList::RefreshVirtualList() {
+    if (!IsVirtual()) return RefreshList();
     RebuildWindow();
     SetLayoutDirty();
 }

@@ -245,6 +245,16 @@ TEST_F(ListTest, TheChoiceLivesInTheRecords) {
     EXPECT_EQ(told, 3);
 }
 
+TEST_F(ListTest, EveryListCanBeDrawnAnew) {
+    for (bool isVirtual : {true, false}) {
+        Open("", 5, isVirtual);
+        list->RefreshVirtualList();
+        Step();
+        EXPECT_EQ(rendered, (ListIndices{0, 1, 2, 3, 4})) << isVirtual;
+        EXPECT_EQ(Shown(), (ListIndices{0, 1, 2, 3, 4})) << isVirtual;
+    }
+}
+
 TEST_F(ListTest, ARadioListGoesWithItsController) {
     Open(R"(, "groupType": "Radio", "cancelSupport": true, "tabControllerName": "tab")", 3);
     EXPECT_EQ(list->SelectedIndex(), 0);
