@@ -21,6 +21,13 @@ void ItemSelection::UpdateLock() {
     }
 }
 
+void ItemSelection::FollowLock() {
+    if (!list_.IsActiveAndEnabled()) return;  // a refresh is to come
+    const bool wasLocked = checkLock_;
+    UpdateLock();
+    if (checkLock_ != wasLocked) MirrorAll();
+}
+
 // --- Buttons ---
 
 void ItemSelection::SetUp(UButton& button, int index, const IListItem& record) {

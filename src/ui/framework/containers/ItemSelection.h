@@ -45,6 +45,7 @@ public:
     /// A button begins to show a record.
     void SetUp(UButton& button, int index, const IListItem& record);
     void UpdateLock();
+    void FollowLock();  ///< when one record has come, gone or changed: the buttons, too
 
     FIELDS(groupType, cancelSupport, checkMax, tabControllerName_)
 

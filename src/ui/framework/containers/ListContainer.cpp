@@ -15,6 +15,11 @@ void ListContainer::StartInRuntime() {
     selection_.FollowTabController();
 }
 
+void ListContainer::RefreshElement(int index) {
+    selection_.FollowLock();
+    ButtonContainer::RefreshElement(index);
+}
+
 void ListContainer::ClearEvent() {
     ButtonContainer::ClearEvent();
     onSelectedChanged.ClearListener();

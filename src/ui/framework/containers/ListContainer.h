@@ -10,6 +10,8 @@ namespace Lumora {
 
 class ListContainer : public ButtonContainer<IListItem, FListItem> {
 public:
+    void RefreshElement(int index) override;
+
     // --- Selection. More of it: `Selection()` ---
     FAction<ListContainer*> onSelectedChanged;
     ItemSelection& Selection() { return selection_; }

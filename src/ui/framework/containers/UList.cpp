@@ -55,11 +55,13 @@ void UList::AfterRefresh() {
 void UList::InsertElement(int index, std::shared_ptr<IListItem> record) {
     itemData.insert(itemData.begin() + index, std::move(record));
     InsertItem(index);
+    Selection().FollowLock();
 }
 
 void UList::RemoveElement(int index) {
     itemData.erase(itemData.begin() + index);
     RemoveItem(index);
+    Selection().FollowLock();
 }
 
 void UList::RefreshVirtualList() {

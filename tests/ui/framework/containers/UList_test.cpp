@@ -245,6 +245,24 @@ TEST_F(ListTest, TheChoiceLivesInTheRecords) {
     EXPECT_EQ(told, 3);
 }
 
+TEST_F(ListTest, WhoGoesMakesRoomForAnotherChoice) {
+    for (bool isVirtual : {true, false}) {
+        Open(R"(, "groupType": "Check", "checkMax": 1)", 5, isVirtual);
+        Tap(Button(1));
+        EXPECT_FALSE(Button(2).Interactable());
+        list->RemoveElement(1);
+        Step();
+        EXPECT_TRUE(Button(2).Interactable()) << isVirtual;
+        auto chosen = Records(1)[0];
+        chosen->selected = true;
+        list->AddElement(chosen);
+        Step();
+        EXPECT_FALSE(Button(2).Interactable()) << isVirtual;
+        list->SetElement(4, Records(1)[0]);
+        EXPECT_TRUE(Button(2).Interactable()) << isVirtual;
+    }
+}
+
 TEST_F(ListTest, EveryListCanBeDrawnAnew) {
     for (bool isVirtual : {true, false}) {
         Open("", 5, isVirtual);
