@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/base/Log.h"
+#include "engine/canvas/EventSystem.h"
 #include "ui/framework/containers/ItemContainer.h"
 #include "ui/framework/containers/QuietLayout.h"
 #include "ui/framework/controls/UButton.h"
@@ -117,6 +118,7 @@ void ItemContainer::ShowWindow(bool isForced) {
 
     QuietLayout quiet(this);
     Mark showing(isShowing_);
+    if (!isForced) UnFocusOutside(first, last);
     if (isForced || last < first_ || first > shownLast()) ReleaseAll();
     while (!items_.empty() && shownLast() > last) Release(items_.size() - 1);
     for (; !items_.empty() && first_ < first; ++first_) Release(0);
@@ -131,6 +133,16 @@ void ItemContainer::ShowWindow(bool isForced) {
     poolTool_.SetToPool();
     RefreshSortingOrder();
     OnItemsChanged();
+}
+
+/// The focus, or what is being typed, is for a record: it doesn't go to the one that the item shows next.
+void ItemContainer::UnFocusOutside(int first, int last) {
+    const engine::Object* selected = engine::EventSystem::Get().Selected();
+    for (size_t i = 0; i < items_.size() && selected; ++i) {
+        const int index = first_ + static_cast<int>(i);
+        const bool isLeaving = items_[i] && (index < first || index > last);
+        if (isLeaving && selected->IsChildOf(items_[i]->GetObject())) return UContent::GlobalUnFocus();
+    }
 }
 
 void ItemContainer::Fill(size_t position) {

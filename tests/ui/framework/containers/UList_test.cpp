@@ -343,6 +343,17 @@ TEST_F(ListTest, KeysGoRoundAndTakeTheViewAlong) {
     EXPECT_EQ(list->FocusedIndex(), 29);
 }
 
+TEST_F(ListTest, TheFocusStaysWithItsRecord) {
+    Open(R"(, "itemNavigation": "Inner")", 30);
+    list->FocusItem(2);
+    list->GoToPos({0, 150}, true);
+    EXPECT_EQ(list->FocusedIndex(), 2);
+    list->RefreshList();
+    EXPECT_EQ(list->FocusedIndex(), 2);
+    list->GoToPos({0, 450}, true);
+    EXPECT_EQ(list->FocusedIndex(), -1) << "the button shows another one by now";
+}
+
 TEST_F(ListTest, KeysReachWhatWaitsOutsideTheWindow) {
     auto& keys = engine::EventSystem::Get();
     Open(R"(, "itemNavigation": "Inner")", 30);
