@@ -4,7 +4,6 @@
 #include "core/data/BuffData.h"
 #include "core/data/DisplayTexts.h"
 #include "engine/canvas/Canvas.h"
-#include "engine/scene/Tween.h"
 #include "ui/game/Words.h"
 
 namespace Vantorel {
@@ -13,7 +12,7 @@ REGISTER_COMPONENT(SkillTooltip)
 
 void SkillTooltip::OnCreated() {
     button = GetObject().Get<Lumora::UButton>();
-    button->onClick.SetListener(this, &SkillTooltip::Fade);
+    button->onClick.SetListener(this, &SkillTooltip::Leave);
 }
 
 void SkillTooltip::OnEnabled() { button->SetVisibility(Lumora::EVisibility::SelfHitTestInvisible); }
@@ -30,12 +29,6 @@ void SkillTooltip::BringToFront() {
     if (auto* canvas = GetObject().Get<engine::Canvas>()) canvas->sortingLayer = engine::SortingLayer::FrontUI;
 }
 
-void SkillTooltip::Fade(Lumora::UContent*, Lumora::FPointerEventData&) {
-    constexpr float SECONDS = 0.2f;
-    engine::TweenTo([shown = button] { return shown->RenderOpacity(); }, [shown = button](float opacity) { shown->SetRenderOpacity(opacity); }, 0.0f, SECONDS)
-        .SetOwner(button.Get())
-        .SetClock(engine::TweenClock::Interface)
-        .OnComplete([shown = button] { shown->SetVisibility(Lumora::EVisibility::Hidden); });
-}
+void SkillTooltip::Leave(Lumora::UContent*, Lumora::FPointerEventData&) { Lumora::ButtonTooltip::Close(GetObject().InstanceId(), false); }
 
 }  // namespace Vantorel

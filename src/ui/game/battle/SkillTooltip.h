@@ -24,7 +24,8 @@ public:
     FIELDS(name, detail)
 
 private:
-    void Fade(Lumora::UContent* content, Lumora::FPointerEventData& data);
+    /// Its icon hears of it, and opens it again with the next tap.
+    void Leave(Lumora::UContent* content, Lumora::FPointerEventData& data);
     void BringToFront();
 };
 

@@ -215,6 +215,11 @@ TEST_F(GamePanelTest, ABuffHasOneIconThatTellsOfTheFirstPick) {
     ASSERT_EQ(bubbles.size(), 1u);
     EXPECT_EQ(bubbles[0]->name->Text(), Language::GetTextByKey("buff_101_name"));
     EXPECT_EQ(bubbles[0]->detail->Text(), BuffData(101, 0, 1).description().Detail());
+    Tap(*bubbles[0]->button);
+    Run(0.4f);
+    EXPECT_TRUE(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().empty()) << "a tap sends it away";
+    Tap(*icon);
+    EXPECT_EQ(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().size(), 1u) << "and the next one brings it back";
     PanelPort::Get().Tell(GUIConst::GAME_PANEL, PanelRequest::ClearBuffs);
     EXPECT_EQ(Display().iconGrid->GetIcon({101}), nullptr);
 }
