@@ -73,7 +73,10 @@ const ModeEntrance::Mode& ModeEntrance::Find(LevelType mode) { return *std::rang
 
 void ModeEntrance::Init(LevelType mode) {
     type = mode;
-    if (const auto* entry = UnlockUtil::GetEntry(UnlockUtil::ToSystem(type))) entry->CheckAndUnlock();
+    if (const auto* entry = UnlockUtil::GetEntry(UnlockUtil::ToSystem(type)); entry && entry->NeedUnlock()) {
+        entry->CheckAndUnlock();
+        entry->StartGuide();  // who comes from a battle is here before the tab bar has looked for what is new
+    }
     rootButton->onClick.AddListener(this, &ModeEntrance::OnButtonClick);
     const Mode& shown = Find(type);
     rootButton->TryChangePage("mode", static_cast<int>(&shown - MODES), true);

@@ -53,6 +53,15 @@ TEST_F(FubenPanelTest, AModeOpensWithTheFirstVisitAfterItsCondition) {
     EXPECT_TRUE(SceneController::IsChangingScene());
 }
 
+// Who has won in one of the modes comes back to their tab: it opens the next one before the home could tell of it.
+TEST_F(FubenPanelTest, AModeThatOpensWithAVisitIsIntroducedLater) {
+    for (int win = 0; win < 6; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    OpenModes();
+    EXPECT_TRUE(UnlockUtil::IsUnlock(ExternalSystem::ChallengeMode));
+    EXPECT_TRUE(UnlockUtil::IsGuiding(ExternalSystem::ChallengeMode));
+    EXPECT_FALSE(UnlockUtil::IsGuiding(ExternalSystem::EndlessMode));
+}
+
 TEST_F(FubenPanelTest, TheGoldRushCostsItsStamina) {
     OpenAllModes();
     ItemUtil::Use(ItemType::Vitality, Stamina() - 4);
