@@ -122,18 +122,19 @@ void TabPanel::OnRequest(PanelRequest request) {
 // --- What has just opened ---
 
 void TabPanel::CheckUnlockAndGuide() {
-    for (const auto* systems : {&UnlockUtil::AllTabs(), &UnlockUtil::AllCharacters(), &UnlockUtil::AllGameMode()})
+    for (const auto* systems : {&UnlockUtil::AllTabs(), &UnlockUtil::AllCharacters(), &UnlockUtil::AllGameMode()}) {
+        bool isOfCharacter = systems == &UnlockUtil::AllCharacters();
         for (ExternalSystem system : *systems) {
             const auto* entry = UnlockUtil::GetEntry(system);
             if (!entry || !UnlockUtil::HasScreen(system)) continue;
             const std::string& guide = GuideConst::KeyOf(system);
             if (entry->IsGuiding() && !guide.empty()) return GuideManager::Instance()->DoGuide(guide, 0, &TabOf(system), 0.4f);
-            if (!entry->NeedUnlock()) continue;
+            if (!entry->NeedUnlock() || (isOfCharacter && !UnlockUtil::IsUnlock(ExternalSystem::Role))) continue;  // its tab comes first
             entry->CheckAndUnlock();
-            bool isOptional = systems == &UnlockUtil::AllCharacters();
-            if (!guide.empty() && (entry->NeedGuide || !isOptional)) entry->StartGuide();
+            if (!guide.empty() && (entry->NeedGuide || !isOfCharacter)) entry->StartGuide();
             return ShowNewFeature(system, GetScreenPos(system));
         }
+    }
     if (auto* home = UIManager::Instance()->Get<MainPanel>(GUIConst::MAIN_PANEL)) home->StartRefresh();
 }
 

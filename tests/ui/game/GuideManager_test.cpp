@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "archive/EventRecord.h"
 #include "archive/PanelInfos.h"
 #include "archive/UnlockArchive.h"
 #include "core/PlatformPort.h"
@@ -203,6 +204,20 @@ TEST_F(GuideManagerTest, LeadsOnFromATabThatIsOpenAlready) {
     begin(GUIConst::FUBEN_PANEL, ExternalSystem::ChallengeMode);
     Run(1);
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "Challenge");
+}
+
+// The first chest opens the character's tab, and some players open none for long.
+TEST_F(GuideManagerTest, NobodyIsLedToALockedTab) {
+    test::OnlyScreens only{Panels()};
+    only.screens = {GUIConst::SKIN_TAB_PANEL, GUIConst::CIRCUIT_PANEL, GUIConst::CHIP_UNBOX_PANEL};
+    ArchiveUtil::UnlockSystemData().EndGuide(ExternalSystem::Shop);
+    for (int win = 0; win < 5; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
+    auto& tabs = *Panels().Get<TabPanel>(GUIConst::TAB_PANEL);
+    tabs.CheckUnlockAndGuide();
+    EXPECT_FALSE(UnlockUtil::IsUnlock(ExternalSystem::Board));
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Role);
+    tabs.CheckUnlockAndGuide();
+    EXPECT_TRUE(UnlockUtil::IsUnlock(ExternalSystem::Board));
 }
 
 TEST_F(GuideManagerTest, LeadsToAPanelOverThoseBeforeIt) {
