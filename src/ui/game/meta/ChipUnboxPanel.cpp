@@ -36,7 +36,10 @@ void ChipUnboxPanel::Show(std::shared_ptr<BaseInfo> next) {
     BasePanel::Init(std::move(next));
     const auto* shown = Info<ChipUnboxInfo>();
     if (!shown) return;
-    if (auto* clips = GetObject().Get<engine::ClipPlayer>()) clips->Play(shown->unlock ? "UIChipUnboxPanel_jiesuo" : "UIChipUnboxPanel_open");
+    if (auto* clips = GetObject().Get<engine::ClipPlayer>()) {
+        clips->Stop();  // who is quick has closed the last one before its clip was over
+        clips->Play(shown->unlock ? "UIChipUnboxPanel_jiesuo" : "UIChipUnboxPanel_open");
+    }
     if (shown->unlock) ShowUnlock(*shown->unlock);
     else if (shown->chipData) ShowChip(*shown->chipData);
 }

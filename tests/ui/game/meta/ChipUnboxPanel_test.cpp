@@ -43,6 +43,16 @@ TEST_F(ChipUnboxPanelTest, ANewChipSaysWhatItDoesAndAStrongerOneWhatHasChanged) 
     EXPECT_EQ(raised.chipButton->lvText->Text(), "LV2");
 }
 
+TEST_F(ChipUnboxPanelTest, WhoIsQuickSeesAndHearsEachOne) {
+    auto& panel = Reveal(ChipData{1001, 0});
+    Reveal(ChipData{1002, 0});
+    Run(0.6f);
+    Tap("ChipUnboxPanel/CloseButton");
+    Step();
+    EXPECT_EQ(panel.chipButton->chipData.id, 1002);
+    EXPECT_LT(panel.chipButton->GetTransform().LocalScale().x, 0.9f) << "it has yet to spring up";
+}
+
 // Each icon flies to its own button. What else is due waits until the last one has landed.
 TEST_F(ChipUnboxPanelTest, RevealsFollowOneAnother) {
     for (int win = 0; win < 4; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
