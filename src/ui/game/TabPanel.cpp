@@ -128,7 +128,11 @@ void TabPanel::CheckUnlockAndGuide() {
             const auto* entry = UnlockUtil::GetEntry(system);
             if (!entry || !UnlockUtil::HasScreen(system)) continue;
             const std::string& guide = GuideConst::KeyOf(system);
-            if (entry->IsGuiding() && !guide.empty()) return GuideManager::Instance()->DoGuide(guide, 0, &TabOf(system), 0.4f);
+            if (entry->IsGuiding() && !guide.empty()) {
+                if (!IsCovered()) GuideManager::Instance()->DoGuide(guide, 0, &TabOf(system), 0.4f);
+                else if (!waiting_.IsRunning()) waiting_ = Start(CheckOnceFree());
+                return;
+            }
             if (!entry->NeedUnlock() || (isOfCharacter && !UnlockUtil::IsUnlock(ExternalSystem::Role))) continue;  // its tab comes first
             entry->CheckAndUnlock();
             if (!guide.empty() && (entry->NeedGuide || !isOfCharacter)) entry->StartGuide();
@@ -136,6 +140,15 @@ void TabPanel::CheckUnlockAndGuide() {
         }
     }
     if (auto* home = UIManager::Instance()->Get<MainPanel>(GUIConst::MAIN_PANEL)) home->StartRefresh();
+}
+
+bool TabPanel::IsCovered() {
+    return UIManager::Instance()->ShowsBetween(GUIConst::Find(GUIConst::TAB_PANEL)->order, GUIConst::Find(GUIConst::MASK_PANEL)->order);
+}
+
+engine::Routine TabPanel::CheckOnceFree() {
+    while (IsCovered()) co_await engine::NextFrame();
+    CheckUnlockAndGuide();
 }
 
 void TabPanel::ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget) {

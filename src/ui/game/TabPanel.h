@@ -38,12 +38,16 @@ private:
     void Select(int tab);
     void OnTabClick(Lumora::UContent* content, Lumora::FPointerEventData& data, const Tab* tab);
     void OnLockedClick(Lumora::UContent* content, Lumora::FPointerEventData& data, const Tab* tab);
+    /// By a panel, which would take the press that an introduction asks for.
+    static bool IsCovered();
+    engine::Routine CheckOnceFree();
     /// The tab that leads to a feature.
     Lumora::UButton& TabOf(ExternalSystem type) const;
 
     engine::Ref<Lumora::UComponent> tabs_;
     engine::Ref<Lumora::UButton> homeButton_, shopButton_, skinButton_, fubenButton_, eventButton_;
     int index_ = -1;
+    engine::RoutineHandle waiting_;
 };
 
 }  // namespace Vantorel

@@ -206,6 +206,21 @@ TEST_F(GuideManagerTest, LeadsOnFromATabThatIsOpenAlready) {
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "Challenge");
 }
 
+// An introduction may end in a panel over the tabs. What the finger pointed at below it would be the panel's own button.
+TEST_F(GuideManagerTest, TheNextOneWaitsUntilItsTabCanBeSeen) {
+    auto& features = ArchiveUtil::UnlockSystemData();
+    features.EndGuide(ExternalSystem::Shop);
+    for (auto feature : {ExternalSystem::Mode, ExternalSystem::ChallengeMode}) features.Unlock(feature);
+    features.StartGuide(ExternalSystem::ChallengeMode);
+    GuideManager::GoToPanel(GUIConst::RANK_PANEL);
+    Panels().CheckUnlocks();
+    Run(WAIT + SHRINK);
+    EXPECT_FALSE(GuideManager::IsAnyGuiding());
+    Panels().CloseUI(GUIConst::RANK_PANEL);
+    Run(WAIT + SHRINK);
+    EXPECT_TRUE(GuideManager::IsAnyGuiding());
+}
+
 // The first chest opens the character's tab, and some players open none for long.
 TEST_F(GuideManagerTest, NobodyIsLedToALockedTab) {
     test::OnlyScreens only{Panels()};
