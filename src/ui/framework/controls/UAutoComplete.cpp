@@ -1,7 +1,5 @@
 #include "ui/framework/controls/UAutoComplete.h"
 
-#include <limits>
-
 #include "ui/framework/containers/UList.h"
 #include "ui/framework/widgets/EventListeners.h"
 
@@ -93,9 +91,7 @@ void UAutoComplete::OnItemCancel(FBaseEventData&) {
 
 void UAutoComplete::OnItemClick(UButton*, FPointerEventData&, IListItem* item) {
     SetText(item->id);
-    constexpr int END = std::numeric_limits<int>::max();
-    Select(END, END);  // to write on
-    Focus();
+    WriteOn();
 }
 
 // --- Keys ---

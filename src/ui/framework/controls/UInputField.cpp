@@ -213,7 +213,7 @@ void UInputField::OnSubmit(FBaseEventData&) {
     if (Reacts() && !isEditing_) shouldActivate_ = true;
 }
 void UInputField::OnDeselect(FBaseEventData& eventData) {
-    shouldActivate_ = false;
+    shouldActivate_ = writesOn_ = false;
     DeactivateInputField(false);
     UContent::OnDeselect(eventData);
 }
@@ -231,6 +231,12 @@ void UInputField::ActivateInputField() {
     shouldActivate_ = true;
 }
 
+void UInputField::WriteOn() {
+    writesOn_ = !isEditing_;
+    Select(edit_.Length(), edit_.Length());
+    Focus();
+}
+
 void UInputField::InputLateUpdate() {
     if (std::exchange(shouldActivate_, false) && !isEditing_) return BeginEdit();
     if (std::exchange(isCaretDirty_, false)) DrawCaret();
@@ -238,6 +244,7 @@ void UInputField::InputLateUpdate() {
 }
 
 void UInputField::BeginEdit() {
+    const bool writesOn = std::exchange(writesOn_, false);
     if (disableKeyboard || !Reacts()) return;
     engine::EventSystem& events = engine::EventSystem::Get();
     if (events.Selected() != &GetObject()) events.Select(&GetObject());
@@ -245,7 +252,8 @@ void UInputField::BeginEdit() {
     if (engine::TouchKeyboard::Device().IsSupported()) OpenTouchKeyboard();
     if (InPlaceEditing()) {
         engine::TextInput::SetActive(true);
-        if (!isSelecting_) edit_.SelectAll();
+        if (writesOn) edit_.Place(edit_.Length());
+        else if (!isSelecting_) edit_.SelectAll();
     }
     isEditing_ = true;
     wasCanceled_ = false;

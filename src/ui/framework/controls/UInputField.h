@@ -127,6 +127,8 @@ protected:
 
     virtual void SendOnValueChanged();
     virtual void SendOnSubmit(bool isEnter);
+    /// Edits behind the last letter, where a click selects all of them.
+    void WriteOn();
 
 private:
     // --- What the edit tells ---
@@ -193,6 +195,7 @@ private:
     float pixelLimit_ = 0;
 
     bool isEditing_ = false, shouldActivate_ = false, wasCanceled_ = false;
+    bool writesOn_ = false;     ///< the next edit begins behind the last letter
     bool isSelecting_ = false;  ///< with the pointer
     int pressedAt_ = 0;         ///< where a selection with the pointer begins
     engine::RoutineHandle selectOutside_, blink_;

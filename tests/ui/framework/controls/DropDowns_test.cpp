@@ -84,7 +84,7 @@ TEST_F(DropDownTest, AnOptionMayReplaceAllOptionsInItsOwnClick) {
 
 TEST_F(DropDownTest, AFieldProposesHowItsTextMayGoOn) {
     auto& field = MakeWidget<UAutoComplete>(R"({ "rect": { "size": [200, 100] }, "components": { "UAutoComplete": { "visibility": "Visible" } }, "children": [ )" + TOUCH + R"(,
-        { "name": "InputText", "rect": { "size": [200, 100] }, "components": { "UText": {} } } ] })");
+        { "name": "InputText", "rect": { "size": [200, 100] }, "components": { "UText": { "fontData": { "font": "display" } } } } ] })");
     Step(2);
     std::vector<std::string> asked;
     field.onAutoComplete = [&](const std::string& text) {
@@ -104,6 +104,16 @@ TEST_F(DropDownTest, AFieldProposesHowItsTextMayGoOn) {
     EXPECT_FALSE(field.PopupTool().IsOpen()) << "nothing more to propose";
     Step(2);
     EXPECT_TRUE(field.IsEditing());
+    engine::Keyboard::FeedText("e");
+    Step();
+    EXPECT_EQ(field.Text(), "berne") << "one writes on behind what one chose";
+    Run(0.5f);  // no double tap
+    field.popupSetting.forceStayHierarchy = true;
+    field.SetText("b");
+    TapOption(field.PopupTool(), 0);
+    engine::Keyboard::FeedText("e");
+    Step();
+    EXPECT_EQ(field.Text(), "berne") << "also when a list below the field leaves it its selection";
     field.SetText("b");
     field.DeactivateInputField(true);
     EXPECT_FALSE(field.PopupTool().IsOpen());
