@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "engine/canvas/EventSystem.h"
+#include "engine/scene/Time.h"
 #include "ui/framework/core/UpdateMgr.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/framework/drawables/UImage.h"
@@ -56,12 +57,13 @@ void UKeySetter::ClearEvent() {
 void UKeySetter::OnPress(FPointerEventData& eventData) {
     if (!ReactsTo(eventData)) return;
     eventData.SetSelectedObject(&GetObject());
+    isPressTaken_ = frameOfEnd_ == engine::Time::Frame();
     UContent::OnPress(eventData);
     eventData.Use();
 }
 void UKeySetter::OnClick(FPointerEventData& eventData) {
     if (eventData.Button() != EInputButton::Left) return;
-    ActivateKeySetter();
+    if (!std::exchange(isPressTaken_, false)) ActivateKeySetter();
     UContent::OnClick(eventData);
 }
 void UKeySetter::OnSubmit(FBaseEventData&) {
@@ -123,6 +125,7 @@ void UKeySetter::OnUpdateSelected(FBaseEventData& eventData) {
 }
 
 void UKeySetter::Take(Key key) {
+    frameOfEnd_ = engine::Time::Frame();
     if (UIConfig::Instance().CanBeBound(key)) Set(key, true);
     DeactivateKeySetter();
 }

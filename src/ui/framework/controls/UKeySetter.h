@@ -55,6 +55,8 @@ private:
     Ref<UImage> keyIcon_;
     engine::Key selectedKey_ = engine::Key::None, originalKey_ = engine::Key::None;
     bool isListening_ = false, wasCanceled_ = false, shouldActivate_ = false;
+    int64_t frameOfEnd_ = -1;    ///< when it took a key or button
+    bool isPressTaken_ = false;  ///< the press was what it took: its click begins nothing
 };
 
 }  // namespace Lumora

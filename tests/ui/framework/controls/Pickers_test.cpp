@@ -133,6 +133,26 @@ TEST_F(PickersTest, ABoundKeyDoesNothingElse) {
     EXPECT_EQ(keys.SelectedKey(), Key::None);
 }
 
+TEST_F(PickersTest, TheClickThatIsBoundBeginsNothing) {
+    auto& keys = MakeWidget<UKeySetter>(R"({ "rect": { "size": [200, 100] }, "components": { "UKeySetter": { "visibility": "Visible" } }, "children": [
+        { "name": "Touch", "rect": { "size": [200, 100] }, "components": { "URayBox": { "visibility": "Visible" } } } ] })");
+    Step();
+    engine::Input::FeedMouse(test::PlaceOnScreen(keys));
+    auto click = [&] {
+        for (bool isDown : {true, false}) {
+            engine::Input::FeedMouseButton(0, isDown);
+            Step(2);
+        }
+    };
+    click();
+    EXPECT_TRUE(keys.IsListening());
+    click();
+    EXPECT_EQ(keys.SelectedKey(), Key::MouseLeft);
+    EXPECT_FALSE(keys.IsListening());
+    click();
+    EXPECT_TRUE(keys.IsListening());
+}
+
 TEST_F(PickersTest, AColourKeepsItsHueWhileItIsLookedAt) {
     auto& picker = Make<UColorPicker>("UColorPicker", R"("hexInputField": "Code", "huePaletteAComp": { "slider": "A" }, "huePaletteBComp": { "slider": "B" })",
                                       Child("Code", "UInputField") + "," + Child("A", "USlider") + "," + Child("B", "USlider"));
