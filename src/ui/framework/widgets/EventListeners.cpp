@@ -103,9 +103,19 @@ void ClickEventListener::OnEvent(EventKind kind, engine::EventData& event) {
     }
 }
 
+namespace {
+
+/// Long presses and double clicks are not for a mouse's other buttons.
+bool IsFirstButton(const engine::EventData& event) {
+    const auto* pointer = dynamic_cast<const engine::PointerEvent*>(&event);
+    return !pointer || pointer->button == engine::PointerButton::Left;
+}
+
+}  // namespace
+
 void ClickEventListener::Press(engine::EventData& event) {
     isPressed_ = true;
-    if (onBeginLongPress && !longPress_.IsRunning()) {
+    if (onBeginLongPress && !longPress_.IsRunning() && IsFirstButton(event)) {
         isLongPress_ = false;
         longPress_ = Start(PressLong(longPressThreshold > 0 ? longPressThreshold : UIConfig::Instance().longPressThreshold));
     }
@@ -134,7 +144,7 @@ void ClickEventListener::Release(engine::EventData* event) {
 
 void ClickEventListener::Click(engine::EventData& event) {
     if (isLongPress_ || frameOfLongPressEnd_ == engine::Time::Frame()) return;
-    if (!onDoubleClick) return InvokeEvent(onClick, &event, EEventFlags::Click);
+    if (!onDoubleClick || !IsFirstButton(event)) return InvokeEvent(onClick, &event, EEventFlags::Click);
     if (clickWait_.IsRunning()) {
         clickWait_.Stop();
         return InvokeEvent(onDoubleClick, &event, EEventFlags::DoubleClick);

@@ -2,6 +2,7 @@
 
 #include "engine/canvas/EventSystem.h"
 #include "engine/scene/Assets.h"
+#include "engine/system/Input.h"
 #include "support/Fonts.h"
 #include "support/ui/UiTest.h"
 #include "ui/framework/widgets/IScrollable.h"
@@ -72,6 +73,29 @@ TEST_F(ButtonTest, ALongPressIsNoClick) {
     EXPECT_EQ(heard_, "brre");
     Tap(button);
     EXPECT_EQ(heard_, "brrec");
+}
+
+TEST_F(ButtonTest, OnlyTheFirstMouseButtonPressesLongOrTwice) {
+    UButton& button = MakeButton(R"(, "enabledLongPress": true, "enabledDoubleClick": true)");
+    button.onBeginLongPress.AddListener([&](UButton*) { heard_ += "b"; });
+    button.onDoubleClick.AddListener([&](UButton*, FPointerEventData&) { heard_ += "d"; });
+    engine::Input::FeedMouse(test::PlaceOnScreen(button));
+    auto press = [&](int mouseButton, float seconds) {
+        engine::Input::FeedMouseButton(mouseButton, true);
+        Run(seconds);
+        engine::Input::FeedMouseButton(mouseButton, false);
+        Step();
+    };
+    press(1, 0.5f);
+    EXPECT_EQ(heard_, "");
+    press(0, 0.05f);
+    press(1, 0.05f);
+    Run(0.3f);
+    EXPECT_EQ(heard_, "c");
+    press(0, 0.05f);
+    press(0, 0.05f);
+    press(0, 0.5f);
+    EXPECT_EQ(heard_, "cdb");
 }
 
 TEST_F(ButtonTest, AKeyPressesAButtonForAMoment) {
