@@ -5,6 +5,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/RectTransform.h"
+#include "engine/scene/Time.h"
 #include "ui/framework/containers/UList.h"
 #include "ui/framework/controls/UComponent.h"
 #include "ui/framework/core/AnimMgr.h"
@@ -170,6 +171,7 @@ void UPopupTool::OpenPopup() {
     if (!popup_) return;  // who heard of it has closed it
     if (!isReplacing) Animate("open", 1, nullptr);
     else if (const auto* clip = FindClip("open")) popup_->Anim()->Pose(clip->name, clip->Length());  // lists that follow what is typed would blink
+    frameOfOpening_ = engine::Time::Frame();
     UpdateMgr::RegisterForUpdate(this, &UPopupTool::OnFrame);
     onRenderPopup.Invoke(popup_.Get());
 }
@@ -300,10 +302,11 @@ void UPopupTool::DestroyPopup() {
     if (URayBox* blocker = std::exchange(blocker_, nullptr).Get()) blocker->DestroySafely();
 }
 
-/// A touch elsewhere closes it.
+/// A touch elsewhere closes it, though not the one that has just opened it.
 void UPopupTool::OnFrame() {
     Vector2 touch;
-    if (!isOpen_ || !setting_.enabledAutoClose || !Utils::IsTouchBegan(touch) || (validateTouch && !validateTouch(touch))) return;
+    if (!isOpen_ || !setting_.enabledAutoClose || frameOfOpening_ == engine::Time::Frame() || !Utils::IsTouchBegan(touch)) return;
+    if (validateTouch && !validateTouch(touch)) return;
     if (popup_ && GraphicRaycasterPro::IsRaycastAnyObject(popup_->GetObject(), touch)) return;
     if (setting_.includeSelf && widget_ && GraphicRaycasterPro::IsRaycastAnyObject(widget_->GetObject(), touch)) return;
     ClosePopup(false);

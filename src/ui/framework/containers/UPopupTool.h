@@ -114,6 +114,7 @@ private:
     FWidgetTemplate disposableTemplate_;
     bool isDisposableArmed_ = false, isDisposableOpen_ = false;
     bool isOpen_ = false, isClosing_ = false;
+    int64_t frameOfOpening_ = -1;
     engine::Ref<UComponent> popup_;
     engine::Ref<URayBox> blocker_;
 };

@@ -180,6 +180,17 @@ TEST_F(ButtonTest, APromptTellsWhyAButtonCannotBePressed) {
     EndEngine();
 }
 
+TEST_F(ButtonTest, ATooltipStaysWhileAFingerIsOnItsButton) {
+    UComponent& bubble = MakeWidget<UComponent>(R"({ "rect": { "size": [10, 10] }, "components": { "UComponent": {} } })");
+    Config().tooltip = FWidgetTemplate(&bubble);
+    UButton& button = MakeButton(R"(, "enabledTooltip": true, "tooltipMode": "Hover")");
+    Press(button);
+    Step(3);
+    EXPECT_TRUE(button.Tooltip().IsOpen());
+    Lift();
+    EXPECT_FALSE(button.Tooltip().IsOpen());
+}
+
 TEST_F(ButtonTest, AButtonMayGoInItsOwnClick) {
     Ref<UButton> button = &MakeButton(R"(, "enabledClickSound": true, "enabledTooltip": true, "tooltipMode": "Click")");
     button->onClick.AddListener([&](UContent* self, FPointerEventData&) {
