@@ -305,7 +305,8 @@ void UPopupTool::DestroyPopup() {
 /// A touch elsewhere closes it, though not the one that has just opened it.
 void UPopupTool::OnFrame() {
     Vector2 touch;
-    if (!isOpen_ || !setting_.enabledAutoClose || frameOfOpening_ == engine::Time::Frame() || !Utils::IsTouchBegan(touch)) return;
+    const bool closesItself = setting_.enabledAutoClose || isDisposableOpen_;  // nobody else would end a prompt
+    if (!isOpen_ || !closesItself || frameOfOpening_ == engine::Time::Frame() || !Utils::IsTouchBegan(touch)) return;
     if (validateTouch && !validateTouch(touch)) return;
     if (popup_ && GraphicRaycasterPro::IsRaycastAnyObject(popup_->GetObject(), touch)) return;
     if (setting_.includeSelf && widget_ && GraphicRaycasterPro::IsRaycastAnyObject(widget_->GetObject(), touch)) return;

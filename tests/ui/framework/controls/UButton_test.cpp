@@ -171,11 +171,17 @@ TEST_F(ButtonTest, APromptTellsWhyAButtonCannotBePressed) {
         EXPECT_TRUE(button.Tooltip().IsPromptOpen());
         button.Tooltip().Close();
     }
+    button.Tooltip().SetMode(ETooltipMode::LongPress);
+    Tap(button);
+    EXPECT_TRUE(button.Tooltip().IsOpen());
+    Press(button, {300, -300});
+    EXPECT_FALSE(button.Tooltip().IsOpen()) << "also where a tooltip ends with the press";
+    Lift();
     button.SetInteractable(true);
     button.Tooltip().Open();
     button.Tooltip().OpenWithUrl("ui/badge");
     Step(2);
-    EXPECT_EQ(shown, "Prompt Prompt Tooltip Badge ");
+    EXPECT_EQ(shown, "Prompt Prompt Prompt Tooltip Badge ");
     EXPECT_FALSE(button.Tooltip().IsPromptOpen());
     EndEngine();
 }
