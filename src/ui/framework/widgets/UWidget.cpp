@@ -277,10 +277,11 @@ void UWidget::StartInRuntime() {
     SampleAnimation(-1);
 }
 
+/// Switched off while its object stays on, it is only hidden; otherwise it goes.
 void UWidget::OnDisabled() {
     if (!enableCalled_) return;
     enableCalled_ = false;
-    if (hasStarted_ && GetObject().IsActive()) OnQuickHide();
+    if (hasStarted_ && !IsEnabled() && GetObject().IsActive()) OnQuickHide();
     else OnDefaultHide();
     OnDisableInRuntime();
 }
@@ -311,7 +312,12 @@ void UWidget::DestroySafely() {
     engine::Destroy(&GetObject());
 }
 
-void UWidget::OnDestroyed() { OnDestroyInRuntime(); }
+void UWidget::OnDestroyed() {
+    const auto& others = GetObject().Components();
+    const bool goesAlone = std::find(others.begin(), others.end(), this) == others.end();
+    if (!goesAlone) OnDestroyInRuntime();
+    else if (!isTornDown_) OnWidgetDestroy();  // its object lives on, and all that lies below it
+}
 
 void UWidget::OnDestroyInRuntime() {
     if (isTornDown_) return;

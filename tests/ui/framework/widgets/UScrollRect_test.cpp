@@ -4,7 +4,8 @@
 
 #include "engine/canvas/EventSystem.h"
 #include "support/ui/UiTest.h"
-#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/controls/UButton.h"
+#include "ui/framework/drawables/USimpleRect.h"
 #include "ui/framework/widgets/EventListeners.h"
 
 using namespace Lumora;
@@ -82,6 +83,24 @@ TEST_F(ScrollRectTest, OneMaskAtATime) {
         EXPECT_EQ(host.MaskTool().SoftMask() != nullptr, type == EMaskType::Soft);
         Step();
     }
+}
+
+TEST_F(ScrollRectTest, AMaskThatGoesLeavesTheContentAsItWas) {
+    auto& host = Open(std::string(VERTICAL) + R"(, "maskTool": { "maskType": "Rect" })");
+    auto& button = MakeWidget<UButton>(R"({ "rect": { "position": [0, 700], "size": [300, 80] }, "components": { "UButton": { "visibility": "Visible" } }, "children": [
+        { "name": "Face", "rect": { "size": [300, 80] }, "components": { "USimpleRect": { "visibility": "Visible" } } } ] })", &host.Content()->GetObject());
+    int clicks = 0;
+    button.onClick.AddListener([&](UContent*, FPointerEventData&) { ++clicks; });
+    const auto* face = button.GetChildWithPath<USimpleRect>("Face");
+    Step(2);
+    EXPECT_TRUE(face->CanvasRenderer()->ClipArea());
+    for (EMaskType type : {EMaskType::None, EMaskType::Rect, EMaskType::Hard}) {
+        host.MaskTool().SetMaskType(type);
+        Step(2);
+        EXPECT_EQ(face->CanvasRenderer()->ClipArea().has_value(), type == EMaskType::Rect);
+    }
+    Tap(button);
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(ScrollRectTest, AHostThatDoesNotScrollHearsNothing) {
