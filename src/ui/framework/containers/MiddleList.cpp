@@ -81,6 +81,11 @@ void MiddleList::SelectMiddle() {
     if (middle != SelectedIndex()) SelectItem(middle, true);
 }
 
+void MiddleList::ChooseNow() {
+    const bool isOnItsWay = way_.IsRunning() || scroll_.IsGliding();  // to what is chosen already
+    if (Chooses(autoSelect) && !isOnItsWay) SelectMiddle();
+}
+
 void MiddleList::OnScrollEnd() {
     int index;
     if (itemSnapping && !IsPaginated() && TryGetMiddle(index)) BringToMiddle(index, false);

@@ -25,6 +25,8 @@ public:
     void GoToIndex(int index, bool isInstant) override;
     void GoToPos(Vector2 position, bool isInstant) override;
     void StopScroll() override;
+    /// Before it is closed: what it rolls past right now counts as chosen, as if it had come to rest there.
+    void ChooseNow();
 
     void ListFields(engine::FieldList& list);
 

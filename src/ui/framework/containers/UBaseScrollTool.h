@@ -89,6 +89,7 @@ public:
     bool HasVelocity() const;
     bool IsScrolling() const { return isScrolling_; }
     bool IsDragging() const { return isDragging_; }
+    bool IsGliding() const { return isSnappingToTarget_; }  ///< to a place where it was sent
     /// Where both are, in the view's space, as of the last update. The content counts as at least as large as the view.
     const engine::Rect& ContentBounds() const { return contentBounds_; }
     const engine::Rect& ViewBounds() const { return viewBounds_; }

@@ -66,7 +66,10 @@ void PrivacyPanel::OnListItemClicked(Lumora::UButton*, Lumora::FPointerEventData
     loopList->SelectItem(std::stoi(item->id) - 1, true);
 }
 
-void PrivacyPanel::OnCloseAgeWnd() { ageWnd->SetActive(false); }
+void PrivacyPanel::OnCloseAgeWnd() {
+    loopList->ChooseNow();  // the drum may still roll: the age in its frame is the one that the player has seen
+    ageWnd->SetActive(false);
+}
 
 // --- The agreement ---
 

@@ -82,6 +82,22 @@ TEST_F(CentralListTest, ChoosingByTheMiddleComesToRest) {
     EXPECT_EQ(ends, 2) << "of the fling and of the glide";
 }
 
+TEST_F(CentralListTest, WhoClosesItOnItsWayGetsWhatHeSees) {
+    Open(R"("autoSelect": true, "snapSelect": true)");
+    Drag(*list, {0, -200}, {0, 240});
+    Run(0.3f);
+    ASSERT_TRUE(chosen.empty());
+    const int shown = engine::RoundToInt(Place() / 110);
+    list->ChooseNow();
+    EXPECT_EQ(chosen, std::vector<int>{shown});
+
+    list->SelectItem(50, false);
+    list->ChooseNow();
+    Step(3);
+    list->ChooseNow();
+    EXPECT_EQ(list->SelectedIndex(), 50) << "it only glides there";
+}
+
 TEST_F(CentralListTest, TheWheelChoosesTheNextOne) {
     Open(R"("scrollWheelSelect": true, "snapSelect": true)", 3);
     Turn(-1);
