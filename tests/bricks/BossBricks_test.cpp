@@ -73,6 +73,12 @@ TEST_F(BossTest, BreaksWhatItLandsOn) {
     EXPECT_EQ(Field().Bricks().size(), 1 + 28u - 6 - 1) << "and nothing else, but for what stood where it came from";
 }
 
+TEST_F(BossTest, MarblesTurnBackAtWhatIsDrawnOfIt) {
+    BaseBrick& mask = Boss(BrickType::VexarBossBrick, 4, 4, {3, 3});
+    EXPECT_TRUE(mask.Covers(mask.Center() + Vector2(0, -1.3f))) << "its chin";
+    EXPECT_FALSE(mask.Covers(mask.Center() + Vector2(1.2f, -1.2f))) << "the air beside it";
+}
+
 TEST_F(BossTest, TheLastOneDecides) {
     struct Case {
         const char* what;

@@ -7,7 +7,7 @@
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;
-using engine::Vector2Int;
+using engine::Vector2, engine::Vector2Int;
 
 namespace {
 
@@ -121,6 +121,20 @@ TEST_F(Chapter2, SteelTurnsBallsAwayAndNothingElse) {
         left.OnHit(hit, 5);
         EXPECT_EQ(left.Hp() < before, c.hurts) << c.from.x << ", " << c.from.y;
     }
+}
+
+TEST_F(Chapter2, MarblesTurnBackAtTheRimOfTheWatch) {
+    BringBoss();
+    Split();
+    Shoot(1);
+    Run(0.1f);
+    BaseBall& ball = *Balls().Balls().front();
+    Vector2 watch = Boss().GetTransform().Position().XY();
+    ball.GetTransform().SetPosition(watch - Vector2(0, 1.5f));
+    ball.SetVelocity({0, 15});
+    float nearest = 9;
+    for (int step = 0; step < 10; ++step, Step()) nearest = std::min(nearest, engine::Distance(ball.Position(), watch));
+    EXPECT_GT(nearest, 0.7f);
 }
 
 TEST_F(Chapter2, TheLastPieceWinsOnceAndEachMakesTheClockFaster) {
