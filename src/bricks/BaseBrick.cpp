@@ -473,7 +473,6 @@ void BaseBrick::StartFlash(const HitFlashConfig& look) {
     look.FlashUpdate(material, 0, flash_);
 }
 
-/// Without one, bricks are drawn together again.
 void BaseBrick::EndFlash() {
     if (flashLook_ && mainSprite) mainSprite->SetSharedMaterial(rest_.material.Get());
     flashLook_ = nullptr;

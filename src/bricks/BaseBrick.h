@@ -147,6 +147,8 @@ protected:
         return static_cast<const T&>(*config_);
     }
     void StartFlash(const HitFlashConfig& look);
+    /// Without one, bricks are drawn together again.
+    void EndFlash();
     void FadeFlash(float seconds);
     /// What is left of the last hit's flash, from 1 down to 0.
     float HitFlash() const { return flashLook_ == &config_->hitFlash.Value() ? flash_ : 0; }
@@ -167,7 +169,6 @@ private:
     void SetExtremelyCold(bool cold);
     void SetShieldRemain(int rounds);
     void BindDebuffEffect(const EffectPair& pair);
-    void EndFlash();
     void ShowHitPoints();
     void ShowDamageNumber();
     engine::Routine Sway(engine::Vector2 offset, float seconds);

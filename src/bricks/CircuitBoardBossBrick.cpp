@@ -68,7 +68,7 @@ void CircuitBoardBossBrick::OnHit(HitContext& hit, float damage) {
     if (HitFlash() > 0.2f) return;  // the last real hit still shows
     const auto& config = ConfigAs<CircuitBoardBossBrickConfig>();
     StartFlash(config.invalidHitFlash.Value());
-    SoundManager::Play(config.invalidHitAudio.Value());
+    if (!isReal) SoundManager::Play(config.invalidHitAudio.Value());
     config.hitEffect.Value().Play(hit.hitPoint, hit.hitDirection);
 }
 
@@ -104,6 +104,14 @@ void CircuitBoardBossBrick::OnDie() {
 
 // --- Inside ---
 
+/// Hits flash on what is seen.
+void CircuitBoardBossBrick::ShowHitsOn(engine::SpriteRenderer& picture) {
+    EndFlash();
+    mainSprite = &picture;
+}
+
+const engine::Sprite* CircuitBoardBossBrick::Picture() const { return mainSprite == neibu ? LevelBrick::Picture() : nullptr; }
+
 void CircuitBoardBossBrick::ShowInside(bool isInside) {
     immuneElement = !isInside;
     DrawOnLayer(Root(), isInside ? engine::Layer::Character : engine::Layer::Brick);
@@ -112,6 +120,7 @@ void CircuitBoardBossBrick::ShowInside(bool isInside) {
 void CircuitBoardBossBrick::EnterInside() {
     if (isDestroyed) return;
     ShowInside(true);
+    ShowHitsOn(*circuitBoard);
     FadeTo(*neibu, 0);
     FadeTo(*circuitBoard, 1);
 }
@@ -120,6 +129,7 @@ void CircuitBoardBossBrick::ExitInside() {
     if (isDestroyed) return;
     AttachDebuff(DebuffType::None, 1);
     immuneElement = true;
+    ShowHitsOn(*neibu);
     FadeTo(*neibu, 1);
     // It keeps its colours while the circle closes.
     FadeTo(*circuitBoard, 0).OnComplete([this] {

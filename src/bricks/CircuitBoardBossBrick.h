@@ -28,7 +28,9 @@ public:
     FIELDS_AND(LevelBrick, leftPad, rightPad, mengban, neibu, circuitBoard)
 
 private:
+    const engine::Sprite* Picture() const override;  ///< the bare board keeps its own
     void ShowInside(bool isInside);
+    void ShowHitsOn(engine::SpriteRenderer& picture);
 };
 
 /// A controller of the boss. It shows hits of its own; the boss takes the damage. Its picture is a child, which changes its layer inside.

@@ -94,6 +94,24 @@ TEST_F(Chapter3, InsideItsControllersAreStillHurt) {
     EXPECT_LT(Boss().Hp(), before);
 }
 
+TEST_F(Chapter3, HitsFlashOnTheShellOrOnTheBareBoard) {
+    BringBoss();
+    auto flashes = [](const engine::SpriteRenderer& picture) { return picture.material != nullptr; };
+    Damage(DamageType::BallHit);
+    EXPECT_TRUE(flashes(*Boss().neibu));
+    EnterInside();
+    EXPECT_FALSE(flashes(*Boss().neibu));
+    const auto board = Boss().circuitBoard->sprite;
+    Damage(DamageType::BallHit);
+    Step();
+    EXPECT_TRUE(flashes(*Boss().circuitBoard));
+    EXPECT_EQ(Boss().circuitBoard->sprite, board);
+    Run(6);
+    EXPECT_FALSE(flashes(*Boss().circuitBoard));
+    Damage(DamageType::BallHit);
+    EXPECT_TRUE(flashes(*Boss().neibu));
+}
+
 TEST_F(Chapter3, TheLastBlowCountsOnce) {
     BringBoss();
     int kills = 0;
