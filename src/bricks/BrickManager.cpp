@@ -14,6 +14,7 @@
 #include "battle/GameManager.h"
 #include "battle/PoolManager.h"
 #include "battle/StateMachine.h"
+#include "bricks/LevelBrick.h"
 #include "bricks/TrickBricks.h"
 #include "bricks/WeakestColumn.h"
 #include "core/EventConst.h"
@@ -461,6 +462,8 @@ void BrickManager::MoveSettlement() {
     bool endByClock = !StateMachine::Instance()->firstSettlement;
     for (BaseBrick* brick : Alive())
         if (!brick->isDestroyed) brick->DoBeforeMove(endByClock);
+    for (BaseBrick* brick : Standing())
+        if (dynamic_cast<LevelBrick*>(brick)) brick->DoBeforeMove(endByClock);  // on no list, but its round is over, too
     BrickNextLine();
     for (BaseBrick* brick : Alive())
         if (!brick->isDestroyed) brick->AfterMove(endByClock);

@@ -123,6 +123,15 @@ TEST_F(Chapter2, SteelTurnsBallsAwayAndNothingElse) {
     }
 }
 
+TEST_F(Chapter2, LightningRunsThroughItsPiecesInEveryRound) {
+    BringBoss();
+    ClockBossBrick& piece = *Boss().left;
+    piece.thunderConductTime = piece.thunderCnt = 2;
+    SettleOnce();
+    EXPECT_EQ(piece.thunderConductTime, 0);
+    EXPECT_EQ(piece.thunderCnt, 1);
+}
+
 TEST_F(Chapter2, MarblesTurnBackAtTheRimOfTheWatch) {
     BringBoss();
     Split();
