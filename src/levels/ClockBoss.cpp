@@ -52,6 +52,11 @@ void ClockBoss::OnDestroyed() {
 
 void ClockBoss::OnFirstFrame() { Start(Arrive()); }
 
+void ClockBoss::OnSolidContact(const engine::Contact& contact) {
+    if (contact.otherObject.LayerNumber() == static_cast<int>(engine::Layer::Ball))
+        SoundManager::Play(DataManager::brickTable().clockBossBrick.invalidHitAudio.Value());
+}
+
 static constexpr float ARRIVAL = 0.5f;  ///< seconds of its way into the field
 
 /// It drops into the middle of the field, and crushes what stands there.

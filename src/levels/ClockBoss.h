@@ -39,6 +39,8 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnDestroyed() override;
+    /// Marbles do nothing to the watch itself, but they are heard.
+    void OnSolidContact(const engine::Contact& contact) override;
 
     FIELDS(left, right, up, down, face, asleep, clock, light, generateRow, generateCol, summonThreshold, summonRoundsCount, summonBricksCount, healingRoundsCount,
            healingPower, fallRoundCount)
