@@ -1,0 +1,35 @@
+// What the content checker asks of colliders: that something can touch them.
+
+#include "engine/base/Log.h"
+#include "engine/physics/Collider.h"
+#include "engine/physics/CollisionMatrix.h"
+#include "engine/scene/Assets.h"
+#include "engine/scene/ContentCheck.h"
+#include "engine/scene/Layers.h"
+#include "engine/scene/Template.h"
+#include "engine/system/Files.h"
+
+namespace engine {
+
+namespace {
+
+bool MeetsNothing(int layer) {
+    for (int other = 0; other < LAYER_COUNT; ++other)
+        if (LayersMeet(layer, other)) return false;
+    return true;
+}
+
+AT_START = RegisterContentCheck("colliders", [] {
+    for (const std::string& file : ListFiles(FileRoot::Content, "templates/", true)) {
+        auto* read = Load<Template>(file.substr(0, file.rfind('.')));
+        const Object* tree = read ? read->Prototype() : nullptr;
+        if (!tree) continue;
+        for (const Collider* collider : tree->GetAllInChildren<Collider>(Inactive::Included)) {
+            const Object& holder = collider->GetObject();
+            if (MeetsNothing(holder.LayerNumber())) LogError("templates/{}: {}: layer: nothing touches a collider there", file, holder.Path());
+        }
+    }
+});
+
+}  // namespace
+}  // namespace engine
