@@ -139,8 +139,10 @@ bool Win(std::istringstream&) {
 
 bool GoToRound(std::istringstream& words) {
     auto round = Read<int>(words);
-    if (round) GameManager::Instance()->SetCurrentRounds(*round);
-    return round.has_value();
+    if (!round) return false;
+    GameManager::Instance()->SetCurrentRounds(*round);
+    LevelManager::Instance()->curLayerCount = *round;
+    return true;
 }
 
 bool GoToGroup(std::istringstream& words) {
