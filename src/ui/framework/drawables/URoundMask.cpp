@@ -50,4 +50,9 @@ void URoundMask::OnDefaultHide() {
     MaskUtilities::NotifyStencilStateChanged(*this);
 }
 
+void URoundMask::OnAnimationWrote() {
+    UWidget::OnAnimationWrote();
+    mustTell_ = true;
+}
+
 }  // namespace Lumora

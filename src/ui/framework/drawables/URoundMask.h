@@ -17,6 +17,7 @@ public:
     /// In each frame: those below learn where it is now.
     void PerformClipping() override;
     bool IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
+    void OnAnimationWrote() override;
 
     FIELDS_AND(UWidget, softness_, ignoreRaycastValid)
 

@@ -1,5 +1,6 @@
 #include <cmath>
 
+#include "engine/animation/AnimationClip.h"
 #include "engine/canvas/Canvas.h"
 #include "support/ui/UiPictureTest.h"
 #include "support/ui/UiTest.h"
@@ -134,7 +135,7 @@ TEST_F(MasksTest, WhatIsCutOffTakesNoTouch) {
 }
 
 struct MaskPictureTest : test::UiPictureTest {
-    MaskPictureTest() : UiPictureTest({100, 100}, {"Lumora/Round"}) {}
+    MaskPictureTest() : UiPictureTest({100, 100}, {"Lumora/Round", "Lumora/SoftMaskDefault"}) {}
 };
 
 TEST_F(MaskPictureTest, AMaskCutsInTheShapeThatItsShaderDraws) {
@@ -143,6 +144,16 @@ TEST_F(MaskPictureTest, AMaskCutsInTheShapeThatItsShaderDraws) {
     const engine::Image shot = Shot();
     EXPECT_EQ(shot.At(50, 50)[0], 255);
     EXPECT_EQ(shot.At(13, 13)[0], 0);
+}
+
+TEST_F(MaskPictureTest, AClipSoftensTheEdgeOfARoundMask) {
+    engine::Object& mask = Make(R"({ "layer": "UI", "rect": { "size": [80, 80] }, "components": { "URoundMask": {} }, "children": [
+        { "layer": "UI", "rect": { "size": [80, 80] }, "components": { "USimpleRect": { "color": "#FF0000" } } } ] })", &Root());
+    EXPECT_EQ(At(20), RED);
+    engine::AnimationClip clip;
+    clip.tracks = {{"", "URoundMask", "softness", {{0, 40}}, {}}};
+    clip.Pose(mask, 0);
+    EXPECT_NEAR(At(20).r, 128, 6);
 }
 
 }  // namespace
