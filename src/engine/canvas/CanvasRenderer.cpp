@@ -19,6 +19,11 @@ void CanvasRenderer::Tell() {
 }
 
 void CanvasRenderer::OnEnabled() {
+    if (Canvas* canvas = GetCanvas(); canvas && !canvas->IsEnabled()) {
+        // It was switched off while its object was inactive, and told nobody below. Now it does.
+        canvas->SetEnabled(true);
+        canvas->SetEnabled(false);
+    }
     if (Canvas* canvas = GetCanvas()) canvas->MarkOrderChanged();
 }
 void CanvasRenderer::OnDisabled() {

@@ -203,6 +203,10 @@ TEST_F(CanvasTest, WhatStandsOnANestedCanvasIsDrawnByTheOneAbove) {
     nested.Get<Canvas>()->overridesSorting = true;
     EXPECT_TRUE(seen(150));
     EXPECT_EQ(RenderSystem::Get().DrawsLastFrame(), draws) << "once, not once for each canvas";
+    nested.SetActive(false);
+    nested.Get<Canvas>()->SetEnabled(false);
+    nested.SetActive(true);
+    EXPECT_TRUE(seen(150)) << "its canvas went while it was away";
     box.SetActive(false);
     EXPECT_FALSE(seen(150)) << "it went";
 }
