@@ -48,7 +48,6 @@ void BaseBrick::OnCreated() {
     if (auto* sprite = find("Root/Sprite"); sprite && !mainSprite) mainSprite = sprite->Get<engine::SpriteRenderer>();
     if (auto* text = find("Root/Text"); text && !HpTMP) HpTMP = text->Get<engine::TextRenderer>();
     if (auto* bar = find("Root/Health"); bar && !health) health = bar->Get<HealthBar>();
-    for (auto* box : GetObject().GetAllInChildren<engine::BoxCollider>(engine::Inactive::Included)) boxes_.emplace_back(box, box->size);
     if (!mainSprite) return;
     engine::Transform& transform = mainSprite->GetTransform();
     rest_ = {transform.LocalPosition(), transform.LocalScale(), transform.LocalRotation(), mainSprite->color, mainSprite->material};
@@ -398,7 +397,7 @@ void BaseBrick::SetAllColliderEnabled(bool enabled) {
     for (auto* collider : GetObject().GetAllInChildren<engine::Collider>(engine::Inactive::Included)) collider->SetEnabled(enabled);
 }
 void BaseBrick::SetBoxColliderSize(Vector2 share) {
-    for (auto& [box, size] : boxes_) if (box) box->size = {size.x * share.x, size.y * share.y};
+    for (auto* collider : GetObject().GetAllInChildren<engine::Collider>(engine::Inactive::Included)) collider->share = share;
 }
 void BaseBrick::SetAllRendererEnabled(bool enabled) {
     for (auto* renderer : GetObject().GetAllInChildren<engine::Renderer>(engine::Inactive::Included)) renderer->SetEnabled(enabled);

@@ -126,7 +126,7 @@ public:
     /// Whether one of its colliders lies there; one that sways may have left its cell.
     bool Covers(engine::Vector2 place) const;
     void SetAllColliderEnabled(bool enabled);
-    /// In shares of what the template says: the chapters' bosses are bigger than a cell.
+    /// In shares of what the template says; also where it is no box.
     void SetBoxColliderSize(engine::Vector2 share);
     void SetAllRendererEnabled(bool enabled);
     void SetHpTextActive(bool active);
@@ -197,7 +197,6 @@ private:
     engine::Ref<engine::FloatingNumber> number_;
     float flash_ = 0;
     const HitFlashConfig* flashLook_ = nullptr;
-    std::vector<std::pair<engine::Ref<engine::BoxCollider>, engine::Vector2>> boxes_;  ///< with their sizes in the template
     struct Rest {
         engine::Vector3 position, scale{1, 1, 1};
         engine::Quaternion rotation;

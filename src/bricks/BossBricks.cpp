@@ -227,6 +227,11 @@ void BaseBossBrick::Init(const BrickInfo& info) {
     spawnRound_ = GameManager::Instance()->CurrentRounds();
 }
 
+void BaseBossBrick::OnCreated() {
+    for (auto* collider : GetObject().GetAllInChildren<engine::PolygonCollider>(engine::Inactive::Included)) collider->points = outline;
+    BigBrick::OnCreated();
+}
+
 void BaseBossBrick::Release() {
     BigBrick::Release();
     isBoss_ = false;

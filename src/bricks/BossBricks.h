@@ -71,6 +71,9 @@ protected:
 /// One brick on many cells: it moves as a whole or not at all, and hurts once for each cell of the last row.
 class BaseBossBrick : public BigBrick {
 public:
+    std::vector<engine::Vector2> outline;  ///< of its drawing, 3 to 8 corners: marbles turn back there
+
+    void OnCreated() override;
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
     void GoOn(const BrickProgress& progress) override;
@@ -79,6 +82,8 @@ public:
     void OnDie() override;
     bool IsEmpty(int row, int col) const override;
     void Move() override;
+
+    FIELDS_AND(BigBrick, outline)
 
 protected:
     void AfterDie() override;

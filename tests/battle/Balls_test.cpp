@@ -258,7 +258,7 @@ TEST_F(BallsTest, ABrickThatSwaysDoesNotShrinkWhereItIsNot) {
     Run(0.5f);  // half a cell away
     Shoot(1, 60);
     Step(3);
-    auto width = [&] { return brick.GetObject().GetInChildren<engine::BoxCollider>()->size.x; };
+    auto width = [&] { return brick.GetObject().GetInChildren<engine::Collider>()->share.x; };
     First().GetTransform().SetPosition(BrickManager::GetPositionByCoordinates(4, 5) - Vector2(0.3f, 0));
     First().Check();
     EXPECT_EQ(width(), 1);

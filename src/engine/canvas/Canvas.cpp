@@ -90,14 +90,16 @@ void Canvas::OnEnabled() {
     Renderer::OnEnabled();
     canvases.push_back(this);
     Fit();
-    GetRectTransform().OnParentChanged();  // what stands below finds its canvas anew
+    TellThoseBelow();
 }
 
 void Canvas::OnDisabled() {
     Renderer::OnDisabled();
     std::erase(canvases, this);
-    if (GetObject().IsActive()) GetRectTransform().OnParentChanged();
+    if (GetObject().IsActive()) TellThoseBelow();
 }
+
+void Canvas::TellThoseBelow() { GetRectTransform().OnParentChanged(); }
 
 void Canvas::SortApart(SortingLayer layer, int newOrder) {
     if (!overridesSorting) SetEnabled(false);  // switched on again it is another canvas for what stands below

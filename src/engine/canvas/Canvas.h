@@ -45,6 +45,8 @@ public:
 
     /// Something below looks different: the batches are made anew before the next draw.
     void MarkChanged() { Mark(false); }
+    /// They find their canvas anew.
+    void TellThoseBelow();
     /// Something came, went, or stands elsewhere in the tree.
     void MarkOrderChanged() { Mark(true); }
     RectTransform& GetRectTransform() const;

@@ -19,12 +19,9 @@ void CanvasRenderer::Tell() {
 }
 
 void CanvasRenderer::OnEnabled() {
-    if (Canvas* canvas = GetCanvas(); canvas && !canvas->IsEnabled()) {
-        // It was switched off while its object was inactive, and told nobody below. Now it does.
-        canvas->SetEnabled(true);
-        canvas->SetEnabled(false);
-    }
-    if (Canvas* canvas = GetCanvas()) canvas->MarkOrderChanged();
+    Canvas* canvas = GetCanvas();
+    if (canvas && !canvas->IsEnabled()) canvas->TellThoseBelow();  // it was switched off while its object was inactive
+    else if (canvas) canvas->MarkOrderChanged();
 }
 void CanvasRenderer::OnDisabled() {
     if (Canvas* canvas = GetCanvas()) canvas->MarkOrderChanged();

@@ -55,6 +55,13 @@ bool Collider::Contains(Vector2 point) {
     return fixture_->TestPoint({point.x, point.y});
 }
 
+Collider::Outline Collider::MakeShare() const {
+    Outline outline = MakeOutline();
+    for (size_t i = 0; i < outline.count; ++i) outline.corners[i] = {outline.corners[i].x * share.x, outline.corners[i].y * share.y};
+    outline.radius *= std::min(share.x, share.y);
+    return outline;
+}
+
 Collider::Outline BoxCollider::MakeOutline() const {
     Vector2 low = offset - size / 2, high = offset + size / 2;
     return {{low, {high.x, low.y}, high, {low.x, high.y}}, 4};

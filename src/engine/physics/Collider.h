@@ -21,6 +21,7 @@ public:
     Vector2 offset;
     bool isTrigger = false;  ///< reports contacts and turns nothing away
     float restitution = 0;   ///< of two colliders the larger one counts
+    Vector2 share{1, 1};     ///< of its shape's width and height: what got stuck in it comes free while it is smaller
 
     /// Around its axis-aligned bounds, as they are now.
     Rect Bounds();
@@ -48,6 +49,7 @@ protected:
     };
     /// In the object's own space. Asked in every step.
     virtual Outline MakeOutline() const = 0;
+    Outline MakeShare() const;
 
 private:
     friend class PhysicsWorld;
@@ -57,7 +59,7 @@ private:
     uint32_t activation_ = 0;  ///< counts those times: one taken from a pool anew is no longer who was touched before
     Solid* solid_ = nullptr;
     b2Fixture* fixture_ = nullptr;
-    Outline own_;     ///< as `MakeOutline` gave it last
+    Outline own_;     ///< as `MakeShare` gave it last
     Outline placed_;  ///< the same in the body's space, as the fixture has it
     uint32_t seenVersion_ = 0;
     bool isMoved_ = false;  ///< since the last step, or new, or switched

@@ -159,7 +159,7 @@ void PhysicsWorld::TakePlace(Solid& solid) {
 void PhysicsWorld::TakeWrites(Collider& collider) {
     const Solid& solid = *collider.solid_;
     const Transform& transform = collider.GetTransform();
-    Collider::Outline own = collider.MakeOutline();
+    Collider::Outline own = collider.MakeShare();
     if (b2Fixture* fixture = collider.fixture_) {
         if (fixture->GetRestitution() != collider.restitution) fixture->SetRestitution(collider.restitution);
         if (fixture->IsSensor() != collider.isTrigger) {
