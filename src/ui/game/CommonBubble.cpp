@@ -30,8 +30,8 @@ void CommonBubble::SetItems(int buff) {
 
 void CommonBubble::SetItems(const ChipData& chip) {
     auto first = [&chip](ChipData::Effect effect) {
-        std::vector<FinalDesc> added = chip.NewDescriptionOnUpgrade(effect);
-        return added.empty() ? std::string() : added.front().Description;
+        std::vector<FinalDesc> does = chip.Description(effect);
+        return does.empty() ? std::string() : does.front().Description;
     };
     Show(first(&cfg::Buff::ChipAbility::Equip) + "\n" + first(&cfg::Buff::ChipAbility::Collect));
 }

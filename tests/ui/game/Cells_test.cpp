@@ -84,7 +84,15 @@ TEST_F(CellsTest, ATapTellsWhatARewardIsGoodFor) {
         return bubbles.empty() ? "" : bubbles.back()->GetObject().FindChild("Title")->Get<Lumora::UText>()->Text();
     };
     EXPECT_EQ(bubbleOf(*row.Rewards()[0]), Language::GetTextByKey("item_500001_text"));
-    EXPECT_NE(bubbleOf(*row.Rewards()[1]).find("\n"), std::string::npos);
+    const std::string atFirst = bubbleOf(*row.Rewards()[1]);
+    EXPECT_NE(atFirst.find("\n"), std::string::npos);
+
+    for (int time = 0; time < 2; ++time) ArchiveUtil::Chip().UpgradeOrGetNewChip(1003);
+    row.SetItems(bundle);
+    Step(2);
+    const std::string raised = bubbleOf(*row.Rewards()[1]);
+    EXPECT_GE(raised.size(), atFirst.size()) << "a raised chip has its words, too: " << raised;
+    EXPECT_NE(raised, atFirst);
 }
 
 }  // namespace
