@@ -12,6 +12,8 @@
 #include "archive/tables/Tables.h"
 #include "core/Durations.h"
 #include "core/data/BuffTable.h"
+#include "core/data/DataManager.h"
+#include "core/data/ResourceConfig.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/Routine.h"
 #include "ui/framework/widgets/RedDotMgr.h"
@@ -81,7 +83,8 @@ void RedDotManager::CheckRedDot() {
 
 void RedDotManager::CheckRogueBuff() {
     for (const auto& [id, buff] : Tb::buffTb().Buffs())
-        if (buff.owner != OwnerGroup::Equipment && ArchiveUtil::HasBuffUnlocked(id)) Show(fmt::format(RedDotConst::RogueBuffPath, id), !ArchiveUtil::HasBuffViewed(id));
+        if (buff.owner != OwnerGroup::Equipment)
+            Show(fmt::format(RedDotConst::RogueBuffPath, id), ArchiveUtil::HasBuffUnlocked(id) && !ArchiveUtil::HasBuffViewed(id));
 }
 
 // --- Calendars. The first sight of a new day also opens its calendar by itself: the home reads these flags ---
@@ -154,7 +157,7 @@ void RedDotManager::CheckChest() {
     }
 }
 
-// --- The character ---
+// --- The character. Each check asks for all that there is, not for what the player owns: another record may have taken this one's place ---
 
 void RedDotManager::CheckSkinTab() {
     CheckSkin();
@@ -163,19 +166,21 @@ void RedDotManager::CheckSkinTab() {
 }
 
 void RedDotManager::CheckSkin() {
-    for (CharacterSkin skin : ArchiveUtil::PlayerData().character.skin.unlockedSkins)
-        Show(fmt::format(RedDotConst::SkinPath, engine::NameOf(skin)), !ArchiveUtil::HasSkinViewed(skin));
+    for (const auto& [skin, shown] : DataManager::resource().skinInfo)
+        Show(fmt::format(RedDotConst::SkinPath, engine::NameOf(skin)), ArchiveUtil::HasSkinUnlocked(skin) && !ArchiveUtil::HasSkinViewed(skin));
 }
 
 void RedDotManager::CheckChip() {
     const ChipArchive& chips = ArchiveUtil::Chip();
-    for (const auto& [id, chip] : chips.allChips) Show(fmt::format(RedDotConst::ChipPath, id), !chips.CheckViewed(id));
+    for (const cfg::Buff::Chip& chip : Tb::Inst().ChipTb.DataList())
+        Show(fmt::format(RedDotConst::ChipPath, chip.Id), chips.CheckContainChip(chip.Id) && !chips.CheckViewed(chip.Id));
 }
 
 void RedDotManager::CheckCircuit() {
-    if (!GuideManager::GuideKeyDone(GuideConst::CIRCUIT)) return;
+    bool isKnown = GuideManager::GuideKeyDone(GuideConst::CIRCUIT);
     for (const cfg::Buff::CircuitNode& node : Tb::Inst().CircuitBoardTb.DataList())
-        Show(fmt::format(RedDotConst::CircuitNodePath, node.Id), ArchiveUtil::CircuitBoard().CheckUnlockable(node.Id) && ItemGroup(node.Cost).IsEnough());
+        Show(fmt::format(RedDotConst::CircuitNodePath, node.Id),
+             isKnown && ArchiveUtil::CircuitBoard().CheckUnlockable(node.Id) && ItemGroup(node.Cost).IsEnough());
 }
 
 }  // namespace Vantorel

@@ -45,6 +45,20 @@ TEST_F(RedDotManagerTest, ThingsAreNewUntilTheyWereSeen) {
     EXPECT_FALSE(Waits("SkinTab"));
 }
 
+TEST_F(RedDotManagerTest, NothingOfAnotherRecordWaits) {
+    const int chip = Tb::Inst().ChipTb.DataList().front().Id, node = Tb::Inst().CircuitBoardTb.DataList().front().Id;
+    ArchiveUtil::Chip().UpgradeOrGetNewChip(chip);
+    ArchiveUtil::UnlockSkin(CharacterSkin::FemaleDeath);
+    for (const auto& [id, buff] : Tb::buffTb().Buffs()) ArchiveUtil::UnlockBuff(id);
+    ArchiveUtil::FinishGuide(GuideConst::CIRCUIT);
+    ItemGroup(Tb::Inst().CircuitBoardTb.Get(node).Cost).Get(false, "");
+    const std::string BADGES[] = {fmt::format(RedDotConst::ChipKey, chip), fmt::format(RedDotConst::CircuitNodeKey, node), "SkinFemaleDeath", "RogueSwitch"};
+    for (const std::string& badge : BADGES) EXPECT_TRUE(Waits(badge)) << badge;
+    ArchiveUtil::ReplaceLocalSaving(PlayerData());  // who logs in now has just begun
+    for (const std::string& badge : BADGES) EXPECT_FALSE(Waits(badge)) << badge;
+    EXPECT_FALSE(Waits("SkinTab"));
+}
+
 TEST_F(RedDotManagerTest, TasksWaitForTheirDay) {
     const cfg::Task::TaskEntry& task = *Tb::Inst().TaskTb.Get(TaskType::SevenDay, 3).front();
     ArchiveUtil::UpdateActivityUnlock("RookieTask", ArchiveUtil::NOW);
