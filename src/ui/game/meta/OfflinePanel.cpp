@@ -104,6 +104,7 @@ void OfflinePanel::OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&) 
     }
     ItemBuffGroup award = Tb::Inst().AfkGainTb.CurrentAfkGain().CurrentAward(now - afk.timestamp, afk.seed);
     afk.timestamp = afk.last_award_time = now;
+    lastRefreshTime_ = 0;  // the list begins anew, also within the second in which it was drawn
     award.Get("Get");
     if (auto* coins = GetObject().Get<SoundEvent>()) coins->Play();
     EventRecord::OnAfkAward(false);

@@ -43,6 +43,7 @@ TEST_F(OfflinePanelTest, PaysWhatItShowsUpToItsLimit) {
         before.erase(before.begin());
     }
     for (int chip : shown.Buffs) EXPECT_TRUE(ArchiveUtil::Chip().CheckContainChip(chip));
+    EXPECT_EQ(panel.layout->Rewards().size(), 1u) << "what was taken is no longer there";
 
     Panels().CloseUI(GUIConst::REWARD_PANEL);
     Run(0.5f);
