@@ -33,6 +33,9 @@ void OfflineFastPanel::OnFirstFrame() {
     UpdateRewards();
 }
 
+/// Stamina comes back by itself, and can be bought above.
+void OfflineFastPanel::OnFrame() { ColorPrice(*costLabel, cfg::Item::AfkGainTb::QuickAfkCost().IsEnough()); }
+
 void OfflineFastPanel::OnRequest(PanelRequest request) {
     if (request != PanelRequest::Refresh) return;
     if (auto* coins = GetObject().Get<SoundEvent>()) coins->Play();
@@ -41,8 +44,6 @@ void OfflineFastPanel::OnRequest(PanelRequest request) {
 
 void OfflineFastPanel::UpdateRewards() {
     OfflinePanel::ShowPay(*layout, Tb::Inst().Global.AfkQuickHour * HOUR, ShopManager::QuickPay());
-    bool canPay = cfg::Item::AfkGainTb::QuickAfkCost().IsEnough();
-    ColorPrice(*costLabel, canPay);
     for (const auto& button : {videoBtn, getBtn}) button->TryChangePage("grey", ShopManager::QuickPaysLeft() > 0 ? 0 : 1, true);
 }
 

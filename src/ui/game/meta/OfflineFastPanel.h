@@ -16,6 +16,7 @@ public:
 
     void OnCreated() override;
     void OnFirstFrame() override;
+    void OnFrame() override;
     /// `Refresh`: it was paid.
     void OnRequest(PanelRequest request) override;
 

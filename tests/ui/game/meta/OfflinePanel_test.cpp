@@ -89,6 +89,9 @@ TEST_F(OfflinePanelTest, QuickPayCostsStaminaOrAnAdvertAndLeavesTheRest) {
     Tap("OfflineFastPanel/BuyBtn");
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::VITALITY_PANEL);
     EXPECT_EQ(ItemUtil::Count(ItemType::Coin), coins + pay);
+    ItemUtil::Get(ItemType::Vitality, price);
+    Step();
+    EXPECT_EQ(panel.costLabel->GetColor(), payable) << "stamina was bought";
     Panels().CloseUI(GUIConst::VITALITY_PANEL);
 
     PaymentUtil::DealWithReward(RewardType::AfkQuickReward, "1");
