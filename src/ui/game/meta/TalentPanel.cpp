@@ -120,8 +120,8 @@ void TalentPanel::InitPopout(UpgrageType type) {
     if (next) {
         coin_->InitItem(next->Cost, "x", "");
         ColorPrice(*coin_->num, canPay);
-        upgradeAdButton->SetVisibility(type == UpgrageType::Normal ? EVisibility::SelfHitTestInvisible : EVisibility::Collapsed);
     }
+    upgradeAdButton->SetVisibility(type == UpgrageType::Normal ? EVisibility::SelfHitTestInvisible : EVisibility::Collapsed);
     SetWords(*nextText, [next] { return next ? CharacterManager::BuffOf(*next).description().RichDetail() : Language::GetTextByKey("ability_max"); });
     SetEntries(level);
     popout->SetVisibility(EVisibility::SelfHitTestInvisible);

@@ -91,6 +91,9 @@ TEST_F(TalentPanelTest, ACompleteTrackStaysAsItIs) {
     Tap(*panel.upgradeButton);
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), gems);
     EXPECT_EQ(ArchiveUtil::AbilityLevel(UpgrageType::Rare), 10);
+
+    Panels().CloseUI(GUIConst::TALENT_PANEL);
+    EXPECT_FALSE(OpenTrack(UpgrageType::Rare).upgradeAdButton->IsVisible()) << "no advert has ever paid for it";
 }
 
 TEST_F(TalentPanelTest, LeadsToTheCollectionAndBack) {
