@@ -57,6 +57,10 @@ int RankPanel::ModePage() const { return Type() == LevelType::Challenge ? 1 : 0;
 void RankPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
     closeButton->onClick.AddListener(this, &BasePanel::OnCloseClick);
+    Ask();
+}
+
+void RankPanel::Ask() {
     RankUtils::QueryRankData(Type(), [panel = engine::Ref<RankPanel>(this)](const std::vector<RankUtils::Row>* list) {
         if (panel) panel->InitRankList(list);
     });
@@ -64,6 +68,10 @@ void RankPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
 
 void RankPanel::OnFirstFrame() {
     if (!info) Init(nullptr);  // links open it without a word
+}
+
+void RankPanel::OnRequest(PanelRequest request) {
+    if (request == PanelRequest::Refresh) Ask();
 }
 
 void RankPanel::InitRankList(const std::vector<RankUtils::Row>* rankList) {

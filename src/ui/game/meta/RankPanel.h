@@ -40,6 +40,8 @@ public:
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnFirstFrame() override;
     void OnFrame() override;
+    /// `Refresh`: a new day has its own ranking, and its own rules for the endless run.
+    void OnRequest(PanelRequest request) override;
 
     /// In place of the rows that it had. Null: no list is known yet.
     void InitRankList(const std::vector<RankUtils::Row>* rankList);
@@ -50,6 +52,7 @@ public:
 private:
     LevelType Type() const;
     int ModePage() const;
+    void Ask();
     void SetCellPage(Lumora::UComponent& cell, int num, const RankUtils::Row& row);
     void RecordRank(int num) const;
     void InitEndless();

@@ -4,11 +4,15 @@
 #include <nlohmann/json.hpp>
 
 #include "archive/ArchiveUtil.h"
+#include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
+#include "core/Durations.h"
 #include "engine/system/Http.h"
+#include "levels/EndlessEntries.h"
 #include "platform/server/HttpManager.h"
 #include "support/ui/GameUiTest.h"
+#include "ui/framework/drawables/UImage.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideManager.h"
 
@@ -148,6 +152,28 @@ TEST_F(RankPanelTest, CountsDownToTheEndOfTheDay) {
     Open();
     EXPECT_EQ(Widget<Lumora::UText>("RankPanel/Banner/TimeInfo_2/Time").Text().substr(0, 5), "05:07");
     EXPECT_EQ(RankPanel::TimeLeft(DAY), "1.00:00:00");
+}
+
+TEST_F(RankPanelTest, ShowsTheRulesOfTheDayThatBegins) {
+    auto rulesOfToday = [] {
+        std::vector<engine::Sprite*> rules;
+        for (const BuffData& rule : EndlessEntries(GameUtil::DailySeed())) rules.push_back(rule.description().Icon().Get());
+        return rules;
+    };
+    int lastSecond = START / DAY * DAY - 1;
+    std::vector<engine::Sprite*> before;
+    do {  // some days have the same ones
+        SetTime(lastSecond += DAY);
+        before = rulesOfToday();
+        SetTime(lastSecond + 1);
+    } while (before == rulesOfToday());
+    SetTime(lastSecond - 3);
+    const RankPanel& panel = Open();
+    Run(5);
+    std::vector<engine::Sprite*> shown;
+    for (const engine::Object* rule : panel.entriesLayout->GetObject().Children())
+        if (rule->IsActive()) shown.push_back(dynamic_cast<Lumora::UImage&>(*rule->Get<Lumora::UButton>()->Icon()).GetSprite());
+    EXPECT_EQ(shown, rulesOfToday());
 }
 
 }  // namespace
