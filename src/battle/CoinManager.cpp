@@ -1,5 +1,7 @@
 #include "battle/CoinManager.h"
 
+#include <algorithm>
+
 #include "archive/ItemGroup.h"
 #include "archive/SoundManager.h"
 #include "battle/GameData.h"
@@ -20,6 +22,8 @@ void CoinManager::Init(const GameData* left) {
     totalCoin = left ? left->coins : 0;
     perCoinCount = left ? left->perCoinCount : 10;
     ClearCoins();
+    constexpr int PILE = 5;
+    if (left && left->coinsOnField > 0) CreateCoinOnPresent(std::min(left->coinsOnField, PILE), left->coinsOnField, {});
 }
 
 void CoinManager::ClearCoins() {

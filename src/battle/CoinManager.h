@@ -25,6 +25,9 @@ public:
     /// Ignored while the last collection runs.
     void CollectCoins();
 
+    /// What an aid sweeps away between two shots leaves them there until the next one has settled.
+    int CoinsOnField() const { return coinRemain_; }
+
     int totalCoin = 0;      ///< granted in this battle
     int perCoinCount = 10;  ///< of one coin brick; a third of it of a slime
     RemainEvent remainEvent;

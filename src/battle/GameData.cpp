@@ -44,6 +44,7 @@ GameData GameData::OfRunningBattle() {
     data.props = PropsManager::Instance()->Record();
     data.picks = GameManager::Instance()->ChooseSkillCount();
     data.coins = CoinManager::Instance()->totalCoin;
+    data.coinsOnField = CoinManager::Instance()->CoinsOnField();
     data.perCoinCount = CoinManager::Instance()->perCoinCount;
     data.hasRevive = GameManager::Instance()->hasRevive;
     data.bossDeadCount = field.bossDeadCount;

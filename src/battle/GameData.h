@@ -33,6 +33,7 @@ struct GameData {
     PropsRecord props;
     int picks = 0;  ///< that the player has yet to make
     int coins = 0;  ///< collected so far
+    int coinsOnField = 0;  ///< that are still to be collected
     int perCoinCount = 10;  ///< of each chest on the field
     bool hasRevive = false;
     int bossDeadCount = 0;
@@ -48,8 +49,8 @@ struct GameData {
     static std::optional<GameData> Load();
 
     FIELDS(levelName, levelVersion, levelType, levelIndex, round, layer, health, ballCount, place, energy, characterElement, evolutionLastRound,
-           brickInfos, brickHp, brickProgress, canBrickGenerate, buffs, collectSkillCnt, props, picks, coins, perCoinCount, hasRevive, bossDeadCount,
-           fakeDamage, run, goneForGoals, chapter)
+           brickInfos, brickHp, brickProgress, canBrickGenerate, buffs, collectSkillCnt, props, picks, coins, coinsOnField, perCoinCount, hasRevive,
+           bossDeadCount, fakeDamage, run, goneForGoals, chapter)
 };
 
 }  // namespace Vantorel

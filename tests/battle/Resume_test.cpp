@@ -203,6 +203,17 @@ TEST_F(Resume, WhatARoundGivesIsKept) {
     EXPECT_EQ(left->energy, Character::Instance()->EvolutionEnergy());
 }
 
+TEST_F(Resume, CoinsThatLieOnTheFieldAreCollectedLater) {
+    Game().SetCurrentRounds(5);
+    Put(BrickType::SimpleBrick, 3, 3, 1000);
+    CoinManager::Instance()->CreateCoinOnPresent({1, 1}, false);  // its chest was swept away
+    CloseAndGoOn();
+    int before = ItemUtil::Count(ItemType::Coin);
+    Shoot(1);
+    Until(StateName::Idle, 20);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Coin) - before, 10);
+}
+
 TEST_F(Resume, APickThatWasPaidForIsOfferedAgain) {
     Questions panels;  // shows the cards, and nobody takes one
     Game().SetCurrentRounds(5);
