@@ -20,6 +20,7 @@ namespace {
 
 struct Ranking {
     std::optional<int> lastQueryTime;
+    int64_t day = 0;                                  ///< of the last question, as its end: each has lists of its own
     std::string language;                             ///< of the last question: the toys' names are in it
     std::optional<std::vector<RankUtils::Row>> list;  ///< of the last good answer
     RankUtils::Answer waiting;                        ///< for the one that is under way
@@ -70,10 +71,12 @@ void RankUtils::QueryRankData(LevelType type, Answer answer) {
     int now = GameUtil::GetUnsafeUtcSecondTimestamp();
     ranking.Tell(answer);
     ranking.waiting = std::move(answer);
+    const int64_t day = GameUtil::UtcNextDay();
     const std::string& language = Language::Texts().Selected();
-    if (ranking.lastQueryTime && now - *ranking.lastQueryTime <= FRESH && ranking.language == language) return;
+    if (ranking.lastQueryTime && now - *ranking.lastQueryTime <= FRESH && ranking.day == day && ranking.language == language) return;
 
     ranking.lastQueryTime = now;
+    ranking.day = day;
     ranking.language = language;
     Json body = RankMessage(type);
     body["area"] = static_cast<int>(GetRankArea());

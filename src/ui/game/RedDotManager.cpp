@@ -51,8 +51,7 @@ engine::Routine FollowDays() {
         if (seen == today()) continue;
         seen = today();
         RedDotManager::CheckRedDot();
-        for (const char* open :
-             {GUIConst::DAILY_TASK_PANEL, GUIConst::ROOKIE_TASK_PANEL, GUIConst::ACHIEVEMENT_PANEL, GUIConst::SIGNIN_PANEL, GUIConst::RANK_PANEL})
+        for (const char* open : {GUIConst::DAILY_TASK_PANEL, GUIConst::ROOKIE_TASK_PANEL, GUIConst::ACHIEVEMENT_PANEL, GUIConst::SIGNIN_PANEL})
             PanelPort::Get().Tell(open, PanelRequest::Refresh);
     }
 }

@@ -61,6 +61,7 @@ void RankPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
 }
 
 void RankPanel::Ask() {
+    day_ = GameUtil::UtcNextDay();
     RankUtils::QueryRankData(Type(), [panel = engine::Ref<RankPanel>(this)](const std::vector<RankUtils::Row>* list) {
         if (panel) panel->InitRankList(list);
     });
@@ -68,10 +69,6 @@ void RankPanel::Ask() {
 
 void RankPanel::OnFirstFrame() {
     if (!info) Init(nullptr);  // links open it without a word
-}
-
-void RankPanel::OnRequest(PanelRequest request) {
-    if (request == PanelRequest::Refresh) Ask();
 }
 
 void RankPanel::InitRankList(const std::vector<RankUtils::Row>* rankList) {
@@ -133,6 +130,7 @@ void RankPanel::OnGoClick(Lumora::UContent*, Lumora::FPointerEventData&) { stati
 void RankPanel::OnFrame() {
     countDownText->SetText(TimeLeft(RankUtils::CountDown()));
     ShowPrice();  // stamina comes back by itself, and can be bought above
+    if (day_ != GameUtil::UtcNextDay()) Ask();  // the list begins anew, and the run has other rules
 }
 
 std::string RankPanel::TimeLeft(int seconds) {

@@ -40,8 +40,6 @@ public:
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    /// `Refresh`: a new day has its own ranking, and its own rules for the endless run.
-    void OnRequest(PanelRequest request) override;
 
     /// In place of the rows that it had. Null: no list is known yet.
     void InitRankList(const std::vector<RankUtils::Row>* rankList);
@@ -60,6 +58,7 @@ private:
     void OnGoClick(Lumora::UContent*, Lumora::FPointerEventData&);
 
     std::vector<engine::Ref<Lumora::UComponent>> rows_;
+    int64_t day_ = 0;  ///< whose list and rules are shown, as its end
 };
 
 }  // namespace Vantorel

@@ -119,6 +119,31 @@ TEST_F(RankPanelTest, AsksSeldomAndShowsEachRowOnce) {
     EXPECT_EQ(requests, 3);
 }
 
+TEST_F(RankPanelTest, ANewDayBringsItsListAndItsRules) {
+    Serve(R"([["7","Slime","9"]])");
+    SetTime(START / DAY * DAY + DAY - 5);
+    auto rules = [] {
+        std::vector<const engine::Sprite*> icons;
+        for (const BuffData& rule : EndlessEntries(GameUtil::DailySeed())) icons.push_back(rule.description().Icon().Get());
+        return icons;
+    };
+    auto shown = [this] {
+        std::vector<const engine::Sprite*> icons;
+        for (const engine::Object* entry : Widget("RankPanel/Banner/EntriesLayout").GetObject().Children())
+            if (entry->IsActive()) icons.push_back(dynamic_cast<Lumora::UImage&>(*entry->Get<Lumora::UButton>()->Icon()).GetSprite());
+        return icons;
+    };
+    const auto before = rules();
+    Open();
+    Step(3);
+    EXPECT_EQ(shown(), before);
+    Serve("[]");
+    Run(6);
+    ASSERT_NE(rules(), before);
+    EXPECT_EQ(shown(), rules()) << "the run that it leads to";
+    EXPECT_EQ(Rows(), std::vector<std::string>());
+}
+
 TEST_F(RankPanelTest, TheOwnPlaceStandsOutAndEachNewRankCountsOnce) {
     auto counted = [](int rank) { return ArchiveUtil::Record().Query("RankEnter_Endless_" + std::to_string(rank)).Query(RecTime::Global, RecVal::Sum); };
     const RankUtils::Row own{OwnId(), "me", "5"}, other{"other", "Mole", "4"};
