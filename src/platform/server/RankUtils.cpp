@@ -29,6 +29,7 @@ struct Ranking {
 };
 Ranking endless, challenge;
 AT_START = engine::RegisterReset([] { endless = challenge = {}; });
+Ranking& RankingOf(LevelType type) { return type == LevelType::Endless ? endless : challenge; }
 
 constexpr std::string_view
     ASIA = "AF AZ BH BD AM BT IO BN MM KH LK CN TW CX CC CY GE PS HK IN ID IR IQ IL JP KZ JO KP KR KW KG LA LB MO MY MV MN OM NP PK PH TL QA "
@@ -62,11 +63,12 @@ void RankUtils::UpdateRankData(LevelType type, int score, int time) {
     body["area"] = static_cast<int>(GetRankArea());
     body["hash"] = ArchiveUtil::HashCode(body["aid"].get<std::string>() + std::to_string(score) + std::to_string(time));
     if (auto* server = HttpManager::Instance()) server->UpdateRankData(engine::JsonText(body));
+    RankingOf(type).lastQueryTime.reset();  // the list that is known lacks it
 }
 
 void RankUtils::QueryRankData(LevelType type, Answer answer) {
     if (type != LevelType::Endless && type != LevelType::Challenge) return;
-    Ranking& ranking = type == LevelType::Endless ? endless : challenge;
+    Ranking& ranking = RankingOf(type);
     constexpr int FRESH = 120;
     int now = GameUtil::GetUnsafeUtcSecondTimestamp();
     ranking.Tell(answer);

@@ -23,7 +23,7 @@ public:
 
     static void UpdateRankData(LevelType type, int score, int time);
     /// Answers at once with the list that is known, and again when the server has sent its own. That is asked every two minutes at most, but
-    /// anew each day; who asks in between hears the answer in place of whoever asked before. Who may have gone meanwhile
+    /// anew for each score and each day; who asks in between hears the answer in place of whoever asked before. Who may have gone meanwhile
     /// captures a `Ref`.
     static void QueryRankData(LevelType type, Answer answer);
 

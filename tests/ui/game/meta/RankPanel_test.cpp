@@ -144,6 +144,18 @@ TEST_F(RankPanelTest, ANewDayBringsItsListAndItsRules) {
     EXPECT_EQ(Rows(), std::vector<std::string>());
 }
 
+TEST_F(RankPanelTest, AnOwnScoreIsInTheNextList) {
+    Serve("[]");
+    Open();
+    Step(3);
+    Close();
+    RankUtils::UpdateRankData(LevelType::Endless, 9, START);
+    Serve("[[\"" + OwnId() + R"(","me","9"]])");
+    Open();
+    Step(3);
+    EXPECT_EQ(Own("_ScoreNum"), "9");
+}
+
 TEST_F(RankPanelTest, TheOwnPlaceStandsOutAndEachNewRankCountsOnce) {
     auto counted = [](int rank) { return ArchiveUtil::Record().Query("RankEnter_Endless_" + std::to_string(rank)).Query(RecTime::Global, RecVal::Sum); };
     const RankUtils::Row own{OwnId(), "me", "5"}, other{"other", "Mole", "4"};
