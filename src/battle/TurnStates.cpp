@@ -207,6 +207,10 @@ class DebuffSettlementState final : public Settling<StateName::DebuffSettlement,
         ElementManager::Instance()->DebuffSettlement();
         BrickManager::Instance()->CountElementBricks();
     }
+    void LogicUpdate() override {
+        if (IsSettled()) CoinManager::Instance()->CollectCoins();  // of what has burnt: the move may end the battle
+        Settling::LogicUpdate();
+    }
     void Exit() override {
         if (Game().isVictory) EventCenter::EventTrigger(GAME_VICTORY);
     }

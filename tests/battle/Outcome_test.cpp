@@ -258,6 +258,18 @@ TEST_F(Outcome, CoinsFromTheFieldReachThePurseByTheirChance) {
     EXPECT_EQ(earned(0), 0);
 }
 
+TEST_F(Outcome, WhatAToyLeavesThatBurnsIsPaidBeforeTheFieldMoves) {
+    int coins = ItemUtil::Count(ItemType::Coin);
+    Put(BrickType::BonusBrick, 5, 4, 1).AttachDebuff(DebuffType::Firing, 3);
+    Put(BrickType::SimpleBrick, BrickManager::ROWS, 1, 99);
+    Character::Instance()->SetPlayerHealth(1);
+    Game().hasRevive = true;
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    UntilTrue([&] { return Game().isDead; });
+    EXPECT_EQ(CoinManager::Instance()->totalCoin, CoinManager::Instance()->perCoinCount) << "the result counts it";
+    EXPECT_GE(ItemUtil::Count(ItemType::Coin), coins + CoinManager::Instance()->perCoinCount);
+}
+
 TEST_F(Outcome, FrozenBricksInTheLastRowHurtNobody) {
     int row = BrickManager::ROWS, health = Character::Instance()->PlayerHealth();
     BaseBrick& brick = Put(BrickType::SimpleBrick, row, 4, 99);
