@@ -148,6 +148,7 @@ void LevelManager::SwitchTemplate(int index, int background) {
 void LevelManager::ChangeMap() {
     BrickManager::Instance()->EmptyField();
     SwitchTemplate(layout_.templateIndex, layout_.backgroundIndex);
+    if (curBaseLevel_) curBaseLevel_->OnRoundEnd();  // as at the start of a battle: its portals open for the first round, too
     if (CurrentLevel() == 1) CameraManager::Instance()->OpenView();  // the others have a show of their own
 }
 

@@ -84,6 +84,21 @@ TEST_F(Groups, TheMapChangesWhileTheLastBrickFliesIntoTheCharacter) {
             if (BaseBrick* brick = Field().GetBrickByCoordinate(row, col)) EXPECT_EQ(std::ranges::count(Field().Bricks(), brick), 1) << row << ", " << col;
 }
 
+TEST_F(Groups, PortalsOpenForTheFirstRoundOfEachMap) {
+    auto& maps = const_cast<SubLevelConfig&>(SubLevelConfig::Get()).allEndlessMap;
+    std::erase_if(maps, [](const auto& map) { return map.templateIdx != 0 || map.featrue.specialEvents.empty(); });
+    ASSERT_FALSE(maps.empty());
+    Begin(LevelType::Endless);
+    auto hasPortals = [] { return LevelManager::Instance()->CurBaseLevel()->Save().portals.update; };
+    EXPECT_TRUE(hasPortals());
+    Layout().run.endlessGroupCntRT = 4;
+    Field().ClearBricksAni();
+    engine::Ref<BaseLevel> before = LevelManager::Instance()->CurBaseLevel();
+    SettleOnce();
+    ASSERT_FALSE(before);
+    EXPECT_TRUE(hasPortals());
+}
+
 TEST_F(Groups, BossesAndMapsComeInTheirGroups) {
     LevelRuleGenerater run(LevelType::Endless, 3, SubLevelConfig::Get());
     std::set<int> maps;
