@@ -114,8 +114,7 @@ void GameManager::InitAllInstance(const GameData* left) {
         SetHideGameUI(layout.run.inTeachRT);
         BrickManager::Instance()->GoOn(*left);
         Character::Instance()->GoOn();
-        SetChooseSkillCount(left->picks - 1);
-        if (left->picks > 0) OfferBuff();
+        for (int pick = 0; pick < left->picks; ++pick) OfferBuff();
     } else {
         layout.OnEnterLevel();
     }
