@@ -123,9 +123,10 @@ void ChipArchive::AddAbility(BuffDict& buffs, GlobalGroup& group) const {
 }
 
 std::string ChipArchive::ToString() const {
-    return SerializeUtil::Encode(allChips, NumberText, [](const ChipData& chip) { return NumberText(chip.SaveKey()); }, ':', ';') + "|" +
-           SerializeUtil::Encode(equippedChips, [](EquipPos pos) { return NumberText(static_cast<int>(pos)); }, NumberText, ':', ';') + "|" +
-           SerializeUtil::Encode(viewedChips, NumberText, ';');
+    auto chipText = [](const ChipData& chip) { return NumberText(chip.SaveKey()); };
+    auto placeText = [](EquipPos pos) { return NumberText(static_cast<int>(pos)); };
+    return SerializeUtil::Encode(allChips, NumberText, chipText, ':', ';') + "|" +
+           SerializeUtil::Encode(equippedChips, placeText, NumberText, ':', ';') + "|" + SerializeUtil::Encode(viewedChips, NumberText, ';');
 }
 
 ChipArchive ChipArchive::LoadFromString(std::string_view content) {

@@ -57,6 +57,7 @@ struct KeyFormat {
     std::string_view start;
     Filling first = nullptr, second = nullptr;
 };
+// clang-format off
 constexpr KeyFormat FORMATS[] = {
     // Levels.
     {"LevelEnter", LEVEL}, {"LevelVictory", LEVEL}, {"NoPropVictory", LEVEL}, {"NoPropNoSkillVictory", LEVEL}, {"LevelFail", LEVEL},
@@ -75,6 +76,7 @@ constexpr KeyFormat FORMATS[] = {
     {"TriggerReflect", Kind<DamageType>}, {"BallAccelerat", Number}, {"EnergyFull"}, {"OnNiceCombo", Number}, {"OnNiceShoot"},
     {"TotalBall", Kind<SkillType>, Kind<ElementType>}, {"TotalElementBrick", Kind<ElementType>}, {"KillBossInOneRound"}, {"ClearScreen"},
 };
+// clang-format on
 
 bool Fits(Filling filling, std::string_view text) { return text == "All" || filling(text); }
 

@@ -9,12 +9,12 @@ namespace Vantorel {
 struct SaveConst {
     static constexpr const char *keyVictoryCount = "VictoryCount", *keyPlanPath = "PlanName", *keyIsMuted = "IsMuted",
                                 *keyHighQuality = "HighQuality", *keyFirstLogin = "FirstLogin", *keyEverEnterGame = "EverEnterGame",
-                                *keyAgreeProtocol = "AgreeProtocol",  ///< followed by the account's id
-        *keyPlayTime = "PlayTime", *keyFirstEnterTime = "FirstEnterTime", *keyChallengeRank = "ChallengeRank",
+                                *keyPlayTime = "PlayTime", *keyFirstEnterTime = "FirstEnterTime", *keyChallengeRank = "ChallengeRank",
                                 *keyEndlessRank = "EndlessRank", *keySightingLineReflect = "SightingLineReflect",
                                 *keySkillQuickFull = "SkillQuickFull", *keyInitSightingLineReflect = "InitSightingLineReflect",
-                                *keyLastPid = "LastPid",  ///< the account whose record lies here
-        *keyLanguage = "Language", *keyDevice = "Device";
+                                *keyLanguage = "Language", *keyDevice = "Device";
+    static constexpr const char* keyAgreeProtocol = "AgreeProtocol";  ///< followed by the account's id
+    static constexpr const char* keyLastPid = "LastPid";              ///< the account whose record lies here
     static constexpr const char* keyEndFirstTeach = "EndFirstTeach";  ///< an event counter
 };
 

@@ -7,6 +7,7 @@
 namespace Vantorel {
 
 struct SpecialData {
+    // clang-format off
     enum class Type : int32_t {
         None = 0,
         SelfCombo, SelfKill, SelfHitWall, SelfID,      ///< of the ball, in this shot
@@ -22,6 +23,7 @@ struct SpecialData {
         IsNormal,                                      ///< the same as `IsBoss`
         HitWallRecent, End,
     };
+    // clang-format on
     SpecialData::Type type = SpecialData::Type::None;
     float addFix = 0, mulFix = 0, min = 0, max = 0;
 

@@ -93,6 +93,7 @@ ENUM_NAMES(PropsType, None, Star, DoubleBall, Evolution, FinalSkill, End)
 enum class PropTypeNew : int32_t { None = 0, SightingLine, LegendBuffs, ClearBricks, GetProp, End };
 ENUM_NAMES(PropTypeNew, None, SightingLine, LegendBuffs, ClearBricks, GetProp, End)
 
+// clang-format off
 enum class BrickType : int32_t {
     None = 0, SimpleBrick, AddBallBrick, SurpriseBrick, SlimeBrick, ClockBrick, AroundBreakBrick, StarBrick, DialBrick,
     DialDoubleBrick, ClockBossBrick, VirusBrick, PowerBrick, CircuitBoardBossBrick, ValveBrick, AddAbilityBrick, VictoryBrick,
@@ -100,6 +101,7 @@ enum class BrickType : int32_t {
     DishuBossBrick, DishuBrick, CactusBossBrick, PumpkinBossBrick, CactusBrick, NinjaBrick, PotionBrick, LaserBrick, JumpBrick,
     BatBrick, UndeadBrick, TombBrick, VexarBossBrick, LaserBossBrick, SpiderBossBrick, BrainBossBrick, End,
 };
+// clang-format on
 ENUM_NAMES(BrickType, None, SimpleBrick, AddBallBrick, SurpriseBrick, SlimeBrick, ClockBrick, AroundBreakBrick, StarBrick,
            DialBrick, DialDoubleBrick, ClockBossBrick, VirusBrick, PowerBrick, CircuitBoardBossBrick, ValveBrick,
            AddAbilityBrick, VictoryBrick, WallBrick, AddBombBrick, AddLaserBrick, AddSplitBrick, HighHpBrick, BonusBrick,
@@ -147,6 +149,7 @@ ENUM_NAMES(ItemType, Coin, Diamond, Vitality, PropSightingLine, PropLegendBuffs,
            RareEgg, SkillUpgrade, Ad, AdFree, SevenDayPoint, DefaultSkin, NewSkin, CharacterSkillFire, CharacterSkillIce,
            CharacterSkillThunder, CharacterSkillWind)
 
+// clang-format off
 /// Features that unlock with progress.
 enum class ExternalSystem : int32_t {
     None = 0,
@@ -171,6 +174,7 @@ enum class DisplayAreaType : int32_t {
     BuyVitality = 1001, BuyVitalityByAd = 1002,
     CircuitUpgradeAd = 1101,
 };
+// clang-format on
 ENUM_NAMES(DisplayAreaType, None, DaliyShop1, DaliyShop2, DaliyShop3, DaliyShop4, DaliyShop5, DaliyShop6, NormalEgg, RareEgg,
            BuyCoin1, BuyCoin2, BuyCoin3, BuyCoin4, BuyCoin5, BuyCoin6, NormalEggByAd, RareEggByAd, BuyVitality, BuyVitalityByAd,
            CircuitUpgradeAd)

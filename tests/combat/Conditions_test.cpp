@@ -57,7 +57,8 @@ TEST_F(SpecialValues, AreReadFromHitFieldAndRun) {
     hit.ball->Shooting = {.id = 1, .combo = 15, .kill = 2, .hitWall = 3, .hitWallRecent = 2};
 
     using enum SpecialData::Type;
-    const std::vector<std::tuple<SpecialData::Type, float, float>> cases = {  // with the hit, without one
+    // With the hit, without one.
+    const std::vector<std::tuple<SpecialData::Type, float, float>> cases = {
         {SelfCombo, 15, 0}, {SelfKill, 2, 0},     {SelfHitWall, 3, 0},           {SelfID, 1, 0},          {HitWallRecent, 2, 0},
         {FireCnt, 1, 1},    {IceCnt, 1, 1},       {FireLayer, 0, 0},             {IceLayer, 2, 0},        {BrickHp, 40, 0},
         {BrickMaxHp, 100, 0}, {IsBoss, 0, 0},     {DistanceFromCharacter, 8, 0}, {AroundBrickCnt, 1, 0}, {IsEvolution, 1, 1},

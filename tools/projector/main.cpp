@@ -47,8 +47,9 @@ public:
     Encoder(const fs::path& film, const std::string& sound) : film_(film), fresh_(film.string() + ".new.mp4") {
         fs::create_directories(film.parent_path());
         std::string track = sound.empty() ? "" : fmt::format("-i '{}' -c:a aac -b:a 128k", FilePath(FileRoot::Content, "sounds/" + sound + ".wav"));
-        pipe_ = popen(fmt::format("ffmpeg -y -loglevel error -f rawvideo -pix_fmt rgba -s {}x{} -r {} -i - {} -c:v libx264 -crf 21 -preset veryfast "
-                                  "-pix_fmt yuv420p '{}'", PICTURE.x, PICTURE.y, RATE, track, fresh_.string()).c_str(), "w");
+        std::string command = fmt::format("ffmpeg -y -loglevel error -f rawvideo -pix_fmt rgba -s {}x{} -r {} -i - {} -c:v libx264 -crf 21 "
+                                          "-preset veryfast -pix_fmt yuv420p '{}'", PICTURE.x, PICTURE.y, RATE, track, fresh_.string());
+        pipe_ = popen(command.c_str(), "w");
     }
     void Add(const Image& picture) { std::fwrite(picture.pixels.data(), 1, picture.pixels.size(), pipe_); }
     /// The film replaces the old one only when it is whole.

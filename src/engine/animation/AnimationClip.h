@@ -2,7 +2,8 @@
 //
 //     { "length": 0.4, "loops": false, "tracks": [
 //         { "object": "Root", "component": "Transform", "field": "scale.y", "keys": [[0, 1], [0.1, 0.9], [0.4, 1]] },
-//         { "object": "Root/Sprite", "component": "SpriteRenderer", "field": "sprite", "sprites": [[0, "bricks/simple_hurt"], [0.2, "bricks/simple"]] } ] }
+//         { "object": "Root/Sprite", "component": "SpriteRenderer", "field": "sprite",
+//           "sprites": [[0, "bricks/simple_hurt"], [0.2, "bricks/simple"]] } ] }
 //
 // A key is [time, value] and may add slopes in and out; without them the value rests at each key. "Transform" has position,
 // angle and scale; on a canvas also size. Renderers also have "material._Glow": see PropertyBlock.h.

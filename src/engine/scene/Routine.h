@@ -74,12 +74,14 @@ private:
 };
 
 // --- Waits: `co_await` any of these ---
+// clang-format off
 struct NextFrame {};
 struct EndOfFrame {};       ///< after rendering
 struct Seconds { float seconds; };      ///< scaled; never before the next frame
 struct RealSeconds { float seconds; };  ///< real time
 struct Until { std::function<bool()> condition; };
 struct While { std::function<bool()> condition; };
+// clang-format on
 /// Anything with `bool IsDone() const`: a scene being loaded, work of another thread, a tween.
 template <class T>
 concept Awaitable = requires(const T& operation) { { operation.IsDone() } -> std::convertible_to<bool>; };

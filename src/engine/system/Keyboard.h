@@ -11,6 +11,7 @@
 
 namespace engine {
 
+// clang-format off
 /// By the keyboard's layout, not by the place of the key: Ctrl+A is where the A is printed. Letters, digits and signs have the
 /// codes of their characters. Stored key bindings are made of these numbers.
 enum class Key {
@@ -31,6 +32,7 @@ enum class Key {
     // A game pad's cross, and its buttons by their place. They are held and go down, but make no events.
     PadDown = 330, PadRight, PadLeft, PadUp, PadCrossUp, PadCrossDown, PadCrossLeft, PadCrossRight,
 };
+// clang-format on
 ENUM_NAMES(Key, None, Backspace, Tab, Return, Escape, Space, Quote, Comma, Minus, Period, Slash, Digit0, Digit1, Digit2, Digit3, Digit4,
            Digit5, Digit6, Digit7, Digit8, Digit9, Semicolon, Equals, LeftBracket, Backslash, RightBracket, BackQuote, A, B, C, D, E, F,
            G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z, Delete, Keypad0, Keypad1, Keypad2, Keypad3, Keypad4, Keypad5,

@@ -38,6 +38,7 @@ struct KeyPair {
     SDL_Keycode code;
     Key key;
 };
+// clang-format off
 /// Those whose code is not the key's character.
 constexpr KeyPair KEYS[] = {
     {SDLK_KP_0, Key::Keypad0}, {SDLK_KP_1, Key::Keypad1}, {SDLK_KP_2, Key::Keypad2}, {SDLK_KP_3, Key::Keypad3}, {SDLK_KP_4, Key::Keypad4},
@@ -52,6 +53,7 @@ constexpr KeyPair KEYS[] = {
     {SDLK_RSHIFT, Key::RightShift}, {SDLK_LSHIFT, Key::LeftShift}, {SDLK_RCTRL, Key::RightControl}, {SDLK_LCTRL, Key::LeftControl},
     {SDLK_RALT, Key::RightAlt}, {SDLK_LALT, Key::LeftAlt}, {SDLK_RGUI, Key::RightCommand}, {SDLK_LGUI, Key::LeftCommand},
 };
+// clang-format on
 
 Key KeyOf(const SDL_Keysym& symbol) {
     constexpr SDL_Keycode LATIN_END = 0x100;

@@ -4,22 +4,23 @@
 namespace Vantorel {
 
 struct ConstProp {
-    static constexpr const char
-        // What the game tells before the kit starts.
-        *LANGUAGE_CODE = "LANGUAGE_CODE", *GATEVOX_GATE3 = "GATEVOX_GATE3", *GATEVOX_GATE3_URL = "GATEVOX_GATE3_URL",
-        *SDK_LOG_KEY = "SDK_LOG_KEY", *SDK_GAMEID = "SDK_GAMEID", *LOGIN_TYPE = "LOGIN_TYPE", *AUTH_CHANNEL = "AUTH_CHANNEL",
-        // The account, as the kit knows it.
-        *ACCOUNT_JSON = "ACCOUNT_JSON", *SESSION = "SESSION", *UID = "UIN", *USR_NAME = "USR_NAME", *TRANS_ID = "TRANS_ID",
-        *COUNTRY_CODE = "COUNTRY_CODE", *SDK_REGION_INFO = "SDK_REGION_INFO",
-        // The account, as the game's server knows it.
-        *GATEVOX_LOGIN_JSON = "GATEVOX_LOGIN_JSON", *USERINFO_AID = "USERINFO_AID", *USERINFO_UID = "USERINFO_UID",
-        *USERINFO_NAME = "USERINFO_NAME", *USERINFO_GRADE = "USERINFO_GRADE", *USERINFO_HOSTID = "USERINFO_HOSTID",
-        *USERINFO_HOSTNAME = "USERINFO_HOSTNAME", *USERINFO_ROLE_TYPE_ID = "USERINFO_ROLE_TYPE_ID",
-        *USERINFO_ROLE_TYPE_NAME = "USERINFO_ROLE_TYPE_NAME", *USERINFO_CAPABILITY = "USERINFO_CAPABILITY", *USERINFO_VIP = "USERINFO_VIP",
-        // The device.
-        *DEVICE_ID = "DEVICE_ID", *UDID = "UDID", *SDC_LOG_DEVICE_MODEL = "SDC_LOG_DEVICE_MODEL", *SDC_LOG_OS_VER = "SDC_LOG_OS_VER",
-        *SDC_LOG_MAC_ADDR = "SDC_LOG_MAC_ADDR", *SDC_LOG_UDID = "SDC_LOG_UDID", *SDC_LOG_APP_ISP = "SDC_LOG_APP_ISP",
-        *SDC_LOG_APP_NETWORK = "SDC_LOG_APP_NETWORK", *SDC_LOG_APP_VER = "SDC_LOG_APP_VER";
+    // What the game tells before the kit starts.
+    static constexpr const char *LANGUAGE_CODE = "LANGUAGE_CODE", *GATEVOX_GATE3 = "GATEVOX_GATE3", *GATEVOX_GATE3_URL = "GATEVOX_GATE3_URL",
+                                *SDK_LOG_KEY = "SDK_LOG_KEY", *SDK_GAMEID = "SDK_GAMEID", *LOGIN_TYPE = "LOGIN_TYPE", *AUTH_CHANNEL = "AUTH_CHANNEL";
+    // The account, as the kit knows it.
+    static constexpr const char *ACCOUNT_JSON = "ACCOUNT_JSON", *SESSION = "SESSION", *UID = "UIN", *USR_NAME = "USR_NAME", *TRANS_ID = "TRANS_ID",
+                                *COUNTRY_CODE = "COUNTRY_CODE", *SDK_REGION_INFO = "SDK_REGION_INFO";
+    // The account, as the game's server knows it.
+    static constexpr const char *GATEVOX_LOGIN_JSON = "GATEVOX_LOGIN_JSON", *USERINFO_AID = "USERINFO_AID", *USERINFO_UID = "USERINFO_UID",
+                                *USERINFO_NAME = "USERINFO_NAME", *USERINFO_GRADE = "USERINFO_GRADE", *USERINFO_HOSTID = "USERINFO_HOSTID",
+                                *USERINFO_HOSTNAME = "USERINFO_HOSTNAME", *USERINFO_ROLE_TYPE_ID = "USERINFO_ROLE_TYPE_ID",
+                                *USERINFO_ROLE_TYPE_NAME = "USERINFO_ROLE_TYPE_NAME", *USERINFO_CAPABILITY = "USERINFO_CAPABILITY",
+                                *USERINFO_VIP = "USERINFO_VIP";
+    // The device.
+    static constexpr const char *DEVICE_ID = "DEVICE_ID", *UDID = "UDID", *SDC_LOG_DEVICE_MODEL = "SDC_LOG_DEVICE_MODEL",
+                                *SDC_LOG_OS_VER = "SDC_LOG_OS_VER", *SDC_LOG_MAC_ADDR = "SDC_LOG_MAC_ADDR", *SDC_LOG_UDID = "SDC_LOG_UDID",
+                                *SDC_LOG_APP_ISP = "SDC_LOG_APP_ISP", *SDC_LOG_APP_NETWORK = "SDC_LOG_APP_NETWORK",
+                                *SDC_LOG_APP_VER = "SDC_LOG_APP_VER";
 
     static constexpr int AUTH_UNLOGIN = 0, AUTH_NATIVE = 1, AUTH_GUEST = 2;
 };

@@ -35,6 +35,7 @@ struct TabPanel::Tab {
 
     bool IsOpen() const { return system == ExternalSystem::None || UnlockUtil::IsUnlock(system); }
 };
+// clang-format off
 const TabPanel::Tab TabPanel::TABS[] = {
     {TabType::Home, &TabPanel::homeButton_, "Tabs/layout/Home", "home", ExternalSystem::None, "", {}},
     {TabType::Shop, &TabPanel::shopButton_, "Tabs/layout/Shop", "shop", ExternalSystem::Shop, "ShopTab",
@@ -45,6 +46,7 @@ const TabPanel::Tab TabPanel::TABS[] = {
     {TabType::Event, &TabPanel::eventButton_, "Tabs/layout/Event", "event", ExternalSystem::Achievement, "EventTab",
      {"backgrounds/night", "ui/night_board"}},
 };
+// clang-format on
 
 void TabPanel::OnCreated() {
     BasePanel::OnCreated();

@@ -49,6 +49,7 @@ TEST_F(KitTest, TheSdkHearsEveryOperationUnderItsName) {
     sdk.kqLogin();
     EXPECT_THAT(Taken(), ElementsAre("getInst()", "kqLogin()", "kqLogin()"));
 
+    // clang-format off
     CALLS(setDebugMode, true); CALLS(kqLogin); CALLS(kqLogout); CALLS(exit); CALLS(kqSetFloatBtnVisible, true); CALLS(kqOpenManager);
     CALLS(kqOpenPauseView); CALLS(kqOpenExitView); CALLS(setPropStr, "a", "b"); CALLS(setPropInt, "a", 7); CALLS(resetCommonProp);
     CALLS(kqUpLoadUserInfo); CALLS(setUserInfo, "a", "b"); CALLS(kqAntiAddiction, "a"); CALLS(kqDoSdkRealNameRegister); CALLS(kqGuestBind);
@@ -70,6 +71,7 @@ TEST_F(KitTest, TheSdkHearsEveryOperationUnderItsName) {
     ASKS(getRecTypeByImsi, "answer"); ASKS(isRecRecording, true); ASKS(getChannelByImsiEx, "answer"); ASKS(QLMX, 3, "a");
     ASKS(kqGetChannelID, "answer"); ASKS(getRecWindowState, 3); ASKS(isRecRecordMic, true); ASKS(getRecPerformance, 3);
     ASKS(kqHasPlatform, true, "a"); ASKS(isBinded, true, "a");
+    // clang-format on
 
     Provide(SdkQz3Android::SDK_INIT_CLASS);
     Provide(SdkQz3Android::SDK_NATIVE_PUSH_CLASS);

@@ -25,6 +25,7 @@ struct Rule {
 };
 constexpr float LOW = 0, MID = 0.5f, HIGH = 1;
 
+// clang-format off
 constexpr std::array<Rule, 26> RULES{{
     {Rule::Moves, X, LOW, LOW},   {Rule::Moves, X, LOW, MID},   {Rule::Moves, X, LOW, HIGH},  {Rule::Moves, X, MID, MID},
     {Rule::Moves, X, HIGH, LOW},  {Rule::Moves, X, HIGH, MID},  {Rule::Moves, X, HIGH, HIGH},
@@ -35,6 +36,7 @@ constexpr std::array<Rule, 26> RULES{{
     {Rule::Stretches, Y, HIGH, HIGH}, {Rule::Stretches, Y, HIGH, LOW},  {Rule::Stretches, Y, LOW, HIGH}, {Rule::Stretches, Y, LOW, LOW},
     {Rule::Shrinks, X},           {Rule::Shrinks, Y},
 }};
+// clang-format on
 const Rule& RuleOf(ERelationType type) { return RULES[static_cast<size_t>(type)]; }
 
 const RectTransform* RectAbove(const RectTransform& rect) {

@@ -15,6 +15,7 @@ namespace Lumora {
 
 class UWidget;
 
+// clang-format off
 /// "Left_Right": the left edge of the widget follows the right edge of its target. "Ext": only that edge moves, the widget grows.
 enum class ERelationType {
     Left_Left, Left_Center, Left_Right, Center_Center, Right_Left, Right_Center, Right_Right,
@@ -23,6 +24,7 @@ enum class ERelationType {
     LeftExt_Left, LeftExt_Right, RightExt_Left, RightExt_Right, TopExt_Top, TopExt_Bottom, BottomExt_Top, BottomExt_Bottom,
     ComplementaryWidth, ComplementaryHeight,
 };
+// clang-format on
 ENUM_NAMES(ERelationType, Left_Left, Left_Center, Left_Right, Center_Center, Right_Left, Right_Center, Right_Right, Top_Top, Top_Middle,
            Top_Bottom, Middle_Middle, Bottom_Top, Bottom_Middle, Bottom_Bottom, Width, Height, LeftExt_Left, LeftExt_Right, RightExt_Left,
            RightExt_Right, TopExt_Top, TopExt_Bottom, BottomExt_Top, BottomExt_Bottom, ComplementaryWidth, ComplementaryHeight)

@@ -28,7 +28,7 @@ void UContainer::SetUrlWithCallback(const std::string& url, const Callback& call
         Show(wanted, loader.LoadAssetSync<engine::Template>(ContentLoadingID(), wanted), callback);
     } else {
         loader.LoadAsset<engine::Template>(ContentLoadingID(), wanted,
-                                           [self = Ref<UContainer>(this), wanted, callback](bool success, const engine::AssetRef<engine::Template>& loaded) {
+                                           [self = Ref<UContainer>(this), wanted, callback](bool success, const auto& loaded) {
                                                if (self) self->Show(wanted, success ? loaded : nullptr, callback);
                                            });
     }

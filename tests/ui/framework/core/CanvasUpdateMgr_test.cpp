@@ -97,10 +97,11 @@ TEST_F(CanvasUpdateMgrTest, AForcedLayoutAnswersItsRequest) {
 TEST_F(CanvasUpdateMgrTest, LayoutThenClippingThenGraphicsThenTheRest) {
     auto& picture = MakeWidget<Picture>(R"({ "name": "P", "components": { "Picture": {} } })");
     CanvasUpdateMgr::AfterGraphics(CanvasUpdateMgr::Place::SoftMasks).Add({&picture, [] { heard += "soft"; }});
-    CanvasUpdateMgr::AfterGraphics(CanvasUpdateMgr::Place::TextParts).Add({&picture, [&] {
+    auto placeParts = [&] {
         heard += "text";
         picture.SetVerticesDirty();
-    }});
+    };
+    CanvasUpdateMgr::AfterGraphics(CanvasUpdateMgr::Place::TextParts).Add({&picture, placeParts});
     CanvasUpdateMgr::RegisterClipper(&Find("B"));
     tree->SetLayoutDirty();
     EXPECT_EQ(NextFrame(), "cbaABC*B!Ptext!Psoft");

@@ -113,8 +113,9 @@ TEST_F(UMatOutlineTest, AGreyPictureKeepsItsEdgeAndShowsNoNeighbour) {
         }
     engine::Texture texture(page);
     engine::Sprite sprite(&texture, {"own", 0, {24, 24, 16, 16}});
-    auto& image = *Make(R"({ "layer": "UI", "rect": { "size": [100, 100] }, "components": { "UImage": {}, "UMatOutline": { "effectColor": "#FF0000", "effectWidth": 20,
-        "effectExpand": 22 } } })", &Root()).Get<UImage>();
+    auto& outlined = Make(R"({ "layer": "UI", "rect": { "size": [100, 100] }, "components": { "UImage": {},
+        "UMatOutline": { "effectColor": "#FF0000", "effectWidth": 20, "effectExpand": 22 } } })", &Root());
+    auto& image = *outlined.Get<UImage>();
     image.SetSprite(&sprite);
     image.SetGrayed(true);
     EXPECT_EQ(At(60), RED);

@@ -9,9 +9,10 @@ class WidgetCheckTest : public test::UiTest {
 protected:
     /// A face within a button that has the pages "normal" and "pressed".
     void Check(const std::string& fields) {
-        auto button = engine::ParseTemplate(R"({ "name": "Button", "components": { "UComponent": { "controllerList": [
+        std::string text = R"({ "name": "Button", "components": { "UComponent": { "controllerList": [
             { "controllerName": "button", "pages": ["normal", "pressed"] } ] } }, "children": [
-            { "name": "Face", "rect": {}, "components": { "UWidget": { )" + fields + " } } } ] }", "test");
+            { "name": "Face", "rect": {}, "components": { "UWidget": { )" + fields + " } } } ] }";
+        auto button = engine::ParseTemplate(text, "test");
         CheckWidgets(*button->Prototype(), "ui/button.json");
     }
 };
