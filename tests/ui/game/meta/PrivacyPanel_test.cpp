@@ -85,6 +85,16 @@ TEST_F(PrivacyPanelTest, TheAgeThatIsChosenStandsInItsFrame) {
     EXPECT_NEAR(test::PlaceOnScreen(*chosen).y, test::PlaceOnScreen(list).y, 1);
 }
 
+TEST_F(PrivacyPanelTest, WhoClosesTheRollingDrumHasTheAgeInItsFrame) {
+    Tap(*panel->ageBtn);
+    Run(0.5f);
+    Drag(*panel->loopList, {0, -200}, {0, 240});
+    Run(0.3f);
+    ASSERT_EQ(panel->ageBtn->Title()->Text(), "16") << "it still rolls";
+    Tap(Widget("PrivacyPanel/tanchuang/Background"), {0, 800});
+    EXPECT_GT(std::stoi(panel->ageBtn->Title()->Text()), 16);
+}
+
 TEST_F(PrivacyPanelTest, AnAgreementBeforeTheLoginWaitsForIt) {
     account.isIn = false;
     SaveUtil::SetBool(SaveConst::keyEverEnterGame, false);
