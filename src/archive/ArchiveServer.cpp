@@ -71,9 +71,7 @@ bool HasRested(double since) { return engine::Time::Real() - since > LONG_REST; 
 
 bool UsesServer() { return HttpConst::HasServer() && !ProjectSetting::Get().offline; }
 
-bool IsAnothersRecord() {
-    return SaveUtil::HasKey(SaveConst::keyLastPid) && SaveUtil::GetString(SaveConst::keyLastPid) != PlatformPort::Get().Pid();
-}
+bool IsAnothersRecord() { return SaveUtil::HasKey(SaveConst::keyLastPid) && SaveUtil::GetString(SaveConst::keyLastPid) != PlatformPort::Get().Pid(); }
 
 /// The record's place becomes this account's. What the last one has saved is kept for it, unless the server has all of that.
 void HandOver() {

@@ -183,7 +183,8 @@ static std::string KeptFile(const char* file, const std::string& account) { retu
 void ArchiveUtil::KeepFor(const std::string& account) {
     if (PlayerData().sync_timestamp == 0) return;  // never saved
     // A disk without room for it has none for the record that comes, either: then the old file stays.
-    if (!engine::WriteSafely(KeptFile(RECORD_FILE, account), TextOf(PlayerData()), engine::Sync::Yes)) engine::LogError("the last account's record cannot be kept");
+    if (!engine::WriteSafely(KeptFile(RECORD_FILE, account), TextOf(PlayerData()), engine::Sync::Yes))
+        engine::LogError("the last account's record cannot be kept");
 }
 
 std::unique_ptr<Vantorel::PlayerData> ArchiveUtil::KeptFor(const std::string& account) {

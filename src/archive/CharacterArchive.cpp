@@ -49,8 +49,7 @@ engine::AssetRef<engine::Sprite> SkillArchive::CurrentSkillFullIcon() const {
 }
 
 bool SkillArchive::HasCanUseSkill() const {
-    return std::ranges::any_of(currentAllSkill,
-                               [](CharacterSkill skill) { return skill != CharacterSkill::None && skill != CharacterSkill::End; });
+    return std::ranges::any_of(currentAllSkill, [](CharacterSkill skill) { return skill != CharacterSkill::None && skill != CharacterSkill::End; });
 }
 
 void SkillArchive::SelectSkill(CharacterSkill skill) {

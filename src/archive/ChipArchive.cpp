@@ -75,9 +75,7 @@ bool ChipArchive::CheckUnlock(EquipPos pos) const {
     return pos != EquipPos::None && pos <= highest;
 }
 
-const ChipData* ChipArchive::GetCurrentEquipped(EquipPos pos) const {
-    return CheckUnlock(pos) ? GetChipData(equippedChips.Get(pos)) : nullptr;
-}
+const ChipData* ChipArchive::GetCurrentEquipped(EquipPos pos) const { return CheckUnlock(pos) ? GetChipData(equippedChips.Get(pos)) : nullptr; }
 
 bool ChipArchive::CheckUpgrade(int id) const {
     const ChipData* owned = GetChipData(id);
@@ -151,9 +149,7 @@ CircuitNodeData::CircuitNodeData(int node) : id(node) {
 bool CircuitNodeData::Check(int id) { return Tb::Inst().CircuitBoardTb.GetOrDefault(id) != nullptr; }
 const cfg::Buff::CircuitNode* CircuitNodeData::node() const { return Tb::Inst().CircuitBoardTb.GetOrDefault(id); }
 engine::OrderedMap<ItemType, int> CircuitNodeData::Cost() const { return node() ? node()->Cost : engine::OrderedMap<ItemType, int>(); }
-std::vector<FinalDesc> CircuitNodeData::description() const {
-    return node() ? node()->Ability.GetDescription(NEW) : std::vector<FinalDesc>();
-}
+std::vector<FinalDesc> CircuitNodeData::description() const { return node() ? node()->Ability.GetDescription(NEW) : std::vector<FinalDesc>(); }
 
 bool CircuitBoardArchive::CheckUnlockable(int node) const {
     if (IsUnlocked(node)) return false;

@@ -149,7 +149,8 @@ void EventRecord::OnNiceShoot() { CountOnce("OnNiceShoot", 1, Saving::AtOnce); }
 
 void EventRecord::UpdateTotalBall(SkillType skill, ElementType element, int count) {
     std::string skillName = engine::NameOf(skill), elementName = engine::NameOf(element);
-    for (auto [first, second] : {std::pair<std::string_view, std::string_view>(ALL, ALL), {skillName, ALL}, {skillName, elementName}, {ALL, elementName}})
+    for (auto [first, second] :
+         {std::pair<std::string_view, std::string_view>(ALL, ALL), {skillName, ALL}, {skillName, elementName}, {ALL, elementName}})
         CountOnce(KeyDef::Fill("TotalBall_{0}_{1}", first, second), static_cast<float>(count), Saving::Later);
 }
 

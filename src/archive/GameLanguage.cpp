@@ -21,9 +21,9 @@ struct Culture {
     const char* nativeName;
 };
 constexpr Culture CULTURES[] = {
-    {"en", ELanguage::English, "English"},   {"fr", ELanguage::French, "Français"},      {"de", ELanguage::German, "Deutsch"},
-    {"it", ELanguage::Italian, "Italiano"},  {"es", ELanguage::Spanish, "Español"},      {"pt", ELanguage::Portuguese, "Português"},
-    {"ru", ELanguage::Russian, "Русский"},   {"ja", ELanguage::Japanese, "日本語"},      {"ko", ELanguage::Korean, "한국어"},
+    {"en", ELanguage::English, "English"},   {"fr", ELanguage::French, "Français"}, {"de", ELanguage::German, "Deutsch"},
+    {"it", ELanguage::Italian, "Italiano"},  {"es", ELanguage::Spanish, "Español"}, {"pt", ELanguage::Portuguese, "Português"},
+    {"ru", ELanguage::Russian, "Русский"},   {"ja", ELanguage::Japanese, "日本語"}, {"ko", ELanguage::Korean, "한국어"},
     {"zh-Hans", ELanguage::Chinese, "中文"},
 };
 

@@ -87,9 +87,7 @@ TwoDates Dates(int oldTime) {
     return {engine::CalendarDate::FromSeconds(oldTime, zone), engine::CalendarDate::FromSeconds(now, zone), oldTime > now};
 }
 
-bool IsLaterMonth(const TwoDates& dates) {
-    return std::pair(dates.then.year, dates.then.month) < std::pair(dates.now.year, dates.now.month);
-}
+bool IsLaterMonth(const TwoDates& dates) { return std::pair(dates.then.year, dates.then.month) < std::pair(dates.now.year, dates.now.month); }
 
 }  // namespace
 

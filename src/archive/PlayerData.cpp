@@ -189,8 +189,8 @@ int64_t PlayerData::GetHash() const {
     for (const FlagKey& flag : EARLY_FLAGS) add(this->*flag.field);
     for (const auto& [id, buff] : CharacterBuffs) add(buff.SaveKey());
     for (PropsType prop : UnlockSkills) add(prop);
-    for (int number : {vitality.vit, vitality.timestamp, signin.days, static_cast<int>(signin.isDouble), signin.timestamp,
-                       signin.activitySigninDays, signin.activitySigninTimestamp})
+    for (int number : {vitality.vit, vitality.timestamp, signin.days, static_cast<int>(signin.isDouble), signin.timestamp, signin.activitySigninDays,
+                       signin.activitySigninTimestamp})
         add(number);
     text += items.ToString();
     for (const FlagKey& flag : LATE_FLAGS) add(this->*flag.field);

@@ -52,8 +52,8 @@ struct PlayerData {
     void RefreshHash() { hash = GetHash(); }
 
     FIELDS(sync_timestamp, MaxMajorLevel, MaxSubLevel, CoinNumber, HasUsePipe, HasUseStar, HasUseSkill, PortalGuide, FingerGuide, TalentGuide,
-           ChestGuide, CharacterBuffs, UnlockSkills, UnlockBuffs, ViewedBuffs, vitality, signin, items, shop, abilities, metaData, character,
-           task, firstLoginTimestamp, lastLoginTimestamp, totalLoginDays, continuousLoginDays, hash)
+           ChestGuide, CharacterBuffs, UnlockSkills, UnlockBuffs, ViewedBuffs, vitality, signin, items, shop, abilities, metaData, character, task,
+           firstLoginTimestamp, lastLoginTimestamp, totalLoginDays, continuousLoginDays, hash)
 
 private:
     void HealMoments(int now);

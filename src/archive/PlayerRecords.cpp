@@ -54,8 +54,8 @@ AbilityData AbilityData::LoadFromString(std::string_view content) {
 void MetaData::ListFields(engine::FieldList& list) {
     list.Add("normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record, "
              "moneyBox, afkData, unlockArchive, history, deliveredOrders",
-             normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record,
-             moneyBox, afkData, unlockArchive, history, deliveredOrders);
+             normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record, moneyBox,
+             afkData, unlockArchive, history, deliveredOrders);
     for (const char* later : {"history", "deliveredOrders"}) list.OmitDefault(later);
 }
 

@@ -187,8 +187,8 @@ void SceneController::RegenerateStamina() {
     int passed = GameUtil::GetUtcSecondTimestamp() - vitality.timestamp;
     if (vitality.vit >= settings.MaxVitality || settings.VitalityCD <= 0 || passed < settings.VitalityCD) return;
     int points = passed / settings.VitalityCD;  // the unfinished part of the next one is kept
-    ArchiveUtil::SetVitality(std::min(engine::AddInt(vitality.vit, points), settings.MaxVitality),
-                             vitality.timestamp + points * settings.VitalityCD, false);
+    ArchiveUtil::SetVitality(std::min(engine::AddInt(vitality.vit, points), settings.MaxVitality), vitality.timestamp + points * settings.VitalityCD,
+                             false);
 }
 
 engine::Routine SceneController::OnlineTimer() {
@@ -196,7 +196,7 @@ engine::Routine SceneController::OnlineTimer() {
         float wait;
         const char* event;
     };
-    constexpr Milestone MILESTONES[] = {{300, "ts_5min"},  {300, "ts_10min"}, {300, "ts_15min"},  {300, "ts_20min"}, {600, "ts_30min"},
+    constexpr Milestone MILESTONES[] = {{300, "ts_5min"},  {300, "ts_10min"}, {300, "ts_15min"},  {300, "ts_20min"},  {600, "ts_30min"},
                                         {900, "ts_45min"}, {900, "ts_60min"}, {1800, "ts_90min"}, {1800, "ts_120min"}};
     for (const Milestone& milestone : MILESTONES) {
         co_await engine::RealSeconds(milestone.wait);
@@ -232,7 +232,7 @@ engine::Routine SceneController::LoadScene(std::string scene, float fadeSeconds)
         SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
         co_await engine::NextFrame();
         if (onBattleScene) onBattleScene();  // the battle's camera opens the view
-        co_await engine::NextFrame();        // and its display follows
+        co_await engine::NextFrame();  // and its display follows
         if (fader) engine::Destroy(&fader->GetObject());
     } else if (fader) {
         co_await fader->FadeIn(fadeSeconds, engine::Color());

@@ -30,7 +30,16 @@ public:
 
 /// What a watched advert pays.
 enum class RewardType : int32_t {
-    None = 0, Items, SigninDouble, Upgrade, Revive, NormalEgg, RareEgg, UpgradeCircuit, AfkQuickReward, Account,
+    None = 0,
+    Items,
+    SigninDouble,
+    Upgrade,
+    Revive,
+    NormalEgg,
+    RareEgg,
+    UpgradeCircuit,
+    AfkQuickReward,
+    Account,
 };
 ENUM_NAMES(RewardType, None, Items, SigninDouble, Upgrade, Revive, NormalEgg, RareEgg, UpgradeCircuit, AfkQuickReward, Account)
 

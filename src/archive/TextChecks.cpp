@@ -25,7 +25,8 @@ std::vector<std::string> SignsOf(const std::string& text) {
         size_t last = opening == '{' ? text.find('}', at) : opening == '<' ? text.find('>', at) : opening == '#' ? at + 1 : at;
         end = last == std::string::npos ? text.size() : last + 1;
         std::string sign = text.substr(at, end - at);
-        if (size_t style = sign.find(':'); opening == '{' && style != std::string::npos && sign.back() == '}') sign.replace(style, std::string::npos, "}");
+        if (size_t style = sign.find(':'); opening == '{' && style != std::string::npos && sign.back() == '}')
+            sign.replace(style, std::string::npos, "}");
         signs.push_back(std::move(sign));
     }
     std::ranges::sort(signs);
@@ -44,9 +45,8 @@ std::string MissingLetters(const std::string& text) {
     size_t length = 0;
     for (size_t at = 0; at < units.size(); at += length) {
         char32_t letter = engine::CharacterAt(units, at, length);
-        bool isShown = letter == U'\n' || std::ranges::all_of(std::vector{"display", "text"}, [&](const char* font) {
-            return engine::Load<engine::Font>(font)->Has(letter);
-        });
+        bool isShown = letter == U'\n' || std::ranges::all_of(std::vector{"display", "text"},
+                                                              [&](const char* font) { return engine::Load<engine::Font>(font)->Has(letter); });
         if (!isShown) missing += units.substr(at, length);
     }
     return engine::ToUtf8(missing);
@@ -72,7 +72,8 @@ void CheckTexts(const std::string& locale) {
         }
         if (text.empty() && !original->empty()) engine::LogError("{}: {}: the text is empty", file, key);
         if (SignsOf(text) != SignsOf(*original)) {
-            engine::LogError("{}: {}: expected the gaps and tags [{}], not [{}]", file, key, fmt::join(SignsOf(*original), " "), fmt::join(SignsOf(text), " "));
+            engine::LogError("{}: {}: expected the gaps and tags [{}], not [{}]", file, key, fmt::join(SignsOf(*original), " "),
+                             fmt::join(SignsOf(text), " "));
         } else if (!IsWellFormed(text)) {
             engine::LogError("{}: {}: a gap or a tag is malformed", file, key);
         }

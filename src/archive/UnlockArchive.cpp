@@ -52,9 +52,12 @@ UnlockArchive UnlockArchive::LoadFromString(std::string_view content) {
 
 const std::vector<UnlockUtil::Activity>& UnlockUtil::AllActivitys() {
     static const std::vector<Activity> all{
-        {ExternalSystem::DailySignIn, "ActivitySignin"}, {ExternalSystem::SevenDaySignIn, "SevenDaySignin"},
-        {ExternalSystem::PiggyBank, "MoneyBox"},         {ExternalSystem::SevenDayTask, "RookieTask"},
-        {ExternalSystem::DailyTask, "DailyTask"},        {ExternalSystem::FirstPackage, "FirstGiftPack"},
+        {ExternalSystem::DailySignIn, "ActivitySignin"},
+        {ExternalSystem::SevenDaySignIn, "SevenDaySignin"},
+        {ExternalSystem::PiggyBank, "MoneyBox"},
+        {ExternalSystem::SevenDayTask, "RookieTask"},
+        {ExternalSystem::DailyTask, "DailyTask"},
+        {ExternalSystem::FirstPackage, "FirstGiftPack"},
         {ExternalSystem::AfkGain, "AfkGain"},
     };
     return all;
@@ -75,12 +78,23 @@ const std::vector<ExternalSystem>& UnlockUtil::AllCharacters() {
 static const std::map<ExternalSystem, std::string_view>& Screens() {
     using enum ExternalSystem;
     static const std::map<ExternalSystem, std::string_view> screens = {
-        {Shop, PanelIds::SHOP_PANEL}, {Role, PanelIds::SKIN_TAB_PANEL}, {Mode, PanelIds::FUBEN_PANEL},
-        {Achievement, PanelIds::ACHIEVEMENT_PANEL}, {Skin, PanelIds::SKIN_PANEL}, {Chip, PanelIds::CHIP_PANEL},
-        {Board, PanelIds::CIRCUIT_PANEL}, {EndlessMode, PanelIds::FUBEN_PANEL}, {BonusMode, PanelIds::FUBEN_PANEL},
-        {ChallengeMode, PanelIds::FUBEN_PANEL}, {SevenDayTask, PanelIds::ROOKIE_TASK_PANEL}, {DailyTask, PanelIds::DAILY_TASK_PANEL},
-        {SevenDaySignIn, PanelIds::SIGNIN_PANEL}, {DailySignIn, PanelIds::SIGNIN_PANEL}, {AfkGain, PanelIds::OFFLINE_PANEL},
-        {FirstPackage, PanelIds::GIFT_PACK_PANEL}, {PiggyBank, PanelIds::SHOP_PANEL},
+        {Shop, PanelIds::SHOP_PANEL},
+        {Role, PanelIds::SKIN_TAB_PANEL},
+        {Mode, PanelIds::FUBEN_PANEL},
+        {Achievement, PanelIds::ACHIEVEMENT_PANEL},
+        {Skin, PanelIds::SKIN_PANEL},
+        {Chip, PanelIds::CHIP_PANEL},
+        {Board, PanelIds::CIRCUIT_PANEL},
+        {EndlessMode, PanelIds::FUBEN_PANEL},
+        {BonusMode, PanelIds::FUBEN_PANEL},
+        {ChallengeMode, PanelIds::FUBEN_PANEL},
+        {SevenDayTask, PanelIds::ROOKIE_TASK_PANEL},
+        {DailyTask, PanelIds::DAILY_TASK_PANEL},
+        {SevenDaySignIn, PanelIds::SIGNIN_PANEL},
+        {DailySignIn, PanelIds::SIGNIN_PANEL},
+        {AfkGain, PanelIds::OFFLINE_PANEL},
+        {FirstPackage, PanelIds::GIFT_PACK_PANEL},
+        {PiggyBank, PanelIds::SHOP_PANEL},
     };
     return screens;
 }
@@ -97,9 +111,7 @@ ExternalSystem UnlockUtil::SystemOfScreen(std::string_view panel) {
     return ExternalSystem::None;
 }
 
-const cfg::External::SystemUnlockEntry* UnlockUtil::GetEntry(ExternalSystem system) {
-    return Tb::Inst().SystemUnlockEntryTb.GetOrDefault(system);
-}
+const cfg::External::SystemUnlockEntry* UnlockUtil::GetEntry(ExternalSystem system) { return Tb::Inst().SystemUnlockEntryTb.GetOrDefault(system); }
 std::string UnlockUtil::UnlockHint(ExternalSystem system) {
     const auto* entry = GetEntry(system);
     return entry ? entry->UnlockHint() : "";

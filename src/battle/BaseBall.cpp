@@ -249,7 +249,8 @@ void BaseBall::UpdateEffect() {
         if (const auto& effect = table.split.playEffect.GetValue(elementForEffect).Effect) return TryBindEffect(effect.Get(), 0.7f);
     for (const BallSkillComponent& skill : skills_)
         if (skill.canUse())
-            if (const auto& effect = table.GetSkillConfig(skill.skillType)->selfEffect.GetValue(elementForEffect)) return TryBindEffect(effect.Get(), 1);
+            if (const auto& effect = table.GetSkillConfig(skill.skillType)->selfEffect.GetValue(elementForEffect))
+                return TryBindEffect(effect.Get(), 1);
     TryBindEffect(config().ballEffect.GetValue(elementForEffect).Get(), 1);
 }
 

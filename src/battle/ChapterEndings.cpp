@@ -68,7 +68,8 @@ engine::Routine EndChapterOne() {
 
     Vector3 place = character.GetTransform().Position();
     engine::TweenTo([cameras] { return cameras->GetMainSize(); }, [cameras](float size) { cameras->SetSize(size); },
-                    cameras->initOrthographicSize() - CLOSE_UP, 1).SetOwner(cameras);
+                    cameras->initOrthographicSize() - CLOSE_UP, 1)
+        .SetOwner(cameras);
     engine::MoveTo(cameras->Move->GetTransform(), place + CLOSE_UP_PLACE, 1);
     SoundManager::Play(DataManager::global().absorbPipe);
     Traveller traveller;

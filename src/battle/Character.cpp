@@ -124,8 +124,7 @@ void Character::WalkTo(float x) {
 // --- Energy ---
 
 void Character::SetEvolutionEnergy(float energy) {
-    if (energy_ < maxEnergy_ && energy >= maxEnergy_)
-        StatisticsManager::Instance()->TriggerEnergyFull();
+    if (energy_ < maxEnergy_ && energy >= maxEnergy_) StatisticsManager::Instance()->TriggerEnergyFull();
     energy_ = energy;
 }
 
@@ -189,7 +188,8 @@ engine::Routine Character::EvolutionShow(ElementType element) {
     PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::HideAll);
     zoom(sizeBefore - 4.5f, 1.2f, engine::Ease::OutExpo);
     engine::MoveTo(rig, GetTransform().Position() + VIEW, 1.2f).SetEase(engine::Ease::OutExpo).SetClock(engine::TweenClock::Unscaled);
-    effects->ScreenMaskEffect({.finalColor = DARK, .time = 1.08f, .realTime = true, .ease = engine::Ease::OutExpo}, CLEAR, 2, engine::SortingLayer::TextEffect);
+    effects->ScreenMaskEffect({.finalColor = DARK, .time = 1.08f, .realTime = true, .ease = engine::Ease::OutExpo}, CLEAR, 2,
+                              engine::SortingLayer::TextEffect);
     if (const engine::SoundPath* sound = DataManager::global().evolveSound.Find(element)) SoundManager::Play(*sound);
     co_await WaitForSecondsRealtimeWithPaused(1.2f);
 

@@ -51,7 +51,8 @@ GameData GameData::OfRunningBattle() {
     data.fakeDamage = field.fakeDamage;
     const SubLevel::SubLevelLayoutConfig& layout = LevelManager::Instance()->SubLevelConfig();
     data.run = layout.run;
-    for (const StatisticQuery& goal : layout.victoryQueryListRT) data.goneForGoals.push_back(StatisticsManager::Instance()->CountOfBattle(goal.quest));
+    for (const StatisticQuery& goal : layout.victoryQueryListRT)
+        data.goneForGoals.push_back(StatisticsManager::Instance()->CountOfBattle(goal.quest));
     if (const BaseLevel* chapter = LevelManager::Instance()->CurBaseLevel()) data.chapter = chapter->Save();
     return data;
 }

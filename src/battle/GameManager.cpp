@@ -44,9 +44,8 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(GameManager)
 
-AT_START = engine::RegisterProbe("round", [] {
-    return GameManager::Instance() ? std::to_string(GameManager::Instance()->CurrentRounds()) : std::string();
-});
+AT_START =
+    engine::RegisterProbe("round", [] { return GameManager::Instance() ? std::to_string(GameManager::Instance()->CurrentRounds()) : std::string(); });
 
 void GameManager::OnCreated() {
     Singleton::OnCreated();
@@ -149,8 +148,9 @@ void GameManager::ClearScene() {
 }
 
 bool GameManager::allSettlementComplete() const {
-    return !victorySettlement_ && ballAllDestoryed && CoinManager::Instance()->remainEvent.n() == 0 && ElementManager::Instance()->remainEvent.n() == 0 &&
-           BrickManager::Instance()->remainEvent.n() == 0 && LevelManager::Instance()->remainEvent.n() == 0;
+    return !victorySettlement_ && ballAllDestoryed && CoinManager::Instance()->remainEvent.n() == 0 &&
+           ElementManager::Instance()->remainEvent.n() == 0 && BrickManager::Instance()->remainEvent.n() == 0 &&
+           LevelManager::Instance()->remainEvent.n() == 0;
 }
 
 void GameManager::DoAfterTime(std::function<void()> fun, float time) { After(time, std::move(fun)); }

@@ -100,8 +100,14 @@ void PropRT::TryUse() {
     switch (CheckState()) {
         case PropState::locked: PanelPort::Get().OpenFlyHint(UnlockUtil::UnlockHint(UnlockUtil::ToSystem(type)), false, 2); break;
         case PropState::used: Hint(Language::LimitPropUseTimeHint); break;
-        case PropState::free: --freeCnt; Use(); break;
-        case PropState::ad: --adCnt; Use(); break;
+        case PropState::free:
+            --freeCnt;
+            Use();
+            break;
+        case PropState::ad:
+            --adCnt;
+            Use();
+            break;
         case PropState::prop:
             if (Pay(itemType(), 1, Language::PropNotEnoughHint)) Use();
             break;
@@ -174,9 +180,7 @@ constexpr Flag FLAGS[] = {{PropsType::Star, &PlayerData::HasUseStar, ArchiveUtil
 
 }  // namespace
 
-void PropsManager::OnFirstFrame() {
-    StatisticsManager::Instance()->OnRoundEnd.Add(this, &PropsManager::OnRoundEnd);
-}
+void PropsManager::OnFirstFrame() { StatisticsManager::Instance()->OnRoundEnd.Add(this, &PropsManager::OnRoundEnd); }
 void PropsManager::OnDestroyed() {
     if (auto* statistics = StatisticsManager::Instance()) statistics->OnRoundEnd.Remove(this, &PropsManager::OnRoundEnd);
     Singleton::OnDestroyed();

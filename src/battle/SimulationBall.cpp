@@ -15,10 +15,8 @@ REGISTER_COMPONENT(SimulationBall)
 
 /// Other kinds are worth 1.
 static const std::map<BrickType, int> WORTH = {
-    {BrickType::AddBallBrick, 2}, {BrickType::SurpriseBrick, 2},
-    {BrickType::StarBrick, 3},    {BrickType::AddAbilityBrick, 3},
-    {BrickType::ClockBrick, 4},   {BrickType::ClockBossBrick, 4},
-    {BrickType::PowerBrick, 4},   {BrickType::CircuitBoardBossBrick, 4},
+    {BrickType::AddBallBrick, 2}, {BrickType::SurpriseBrick, 2},  {BrickType::StarBrick, 3},  {BrickType::AddAbilityBrick, 3},
+    {BrickType::ClockBrick, 4},   {BrickType::ClockBossBrick, 4}, {BrickType::PowerBrick, 4}, {BrickType::CircuitBoardBossBrick, 4},
     {BrickType::ValveBrick, 4},   {BrickType::VictoryBrick, 4},
 };
 

@@ -10,8 +10,23 @@
 namespace Vantorel {
 
 enum class StatisticsType : int32_t {
-    None = 0, Combo, Die, PropsUse, Damage, Kill, BrickTypeKill, DamageTypeKill, DamageByType, DamageByBrick, CollectProps, Destroy, Evolution,
-    SkillOrElement, EnergyFull, StartAccelerat, StartNiceCombo,
+    None = 0,
+    Combo,
+    Die,
+    PropsUse,
+    Damage,
+    Kill,
+    BrickTypeKill,
+    DamageTypeKill,
+    DamageByType,
+    DamageByBrick,
+    CollectProps,
+    Destroy,
+    Evolution,
+    SkillOrElement,
+    EnergyFull,
+    StartAccelerat,
+    StartNiceCombo,
 };
 ENUM_NAMES(StatisticsType, None, Combo, Die, PropsUse, Damage, Kill, BrickTypeKill, DamageTypeKill, DamageByType, DamageByBrick, CollectProps,
            Destroy, Evolution, SkillOrElement, EnergyFull, StartAccelerat, StartNiceCombo)

@@ -73,7 +73,13 @@ private:
 ENUM_NAMES(StatisticsManager::QueryType, Global, Level, Round, Daily, Weekly, Monthly)
 
 enum class CompareType : int32_t {
-    False = 0, Equal = 1, Greater = 2, GreaterOrEqual = 3, Less = 4, LessOrEqual = 5, NotEqual = 6,
+    False = 0,
+    Equal = 1,
+    Greater = 2,
+    GreaterOrEqual = 3,
+    Less = 4,
+    LessOrEqual = 5,
+    NotEqual = 6,
     Mod = 8,  ///< a multiple of the threshold; for growing numbers: one was just passed
     True = 15,
 };

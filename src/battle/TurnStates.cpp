@@ -55,9 +55,7 @@ public:
 };
 
 class EnterState final : public Settling<StateName::EnterState, StateName::BossAction> {
-    void Enter() override {
-        PropsManager::Instance()->CheckAllButtonShow();
-    }
+    void Enter() override { PropsManager::Instance()->CheckAllButtonShow(); }
     void Exit() override { TellLevelRoundEnd(); }
 };
 

@@ -37,7 +37,8 @@ void ShowTargets() { PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh);
 
 void WhiteFlash(float seconds) {
     constexpr engine::Color WHITE{1, 1, 1, 0.3f};
-    EffectManager::Instance()->ScreenMaskEffect({.finalColor = WHITE.WithAlpha(0), .time = seconds, .realTime = true}, WHITE, 4000, engine::SortingLayer::TextEffect);
+    EffectManager::Instance()->ScreenMaskEffect({.finalColor = WHITE.WithAlpha(0), .time = seconds, .realTime = true}, WHITE, 4000,
+                                                engine::SortingLayer::TextEffect);
 }
 
 }  // namespace
@@ -104,7 +105,8 @@ engine::Routine BigBrick::PerformanceOnEnter(Vector3 place) {
 
 void BigBrick::OnLanded() {
     if (mainSprite)
-        EffectManager::Instance()->GenerateSpriteEffect(*mainSprite, {.zoom = {4, 4, 4}, .finalColor = {1, 1, 1, 0}, .time = 1, .ease = Ease::OutExpo});
+        EffectManager::Instance()->GenerateSpriteEffect(*mainSprite,
+                                                        {.zoom = {4, 4, 4}, .finalColor = {1, 1, 1, 0}, .time = 1, .ease = Ease::OutExpo});
 }
 
 void BigBrick::AfterMove(bool) { GiveWay(); }
@@ -175,11 +177,13 @@ engine::Routine BigBrick::PerformanceOnDie() {
     ZoomTo(normal.size() - (isSlow ? 1 : 0.5f), flash).SetClock(engine::TweenClock::Unscaled);
     if (mainSprite) {
         mainSprite->sortingLayer = engine::SortingLayer::Character;
-        engine::ShakePosition(mainSprite->GetTransform(), {.duration = flash, .strength = {0.1f, 0.1f, 0}, .vibrato = 40}).SetClock(engine::TweenClock::Unscaled);
+        engine::ShakePosition(mainSprite->GetTransform(), {.duration = flash, .strength = {0.1f, 0.1f, 0}, .vibrato = 40})
+            .SetClock(engine::TweenClock::Unscaled);
     }
     if (isSlow) {
         constexpr engine::Color DARK{0, 0, 0, 0.5f};
-        effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.9f * flash, .realTime = true}, DARK.WithAlpha(0), 4000, engine::SortingLayer::BackUI);
+        effects->ScreenMaskEffect({.finalColor = DARK, .time = 0.9f * flash, .realTime = true}, DARK.WithAlpha(0), 4000,
+                                  engine::SortingLayer::BackUI);
         SoundManager::Play(BodyConfig().dieSound);
     }
     co_await WaitForSecondsRealtimeWithPaused(flash);

@@ -33,9 +33,8 @@ REGISTER_COMPONENT(BrickManager)
 
 using engine::Vector2, engine::Vector2Int;
 
-AT_START = engine::RegisterProbe("bosses", [] {
-    return BrickManager::Instance() ? std::to_string(BrickManager::Instance()->bossDeadCount) : std::string();
-});
+AT_START = engine::RegisterProbe("bosses",
+                                 [] { return BrickManager::Instance() ? std::to_string(BrickManager::Instance()->bossDeadCount) : std::string(); });
 
 namespace {
 constexpr float STAR_CHANCE = 0.1f;
@@ -203,7 +202,8 @@ std::vector<BaseBrick*> BrickManager::SelectFiringBrick() const {
 std::vector<BaseBrick*> BrickManager::SelectSurroundBrick(const BaseBrick& brick) const {
     std::vector<BaseBrick*> found;
     for (const auto& step : Surround)
-        if (BaseBrick* other = GetBrickByCoordinate(brick.currRow() + step[0], brick.currCol() + step[1]); other && other != &brick) found.push_back(other);
+        if (BaseBrick* other = GetBrickByCoordinate(brick.currRow() + step[0], brick.currCol() + step[1]); other && other != &brick)
+            found.push_back(other);
     return found;
 }
 
@@ -244,7 +244,8 @@ int BrickManager::GetNearestMonsterRow() const {
 }
 
 bool BrickManager::HasEndLineBrick(int lines) const {
-    return std::ranges::any_of(bricks_, [lines](const BaseBrick* brick) { return brick->currRow() > ROWS - lines && brick->canMove && !brick->isProp(); });
+    return std::ranges::any_of(bricks_,
+                               [lines](const BaseBrick* brick) { return brick->currRow() > ROWS - lines && brick->canMove && !brick->isProp(); });
 }
 
 int BrickManager::CurrentDangerLevel() const {

@@ -13,7 +13,7 @@ namespace {
 struct Appearance {
     BrickType kind;
     const char* textKey;
-    bool ProjectSetting::*isFirst;
+    bool ProjectSetting::* isFirst;
 };
 
 constexpr Appearance APPEARANCES[] = {

@@ -89,7 +89,8 @@ void LastRow::Hurt(int count) {
     const auto* row = levels->IsInSubLevel() ? Tb::Inst().MainLineTb.GetOrDefault(level.majorLevel, level.subLevel, LevelType::MainLine) : nullptr;
     float base = static_cast<float>(count) * (row ? row->EnemyDamage : PLAIN_DAMAGE);
     SoundManager::Play(DataManager::global().hurtSound);
-    int damage = engine::ToInt((base + CharacterManager::GetDynamicHurt() * levels->SubLevelConfig().dynamicHurt) * DataManager::buffRT->hurtPlayerMul);
+    int damage =
+        engine::ToInt((base + CharacterManager::GetDynamicHurt() * levels->SubLevelConfig().dynamicHurt) * DataManager::buffRT->hurtPlayerMul);
     Character::Instance()->SetPlayerHealth(Character::Instance()->PlayerHealth() - damage);
     EventRecord::OnHurt(static_cast<float>(damage));
     field_.Start(Flash(field_.remainEvent.Take()));

@@ -168,19 +168,18 @@ void VirusBrick::Split() {
     SetAllColliderEnabled(false);
     SetHpTextActive(false);
     Config().dieEffect.Value().Play(Center());
-    engine::ScaleTo(Root().GetTransform(), {1.3f, 1.3f, 1}, BURST)
-        .OnComplete([this, hold = BrickManager::Instance()->remainEvent.Take()] {
-            auto* field = BrickManager::Instance();
-            SoundManager::Play(DataManager::brickTable().slime.slimeSplit.Value());
-            int row = currRow();
-            std::vector<std::vector<Vector2Int>> bands{CellsOf(std::max(row - 1, 2), std::min(row + 1, 9))};
-            if (row >= 4) bands.push_back(CellsOf(2, row - 2));
-            if (row <= 8) bands.push_back(CellsOf(row + 2, 10));
-            float hp = std::max(std::floor(InitialHp() * ConfigAs<VirusBrickConfig>().splitHealthPercent.Value()), 1.0f);
-            field->SplitBrick(*this, 2, hp, bands, {(generation_ <= 0 ? field->virusPrefab1 : field->virusPrefab2).Get(), {}},
-                              [next = generation_ + 1](BaseBrick& copy) { static_cast<VirusBrick&>(copy).SetSplitCount(next); });
-            field->TakeBrickInPool(*this, false);
-        });
+    engine::ScaleTo(Root().GetTransform(), {1.3f, 1.3f, 1}, BURST).OnComplete([this, hold = BrickManager::Instance()->remainEvent.Take()] {
+        auto* field = BrickManager::Instance();
+        SoundManager::Play(DataManager::brickTable().slime.slimeSplit.Value());
+        int row = currRow();
+        std::vector<std::vector<Vector2Int>> bands{CellsOf(std::max(row - 1, 2), std::min(row + 1, 9))};
+        if (row >= 4) bands.push_back(CellsOf(2, row - 2));
+        if (row <= 8) bands.push_back(CellsOf(row + 2, 10));
+        float hp = std::max(std::floor(InitialHp() * ConfigAs<VirusBrickConfig>().splitHealthPercent.Value()), 1.0f);
+        field->SplitBrick(*this, 2, hp, bands, {(generation_ <= 0 ? field->virusPrefab1 : field->virusPrefab2).Get(), {}},
+                          [next = generation_ + 1](BaseBrick& copy) { static_cast<VirusBrick&>(copy).SetSplitCount(next); });
+        field->TakeBrickInPool(*this, false);
+    });
 }
 
 void VirusBrick::OnRoundEnd() {

@@ -62,7 +62,7 @@ void AddAbilityBrick::DrawOperation() {
     else if (change_ == BallChangeType::RandMinusOrDiv) change_ = random.Range(0, 2) == 0 ? BallChangeType::Minus : BallChangeType::Divide;
     else if (change_ == BallChangeType::RandAddOrMul) change_ = random.Range(0, 2) == 0 ? BallChangeType::Add : BallChangeType::Multiply;
     bool isDrawn = change_ != Info().ballChange;
-    number_ = !isDrawn                          ? Info().ballChangeNum
+    number_ = !isDrawn                           ? Info().ballChangeNum
               : change_ == BallChangeType::Add   ? random.Range(5, 10)
               : change_ == BallChangeType::Minus ? random.Range(7, 16)
                                                  : random.Range(2, 5);
@@ -207,14 +207,13 @@ void StarBrick::Enter(bool isAnimated) {
     FallIn(*this, config.starBallPrefab.Get(), config.fallSound, isAnimated);
 }
 
-void StarBrick::OnRoundEnd() {
-    rounds_ = std::min(rounds_ + 1, ROUNDS);
-}
+void StarBrick::OnRoundEnd() { rounds_ = std::min(rounds_ + 1, ROUNDS); }
 
 void StarBrick::TriggerEffect() {
     rounds_ = 0;
-    engine::ScaleTo(Root().GetTransform(), {0, 0, 1}, 1).SetEase(engine::Ease::InBack).OnComplete(
-        [this, hold = BrickManager::Instance()->remainEvent.Take()] {
+    engine::ScaleTo(Root().GetTransform(), {0, 0, 1}, 1)
+        .SetEase(engine::Ease::InBack)
+        .OnComplete([this, hold = BrickManager::Instance()->remainEvent.Take()] {
             ElementRandomPool::PutElement(element_);
             BrickManager::Instance()->TakeBrickInPool(*this, false);
             BrickManager::Instance()->CheckShowWarning();

@@ -74,7 +74,9 @@ void AroundBreakBrick::CheckShield() {
         int row, col;
         Side mine, theirs;
     };
-    for (Neighbour n : {Neighbour{1, 0, Side::Bottom, Side::Top}, {-1, 0, Side::Top, Side::Bottom}, {0, -1, Side::Left, Side::Right},
+    for (Neighbour n : {Neighbour{1, 0, Side::Bottom, Side::Top},
+                        {-1, 0, Side::Top, Side::Bottom},
+                        {0, -1, Side::Left, Side::Right},
                         {0, 1, Side::Right, Side::Left}}) {
         auto* other = dynamic_cast<AroundBreakBrick*>(BrickManager::Instance()->GetBrickByCoordinate(currRow() + n.row, currCol() + n.col));
         if (!other || other->isDestroyed || isDestroyed) continue;

@@ -48,7 +48,8 @@ void ProtectWeakestColumn(std::vector<BrickInfo>& layer, int barriers, const std
     std::array<int, COLUMNS + 1> entries{};  // the record above each column, -1 without one
     entries.fill(-1);
     int weakest = 100;
-    for (int col = 1; col <= COLUMNS; ++col) weakest = std::min(weakest, counts[static_cast<size_t>(col)] = BarriersBelow(BrickInfo::ENTRY_ROW, col, isSolid));
+    for (int col = 1; col <= COLUMNS; ++col)
+        weakest = std::min(weakest, counts[static_cast<size_t>(col)] = BarriersBelow(BrickInfo::ENTRY_ROW, col, isSolid));
 
     auto isProp = [](const BrickInfo& info) {
         const BrickConfig* config = DataManager::brickTable().GetConfig(info.brickType);

@@ -8,8 +8,21 @@ namespace Vantorel {
 
 struct ActionPlayer {
     enum class Type : int32_t {
-        None = 0, GenerateBall = 1, CloneBall = 2, PlaySkill = 3, PlayWeather = 4, BallEvolution = 8, GenerateStar = 9, GenerateDoor = 10,
-        AddBuff = 11, AddHp = 12, AddEnergy = 13, BreakShield = 14, SetDamage = 15, AddBall = 16, End = 17,
+        None = 0,
+        GenerateBall = 1,
+        CloneBall = 2,
+        PlaySkill = 3,
+        PlayWeather = 4,
+        BallEvolution = 8,
+        GenerateStar = 9,
+        GenerateDoor = 10,
+        AddBuff = 11,
+        AddHp = 12,
+        AddEnergy = 13,
+        BreakShield = 14,
+        SetDamage = 15,
+        AddBall = 16,
+        End = 17,
     };
 
     /// What the live hit puts in the place of authored values; later ones win.
@@ -19,8 +32,8 @@ struct ActionPlayer {
         bool brickPos = false, ballPos = false, randomBrick = false;
         bool valFromSkill = false, valFromElement = false;  ///< the run's level of it
         SpecialData value;
-        FIELDS(randomElement, globalElement, brickElement, ballElement, ballDir, upDir, brickPos, ballPos, randomBrick, valFromSkill,
-               valFromElement, value)
+        FIELDS(randomElement, globalElement, brickElement, ballElement, ballDir, upDir, brickPos, ballPos, randomBrick, valFromSkill, valFromElement,
+               value)
     };
 
     struct ActionArgs {

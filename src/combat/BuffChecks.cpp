@@ -23,7 +23,8 @@ void Expect(bool isGood, const BuffEntity& buff, std::string_view expected) {
 }
 
 void CheckNumber(const SpecialData& data, const BuffEntity& buff) {
-    Expect(data.type == SpecialData::Type::None || (data.mulFix != 0 && data.max != 0), buff, "a number read from the run needs \"mulFix\" and \"max\"");
+    Expect(data.type == SpecialData::Type::None || (data.mulFix != 0 && data.max != 0), buff,
+           "a number read from the run needs \"mulFix\" and \"max\"");
 }
 
 void CheckCondition(const HitCondition* condition, const BuffEntity& buff) {

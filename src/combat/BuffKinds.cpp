@@ -50,8 +50,7 @@ void ConditionActionBuffInst::Play(HitContext* hit) const {
 void AddBallBuffInst::AddBall(int rawCount, std::vector<BallManager::BallComponents>& balls) const {
     if (condition && !condition->isTrue(nullptr)) return;
     float factor = addition.Get(nullptr);
-    int added = engine::ToInt(factor * static_cast<float>(group.cnt)) +
-                engine::ToInt(std::ceil(factor * group.mul * static_cast<float>(rawCount)));
+    int added = engine::ToInt(factor * static_cast<float>(group.cnt)) + engine::ToInt(std::ceil(factor * group.mul * static_cast<float>(rawCount)));
     for (int i = 0; i < added; ++i) {
         ElementType element = group.randomElement ? ElementManager::RandomElement() : group.element;
         balls.push_back({group.randomSkill ? SkillManager::RandomSkill() : group.skill, element});

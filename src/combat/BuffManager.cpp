@@ -21,9 +21,8 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(BuffManager)
 
-AT_START = engine::RegisterProbe("attack", [] {
-    return DataManager::buffRT ? engine::ToFixed(ShownHitPoints(DataManager::buffRT->atk), 0) : std::string();
-});
+AT_START = engine::RegisterProbe("attack",
+                                 [] { return DataManager::buffRT ? engine::ToFixed(ShownHitPoints(DataManager::buffRT->atk), 0) : std::string(); });
 
 void BuffManager::OnDestroyed() {
     Subscribe(false);

@@ -33,7 +33,8 @@ void MainCameraRender::SingleCameraRender(bool isOn) {
     singleCameraRenderOn_ = isOn;
     characterCamera->GetObject().SetActive(!isOn);
     effectCamera->GetObject().SetActive(!isOn);
-    GetObject().Get<engine::Camera>()->cullingMask = isOn ? EVERY_LAYER : EVERY_LAYER & ~MaskOf(characterCamera->layer) & ~MaskOf(effectCamera->layer);
+    GetObject().Get<engine::Camera>()->cullingMask =
+        isOn ? EVERY_LAYER : EVERY_LAYER & ~MaskOf(characterCamera->layer) & ~MaskOf(effectCamera->layer);
 }
 
 /// An opened view is left as it is.
@@ -89,9 +90,10 @@ void MainCameraRender::OnImage(RenderTexture& source, RenderTexture* destination
 void MainCameraRender::DrawPass(PostProcessEnum kind, RenderTexture& from, RenderTexture& to) {
     using Set = void (MainCameraRender::*)(float);
     static constexpr Set PASS_FUNCTIONS[] = {
-        &MainCameraRender::SetNothing,     &MainCameraRender::SetBSC,         &MainCameraRender::SetTimeStop,      &MainCameraRender::SetCov,
-        &MainCameraRender::SetWave,        &MainCameraRender::SetSwitchWorld, &MainCameraRender::SetTVBroken,      &MainCameraRender::SetTVFlash,
-        &MainCameraRender::SetOneLevelEnd, &MainCameraRender::SetTwoLevelEnd, &MainCameraRender::SetThreeLevelEnd, &MainCameraRender::SetFourLevelStart,
+        &MainCameraRender::SetNothing,     &MainCameraRender::SetBSC,           &MainCameraRender::SetTimeStop,
+        &MainCameraRender::SetCov,         &MainCameraRender::SetWave,          &MainCameraRender::SetSwitchWorld,
+        &MainCameraRender::SetTVBroken,    &MainCameraRender::SetTVFlash,       &MainCameraRender::SetOneLevelEnd,
+        &MainCameraRender::SetTwoLevelEnd, &MainCameraRender::SetThreeLevelEnd, &MainCameraRender::SetFourLevelStart,
         &MainCameraRender::SetBroken,
     };
     size_t number = static_cast<size_t>(kind);

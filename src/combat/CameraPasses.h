@@ -17,10 +17,22 @@ namespace Vantorel {
 
 /// In the order of the shader's passes, behind that which merges.
 enum class PostProcessEnum : int32_t {
-    Grey = 0, BSC, TimeStop, Cov, WaveEffect, SwitchWorld, TVBroken, TVFlash, OneLevelEnd, TwoLevelEnd, ThreeLevelEnd, FourLevelStart, Broken,
+    Grey = 0,
+    BSC,
+    TimeStop,
+    Cov,
+    WaveEffect,
+    SwitchWorld,
+    TVBroken,
+    TVFlash,
+    OneLevelEnd,
+    TwoLevelEnd,
+    ThreeLevelEnd,
+    FourLevelStart,
+    Broken,
 };
-ENUM_NAMES(PostProcessEnum, Grey, BSC, TimeStop, Cov, WaveEffect, SwitchWorld, TVBroken, TVFlash, OneLevelEnd, TwoLevelEnd, ThreeLevelEnd, FourLevelStart,
-           Broken)
+ENUM_NAMES(PostProcessEnum, Grey, BSC, TimeStop, Cov, WaveEffect, SwitchWorld, TVBroken, TVFlash, OneLevelEnd, TwoLevelEnd, ThreeLevelEnd,
+           FourLevelStart, Broken)
 
 /// With three cameras the pictures of this object and of all below it belong to that layer's.
 void DrawOnLayer(engine::Object& root, engine::Layer layer);
@@ -84,8 +96,8 @@ public:
     void OnImage(engine::RenderTexture& source, engine::RenderTexture* destination) override;
 
     FIELDS(postProcessList, bscParameters, covParameters, timeStopParameters, waveEffectParameters, switchWorldParameters, tvBrokenParameters,
-           tvFlashParameters, oneLevelEndParameters, twoLevelEndParameters, threeLevelEndParameters, fourLevelStartParameters, map_pow, characterCamera,
-           effectCamera)
+           tvFlashParameters, oneLevelEndParameters, twoLevelEndParameters, threeLevelEndParameters, fourLevelStartParameters, map_pow,
+           characterCamera, effectCamera)
 
 private:
     // Each tells the shader what its pass needs.

@@ -33,8 +33,8 @@ struct SpecialData {
     FIELDS(type, addFix, mulFix, min, max)
 };
 ENUM_NAMES(SpecialData::Type, None, SelfCombo, SelfKill, SelfHitWall, SelfID, RoundCombo, RoundKill, FireCnt, FireLayer, IceCnt, IceLayer,
-           DistanceFromCharacter, AroundBrickCnt, CharacterEnergy, FlyTime, AccelerateLevel, BrickHp, BrickMaxHp, BallCnt, IsBoss, Zero,
-           IsEvolution, IsInDanger, IsNormal, HitWallRecent, End)
+           DistanceFromCharacter, AroundBrickCnt, CharacterEnergy, FlyTime, AccelerateLevel, BrickHp, BrickMaxHp, BallCnt, IsBoss, Zero, IsEvolution,
+           IsInDanger, IsNormal, HitWallRecent, End)
 
 struct ConditionTrue : HitCondition {
     bool isTrue(const HitContext*) const override { return true; }

@@ -73,9 +73,15 @@ DamageNumberInfo DamageCalculator::CalcDamageNumber(const FinalDamageInfo& damag
     };
     // The first that shares a flag with the hit.
     constexpr Look LOOKS[] = {
-        {DamageType::Melt, Info::Melt},          {DamageType::ThunderOnFire, Info::ThunderFire}, {DamageType::ThunderOnIce, Info::ThunderIce},
-        {DamageType::WindOnFire, Info::WindFire}, {DamageType::WindOnIce, Info::WindIce},         {DamageType::IsThunder, Info::Thunder},
-        {DamageType::IsIce, Info::Ice},           {DamageType::IsFire, Info::Fire},               {DamageType::IsWind, Info::Wind},
+        {DamageType::Melt, Info::Melt},
+        {DamageType::ThunderOnFire, Info::ThunderFire},
+        {DamageType::ThunderOnIce, Info::ThunderIce},
+        {DamageType::WindOnFire, Info::WindFire},
+        {DamageType::WindOnIce, Info::WindIce},
+        {DamageType::IsThunder, Info::Thunder},
+        {DamageType::IsIce, Info::Ice},
+        {DamageType::IsFire, Info::Fire},
+        {DamageType::IsWind, Info::Wind},
         {DamageType::Bomb | DamageType::Laser, Info::Skill},
     };
     Info number;
@@ -123,8 +129,7 @@ void DamageCalculator::DoSkillDamage(BaseBrick& brick, SkillType skill, ElementT
     if (brick.isDestroyed) return;
     bool blows = Rogue::RogueManager::Instance()->specialBuff.windDouble;
     bool reacts = (element != ElementType::Wind || blows) && (element != ElementType::Thunder || brick.AttachedDebuff() != DebuffType::None);
-    if (reacts)
-        ElementManager::Instance()->ElementReaction(&brick, element, position, direction, hit, DataManager::buffRT->GetLevel(element), true);
+    if (reacts) ElementManager::Instance()->ElementReaction(&brick, element, position, direction, hit, DataManager::buffRT->GetLevel(element), true);
     if (const SkillConfig* config = DataManager::ballTable().GetSkillConfig(skill))
         brick.SetDamage(config->playDamage.GetValue(element).Value(), hit, 1);
 }

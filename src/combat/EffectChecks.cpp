@@ -25,7 +25,8 @@ float FadesAfter(const engine::Object& effect) {
     for (const auto* particles : effect.GetAllInChildren<engine::ParticleSystem>(engine::Inactive::Included)) {
         if (particles->isLooping) return 0;
         float last = particles->rate > 0 ? particles->duration : 0;
-        for (const engine::ParticleBurst& burst : particles->bursts) last = std::max(last, burst.time + burst.interval * static_cast<float>(burst.cycles - 1));
+        for (const engine::ParticleBurst& burst : particles->bursts)
+            last = std::max(last, burst.time + burst.interval * static_cast<float>(burst.cycles - 1));
         end = std::max(end, last + particles->life.to);
     }
     for (const auto* beam : effect.GetAllInChildren<FadeAway>(engine::Inactive::Included)) end = std::max(end, beam->seconds);

@@ -284,8 +284,9 @@ void EffectManager::ShakeCamera(float seconds, float strength, int vibrato, bool
     if (kill) cameraShake_.Complete();
     if (cameraShake_.IsAlive()) return;
     constexpr float FARTHEST = 0.12f;  // of a cell: numbers stay readable
-    cameraShake_ = engine::ShakePosition(cameras->Shake->GetTransform(),
-                                         {.duration = seconds, .strength = Vector3(1, 1, 0) * std::min(strength, FARTHEST), .vibrato = vibrato, .fadeOut = fadeOut});
+    cameraShake_ = engine::ShakePosition(
+        cameras->Shake->GetTransform(),
+        {.duration = seconds, .strength = Vector3(1, 1, 0) * std::min(strength, FARTHEST), .vibrato = vibrato, .fadeOut = fadeOut});
     After(HAPTIC_DELAY, [seconds, strength] { Haptic(seconds, strength); });
 }
 

@@ -55,7 +55,8 @@ public:
     void OnFrame() override;
 
     /// Null for no template, and without a battle's pools. Upright without a direction; as large as the template without a scale.
-    engine::Object* GenerateEffect(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction = {}, engine::Vector2 scale = {});
+    engine::Object* GenerateEffect(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction = {},
+                                   engine::Vector2 scale = {});
     void DestroyEffect(engine::Object* instance);
     /// Changes whenever an instance leaves or enters its pool: whoever keeps one across a wait compares it. 0: in its pool.
     int LifeOf(const engine::Object* instance) const;

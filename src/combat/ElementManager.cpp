@@ -94,7 +94,8 @@ void ElementManager::IceDeffuse(BaseBrick* brick) {
 void ElementManager::WindReaction(Vector2 position, Vector2 direction, const HitContext& hit) {
     const engine::Template* flow = DataManager::elementTable().wind.elementEffectPair.Effect.Get();
     engine::Object* made = EffectManager::Instance()->GenerateEffect(flow, position);
-    if (auto* airflow = made ? made->Get<Airflow>() : nullptr) airflow->Init(direction, hit.brick ? hit.brick->DebuffElement() : ElementType::None, hit);
+    if (auto* airflow = made ? made->Get<Airflow>() : nullptr)
+        airflow->Init(direction, hit.brick ? hit.brick->DebuffElement() : ElementType::None, hit);
 }
 
 void ElementManager::BigWind(Vector2 position, Vector2 direction, const HitContext& hit) {

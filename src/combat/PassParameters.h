@@ -36,11 +36,21 @@ struct TimeStopParameters {
 };
 
 struct WaveEffectParameters {
-    engine::Curve waveform{{{0, 0.5f}, {0.05f, 1}, {0.15f, 0.1f}, {0.25f, 0.8f}, {0.35f, 0.3f}, {0.45f, 0.6f}, {0.55f, 0.4f}, {0.65f, 0.55f},
-                            {0.75f, 0.46f}, {0.85f, 0.52f}, {0.99f, 0.5f}}};  ///< height of the water after a drop; 0.5 is calm
+    engine::Curve waveform{{{0, 0.5f},
+                            {0.05f, 1},
+                            {0.15f, 0.1f},
+                            {0.25f, 0.8f},
+                            {0.35f, 0.3f},
+                            {0.45f, 0.6f},
+                            {0.55f, 0.4f},
+                            {0.65f, 0.55f},
+                            {0.75f, 0.46f},
+                            {0.85f, 0.52f},
+                            {0.99f, 0.5f}}};  ///< height of the water after a drop; 0.5 is calm
     float refractionStrength = 0.5f;
     engine::Color waveColor{0.5f, 0.5f, 0.5f, 1};
-    float reflectionStrength = 0.7f, waveSpeed = 1.25f, dropInterval = 0.5f, positionX = 0.5f, positionY = 0.5f, wave_dx = 1, wave_dy = 1, zoom_in = 1;
+    float reflectionStrength = 0.7f, waveSpeed = 1.25f, dropInterval = 0.5f, positionX = 0.5f, positionY = 0.5f, wave_dx = 1, wave_dy = 1,
+          zoom_in = 1;
     float time = 1000;  ///< since the last drop
     float timer = 0;    ///< towards the next one
     void GoOn(float seconds) {
@@ -51,7 +61,8 @@ struct WaveEffectParameters {
         }
         time += seconds;
     }
-    FIELDS(waveform, refractionStrength, waveColor, reflectionStrength, waveSpeed, dropInterval, positionX, positionY, wave_dx, wave_dy, zoom_in, time, timer)
+    FIELDS(waveform, refractionStrength, waveColor, reflectionStrength, waveSpeed, dropInterval, positionX, positionY, wave_dx, wave_dy, zoom_in,
+           time, timer)
 };
 
 struct SwitchWorldParameters {

@@ -39,7 +39,8 @@ void RogueRandomConfig::Log() const {
     engine::Json log;
     for (Rarity rarity : {Rarity::Normal, Rarity::Rare, Rarity::Epic}) {
         engine::Json& list = log[std::string(engine::NameOf(rarity)) + " Canuse"] = engine::Json::array();
-        for (const BuffData& buff : candidates[rarity]) list.push_back(fmt::format("{} weight -- {}", buff.entity()->comments, GetRecommendWeight(buff)));
+        for (const BuffData& buff : candidates[rarity])
+            list.push_back(fmt::format("{} weight -- {}", buff.entity()->comments, GetRecommendWeight(buff)));
     }
     engine::LogInfo("{}", engine::JsonText(log, 2));
 }
@@ -80,8 +81,7 @@ bool RogueBuffPool::CanUseBuff(const BuffData& buff) const {
 }
 
 bool RogueBuffPool::isUpgrade(const BuffData& buff) const {
-    return std::ranges::any_of(BuffUtils::AllTags(),
-                               [&](Classify tag) { return Any(buff.entity()->tag.required & tag) && run_.TagLevel(tag) != 0; });
+    return std::ranges::any_of(BuffUtils::AllTags(), [&](Classify tag) { return Any(buff.entity()->tag.required & tag) && run_.TagLevel(tag) != 0; });
 }
 
 int RogueBuffPool::MainTagLevel(const BuffData& buff) const { return run_.TagLevel(buff.mainTag()); }

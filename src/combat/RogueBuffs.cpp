@@ -73,8 +73,8 @@ void ConditionAddDamageBuff::AddBuff(RogueManager& run) {
 }
 
 bool ConditionAddDamageBuff::ConditionTrue(const HitContext& hit) {
-    return StatisticsUtil::Compare(hit.hitCount, combo, comboCompare) && hit.ball && StatisticsUtil::Compare(hit.ball->Shooting.id, ballID, ballCompare) &&
-           prd_.PRDRoll();
+    return StatisticsUtil::Compare(hit.hitCount, combo, comboCompare) && hit.ball &&
+           StatisticsUtil::Compare(hit.ball->Shooting.id, ballID, ballCompare) && prd_.PRDRoll();
 }
 
 bool DamageTypeAddDamageBuff::ConditionTrue(const HitContext& hit) {

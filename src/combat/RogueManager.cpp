@@ -141,8 +141,9 @@ RogueManager::DamageBuffFinal RogueManager::FinalBuff(const HitContext& hit) con
     int around = hit.brick ? static_cast<int>(field.SelectSurroundBrick(*hit.brick).size()) : 0;
     int tenths = static_cast<int>(std::ceil(10 * (static_cast<float>(engine::Time::Real()) - balls.ShootTime())));
     auto value = [&](const ValueMaker& maker) {
-        return maker.GetValue(shootBallCnt(), std::min(balls.CatchBallCount(), MOST_BALLS), around, std::min(GameManager::Instance()->CurrentCombo(), MOST_COMBO),
-                              std::min(field.destroyCount, MOST_KILLS), std::min(tenths, MOST_TENTHS));
+        return maker.GetValue(shootBallCnt(), std::min(balls.CatchBallCount(), MOST_BALLS), around,
+                              std::min(GameManager::Instance()->CurrentCombo(), MOST_COMBO), std::min(field.destroyCount, MOST_KILLS),
+                              std::min(tenths, MOST_TENTHS));
     };
     return {value(sum.baseAdd), value(sum.criticalDamage), value(sum.healthPercent), value(sum.killRate)};
 }
@@ -151,7 +152,8 @@ std::vector<SkillType> RogueManager::GetFinalSkillList() const {
     constexpr size_t FIRST = 2, KINDS = 4;
     std::array<int, 6> charges{};
     int sum = 0, balls = shootBallCnt();
-    for (size_t skill = FIRST; skill < FIRST + KINDS; ++skill) sum += charges[skill] = skillAddCnt[skill] + BallManager::Instance()->CollectSkillCnt()[skill];
+    for (size_t skill = FIRST; skill < FIRST + KINDS; ++skill)
+        sum += charges[skill] = skillAddCnt[skill] + BallManager::Instance()->CollectSkillCnt()[skill];
     int interval = sum > 0 ? std::max(balls / sum, 1) : 1;
     bool isCrowded = sum > balls;  // then only the first ball carries one
     std::vector<SkillType> skills;

@@ -55,9 +55,9 @@ enum class DamageType : int32_t {
     IsThunder = ThunderHit | ThunderOnIce | ThunderOnFire | Thunder,
     All = 507903,  ///< everything but real damage
 };
-ENUM_NAMES(DamageType, None, BallHit, StarHit, RealDamage, Bomb, Laser, Split, Hit, Skill, FireDot, ThunderHit, WindFlow,
-           IceBroken, ElementOnly, Fire, Thunder, Wind, Ice, Element, WindOnFire, WindOnIce, Melt, ThunderOnFire, ThunderOnIce,
-           ElementReflact, HaveWind, HaveIce, HaveFire, HaveThunder, ElementAll, IsHit, IsWind, IsFire, IsIce, IsThunder, All)
+ENUM_NAMES(DamageType, None, BallHit, StarHit, RealDamage, Bomb, Laser, Split, Hit, Skill, FireDot, ThunderHit, WindFlow, IceBroken, ElementOnly,
+           Fire, Thunder, Wind, Ice, Element, WindOnFire, WindOnIce, Melt, ThunderOnFire, ThunderOnIce, ElementReflact, HaveWind, HaveIce, HaveFire,
+           HaveThunder, ElementAll, IsHit, IsWind, IsFire, IsIce, IsThunder, All)
 ENUM_FLAGS(DamageType)
 static_assert(static_cast<int>(DamageType::ElementAll) == 503792 && static_cast<int>(DamageType::HaveThunder) == 74016);
 
@@ -71,11 +71,22 @@ ENUM_NAMES(Rarity, Normal, Rare, Epic, Legend, LegendPlus)
 // --- Battle ---
 
 enum class StateName : int32_t {
-    Idle = 0, Aiming, Cancel, Shooting, DebuffSettlement, MoveSettlement, ClockSettlement, StarSettlement, BossAction,
-    VirusSummonState, SurpriseBrickCreateState, EnterState, End,
+    Idle = 0,
+    Aiming,
+    Cancel,
+    Shooting,
+    DebuffSettlement,
+    MoveSettlement,
+    ClockSettlement,
+    StarSettlement,
+    BossAction,
+    VirusSummonState,
+    SurpriseBrickCreateState,
+    EnterState,
+    End,
 };
-ENUM_NAMES(StateName, Idle, Aiming, Cancel, Shooting, DebuffSettlement, MoveSettlement, ClockSettlement, StarSettlement,
-           BossAction, VirusSummonState, SurpriseBrickCreateState, EnterState, End)
+ENUM_NAMES(StateName, Idle, Aiming, Cancel, Shooting, DebuffSettlement, MoveSettlement, ClockSettlement, StarSettlement, BossAction, VirusSummonState,
+           SurpriseBrickCreateState, EnterState, End)
 
 /// How a battle ended, for analytics.
 enum class GameState : int32_t { Victory = 0, Fail, Revive, Pause, Restart, Back };
@@ -102,17 +113,24 @@ enum class BrickType : int32_t {
     BatBrick, UndeadBrick, TombBrick, VexarBossBrick, LaserBossBrick, SpiderBossBrick, BrainBossBrick, End,
 };
 // clang-format on
-ENUM_NAMES(BrickType, None, SimpleBrick, AddBallBrick, SurpriseBrick, SlimeBrick, ClockBrick, AroundBreakBrick, StarBrick,
-           DialBrick, DialDoubleBrick, ClockBossBrick, VirusBrick, PowerBrick, CircuitBoardBossBrick, ValveBrick,
-           AddAbilityBrick, VictoryBrick, WallBrick, AddBombBrick, AddLaserBrick, AddSplitBrick, HighHpBrick, BonusBrick,
-           EliteBrick, BonusSlimeBrick, TreeBossBrick, DishuBossBrick, DishuBrick, CactusBossBrick, PumpkinBossBrick,
-           CactusBrick, NinjaBrick, PotionBrick, LaserBrick, JumpBrick, BatBrick, UndeadBrick, TombBrick, VexarBossBrick,
-           LaserBossBrick, SpiderBossBrick, BrainBossBrick, End)
+ENUM_NAMES(BrickType, None, SimpleBrick, AddBallBrick, SurpriseBrick, SlimeBrick, ClockBrick, AroundBreakBrick, StarBrick, DialBrick, DialDoubleBrick,
+           ClockBossBrick, VirusBrick, PowerBrick, CircuitBoardBossBrick, ValveBrick, AddAbilityBrick, VictoryBrick, WallBrick, AddBombBrick,
+           AddLaserBrick, AddSplitBrick, HighHpBrick, BonusBrick, EliteBrick, BonusSlimeBrick, TreeBossBrick, DishuBossBrick, DishuBrick,
+           CactusBossBrick, PumpkinBossBrick, CactusBrick, NinjaBrick, PotionBrick, LaserBrick, JumpBrick, BatBrick, UndeadBrick, TombBrick,
+           VexarBossBrick, LaserBossBrick, SpiderBossBrick, BrainBossBrick, End)
 static_assert(static_cast<int>(BrickType::BrainBossBrick) == 41);
 
 /// What a gate does to the balls that pass it.
 enum class BallChangeType : int32_t {
-    None = 0, Add = 1, Minus = 2, Multiply = 3, Divide = 4, RandAddOrMul = 10, RandMinusOrDiv = 11, RandAll = 12, End = 13,
+    None = 0,
+    Add = 1,
+    Minus = 2,
+    Multiply = 3,
+    Divide = 4,
+    RandAddOrMul = 10,
+    RandMinusOrDiv = 11,
+    RandAll = 12,
+    End = 13,
 };
 ENUM_NAMES(BallChangeType, None, Add, Minus, Multiply, Divide, RandAddOrMul, RandMinusOrDiv, RandAll, End)
 
@@ -145,9 +163,8 @@ enum class ItemType : int32_t {
     CharacterSkillThunder = 700003,
     CharacterSkillWind = 700004,
 };
-ENUM_NAMES(ItemType, Coin, Diamond, Vitality, PropSightingLine, PropLegendBuffs, PropClearBricks, PropGetProp, NormalEgg,
-           RareEgg, SkillUpgrade, Ad, AdFree, SevenDayPoint, DefaultSkin, NewSkin, CharacterSkillFire, CharacterSkillIce,
-           CharacterSkillThunder, CharacterSkillWind)
+ENUM_NAMES(ItemType, Coin, Diamond, Vitality, PropSightingLine, PropLegendBuffs, PropClearBricks, PropGetProp, NormalEgg, RareEgg, SkillUpgrade, Ad,
+           AdFree, SevenDayPoint, DefaultSkin, NewSkin, CharacterSkillFire, CharacterSkillIce, CharacterSkillThunder, CharacterSkillWind)
 
 // clang-format off
 /// Features that unlock with progress.
@@ -175,9 +192,8 @@ enum class DisplayAreaType : int32_t {
     CircuitUpgradeAd = 1101,
 };
 // clang-format on
-ENUM_NAMES(DisplayAreaType, None, DaliyShop1, DaliyShop2, DaliyShop3, DaliyShop4, DaliyShop5, DaliyShop6, NormalEgg, RareEgg,
-           BuyCoin1, BuyCoin2, BuyCoin3, BuyCoin4, BuyCoin5, BuyCoin6, NormalEggByAd, RareEggByAd, BuyVitality, BuyVitalityByAd,
-           CircuitUpgradeAd)
+ENUM_NAMES(DisplayAreaType, None, DaliyShop1, DaliyShop2, DaliyShop3, DaliyShop4, DaliyShop5, DaliyShop6, NormalEgg, RareEgg, BuyCoin1, BuyCoin2,
+           BuyCoin3, BuyCoin4, BuyCoin5, BuyCoin6, NormalEggByAd, RareEggByAd, BuyVitality, BuyVitalityByAd, CircuitUpgradeAd)
 
 /// Tracks of the ability upgrades.
 enum class UpgrageType : int32_t { Normal = 1, Rare = 2 };

@@ -15,8 +15,8 @@ public:
                                 *SightingLineOpenHint = "100177", *RequireAdHint = "100178", *LimitPurchaseTimeHint = "100173",
                                 *AdNotReady = "AD_NOT_READY", *OpenChestToGetChip = "OPEN_CHEST_TO_GET_CHIP", *Logout = "100043",
                                 *IsLocked = "120093", *AlreadyBought = "100019", *Yes = "100065", *No = "100084", *LeaveBattle = "120066",
-                                *Round = "120085", *Boss = "120097", *EndlessLevel = "100045",
-                                *Praise = "100134", *ChooseBuff = "SKILL_CHOOSE_TOOLTIP", *GameNotOpen = "GAME_NOTOPEN";
+                                *Round = "120085", *Boss = "120097", *EndlessLevel = "100045", *Praise = "100134",
+                                *ChooseBuff = "SKILL_CHOOSE_TOOLTIP", *GameNotOpen = "GAME_NOTOPEN";
 
     static std::string GetTextByKey(std::string_view key) { return Texts().Get(key); }
     /// A number as the language writes it, from the English way: "1,234.5" is "1.234,5" in German.

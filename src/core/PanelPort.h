@@ -23,15 +23,15 @@ struct PanelIds {
                                 *TAB_PANEL = "TabPanel", *SHOP_PANEL = "ShopPanel", *RANK_PANEL = "RankPanel", *TALENT_PANEL = "TalentPanel",
                                 *SKIN_PANEL = "SkinPanel", *SIGNIN_PANEL = "SigninPanel", *FLY_HINT = "FlyHint", *PRIVACY_PANEL = "PrivacyPanel",
                                 *REWARD_PANEL = "RewardPanel", *MASK_PANEL = "MaskPanel", *VITALITY_PANEL = "VitalityPanel", *GM_PANEL = "GmPanel",
-                                *GIFT_PACK_PANEL = "GiftPackPanel", *ACTIVATED_ENTRY_PANEL = "ActivatedEntryPanel",
-                                *SKIN_TAB_PANEL = "SkinTabPanel", *CHIP_PANEL = "ChipPanel", *CHIP_EQUIP_PANEL = "ChipEquipPanel",
-                                *PLAY_PANEL = "PlayPanel", *FUBEN_PANEL = "FubenPanel", *OFFLINE_PANEL = "OfflinePanel",
-                                *OFFLINE_FAST_PANEL = "OfflineFastPanel", *PRIVACY_SHOP_PANEL = "PrivacyShopPanel", *AGE_PANEL = "AgePanel",
-                                *ACHIEVEMENT_PANEL = "AchievementPanel", *BUFF_PANEL = "BuffPanel", *ROOKIE_TASK_PANEL = "RookieTaskPanel",
-                                *CIRCUIT_PANEL = "CircuitPanel", *CIRCUIT_POPOUT_PANEL = "CircuitPopout", *DAILY_TASK_PANEL = "DailyTaskPanel",
-                                *MAP_SELECT_PANEL = "MapSelectPanel", *PURCHASE_TAN_KUANG = "PurchaseTanKuang",
-                                *CHIP_UNBOX_PANEL = "ChipUnboxPanel", *SELECT_SKILL_PANEL = "SelectSkillPanel",
-                                *SKIP_GUIDE_PANEL = "SkipGuidePanel", *CHOOSE_RECORD_PANEL = "ChooseRecordPanel";
+                                *GIFT_PACK_PANEL = "GiftPackPanel", *ACTIVATED_ENTRY_PANEL = "ActivatedEntryPanel", *SKIN_TAB_PANEL = "SkinTabPanel",
+                                *CHIP_PANEL = "ChipPanel", *CHIP_EQUIP_PANEL = "ChipEquipPanel", *PLAY_PANEL = "PlayPanel",
+                                *FUBEN_PANEL = "FubenPanel", *OFFLINE_PANEL = "OfflinePanel", *OFFLINE_FAST_PANEL = "OfflineFastPanel",
+                                *PRIVACY_SHOP_PANEL = "PrivacyShopPanel", *AGE_PANEL = "AgePanel", *ACHIEVEMENT_PANEL = "AchievementPanel",
+                                *BUFF_PANEL = "BuffPanel", *ROOKIE_TASK_PANEL = "RookieTaskPanel", *CIRCUIT_PANEL = "CircuitPanel",
+                                *CIRCUIT_POPOUT_PANEL = "CircuitPopout", *DAILY_TASK_PANEL = "DailyTaskPanel", *MAP_SELECT_PANEL = "MapSelectPanel",
+                                *PURCHASE_TAN_KUANG = "PurchaseTanKuang", *CHIP_UNBOX_PANEL = "ChipUnboxPanel",
+                                *SELECT_SKILL_PANEL = "SelectSkillPanel", *SKIP_GUIDE_PANEL = "SkipGuidePanel",
+                                *CHOOSE_RECORD_PANEL = "ChooseRecordPanel";
 };
 
 /// What a panel is opened with; each panel has a record of its own, see PanelInfos.h.

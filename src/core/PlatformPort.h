@@ -12,7 +12,7 @@
 namespace cfg::Item {
 struct ItemBuffGroup;
 struct ShopGroup;
-}
+}  // namespace cfg::Item
 
 namespace Vantorel {
 
@@ -71,8 +71,8 @@ public:
 
     // --- Downloads into the data folder ---
     /// `onComplete` gets the full local path and the relative path.
-    virtual void Download(std::string /*url*/, std::string /*relativePath*/,
-                          std::function<void(std::string, std::string)> /*onComplete*/, std::function<void()> onFailure) {
+    virtual void Download(std::string /*url*/, std::string /*relativePath*/, std::function<void(std::string, std::string)> /*onComplete*/,
+                          std::function<void()> onFailure) {
         if (onFailure) onFailure();
     }
 };

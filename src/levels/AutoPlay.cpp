@@ -216,8 +216,8 @@ void AutoPlayGame::OnLevelStart() {
         auto times = static_cast<float>(log.playTime), rounds = static_cast<float>(log.playRound);
         auto per = [](int count, float of) { return static_cast<float>(count) / of; };
         text += fmt::format("Level : {}\nplayTime : {}\nplayRound : {}\ndieTime : {}\ntotalBrickCnt : {}\nlowBrickCnt : {}\n",
-                            static_cast<size_t>(level) < levels.size() ? levels[static_cast<size_t>(level)].name : "", log.playTime, per(log.playRound, times),
-                            per(log.dieTime, times), per(log.totalBrickCnt, times), per(log.lowBrickCnt, times));
+                            static_cast<size_t>(level) < levels.size() ? levels[static_cast<size_t>(level)].name : "", log.playTime,
+                            per(log.playRound, times), per(log.dieTime, times), per(log.totalBrickCnt, times), per(log.lowBrickCnt, times));
         text += fmt::format("maxBrickCnt : {}\nmaxLowBrickCnt : {}\nBrickAvg : {}\nBrickLowAvg : {}\n\n", log.maxBrickCnt, log.maxLowBrickCnt,
                             per(log.totalBrickCnt, rounds), per(log.lowBrickCnt, rounds));
     }

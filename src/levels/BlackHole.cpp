@@ -130,7 +130,8 @@ engine::Routine BlackHole::Play() {
     co_await WaitForSecondsRealtimeWithPaused(waitTime * 1.2f);
 
     // It collapses.
-    engine::ShakePosition(GetTransform(), {.duration = smallTime, .strength = Vector3(1, 1, 0) * (shakeStrength * 3), .vibrato = 50, .fadeOut = false})
+    engine::ShakePosition(GetTransform(),
+                          {.duration = smallTime, .strength = Vector3(1, 1, 0) * (shakeStrength * 3), .vibrato = 50, .fadeOut = false})
         .SetClock(TweenClock::Unscaled);
     Grow(maxSize * 2.5f, smallTime / 2);
     co_await WaitForSecondsRealtimeWithPaused(smallTime / 2);

@@ -23,7 +23,8 @@ void ButtonBlackHole::OnTriggerContact(const engine::Contact& contact) {
 void ButtonBlackHole::OnStep() {
     if (!isGetting_ && !isOuting_) return;
     for (BaseBall* ball : balls_.StillOut())
-        ball->SetVelocity(isGetting_ ? ball->Velocity() * engine::GameRandom().Range(0.9f, 0.95f) : ball->Velocity().Normalized() * ball->LaunchVelocity());
+        ball->SetVelocity(isGetting_ ? ball->Velocity() * engine::GameRandom().Range(0.9f, 0.95f)
+                                     : ball->Velocity().Normalized() * ball->LaunchVelocity());
 }
 
 engine::Routine ButtonBlackHole::Play() {
@@ -32,7 +33,8 @@ engine::Routine ButtonBlackHole::Play() {
     engine::Transform& rig = CameraManager::Instance()->Move->GetTransform();
     auto grow = [](engine::Transform& grown, float size, float seconds) { engine::ScaleTo(grown, {size, size, 1}, seconds); };
     auto shake = [this](engine::Transform& shaken, float seconds, float strength, bool fadesOut) {
-        engine::ShakePosition(shaken, {.duration = seconds, .strength = Vector3(1, 1, 0) * (strength * shakeStrength), .vibrato = 50, .fadeOut = fadesOut});
+        engine::ShakePosition(shaken,
+                              {.duration = seconds, .strength = Vector3(1, 1, 0) * (strength * shakeStrength), .vibrato = 50, .fadeOut = fadesOut});
     };
 
     balls_.Clear();

@@ -90,7 +90,9 @@ void ButtonClock::Race() {
     auto& random = engine::GameRandom();
     float goal = random.Range(0, 2) == 0 ? random.Range(20.0f, 40.0f) : random.Range(140.0f, 160.0f);
     engine::Transform& hand = outPos->GetTransform();
-    engine::RotateBy(hand, {0, 0, TURNS + goal - hand.Angle()}, inTime + waitTime + waitOutTime / 4).SetEase(rotateCurve).SetClock(TweenClock::Unscaled);
+    engine::RotateBy(hand, {0, 0, TURNS + goal - hand.Angle()}, inTime + waitTime + waitOutTime / 4)
+        .SetEase(rotateCurve)
+        .SetClock(TweenClock::Unscaled);
 }
 
 /// The view comes closer to the hand.

@@ -21,7 +21,7 @@ namespace {
 
 /// Where each piece goes when they are pulled apart: rows and columns.
 struct WayOut {
-    engine::Ref<ClockBossBrick> ClockBoss::*body;
+    engine::Ref<ClockBossBrick> ClockBoss::* body;
     Vector2Int step;
 };
 const WayOut WAYS[] = {{&ClockBoss::left, {-1, -1}}, {&ClockBoss::up, {-1, 1}}, {&ClockBoss::right, {1, 1}}, {&ClockBoss::down, {1, -1}}};
@@ -194,7 +194,8 @@ void ClockBoss::Summon() {
     for (int i = 0; i < summonBricksCount; ++i) {
         auto cell = BrickManager::Instance()->GetSummonCoordinate();
         if (!cell) return;
-        BrickManager::Instance()->GenerateBrick({BrickType::SimpleBrick, cell->x, cell->y, static_cast<float>(GameManager::Instance()->CurrentRounds())}, true);
+        BrickManager::Instance()->GenerateBrick(
+            {BrickType::SimpleBrick, cell->x, cell->y, static_cast<float>(GameManager::Instance()->CurrentRounds())}, true);
     }
 }
 

@@ -42,8 +42,8 @@ public:
     /// Marbles do nothing to the watch itself, but they are heard.
     void OnSolidContact(const engine::Contact& contact) override;
 
-    FIELDS(left, right, up, down, face, asleep, clock, light, generateRow, generateCol, summonThreshold, summonRoundsCount, summonBricksCount, healingRoundsCount,
-           healingPower, fallRoundCount)
+    FIELDS(left, right, up, down, face, asleep, clock, light, generateRow, generateCol, summonThreshold, summonRoundsCount, summonBricksCount,
+           healingRoundsCount, healingPower, fallRoundCount)
 
 private:
     struct Skill;

@@ -25,7 +25,9 @@ class EndlessRule final : public GroupLevelRuleInterface {
 public:
     explicit EndlessRule(const SubLevelConfig& config) : config_(config) {}
     int TotalGroup() const override { return 20; }
-    float HpMul(int group) const override { return config_.EndlessAdd + config_.EndlessMul * std::pow(static_cast<float>(group), config_.EndlessPow); }
+    float HpMul(int group) const override {
+        return config_.EndlessAdd + config_.EndlessMul * std::pow(static_cast<float>(group), config_.EndlessPow);
+    }
     float Difficulty(int group) const override {
         float lap = group < TotalGroup() ? 0 : 2, withinLap = 0.1f * static_cast<float>(group % 5 + 1);
         return 2 + lap + withinLap;

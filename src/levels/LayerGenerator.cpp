@@ -48,9 +48,7 @@ float LoopCurve::At(int loop, int chapter) const {
 
 static const HitPointCurves& Curves() { return *engine::Load<HitPointCurves>("Data/HitPointCurves"); }
 
-float LayerGenerator::GetBossHp(int chapter, int chapterOnField) {
-    return Curves().EndlessBOSSHp.At(LoopOf(chapter), ChapterOfLoop(chapterOnField));
-}
+float LayerGenerator::GetBossHp(int chapter, int chapterOnField) { return Curves().EndlessBOSSHp.At(LoopOf(chapter), ChapterOfLoop(chapterOnField)); }
 
 // --- A layer ---
 

@@ -78,8 +78,7 @@ void Level4::nextLayer(int curLayer) {
         board_ = board;
         Show(*board, 0);
     }
-    if (dawn)
-        engine::TweenTo([this] { return dawn->color.a; }, [this](float now) { dawn->color.a = now; }, DawnOf(curLayer), timer).SetOwner(this);
+    if (dawn) engine::TweenTo([this] { return dawn->color.a; }, [this](float now) { dawn->color.a = now; }, DawnOf(curLayer), timer).SetOwner(this);
     if (curLayer == 1) Start(Opening());
     if (curLayer == LAYERS) Start(Closing());
 }

@@ -23,7 +23,8 @@ void Expect(const std::vector<std::string>& names, const std::string& level) {
 }
 
 void CheckHint(const std::string& key, const std::string& level) {
-    if (!key.empty() && !DataManager::guide().bgHintSettings.Contains(key)) engine::LogError("{}: there is no hint \"{}\" in Data/GuideConfig", level, key);
+    if (!key.empty() && !DataManager::guide().bgHintSettings.Contains(key))
+        engine::LogError("{}: there is no hint \"{}\" in Data/GuideConfig", level, key);
 }
 
 void CheckLayout(const std::string& name) {
@@ -44,7 +45,8 @@ void CheckGroups() {
     for (const auto& [type, kinds] : SubLevelConfig::Get().brickGroup) {
         const bool isWave = type == SubLevel::BrickGroupType::EndlessNormal || type == SubLevel::BrickGroupType::GoldNormal;
         if (isWave && kinds.size() < GROUPS_OF_A_MAP)
-            engine::LogError("Data/SubLevelConfig: brickGroup.{}: {} kinds, expected {} or more", engine::NameOf(type), kinds.size(), GROUPS_OF_A_MAP);
+            engine::LogError("Data/SubLevelConfig: brickGroup.{}: {} kinds, expected {} or more", engine::NameOf(type), kinds.size(),
+                             GROUPS_OF_A_MAP);
         for (const auto& kind : kinds) {
             const BrickData* data = DataManager::brickTable().GetData(kind.brick);
             const BrickConfig* config = DataManager::brickTable().GetConfig(kind.brick);

@@ -15,7 +15,8 @@ LevelRuleGenerater::LevelRuleGenerater(LevelType type, int seed, const SubLevelC
     else rule_ = std::make_unique<BonusRule>(config);
     maps_ = isEndless ? config.allEndlessMap : config.allBonusMap;
     engine::RandomGenerator random(seed);
-    for (size_t left = maps_.size(); left > 1; --left) std::swap(maps_[left - 1], maps_[static_cast<size_t>(random.Range(0, static_cast<int>(left)))]);
+    for (size_t left = maps_.size(); left > 1; --left)
+        std::swap(maps_[left - 1], maps_[static_cast<size_t>(random.Range(0, static_cast<int>(left)))]);
 
     constexpr int ALL = 100;
     auto deal = [&](SubLevelMapEvent& event, BrickGroupType endless, BrickGroupType gold) {

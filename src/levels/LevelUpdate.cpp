@@ -36,7 +36,8 @@ void LevelUpdate::Fetch(const std::string& file, Next next) {
         return update == current ? update : nullptr;
     };
     PlatformPort::Get().Download(
-        HttpConst::contentUrl(file), file + WAITING, [running, next, file](const std::string&, const std::string&) {
+        HttpConst::contentUrl(file), file + WAITING,
+        [running, next, file](const std::string&, const std::string&) {
             if (auto update = running()) ((*update).*next)(file);
         },
         [running] {

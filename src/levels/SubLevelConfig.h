@@ -14,8 +14,14 @@ namespace SubLevel {
 /// Lists of bricks: a base, then + 1 for normal ones, + 2 for bosses that come in twos, + 3 for those that come alone.
 enum class BrickGroupType : int32_t {
     None = 0,
-    Endless = 10000, EndlessNormal, EndlessBossMiddle, EndlessBoss,
-    Gold = 20000, GoldNormal, GoldBossMiddle, GoldBoss
+    Endless = 10000,
+    EndlessNormal,
+    EndlessBossMiddle,
+    EndlessBoss,
+    Gold = 20000,
+    GoldNormal,
+    GoldBossMiddle,
+    GoldBoss
 };
 ENUM_NAMES(BrickGroupType, None, Endless, EndlessNormal, EndlessBossMiddle, EndlessBoss, Gold, GoldNormal, GoldBossMiddle, GoldBoss)
 

@@ -40,7 +40,8 @@ void Append(std::vector<T>& list, const std::vector<T>* more) {
 }
 
 void ShowBanner(TishiType type, float seconds) {
-    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(type, seconds)));  // a banner may be missing
+    static_cast<void>(
+        PanelPort::Get().OpenUI(PanelIds::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(type, seconds)));  // a banner may be missing
 }
 
 /// A banner, and the field answers.
@@ -81,8 +82,7 @@ void SubLevelLayoutConfig::OnEnterLevel() {
 }
 
 void SubLevelLayoutConfig::OnLevelVictory() const {
-    for (const std::string& path : victoryBuffRT)
-        Rogue::RogueManager::Instance()->AddBuff(Rogue::BuffRef(engine::Load<Rogue::RogueBuffAsset>(path)));
+    for (const std::string& path : victoryBuffRT) Rogue::RogueManager::Instance()->AddBuff(Rogue::BuffRef(engine::Load<Rogue::RogueBuffAsset>(path)));
 }
 
 std::vector<BrickInfo> SubLevelLayoutConfig::GetBrickInfo(int round) {

@@ -73,10 +73,9 @@ struct SubLevelLayoutConfig {
     /// The next offer; each pick has a configuration of its own.
     std::vector<BuffData> SelectRogueBuff();
 
-    FIELDS(levelName, levelState, levelType, templateIndex, backgroundIndex, length, levelLength, startLevel, hasBoss, initSkillCnt,
-           stageSwitchRound, bossHp, initBall, dynamicHp, dynamicHurt, backgroundHintEvents, levelEntry, allEventsRT, allBricksRT, allSpecialRT,
-           allHintTextRT, victoryBuffRT, victoryQueryListRT, victoryBricksRT, canUseRogueBuffsRT, buffGroupsRT, adjustCntRT, bricksOnEmptyRT,
-           hintOnEmptyRT)
+    FIELDS(levelName, levelState, levelType, templateIndex, backgroundIndex, length, levelLength, startLevel, hasBoss, initSkillCnt, stageSwitchRound,
+           bossHp, initBall, dynamicHp, dynamicHurt, backgroundHintEvents, levelEntry, allEventsRT, allBricksRT, allSpecialRT, allHintTextRT,
+           victoryBuffRT, victoryQueryListRT, victoryBricksRT, canUseRogueBuffsRT, buffGroupsRT, adjustCntRT, bricksOnEmptyRT, hintOnEmptyRT)
 
 private:
     bool TeachingLayer(int round, std::vector<BrickInfo>& layer);

@@ -28,9 +28,8 @@ struct SubLevelRun {
     SpecialEventInfo endlessSpecialCacheRT;
     int endlessSpecialGroupRT = 0, endlessSpecialRoundRT = 0;  ///< which the event was dealt for
 
-    FIELDS(victoryBricksShowRT, buffSelectCntRT, isFirstLevelRT, showFirstTeachRT, inTeachRT, emptyCntRT, roundOffsetRT, starCntRT,
-           curDangerLevelRT, endlessGroupCntRT, endlessRoundCntRT, endlessSeedRT, endlessSpecialCacheRT, endlessSpecialGroupRT,
-           endlessSpecialRoundRT)
+    FIELDS(victoryBricksShowRT, buffSelectCntRT, isFirstLevelRT, showFirstTeachRT, inTeachRT, emptyCntRT, roundOffsetRT, starCntRT, curDangerLevelRT,
+           endlessGroupCntRT, endlessRoundCntRT, endlessSeedRT, endlessSpecialCacheRT, endlessSpecialGroupRT, endlessSpecialRoundRT)
 };
 
 }  // namespace Vantorel::SubLevel

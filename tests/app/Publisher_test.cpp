@@ -136,8 +136,7 @@ private:
         std::string path = request.url.substr(request.url.rfind('/') + 1);
         engine::Json body = engine::ParseJson(request.body, path), answer = {{"result", 1}};
         if (isAway) return engine::HttpReply{.error = "away"};
-        if (path == "login_by_account")
-            answer = {{"result", 0}, {"aid", 7}, {"account_id", "me"}, {"username", "Me"}, {"gatevox_login_json", "{}"}};
+        if (path == "login_by_account") answer = {{"result", 0}, {"aid", 7}, {"account_id", "me"}, {"username", "Me"}, {"gatevox_login_json", "{}"}};
         if (path == "query_account_data") answer = {{"result", 0}, {"no_record", true}};
         if (path == "query_not_shipped_payment") {
             for (const auto& number : body.at("delivered")) orders.erase(number.get<std::string>());
@@ -146,7 +145,10 @@ private:
         if (path == "add_payment") {
             ++tries;
             if (body.at("aid") != "7") answer["result"] = 0;
-            else orders[body.at("order")] = {{"order_type", 2}, {"reward_goodscount", body.at("reward_goodscount")}, {"reward_goodsid", body.at("reward_goodsid")}};
+            else
+                orders[body.at("order")] = {{"order_type", 2},
+                                            {"reward_goodscount", body.at("reward_goodscount")},
+                                            {"reward_goodsid", body.at("reward_goodsid")}};
             if (losesAnswers) return engine::HttpReply{.status = 200, .text = "<html>"};
         }
         return engine::HttpReply{.status = 200, .text = engine::JsonText(answer)};

@@ -45,7 +45,8 @@ TEST_F(ArchiveStoreTest, ARecordSurvivesARestartInItsOrder) {
 
 // All that was won, paid, claimed, opened and introduced, and what waits to be claimed.
 TEST_F(ArchiveStoreTest, WhatThePlayerHasStaysHis) {
-    const cfg::Task::TaskEntry task = *Tb::Inst().TaskTb.Get(TaskType::Daily, 0).front(), done = *Tb::Inst().TaskTb.Get(TaskType::Achievement, 0).front();
+    const cfg::Task::TaskEntry task = *Tb::Inst().TaskTb.Get(TaskType::Daily, 0).front(),
+                               done = *Tb::Inst().TaskTb.Get(TaskType::Achievement, 0).front();
     auto offersLeft = [] { return Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::DaliyShop5)->ArchiveData().limit; };
     ArchiveUtil::SetMaxLevel(2, 3);
     ArchiveUtil::LevelStars(LevelType::Challenge, "Challenge_1_1", 2);
@@ -238,7 +239,8 @@ TEST_F(ArchiveStoreTest, TheServerFormComesBack) {
 TEST_F(ArchiveStoreTest, ADamagedCopyGivesWayToTheShippedOne) {
     auto shipped = [](std::string text) { engine::SetFileText(engine::FileRoot::Content, "box", SerializeUtil::CompressString(text)); };
     shipped(R"({"diamondCnt":2})");
-    for (std::string copy : {std::string("no gzip"), SerializeUtil::CompressString("{"), SerializeUtil::CompressString(R"({"level":9,"diamondCnt":"many"})")}) {
+    for (std::string copy :
+         {std::string("no gzip"), SerializeUtil::CompressString("{"), SerializeUtil::CompressString(R"({"level":9,"diamondCnt":"many"})")}) {
         ASSERT_TRUE(engine::WriteSafely("box", copy));
         MoneyBoxData box{1, 1, 1};
         ExpectLog("box");

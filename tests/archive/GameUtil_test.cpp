@@ -91,8 +91,10 @@ TEST_F(ClockTest, DaysWeeksAndMonths) {
         int then, now;
         bool day, week, month;
     } cases[] = {
-        {noon, noon + 3600, false, false, false},     {noon, noon + DAY, true, false, false},
-        {noon, noon + 6 * DAY, true, false, false},   {noon, noon + 7 * DAY, true, true, false},
+        {noon, noon + 3600, false, false, false},
+        {noon, noon + DAY, true, false, false},
+        {noon, noon + 6 * DAY, true, false, false},
+        {noon, noon + 7 * DAY, true, true, false},
         {noon + 26 * DAY, noon + 27 * DAY, true, true, true},    // 31 January, 1 February
         {noon + 27 * DAY, noon + 26 * DAY, false, false, false},  // a stamp ahead of the clock
     };

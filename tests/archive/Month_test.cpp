@@ -71,7 +71,8 @@ TEST_P(MonthTest, SomethingIsWantedToTheEnd) {
     EXPECT_LT(ItemUtil::Count(Coin), next->Cost.Get(Coin)) << "coins lie idle";
     EXPECT_LT(ItemUtil::Count(Diamond), 100) << "gems lie idle";
     const auto& chips = Tb::Inst().ChipTb.DataList();
-    EXPECT_TRUE(std::ranges::any_of(chips, [](const auto& chip) { return ArchiveUtil::Chip().CheckNotFullLevel(chip.Id); })) << "there are chips left";
+    EXPECT_TRUE(std::ranges::any_of(chips, [](const auto& chip) { return ArchiveUtil::Chip().CheckNotFullLevel(chip.Id); }))
+        << "there are chips left";
     if (partsWhenFull >= 0) EXPECT_EQ(ItemUtil::Count(SkillUpgrade), partsWhenFull) << "parts come that no board needs";
 }
 

@@ -353,7 +353,8 @@ TEST_F(ServerCopyTest, ACopiedFolderIsAnotherDevice) {
     EXPECT_NE(device, "0badf00d-anothers");
     EXPECT_NE(device, before);
     EXPECT_EQ(SaveUtil::Device(), device);
-    EXPECT_NE(engine::ReadFile(engine::FileRoot::Data, "preferences.json").value_or("").find(device), std::string::npos) << "no kill takes the name back";
+    EXPECT_NE(engine::ReadFile(engine::FileRoot::Data, "preferences.json").value_or("").find(device), std::string::npos)
+        << "no kill takes the name back";
 }
 
 // Two who share a device, and a server that was away for an evening.
@@ -409,7 +410,8 @@ struct OrdersTest : ServerCopyTest {
 
     std::string List() const {
         engine::Json orders = engine::Json::object();
-        for (const std::string& number : open) orders[number] = {{"order_type", 2}, {"reward_goodscount", 1}, {"reward_goodsid", "500002:3;500003:1"}};
+        for (const std::string& number : open)
+            orders[number] = {{"order_type", 2}, {"reward_goodscount", 1}, {"reward_goodsid", "500002:3;500003:1"}};
         return engine::JsonText({{"result", 1}, {"payment_list", orders}});
     }
     /// A question and its answer.
@@ -651,7 +653,8 @@ TEST_F(ProgressTest, EveryKeyThatCountsMayBeAskedFor) {
     EventRecord::OnBallAccelerat(2);
     EventRecord::OnCombo(1);
     for (const auto& [key, count] : ArchiveUtil::Record().Data) EXPECT_TRUE(KeyDef::CanBeCounted(key)) << key;
-    for (const char* key : {"", "Combos", "Combo_All", "KillBrick", "KillBrick_", "KillBrick_Fire", "LevelVictory_MainLine_9_9", "LevelStar_All", "ChipGet_42"})
+    for (const char* key :
+         {"", "Combos", "Combo_All", "KillBrick", "KillBrick_", "KillBrick_Fire", "LevelVictory_MainLine_9_9", "LevelStar_All", "ChipGet_42"})
         EXPECT_FALSE(KeyDef::CanBeCounted(key)) << key;
 }
 
@@ -754,7 +757,9 @@ TEST_F(ProgressTest, StaminaStartsItsClockWhenItFirstDrops) {
 }
 
 TEST_F(ProgressTest, EveryNodeAndEveryChipIsFelt) {
-    auto strength = [] { return engine::WriteJsonText(CharacterManager::currentGlobalGroup()) + engine::WriteJsonText(CharacterManager::currentCharacterBuffs()); };
+    auto strength = [] {
+        return engine::WriteJsonText(CharacterManager::currentGlobalGroup()) + engine::WriteJsonText(CharacterManager::currentCharacterBuffs());
+    };
     for (const auto& node : Tb::Inst().CircuitBoardTb.DataList()) {
         std::string before = strength();
         ArchiveUtil::CircuitBoard().UnlockNode(node.Id);

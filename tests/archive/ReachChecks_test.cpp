@@ -37,19 +37,30 @@ TEST_F(ReachChecksTest, WhatNoPlayerCanHaveIsNamed) {
         std::function<void(engine::Json&)> change;
         const char* expected;
     } cases[] = {
-        {"item_shopitemtb", [](auto& rows) { Row(rows, "id", 10021)["items"]["new_price"] = {{500601, 1}}; }, "shop item 10021: costs AdFree, which nothing gives"},
-        {"item_shopitemtb", [](auto& rows) { Row(rows, "id", 10021)["items"]["new_price"] = {{500001, 1}, {500002, 1}}; }, "shop item 10021: the price is not one"},
+        {"item_shopitemtb", [](auto& rows) { Row(rows, "id", 10021)["items"]["new_price"] = {{500601, 1}}; },
+         "shop item 10021: costs AdFree, which nothing gives"},
+        {"item_shopitemtb", [](auto& rows) { Row(rows, "id", 10021)["items"]["new_price"] = {{500001, 1}, {500002, 1}}; },
+         "shop item 10021: the price is not one"},
         {"buff_upgradetb", [](auto& rows) { rows[0]["cost"] = {{500701, 1}}; }, "upgrade Normal 1: costs SevenDayPoint"},
         {"buff_circuitboardtb", [](auto& rows) { Row(rows, "id", 105)["cost"] = {{500001, 1}, {500301, 1}}; }, "node 105: the price is not one"},
-        {"buff_circuitboardtb", [](auto& rows) { rows.push_back(rows.back()), rows.back()["id"] = rows.back()["id"].template get<int>() + 1; }, "no player can reach it"},
-        {"level_mainlinetb", [](auto& rows) { rows[2]["first_victory"]["items"] = engine::Json::array(); }, "skill ElementIce: only an event gives it"},
-        {"external_systemunlockentrytb", [](auto& rows) { Row(rows, "type", 4002)["unlock_condition"]["query"] = "ItemGet_SevenDayPoint"; }, "feature EndlessMode: opens during an event only"},
-        {"external_systemunlockentrytb", [](auto& rows) { Row(rows, "type", 4002)["unlock_condition"]["query"] = "TaskComplete_400010"; }, "feature EndlessMode: opens during an event only"},
+        {"buff_circuitboardtb", [](auto& rows) { rows.push_back(rows.back()), rows.back()["id"] = rows.back()["id"].template get<int>() + 1; },
+         "no player can reach it"},
+        {"level_mainlinetb", [](auto& rows) { rows[2]["first_victory"]["items"] = engine::Json::array(); },
+         "skill ElementIce: only an event gives it"},
+        {"external_systemunlockentrytb", [](auto& rows) { Row(rows, "type", 4002)["unlock_condition"]["query"] = "ItemGet_SevenDayPoint"; },
+         "feature EndlessMode: opens during an event only"},
+        {"external_systemunlockentrytb", [](auto& rows) { Row(rows, "type", 4002)["unlock_condition"]["query"] = "TaskComplete_400010"; },
+         "feature EndlessMode: opens during an event only"},
         {"task_tasktb", [](auto& rows) { Row(rows, "id", 100013)["type"] = 4001; }, "look FemaleDeath: only an event gives it"},
         {"task_tasktb", [](auto& rows) { Row(rows, "id", 400010)["award"]["buffs"] = {1001}; }, "task 400010: pays 2 things"},
         {"task_tasktb", [](auto& rows) { Row(rows, "id", 400010)["link"] = "FubenPanel"; }, "task 400010: FubenPanel may still be closed"},
         {"task_tasktb", [](auto& rows) { Row(rows, "id", 200001)["link"] = "SkinPanel"; }, "task 200001: SkinPanel may still be closed"},
-        {"task_tasktb", [](auto& rows) { for (auto& task : rows) if (task["type"] == 1001) task["link"] = "ChoosePanel"; }, "TalentPanel: no lasting task leads there"},
+        {"task_tasktb",
+         [](auto& rows) {
+             for (auto& task : rows)
+                 if (task["type"] == 1001) task["link"] = "ChoosePanel";
+         },
+         "TalentPanel: no lasting task leads there"},
     };
     for (const auto& broken : cases) {
         SCOPED_TRACE(broken.expected);

@@ -139,7 +139,10 @@ TEST_F(BallsTest, GatesCountTheBallsOfARound) {
         int number, balls;
     };
     // 7 balls fly through; so many are out afterwards.
-    for (Case c : {Case{BallChangeType::Add, 3, 10}, {BallChangeType::Minus, 3, 4}, {BallChangeType::Multiply, 3, 21}, {BallChangeType::Divide, 3, 2},
+    for (Case c : {Case{BallChangeType::Add, 3, 10},
+                   {BallChangeType::Minus, 3, 4},
+                   {BallChangeType::Multiply, 3, 21},
+                   {BallChangeType::Divide, 3, 2},
                    {BallChangeType::Divide, 0, 0}}) {
         AddAbilityBrick& gate = Gate(c.change, c.number);
         Shoot(7, 45);
@@ -242,7 +245,8 @@ TEST_F(BallsTest, ABallBornOnTheWayHomeHoldsTheTurn) {
 }
 
 TEST_F(BallsTest, WhatAPlusGateAddsIsMultipliedByTheNextOne) {
-    AddAbilityBrick &times = Gate(BallChangeType::Multiply, 2, 4), &plus = Gate(BallChangeType::Add, 3, 5), &again = Gate(BallChangeType::Multiply, 2, 6);
+    AddAbilityBrick &times = Gate(BallChangeType::Multiply, 2, 4), &plus = Gate(BallChangeType::Add, 3, 5),
+                    &again = Gate(BallChangeType::Multiply, 2, 6);
     Shoot(1, 60);
     Step(3);
     for (AddAbilityBrick* gate : {&times, &plus, &again})

@@ -157,9 +157,15 @@ TEST_F(Outcome, StarsAndAdvertsFollowTheKindOfLevel) {
         int bosses, health, stars, diamonds;
     };
     int full = Character::maxPlayerHealth;
-    for (const Case& c : {Case{LevelType::MainLine, true, 0, 1, 3, 100}, {LevelType::MainLine, true, 0, 1, 3, 0}, {LevelType::MainLine, false, 2, 0, 0, 0},
-                          {LevelType::Challenge, true, 1, 1, 1, 0}, {LevelType::Challenge, true, 2, full, 3, 50}, {LevelType::Challenge, false, 2, 0, 2, 0},
-                          {LevelType::Endless, false, 5, 0, 3, 0}, {LevelType::Endless, false, 1, 0, 2, 0}, {LevelType::Endless, false, 0, 0, 1, 0},
+    for (const Case& c : {Case{LevelType::MainLine, true, 0, 1, 3, 100},
+                          {LevelType::MainLine, true, 0, 1, 3, 0},
+                          {LevelType::MainLine, false, 2, 0, 0, 0},
+                          {LevelType::Challenge, true, 1, 1, 1, 0},
+                          {LevelType::Challenge, true, 2, full, 3, 50},
+                          {LevelType::Challenge, false, 2, 0, 2, 0},
+                          {LevelType::Endless, false, 5, 0, 3, 0},
+                          {LevelType::Endless, false, 1, 0, 2, 0},
+                          {LevelType::Endless, false, 0, 0, 1, 0},
                           {LevelType::Bonus, true, 0, 1, 3, 50}}) {
         SceneController::SelectLevel(c.type, 0);
         Game().InitAllInstance();

@@ -71,8 +71,8 @@ protected:
 TEST_F(Resume, EveryKindOfBrickKeepsWhatItHasCounted) {
     int cell = 0;
     for (BrickType type : {BrickType::SimpleBrick, BrickType::SlimeBrick, BrickType::ClockBrick, BrickType::AroundBreakBrick, BrickType::DialBrick,
-                           BrickType::DialDoubleBrick, BrickType::VirusBrick, BrickType::AddAbilityBrick, BrickType::DishuBrick, BrickType::NinjaBrick,
-                           BrickType::StarBrick, BrickType::WallBrick}) {
+                           BrickType::DialDoubleBrick, BrickType::VirusBrick, BrickType::AddAbilityBrick, BrickType::DishuBrick,
+                           BrickType::NinjaBrick, BrickType::StarBrick, BrickType::WallBrick}) {
         Put(type, 2 + cell / 3, 2 + cell % 3 * 2, 40);
         ++cell;
     }
@@ -330,7 +330,8 @@ TEST_F(Resume, WhatCannotGoOnIsReportedAndDeleted) {
     struct {
         std::string text;
         const char* problem;
-    } cases[] = {{"{ \"round\": ", "gamedata"}, {R"({ "brickInfos": [{ "brickType": 777 }] })", "brickInfos[0].brickType"},
+    } cases[] = {{"{ \"round\": ", "gamedata"},
+                 {R"({ "brickInfos": [{ "brickType": 777 }] })", "brickInfos[0].brickType"},
                  {engine::WriteJsonText(gone), "levelName: there is no level \"MainLine_9_9\""}};
     for (const auto& c : cases) {
         ASSERT_TRUE(engine::WriteSafely("gamedata", c.text));

@@ -19,7 +19,9 @@ namespace {
 
 class Turn : public test::BattleTest {
 protected:
-    Turn() { EventCenter::AddEventListener(STATE_CHANGE, engine::Callback<StateName>([this](StateName state) { states.push_back(state); })); }
+    Turn() {
+        EventCenter::AddEventListener(STATE_CHANGE, engine::Callback<StateName>([this](StateName state) { states.push_back(state); }));
+    }
     long Count(StateName state) { return std::ranges::count(states, state); }
     std::vector<StateName> states;
 };
@@ -179,7 +181,8 @@ TEST_F(Turn, ARestartEndsTheSlowMotionOfADeath) {
 
 TEST_F(Turn, TheWatchdogFreesWhatIsStuckAndOnlyThat) {
     Shoot(1);
-    auto elements = ElementManager::Instance()->remainEvent.Take(), bricks = Field().remainEvent.Take(), coins = CoinManager::Instance()->remainEvent.Take();
+    auto elements = ElementManager::Instance()->remainEvent.Take(), bricks = Field().remainEvent.Take(),
+         coins = CoinManager::Instance()->remainEvent.Take();
     Run(11);
     EXPECT_EQ(ElementManager::Instance()->remainEvent.n(), 0);
     EXPECT_EQ(Field().remainEvent.n(), 0);

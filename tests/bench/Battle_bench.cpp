@@ -63,7 +63,8 @@ public:
     void FillField() {
         BrickManager::Instance()->Init();
         for (int row = 1; row <= BrickManager::ROWS; ++row)
-            for (int col = 1; col <= BrickManager::COLUMNS; ++col) BrickManager::Instance()->GenerateBrick({BrickType::SimpleBrick, row, col, 1e9f}, false);
+            for (int col = 1; col <= BrickManager::COLUMNS; ++col)
+                BrickManager::Instance()->GenerateBrick({BrickType::SimpleBrick, row, col, 1e9f}, false);
     }
     /// The floor throws back, too: every ball stays in the field.
     void ShootIntoFullField(int balls) {

@@ -62,14 +62,19 @@ BENCHMARK(LayOutTheSameText)->Unit(benchmark::kMicrosecond);
 
 void FrameWith200(benchmark::State& state, const char* controls) {
     Stage stage;
-    auto shown = ParseTemplate(std::string(R"({ "rect": { "size": [100, 40] }, "components": { )") + controls +
-                                   R"( }, "children": [ { "name": "Face", "rect": { "size": [100, 40] }, "components": { "UImage": { "sprite": "ui/pill" } } } ] })",
-                               "button");
-    for (int i = 0; i < 200; ++i) Copy(*shown, &stage.root).Get<Lumora::UWidget>()->SetAnchoredPosition({static_cast<float>(i % 10 * 105 - 475), static_cast<float>(i / 10 * 50 - 475)});
+    auto shown = ParseTemplate(
+        std::string(R"({ "rect": { "size": [100, 40] }, "components": { )") + controls +
+            R"( }, "children": [ { "name": "Face", "rect": { "size": [100, 40] }, "components": { "UImage": { "sprite": "ui/pill" } } } ] })",
+        "button");
+    for (int i = 0; i < 200; ++i)
+        Copy(*shown, &stage.root)
+            .Get<Lumora::UWidget>()
+            ->SetAnchoredPosition({static_cast<float>(i % 10 * 105 - 475), static_cast<float>(i / 10 * 50 - 475)});
     stage.engine.Step(0.01f);
     for (auto _ : state) stage.engine.Step(0.01f);
 }
-BENCHMARK_CAPTURE(FrameWith200, Buttons, R"("UButton": { "visibility": "Visible", "controllerList": [ { "controllerName": "button", "pages": ["normal", "pressed"] } ] })")
+BENCHMARK_CAPTURE(FrameWith200, Buttons,
+                  R"("UButton": { "visibility": "Visible", "controllerList": [ { "controllerName": "button", "pages": ["normal", "pressed"] } ] })")
     ->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(FrameWith200, Pictures, R"("UWidget": {})")->Unit(benchmark::kMicrosecond);
 

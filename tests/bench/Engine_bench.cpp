@@ -174,7 +174,8 @@ void CopyOfATemplate(benchmark::State& state) {
     auto brick = ParseTemplate(R"({ "name": "Brick", "layer": "Brick",
         "components": { "BoxCollider": { "size": [0.9, 0.8] }, "SpriteRenderer": { "sortingLayer": "Bricks" } },
         "children": [ { "name": "Trigger", "layer": "BrickTrigger", "components": { "BoxCollider": { "isTrigger": true } } },
-                      { "name": "Shine", "position": [0.1, 0.2], "components": { "SpriteRenderer": { "color": "#FFFFFF80" } } } ] })", "brick");
+                      { "name": "Shine", "position": [0.1, 0.2], "components": { "SpriteRenderer": { "color": "#FFFFFF80" } } } ] })",
+                               "brick");
     for (auto _ : state) {
         for (int i = 0; i < 70; ++i) Destroy(&Copy(*brick));
         engine.Step(Time::FIXED_STEP);

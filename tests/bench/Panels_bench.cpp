@@ -81,7 +81,7 @@ void OpenPanel(benchmark::State& state, const char* id, bool wasOpen) {
         state.ResumeTiming();
     }
 }
-#define PANEL(Name, id)                                                                                       \
+#define PANEL(Name, id)                                                                                   \
     BENCHMARK_CAPTURE(OpenPanel, Name##_first, id, false)->Iterations(20)->Unit(benchmark::kMicrosecond); \
     BENCHMARK_CAPTURE(OpenPanel, Name##_again, id, true)->Iterations(20)->Unit(benchmark::kMicrosecond)
 PANEL(map, GUIConst::CHOOSE_PANEL);
@@ -155,7 +155,8 @@ Templates PartsOf(Home& home, TabType tab) {
         if (id != GUIConst::TAB_PANEL && UIManager::Instance()->HasUIIns(id)) parts.push_back(engine::Load<engine::Template>(row.TemplatePath()));
     if (const auto* tasks = UIManager::Instance()->Get<TaskPanel>(GUIConst::ACHIEVEMENT_PANEL))
         parts.insert(parts.end(), tasks->achievementItems.size(), engine::Load<engine::Template>("ui/meta/claim_row"));
-    if (UIManager::Instance()->HasUIIns(GUIConst::SKIN_PANEL)) parts.push_back(DataManager::resource().GetConfig(CharacterManager::currSkin())->prefab.Get());
+    if (UIManager::Instance()->HasUIIns(GUIConst::SKIN_PANEL))
+        parts.push_back(DataManager::resource().GetConfig(CharacterManager::currSkin())->prefab.Get());
     return parts;
 }
 

@@ -56,11 +56,12 @@ void DownloadBare(benchmark::State& state) {
         CURL* request = curl_easy_init();
         curl_easy_setopt(request, CURLOPT_URL, url.c_str());
         curl_easy_setopt(request, CURLOPT_WRITEDATA, &sink);
-        curl_easy_setopt(request, CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t count, void* to) -> size_t {
-            Sink& taken = *static_cast<Sink*>(to);
-            EVP_DigestUpdate(taken.digest, bytes, count);
-            return write(taken.file, bytes, count) == static_cast<ssize_t>(count) ? count : 0;
-        });
+        curl_easy_setopt(
+            request, CURLOPT_WRITEFUNCTION, +[](char* bytes, size_t, size_t count, void* to) -> size_t {
+                Sink& taken = *static_cast<Sink*>(to);
+                EVP_DigestUpdate(taken.digest, bytes, count);
+                return write(taken.file, bytes, count) == static_cast<ssize_t>(count) ? count : 0;
+            });
         if (curl_easy_perform(request) != CURLE_OK) state.SkipWithError("no film");
         curl_easy_cleanup(request);
         EVP_MD_CTX_free(sink.digest);

@@ -26,9 +26,11 @@ namespace {
 std::unique_ptr<Template> Panel(const std::string& components) {
     std::string text = R"({ "rect": { "size": [1000, 1000] }, "components": )" + components + R"(, "children": [)";
     for (int row = 0; row < 20; ++row) {
-        text += std::string(row ? ", " : "") + R"({ "rect": { "position": [0, )" + std::to_string(row * 50 - 475) + R"(] }, "components": )" + components + R"(, "children": [)";
+        text += std::string(row ? ", " : "") + R"({ "rect": { "position": [0, )" + std::to_string(row * 50 - 475) + R"(] }, "components": )" +
+                components + R"(, "children": [)";
         for (int cell = 0; cell < 24; ++cell)
-            text += std::string(cell ? ", " : "") + R"({ "rect": { "size": [40, 40], "position": [)" + std::to_string(cell * 40 - 460) + R"(, 0] }, "components": )" + components + "}";
+            text += std::string(cell ? ", " : "") + R"({ "rect": { "size": [40, 40], "position": [)" + std::to_string(cell * 40 - 460) +
+                    R"(, 0] }, "components": )" + components + "}";
         text += "] }";
     }
     return ParseTemplate(text + "] }", "panel");
@@ -77,7 +79,8 @@ public:
         for (const CanvasRenderer* box : panel.GetAllInChildren<CanvasRenderer>()) {
             const Mesh& mesh = box->GetMesh();
             for (uint16_t index : mesh.indices) indices_.push_back(static_cast<uint16_t>(vertices_.size() + index));
-            for (size_t i = 0; i < mesh.positions.size(); ++i) vertices_.push_back({box->GetTransform().ToWorld(mesh.positions[i]), mesh.colors[i], {}});
+            for (size_t i = 0; i < mesh.positions.size(); ++i)
+                vertices_.push_back({box->GetTransform().ToWorld(mesh.positions[i]), mesh.colors[i], {}});
         }
     }
     void Draw(const Camera& view) const {

@@ -85,8 +85,10 @@ TEST_F(BossTest, TheLastOneDecides) {
         bool isFinal, clears, hasOther;
         int victories, bricksLeft;
     };
-    for (Case c : {Case{"a final one beside another", true, false, true, 0, 2}, {"one of many", false, false, false, 0, 1},
-                   {"the last one, which clears", false, true, false, 0, 0}, {"the last one, final", true, false, false, 1, 0}}) {
+    for (Case c : {Case{"a final one beside another", true, false, true, 0, 2},
+                   {"one of many", false, false, false, 0, 1},
+                   {"the last one, which clears", false, true, false, 0, 0},
+                   {"the last one, final", true, false, false, 1, 0}}) {
         Field().ClearBricksAni();
         Game().SetCurBossEnter(false);
         Game().SetChooseSkillCount(0);
@@ -356,7 +358,8 @@ protected:
             Character::Instance()->SetPlayerHealth(1000000);
             SettleOnce();
             ASSERT_EQ(big(), before) << Layout().levelName;
-            for (const BaseBrick* brick : before) EXPECT_EQ(brick->Hp(), brick->InitialHp()) << Layout().levelName << ": " << engine::NameOf(brick->brickType());
+            for (const BaseBrick* brick : before)
+                EXPECT_EQ(brick->Hp(), brick->InitialHp()) << Layout().levelName << ": " << engine::NameOf(brick->brickType());
         }
         crushed_.clear();  // small ones may go
     }

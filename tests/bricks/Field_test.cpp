@@ -28,7 +28,8 @@ TEST_F(FieldTest, KnowsHowDangerousItIs) {
         int bricks, lowestRow, level;
         bool hasBoss = false;
     };
-    for (Case c : {Case{0, 0, 0}, {1, 10, 4}, {1, 9, 3}, {7, 8, 1}, {7, 6, 0}, {8, 7, 1}, {12, 6, 2}, {15, 6, 3}, {12, 6, 3, true}, {12, 9, 4, true}}) {
+    for (Case c :
+         {Case{0, 0, 0}, {1, 10, 4}, {1, 9, 3}, {7, 8, 1}, {7, 6, 0}, {8, 7, 1}, {12, 6, 2}, {15, 6, 3}, {12, 6, 3, true}, {12, 9, 4, true}}) {
         for (int i = 0; i < c.bricks; ++i) Put(BrickType::SimpleBrick, c.lowestRow - i / 7, i % 7 + 1);
         Put(BrickType::AddBallBrick, 2, 1);
         Game().SetCurBossEnter(c.hasBoss);

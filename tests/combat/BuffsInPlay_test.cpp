@@ -82,7 +82,9 @@ protected:
         Run(1);
         return static_cast<float>(std::ranges::count_if(Field().Bricks(), [](const BaseBrick* brick) { return brick->Hp() < brick->InitialHp(); }));
     }
-    void PlaySkill(SkillType skill, Vector2 place) { SkillManager::PlaySkill(skill, ElementType::None, place, nullptr, Run_().GetLevel(skill), true); }
+    void PlaySkill(SkillType skill, Vector2 place) {
+        SkillManager::PlaySkill(skill, ElementType::None, place, nullptr, Run_().GetLevel(skill), true);
+    }
 
     void Prepare() {
         Game().ClearScene();
@@ -185,9 +187,7 @@ TEST_F(BuffsInPlay, Thunder) {
 
 TEST_F(BuffsInPlay, Wind) {
     PlayBalls(231, {0, 2, 3, 4}, SkillType::NoneSkill, ElementType::Wind);
-    PlayWider(232, [&] {
-        return Reached([&](BaseBrick&) { React(*Field().GetBrickByCoordinate(10, 4), ElementType::Wind); });
-    });
+    PlayWider(232, [&] { return Reached([&](BaseBrick&) { React(*Field().GetBrickByCoordinate(10, 4), ElementType::Wind); }); });
     Play(233, {0, 1, 1, 1}, [&] {
         BaseBrick &burning = Put(BrickType::SimpleBrick, 5, 4, 100), &bare = Put(BrickType::SimpleBrick, 3, 4, 100);
         burning.AttachDebuff(DebuffType::Firing, 1);

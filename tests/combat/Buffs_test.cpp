@@ -63,7 +63,9 @@ TEST_F(Buffs, EveryOneDoesWhatItsRecordSays) {
             } else if (auto* adds = dynamic_cast<const AddBallBuffInst*>(&inst)) {
                 int expected = 10 + adds->group.cnt + static_cast<int>(10 * adds->group.mul);
                 EXPECT_EQ(static_cast<int>(balls.size()), expected) << entity.comments;
-                EXPECT_TRUE(std::ranges::any_of(balls, [&](const auto& ball) { return ball.skillType == adds->group.skill && ball.elementType == adds->group.element; }));
+                EXPECT_TRUE(std::ranges::any_of(balls, [&](const auto& ball) {
+                    return ball.skillType == adds->group.skill && ball.elementType == adds->group.element;
+                }));
             }
         }
     }
@@ -233,8 +235,13 @@ TEST_F(Buffs, AllRulesComeAndGoWithABuff) {
         auto effect = std::make_shared<GloabalBuffInst>();
         effect->triggerType = TriggerType::Once;
         GlobalGroup& group = effect->group;
-        for (RandomRule* rule : {&group.fireBall, &group.iceBall, &group.windBall, &group.thunderBall, &group.bombRule, &group.laserRule, &group.splitRule})
-            *rule = {.firstNTrigger = uses, .triggerProbability = 0.1f * static_cast<float>(uses), .limitInterval = true, .minInterval = uses, .maxUseTime = uses};
+        for (RandomRule* rule :
+             {&group.fireBall, &group.iceBall, &group.windBall, &group.thunderBall, &group.bombRule, &group.laserRule, &group.splitRule})
+            *rule = {.firstNTrigger = uses,
+                     .triggerProbability = 0.1f * static_cast<float>(uses),
+                     .limitInterval = true,
+                     .minInterval = uses,
+                     .maxUseTime = uses};
         return effect;
     };
     Define({level(1), level(3)});

@@ -59,10 +59,24 @@ TEST_F(SpecialValues, AreReadFromHitFieldAndRun) {
     using enum SpecialData::Type;
     // With the hit, without one.
     const std::vector<std::tuple<SpecialData::Type, float, float>> cases = {
-        {SelfCombo, 15, 0}, {SelfKill, 2, 0},     {SelfHitWall, 3, 0},           {SelfID, 1, 0},          {HitWallRecent, 2, 0},
-        {FireCnt, 1, 1},    {IceCnt, 1, 1},       {FireLayer, 0, 0},             {IceLayer, 2, 0},        {BrickHp, 40, 0},
-        {BrickMaxHp, 100, 0}, {IsBoss, 0, 0},     {DistanceFromCharacter, 8, 0}, {AroundBrickCnt, 1, 0}, {IsEvolution, 1, 1},
-        {BallCnt, 1, 1},    {AccelerateLevel, 0, 0}, {Zero, 0, 0},
+        {SelfCombo, 15, 0},
+        {SelfKill, 2, 0},
+        {SelfHitWall, 3, 0},
+        {SelfID, 1, 0},
+        {HitWallRecent, 2, 0},
+        {FireCnt, 1, 1},
+        {IceCnt, 1, 1},
+        {FireLayer, 0, 0},
+        {IceLayer, 2, 0},
+        {BrickHp, 40, 0},
+        {BrickMaxHp, 100, 0},
+        {IsBoss, 0, 0},
+        {DistanceFromCharacter, 8, 0},
+        {AroundBrickCnt, 1, 0},
+        {IsEvolution, 1, 1},
+        {BallCnt, 1, 1},
+        {AccelerateLevel, 0, 0},
+        {Zero, 0, 0},
     };
     for (auto [type, withHit, without] : cases) {
         SpecialData data{.type = type, .mulFix = 1, .max = 1000};

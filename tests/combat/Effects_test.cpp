@@ -43,7 +43,8 @@ TEST_F(Effects, ATremorIsSeenAndAShockLeavesNumbersReadable) {
     for (auto [strength, least, most] : {std::tuple(0.08f, 0.05f, 0.12f), {1.5f, 0.08f, 0.18f}}) {
         EffectManager::Instance()->ShakeCamera(0.3f, strength, 200, false, true);
         float farthest = 0;
-        for (int frame = 0; frame < 18; ++frame, Step()) farthest = std::max(farthest, CameraManager::Instance()->Shake->GetTransform().Position().Length());
+        for (int frame = 0; frame < 18; ++frame, Step())
+            farthest = std::max(farthest, CameraManager::Instance()->Shake->GetTransform().Position().Length());
         EXPECT_GT(farthest, least) << strength;
         EXPECT_LT(farthest, most) << strength;
     }
@@ -125,7 +126,8 @@ TEST_F(Effects, BricksThatArePushedTwiceComeToRestInTheirCells) {
 }
 
 TEST_F(Effects, AnImageLeavesACopyOfItsSize) {
-    engine::Object& canvas = Make(R"({ "rect": {}, "components": { "Canvas": { "mode": "Camera", "reference": [1080, 1920], "order": 3 } }, "children": [
+    engine::Object& canvas =
+        Make(R"({ "rect": {}, "components": { "Canvas": { "mode": "Camera", "reference": [1080, 1920], "order": 3 } }, "children": [
         { "name": "Picture", "rect": { "size": [126, 126] }, "components": { "CanvasImage": { "sprite": "icons/heart" } } } ] })");
     Step();
     EffectManager::Instance()->GenerateImageEffect(*canvas.GetInChildren<engine::CanvasImage>(), {.zoom = {2, 2, 2}, .time = 0.2f});

@@ -180,7 +180,8 @@ TEST_F(RogueRun, AKillPlaysItsSkillAndAWeatherSetsTheFieldOnFire) {
 
 TEST_F(RogueRun, AnOfferDrawsOneOfEachGroupAndNoIdTwice) {
     auto& config = const_cast<RogueConfig&>(RogueConfig::Inst());
-    BuffRef held = Hold(Charges(SkillType::BombSkill, 1)), free = Make(Charges(SkillType::LaserSkill, 1)), other = Make(Charges(SkillType::SplitSkill, 1));
+    BuffRef held = Hold(Charges(SkillType::BombSkill, 1)), free = Make(Charges(SkillType::LaserSkill, 1)),
+            other = Make(Charges(SkillType::SplitSkill, 1));
     config.buffs[1].normalBuff = held;
     config.buffs[2].epicBuff = free;
     config.buffs[3].rareBuff = other;

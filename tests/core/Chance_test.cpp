@@ -46,7 +46,8 @@ TEST_F(ChanceTest, PicksFollowTheirWeights) {
     auto share = [&](std::vector<float> weights) {
         std::array<int, 3> whole{}, listed{};
         for (int i = 0; i < 3000; ++i) {
-            ++whole[static_cast<size_t>(*Utils::RandomSelect(list, [&](int entry) { return static_cast<int>(weights[static_cast<size_t>(entry)]); }))];
+            ++whole[static_cast<size_t>(
+                *Utils::RandomSelect(list, [&](int entry) { return static_cast<int>(weights[static_cast<size_t>(entry)]); }))];
             ++listed[static_cast<size_t>(*Utils::RandomSelect(list, weights))];
         }
         for (size_t i = 0; i < 3; ++i) EXPECT_NEAR(whole[i], listed[i], 150);

@@ -102,7 +102,8 @@ bool Unlock(std::istringstream&) {
     test::OpenFeatures();
     using enum ExternalSystem;
     for (ExternalSystem aid : {SightingLine, LegendBuffs, ClearBricks, GetProp, CharacterSkillUse}) ArchiveUtil::UnlockSystemData().Unlock(aid);
-    for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys()) ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // none opens by itself
+    for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys())
+        ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // none opens by itself
     if (UIManager* panels = UIManager::Instance()) panels->CheckAllButton();
     return true;
 }
@@ -239,7 +240,7 @@ const std::map<std::string, Command> COMMANDS = {
 
 bool ChangeGame(const std::string& command, std::istringstream& words) {
     auto found = COMMANDS.find(command);
-    const char* problem = found == COMMANDS.end()                                ? "unknown command"
+    const char* problem = found == COMMANDS.end()                                 ? "unknown command"
                           : found->second.needsBattle && !GameManager::Instance() ? "no battle is running"
                           : !found->second.run(words)                             ? "not so"
                                                                                   : nullptr;

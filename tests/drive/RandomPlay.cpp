@@ -33,10 +33,11 @@ constexpr float FRAME = 1.0f / 60;
 
 /// How much more often than others a button is pressed: else no battle would last.
 float Weight(const std::string& button) {
-    constexpr std::pair<const char*, float> WEIGHTS[] = {
-        {"BtnPause", 3},     {"/Menu/Continue", 60}, {"Recycling", 0.3f},   {"MissionGameBtn", 10}, {"playBtn", 5},   {"BtnBG", 5},
-        {"NextBtn", 3},      {"ReviveBtn", 3},       {"ModeEntrance", 3},   {"shezhi", 0.1f},       {"tooltip", 0.1f}, {"Source", 0.1f},
-        {"BuffIcon", 0.02f}, {"BuffTooltip", 0.1f},  {"RewardItem", 0.1f},  {"Enemy", 0.1f},        {"Info", 0.1f}};
+    constexpr std::pair<const char*, float> WEIGHTS[] = {{"BtnPause", 3},     {"/Menu/Continue", 60}, {"Recycling", 0.3f},  {"MissionGameBtn", 10},
+                                                         {"playBtn", 5},      {"BtnBG", 5},           {"NextBtn", 3},       {"ReviveBtn", 3},
+                                                         {"ModeEntrance", 3}, {"shezhi", 0.1f},       {"tooltip", 0.1f},    {"Source", 0.1f},
+                                                         {"BuffIcon", 0.02f}, {"BuffTooltip", 0.1f},  {"RewardItem", 0.1f}, {"Enemy", 0.1f},
+                                                         {"Info", 0.1f}};
     auto known = std::ranges::find_if(WEIGHTS, [&](const auto& entry) { return button.find(entry.first) != button.npos; });
     return known == std::end(WEIGHTS) ? 1 : known->second;
 }
@@ -109,7 +110,8 @@ void RandomPlayer::Shoot() {
     Vector2 from = OnScreen(0.5f, 0.27f), goal = OnScreen(random_.Range(0.1f, 0.9f), random_.Range(0.3f, 0.7f));
     Touch(TouchPhase::Began, from);
     int moves = random_.Range(3, 30);  // a flick is no shot
-    for (int move = 1; move <= moves; ++move) Touch(TouchPhase::Moved, engine::Lerp(from, goal, static_cast<float>(move) / static_cast<float>(moves)));
+    for (int move = 1; move <= moves; ++move)
+        Touch(TouchPhase::Moved, engine::Lerp(from, goal, static_cast<float>(move) / static_cast<float>(moves)));
     if (Comes(0.05f)) LookAway();
     Touch(TouchPhase::Ended, goal);
     Note(fmt::format("shot towards {:.0f}, {:.0f}", goal.x, goal.y));
@@ -165,6 +167,7 @@ void RandomPlayer::Touch(TouchPhase phase, Vector2 place) {
 }
 void RandomPlayer::Note(std::string act) {
     constexpr size_t REMEMBERED = 40;
-    last_.push_back(fmt::format("{:.1f} {} {} {}: {}", now_, engine::ReadProbe("panel"), engine::ReadProbe("state"), engine::ReadProbe("round"), act));
+    last_.push_back(
+        fmt::format("{:.1f} {} {} {}: {}", now_, engine::ReadProbe("panel"), engine::ReadProbe("state"), engine::ReadProbe("round"), act));
     if (last_.size() > REMEMBERED) last_.pop_front();
 }

@@ -378,7 +378,8 @@ private:
         float minutes = Number(words);
         RandomPlayer player({.touch = [this](TouchPhase phase, Vector2 place) { Touch(phase, place); },
                              .wait = [this](float seconds) { Run(seconds); },
-                             .restart = [this] { game_.Kill(); }}, static_cast<int>(Number(words)));
+                             .restart = [this] { game_.Kill(); }},
+                            static_cast<int>(Number(words)));
         drawsNothing_ = true;
         bool isGood = player.Play(minutes);
         drawsNothing_ = false;
@@ -466,7 +467,9 @@ int main(int count, char** arguments) {
     int errors = 0;
     auto isExpected = [&](const std::string& error) {
         constexpr std::string_view EXPECT = "expect ";
-        return std::ranges::any_of(*lines, [&](const std::string& line) { return line.starts_with(EXPECT) && error.find(line.substr(EXPECT.size())) != std::string::npos; });
+        return std::ranges::any_of(*lines, [&](const std::string& line) {
+            return line.starts_with(EXPECT) && error.find(line.substr(EXPECT.size())) != std::string::npos;
+        });
     };
     int listener = AddLogListener([&](const LogLine& line) { errors += line.level == LogLevel::Error && !isExpected(line.text); });
     bool isGood = true;

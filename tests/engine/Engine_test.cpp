@@ -43,8 +43,8 @@ TEST_F(EngineFrame, RunsItsPhasesInOrder) {
     Canvases::willRender.Add(Callback<>([] { engineSaid.push_back("canvases"); }));
     RunOnMain([] { engineSaid.push_back("from a thread"); });
     Step(1, 0.04f);
-    EXPECT_EQ(SaidByEngine(), (Words{"from a thread", "first frame", "step", "step", "frame", "routine", "tween", "late", "canvases",
-                             "end of frame", "destroyed"}));
+    EXPECT_EQ(SaidByEngine(),
+              (Words{"from a thread", "first frame", "step", "step", "frame", "routine", "tween", "late", "canvases", "end of frame", "destroyed"}));
 }
 
 TEST_F(EngineFrame, CanvasesAreAnnouncedExactlyOnceWhoeverComesAndGoes) {

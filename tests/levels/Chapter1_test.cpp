@@ -112,11 +112,13 @@ TEST_F(Chapter1, ABallLeavesAPortalAsItWentIn) {
         ball.SetVelocity(GeometryUtil::RotateDirection({0, 12}, -10 - static_cast<float>(i) / 2));
         ball.GetTransform().SetPosition(Vector2{-3.3f, 2.5f} - ball.Velocity().Normalized() * 0.5f);
         Vector2 before;
-        UntilTrue([&] {
-            if (ball.Position().x > 1) return true;
-            before = ball.Velocity();
-            return false;
-        }, 0.5f);
+        UntilTrue(
+            [&] {
+                if (ball.Position().x > 1) return true;
+                before = ball.Velocity();
+                return false;
+            },
+            0.5f);
         ASSERT_GT(engine::Dot(ball.Velocity().Normalized(), before.Normalized()), 0.999f) << i;
         Wait(0.12f);  // until portals take it again
     }
@@ -147,11 +149,13 @@ TEST_F(Chapter1, PortalsLetABallGoThatMeetsNothingElse) {
     ball.SetVelocity(GeometryUtil::RotateDirection({0, 12}, -51));
     int passages = 0;
     Vector2 last = ball.Position();
-    UntilTrue([&] {
-        passages += (ball.Position() - last).Length() > 3;
-        last = ball.Position();
-        return Balls().Balls().empty();
-    }, 20);
+    UntilTrue(
+        [&] {
+            passages += (ball.Position() - last).Length() > 3;
+            last = ball.Position();
+            return Balls().Balls().empty();
+        },
+        20);
     EXPECT_GT(passages, 2);
     EXPECT_LE(passages, 6);
 }

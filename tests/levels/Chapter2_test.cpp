@@ -99,7 +99,8 @@ TEST_F(Chapter2, PiecesComeHomeFromTheMiddleOfTheirWay) {
 TEST_F(Chapter2, PiecesAtRestCrushNobodyBesideThem) {
     BringBoss();
     std::vector<BaseBrick*> neighbours;
-    for (Vector2Int cell : {Vector2Int{4, 2}, {5, 2}, {3, 4}, {3, 5}, {5, 6}, {6, 6}, {7, 3}, {7, 4}}) neighbours.push_back(&Put(BrickType::SimpleBrick, cell.x, cell.y));
+    for (Vector2Int cell : {Vector2Int{4, 2}, {5, 2}, {3, 4}, {3, 5}, {5, 6}, {6, 6}, {7, 3}, {7, 4}})
+        neighbours.push_back(&Put(BrickType::SimpleBrick, cell.x, cell.y));
     Run(3);
     for (const BaseBrick* brick : neighbours) EXPECT_FALSE(brick->isDestroyed) << brick->currRow() << ", " << brick->currCol();
 }
@@ -113,8 +114,11 @@ TEST_F(Chapter2, SteelTurnsBallsAwayAndNothingElse) {
         DamageType type;
         bool hurts;
     };
-    for (Case c : {Case{{-0.5f, 0}, DamageType::BallHit, false}, {{0.5f, 0}, DamageType::BallHit, true}, {{0, 1}, DamageType::BallHit, true},
-                   {{-0.5f, 0}, DamageType::Skill, true}, {{0, 0}, DamageType::BallHit, false}}) {
+    for (Case c : {Case{{-0.5f, 0}, DamageType::BallHit, false},
+                   {{0.5f, 0}, DamageType::BallHit, true},
+                   {{0, 1}, DamageType::BallHit, true},
+                   {{-0.5f, 0}, DamageType::Skill, true},
+                   {{0, 0}, DamageType::BallHit, false}}) {
         float before = left.Hp();
         HitContext hit = Hit(left, c.type);
         hit.hitPoint = place + c.from;
@@ -178,7 +182,8 @@ TEST_F(Chapter2, ItSummonsHealsOrPushesAsTheFieldStands) {
     EXPECT_EQ(hurt.Hp(), 15);
     hurt.SetHp(20);
     for (BaseBrick* brick : Field().Bricks()) brick->SetHp(brick->InitialHp());
-    while (!Field().GetEmptyCoordinates(7).empty()) Put(BrickType::SimpleBrick, Field().GetEmptyCoordinates(7)[0].x, Field().GetEmptyCoordinates(7)[0].y);
+    while (!Field().GetEmptyCoordinates(7).empty())
+        Put(BrickType::SimpleBrick, Field().GetEmptyCoordinates(7)[0].x, Field().GetEmptyCoordinates(7)[0].y);
     act();
     EXPECT_EQ(hurt.currRow(), 10);
 }

@@ -197,7 +197,8 @@ TEST_F(Chapter3, TheHoleSwallowsAsManyAtAnyFrameRateAndLosesNone) {
 TEST_F(Chapter3, ThePlainerHoleGivesEachBallBack) {
     engine::Destroy(&Level().GetObject().GetInChildren<BlackHole>()->GetObject());
     auto& exit = Make(R"({ "name": "Exit", "position": [0, 4, 0] })");
-    auto& hole = Make(R"({ "layer": "Interactable", "position": [0, 0, 0], "components": { "CircleCollider": { "isTrigger": true }, "ButtonBlackHole": { "collider": "." } } })");
+    auto& hole = Make(
+        R"({ "layer": "Interactable", "position": [0, 0, 0], "components": { "CircleCollider": { "isTrigger": true }, "ButtonBlackHole": { "collider": "." } } })");
     hole.Get<ButtonBlackHole>()->outPos = &exit;
     EventCenter::EventTrigger(ON_SWITCH_BUTTON_ACTIVE, 0);
     Run(0.7f);

@@ -25,7 +25,8 @@ TEST_F(Flow, TeachingComesBeforeTheFirstLayerAndTheThiefOnce) {
     layout.levelLength = 2;
     auto columns = [&](int round) {
         std::string text;
-        for (const BrickInfo& brick : layout.GetBrickInfo(round)) text += brick.brickType == BrickType::VictoryBrick ? "V" : std::to_string(brick.col);
+        for (const BrickInfo& brick : layout.GetBrickInfo(round))
+            text += brick.brickType == BrickType::VictoryBrick ? "V" : std::to_string(brick.col);
         return text;
     };
     EXPECT_EQ(columns(1), "1");
@@ -119,7 +120,8 @@ TEST_F(Flow, TerrainAnswersToTheSwitchThatABallPresses) {
     auto& turned = turns.Add<ButtonRotateTerrian>();
     hidden.ButtonType = 1;
     turned.ButtonType = 2;
-    auto& lamp = Make(R"({ "layer": "Interactable", "position": [0, 0, 0], "components": { "CircleCollider": { "radius": 0.4, "isTrigger": true }, "FieldSwitch": { "ButtonType": 1 } } })");
+    auto& lamp = Make(
+        R"({ "layer": "Interactable", "position": [0, 0, 0], "components": { "CircleCollider": { "radius": 0.4, "isTrigger": true }, "FieldSwitch": { "ButtonType": 1 } } })");
     Shoot(1);
     UntilTrue([&] { return !hides.IsActive(); }, 5);
     EXPECT_NEAR(turns.GetTransform().LocalAngle(), 270, 0.01f) << "any other switch";

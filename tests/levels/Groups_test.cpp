@@ -32,11 +32,13 @@ protected:
     }
     static std::string Kinds(const std::vector<BrickInfo>& layer) {
         std::string text;
-        for (const BrickInfo& brick : layer) text += std::string(engine::NameOf(brick.brickType)) + std::to_string(brick.row) + std::to_string(brick.col) + " ";
+        for (const BrickInfo& brick : layer)
+            text += std::string(engine::NameOf(brick.brickType)) + std::to_string(brick.row) + std::to_string(brick.col) + " ";
         return text;
     }
     static int Bosses(const std::vector<BrickInfo>& layer) {
-        return static_cast<int>(std::ranges::count_if(layer, [](const BrickInfo& brick) { return engine::NameOf(brick.brickType).ends_with("BossBrick"); }));
+        return static_cast<int>(
+            std::ranges::count_if(layer, [](const BrickInfo& brick) { return engine::NameOf(brick.brickType).ends_with("BossBrick"); }));
     }
 };
 
@@ -81,7 +83,8 @@ TEST_F(Groups, TheMapChangesWhileTheLastBrickFliesIntoTheCharacter) {
     Until(StateName::Idle);
     for (int row = 1; row <= BrickManager::ROWS; ++row)
         for (int col = 1; col <= BrickManager::COLUMNS; ++col)
-            if (BaseBrick* brick = Field().GetBrickByCoordinate(row, col)) EXPECT_EQ(std::ranges::count(Field().Bricks(), brick), 1) << row << ", " << col;
+            if (BaseBrick* brick = Field().GetBrickByCoordinate(row, col))
+                EXPECT_EQ(std::ranges::count(Field().Bricks(), brick), 1) << row << ", " << col;
 }
 
 TEST_F(Groups, PortalsOpenForTheFirstRoundOfEachMap) {

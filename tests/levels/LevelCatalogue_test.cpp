@@ -41,8 +41,9 @@ TEST_F(Catalogue, TheClosingPromisesNothing) {
 }
 
 TEST_F(Catalogue, SkillsComeWithTheFirstBossOfEachChapter) {
-    const std::pair<const char*, CharacterSkill> gifts[] = {
-        {"MainLine_1_3", CharacterSkill::ElementIce}, {"MainLine_2_3", CharacterSkill::ElementWind}, {"MainLine_3_3", CharacterSkill::ElementThunder}};
+    const std::pair<const char*, CharacterSkill> gifts[] = {{"MainLine_1_3", CharacterSkill::ElementIce},
+                                                            {"MainLine_2_3", CharacterSkill::ElementWind},
+                                                            {"MainLine_3_3", CharacterSkill::ElementThunder}};
     const SkillArchive& owned = ArchiveUtil::PlayerData().character.skill;
     for (const auto& [name, skill] : gifts) {
         auto place = SceneController::FindLevel(name);
@@ -83,7 +84,8 @@ TEST_F(Catalogue, DefeatsPayForTheWayThatWasMade) {
         {endless, 1, 6, "Diamond 5, Coin 50"},    // all five, with their bundle
         {endless, 1, 8, "Diamond 5, Coin 90"},
     };
-    for (const auto& c : cases) EXPECT_EQ(Text(SubLevelUtil::GetFailRewards(c.level, c.factor, c.group)), c.expected) << c.level.name << ", group " << c.group;
+    for (const auto& c : cases)
+        EXPECT_EQ(Text(SubLevelUtil::GetFailRewards(c.level, c.factor, c.group)), c.expected) << c.level.name << ", group " << c.group;
 }
 
 TEST_F(Catalogue, OnlyTheFurthestLevelOpensTheNext) {

@@ -24,7 +24,8 @@ SubLevelMapEvent Layout(BrickGroupData group) {
     SubLevelMapEvent event;
     event.useGroup = true;
     event.group.Set(1, std::move(group));
-    for (int col = 1; col <= 6; ++col) event.mapLayout.push_back({.pos = {3, col}, .script = Kind(BrickType::SimpleBrick), .groupId = col == 6 ? 9 : 1});
+    for (int col = 1; col <= 6; ++col)
+        event.mapLayout.push_back({.pos = {3, col}, .script = Kind(BrickType::SimpleBrick), .groupId = col == 6 ? 9 : 1});
     return event;
 }
 

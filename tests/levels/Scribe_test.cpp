@@ -81,7 +81,8 @@ TEST_F(ScribeTest, TheThiefComesInBesideThePipe) {
 }
 
 TEST_F(ScribeTest, ABuffDoesOneThing) {
-    std::ofstream(content / "buffs.json") << R"({ "start": {}, "buffs": { "101 Two": { "icon": "two", "run": { "atk": 1 }, "hits": { "mul": 1 } } } })";
+    std::ofstream(content / "buffs.json")
+        << R"({ "start": {}, "buffs": { "101 Two": { "icon": "two", "run": { "atk": 1 }, "hits": { "mul": 1 } } } })";
     ExpectRefusal("buffs.json", "buffs.101 Two: a buff does one thing", [&] { scribe::WriteBuffs(content, content / "out"); });
 }
 

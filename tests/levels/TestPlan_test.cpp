@@ -61,8 +61,18 @@ private:
 }  // namespace
 
 TEST_F(Plan, PlaysEachLevelAsOftenAsTheWorkbookSaysAndWritesATableForEachTest) {
-    TestPlan plan = TestPlan::Read(Workbook({{"B1", "7,2"}, {"B4", "2"}, {"C4", "0"}, {"E4", "1"}, {"I4", "0"}, {"J4", "1"},
-                                             {"B5", "7"}, {"C5", "3, 5"}, {"E5", "2,1"}, {"I5", "5"}, {"J5", "2"}, {"B6", "9"}}));
+    TestPlan plan = TestPlan::Read(Workbook({{"B1", "7,2"},
+                                             {"B4", "2"},
+                                             {"C4", "0"},
+                                             {"E4", "1"},
+                                             {"I4", "0"},
+                                             {"J4", "1"},
+                                             {"B5", "7"},
+                                             {"C5", "3, 5"},
+                                             {"E5", "2,1"},
+                                             {"I5", "5"},
+                                             {"J5", "2"},
+                                             {"B6", "9"}}));
     std::vector<int> played;
     while (plan.Next()) {
         played.push_back(plan.Level());

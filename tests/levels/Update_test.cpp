@@ -19,7 +19,8 @@ struct Server : PlatformPort {
     std::map<std::string, std::string> files;
     std::string slowFile;                  ///< its answers wait in `late`
     std::vector<std::function<void()>> late;
-    void Download(std::string url, std::string path, std::function<void(std::string, std::string)> onComplete, std::function<void()> onFailure) override {
+    void Download(std::string url, std::string path, std::function<void(std::string, std::string)> onComplete,
+                  std::function<void()> onFailure) override {
         auto file = files.find(url.substr(HttpConst::contentUrl("").size()));
         if (file != files.end() && file->first == slowFile) {
             ASSERT_TRUE(engine::WriteSafely(path, file->second));
@@ -30,7 +31,9 @@ struct Server : PlatformPort {
         onComplete("/" + path, path);
     }
     template <class T>
-    void Put(const std::string& path, const T& object) { files[path] = engine::Pack(engine::WriteJsonText(object)); }
+    void Put(const std::string& path, const T& object) {
+        files[path] = engine::Pack(engine::WriteJsonText(object));
+    }
 };
 
 class Update : public test::GameTest {
@@ -70,7 +73,8 @@ TEST_F(Update, ANewPlanIsPlayedOnlyWhenAllItsLevelsAreThere) {
 
 TEST_F(Update, ChallengesEndlessAndGoldRushesComeToo) {
     std::vector<std::string> names = {"MainLine_1_1", "MainLine_1_2"};
-    for (auto [list, type] : {std::pair(&levels.challenge, LevelType::Challenge), {&levels.endless, LevelType::Endless}, {&levels.bonus, LevelType::Bonus}})
+    for (auto [list, type] :
+         {std::pair(&levels.challenge, LevelType::Challenge), {&levels.endless, LevelType::Endless}, {&levels.bonus, LevelType::Bonus}})
         names.push_back(list->emplace_back(1, 1, type, 100).name);
     server.Put(std::string(NEXT) + "/RuntimeLoadConfig", levels);
     for (const std::string& name : names) server.Put(std::string(NEXT) + "/" + name, SubLevel::PlanInfo());

@@ -46,8 +46,8 @@ protected:
         engine::AnswerHttp([this](const engine::HttpRequest& request) { return Answer(request); });
         answers["login_by_account"] = ACCOUNT;
         answers["query_account_data"] = R"({"result":0,"no_record":true})";
-        for (const char* path :
-             {"log_common", "update_account_data", "query_server_time", "query_not_shipped_payment", "update_rank"}) answers[path] = R"({"result":1})";
+        for (const char* path : {"log_common", "update_account_data", "query_server_time", "query_not_shipped_payment", "update_rank"})
+            answers[path] = R"({"result":1})";
         PlatformPort::Install(&client);
         callbacks = &Make(R"({"name": "SdkQz3CBObj", "components": {"SdkQz3CallbackMessage": {}, "NotificationManager": {}}})");
         Make(R"({"name": "HttpManager", "components": {"HttpManager": {}}})");
@@ -71,8 +71,7 @@ protected:
     }
     /// From the kit, as it would write it.
     void Say(const std::string& type, int code, const engine::Json& data) {
-        engine::SendObjectMessage("SdkQz3CBObj", "OnSdkMsgCallback",
-                                  engine::JsonText({{"callbackType", type}, {"code", code}, {"data", data}}));
+        engine::SendObjectMessage("SdkQz3CBObj", "OnSdkMsgCallback", engine::JsonText({{"callbackType", type}, {"code", code}, {"data", data}}));
         Step(3);
     }
     /// The answer of an extend function.

@@ -20,7 +20,8 @@ void AddFonts() {
     add("fonts/greek_cyrillic.ttf", "/usr/share/fonts/truetype/comfortaa/Comfortaa-Bold.ttf");
     add("fonts/chinese.ttf", "/usr/share/fonts/truetype/droid/DroidSansFallbackFull.ttf");
     add("fonts/japanese.ttf", "/usr/share/fonts/truetype/rocknroll/RocknRollOne-Regular.ttf");
-    SetFileText(FileRoot::Content, "fonts/display.json", R"({ "file": "fonts/display.ttf", "fallbacks": ["text", "greek_cyrillic", "zh-Hans", "ja"], "baseline": -0.095 })");
+    SetFileText(FileRoot::Content, "fonts/display.json",
+                R"({ "file": "fonts/display.ttf", "fallbacks": ["text", "greek_cyrillic", "zh-Hans", "ja"], "baseline": -0.095 })");
     SetFileText(FileRoot::Content, "fonts/text.json", R"({ "file": "fonts/text.ttf", "fallbacks": ["display", "greek_cyrillic", "zh-Hans", "ja"] })");
     SetFileText(FileRoot::Content, "fonts/greek_cyrillic.json", R"({ "file": "fonts/greek_cyrillic.ttf", "weight": 0.014 })");
     SetFileText(FileRoot::Content, "fonts/zh-Hans.json", R"({ "file": "fonts/chinese.ttf", "weight": 0.016, "left": "，！？：；" })");

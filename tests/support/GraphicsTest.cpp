@@ -54,7 +54,8 @@ Color::Bytes GraphicsTest::PixelAt(Vector2 world) {
 }
 
 void ExpectLikeKept(const Image& image, const std::string& name, float largestShare) {
-    std::string problem = CompareWithKept(image, fs::path(TEST_IMAGES) / (name + ".png"), fs::canonical("/proc/self/exe").parent_path(), largestShare);
+    std::string problem =
+        CompareWithKept(image, fs::path(TEST_IMAGES) / (name + ".png"), fs::canonical("/proc/self/exe").parent_path(), largestShare);
     if (!problem.empty()) ADD_FAILURE() << problem;
 }
 

@@ -9,6 +9,7 @@ namespace test {
 
 /// What is wrong, or nothing. Right is a picture of which at most this share of pixels differs by more than 8 in any channel. Otherwise the new
 /// one lies in `folder`, and the difference beside it.
-std::string CompareWithKept(const engine::Image& image, const std::filesystem::path& kept, const std::filesystem::path& folder, float largestShare = 0.002f);
+std::string CompareWithKept(const engine::Image& image, const std::filesystem::path& kept, const std::filesystem::path& folder,
+                            float largestShare = 0.002f);
 
 }  // namespace test

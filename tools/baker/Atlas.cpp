@@ -67,8 +67,8 @@ void ReadDrawing(Drawing& drawing, const fs::path& cache) {
 
     fs::path png = cache / (HashText(svg) + ".png");
     MakeOnce(png, [&](const fs::path& fresh) {
-        Run({"rsvg-convert", "-w", std::to_string(static_cast<int>(width + 0.5f)), "-h", std::to_string(static_cast<int>(height + 0.5f)), "-o", fresh.string(),
-             drawing.file.string()});
+        Run({"rsvg-convert", "-w", std::to_string(static_cast<int>(width + 0.5f)), "-h", std::to_string(static_cast<int>(height + 0.5f)), "-o",
+             fresh.string(), drawing.file.string()});
     });
     auto picture = DecodeImage(ReadWhole(png));
     if (!picture) throw std::runtime_error(drawing.file.string() + ": cannot be drawn");
@@ -83,12 +83,14 @@ void ReadDrawing(Drawing& drawing, const fs::path& cache) {
     int left = picture->width, right = 0, top = picture->height, bottom = 0;
     for (int y = 0; y < picture->height; ++y)
         for (int x = 0; x < picture->width; ++x)
-            if (picture->At(x, y)[3] > 0) left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = std::max(bottom, y + 1);
+            if (picture->At(x, y)[3] > 0)
+                left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = std::max(bottom, y + 1);
     if (right <= left) throw std::runtime_error(drawing.file.string() + ": the drawing is empty");
     if (root.attribute("data-outline").as_bool()) entry.outline = OutlineOf(*picture);
     drawing.picture = Image(right - left, bottom - top);
     for (int y = top; y < bottom; ++y) std::copy_n(picture->At(left, y), (right - left) * 4, drawing.picture.At(0, y - top));
-    entry.padding = {static_cast<float>(left), static_cast<float>(picture->height - bottom), static_cast<float>(picture->width - right), static_cast<float>(top)};
+    entry.padding = {static_cast<float>(left), static_cast<float>(picture->height - bottom), static_cast<float>(picture->width - right),
+                     static_cast<float>(top)};
 }
 
 /// In rows below what the last page holds, each as high as its highest sprite; then on further pages.
@@ -99,7 +101,8 @@ void Pack(std::vector<Drawing*> drawings, std::vector<Vector2Int>& pages, int ma
     int x = GAP, y = pages.back().y + GAP, rowHeight = 0;
     for (Drawing* drawing : drawings) {
         int width = drawing->picture.width, height = drawing->picture.height;
-        if (width + 2 * GAP > PAGE_SIZE || height + 2 * GAP > PAGE_SIZE) throw std::runtime_error(drawing->file.string() + ": larger than an atlas page");
+        if (width + 2 * GAP > PAGE_SIZE || height + 2 * GAP > PAGE_SIZE)
+            throw std::runtime_error(drawing->file.string() + ": larger than an atlas page");
         if (x + width + GAP > PAGE_SIZE) x = GAP, y += rowHeight + GAP, rowHeight = 0;
         if (y + height + GAP > maxHeight) pages.emplace_back(), maxHeight = PAGE_SIZE, x = GAP, y = GAP, rowHeight = 0;
         drawing->place = {x, y};
@@ -163,7 +166,8 @@ void BakeAtlas(const fs::path& art, const fs::path& out, const fs::path& cache) 
     for (Drawing& drawing : drawings) {  // places count from the lower left corner there
         const Image& picture = drawing.picture;
         int bottom = pages[static_cast<size_t>(drawing.entry.page)].y - drawing.place.y - picture.height;
-        drawing.entry.rect = {static_cast<float>(drawing.place.x), static_cast<float>(bottom), static_cast<float>(picture.width), static_cast<float>(picture.height)};
+        drawing.entry.rect = {static_cast<float>(drawing.place.x), static_cast<float>(bottom), static_cast<float>(picture.width),
+                              static_cast<float>(picture.height)};
         index.sprites.push_back(drawing.entry);
     }
     WriteWhole(out / "atlas/index.json", WriteJsonText(index));

@@ -21,7 +21,8 @@ std::vector<Vector2> Hull(const Image& picture) {
         int low = picture.height, high = 0;
         for (int column : {x - 1, x})
             for (int y = 0; y < picture.height; ++y)
-                if (column >= 0 && column < picture.width && picture.At(column, y)[3] > 0) low = std::min(low, picture.height - 1 - y), high = std::max(high, picture.height - y);
+                if (column >= 0 && column < picture.width && picture.At(column, y)[3] > 0)
+                    low = std::min(low, picture.height - 1 - y), high = std::max(high, picture.height - y);
         if (high == 0) continue;
         for (int y : {low, high}) points.push_back({static_cast<float>(x), static_cast<float>(y)});
     }

@@ -32,7 +32,8 @@ int main(int count, char** arguments) {
     engine::Options options("checker", "Loads every file that the game can ask for, and names what is broken.");
     options.Add("[translation]", translation, "only this file, as it is now: content/texts/de.json");
     if (auto result = options.Read(count, arguments)) return *result;
-    if (!translation.empty() && !(translation.ends_with(".json") && std::filesystem::exists(translation))) return options.Refuse("there is no such file of texts");
+    if (!translation.empty() && !(translation.ends_with(".json") && std::filesystem::exists(translation)))
+        return options.Refuse("there is no such file of texts");
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     int errors = 0;
     engine::AddLogListener([&](const engine::LogLine& line) { errors += line.level == engine::LogLevel::Error; });

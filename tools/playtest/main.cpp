@@ -235,9 +235,9 @@ std::string PlayBattle(const std::string& level, int seed, const Conditions& con
             // As people do when the last ball flies on and on.
             if (now - changedAt > LONG_SHOT && BallManager::Instance()->CanRecycle()) BallManager::Instance()->CollectAllBalls();
             if (now - changedAt < PATIENCE) continue;
-            result.stuckIn = fmt::format("{}: balls {}, elements {}, bricks {}, level {}", engine::NameOf(state), BallManager::Instance()->Balls().size(),
-                                         ElementManager::Instance()->remainEvent.n(), BrickManager::Instance()->remainEvent.n(),
-                                         LevelManager::Instance()->remainEvent.n());
+            result.stuckIn = fmt::format("{}: balls {}, elements {}, bricks {}, level {}", engine::NameOf(state),
+                                         BallManager::Instance()->Balls().size(), ElementManager::Instance()->remainEvent.n(),
+                                         BrickManager::Instance()->remainEvent.n(), LevelManager::Instance()->remainEvent.n());
             break;
         }
         bool isAtTheEnd = !panels.hasEnded && result.stuckIn.empty();  // of the game: that is never won
@@ -285,7 +285,8 @@ void RunAll(std::vector<Job> jobs, size_t atOnce) {
         auto child = running.find(ended);
         if (child == running.end()) continue;
         char buffer[4096];
-        for (ssize_t size; (size = read(child->second.answer, buffer, sizeof buffer)) > 0;) child->second.text.append(buffer, static_cast<size_t>(size));
+        for (ssize_t size; (size = read(child->second.answer, buffer, sizeof buffer)) > 0;)
+            child->second.text.append(buffer, static_cast<size_t>(size));
         close(child->second.answer);
         jobs[child->second.job].onEnd(status == 0 ? child->second.text : "");
         running.erase(child);
@@ -328,8 +329,9 @@ struct Row {
     }
     void Print(const std::string& name, const char* player) {
         double all = std::max(battles, 1);
-        fmt::print("{:<16}{:<8}{:>4.0f}%{:>8.0f}%{:>8.1f}{:>9.1f}{:>9.1f}s{:>7}{:>8}{}\n", name, player, 100 * won / all, 100 * revived / all, rounds / all,
-                   minutes / all, MedianAfterLastHit(), stuck, errors, groups > 0 ? fmt::format("   up to group {:.1f}", groups / all) : "");
+        fmt::print("{:<16}{:<8}{:>4.0f}%{:>8.0f}%{:>8.1f}{:>9.1f}{:>9.1f}s{:>7}{:>8}{}\n", name, player, 100 * won / all, 100 * revived / all,
+                   rounds / all, minutes / all, MedianAfterLastHit(), stuck, errors,
+                   groups > 0 ? fmt::format("   up to group {:.1f}", groups / all) : "");
     }
 };
 
@@ -394,7 +396,8 @@ int main(int count, char** arguments) {
     options.Add("[level...]", levels, "such as MainLine_1_3");
     options.Add("--all", isAll, "every level that has an end");
     options.Add("--battles N", battles, "so many of each level (20)");
-    options.Add("--player NAME", playerName, "up: shoots straight up; random; glances: compares four shots; aims: seventy (the usual one); thinks: also picks with a plan");
+    options.Add("--player NAME", playerName,
+                "up: shoots straight up; random; glances: compares four shots; aims: seventy (the usual one); thinks: also picks with a plan");
     options.Add("--owns FILE", ownedFile, "what players own who come to each level");
     options.Add("--as NAME", ownedAt, "what its line there says, for all levels: another level, or a day as Day_7");
     options.Add("--hp N", hp, "hit points of all toys, as per cent of what the level says (100)");
@@ -408,10 +411,12 @@ int main(int count, char** arguments) {
     auto player = std::ranges::find(PLAYERS, playerName, [](const Player& known) { return std::string(known.name); });
     if (player == std::end(PLAYERS)) return options.Refuse("there is no player " + playerName);
     std::vector<std::string> known;
-    RunAll({{&LevelNames, [&known](const std::string& names) {
+    RunAll({{&LevelNames,
+             [&known](const std::string& names) {
                  std::istringstream words(names);
                  for (std::string name; words >> name;) known.push_back(name);
-             }}}, 1);
+             }}},
+           1);
     if (isAll) levels = known;
     if (levels.empty()) return options.Refuse("expected a level, or --all");
     if (isTraced) battles = 1;
@@ -450,10 +455,12 @@ int main(int count, char** arguments) {
     if (isTwice) {
         std::ranges::reverse(plan);
         for (const auto& [battle, text] : PlayAll(plan, conditions, cores))
-            if (text != results[battle]) faults.push_back(fmt::format("{} --seed {}: \"{}\", then \"{}\"", battle.first, battle.second, results[battle], text));
+            if (text != results[battle])
+                faults.push_back(fmt::format("{} --seed {}: \"{}\", then \"{}\"", battle.first, battle.second, results[battle], text));
     }
 
-    fmt::print("{:<16}{:<8}{:>5}{:>9}{:>8}{:>9}{:>10}{:>7}{:>8}\n", "level", "player", "won", "revived", "rounds", "minutes", "after hit", "stuck", "errors");
+    fmt::print("{:<16}{:<8}{:>5}{:>9}{:>8}{:>9}{:>10}{:>7}{:>8}\n", "level", "player", "won", "revived", "rounds", "minutes", "after hit", "stuck",
+               "errors");
     for (const std::string& level : levels) rows[level].Print(level, player->name);
     if (levels.size() > 1) total.Print("all", player->name);
     for (const std::string& fault : faults) fmt::print("{}\n", fault);

@@ -48,7 +48,8 @@ public:
         fs::create_directories(film.parent_path());
         std::string track = sound.empty() ? "" : fmt::format("-i '{}' -c:a aac -b:a 128k", FilePath(FileRoot::Content, "sounds/" + sound + ".wav"));
         std::string command = fmt::format("ffmpeg -y -loglevel error -f rawvideo -pix_fmt rgba -s {}x{} -r {} -i - {} -c:v libx264 -crf 21 "
-                                          "-preset veryfast -pix_fmt yuv420p '{}'", PICTURE.x, PICTURE.y, RATE, track, fresh_.string());
+                                          "-preset veryfast -pix_fmt yuv420p '{}'",
+                                          PICTURE.x, PICTURE.y, RATE, track, fresh_.string());
         pipe_ = popen(command.c_str(), "w");
     }
     void Add(const Image& picture) { std::fwrite(picture.pixels.data(), 1, picture.pixels.size(), pipe_); }

@@ -97,7 +97,8 @@ private:
             auto growth = ReadGrowth(part);
             if (!growth) return part;
             double value = growth->values[level];
-            told.push_back({{"number", static_cast<float>(std::abs(value) * growth->shownTimes + growth->shownMore)}, {"type", growth->isPercent ? "Percent" : "Const"}});
+            told.push_back({{"number", static_cast<float>(std::abs(value) * growth->shownTimes + growth->shownMore)},
+                            {"type", growth->isPercent ? "Percent" : "Const"}});
             return static_cast<float>(value);
         }
         if (!part.is_structured()) return part;
@@ -126,10 +127,16 @@ void WriteBuffs(const fs::path& content, const fs::path& out) {
             levels.push_back({{"kind", "GloabalBuffInst"}, {"triggerType", "Once"}});
             numbers.push_back(Json::array());
         }
-        buffs.push_back({id, {{"ID", id}, {"comments", chip.at("comment")}, {"maxLevel", levels.size()}, {"buff", levels},
-                              {"tag", {{"self", "TagCharacter"}}}, {"owner", "Equipment"},
-                              {"rarity", engine::NameOf(static_cast<Vantorel::Rarity>(chip.at("rarity").get<int>()))},
-                              {"descriptionKey", description}, {"formatInfo", numbers}}});
+        buffs.push_back({id,
+                         {{"ID", id},
+                          {"comments", chip.at("comment")},
+                          {"maxLevel", levels.size()},
+                          {"buff", levels},
+                          {"tag", {{"self", "TagCharacter"}}},
+                          {"owner", "Equipment"},
+                          {"rarity", engine::NameOf(static_cast<Vantorel::Rarity>(chip.at("rarity").get<int>()))},
+                          {"descriptionKey", description},
+                          {"formatInfo", numbers}}});
         chips.push_back({id, description});
     }
     fs::path folder = out / "ConfigDatas/Export/Data";

@@ -100,7 +100,7 @@ struct LevelSource {
 class LevelScribe {
 public:
     LevelScribe(const LevelNumber& number, const LevelSource& level, const std::map<std::string, SubLevel::PipePortalRTGroup>& portals,
-               std::string file)
+                std::string file)
         : number_(number), level_(level), portals_(portals), file_(std::move(file)), random_(static_cast<int>(number.GetKey())) {}
 
     SubLevel::SubLevelLayoutConfig Bake() {
@@ -197,15 +197,15 @@ private:
         if (level_.stageSwitchRound != (level_.hasBoss ? BOSS_ROUND : NEVER))
             Fail("stageSwitchRound", fmt::format("a chapter's boss comes in round {}, without \"hasBoss\" never", BOSS_ROUND));
         bool hasFinalBoss = level_.hasBoss || std::ranges::any_of(layout.allEventsRT, [](const auto& bricks) {
-            return std::ranges::any_of(bricks, &BrickInfo::isFinalBoss);
-        });
+                                return std::ranges::any_of(bricks, &BrickInfo::isFinalBoss);
+                            });
         if (level_.goal == "boss" && !hasFinalBoss) Fail("goal", "no boss comes with \"isFinalBoss\"");
         if (number_.type() == LevelType::Challenge && layout.allHintTextRT[1] != TishiType::Challenge) Fail("at", "round 1 needs the hint Challenge");
         for (size_t round = 1; round <= static_cast<size_t>(layout.levelLength); ++round) {
-            bool bringsBoss = std::ranges::any_of(layout.allEventsRT[round], [](const BrickInfo& brick) {
-                return engine::NameOf(brick.brickType).ends_with("BossBrick");
-            });
-            if (bringsBoss != (layout.allHintTextRT[round] == TishiType::Boss)) Fail("at", fmt::format("round {}: the hint Boss and a boss come together", round));
+            bool bringsBoss = std::ranges::any_of(layout.allEventsRT[round],
+                                                  [](const BrickInfo& brick) { return engine::NameOf(brick.brickType).ends_with("BossBrick"); });
+            if (bringsBoss != (layout.allHintTextRT[round] == TishiType::Boss))
+                Fail("at", fmt::format("round {}: the hint Boss and a boss come together", round));
         }
         for (size_t first = 1; first + WAVE - 1 <= static_cast<size_t>(layout.levelLength); first += WAVE) CheckWave(layout, first);
     }
@@ -329,9 +329,7 @@ private:
 };
 
 /// The chapter's own, or one that comes with a round.
-bool HasBoss(const SubLevel::SubLevelLayoutConfig& layout) {
-    return layout.hasBoss || std::ranges::count(layout.allHintTextRT, TishiType::Boss) > 0;
-}
+bool HasBoss(const SubLevel::SubLevelLayoutConfig& layout) { return layout.hasBoss || std::ranges::count(layout.allHintTextRT, TishiType::Boss) > 0; }
 
 /// What the catalogue tells of a level's layout.
 void FillMetaData(LevelMataData& meta, const SubLevel::SubLevelLayoutConfig& layout) {
@@ -375,7 +373,8 @@ std::vector<WrittenLevel> WriteLevels(const fs::path& content, const fs::path& o
     fs::path folder = content / "levels", plans = out / "ConfigDatas/RuntimeLoad";
     auto read = [&](const std::string& name, auto& record) {
         std::string file = "levels/" + name + ".json";
-        engine::ReadJson(engine::ParseJson(tools::ReadWhole(content / file), file, engine::Comments::Allowed), record, engine::ReadRules::STRICT, file);
+        engine::ReadJson(engine::ParseJson(tools::ReadWhole(content / file), file, engine::Comments::Allowed), record, engine::ReadRules::STRICT,
+                         file);
     };
     Order order;
     read("order", order);
@@ -388,7 +387,8 @@ std::vector<WrittenLevel> WriteLevels(const fs::path& content, const fs::path& o
     catalogue.timestamp = order.version;
     catalogue.path = order.plan;
     for (const std::string& name : order.levels) {
-        if (std::ranges::count(order.levels, name) > 1) throw DataError("levels/order.json", "levels", fmt::format("\"{}\" stands there twice", name));
+        if (std::ranges::count(order.levels, name) > 1)
+            throw DataError("levels/order.json", "levels", fmt::format("\"{}\" stands there twice", name));
         LevelNumber number = ReadLevelName(name);
         LevelSource source;
         read(name, source);

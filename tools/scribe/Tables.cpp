@@ -191,7 +191,8 @@ private:
         for (const auto& [name, count] : goods) {
             const int* chip = chips_.Find(name);
             if (!chip) items.Set(name, count);
-            else for (int i = 0; i < count; ++i) chips.push_back(*chip);
+            else
+                for (int i = 0; i < count; ++i) chips.push_back(*chip);
         }
         return {{"items", Items(items, path)}, {"buffs", chips}};
     }
@@ -225,7 +226,8 @@ private:
             auto ability = engine::ParseEnum<BaseAbility>(name);
             auto growth = ReadGrowth(text);
             if (!ability) Fail(path, fmt::format("there is no ability \"{}\"", name));
-            if (!growth || growth->values.size() <= level) Fail(path + "." + name, fmt::format("expected a number for level {}, found \"{}\"", level + 1, text));
+            if (!growth || growth->values.size() <= level)
+                Fail(path + "." + name, fmt::format("expected a number for level {}, found \"{}\"", level + 1, text));
             base.push_back({static_cast<int>(*ability), growth->values[level]});
         }
         return {{"buff_ability", {{"data", powers}}}, {"base_ability", {{"data", base}}}};
@@ -269,7 +271,8 @@ private:
             auto type = engine::ParseEnum<UpgrageType>(name);
             if (!type || track.raises.empty()) Fail(name, "expected a track and the powers that it raises in turn");
             for (int step = 0; step < track.steps; ++step)
-                rows.push_back({{"type", static_cast<int>(*type)}, {"level", step + 1},
+                rows.push_back({{"type", static_cast<int>(*type)},
+                                {"level", step + 1},
                                 {"cost", Json::array({{static_cast<int>(track.price), static_cast<int>(track.cost.At(step + 1))}})},
                                 {"buff", NumberOf(track.raises[static_cast<size_t>(step) % track.raises.size()])}});
         }
@@ -282,9 +285,14 @@ private:
         for (const auto& [name, feature] : Read<Lines<FeatureLine>>("features")) {
             auto type = engine::ParseEnum<ExternalSystem>(name);
             if (!type) Fail(name, "there is no such feature");
-            rows.push_back({{"type", static_cast<int>(*type)}, {"default_unlock", false}, {"need_guide", feature.isGuided}, {"guide_path", Json::array()},
-                            {"unlock_condition", Condition(feature.after, name + ".after")}, {"priority", priority--},
-                            {"hint_format", feature.after.empty() ? "" : feature.hint}, {"location", feature.screen}});
+            rows.push_back({{"type", static_cast<int>(*type)},
+                            {"default_unlock", false},
+                            {"need_guide", feature.isGuided},
+                            {"guide_path", Json::array()},
+                            {"unlock_condition", Condition(feature.after, name + ".after")},
+                            {"priority", priority--},
+                            {"hint_format", feature.after.empty() ? "" : feature.hint},
+                            {"location", feature.screen}});
         }
         Save("external_systemunlockentrytb", rows);
     }
@@ -302,10 +310,18 @@ private:
                 Json goal = Condition(task.goal, path + ".do", period);
                 std::string text = task.text;
                 if (text.empty()) text = fmt::format("task_{}{}", goal.at("query").get<std::string>(), goal.at("target") == 1 ? "_1" : "");
-                rows.push_back({{"id", NumberOf(name)}, {"type", static_cast<int>(*type)}, {"sub_group", kind == list ? 0 : std::atoi(WordsOf(list).c_str())},
-                                {"comment", WordsOf(name)}, {"complete", goal}, {"name_key", text}, {"description_key", text},
-                                {"rarity", static_cast<int>(task.rarity)}, {"priority", priority++}, {"award", Bundle(task.pay, path + ".pay")},
-                                {"unlock", Condition(task.after, path + ".after")}, {"link", task.link}});
+                rows.push_back({{"id", NumberOf(name)},
+                                {"type", static_cast<int>(*type)},
+                                {"sub_group", kind == list ? 0 : std::atoi(WordsOf(list).c_str())},
+                                {"comment", WordsOf(name)},
+                                {"complete", goal},
+                                {"name_key", text},
+                                {"description_key", text},
+                                {"rarity", static_cast<int>(task.rarity)},
+                                {"priority", priority++},
+                                {"award", Bundle(task.pay, path + ".pay")},
+                                {"unlock", Condition(task.after, path + ".after")},
+                                {"link", task.link}});
             }
         }
         Save("task_tasktb", rows);
@@ -331,9 +347,14 @@ private:
         for (const auto& [name, offer] : shop.offers) {
             std::string path = "offers." + name;
             if (!offer.draw.empty() && !draws_.contains(offer.draw)) Fail(path + ".draw", fmt::format("there is no draw \"{}\"", offer.draw));
-            rows.push_back({{"id", NumberOf(name)}, {"priority", offer.priority}, {"items", ShopGroup(offer.goods, offer.price, 0, path)},
-                            {"random_items", offer.draw.empty() ? 0 : draws_[offer.draw]}, {"condition", offer.condition}, {"limit", offer.limit},
-                            {"display_area", static_cast<int>(offer.slot)}, {"rarity", static_cast<int>(offer.rarity)}});
+            rows.push_back({{"id", NumberOf(name)},
+                            {"priority", offer.priority},
+                            {"items", ShopGroup(offer.goods, offer.price, 0, path)},
+                            {"random_items", offer.draw.empty() ? 0 : draws_[offer.draw]},
+                            {"condition", offer.condition},
+                            {"limit", offer.limit},
+                            {"display_area", static_cast<int>(offer.slot)},
+                            {"rarity", static_cast<int>(offer.rarity)}});
         }
         Save("item_randomgrouptb", groups);
         Save("item_subrandomgrouptb", parts);
@@ -378,9 +399,18 @@ private:
         Json rows = Json::array(), gains = Json::array();
         // The field looks its damage up in the main-line row of a level's number, whatever the level's type: other rows have none.
         auto add = [&](const LevelNumber& level, int damage, const Json& first, const Json& second, const Json& third, const Json& win) {
-            rows.push_back({{"chapter", level.majorLevel}, {"level", level.subLevel}, {"type", static_cast<int>(level.type())}, {"hp_mul", 1}, {"hp_dynamic", 0},
-                            {"enemy_damage", damage}, {"enemy_damage_dynamic", 0}, {"first_victory", first}, {"first_victory_two", second},
-                            {"first_victory_three", third}, {"victory", win}, {"dynamic", 0}});
+            rows.push_back({{"chapter", level.majorLevel},
+                            {"level", level.subLevel},
+                            {"type", static_cast<int>(level.type())},
+                            {"hp_mul", 1},
+                            {"hp_dynamic", 0},
+                            {"enemy_damage", damage},
+                            {"enemy_damage_dynamic", 0},
+                            {"first_victory", first},
+                            {"first_victory_two", second},
+                            {"first_victory_three", third},
+                            {"victory", win},
+                            {"dynamic", 0}});
         };
         const Json nothing = Bundle({}, "");
         Json finds = Json::array();
@@ -399,9 +429,11 @@ private:
             for (const auto& [item, count] : level.firstWin) first.Set(engine::NameOf(item), count);
             Goods coins;
             coins.Set("Coin", static_cast<int>(pay.mainLine.coins.At(place)));
-            add(level.number, static_cast<int>(pay.mainLine.damage.At(place)), level.isWon ? Bundle(first, "mainLine.firstWin") : nothing, nothing, nothing,
-                level.isWon ? Bundle(coins, "") : nothing);
-            Json gain = {{"level", place - 1}, {"coin_per_hour", static_cast<int>(pay.night.coins.At(place))}, {"drop_per_hour", finds},
+            add(level.number, static_cast<int>(pay.mainLine.damage.At(place)), level.isWon ? Bundle(first, "mainLine.firstWin") : nothing, nothing,
+                nothing, level.isWon ? Bundle(coins, "") : nothing);
+            Json gain = {{"level", place - 1},
+                         {"coin_per_hour", static_cast<int>(pay.night.coins.At(place))},
+                         {"drop_per_hour", finds},
                          {"coin_mode_total", static_cast<int>(pay.goldRush.At(place))}};
             for (size_t stage = 0; stage < pay.endless.coins.size(); ++stage)
                 gain[fmt::format("EndlessCoin{}", stage + 1)] = pay.endless.coins[stage] + pay.endless.coinStep * (place - 1);
@@ -422,8 +454,6 @@ private:
 
 }  // namespace
 
-void WriteTables(const fs::path& content, const fs::path& out, const std::vector<WrittenLevel>& levels) {
-    TableScribe(content, out, levels).Write();
-}
+void WriteTables(const fs::path& content, const fs::path& out, const std::vector<WrittenLevel>& levels) { TableScribe(content, out, levels).Write(); }
 
 }  // namespace scribe

@@ -21,9 +21,7 @@ std::string MakeFolder(const std::string& folder) {
     return folder;
 }
 
-int64_t Microseconds() {
-    return std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::system_clock::now().time_since_epoch()).count();
-}
+int64_t Microseconds() { return std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::system_clock::now().time_since_epoch()).count(); }
 int64_t UtcDay() { return Microseconds() / 1'000'000 / 86400; }
 
 /// Numbers and texts stand for each other, as the game sends an account's number as text.
@@ -76,14 +74,13 @@ const std::vector<Services::Service>& Services::All() {
 Services::Services(std::string folder) : folder_(MakeFolder(folder)), database_(folder_ + "/server.db") {
     database_.Run("CREATE TABLE IF NOT EXISTS accounts (aid INTEGER PRIMARY KEY AUTOINCREMENT, name TEXT UNIQUE NOT NULL)");
     database_.Run("CREATE TABLE IF NOT EXISTS records (aid TEXT PRIMARY KEY, record TEXT NOT NULL)");
-    database_.Run(
-        "CREATE TABLE IF NOT EXISTS scores (aid TEXT, type INTEGER, area INTEGER, day INTEGER, username TEXT, score INTEGER, "
-        "since INTEGER, PRIMARY KEY (aid, type, area, day))");
-    database_.Run(
-        "CREATE TABLE IF NOT EXISTS orders (number INTEGER PRIMARY KEY AUTOINCREMENT, aid TEXT, reward INTEGER, message TEXT, "
-        "isShipped INTEGER DEFAULT 0)");
+    database_.Run("CREATE TABLE IF NOT EXISTS scores (aid TEXT, type INTEGER, area INTEGER, day INTEGER, username TEXT, score INTEGER, "
+                  "since INTEGER, PRIMARY KEY (aid, type, area, day))");
+    database_.Run("CREATE TABLE IF NOT EXISTS orders (number INTEGER PRIMARY KEY AUTOINCREMENT, aid TEXT, reward INTEGER, message TEXT, "
+                  "isShipped INTEGER DEFAULT 0)");
     // Databases of older servers lack it.
-    if (database_.Run("SELECT 1 FROM pragma_table_info('orders') WHERE name = 'mark'").empty()) database_.Run("ALTER TABLE orders ADD COLUMN mark TEXT");
+    if (database_.Run("SELECT 1 FROM pragma_table_info('orders') WHERE name = 'mark'").empty())
+        database_.Run("ALTER TABLE orders ADD COLUMN mark TEXT");
     database_.Run("CREATE UNIQUE INDEX IF NOT EXISTS ordersByMark ON orders (aid, mark)");
 }
 
@@ -168,18 +165,18 @@ Answer Services::SendRecord(const Json& body, const std::string& /*text*/) {
 Answer Services::KeepScore(const Json& body, const std::string& /*text*/) {
     std::string aid = TextOf(body, "aid");
     if (NumberOf(body, "hash") != Vantorel::HashText(aid + TextOf(body, "score") + TextOf(body, "time"))) return Say({{"result", 0}});
-    database_.Run(
-        "INSERT INTO scores (aid, type, area, day, username, score, since) VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE "
-        "SET username = excluded.username, score = excluded.score, since = excluded.since WHERE excluded.score > score",
-        {aid, NumberOf(body, "levelType"), NumberOf(body, "area"), UtcDay(), TextOf(body, "username"), NumberOf(body, "score"), Microseconds()});
+    database_.Run("INSERT INTO scores (aid, type, area, day, username, score, since) VALUES (?, ?, ?, ?, ?, ?, ?) ON CONFLICT DO UPDATE "
+                  "SET username = excluded.username, score = excluded.score, since = excluded.since WHERE excluded.score > score",
+                  {aid, NumberOf(body, "levelType"), NumberOf(body, "area"), UtcDay(), TextOf(body, "username"), NumberOf(body, "score"),
+                   Microseconds()});
     return Say({{"result", 1}});
 }
 
 Answer Services::SendRanking(const Json& body, const std::string& /*text*/) {
     Json rows = Json::array();
-    for (const auto& row : database_.Run(
-             "SELECT aid, username, score FROM scores WHERE type = ? AND area = ? AND day = ? ORDER BY score DESC, since LIMIT ?",
-             {NumberOf(body, "levelType"), NumberOf(body, "area"), UtcDay(), std::max<int64_t>(0, NumberOf(body, "maxRank"))})) {
+    for (const auto& row :
+         database_.Run("SELECT aid, username, score FROM scores WHERE type = ? AND area = ? AND day = ? ORDER BY score DESC, since LIMIT ?",
+                       {NumberOf(body, "levelType"), NumberOf(body, "area"), UtcDay(), std::max<int64_t>(0, NumberOf(body, "maxRank"))})) {
         rows.push_back({row[0], row[1], engine::ParseInteger(row[2]).value_or(0)});
     }
     return Say({{"result", 1}, {"content", rows}});
@@ -200,7 +197,8 @@ Answer Services::SendGrants(const Json& body, const std::string& /*text*/) {
     if (tells)
         for (const Json& number : *delivered)
             if (number.is_string())
-                database_.Run("UPDATE orders SET isShipped = 1 WHERE aid = ? AND CAST(number AS TEXT) = ?", {TextOf(body, "aid"), number.get<std::string>()});
+                database_.Run("UPDATE orders SET isShipped = 1 WHERE aid = ? AND CAST(number AS TEXT) = ?",
+                              {TextOf(body, "aid"), number.get<std::string>()});
     Json list = Json::object();
     std::vector<std::string> numbers;
     for (const auto& row : database_.Run("SELECT number, reward, message FROM orders WHERE aid = ? AND isShipped = 0", {TextOf(body, "aid")})) {

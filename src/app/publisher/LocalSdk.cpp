@@ -57,7 +57,8 @@ JavaValue LocalSdk::Call(std::string_view method, const Arguments& arguments) {
     else if (method == "init") Answer("OnFinishInit", 0, "");
     else if (method == "getPropStr") return properties_[text(0)];
     else if (method == "setPropStr") properties_[text(0)] = text(1);
-    else if (method == "getPropInt") return static_cast<int32_t>(engine::ParseInteger(properties_[text(0)]).value_or(std::get<int32_t>(arguments.at(1))));
+    else if (method == "getPropInt")
+        return static_cast<int32_t>(engine::ParseInteger(properties_[text(0)]).value_or(std::get<int32_t>(arguments.at(1))));
     else if (method == "setPropInt") properties_[text(0)] = std::to_string(std::get<int32_t>(arguments.at(1)));
     else if (method == "hasLogin") return isLoggedIn_;
     else if (method == "getPlatform") return std::string("android");
@@ -157,18 +158,19 @@ void LocalSdk::ShowAd(const Json& request) {
     struct Joke {
         const char *key, *picture;
     };
-    constexpr Joke JOKES[] = {{"advert_slime", "bricks/slime"}, {"advert_clock", "icons/timer"}, {"advert_mole", "bricks/mole"},
-                              {"advert_potion", "bricks/potion"}, {"advert_pillow", "tovik/menu_asleep"}};
+    constexpr Joke JOKES[] = {{"advert_slime", "bricks/slime"},
+                              {"advert_clock", "icons/timer"},
+                              {"advert_mole", "bricks/mole"},
+                              {"advert_potion", "bricks/potion"},
+                              {"advert_pillow", "tovik/menu_asleep"}};
     const Joke& joke = JOKES[engine::LooksRandom().Range(0, static_cast<int>(std::size(JOKES)))];
     TellOfAdvert("onAdOpened", request.at("goodsCount"));
     constexpr int SECONDS = 5;
-    PublisherCard::Open({.title = Language::GetTextByKey("advert_title"),
-                         .text = Language::GetTextByKey(joke.key),
-                         .picture = joke.picture,
-                         .seconds = SECONDS},
-                        [self = shared_from_this(), request](PublisherCard::End end) {
-                            if (end == PublisherCard::End::TimeUp) self->Grant(request);
-                        });
+    PublisherCard::Open(
+        {.title = Language::GetTextByKey("advert_title"), .text = Language::GetTextByKey(joke.key), .picture = joke.picture, .seconds = SECONDS},
+        [self = shared_from_this(), request](PublisherCard::End end) {
+            if (end == PublisherCard::End::TimeUp) self->Grant(request);
+        });
 }
 
 void LocalSdk::TellOfAdvert(const char* event, const Json& count) const {
@@ -182,9 +184,7 @@ void LocalSdk::Grant(const Json& request) {
         return TellOfAdvert("onAdRewarded", request.at("goodsCount"));
     }
     Json orders = OpenOrders();
-    orders.push_back({{"order", order},
-                      {"reward_goodscount", request.at("goodsCount")},
-                      {"reward_goodsid", request.at("goodsId")}});
+    orders.push_back({{"order", order}, {"reward_goodscount", request.at("goodsCount")}, {"reward_goodsid", request.at("goodsId")}});
     KeepOrders(orders);
     ReportOrders();
 }

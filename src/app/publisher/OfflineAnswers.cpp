@@ -58,7 +58,8 @@ static Json Ranking(const Json& question) {
                             {"328", 95, 10},  {"332", 70, 6},   {"335", 45, 3},   {"rank_sock", 15, 1}};
     int type = question.at("levelType").get<int>();
     std::vector<Json> rows;
-    for (const Toy& toy : TOYS) rows.push_back({toy.name, Language::GetTextByKey(toy.name), type == static_cast<int>(LevelType::Endless) ? toy.rounds : toy.stars});
+    for (const Toy& toy : TOYS)
+        rows.push_back({toy.name, Language::GetTextByKey(toy.name), type == static_cast<int>(LevelType::Endless) ? toy.rounds : toy.stars});
     if (int best = BestOfToday(type, 0)) rows.push_back({question.at("aid"), question.at("username"), best});
     std::ranges::sort(rows, std::greater(), [](const Json& row) { return row.at(2).get<int>(); });
     return {{"result", 1}, {"content", rows}};

@@ -84,21 +84,19 @@ std::vector<FinalDesc> AbilityGroup::GetNewDescription(const AbilityGroup* old, 
     for (const auto& [ability, amount] : BaseAbility.Data) {
         if (ability == Vantorel::BaseAbility::None || (old && old->BaseAbility.Data.Contains(ability))) continue;
         if (const Vantorel::ItemConfig* shown = Vantorel::DataManager::resource().GetConfig(ability))
-            AddOnce(lines, {shown->Icon, shown->Name(),
-                            shown->Name() + " +" + BaseAbilityGroup::NumberFormat(ability, amount).ToRich(color), shown->rarity});
+            AddOnce(lines, {shown->Icon, shown->Name(), shown->Name() + " +" + BaseAbilityGroup::NumberFormat(ability, amount).ToRich(color),
+                            shown->rarity});
     }
     for (const auto& [id, level] : BuffAbility.Data) {
         if (id == 0 || (old && old->BuffAbility.Data.Contains(id))) continue;
         BuffData buff{id, level, 1};
         Vantorel::IconText text = buff.description();
-        if (const Vantorel::BuffEntity* entity = buff.entity())
-            AddOnce(lines, {text.Icon(), text.Name(), text.GetRichDetail(color), entity->rarity});
+        if (const Vantorel::BuffEntity* entity = buff.entity()) AddOnce(lines, {text.Icon(), text.Name(), text.GetRichDetail(color), entity->rarity});
     }
     return lines;
 }
 
-std::vector<FinalDesc> AbilityGroup::GetUpgradeDescription(const AbilityGroup* old, std::string_view oldColor,
-                                                           std::string_view newColor) const {
+std::vector<FinalDesc> AbilityGroup::GetUpgradeDescription(const AbilityGroup* old, std::string_view oldColor, std::string_view newColor) const {
     std::vector<FinalDesc> lines;
     if (!old) return lines;
     for (const auto& [ability, amount] : BaseAbility.Data) {

@@ -31,8 +31,8 @@ struct Global {
                  MaxVitality, VitalityMain, VitalityCoin, VitalityEndless, VitalityCD, SevenDayLast, SevenDayDisplay, PiggyBankLast, RankListNum);
         list.Add("AfkCdMinute, AfkMaxTimeHour, AfkQuickVitality, AfkQuickHour, AfkQuickAwardLimit, AfkFirstReward, BonusClearRounds", AfkCdMinute,
                  AfkMaxTimeHour, AfkQuickVitality, AfkQuickHour, AfkQuickAwardLimit, AfkFirstReward, BonusClearRounds);
-        list.Add("PropPriceSightingline, PropPriceLegendbuffs, PropPriceClearbricks, PropPriceGetprop", PropPriceSightingline,
-                 PropPriceLegendbuffs, PropPriceClearbricks, PropPriceGetprop);
+        list.Add("PropPriceSightingline, PropPriceLegendbuffs, PropPriceClearbricks, PropPriceGetprop", PropPriceSightingline, PropPriceLegendbuffs,
+                 PropPriceClearbricks, PropPriceGetprop);
         list.Key("VitalityCD", "vitality_CD");
     }
 };

@@ -24,8 +24,7 @@ void ItemBuffGroup::Get(std::string_view reason) const {
 bool ItemBuffGroup::CheckBuffAvaliable() const {
     bool isParts = Buffs.empty() && Items.size() == 1 && Items.Contains(ItemType::SkillUpgrade);
     if (isParts) return Vantorel::ArchiveUtil::CircuitBoard().NeedsParts();
-    return Buffs.empty() ||
-           std::ranges::any_of(Buffs, [](int chip) { return Vantorel::ArchiveUtil::Chip().CheckNotFullLevel(chip); });
+    return Buffs.empty() || std::ranges::any_of(Buffs, [](int chip) { return Vantorel::ArchiveUtil::Chip().CheckNotFullLevel(chip); });
 }
 
 void ItemBuffGroup::Resolve(const Tables& tables) {

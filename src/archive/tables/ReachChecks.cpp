@@ -91,7 +91,8 @@ void CheckBoard() {
 }
 
 void CheckCollections(const Gifts& gifts) {
-    for (const auto& chip : Tb::Inst().ChipTb.DataList()) Expect(gifts.chips.contains(chip.Id), "chip {}: only an event gives it, or nothing", chip.Id);
+    for (const auto& chip : Tb::Inst().ChipTb.DataList())
+        Expect(gifts.chips.contains(chip.Id), "chip {}: only an event gives it, or nothing", chip.Id);
     const ResourceConfig& resource = DataManager::resource();
     std::set<ItemType> looks;
     for (const auto& [skin, shown] : resource.skinInfo) {
@@ -164,17 +165,15 @@ void CheckTask(const TaskEntry& task) {
 
     const Condition& listed = Tb::Inst().SystemUnlockEntryTb.Get(list).UnlockCondition;
     bool waits = list != ExternalSystem::DailyTask;  // daily and weekly tasks show with their list
-    bool isOpen = std::ranges::all_of(WayTo(task.Link), [&](ExternalSystem feature) {
-        return Opens(listed, feature) || (waits && Opens(task.Unlock, feature));
-    });
+    bool isOpen = std::ranges::all_of(WayTo(task.Link),
+                                      [&](ExternalSystem feature) { return Opens(listed, feature) || (waits && Opens(task.Unlock, feature)); });
     Expect(isOpen, "task {}: {} may still be closed when it shows", task.Id, task.Link);
 }
 
 /// Half of all coins go into training, and only goals lead there: one has to stay open for good.
 void CheckTraining() {
-    bool isLasting = std::ranges::any_of(Tb::Inst().TaskTb.DataList(), [](const TaskEntry& task) {
-        return task.Type == TaskType::Achievement && task.Link == "TalentPanel";
-    });
+    bool isLasting = std::ranges::any_of(Tb::Inst().TaskTb.DataList(),
+                                         [](const TaskEntry& task) { return task.Type == TaskType::Achievement && task.Link == "TalentPanel"; });
     Expect(isLasting, "TalentPanel: no lasting task leads there");
 }
 

@@ -25,8 +25,7 @@ bool ShopItem::CheckRefresh(int oldTime, DisplayAreaType area) {
 void ShopItem::CheckRefrshInArchive() const {
     Vantorel::ShopData::Data data = ArchiveData();
     if (data.id != 0 && !CheckRefresh(data.timestamp, DisplayArea)) return;
-    ArchiveUtil::UpdateShopItem(
-        Id, {Vantorel::GameUtil::GetUtcSecondTimestamp(), Limit, Id, Vantorel::GameUtil::LocalMillisecond()}, false);
+    ArchiveUtil::UpdateShopItem(Id, {Vantorel::GameUtil::GetUtcSecondTimestamp(), Limit, Id, Vantorel::GameUtil::LocalMillisecond()}, false);
 }
 
 ShopGroup ShopItem::GetFinalGroup() const {

@@ -242,8 +242,8 @@ void CheckFeatures() {
 template <class E, class Shown>
 void CheckEntries(const engine::OrderedMap<E, Shown>& entries, bool isDescribed = true) {
     for (const engine::EnumEntry& kind : engine::EnumOf<E>().Entries())
-        Expect(kind.name == "None" || kind.name == "End" || entries.Contains(static_cast<E>(kind.value)), "Data/ResourceConfig: no entry for the {} {}",
-               engine::EnumOf<E>().TypeName(), kind.name);
+        Expect(kind.name == "None" || kind.name == "End" || entries.Contains(static_cast<E>(kind.value)),
+               "Data/ResourceConfig: no entry for the {} {}", engine::EnumOf<E>().TypeName(), kind.name);
     if constexpr (std::is_base_of_v<ItemConfig, Shown>)
         for (const auto& [kind, shown] : entries) {
             Expect(shown.Icon != nullptr, "Data/ResourceConfig: {} has no icon", engine::NameOf(kind));

@@ -8,7 +8,8 @@ std::string BrickConfig::TextOf(int key) { return Language::GetTextByKey(std::to
 
 void HitFlashConfig::InitMaterial(engine::Material& material) const {
     static const int COLOR = engine::PropertyId("_FlashColor");
-    for (BrickHitEffect look : {BrickHitEffect::_BRICKFLASH_ON, BrickHitEffect::_SLIMEFLASH_ON, BrickHitEffect::_ENABLEDIRFLASH_ON, BrickHitEffect::_SCALEFLASH_ON})
+    for (BrickHitEffect look :
+         {BrickHitEffect::_BRICKFLASH_ON, BrickHitEffect::_SLIMEFLASH_ON, BrickHitEffect::_ENABLEDIRFLASH_ON, BrickHitEffect::_SCALEFLASH_ON})
         material.SetKeyword(engine::NameOf(look), look == effectType.Value());
     material.Set(COLOR, flashColor);
 }

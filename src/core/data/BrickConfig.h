@@ -239,9 +239,9 @@ struct BrickTable : engine::DataAsset {
     const BrickData* GetData(BrickType type) const;
 
     FIELDS(simple, addBall, addBomb, addLaser, addSplit, surprise, slime, bonusSlime, clock, around, star, dial, dialDouble, clockBossBrick,
-           virusBrickConfig, powerBrickConfig, circuitBoardBossConfig, valveBrickConfig, addAbilityBrickConfig, victoryBrickConfig,
-           wallBrickConfig, highHp, bonus, elite, treeBoss, dishuBoss, dishu, cactusBoss, pumpkinBoss, cactus, ninja, potion, laser, jump, bat,
-           undead, tomb, vexarBoss, laserBoss, spiderBoss, brainBoss, bricks)
+           virusBrickConfig, powerBrickConfig, circuitBoardBossConfig, valveBrickConfig, addAbilityBrickConfig, victoryBrickConfig, wallBrickConfig,
+           highHp, bonus, elite, treeBoss, dishuBoss, dishu, cactusBoss, pumpkinBoss, cactus, ninja, potion, laser, jump, bat, undead, tomb,
+           vexarBoss, laserBoss, spiderBoss, brainBoss, bricks)
 };
 
 }  // namespace Vantorel

@@ -26,9 +26,7 @@ struct TagInfo {
     Classify exclude = Classify::None;
 
     Classify mainTag() const;
-    bool CanUse(Classify current, Classify max) const {
-        return Any(current & required) && !Any(requiredMax & ~max) && !Any(current & exclude);
-    }
+    bool CanUse(Classify current, Classify max) const { return Any(current & required) && !Any(requiredMax & ~max) && !Any(current & exclude); }
     FIELDS(self, required, requiredMax, exclude)
 };
 

@@ -35,16 +35,41 @@ ENUM_NAMES(TriggerType, None, Once, Hit, HitDamage, HitCombo, BrickKill, RoundEn
 
 /// Tags of a buff. The first ten are main tags: the lines of buffs that a player collects.
 enum class Classify : int32_t {
-    None = 0, Normal = 1, Element = 2, Skill = 4, Thunder = 8, Fire = 16, Ice = 32, Wind = 64, Bomb = 128, Laser = 256, Split = 512,
-    TagCombo = 32768, TagKill = 65536, TagSkill = 131072, TagElement = 262144, TagCrit = 524288, TagDoor = 1048576, TagCharacter = 2097152,
-    TagBall = 4194304, TagWeather = 8388608, TagDamage = 16777216, TagRange = 33554432, TagChain = 67108864,
+    None = 0,
+    Normal = 1,
+    Element = 2,
+    Skill = 4,
+    Thunder = 8,
+    Fire = 16,
+    Ice = 32,
+    Wind = 64,
+    Bomb = 128,
+    Laser = 256,
+    Split = 512,
+    TagCombo = 32768,
+    TagKill = 65536,
+    TagSkill = 131072,
+    TagElement = 262144,
+    TagCrit = 524288,
+    TagDoor = 1048576,
+    TagCharacter = 2097152,
+    TagBall = 4194304,
+    TagWeather = 8388608,
+    TagDamage = 16777216,
+    TagRange = 33554432,
+    TagChain = 67108864,
 };
-ENUM_NAMES(Classify, None, Normal, Element, Skill, Thunder, Fire, Ice, Wind, Bomb, Laser, Split, TagCombo, TagKill, TagSkill, TagElement,
-           TagCrit, TagDoor, TagCharacter, TagBall, TagWeather, TagDamage, TagRange, TagChain)
+ENUM_NAMES(Classify, None, Normal, Element, Skill, Thunder, Fire, Ice, Wind, Bomb, Laser, Split, TagCombo, TagKill, TagSkill, TagElement, TagCrit,
+           TagDoor, TagCharacter, TagBall, TagWeather, TagDamage, TagRange, TagChain)
 ENUM_FLAGS(Classify)
 
 enum class OwnerGroup : int32_t {
-    None = 0, LevelChoose = 1, LevelEndless = 2, Equipment = 4, LevelEntryBuff = 8, LevelEntryDebuff = 16,
+    None = 0,
+    LevelChoose = 1,
+    LevelEndless = 2,
+    Equipment = 4,
+    LevelEntryBuff = 8,
+    LevelEntryDebuff = 16,
 };
 ENUM_NAMES(OwnerGroup, None, LevelChoose, LevelEndless, Equipment, LevelEntryBuff, LevelEntryDebuff)
 ENUM_FLAGS(OwnerGroup)

@@ -36,9 +36,7 @@ const ResourceConfig& DataManager::resource() { return HeldAsset<ResourceConfig>
 const GuideConfig& DataManager::guide() { return HeldAsset<GuideConfig>("Data/GuideConfig"); }
 const PriceConfig& DataManager::price() { return HeldAsset<PriceConfig>("Data/PriceConfig"); }
 
-void DataManager::LoadAll() {
-    brickTable(), ballTable(), elementTable(), global(), props(), resource(), guide(), price();
-}
+void DataManager::LoadAll() { brickTable(), ballTable(), elementTable(), global(), props(), resource(), guide(), price(); }
 
 const ItemConfig* SkinConfig::config() const { return DataManager::resource().GetConfig(itemType); }
 std::string SkinConfig::Description() const { return skillBuff.description().RichDetail(); }

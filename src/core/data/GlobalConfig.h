@@ -47,31 +47,32 @@ struct GlobalConfig : engine::DataAsset {
     // Sound events.
     engine::SoundPath absorbBall, shootBall, hurtSound, getSkill, chooseSkill, comfirmSkill, bossClockOpen, bossClockClose, bossClockDie, warning,
         endBGM, levelStart, levelEnd, hitPipe, hitValve, coinDrop, coinCollect, bonusClear, brickDown, bombBreaker, startAim, portalSwitch,
-        absorbPipe, timeStop, blackHole, bossPipeAppear, bossComputerAppear, bossComputerkDie, tvBrokenAudio, bossFire, uiPauseGame,
-        uiContinueGame, uiRetry, uiBack, skillFull, useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg,
-        uiBuffIcon, uiBuffTooltipHide, strongHint, weakHint, popupBoss, popupEspecial, popupFase;
+        absorbPipe, timeStop, blackHole, bossPipeAppear, bossComputerAppear, bossComputerkDie, tvBrokenAudio, bossFire, uiPauseGame, uiContinueGame,
+        uiRetry, uiBack, skillFull, useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg, uiBuffIcon, uiBuffTooltipHide, strongHint, weakHint,
+        popupBoss, popupEspecial, popupFase;
     engine::OrderedMap<ElementType, engine::SoundPath> evolveSound;
     std::vector<engine::SoundPath> bossClockAppear, hitLevelWall;  ///< walls by chapter
 
     // Floating numbers and effects.
     OverrideElementConfig<TemplateRef> damageNumber;
-    TemplateRef criticalNumber, killNumber, HealNumber, HardNumber, skillNumber, MeltNumber, ThunderFireNumber, ThunderIceNumber, WindFireNumber, WindIceNumber;
+    TemplateRef criticalNumber, killNumber, HealNumber, HardNumber, skillNumber, MeltNumber, ThunderFireNumber, ThunderIceNumber, WindFireNumber,
+        WindIceNumber;
     EffectPair killEffect, criticalEffect, clockHealing, tough, bonusLevelEffect, bossLevelEffect, dangerHintEffect;
     TemplateRef spriteEffectPrefab, bombBreakerEffectPrefab;
     OverrideElementConfig<EffectPair> evolutionEffect;
     OverrideElementConfig<engine::Color> sightingLineColor;
     OverrideElementConfig<TemplateRef> sightingLineEffect;
 
-    FIELDS(damageShowRate, bonusRoundLimit, extraHealth, endlessStageSwitchRound, presentBallCount, recycleShowCount, launchVelocity,
-           shootInterval, disturbance, skillInterval, niceCondition, inherit, fireInterval, accelerateConfigs, comboNumberConfigs, computerBg,
-           absorbBall, shootBall, hurtSound, getSkill, chooseSkill, comfirmSkill, bossClockOpen, bossClockClose, bossClockDie, warning, endBGM,
-           levelStart, levelEnd, hitPipe, hitValve, coinDrop, coinCollect, bonusClear, brickDown, bombBreaker, startAim, portalSwitch, absorbPipe,
-           timeStop, blackHole, bossPipeAppear, bossComputerAppear, bossComputerkDie, tvBrokenAudio, bossFire, uiPauseGame, uiContinueGame,
-           uiRetry, uiBack, skillFull, useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg, uiBuffIcon, uiBuffTooltipHide, strongHint,
-           weakHint, popupBoss, popupEspecial, popupFase, evolveSound, bossClockAppear, hitLevelWall,
-           damageNumber, criticalNumber, killNumber, HealNumber, HardNumber, skillNumber, MeltNumber, ThunderFireNumber, ThunderIceNumber, WindFireNumber,
-           WindIceNumber, killEffect, criticalEffect, clockHealing, tough, bonusLevelEffect, bossLevelEffect, dangerHintEffect,
-           spriteEffectPrefab, bombBreakerEffectPrefab, evolutionEffect, sightingLineColor, sightingLineEffect)
+    FIELDS(damageShowRate, bonusRoundLimit, extraHealth, endlessStageSwitchRound, presentBallCount, recycleShowCount, launchVelocity, shootInterval,
+           disturbance, skillInterval, niceCondition, inherit, fireInterval, accelerateConfigs, comboNumberConfigs, computerBg, absorbBall, shootBall,
+           hurtSound, getSkill, chooseSkill, comfirmSkill, bossClockOpen, bossClockClose, bossClockDie, warning, endBGM, levelStart, levelEnd,
+           hitPipe, hitValve, coinDrop, coinCollect, bonusClear, brickDown, bombBreaker, startAim, portalSwitch, absorbPipe, timeStop, blackHole,
+           bossPipeAppear, bossComputerAppear, bossComputerkDie, tvBrokenAudio, bossFire, uiPauseGame, uiContinueGame, uiRetry, uiBack, skillFull,
+           useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg, uiBuffIcon, uiBuffTooltipHide, strongHint, weakHint, popupBoss, popupEspecial,
+           popupFase, evolveSound, bossClockAppear, hitLevelWall, damageNumber, criticalNumber, killNumber, HealNumber, HardNumber, skillNumber,
+           MeltNumber, ThunderFireNumber, ThunderIceNumber, WindFireNumber, WindIceNumber, killEffect, criticalEffect, clockHealing, tough,
+           bonusLevelEffect, bossLevelEffect, dangerHintEffect, spriteEffectPrefab, bombBreakerEffectPrefab, evolutionEffect, sightingLineColor,
+           sightingLineEffect)
 };
 
 /// The character's energy and the props charged by it.

@@ -59,10 +59,10 @@ struct GlobalGroup {
     /// What a rule is that nobody wrote: it never fires and limits nothing.
     static RandomRule Nothing() { return RandomRule().Clear(); }
 
-    FIELDS(atk, hp, critRate, critDamage, energyRate, initBall, damageOnSkill, fireBall, fireLayer, fireRound, fireThunderSpread, fireStrong,
-           iceBall, iceLayer, iceRound, iceThunderSpread, iceStrong, thunderBall, thunderMul, thunderMulCnt, thunderBig, windBall, windSize,
-           windLength, windExplore, bombRule, bombBig, laserRule, laserCross, splitRule, doubleSplit, splitCnt, accLevel, hitCombo, elementCombo,
-           skillCombo, reflactCnt, initSkill, healReduce, hurtPlayerMul, brickHpMul, fireOnIce, windOnFire, windOnIce, thunderOnFire, thunderOnIce)
+    FIELDS(atk, hp, critRate, critDamage, energyRate, initBall, damageOnSkill, fireBall, fireLayer, fireRound, fireThunderSpread, fireStrong, iceBall,
+           iceLayer, iceRound, iceThunderSpread, iceStrong, thunderBall, thunderMul, thunderMulCnt, thunderBig, windBall, windSize, windLength,
+           windExplore, bombRule, bombBig, laserRule, laserCross, splitRule, doubleSplit, splitCnt, accLevel, hitCombo, elementCombo, skillCombo,
+           reflactCnt, initSkill, healReduce, hurtPlayerMul, brickHpMul, fireOnIce, windOnFire, windOnIce, thunderOnFire, thunderOnIce)
 
 private:
     void AddTimes(const GlobalGroup& other, int sign);

@@ -34,12 +34,10 @@ public:
 
         if (sideways)
             for (int row = 0; row < all.height; ++row)
-                for (int col = 0; col < part.width; ++col)
-                    Mirror(all.top + row, all.left + col, all.top + row, all.left + all.width - 1 - col);
+                for (int col = 0; col < part.width; ++col) Mirror(all.top + row, all.left + col, all.top + row, all.left + all.width - 1 - col);
         if (upsideDown)
             for (int row = 0; row < part.height; ++row)
-                for (int col = 0; col < all.width; ++col)
-                    Mirror(all.top + row, all.left + col, all.top + all.height - 1 - row, all.left + col);
+                for (int col = 0; col < all.width; ++col) Mirror(all.top + row, all.left + col, all.top + all.height - 1 - row, all.left + col);
         return map_;
     }
 
@@ -79,8 +77,7 @@ private:
     /// An area that is too small for one brick gets one half of the time.
     int BrickCount(int cells) {
         float share = args_.brickPercentage;
-        if (!args_.enableDetailedArgs)
-            share = std::clamp(0.3f + 0.15f * (args_.difficultyMultiplier - 1) + (random_.Value() - 0.5f) / 5, 0.2f, 0.9f);
+        if (!args_.enableDetailedArgs) share = std::clamp(0.3f + 0.15f * (args_.difficultyMultiplier - 1) + (random_.Value() - 0.5f) / 5, 0.2f, 0.9f);
         int count = Rounded(share * static_cast<float>(cells));
         if (count == 0) count = random_.Value() > 0.5f;
         return std::clamp(count, 0, cells);

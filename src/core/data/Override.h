@@ -71,9 +71,7 @@ struct OverrideShapeConfig {
     bool useOverride = false;
     std::vector<T> shapeOverride = std::vector<T>(3);
 
-    const T& GetValue(BrickShape shape) const {
-        return detail::Replaced(defaultValue, useOverride, shapeOverride, static_cast<int>(shape) - 1);
-    }
+    const T& GetValue(BrickShape shape) const { return detail::Replaced(defaultValue, useOverride, shapeOverride, static_cast<int>(shape) - 1); }
 
     static constexpr bool IS_WRAPPER = true;
     FIELDS(defaultValue, useOverride, shapeOverride)

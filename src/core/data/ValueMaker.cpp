@@ -10,8 +10,14 @@ float ValueMaker::GetValue(int ballCount, int ballRemain, int brickNum, int comb
 }
 
 ValueMaker ValueMaker::operator+(const ValueMaker& o) const {
-    return {rawValue + o.rawValue,           ballCountFactor + o.ballCountFactor, ballRemainFactor + o.ballRemainFactor, brickNumFactor + o.brickNumFactor,
-            comboNumFactor + o.comboNumFactor, killNumFactor + o.killNumFactor,     flyTimeFactor + o.flyTimeFactor,       multiFactor + o.multiFactor};
+    return {rawValue + o.rawValue,
+            ballCountFactor + o.ballCountFactor,
+            ballRemainFactor + o.ballRemainFactor,
+            brickNumFactor + o.brickNumFactor,
+            comboNumFactor + o.comboNumFactor,
+            killNumFactor + o.killNumFactor,
+            flyTimeFactor + o.flyTimeFactor,
+            multiFactor + o.multiFactor};
 }
 
 }  // namespace Vantorel

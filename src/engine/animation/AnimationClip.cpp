@@ -35,7 +35,8 @@ void PoseTransform(Transform& transform, const std::string& field, float value, 
     if (field == "angle")  // the short way round
         return transform.SetLocalAngle(place.angle + std::remainder(value - place.angle, 360.0f) * weight);
     FieldPlace found = FindField(FieldsOf<PlaceFields>(), &place, field);
-    if (!found.type || found.type->kind != FieldKind::Real) return LogErrorAt(&transform.GetObject(), "a clip writes the unknown field Transform.{}", field);
+    if (!found.type || found.type->kind != FieldKind::Real)
+        return LogErrorAt(&transform.GetObject(), "a clip writes the unknown field Transform.{}", field);
     const auto& real = static_cast<const RealType&>(*found.type);
     real.Set(found.at, Lerp(static_cast<float>(real.Get(found.at)), value, weight));
     if (field.starts_with("position")) rect ? rect->SetAnchoredPosition(place.position) : transform.SetLocalPosition(place.position);

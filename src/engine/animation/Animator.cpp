@@ -25,7 +25,8 @@ const AnimatorState* AnimatorGraph::Find(std::string_view name) const {
 }
 
 bool AnimatorGraph::Knows(std::string_view parameter) const {
-    return std::any_of(transitions.begin(), transitions.end(), [&](const AnimatorTransition& t) { return t.trigger == parameter || t.parameter == parameter; });
+    return std::any_of(transitions.begin(), transitions.end(),
+                       [&](const AnimatorTransition& t) { return t.trigger == parameter || t.parameter == parameter; });
 }
 
 void Animator::Set(std::string_view name, int value) {

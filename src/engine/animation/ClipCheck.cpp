@@ -34,8 +34,10 @@ void CheckWay(const AnimationTrack& track, const Object& part, const std::string
     auto [low, high] = std::ranges::minmax(track.keys, {}, &CurveKey::value);
     float way = high.value - low.value, distance = std::max(std::abs(low.value), std::abs(high.value));
     bool isOnCanvas = dynamic_cast<const RectTransform*>(&part.GetTransform()) != nullptr;
-    if (!isOnCanvas && distance > FARTHEST) LogError("{}: {} cells away nobody sees {}. Only on a canvas these are pixels", place, distance, part.Path());
-    if (isOnCanvas && way > 0 && way < LEAST) LogError("{}: nobody sees {} move by {} pixels. Only off a canvas these are cells", place, part.Path(), way);
+    if (!isOnCanvas && distance > FARTHEST)
+        LogError("{}: {} cells away nobody sees {}. Only on a canvas these are pixels", place, distance, part.Path());
+    if (isOnCanvas && way > 0 && way < LEAST)
+        LogError("{}: nobody sees {} move by {} pixels. Only off a canvas these are cells", place, part.Path(), way);
 }
 
 AT_START = RegisterContentCheck("clips", [] {

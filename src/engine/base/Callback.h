@@ -26,8 +26,8 @@ public:
     template <class T, class M>
     Callback(T* owner, void (M::*operation)(Args...)) : owner_(Ref<const Handled>(owner)), identity_(IdentityOf(operation)) {
         assert(owner && "an operation needs its owner");
-        call_ = std::make_shared<std::function<void(Args...)>>(
-            [owner, operation](Args... args) { (owner->*operation)(std::forward<Args>(args)...); });
+        call_ =
+            std::make_shared<std::function<void(Args...)>>([owner, operation](Args... args) { (owner->*operation)(std::forward<Args>(args)...); });
     }
     /// Any function; `owner`, when given, ends it with its own life.
     template <class F>

@@ -13,11 +13,10 @@ namespace engine {
 namespace {
 
 constexpr std::pair<std::string_view, std::string_view> NAMES[] = {
-    {"white", "#FFFFFF"},  {"black", "#000000"},  {"red", "#FF0000"},    {"green", "#008000"},   {"blue", "#0000FF"},
-    {"yellow", "#FFFF00"}, {"cyan", "#00FFFF"},   {"aqua", "#00FFFF"},   {"magenta", "#FF00FF"}, {"fuchsia", "#FF00FF"},
-    {"grey", "#808080"},   {"gray", "#808080"},   {"silver", "#C0C0C0"}, {"lime", "#00FF00"},    {"olive", "#808000"},
-    {"orange", "#FFA500"}, {"purple", "#800080"}, {"maroon", "#800000"}, {"brown", "#A52A2A"},   {"navy", "#000080"},
-    {"teal", "#008080"},   {"clear", "#00000000"},
+    {"white", "#FFFFFF"},  {"black", "#000000"}, {"red", "#FF0000"},     {"green", "#008000"},   {"blue", "#0000FF"},   {"yellow", "#FFFF00"},
+    {"cyan", "#00FFFF"},   {"aqua", "#00FFFF"},  {"magenta", "#FF00FF"}, {"fuchsia", "#FF00FF"}, {"grey", "#808080"},   {"gray", "#808080"},
+    {"silver", "#C0C0C0"}, {"lime", "#00FF00"},  {"olive", "#808000"},   {"orange", "#FFA500"},  {"purple", "#800080"}, {"maroon", "#800000"},
+    {"brown", "#A52A2A"},  {"navy", "#000080"},  {"teal", "#008080"},    {"clear", "#00000000"},
 };
 
 int Digit(char c) {
@@ -58,8 +57,6 @@ Color::Bytes Color::ToBytes() const {
     return {part(r), part(g), part(b), part(a)};
 }
 
-Color Lerp(const Color& a, const Color& b, float t) {
-    return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
-}
+Color Lerp(const Color& a, const Color& b, float t) { return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)}; }
 
 }  // namespace engine

@@ -12,8 +12,7 @@ float Curve::Evaluate(float time) const {
     auto right = std::upper_bound(keys.begin(), keys.end(), time, [](float t, const CurveKey& key) { return t < key.time; });
     const CurveKey &a = *(right - 1), &b = *right;
     float length = b.time - a.time, t = (time - a.time) / length, t2 = t * t, t3 = t2 * t;
-    return (2 * t3 - 3 * t2 + 1) * a.value + (t3 - 2 * t2 + t) * length * a.outSlope + (3 * t2 - 2 * t3) * b.value +
-           (t3 - t2) * length * b.inSlope;
+    return (2 * t3 - 3 * t2 + 1) * a.value + (t3 - 2 * t2 + t) * length * a.outSlope + (3 * t2 - 2 * t3) * b.value + (t3 - t2) * length * b.inSlope;
 }
 
 Curve Curve::Linear(float startTime, float startValue, float endTime, float endValue) {

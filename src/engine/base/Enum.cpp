@@ -4,8 +4,7 @@
 
 namespace engine {
 
-EnumInfo::EnumInfo(std::string_view type, std::string_view names, std::vector<int64_t> values)
-    : typeName_(type.substr(type.rfind(':') + 1)) {
+EnumInfo::EnumInfo(std::string_view type, std::string_view names, std::vector<int64_t> values) : typeName_(type.substr(type.rfind(':') + 1)) {
     for (int64_t value : values) {
         size_t comma = std::min(names.find(','), names.size());
         std::string_view name = names.substr(0, comma);

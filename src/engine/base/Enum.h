@@ -96,26 +96,26 @@ struct NameList {
 }  // namespace detail
 
 // A template, so that the names are checked in the sources that ask for them, and not wherever the header is included.
-#define ENUM_NAMES(Type, ...)                                                                                     \
-    template <std::same_as<Type> Asked>                                                                           \
-    const ::engine::EnumInfo& EnumInfoOf(Asked) {                                                                 \
-        using enum Type;                                                                                          \
+#define ENUM_NAMES(Type, ...)                                                                                             \
+    template <std::same_as<Type> Asked>                                                                                   \
+    const ::engine::EnumInfo& EnumInfoOf(Asked) {                                                                         \
+        using enum Type;                                                                                                  \
         static_assert(::engine::detail::NameList<Asked, __VA_ARGS__>::IsComplete(), #Type " has a value without a name"); \
-        static const ::engine::EnumInfo info = ::engine::EnumInfo::Make(#Type, #__VA_ARGS__, __VA_ARGS__);        \
-        return info;                                                                                              \
+        static const ::engine::EnumInfo info = ::engine::EnumInfo::Make(#Type, #__VA_ARGS__, __VA_ARGS__);                \
+        return info;                                                                                                      \
     }
 
 /// Bit operators for an enumeration whose values are flags.
-#define ENUM_FLAGS(Type)                                                                                          \
-    constexpr Type operator|(Type a, Type b) {                                                                    \
+#define ENUM_FLAGS(Type)                                                                                                       \
+    constexpr Type operator|(Type a, Type b) {                                                                                 \
         return static_cast<Type>(static_cast<std::underlying_type_t<Type>>(a) | static_cast<std::underlying_type_t<Type>>(b)); \
-    }                                                                                                             \
-    constexpr Type operator&(Type a, Type b) {                                                                    \
+    }                                                                                                                          \
+    constexpr Type operator&(Type a, Type b) {                                                                                 \
         return static_cast<Type>(static_cast<std::underlying_type_t<Type>>(a) & static_cast<std::underlying_type_t<Type>>(b)); \
-    }                                                                                                             \
-    constexpr Type operator~(Type a) { return static_cast<Type>(~static_cast<std::underlying_type_t<Type>>(a)); } \
-    constexpr Type& operator|=(Type& a, Type b) { return a = a | b; }                                             \
-    constexpr Type& operator&=(Type& a, Type b) { return a = a & b; }                                             \
+    }                                                                                                                          \
+    constexpr Type operator~(Type a) { return static_cast<Type>(~static_cast<std::underlying_type_t<Type>>(a)); }              \
+    constexpr Type& operator|=(Type& a, Type b) { return a = a | b; }                                                          \
+    constexpr Type& operator&=(Type& a, Type b) { return a = a & b; }                                                          \
     constexpr bool Any(Type a) { return static_cast<std::underlying_type_t<Type>>(a) != 0; }
 
 }  // namespace engine

@@ -38,8 +38,12 @@ public:
         if constexpr (requires { T::IS_WRITTEN_AS_LIST; }) return T::IS_WRITTEN_AS_LIST;
         return false;
     }
-    bool IsWrapper() const override { return requires { T::IS_WRAPPER; }; }
-    bool HasTextForm() const override { return requires { T::HAS_TEXT_FORM; }; }
+    bool IsWrapper() const override {
+        return requires { T::IS_WRAPPER; };
+    }
+    bool HasTextForm() const override {
+        return requires { T::HAS_TEXT_FORM; };
+    }
     bool FromText(void* at, std::string_view text) const override {
         if constexpr (requires { T::HAS_TEXT_FORM; }) return T::FromText(text, *static_cast<T*>(at));
         return false;

@@ -18,9 +18,7 @@ const Field* FieldTable::Find(std::string_view name) const {
     return nullptr;
 }
 
-void FieldList::AddOne(const char* at, const FieldType& type) {
-    table_.fields_.push_back({"", static_cast<size_t>(at - origin_), &type, "", ""});
-}
+void FieldList::AddOne(const char* at, const FieldType& type) { table_.fields_.push_back({"", static_cast<size_t>(at - origin_), &type, "", ""}); }
 
 void FieldList::Name(size_t first, std::string_view names) {
     // `names` is the text of the macro's arguments: identifiers between commas.

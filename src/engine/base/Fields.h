@@ -249,25 +249,25 @@ const FieldTable& FieldsOf() {
 }
 
 // Templates, so that a list compiles only in the sources that ask for it, and not wherever the header is included.
-#define FIELDS(...)                                                       \
-    template <class List>                                                 \
-    void ListFields(List& fieldList) {                                    \
-        fieldList.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__);           \
+#define FIELDS(...)                                             \
+    template <class List>                                       \
+    void ListFields(List& fieldList) {                          \
+        fieldList.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); \
     }
-#define FIELDS_AND(Base, ...)                                             \
-    template <class List>                                                 \
-    void ListFields(List& fieldList) {                                    \
-        Base::ListFields(fieldList);                                      \
-        fieldList.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__);           \
+#define FIELDS_AND(Base, ...)                                   \
+    template <class List>                                       \
+    void ListFields(List& fieldList) {                          \
+        Base::ListFields(fieldList);                            \
+        fieldList.Add(#__VA_ARGS__ __VA_OPT__(, ) __VA_ARGS__); \
     }
 /// For small records whose JSON form is the list of their values.
-#define LIST_FIELDS(...)                              \
-    static constexpr bool IS_WRITTEN_AS_LIST = true;  \
+#define LIST_FIELDS(...)                             \
+    static constexpr bool IS_WRITTEN_AS_LIST = true; \
     FIELDS(__VA_ARGS__)
 
-#define REGISTER_RECORD(Class)                                                                                   \
-    [[maybe_unused]] static const bool registered##Class = ::engine::RegisterRecordClass(                        \
-        {#Class, &typeid(Class), [] { return std::make_shared<Class>(); },                                       \
+#define REGISTER_RECORD(Class)                                                                                                     \
+    [[maybe_unused]] static const bool registered##Class = ::engine::RegisterRecordClass(                                          \
+        {#Class, &typeid(Class), [] { return std::make_shared<Class>(); },                                                         \
          []() -> const ::engine::RecordType& { return static_cast<const ::engine::RecordType&>(::engine::FieldTypeOf<Class>()); }, \
          [](::engine::PolymorphicRecord* record) -> void* { return dynamic_cast<Class*>(record); }});
 

@@ -116,9 +116,7 @@ public:
     }
 
 private:
-    std::string KeyOf(const Field& field) const {
-        return rules_.snakeKeys && field.key.empty() ? SnakeCase(field.name) : field.JsonKey();
-    }
+    std::string KeyOf(const Field& field) const { return rules_.snakeKeys && field.key.empty() ? SnakeCase(field.name) : field.JsonKey(); }
 
     /// Loose values keep the default; everywhere else a wrong value ends the reading.
     void Wrong(const Place& place, std::string_view expected, const Json& found) const {
@@ -129,8 +127,7 @@ private:
     void ReportUnknown(const FieldTable& table, const Json& json, const Place& place) const {
         for (const auto& [key, value] : json.items()) {
             bool isKnown = false;
-            for (const Field& field : table.Fields())
-                isKnown |= key == KeyOf(field);
+            for (const Field& field : table.Fields()) isKnown |= key == KeyOf(field);
             if (isKnown) continue;
             std::string names;
             for (const Field& field : table.Fields()) names += (names.empty() ? "" : ", ") + KeyOf(field);
@@ -448,13 +445,11 @@ std::string JsonText(const Json& json, int indent) {
     return text;
 }
 
-void ReadField(const FieldType& type, void* field, const Json& json, const ReadRules& rules, std::string_view source,
-               const std::string& path) {
+void ReadField(const FieldType& type, void* field, const Json& json, const ReadRules& rules, std::string_view source, const std::string& path) {
     Reader(rules, source).Read(type, field, json, Place{nullptr, path});
 }
 
-void ReadFields(const FieldTable& table, void* record, const Json& json, const ReadRules& rules, std::string_view source,
-                const std::string& path) {
+void ReadFields(const FieldTable& table, void* record, const Json& json, const ReadRules& rules, std::string_view source, const std::string& path) {
     Reader(rules, source).ReadTable(table, record, json, Place{nullptr, path});
 }
 
@@ -464,8 +459,6 @@ void ReadFieldText(const FieldType& type, void* field, std::string_view text, co
     ReadField(type, field, ParseJson(text, source), rules, source, "");
 }
 
-std::string WriteFieldText(const FieldType& type, const void* field, const WriteRules& rules) {
-    return JsonText(WriteField(type, field, rules));
-}
+std::string WriteFieldText(const FieldType& type, const void* field, const WriteRules& rules) { return JsonText(WriteField(type, field, rules)); }
 
 }  // namespace engine

@@ -62,8 +62,7 @@ struct WriteRules {
     ReferenceTranslator* references = nullptr;
 };
 
-void ReadField(const FieldType& type, void* field, const Json& json, const ReadRules& rules, std::string_view source,
-               const std::string& path);
+void ReadField(const FieldType& type, void* field, const Json& json, const ReadRules& rules, std::string_view source, const std::string& path);
 Json WriteField(const FieldType& type, const void* field, const WriteRules& rules = {});
 /// Reads the members of an object into a record's fields. `path` names the record in errors.
 void ReadFields(const FieldTable& table, void* record, const Json& json, const ReadRules& rules, std::string_view source,

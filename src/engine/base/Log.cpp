@@ -30,8 +30,7 @@ void WriteLog(LogLevel level, LogKind kind, const Handled* context, std::string 
     LogLine line{level, kind, name.empty() ? std::move(text) : name + ": " + text};
 
     std::scoped_lock guard(logLock);
-    if (level >= consoleLevel)
-        std::fprintf(stderr, "%s: %s\n", LEVEL_NAMES[static_cast<int>(level)], line.text.c_str());
+    if (level >= consoleLevel) std::fprintf(stderr, "%s: %s\n", LEVEL_NAMES[static_cast<int>(level)], line.text.c_str());
     if (isTelling) return;
     isTelling = true;
     auto told = listeners;  // a listener may remove itself

@@ -20,17 +20,13 @@ Vector3 Vector3::Normalized() const {
 
 float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
 float Dot(const Vector3& a, const Vector3& b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
-Vector3 Cross(const Vector3& a, const Vector3& b) {
-    return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
-}
+Vector3 Cross(const Vector3& a, const Vector3& b) { return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x}; }
 float Distance(Vector2 a, Vector2 b) { return (a - b).Length(); }
 float Distance(const Vector3& a, const Vector3& b) { return (a - b).Length(); }
 Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * t; }
 Vector3 Lerp(const Vector3& a, const Vector3& b, float t) { return a + (b - a) * t; }
 
-float SignedAngle(Vector2 a, Vector2 b) {
-    return std::atan2(a.x * b.y - a.y * b.x, Dot(a, b)) * RADIANS_TO_DEGREES;
-}
+float SignedAngle(Vector2 a, Vector2 b) { return std::atan2(a.x * b.y - a.y * b.x, Dot(a, b)) * RADIANS_TO_DEGREES; }
 
 Vector2 Rotated(Vector2 v, float degrees) {
     float sine = std::sin(degrees * DEGREES_TO_RADIANS), cosine = std::cos(degrees * DEGREES_TO_RADIANS);
@@ -99,8 +95,7 @@ Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t) {
         weightB = std::sin(t * angle) / sine;
     }
     weightB *= sign;
-    Quaternion q{a.x * weightA + b.x * weightB, a.y * weightA + b.y * weightB, a.z * weightA + b.z * weightB,
-                 a.w * weightA + b.w * weightB};
+    Quaternion q{a.x * weightA + b.x * weightB, a.y * weightA + b.y * weightB, a.z * weightA + b.z * weightB, a.w * weightA + b.w * weightB};
     float length = std::sqrt(q.x * q.x + q.y * q.y + q.z * q.z + q.w * q.w);
     return {q.x / length, q.y / length, q.z / length, q.w / length};
 }
@@ -222,8 +217,7 @@ float SmoothDamp(float value, float goal, float& speed, float time, float second
 }
 
 bool Approximately(float a, float b) {
-    return std::abs(a - b) <
-           std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
+    return std::abs(a - b) < std::max(1e-6f * std::max(std::abs(a), std::abs(b)), 8 * std::numeric_limits<float>::denorm_min());
 }
 
 }  // namespace engine

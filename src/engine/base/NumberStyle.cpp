@@ -17,7 +17,9 @@ void PadLeft(std::string& digits, size_t length) {
     if (digits.size() < length) digits.insert(0, length - digits.size(), '0');
 }
 
-size_t CountDigits(std::string_view pattern) { return static_cast<size_t>(std::count_if(pattern.begin(), pattern.end(), [](char c) { return c == '0' || c == '#'; })); }
+size_t CountDigits(std::string_view pattern) {
+    return static_cast<size_t>(std::count_if(pattern.begin(), pattern.end(), [](char c) { return c == '0' || c == '#'; }));
+}
 
 /// "#,##0.0#"
 bool AppendPattern(double number, std::string_view style, std::string& result) {

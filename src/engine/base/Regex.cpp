@@ -66,9 +66,7 @@ Regex::~Regex() { pcre2_code_free(static_cast<pcre2_code*>(code_)); }
 
 bool Regex::Find(std::u16string_view text, RegexMatch& match, size_t from) const { return Match(code_, text, from, 0, match); }
 
-bool Regex::MatchAt(std::u16string_view text, size_t place, RegexMatch& match) const {
-    return Match(code_, text, place, PCRE2_ANCHORED, match);
-}
+bool Regex::MatchAt(std::u16string_view text, size_t place, RegexMatch& match) const { return Match(code_, text, place, PCRE2_ANCHORED, match); }
 
 std::u16string Regex::Replace(std::u16string_view text, std::u16string_view replacement) const {
     std::u16string result;

@@ -18,9 +18,7 @@ struct RegexMatch {
     size_t Start() const { return groups[0].start; }
     size_t Length() const { return groups[0].length; }
     size_t End() const { return Start() + Length(); }
-    std::u16string_view Text(std::u16string_view source, size_t group = 0) const {
-        return source.substr(groups[group].start, groups[group].length);
-    }
+    std::u16string_view Text(std::u16string_view source, size_t group = 0) const { return source.substr(groups[group].start, groups[group].length); }
 };
 
 class Regex {

@@ -19,8 +19,8 @@ std::string StackTrace() {
     for (int i = OWN; i < count; ++i) {
         Dl_info place{};
         if (!dladdr(calls[i], &place) || !place.dli_fname) continue;
-        std::unique_ptr<char, decltype(&std::free)> name(
-            place.dli_sname ? abi::__cxa_demangle(place.dli_sname, nullptr, nullptr, nullptr) : nullptr, &std::free);
+        std::unique_ptr<char, decltype(&std::free)> name(place.dli_sname ? abi::__cxa_demangle(place.dli_sname, nullptr, nullptr, nullptr) : nullptr,
+                                                         &std::free);
         // Without a name the place in the program, which a debugger turns into one.
         auto offset = reinterpret_cast<std::uintptr_t>(calls[i]) - reinterpret_cast<std::uintptr_t>(place.dli_fbase);
         std::string_view file = place.dli_fname;

@@ -165,8 +165,7 @@ std::u16string ToUtf16(std::string_view utf8) {
             code = code << 6 | (next & 0x3F);
         }
         // Longer forms than needed, and halves of pairs, are malformed too.
-        good = good && !(more == 2 && code < 0x800) && !(more == 3 && (code < 0x10000 || code > 0x10FFFF)) &&
-               !(code >= 0xD800 && code < 0xE000);
+        good = good && !(more == 2 && code < 0x800) && !(more == 3 && (code < 0x10000 || code > 0x10FFFF)) && !(code >= 0xD800 && code < 0xE000);
         if (!good) {
             result += u'\uFFFD';
             ++i;

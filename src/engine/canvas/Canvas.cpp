@@ -61,7 +61,8 @@ std::vector<Canvas*> Canvases::InDrawingOrder() {
     for (Canvas* canvas : canvases) {
         if (&canvas->Drawer() != canvas) continue;
         const Camera* view = canvas->EventCamera();
-        entries.push_back({canvas->Root()->mode == CanvasMode::Overlay, view ? view->depth : 0, view ? view->InstanceId() : 0, canvas->PlaceInDrawing(), canvas});
+        entries.push_back(
+            {canvas->Root()->mode == CanvasMode::Overlay, view ? view->depth : 0, view ? view->InstanceId() : 0, canvas->PlaceInDrawing(), canvas});
     }
     std::sort(entries.begin(), entries.end(), [](const Entry& a, const Entry& b) {
         return std::tie(a.isOverlay, a.cameraDepth, a.camera, a.place) < std::tie(b.isOverlay, b.cameraDepth, b.camera, b.place);

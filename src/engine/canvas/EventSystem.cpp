@@ -191,7 +191,9 @@ void EventSystem::Hover(PointerEvent& event, Object* object) {
     for (Object* above = object; above; above = above->Parent()) now.emplace_back(above);
     auto before = std::exchange(event.hovered, now);
     event.entered = object;
-    auto isIn = [](const std::vector<Ref<Object>>& list, const Ref<Object>& wanted) { return std::find(list.begin(), list.end(), wanted) != list.end(); };
+    auto isIn = [](const std::vector<Ref<Object>>& list, const Ref<Object>& wanted) {
+        return std::find(list.begin(), list.end(), wanted) != list.end();
+    };
     for (const Ref<Object>& left : before)
         if (left && !isIn(now, left)) Send(left.Get(), EventKind::Exit, event);
     for (size_t i = now.size(); i-- > 0;)

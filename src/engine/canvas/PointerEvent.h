@@ -15,11 +15,25 @@ class Object;
 class Raycaster;
 
 enum class EventKind {
-    Press, Release, Click, Enter, Exit, PotentialDrag, BeginDrag, Drag, EndDrag, Scroll, Move, Submit, Cancel, Select, Deselect,
+    Press,
+    Release,
+    Click,
+    Enter,
+    Exit,
+    PotentialDrag,
+    BeginDrag,
+    Drag,
+    EndDrag,
+    Scroll,
+    Move,
+    Submit,
+    Cancel,
+    Select,
+    Deselect,
     UpdateSelected,
 };
-ENUM_NAMES(EventKind, Press, Release, Click, Enter, Exit, PotentialDrag, BeginDrag, Drag, EndDrag, Scroll, Move, Submit, Cancel,
-           Select, Deselect, UpdateSelected)
+ENUM_NAMES(EventKind, Press, Release, Click, Enter, Exit, PotentialDrag, BeginDrag, Drag, EndDrag, Scroll, Move, Submit, Cancel, Select, Deselect,
+           UpdateSelected)
 
 enum class PointerButton { Left, Right, Middle };
 enum class MoveDirection { Left, Up, Right, Down, None };

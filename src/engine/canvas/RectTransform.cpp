@@ -44,9 +44,9 @@ bool TakeRectAnchor(Transform& transform, std::string_view word) {
     return true;
 }
 
-AT_START = RegisterTransformKind({"rect", []() -> std::unique_ptr<Transform> { return std::make_unique<RectTransform>(); },
-                                               &FieldsOf<RectTransform>, [](Transform& t) -> void* { return static_cast<RectTransform*>(&t); }}) &&
-                        RegisterAnchors("rect", &TakeRectAnchor);
+AT_START = RegisterTransformKind({"rect", []() -> std::unique_ptr<Transform> { return std::make_unique<RectTransform>(); }, &FieldsOf<RectTransform>,
+                                  [](Transform& t) -> void* { return static_cast<RectTransform*>(&t); }}) &&
+           RegisterAnchors("rect", &TakeRectAnchor);
 
 }  // namespace
 

@@ -104,7 +104,8 @@ void SoundInstance::Start() {
     auto track = std::make_shared<Track>();
     auto choice = static_cast<size_t>(LooksRandom().Range(0, static_cast<int>(event.files.size())));
     track->streams = OpenMusic(event, choice);
-    if (track->streams[0]) std::ranges::transform(track->streams, track->layers.begin(), [](const auto& music) { return music ? music->Ring() : nullptr; });
+    if (track->streams[0])
+        std::ranges::transform(track->streams, track->layers.begin(), [](const auto& music) { return music ? music->Ring() : nullptr; });
     else track->layers = service->library.LoadLayers(event, choice);
     if (!track->layers[0]) return;
     track->loops = event.loops;

@@ -68,7 +68,9 @@ void VideoPlayer::Draw(Batcher& batcher, const Camera& camera) {
     batcher.Use(UsedMaterial(), picture);
     Vertex* corner = batcher.AddQuad();
     for (Vector2 side : {Vector2(-1, -1), Vector2(1, -1), Vector2(1, 1), Vector2(-1, 1)})
-        *corner++ = {camera.ViewportToWorld({0.5f + side.x * wide / 2, 0.5f + side.y * high / 2, distance}), {255, 255, 255, 255}, {side.x / 2 + 0.5f, side.y / 2 + 0.5f}};
+        *corner++ = {camera.ViewportToWorld({0.5f + side.x * wide / 2, 0.5f + side.y * high / 2, distance}),
+                     {255, 255, 255, 255},
+                     {side.x / 2 + 0.5f, side.y / 2 + 0.5f}};
 }
 
 }  // namespace engine

@@ -34,8 +34,7 @@ bool IsHiddenCorner(const b2Contact& contact) {
     // The library puts the polygon of such a pair first.
     const b2Fixture &polygon = *contact.GetFixtureA(), &ball = *contact.GetFixtureB();
     const b2Manifold& manifold = *contact.GetManifold();
-    if (manifold.type != b2Manifold::e_faceA || polygon.GetType() != b2Shape::e_polygon || ball.GetType() != b2Shape::e_circle)
-        return false;
+    if (manifold.type != b2Manifold::e_faceA || polygon.GetType() != b2Shape::e_polygon || ball.GetType() != b2Shape::e_circle) return false;
     const auto& shape = static_cast<const b2PolygonShape&>(*polygon.GetShape());
     for (int i = 0; i < shape.m_count; ++i)
         if (b2Dot(shape.m_normals[i], manifold.localNormal) > 0.9999f) return false;  // a side, no corner

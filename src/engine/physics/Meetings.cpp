@@ -53,8 +53,7 @@ void Meetings::BeginContact(b2Contact* contact) {
     if (!meeting.isSolid) return;
     b2WorldManifold manifold;
     contact->GetWorldManifold(&manifold);
-    for (int i = 0; i < contact->GetManifold()->pointCount; ++i)
-        meeting.points.push_back({manifold.points[i].x, manifold.points[i].y});
+    for (int i = 0; i < contact->GetManifold()->pointCount; ++i) meeting.points.push_back({manifold.points[i].x, manifold.points[i].y});
 }
 
 void Meetings::PreSolve(b2Contact* contact, const b2Manifold*) {
@@ -96,8 +95,7 @@ void Meetings::FindResting(const b2World& world) {
         b2AABB box;
         fixture.GetShape()->ComputeAABB(&box, fixture.GetBody()->GetTransform(), 0);
         world.QueryAABB(&query, box);
-        std::sort(query.found.begin(), query.found.end(),
-                  [](const Collider* a, const Collider* b) { return a->InstanceId() < b->InstanceId(); });
+        std::sort(query.found.begin(), query.found.end(), [](const Collider* a, const Collider* b) { return a->InstanceId() < b->InstanceId(); });
         for (Collider* other : query.found) {
             const b2Fixture& found = *other->fixture_;
             if (other->solid_ == collider->solid_ || !IsAnyTrigger(fixture, found)) continue;

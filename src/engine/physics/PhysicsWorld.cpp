@@ -126,9 +126,7 @@ void PhysicsWorld::TakeWrites(Solid& solid) {
 
 void PhysicsWorld::TakeKind(Solid& solid) {
     const Body& body = *solid.body;
-    b2BodyType type = body.kind == BodyKind::Dynamic       ? b2_dynamicBody
-                      : body.kind == BodyKind::MovedByCode ? b2_kinematicBody
-                                                           : b2_staticBody;
+    b2BodyType type = body.kind == BodyKind::Dynamic ? b2_dynamicBody : body.kind == BodyKind::MovedByCode ? b2_kinematicBody : b2_staticBody;
     if (solid.handle->GetType() != type) solid.handle->SetType(type);
     if (solid.handle->IsFixedRotation() != body.isRotationLocked) solid.handle->SetFixedRotation(body.isRotationLocked);
     solid.handle->SetGravityScale(body.gravityFactor);
@@ -237,7 +235,8 @@ void PhysicsWorld::WriteBack(Solid& solid) {
     for (Collider* collider : solid.colliders) collider->seenVersion_ = collider->GetTransform().Version();
 
     if (solid.body->kind == BodyKind::Dynamic) meetings_->FindPassed(solid);
-    else for (Collider* collider : solid.colliders) meetings_->NoteMoved(*collider);
+    else
+        for (Collider* collider : solid.colliders) meetings_->NoteMoved(*collider);
 }
 
 // --- Questions ------------------------------------------------------------------------------------------------------

@@ -29,9 +29,7 @@ struct Solid {
     Vector3 truePlace;  ///< the object's local position, while it is shown between two steps
 };
 
-inline Collider& ColliderOf(const b2Fixture& fixture) {
-    return *reinterpret_cast<Collider*>(const_cast<b2Fixture&>(fixture).GetUserData().pointer);
-}
+inline Collider& ColliderOf(const b2Fixture& fixture) { return *reinterpret_cast<Collider*>(const_cast<b2Fixture&>(fixture).GetUserData().pointer); }
 /// Kept in the fixture itself: the library asks for every two that come near each other.
 inline int LayerOf(const b2Fixture& fixture) { return fixture.GetFilterData().categoryBits; }
 inline bool IsDynamic(const b2Fixture& fixture) { return fixture.GetBody()->GetType() == b2_dynamicBody; }

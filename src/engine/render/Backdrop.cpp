@@ -28,9 +28,7 @@ bool IsWithin(const Rect& part, const Rect& whole) {
 }
 
 /// Behind a camera that looks askew, or over another one's picture, there is no place for one flat picture.
-bool CanShow(const Camera* camera) {
-    return camera && camera->isOrthographic && camera->clears && camera->GetTransform().Rotation() == Quaternion();
-}
+bool CanShow(const Camera* camera) { return camera && camera->isOrthographic && camera->clears && camera->GetTransform().Rotation() == Quaternion(); }
 
 }  // namespace
 

@@ -9,9 +9,7 @@ namespace engine {
 
 REGISTER_COMPONENT(Camera)
 
-Camera* Camera::Main() {
-    return RenderSystem::Get().CameraTagged("MainCamera");
-}
+Camera* Camera::Main() { return RenderSystem::Get().CameraTagged("MainCamera"); }
 
 Vector2Int Camera::PixelSize() const { return target_ ? target_->Size() : Screen::Size(); }
 float Camera::Aspect() const { return static_cast<float>(PixelSize().x) / static_cast<float>(std::max(PixelSize().y, 1)); }

@@ -93,8 +93,7 @@ DeviceTexture Device::MakeTexture(Vector2Int size, PixelFormat format, bool repe
     DeviceTexture texture;
     glGenTextures(1, &texture.id);
     glBindTexture(GL_TEXTURE_2D, texture.id);
-    glTexImage2D(GL_TEXTURE_2D, 0, format == PixelFormat::Rgba ? GL_RGBA8 : GL_R8, size.x, size.y, 0, FormatOf(format),
-                 GL_UNSIGNED_BYTE, nullptr);
+    glTexImage2D(GL_TEXTURE_2D, 0, format == PixelFormat::Rgba ? GL_RGBA8 : GL_R8, size.x, size.y, 0, FormatOf(format), GL_UNSIGNED_BYTE, nullptr);
     GLint wrap = repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE, filter = isSmooth ? GL_LINEAR : GL_NEAREST;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);

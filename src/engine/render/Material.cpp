@@ -25,8 +25,7 @@ void Material::Set(int property, const Vector4& value) {
     values_[property] = value;
     // Stencil and colour mask are properties too, but the device reads them, not the shader.
     static const int STENCIL = PropertyId("_Stencil"), OPERATION = PropertyId("_StencilOp"), COMPARISON = PropertyId("_StencilComp"),
-                     READ_MASK = PropertyId("_StencilReadMask"), WRITE_MASK = PropertyId("_StencilWriteMask"),
-                     COLOR_MASK = PropertyId("_ColorMask");
+                     READ_MASK = PropertyId("_StencilReadMask"), WRITE_MASK = PropertyId("_StencilWriteMask"), COLOR_MASK = PropertyId("_ColorMask");
     auto number = static_cast<int>(value.x);
     if (property == STENCIL) state_.stencil.reference = number;
     else if (property == OPERATION) state_.stencil.operation = number;

@@ -57,7 +57,8 @@ public:
 
     /// Makes the device ready to draw through a pass; through the default material when the shader does not compile. `own` lies over the
     /// material's values.
-    void Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection, const Clip* clip = nullptr, const PropertyBlock* own = nullptr) const;
+    void Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection, const Clip* clip = nullptr,
+             const PropertyBlock* own = nullptr) const;
 
 private:
     AssetRef<Shader> shader_;

@@ -39,7 +39,8 @@ public:
         loader.SetImageLoader(KeepBytes, nullptr);
         std::string problem, warning;
         auto* data = reinterpret_cast<const unsigned char*>(bytes.data());
-        if (!loader.LoadBinaryFromMemory(&file_, &problem, &warning, data, static_cast<unsigned>(bytes.size()))) throw DataError(source_, "", problem);
+        if (!loader.LoadBinaryFromMemory(&file_, &problem, &warning, data, static_cast<unsigned>(bytes.size())))
+            throw DataError(source_, "", problem);
     }
 
     void Run() {
@@ -88,7 +89,8 @@ private:
         const tinygltf::Accessor& accessor = At(file_.accessors, index, "accessors");
         const tinygltf::BufferView& view = At(file_.bufferViews, accessor.bufferView, "accessors.bufferView");
         const std::vector<unsigned char>& bytes = At(file_.buffers, view.buffer, "bufferViews.buffer").data;
-        int parts = tinygltf::GetNumComponentsInType(static_cast<uint32_t>(accessor.type)), size = tinygltf::GetComponentSizeInBytes(static_cast<uint32_t>(accessor.componentType));
+        int parts = tinygltf::GetNumComponentsInType(static_cast<uint32_t>(accessor.type)),
+            size = tinygltf::GetComponentSizeInBytes(static_cast<uint32_t>(accessor.componentType));
         int stride = accessor.ByteStride(view);
         if (parts <= 0 || size <= 0 || stride <= 0) Refuse("accessors", "number " + std::to_string(index) + " has an unknown form");
         perItem = static_cast<size_t>(parts);
@@ -99,7 +101,8 @@ private:
         std::vector<float> numbers;
         numbers.reserve(accessor.count * perItem);
         for (size_t i = 0; i < accessor.count; ++i)
-            for (size_t part = 0; part < perItem; ++part) numbers.push_back(Number(&bytes[start + i * step + part * static_cast<size_t>(size)], accessor));
+            for (size_t part = 0; part < perItem; ++part)
+                numbers.push_back(Number(&bytes[start + i * step + part * static_cast<size_t>(size)], accessor));
         return numbers;
     }
 
@@ -135,20 +138,23 @@ private:
         size_t width = 3, colorWidth = 0;
         std::vector<float> places = Attribute(shape, "POSITION", 3, width), normals = Attribute(shape, "NORMAL", 3, width);
         size_t count = places.size() / 3;
-        if (count == 0 || count > MOST_CORNERS || normals.size() != places.size()) Refuse("meshes.primitives", "expected at most 65535 corners, each with a normal");
+        if (count == 0 || count > MOST_CORNERS || normals.size() != places.size())
+            Refuse("meshes.primitives", "expected at most 65535 corners, each with a normal");
         for (size_t i = 0; i < places.size(); i += 3) {
             part.mesh.positions.push_back(Mirrored(Vector3(places[i], places[i + 1], places[i + 2])));
             part.mesh.normals.push_back(Mirrored(Vector3(normals[i], normals[i + 1], normals[i + 2])));
         }
 
         std::vector<float> uv = Attribute(shape, "TEXCOORD_0", 2, width), colors = Attribute(shape, "COLOR_0", 3, colorWidth);
-        if ((!uv.empty() && uv.size() != count * 2) || colors.size() != count * colorWidth) Refuse("meshes.primitives", "not as many colours or texture places as corners");
+        if ((!uv.empty() && uv.size() != count * 2) || colors.size() != count * colorWidth)
+            Refuse("meshes.primitives", "not as many colours or texture places as corners");
         for (size_t i = 0; i < uv.size(); i += 2) part.mesh.uv0.push_back({uv[i], 1 - uv[i + 1], 0, 0});
         std::vector<double> whole{1, 1, 1, 1};
         if (shape.material >= 0) {
             const auto& material = At(file_.materials, shape.material, "meshes.primitives.material").pbrMetallicRoughness;
             if (material.baseColorFactor.size() == 4) whole = material.baseColorFactor;
-            if (int texture = material.baseColorTexture.index; texture >= 0) part.texture = At(model_.textures_, texture, "materials.baseColorTexture").get();
+            if (int texture = material.baseColorTexture.index; texture >= 0)
+                part.texture = At(model_.textures_, texture, "materials.baseColorTexture").get();
         }
         for (size_t i = 0; i < count; ++i) {
             auto channel = [&](size_t c) { return static_cast<float>(whole[c]) * (c < colorWidth ? colors[i * colorWidth + c] : 1); };
@@ -180,7 +186,8 @@ private:
             part.bones.push_back(bone);
         }
         std::vector<float> joints = Attribute(shape, "JOINTS_0", 4, width), weights = Attribute(shape, "WEIGHTS_0", 4, width);
-        if (joints.size() != part.mesh.positions.size() * 4 || weights.size() != joints.size()) Refuse("meshes.primitives", "expected joints and weights for each corner");
+        if (joints.size() != part.mesh.positions.size() * 4 || weights.size() != joints.size())
+            Refuse("meshes.primitives", "expected joints and weights for each corner");
         for (size_t i = 0; i < joints.size(); i += 4) {
             Model::Part::Hold hold{};
             for (size_t j = 0; j < 4; ++j) {

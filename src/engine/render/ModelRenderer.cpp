@@ -109,7 +109,9 @@ void ModelRenderer::Draw(Batcher& batcher, const Camera&) {
         for (size_t i = 0; i < shown.colors.size(); ++i) {
             Color light = lighting.On(shown.normals[i]) * color;
             Color::Bytes& corner = shown.colors[i];
-            auto lit = [](uint8_t channel, float share) { return static_cast<uint8_t>(std::min(static_cast<float>(channel) * share + 0.5f, 255.0f)); };
+            auto lit = [](uint8_t channel, float share) {
+                return static_cast<uint8_t>(std::min(static_cast<float>(channel) * share + 0.5f, 255.0f));
+            };
             corner = {lit(corner.r, light.r), lit(corner.g, light.g), lit(corner.b, light.b), lit(corner.a, light.a)};
         }
         batcher.Use(used, part.texture ? *part.texture : Texture::White());

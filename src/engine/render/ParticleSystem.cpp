@@ -62,7 +62,8 @@ void ParticleSystem::OnDisabled() {
 Matrix4 ParticleSystem::Space() const {
     const Transform& transform = GetTransform();
     if (scaling == ParticleScaling::Hierarchy) return transform.LocalToWorld();
-    return Matrix4::Compose(transform.Position(), transform.Rotation(), scaling == ParticleScaling::Local ? transform.LocalScale() : Vector3(1, 1, 1));
+    return Matrix4::Compose(transform.Position(), transform.Rotation(),
+                            scaling == ParticleScaling::Local ? transform.LocalScale() : Vector3(1, 1, 1));
 }
 
 void ParticleSystem::Emit(int count) {
@@ -72,7 +73,10 @@ void ParticleSystem::Emit(int count) {
         Vector2 place, direction = Rotated({0, 1}, random.Range(-180.0f, 180.0f));
         switch (shape) {
             case EmitterShape::Point: break;
-            case EmitterShape::Circle: place = random.InUnitCircle() * extent.x; direction = IsNoDirection(place) ? direction : place.Normalized(); break;
+            case EmitterShape::Circle:
+                place = random.InUnitCircle() * extent.x;
+                direction = IsNoDirection(place) ? direction : place.Normalized();
+                break;
             case EmitterShape::Edge: place = direction * extent.x; break;
             case EmitterShape::Box:
                 place = {random.Range(-0.5f, 0.5f) * extent.x, random.Range(-0.5f, 0.5f) * extent.y};
@@ -88,9 +92,8 @@ void ParticleSystem::Emit(int count) {
             if (scaling == ParticleScaling::Hierarchy) scale = std::abs(GetTransform().Scale().x);
             if (scaling == ParticleScaling::Local) scale = std::abs(GetTransform().LocalScale().x);
         }
-        particles_.push_back({place, direction * (engine::Draw(speed) * scale), 0, std::max(engine::Draw(life), 0.01f),
-                              engine::Draw(size) * scale, engine::Draw(turn), engine::Draw(spin),
-                              Lerp(color, otherColor, random.Value())});
+        particles_.push_back({place, direction * (engine::Draw(speed) * scale), 0, std::max(engine::Draw(life), 0.01f), engine::Draw(size) * scale,
+                              engine::Draw(turn), engine::Draw(spin), Lerp(color, otherColor, random.Value())});
     }
 }
 
@@ -135,7 +138,8 @@ void ParticleSystem::Remember(Particle& particle) const {
 // --- Drawing -------------------------------------------------------------------------------------------------------
 
 const Sprite& ParticleSystem::SpriteAt(float share) const {
-    const AssetRef<Sprite>& shown = sprites.empty() ? sprite : sprites[std::min(static_cast<size_t>(share * static_cast<float>(sprites.size())), sprites.size() - 1)];
+    const AssetRef<Sprite>& shown =
+        sprites.empty() ? sprite : sprites[std::min(static_cast<size_t>(share * static_cast<float>(sprites.size())), sprites.size() - 1)];
     return shown ? *shown : Sprite::White();
 }
 
@@ -174,8 +178,9 @@ void ParticleSystem::AddTrails(const Matrix4& space, std::vector<Vertex>& corner
             line.push_back(isLocal ? space.Point(place) : Vector3(place, depth));
         }
         float width = particle.size * (isLocal ? space.Direction({1, 0, 0}).Length() : 1);
-        AddRibbon(line, {trail.width.from * width, trail.width.to * width, trail.startColor * particle.color, trail.endColor * particle.color,
-                         (trail.sprite ? *trail.sprite : Sprite::White()).OuterUv()},
+        AddRibbon(line,
+                  {trail.width.from * width, trail.width.to * width, trail.startColor * particle.color, trail.endColor * particle.color,
+                   (trail.sprite ? *trail.sprite : Sprite::White()).OuterUv()},
                   corners, triangles);
     }
 }

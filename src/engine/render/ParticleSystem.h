@@ -108,8 +108,9 @@ public:
     /// Phase of the frame, for all systems.
     static void AdvanceAll();
 
-    FIELDS_AND(Renderer, sprite, sprites, maxParticles, scaling, trail, duration, isLooping, playsAtStart, rate, bursts, shape, extent, angle, heading, life, speed, size, turn, spin,
-               color, otherColor, endTint, sizeOverLife, gravity, drag, isLocal, usesUnscaledTime, isStretched)
+    FIELDS_AND(Renderer, sprite, sprites, maxParticles, scaling, trail, duration, isLooping, playsAtStart, rate, bursts, shape, extent, angle,
+               heading, life, speed, size, turn, spin, color, otherColor, endTint, sizeOverLife, gravity, drag, isLocal, usesUnscaledTime,
+               isStretched)
 
 private:
     void Advance(float seconds);

@@ -77,9 +77,8 @@ void RenderSystem::RenderFrame() {
     std::vector<Camera*> cameras;
     for (Camera* camera : cameras_)
         if (camera->IsActiveAndEnabled()) cameras.push_back(camera);
-    std::sort(cameras.begin(), cameras.end(), [](const Camera* a, const Camera* b) {
-        return std::pair(a->depth, a->InstanceId()) < std::pair(b->depth, b->InstanceId());
-    });
+    std::sort(cameras.begin(), cameras.end(),
+              [](const Camera* a, const Camera* b) { return std::pair(a->depth, a->InstanceId()) < std::pair(b->depth, b->InstanceId()); });
     if (cameras.empty()) Graphics::Clear(nullptr, {0, 0, 0, 1});  // nobody else would
     for (Camera* camera : cameras) Render(*camera);
     Graphics::ReportKept();

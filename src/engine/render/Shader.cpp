@@ -221,10 +221,10 @@ Shader::Variant Shader::Build(int pass, uint32_t keywords, std::string& problem)
         taken += fmt::format("in vec4 {};\n", name);
     }
     bool isClipped = (keywords & CLIPPED) != 0;
-    std::string vertex = fmt::format("{}{}{}{}{}void HandOver() {{{} }}\n{}", VERTEX_HEAD, isClipped ? "#define CLIPPED\n" : "", numbers, vertex_, given,
-                                     handOver, VERTEX_MAIN);
-    std::string fragment = fmt::format("#version 300 es\n{}{}{}{}{}{}{}{}{}", macros, FRAGMENT_HEAD, taken, numbers, textures, common_, isClipped ? CLIPPED_HEAD : "",
-                                       passes_[static_cast<size_t>(pass)], isClipped ? CLIPPED_MAIN : "");
+    std::string vertex = fmt::format("{}{}{}{}{}void HandOver() {{{} }}\n{}", VERTEX_HEAD, isClipped ? "#define CLIPPED\n" : "", numbers, vertex_,
+                                     given, handOver, VERTEX_MAIN);
+    std::string fragment = fmt::format("#version 300 es\n{}{}{}{}{}{}{}{}{}", macros, FRAGMENT_HEAD, taken, numbers, textures, common_,
+                                       isClipped ? CLIPPED_HEAD : "", passes_[static_cast<size_t>(pass)], isClipped ? CLIPPED_MAIN : "");
     variant.program = Device::MakeProgram(vertex, fragment, problem);
     if (!variant.program.id) return variant;
     variant.viewProjection = Device::Location(variant.program, "_ViewProjection");
@@ -279,9 +279,9 @@ void CheckKeywords() {
     }
 }
 
-AT_START = RegisterAssetLoader({&typeid(Shader), "Shader", "shaders/", ".glsl", LoadShader,
-                                             [](const std::string& path) { return ReadSource(path).has_value(); }}) &&
-                        RegisterContentCheck("shaders", CheckKeywords);
+AT_START = RegisterAssetLoader(
+               {&typeid(Shader), "Shader", "shaders/", ".glsl", LoadShader, [](const std::string& path) { return ReadSource(path).has_value(); }}) &&
+           RegisterContentCheck("shaders", CheckKeywords);
 
 }  // namespace
 

@@ -78,8 +78,8 @@ std::unique_ptr<Asset> LoadSprite(const std::string& path) {
     auto* page = Load<Texture>(GetAtlas().index.pages.at(static_cast<size_t>(entry->second->page)));
     return page ? std::make_unique<Sprite>(page, *entry->second) : nullptr;
 }
-AT_START = RegisterAssetLoader({&typeid(Sprite), "Sprite", "art/", ".svg", LoadSprite,
-                                                   [](const std::string& path) { return GetAtlas().byName.contains(path); }});
+AT_START = RegisterAssetLoader(
+    {&typeid(Sprite), "Sprite", "art/", ".svg", LoadSprite, [](const std::string& path) { return GetAtlas().byName.contains(path); }});
 
 }  // namespace
 

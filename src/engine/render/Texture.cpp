@@ -47,8 +47,7 @@ void Texture::Write(Vector2Int place, Vector2Int size, const uint8_t* values) {
     if (!Device::HasGraphics()) return;
     std::vector<uint8_t> flipped(static_cast<size_t>(size.x) * static_cast<size_t>(size.y));
     for (int y = 0; y < size.y; ++y)
-        std::copy_n(values + static_cast<ptrdiff_t>(y) * size.x, size.x,
-                    flipped.begin() + static_cast<ptrdiff_t>(size.y - 1 - y) * size.x);
+        std::copy_n(values + static_cast<ptrdiff_t>(y) * size.x, size.x, flipped.begin() + static_cast<ptrdiff_t>(size.y - 1 - y) * size.x);
     Device::WriteTexture(handle_, PixelFormat::Single, {place.x, size_.y - place.y - size.y}, size, flipped.data());
 }
 

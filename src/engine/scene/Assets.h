@@ -69,13 +69,13 @@ protected:
 std::unique_ptr<Asset> ReadDataAsset(std::unique_ptr<Asset> asset, const FieldTable& fields, void* record, const std::string& path);
 
 /// Files of this type all lie in one folder below content, "animations/", which their paths leave out.
-#define REGISTER_DATA_ASSET_IN(Type, Folder)                                                                               \
-    [[maybe_unused]] static const bool registeredAsset##Type = ::engine::RegisterAssetLoader(                              \
-        {&typeid(Type), #Type, Folder, ".json", [](const std::string& path) {                                              \
-             auto asset = std::make_unique<Type>();                                                                        \
-             void* record = asset.get();                                                                                   \
-             return ::engine::ReadDataAsset(std::move(asset), ::engine::FieldsOf<Type>(), record, Folder + path);          \
-         }});
+#define REGISTER_DATA_ASSET_IN(Type, Folder)                                                                                                    \
+    [[maybe_unused]] static const bool registeredAsset##Type =                                                                                  \
+        ::engine::RegisterAssetLoader({&typeid(Type), #Type, Folder, ".json", [](const std::string& path) {                                     \
+                                           auto asset = std::make_unique<Type>();                                                               \
+                                           void* record = asset.get();                                                                          \
+                                           return ::engine::ReadDataAsset(std::move(asset), ::engine::FieldsOf<Type>(), record, Folder + path); \
+                                       }});
 #define REGISTER_DATA_ASSET(Type) REGISTER_DATA_ASSET_IN(Type, "")
 
 /// A private, writable copy of a data asset.

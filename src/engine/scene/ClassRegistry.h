@@ -72,10 +72,11 @@ const ComponentClass* FindComponentClass(std::string_view name);
 bool RegisterComponentClass(ComponentClass& description);
 
 /// Inside a component class: `static std::vector<ComponentOperation> Operations() { return {OPERATION(PausePanel, Close)}; }`
-#define OPERATION(Class, Name) \
-    ::engine::ComponentOperation { #Name, [](::engine::Component& component) { static_cast<Class&>(component).Name(); } }
+#define OPERATION(Class, Name)                                                               \
+    ::engine::ComponentOperation {                                                           \
+        #Name, [](::engine::Component& component) { static_cast<Class&>(component).Name(); } \
+    }
 
-#define REGISTER_COMPONENT(Class) \
-    [[maybe_unused]] static const bool registered##Class = ::engine::RegisterComponentClass(::engine::ClassOf<Class>());
+#define REGISTER_COMPONENT(Class) [[maybe_unused]] static const bool registered##Class = ::engine::RegisterComponentClass(::engine::ClassOf<Class>());
 
 }  // namespace engine

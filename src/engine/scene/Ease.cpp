@@ -37,7 +37,7 @@ using Family = float (*)(float);
 struct Families {
     Family whole, half;
 };
-constexpr Families FAMILIES[] = {{Sine, Sine}, {Quad, Quad}, {Cubic, Cubic}, {Quart, Quart},       {Quint, Quint},
+constexpr Families FAMILIES[] = {{Sine, Sine}, {Quad, Quad}, {Cubic, Cubic},         {Quart, Quart},   {Quint, Quint},
                                  {Expo, Expo}, {Circ, Circ}, {Elastic, WideElastic}, {Back, WideBack}, {Bounce, Bounce}};
 
 /// One flash there and back: the end value half way, the start value at the end.

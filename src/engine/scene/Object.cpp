@@ -9,9 +9,7 @@
 
 namespace engine {
 
-Object::Object(Scene& scene, std::string name) : name_(std::move(name)), scene_(&scene) {
-    SetTransform(std::make_unique<Transform>());
-}
+Object::Object(Scene& scene, std::string name) : name_(std::move(name)), scene_(&scene) { SetTransform(std::make_unique<Transform>()); }
 
 Object::~Object() {
     for (Component* component : components_) delete component;

@@ -84,7 +84,9 @@ struct While { std::function<bool()> condition; };
 // clang-format on
 /// Anything with `bool IsDone() const`: a scene being loaded, work of another thread, a tween.
 template <class T>
-concept Awaitable = requires(const T& operation) { { operation.IsDone() } -> std::convertible_to<bool>; };
+concept Awaitable = requires(const T& operation) {
+    { operation.IsDone() } -> std::convertible_to<bool>;
+};
 // Also: `co_await wait` with a CustomWait&, `co_await handle` with a RoutineHandle, `co_await OtherRoutine()`.
 
 }  // namespace engine

@@ -320,12 +320,8 @@ void SceneWorld::FreeTheDead() {
 
 // --- Free functions ------------------------------------------------------------------------------------------------
 
-std::shared_ptr<SceneLoad> LoadScene(std::string_view name, Activation activation) {
-    return SceneWorld::Get().Load(std::string(name), activation);
-}
-std::shared_ptr<SceneLoad> LoadScene(int buildIndex, Activation activation) {
-    return SceneWorld::Get().Load(SceneNameOf(buildIndex), activation);
-}
+std::shared_ptr<SceneLoad> LoadScene(std::string_view name, Activation activation) { return SceneWorld::Get().Load(std::string(name), activation); }
+std::shared_ptr<SceneLoad> LoadScene(int buildIndex, Activation activation) { return SceneWorld::Get().Load(SceneNameOf(buildIndex), activation); }
 Scene& CurrentScene() { return SceneWorld::Get().Current(); }
 Scene& MakeScene(std::string name) {
     Scene& scene = SceneWorld::Get().MakeScene(std::move(name));
@@ -337,9 +333,7 @@ void UnloadScene(Scene& scene) {
     SceneWorld::Get().Unload(scene);
 }
 
-Object& MakeObject(std::string name, Object* parent) {
-    return SceneWorld::Get().Make(SceneWorld::Get().Current(), std::move(name), parent);
-}
+Object& MakeObject(std::string name, Object* parent) { return SceneWorld::Get().Make(SceneWorld::Get().Current(), std::move(name), parent); }
 void Destroy(Object* object) {
     if (object) SceneWorld::Get().Destroy(*object);
 }

@@ -29,9 +29,7 @@ TreeBuilder::~TreeBuilder() {
     for (Object* root : roots_) Destroy(root);
 }
 
-void TreeBuilder::Fail(const std::string& path, const std::string& problem) const {
-    throw DataError(references_.Source(), path, problem);
-}
+void TreeBuilder::Fail(const std::string& path, const std::string& problem) const { throw DataError(references_.Source(), path, problem); }
 
 void TreeBuilder::AddRoot(const Json& description) {
     std::string path = kind_ == Kind::Scene ? fmt::format("objects[{}]", roots_.size()) : "";
@@ -181,8 +179,9 @@ void TreeBuilder::References::Read(const ReferenceType& type, void* field, const
         if (!type.Set(field, component)) continue;
         if (!className.empty()) return;
         if (found)
-            throw DataError(source_, path, fmt::format("\"{}\" may mean {} or {}: name the class behind a colon", text,
-                                                       found->Class().name, component->Class().name));
+            throw DataError(source_, path,
+                            fmt::format("\"{}\" may mean {} or {}: name the class behind a colon", text, found->Class().name,
+                                        component->Class().name));
         found = component;
     }
     if (found) return;

@@ -34,8 +34,7 @@ private:
     /// Paths within the trees, beside the paths of assets.
     class References final : public AssetReferences {
     public:
-        References(std::string source, const std::vector<Object*>* sceneRoots)
-            : AssetReferences(std::move(source)), sceneRoots_(sceneRoots) {}
+        References(std::string source, const std::vector<Object*>* sceneRoots) : AssetReferences(std::move(source)), sceneRoots_(sceneRoots) {}
         void Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) override;
         const std::string& Source() const { return source_; }
 

@@ -184,8 +184,8 @@ template <class T, class Get, class Set>
 Tween AddTo(Get get, Set set, T to, float seconds, const Object* target = nullptr) {
     auto from = std::make_shared<T>();
     return Add(
-        seconds, [from, set = std::move(set), to](float share) { set(Between(*from, to, share)); },
-        [from, get = std::move(get)] { *from = get(); }, target);
+        seconds, [from, set = std::move(set), to](float share) { set(Between(*from, to, share)); }, [from, get = std::move(get)] { *from = get(); },
+        target);
 }
 
 }  // namespace
@@ -308,9 +308,7 @@ void Tweens::KillAll() {
         if (tween->clock != TweenClock::Interface) tween->isAlive = false;
 }
 int Tweens::Kill(std::string_view id, bool complete) { return KillEach(byText.Find(std::string(id)), complete); }
-int Tweens::Kill(const Handled* owner, bool complete) {
-    return owner ? KillEach(byThing.Find(owner->InstanceId()), complete) : 0;
-}
+int Tweens::Kill(const Handled* owner, bool complete) { return owner ? KillEach(byThing.Find(owner->InstanceId()), complete) : 0; }
 void Tweens::FinishDisabled(const Object& object) {
     for (const auto& tween : byThing.Find(object.InstanceId()))
         if (tween->completesWhenDisabled && HomeOf(*tween) == &object) tween->Finish();
@@ -346,7 +344,7 @@ Tween TweenPlace(Transform& transform, Get get, Set set, const T& to, float seco
 
 template <class Get, class Set>
 Tween TweenAxis(Transform& transform, Axis axis, Get get, Set set, float to, float seconds) {
-    float Vector3::*part = axis == Axis::X ? &Vector3::x : axis == Axis::Y ? &Vector3::y : &Vector3::z;
+    float Vector3::* part = axis == Axis::X ? &Vector3::x : axis == Axis::Y ? &Vector3::y : &Vector3::z;
     auto getPart = [get, part](Transform& of) { return Vector3(std::invoke(get, of)).*part; };
     auto setPart = [get, set, part](Transform& of, float value) {
         Vector3 place = std::invoke(get, of);
@@ -383,16 +381,11 @@ Tween RotateBy(Transform& transform, Vector3 degrees, float seconds) {
     auto from = std::make_shared<Quaternion>();
     Object* object = &transform.GetObject();
     return Add(
-        seconds,
-        [object, from, degrees](float share) {
-            object->GetTransform().SetLocalRotation(*from * Quaternion::FromEuler(degrees * share));
-        },
+        seconds, [object, from, degrees](float share) { object->GetTransform().SetLocalRotation(*from * Quaternion::FromEuler(degrees * share)); },
         [object, from] { *from = object->GetTransform().LocalRotation(); }, object);
 }
 
-Tween TimeScaleTo(float scale, float seconds) {
-    return AddTo(&Time::Scale, &Time::SetScale, scale, seconds).SetClock(TweenClock::Unscaled);
-}
+Tween TimeScaleTo(float scale, float seconds) { return AddTo(&Time::Scale, &Time::SetScale, scale, seconds).SetClock(TweenClock::Unscaled); }
 
 // --- Shakes --------------------------------------------------------------------------------------------------------
 
@@ -409,8 +402,7 @@ std::vector<Vector3> Swings(const Shake& shake) {
         angle += 180 + turn;
         Vector2 direction = Rotated({1, 0}, angle);
         float depth = std::cos(turn * DEGREES_TO_RADIANS) * (i % 2 == 0 ? 1.0f : -1.0f);
-        swings[static_cast<size_t>(i)] =
-            Vector3(direction.x * shake.strength.x, direction.y * shake.strength.y, depth * shake.strength.z) * strength;
+        swings[static_cast<size_t>(i)] = Vector3(direction.x * shake.strength.x, direction.y * shake.strength.y, depth * shake.strength.z) * strength;
     }
     return swings;
 }
@@ -440,8 +432,6 @@ Tween ShakePosition(Transform& transform, const Shake& shake) {
 Tween ShakeRotation(Transform& transform, const Shake& shake) {
     return AddShake(transform, shake, &Transform::LocalRotation, &Transform::SetLocalRotation);
 }
-Tween ShakeScale(Transform& transform, const Shake& shake) {
-    return AddShake(transform, shake, &Transform::LocalScale, &Transform::SetLocalScale);
-}
+Tween ShakeScale(Transform& transform, const Shake& shake) { return AddShake(transform, shake, &Transform::LocalScale, &Transform::SetLocalScale); }
 
 }  // namespace engine

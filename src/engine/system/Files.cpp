@@ -140,8 +140,8 @@ bool MoveFile(std::string_view from, std::string_view to) {
 }
 
 std::optional<std::string> JoinUntrusted(std::string_view folder, std::string_view name, NameKind kind) {
-    bool isWrong = name.empty() || name.starts_with('/') || name.find('\\') != std::string_view::npos ||
-                   name.find('\0') != std::string_view::npos || (kind == NameKind::PlainName && name.find('/') != std::string_view::npos);
+    bool isWrong = name.empty() || name.starts_with('/') || name.find('\\') != std::string_view::npos || name.find('\0') != std::string_view::npos ||
+                   (kind == NameKind::PlainName && name.find('/') != std::string_view::npos);
     for (const fs::path& part : fs::path(name)) isWrong |= part == ".." || part == ".";
     if (isWrong) {
         LogWarning("refused the file name \"{}\"", name);

@@ -38,8 +38,7 @@ void SyncFile(std::string_view path);
 /// Joins a name that came from outside (a catalogue, a download) to a folder: nothing for empty names, absolute paths and
 /// "..", and for separators where a plain name is meant.
 enum class NameKind { PlainName, RelativePath };
-[[nodiscard]] std::optional<std::string> JoinUntrusted(std::string_view folder, std::string_view name,
-                                                       NameKind kind = NameKind::PlainName);
+[[nodiscard]] std::optional<std::string> JoinUntrusted(std::string_view folder, std::string_view name, NameKind kind = NameKind::PlainName);
 
 /// For tests: this text stands in place of the file until `ForgetFileTexts`.
 void SetFileText(FileRoot root, std::string_view path, std::string text);

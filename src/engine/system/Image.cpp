@@ -28,8 +28,8 @@ std::optional<Image> DecodeImage(std::string_view bytes) {
 }
 
 bool SaveImage(const Image& image, const std::string& machinePath) {
-    Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(image.pixels.data()), image.width, image.height, 32,
-                                                       image.width * 4, SDL_PIXELFORMAT_RGBA32),
+    Surface surface(SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(image.pixels.data()), image.width, image.height, 32, image.width * 4,
+                                                       SDL_PIXELFORMAT_RGBA32),
                     SDL_FreeSurface);
     return surface && IMG_SavePNG(surface.get(), machinePath.c_str()) == 0;
 }

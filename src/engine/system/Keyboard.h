@@ -33,13 +33,13 @@ enum class Key {
     PadDown = 330, PadRight, PadLeft, PadUp, PadCrossUp, PadCrossDown, PadCrossLeft, PadCrossRight,
 };
 // clang-format on
-ENUM_NAMES(Key, None, Backspace, Tab, Return, Escape, Space, Quote, Comma, Minus, Period, Slash, Digit0, Digit1, Digit2, Digit3, Digit4,
-           Digit5, Digit6, Digit7, Digit8, Digit9, Semicolon, Equals, LeftBracket, Backslash, RightBracket, BackQuote, A, B, C, D, E, F,
-           G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z, Delete, Keypad0, Keypad1, Keypad2, Keypad3, Keypad4, Keypad5,
-           Keypad6, Keypad7, Keypad8, Keypad9, KeypadPeriod, KeypadDivide, KeypadMultiply, KeypadMinus, KeypadPlus, KeypadEnter,
-           KeypadEquals, Up, Down, Right, Left, Insert, Home, End, PageUp, PageDown, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
-           NumLock, CapsLock, ScrollLock, RightShift, LeftShift, RightControl, LeftControl, RightAlt, LeftAlt, RightCommand, LeftCommand,
-           MouseLeft, MouseRight, MouseMiddle, PadDown, PadRight, PadLeft, PadUp, PadCrossUp, PadCrossDown, PadCrossLeft, PadCrossRight)
+ENUM_NAMES(Key, None, Backspace, Tab, Return, Escape, Space, Quote, Comma, Minus, Period, Slash, Digit0, Digit1, Digit2, Digit3, Digit4, Digit5,
+           Digit6, Digit7, Digit8, Digit9, Semicolon, Equals, LeftBracket, Backslash, RightBracket, BackQuote, A, B, C, D, E, F, G, H, I, J, K, L, M,
+           N, O, P, Q, R, S, T, U, V, W, X, Y, Z, Delete, Keypad0, Keypad1, Keypad2, Keypad3, Keypad4, Keypad5, Keypad6, Keypad7, Keypad8, Keypad9,
+           KeypadPeriod, KeypadDivide, KeypadMultiply, KeypadMinus, KeypadPlus, KeypadEnter, KeypadEquals, Up, Down, Right, Left, Insert, Home, End,
+           PageUp, PageDown, F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12, NumLock, CapsLock, ScrollLock, RightShift, LeftShift, RightControl,
+           LeftControl, RightAlt, LeftAlt, RightCommand, LeftCommand, MouseLeft, MouseRight, MouseMiddle, PadDown, PadRight, PadLeft, PadUp,
+           PadCrossUp, PadCrossDown, PadCrossLeft, PadCrossRight)
 
 enum class KeyModifiers { None = 0, Shift = 1, Control = 2, Alt = 4, Command = 8 };
 ENUM_NAMES(KeyModifiers, None, Shift, Control, Alt, Command)

@@ -6,7 +6,7 @@ namespace {
 Vector2Int screen{1080, 1920};
 std::optional<Rect> safeArea;
 bool isFlipped = false;
-}
+}  // namespace
 
 Vector2Int Screen::Size() { return screen; }
 void Screen::SetSize(Vector2Int size) { screen = size; }

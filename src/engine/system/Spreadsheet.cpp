@@ -82,7 +82,8 @@ Spreadsheet Spreadsheet::Read(const std::string& machinePath, const std::string&
     for (const auto& entry : cells.select_nodes("//row/c")) {
         pugi::xml_node cell = entry.node();
         int row = cell.parent().attribute("r").as_int(1) - 1, column = ColumnOf(cell.attribute("r").value());
-        if (row < 0 || row > 1'000'000 || column < 0 || column > 20'000) throw DataError(machinePath, cell.attribute("r").value(), "no place of a cell");
+        if (row < 0 || row > 1'000'000 || column < 0 || column > 20'000)
+            throw DataError(machinePath, cell.attribute("r").value(), "no place of a cell");
         std::string_view kind = cell.attribute("t").value();
         std::string text = kind == "inlineStr" ? TextOf(cell) : cell.child("v").text().get();
         if (kind == "s") {

@@ -104,8 +104,7 @@ void FollowTextInput(float density, Vector2 margin) {
 Window::Window(const std::string& title, Vector2Int designSize) : state_(std::make_unique<State>()) {
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else a composed text ends after ten Chinese characters
     if (!state_->Begin(SDL_INIT_VIDEO | SDL_INIT_EVENTS))
-        throw std::runtime_error(std::string("there is no display (") + SDL_GetError() +
-                                 "); --offscreen plays without one");
+        throw std::runtime_error(std::string("there is no display (") + SDL_GetError() + "); --offscreen plays without one");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -164,7 +163,9 @@ Window::Changes Window::TakeEvents() {
             case SDL_FINGERDOWN:
             case SDL_FINGERMOTION:
             case SDL_FINGERUP: {
-                TouchPhase phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began : event.type == SDL_FINGERUP ? TouchPhase::Ended : TouchPhase::Moved;
+                TouchPhase phase = event.type == SDL_FINGERDOWN ? TouchPhase::Began
+                                   : event.type == SDL_FINGERUP ? TouchPhase::Ended
+                                                                : TouchPhase::Moved;
                 Input::FeedTouch(static_cast<int>(event.tfinger.fingerId), phase, onScreen(event.tfinger.x * pixels.x, event.tfinger.y * pixels.y));
                 break;
             }
@@ -173,7 +174,10 @@ Window::Changes Window::TakeEvents() {
                 break;
             case SDL_MOUSEBUTTONDOWN:
             case SDL_MOUSEBUTTONUP: {
-                int button = event.button.button == SDL_BUTTON_LEFT ? 0 : event.button.button == SDL_BUTTON_RIGHT ? 1 : event.button.button == SDL_BUTTON_MIDDLE ? 2 : -1;
+                int button = event.button.button == SDL_BUTTON_LEFT     ? 0
+                             : event.button.button == SDL_BUTTON_RIGHT  ? 1
+                             : event.button.button == SDL_BUTTON_MIDDLE ? 2
+                                                                        : -1;
                 if (event.button.which == SDL_TOUCH_MOUSEID || button < 0) break;
                 Input::FeedMouse(fromMouse(event.button.x, event.button.y));
                 Input::FeedMouseButton(button, event.type == SDL_MOUSEBUTTONDOWN);

@@ -91,8 +91,8 @@ struct GlyphAtlas {
         if (y + glyphHeight + 1 > high.y) return false;
         texture->Write({x - 1, y - 1}, framed);
         float width = static_cast<float>(texture->Width()), height = static_cast<float>(texture->Height());
-        uv = {static_cast<float>(x) / width, 1 - static_cast<float>(y + glyphHeight) / height,
-              static_cast<float>(glyphWidth) / width, static_cast<float>(glyphHeight) / height};
+        uv = {static_cast<float>(x) / width, 1 - static_cast<float>(y + glyphHeight) / height, static_cast<float>(glyphWidth) / width,
+              static_cast<float>(glyphHeight) / height};
         x += glyphWidth + 1;
         rowHeight = std::max(rowHeight, glyphHeight);
         return true;
@@ -162,7 +162,8 @@ Font::Font(std::string fileContent, FontSettings settings, const std::string& so
     : settings_(std::move(settings)), face_(std::make_unique<Face>()), fallbacks_(settings_.fallbacks.size()) {
     face_->file = std::move(fileContent);
     if (FT_New_Memory_Face(Library(), reinterpret_cast<const FT_Byte*>(face_->file.data()), static_cast<FT_Long>(face_->file.size()), 0,
-                           &face_->face) != 0 || !FT_IS_SCALABLE(face_->face))
+                           &face_->face) != 0 ||
+        !FT_IS_SCALABLE(face_->face))
         throw DataError(source, "", "expected a font file with outlines");
     fonts.emplace_back(this);
 }

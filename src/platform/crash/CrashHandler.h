@@ -39,10 +39,10 @@ public:
     virtual void AddFile(const std::vector<MinorFile>& /*files*/) {}
 
     static constexpr const char *KEY_USER_NAME = "username", *KEY_ACCOUNT = "account", *KEY_UID = "uid", *KEY_SERVER_VER = "server_v",
-                                *KEY_SERVER_NAME = "server_name", *KEY_RES_VER = "res_version", *KEY_PROJECT = "project",
-                                *KEY_OS_TYPE = "os_type", *KEY_ERROR_TYPE = "error_type", *KEY_ENGINE_VER = "engine_version",
-                                *KEY_CLIENT_VER = "client_v", *KEY_APP_KEY = "appkey", *KEY_APP_CHANNEL = "channel", *KEY_URL = "url",
-                                *KEY_BRANCH = "branch", *KEY_TARGET = "target";
+                                *KEY_SERVER_NAME = "server_name", *KEY_RES_VER = "res_version", *KEY_PROJECT = "project", *KEY_OS_TYPE = "os_type",
+                                *KEY_ERROR_TYPE = "error_type", *KEY_ENGINE_VER = "engine_version", *KEY_CLIENT_VER = "client_v",
+                                *KEY_APP_KEY = "appkey", *KEY_APP_CHANNEL = "channel", *KEY_URL = "url", *KEY_BRANCH = "branch",
+                                *KEY_TARGET = "target";
     static constexpr const char *ERRTYPE_WINDOWS_NATIVE_ERROR = "WINDOWS_NATIVE_ERROR", *ERRTYPE_SCRIPT_ERROR = "SCRIPT_ERROR",
                                 *ERRTYPE_SCRIPT_WARN = "SCRIPT_WARN", *ERRTYPE_OTHER = "OTHER", *ERRTYPE_QZ3_ERROR = "QZ3_ERROR",
                                 *ERRTYPE_UE_FATAL = "UE_FATAL";

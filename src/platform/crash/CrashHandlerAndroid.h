@@ -8,8 +8,8 @@ namespace Vantorel {
 
 class CrashHandlerAndroid : public CrashHandler {
 public:
-    static constexpr const char *KIT_CLASS = "com.keldrune.snagward.KQSnagwardKit",
-                                *ASSOCIATED_FILE_CLASS = "com.keldrune.snagward.KQAssociatedFile", *LIST_CLASS = "java.util.ArrayList";
+    static constexpr const char *KIT_CLASS = "com.keldrune.snagward.KQSnagwardKit", *ASSOCIATED_FILE_CLASS = "com.keldrune.snagward.KQAssociatedFile",
+                                *LIST_CLASS = "java.util.ArrayList";
 
     void init() override;
     void SetParam(const std::string& name, const std::string& value) override;

@@ -16,9 +16,7 @@ public:
     void SetDebugMode(bool on) override;
     void PostFile(const MinorFile& main, const std::vector<MinorFile>& minors, const std::string& errorType) override;
     bool SafelyBindCondition(const std::string& key, const std::string& value) override { return Call<bool>("safelyBindCondition", key, value); }
-    bool SafelyUnbindCondition(const std::string& key, const std::string& value) override {
-        return Call<bool>("safelyUnbindCondition", key, value);
-    }
+    bool SafelyUnbindCondition(const std::string& key, const std::string& value) override { return Call<bool>("safelyUnbindCondition", key, value); }
     bool IsLastTimeCrash() override { return Call<bool>("isLastTimeCrash"); }
     void AddFile(const std::vector<MinorFile>& files) override;
 

@@ -53,9 +53,7 @@ engine::Routine HttpWebFileRequest::LoadInternal(std::shared_ptr<HttpWebFileRequ
             case RequestStatus::Abandon:
             case RequestStatus::NotEngouhSpaceInDownLoad:
             case RequestStatus::InvalidURL:
-            case RequestStatus::InvalidFilePath:
-                Finish(attempt_->status(), attempt_->error());
-                co_return;
+            case RequestStatus::InvalidFilePath: Finish(attempt_->status(), attempt_->error()); co_return;
             default: break;
         }
         bytesLoaded_ = bytesTotal_ = 0;

@@ -8,8 +8,7 @@ namespace Vantorel {
 
 class BeacoraAndroid : public Beacora {
 public:
-    static constexpr const char *BEACORA_JAVA_CLASS = "com.keldrune.push.PushQz3",
-                                *NATIVE_PUSH_JAVA_CLASS = "com.keldrune.push.NativePushManager";
+    static constexpr const char *BEACORA_JAVA_CLASS = "com.keldrune.push.PushQz3", *NATIVE_PUSH_JAVA_CLASS = "com.keldrune.push.NativePushManager";
 
     /// The kit knows the product's id and key by itself.
     void init(Text, Text) override { engine::CallJava(Bridge(), "init", engine::JavaActivity()); }
@@ -18,8 +17,8 @@ public:
     void setMinorDomain(Text domain) override { engine::CallJava(Bridge(), "setSdkgate", domain); }
     void goToNotificationSetting() override { engine::CallJava(Bridge(), "goToNotificationSetting"); }
     bool checkNotifySetting() override { return CallStaticSdkApiReturn<bool>("checkNotifySetting"); }
-    void createPushChannel(Text groupId, Text groupName, Text channelId, Text channelName, bool enableVibration, bool enableLights,
-                           bool enableSound, Text uriString) override {
+    void createPushChannel(Text groupId, Text groupName, Text channelId, Text channelName, bool enableVibration, bool enableLights, bool enableSound,
+                           Text uriString) override {
         engine::CallJava(Bridge(), "createPushChannel", groupId, groupName, channelId, channelName, enableVibration, enableLights, enableSound,
                          uriString);
     }
@@ -33,11 +32,8 @@ public:
     void setSupportForegroundMode(bool supports) override { engine::CallJava(Bridge(), "setForceShowMsgOnFront", supports); }
 
     bool newAlarm(Text alarmID, Text title, Text msg, Text ext) override { return Alarm("newAlarm", alarmID, title, msg, ext); }
-    bool newAlarm(Text alarmID, Text title, Text msg, Text ext, Text sound) override {
-        return Alarm("newAlarm", alarmID, title, msg, ext, sound);
-    }
-    bool newAlarm(Text alarmID, Text title, Text msg, Text ext, Text sound, Text groupId, Text groupName, Text channelId,
-                  Text channelName) override {
+    bool newAlarm(Text alarmID, Text title, Text msg, Text ext, Text sound) override { return Alarm("newAlarm", alarmID, title, msg, ext, sound); }
+    bool newAlarm(Text alarmID, Text title, Text msg, Text ext, Text sound, Text groupId, Text groupName, Text channelId, Text channelName) override {
         return Alarm("newAlarm", alarmID, title, msg, ext, sound, groupId, groupName, channelId, channelName);
     }
     bool setAlarmTime(Text alarmID, int32_t hour, int32_t minute) override { return Alarm("setAlarmTime", alarmID, hour, minute); }

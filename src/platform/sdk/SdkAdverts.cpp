@@ -84,12 +84,8 @@ void SdkMgr::InitNotifications(const engine::Object& callbacks) {
 void SdkMgr::CreateLocalPush(int id, const std::string& title, const std::string& body, int seconds) {
     if (!GNManager_) return;
     engine::LogInfo("trigger local push");
-    static_cast<void>(GNManager_->Schedule({.id = id,
-                                            .title = title,
-                                            .body = body,
-                                            .group = CHANNEL,
-                                            .deliveryTime = engine::Time::DeviceUtc() + seconds,
-                                            .isRescheduled = true}));
+    static_cast<void>(GNManager_->Schedule(
+        {.id = id, .title = title, .body = body, .group = CHANNEL, .deliveryTime = engine::Time::DeviceUtc() + seconds, .isRescheduled = true}));
 }
 
 void SdkMgr::RemoveLocalPush(int id) {

@@ -306,11 +306,8 @@ static void CallExtendFunc(const Json& message) { SdkQz3::inst().kqExtendFunc(en
 
 void SdkMgr::OpenWebUrl(const std::string& url) {
     engine::LogInfo("OpenWebUrl: {}", url);
-    CallExtendFunc({{"methodId", "ZvWebViewOpenURL"},
-                    {"URLString", url},
-                    {"navigationBarVisible", "1"},
-                    {"isFullScreen", "1"},
-                    {"orientation", "1"}});
+    CallExtendFunc(
+        {{"methodId", "ZvWebViewOpenURL"}, {"URLString", url}, {"navigationBarVisible", "1"}, {"isFullScreen", "1"}, {"orientation", "1"}});
 }
 
 void SdkMgr::setLanguage() { CallExtendFunc({{"methodId", "setLanguage"}}); }

@@ -22,11 +22,20 @@ namespace Vantorel {
 
 /// The kinds of records about the player's doings.
 enum class LogInfoType : int32_t {
-    BattleRound = 0, BattleFinish, GuidTaskStart, GuidTaskFinish, LoginOut, LoginRole, SubItemList, AddItemList, StaminaChanged,
-    MallBuyTokenItem, DiamondUse = 15,
+    BattleRound = 0,
+    BattleFinish,
+    GuidTaskStart,
+    GuidTaskFinish,
+    LoginOut,
+    LoginRole,
+    SubItemList,
+    AddItemList,
+    StaminaChanged,
+    MallBuyTokenItem,
+    DiamondUse = 15,
 };
-ENUM_NAMES(LogInfoType, BattleRound, BattleFinish, GuidTaskStart, GuidTaskFinish, LoginOut, LoginRole, SubItemList, AddItemList,
-           StaminaChanged, MallBuyTokenItem, DiamondUse)
+ENUM_NAMES(LogInfoType, BattleRound, BattleFinish, GuidTaskStart, GuidTaskFinish, LoginOut, LoginRole, SubItemList, AddItemList, StaminaChanged,
+           MallBuyTokenItem, DiamondUse)
 
 class SdkMgr {
 public:

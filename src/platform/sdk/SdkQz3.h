@@ -110,12 +110,12 @@ public:
     virtual void kqUpdateApi(const std::string& /*key*/, const std::string& /*platform*/) {}
     virtual void setAccountCheckWithKey(const std::string& /*key*/, const std::string& /*value*/, bool /*urlencode*/) {}
     virtual void kqPushGameVoice(const void* /*pcmData*/, uint32_t /*size*/, uint32_t /*sampleRate*/, uint32_t /*bitsPerSample*/,
-        uint32_t /*channels*/) {}
+                                 uint32_t /*channels*/) {}
     virtual void kqOpenGMView(const std::string& /*url*/) {}
     // These three do nothing here, whatever the kit can do: only who holds the kit's own class reaches them.
     void kqOpenFeedback() {}
     void kqCreateQRCode(const std::string& /*content*/, int32_t /*width*/, int32_t /*height*/, const std::string& /*fileName*/,
-        const std::string& /*logo*/) {}
+                        const std::string& /*logo*/) {}
     void kqCreateQRCode(const std::string& /*content*/, int32_t /*width*/, int32_t /*height*/, const std::string& /*fileName*/) {}
     virtual void initDL() {}
     virtual void extendFuncDL(const std::string& /*json*/) {}
@@ -123,7 +123,7 @@ public:
     virtual void removeLocalPush(const std::string& /*identifier*/) {}
     virtual void removeAllLocalPush() {}
     virtual void createLocalPushAfterTime(const std::string& /*identifier*/, const std::string& /*title*/, const std::string& /*body*/,
-        int32_t /*seconds*/) {}
+                                          int32_t /*seconds*/) {}
 };
 
 }  // namespace Vantorel

@@ -27,9 +27,7 @@ public:
     void kqOpenExitView() override { CallSdkApi("kqOpenExitView"); }
     std::string getPropStr(const std::string& prop) override { return CallSdkApiReturn<std::string>("getPropStr", prop); }
     void setPropStr(const std::string& prop, const std::string& val) override { CallSdkApi("setPropStr", prop, val); }
-    int32_t getPropInt(const std::string& prop, int32_t defaultVal) override {
-        return CallSdkApiReturn<int32_t>("getPropInt", prop, defaultVal);
-    }
+    int32_t getPropInt(const std::string& prop, int32_t defaultVal) override { return CallSdkApiReturn<int32_t>("getPropInt", prop, defaultVal); }
     void setPropInt(const std::string& prop, int32_t val) override { CallSdkApi("setPropInt", prop, val); }
     void resetCommonProp() override { CallSdkApi("resetCommonProp"); }
     bool hasFeature(const std::string& feature) override { return CallSdkApiReturn<bool>("hasFeature", feature); }
@@ -53,9 +51,7 @@ public:
         engine::CallJava(JavaClass(), "kqQueryRank", engine::JsonText(queryRank.ToJsonData()));
     }
     void kqUpdateRank(const std::string& rankType, double score) override { CallSdkApi("kqUpdateRank", rankType, score); }
-    void kqShare(const ShareInfo& shareInfo) override {
-        engine::CallJava(JavaClass(), "kqShare", engine::JsonText(shareInfo.ToJsonData()));
-    }
+    void kqShare(const ShareInfo& shareInfo) override { engine::CallJava(JavaClass(), "kqShare", engine::JsonText(shareInfo.ToJsonData())); }
     void kqGameLoginSuccess() override { CallSdkApi("kqGameLoginSuccess"); }
     std::string getSubChannel() override { return CallSdkApiReturn<std::string>("getSubChannel"); }
     std::string getSubChannelByPid(const std::string& pid) override { return CallSdkApiReturn<std::string>("getSubChannelByPid", pid); }
@@ -77,19 +73,13 @@ public:
     void kqShowConversation() override { CallSdkApi("kqShowConversation"); }
     void kqSetUserIdentifier(const std::string& userIdentifier) override { CallSdkApi("kqSetUserIdentifier", userIdentifier); }
     std::string getChannelByImsiEx() override { return CallSdkApiReturn<std::string>("getChannelByImsiEx"); }
-    void kqPresentQRCodeScanner(const std::string& extra, int32_t requestCode) override {
-        CallSdkApi("kqPresentQRCodeScanner", extra, requestCode);
-    }
+    void kqPresentQRCodeScanner(const std::string& extra, int32_t requestCode) override { CallSdkApi("kqPresentQRCodeScanner", extra, requestCode); }
     void kqPresentQRCodeScanner() override { CallSdkApi("kqPresentQRCodeScanner"); }
     int32_t QLMX(const std::string& strJson) override { return CallSdkApiReturn<int32_t>("QLMX", strJson); }
     void kqCallbackFail(const std::string& method) override { CallSdkApi("kqCallbackFail", method); }
     std::string kqGetChannelID() override { return CallSdkApiReturn<std::string>("kqGetChannelID"); }
-    void kqUpdateEvent(const std::string& eventId, int32_t incrementAmount) override {
-        CallSdkApi("kqUpdateEvent", eventId, incrementAmount);
-    }
-    void kqUpdateAchievement(const std::string& achievenmentId, int32_t step) override {
-        CallSdkApi("kqUpdateAchievement", achievenmentId, step);
-    }
+    void kqUpdateEvent(const std::string& eventId, int32_t incrementAmount) override { CallSdkApi("kqUpdateEvent", eventId, incrementAmount); }
+    void kqUpdateAchievement(const std::string& achievenmentId, int32_t step) override { CallSdkApi("kqUpdateAchievement", achievenmentId, step); }
     void kqDisplayLeaderboard(const std::string& leaderboardId) override { CallSdkApi("kqDisplayLeaderboard", leaderboardId); }
     void kqOpenNearby() override { CallSdkApi("kqOpenNearby"); }
     void kqDisplayAchievement() override { CallSdkApi("kqDisplayAchievement"); }
@@ -98,9 +88,7 @@ public:
     void kqOpenWebView(const std::string& url) override { CallSdkApi("kqOpenWebView", url); }
     void kqShowCompactView(bool isRead) override { CallSdkApi("kqShowCompactView", isRead); }
     bool isRecRecordMic() override { return CallSdkApiReturn<bool>("isRecRecordMic"); }
-    void kqTrackCustomEvent(const std::string& eventName, const std::string& json) override {
-        CallSdkApi("kqTrackCustomEvent", eventName, json);
-    }
+    void kqTrackCustomEvent(const std::string& eventName, const std::string& json) override { CallSdkApi("kqTrackCustomEvent", eventName, json); }
     void kqSwitchAccount() override { CallSdkApi("kqSwitchAccount"); }
     void kqMoreGame() override { CallSdkApi("kqMoreGame"); }
     int32_t getRecPerformance() override { return CallSdkApiReturn<int32_t>("getRecPerformance"); }
@@ -118,12 +106,11 @@ public:
     }
     void initDL() override { CallClassStaticMethod(SDK_JAVA_CLASS, "initDL"); }
     void extendFuncDL(const std::string& json) override { CallClassStaticMethod(SDK_JAVA_CLASS, "extendFuncDL", json); }
-    void removeLocalPush(const std::string& identifier) override {
-        CallClassStaticMethod(SDK_NATIVE_PUSH_CLASS, "removeAlarm", identifier);
-    }
+    void removeLocalPush(const std::string& identifier) override { CallClassStaticMethod(SDK_NATIVE_PUSH_CLASS, "removeAlarm", identifier); }
     void removeAllLocalPush() override { CallClassStaticMethod(SDK_NATIVE_PUSH_CLASS, "removeAllAlarms"); }
-    void createLocalPushAfterTime(const std::string& identifier, const std::string& title, const std::string& body,
-        int32_t seconds) override { CallClassStaticMethod(SDK_INIT_CLASS, "createLocalPushAfterTime", identifier, title, body, seconds); }
+    void createLocalPushAfterTime(const std::string& identifier, const std::string& title, const std::string& body, int32_t seconds) override {
+        CallClassStaticMethod(SDK_INIT_CLASS, "createLocalPushAfterTime", identifier, title, body, seconds);
+    }
 
     void kqScannerQRCode(const std::string& qrCodeFile) { CallSdkApi("kqScannerQRCode", qrCodeFile); }
     void kqShowBoard(const std::string& category, const std::string& termId, const std::string& title) {

@@ -88,10 +88,9 @@ void SdkQz3CallbackMessage::OnExtendFuncCall(const Json& json) {
 }
 
 void SdkQz3CallbackMessage::OnNotification(std::string_view name) {
-    constexpr std::string_view KNOWN[] = {"KQ_NOTIFICATION_REGISTER",      "KQ_NOTIFICATION_LOGIN",
-                                          "KQ_NOTIFICATION_LOGOUT",        "KQ_NOTIFICATION_CLOSE_MANAGERVIEW",
-                                          "KQ_NOTIFICATION_CLOSE_SUBVIEW", "KQ_NOTIFICATION_CLOSE_PAUSEVIEW",
-                                          "KQ_NOTIFICATION_FINISH_INIT",   "KQ_NOTIFICATION_FINSIH_SHARE"};
+    constexpr std::string_view KNOWN[] = {"KQ_NOTIFICATION_REGISTER",          "KQ_NOTIFICATION_LOGIN",         "KQ_NOTIFICATION_LOGOUT",
+                                          "KQ_NOTIFICATION_CLOSE_MANAGERVIEW", "KQ_NOTIFICATION_CLOSE_SUBVIEW", "KQ_NOTIFICATION_CLOSE_PAUSEVIEW",
+                                          "KQ_NOTIFICATION_FINISH_INIT",       "KQ_NOTIFICATION_FINSIH_SHARE"};
     if (std::ranges::count(KNOWN, name) == 0) return;
     std::string line(name == "KQ_NOTIFICATION_CLOSE_PAUSEVIEW" ? "KQ_NOTIFICATION_CLOSE_PAUSEVIEWR" : name);
     SdkQz3::log(line);

@@ -46,8 +46,7 @@ std::vector<AccountInfo> AccountInfo::ListFromJsonData(const engine::Json& list)
 }
 
 engine::Json AccountInfo::toJsonData() const {
-    return {{ACOUNT_ID, accountId}, {ID_TYPE, idType},       {NICKNAME, nickname}, {ICON, icon},
-            {IN_GAME, inGame},      {RANK_SCORE, rankScore}, {RANK, rank}};
+    return {{ACOUNT_ID, accountId}, {ID_TYPE, idType}, {NICKNAME, nickname}, {ICON, icon}, {IN_GAME, inGame}, {RANK_SCORE, rankScore}, {RANK, rank}};
 }
 
 engine::Json QueryRankInfo::ToJsonData() const { return {{QUERY_RANK_TYPE, queryRankType}, {QUERY_RANK_Scope, queryRankScope}}; }

@@ -11,8 +11,7 @@ namespace Vantorel {
 
 struct ShareInfo {
     static constexpr const char *SCOPE_TOUSER = "SCOPE_TOUSER", *SCOPE_MULTIUSER = "SCOPE_MULTIUSER", *SCOPE_CIRCLE = "SCOPE_CIRCLE",
-                                *TYPE_INVITE = "TYPE_INVITE", *TYPE_IMAGE = "TYPE_IMAGE", *TYPE_LINK = "TYPE_LINK",
-                                *TYPE_VIDEO = "TYPE_VIDEO";
+                                *TYPE_INVITE = "TYPE_INVITE", *TYPE_IMAGE = "TYPE_IMAGE", *TYPE_LINK = "TYPE_LINK", *TYPE_VIDEO = "TYPE_VIDEO";
     std::string shareScope, type, toUser, title, desc, image, text, link, videoUrl;
     std::vector<std::string> toUserList;
     std::string qz3shareThumb, qz3ShareBitmap;

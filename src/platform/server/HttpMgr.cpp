@@ -56,9 +56,7 @@ engine::HttpRequest HttpMgr::getPostRequest(std::string url, const std::map<std:
             .timeout = 3};
 }
 
-engine::HttpRequest HttpMgr::getGetRequest(std::string url, int timeout) {
-    return {.url = std::move(url), .timeout = static_cast<float>(timeout)};
-}
+engine::HttpRequest HttpMgr::getGetRequest(std::string url, int timeout) { return {.url = std::move(url), .timeout = static_cast<float>(timeout)}; }
 
 engine::HttpRequest HttpMgr::getPutRequest(std::string url, std::string bytes) {
     return {.url = std::move(url), .method = "PUT", .body = std::move(bytes), .timeout = 5};

@@ -81,7 +81,8 @@ void AccountPanel::Show(UComponent& view) {
 void AccountPanel::InitVictory() {
     root->TryChangePage("CloseBtn", 1, true);
     Show(*victoryPanel);
-    if (SceneController::CurrentLevelType() == LevelType::Endless) victoryPanel->GetChildWithPath<UText>("Stage/Ribbon/Title")->SetTextId("result_run");
+    if (SceneController::CurrentLevelType() == LevelType::Endless)
+        victoryPanel->GetChildWithPath<UText>("Stage/Ribbon/Title")->SetTextId("result_run");
     Listen(*victoryPanel, "ButtonLayout/NextBtn", &AccountPanel::NextLevel);
     Listen(*victoryPanel, "ButtonLayout/CommonSmallPinkButton", &AccountPanel::Double);
     victoryPanel->GetChildWithPath<UButton>("ButtonLayout/BackBtn")->onClick.SetListener(this, &BasePanel::OnCloseClick);
@@ -99,7 +100,8 @@ void AccountPanel::InitFail() {
     Listen(*failPanel, "ButtonLayout/RetryBtn", &AccountPanel::Retry);
     Listen(*failPanel, "ButtonLayout/StrengthenBtn", &AccountPanel::Strengthen);
     closeButton->onClick.SetListener(this, &BasePanel::OnCloseClick);
-    if (!UnlockUtil::IsUnlock(ExternalSystem::Board)) failPanel->GetChildWithPath("ButtonLayout/StrengthenBtn")->SetVisibility(EVisibility::Collapsed);
+    if (!UnlockUtil::IsUnlock(ExternalSystem::Board))
+        failPanel->GetChildWithPath("ButtonLayout/StrengthenBtn")->SetVisibility(EVisibility::Collapsed);
     SetRewards(*failPanel);
     ArchiveUtil::RefreshActivityUnlock(GUIConst::ACCOUNT_PANEL);
 }
@@ -128,7 +130,8 @@ void AccountPanel::InitRevive() {
 
 void AccountPanel::SetRewards(const UComponent& view) {
     ItemBuffGroup shown = GameManager::Instance()->rewards;
-    if (SceneController::CurrentLevelType() == LevelType::Bonus) shown.Add(ItemType::Coin, CoinManager::Instance()->totalCoin);  // given when they were collected
+    if (SceneController::CurrentLevelType() == LevelType::Bonus)
+        shown.Add(ItemType::Coin, CoinManager::Instance()->totalCoin);  // given when they were collected
     auto& layout = *view.GetChildWithPath<Lumora::ULayoutBox>("Rewards");
     RewardItem& cell = *layout.GetChildWithPath<RewardItem>("Reward");
     for (const RewardItem::Pair& item : shown.Items) {
@@ -157,7 +160,8 @@ void AccountPanel::SetAchievement(const UComponent& view, float factor) {
 void AccountPanel::SetVictoryButton() {
     const auto& bonus = GameManager::Instance()->adReward.Dict;
     victoryPanel->TryChangePage("ad", bonus.empty() ? 0 : 1, true);
-    if (!bonus.empty()) victoryPanel->GetChildWithPath<UButton>("ButtonLayout/CommonSmallPinkButton")->GetObject().GetInChildren<RewardItem>()->Init(*bonus.begin());
+    if (!bonus.empty())
+        victoryPanel->GetChildWithPath<UButton>("ButtonLayout/CommonSmallPinkButton")->GetObject().GetInChildren<RewardItem>()->Init(*bonus.begin());
 }
 
 void AccountPanel::CloseAdButton() { victoryPanel->TryChangePage("ad", 0); }

@@ -83,7 +83,8 @@ bool ChooseSkillPanel::SetSkills() {
     only.button->SetInteractable(false);
     only.button->TryChangePage("selected", 0, true);
     only.button->TryChangePage("color", 0, true);
-    if (const engine::Color* color = RogueConfig::Inst().buffColors.Find(static_cast<Rarity>(chooseSkills_.front().RarityInRogue()))) only.name->SetColor(*color);
+    if (const engine::Color* color = RogueConfig::Inst().buffColors.Find(static_cast<Rarity>(chooseSkills_.front().RarityInRogue())))
+        only.name->SetColor(*color);
     return true;
 }
 
@@ -95,11 +96,14 @@ void ChooseSkillPanel::ShowOffer(const Option& option, const BuffData& offer) {
     if (auto icon = looks.Icon()) option.icon->SetSprite(icon.Get());
     int rarity = offer.RarityInRogue();
     option.button->TryChangePage("color", rarity, true);
-    if (auto* word = option.button->GetChildWithPath<Lumora::UText>("Rarity")) word->SetTextId("rarity_" + std::string(engine::NameOf(static_cast<Rarity>(rarity))));
+    if (auto* word = option.button->GetChildWithPath<Lumora::UText>("Rarity"))
+        word->SetTextId("rarity_" + std::string(engine::NameOf(static_cast<Rarity>(rarity))));
 
     int line = BuffManager::Instance()->TagLevel(offer.mainTag()), next = line + offer.level + 1;
-    if (const Lumora::FController* pages = option.button->GetController("level")) option.button->TryChangePage("level", std::min(next, pages->PageCount() - 1), true);
-    if (auto* pips = option.button->GetObject().Get<SkillOption>()) pips->SetLevel(line, rarity == static_cast<int>(Rarity::Legend) ? next + SkillOption::EPIC : next);
+    if (const Lumora::FController* pages = option.button->GetController("level"))
+        option.button->TryChangePage("level", std::min(next, pages->PageCount() - 1), true);
+    if (auto* pips = option.button->GetObject().Get<SkillOption>())
+        pips->SetLevel(line, rarity == static_cast<int>(Rarity::Legend) ? next + SkillOption::EPIC : next);
 }
 
 // --- The choice ---

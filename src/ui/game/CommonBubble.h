@@ -39,9 +39,10 @@ public:
     /// From now on the button's tooltip shows this, in place of what it showed before.
     template <class What>
     static void ShowAt(Lumora::UButton& button, const What& what) {
-        button.Tooltip().onRenderTooltip.SetListener(engine::Callback<Lumora::UButton*, Lumora::UComponent*>([what](Lumora::UButton*, Lumora::UComponent* popup) {
-            if (auto* bubble = popup->GetObject().Get<CommonBubble>()) bubble->SetItems(what);
-        }));
+        button.Tooltip().onRenderTooltip.SetListener(
+            engine::Callback<Lumora::UButton*, Lumora::UComponent*>([what](Lumora::UButton*, Lumora::UComponent* popup) {
+                if (auto* bubble = popup->GetObject().Get<CommonBubble>()) bubble->SetItems(what);
+            }));
     }
 
     void OnCreated() override;

@@ -21,7 +21,8 @@ bool EmptyNotice::HasCells() const {
     const engine::Object* scrolled = cells->GetObject().FindChild("View/Content");
     return std::ranges::any_of((scrolled ? *scrolled : cells->GetObject()).Children(), [](const engine::Object* child) {
         const auto* cell = child->Get<Lumora::UWidget>();
-        return child->IsActive() && cell && !cell->IgnoreLayout() && cell->Visibility() != EVisibility::Collapsed && cell->Visibility() != EVisibility::Hidden;
+        return child->IsActive() && cell && !cell->IgnoreLayout() && cell->Visibility() != EVisibility::Collapsed &&
+               cell->Visibility() != EVisibility::Hidden;
     });
 }
 

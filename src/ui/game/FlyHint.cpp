@@ -41,7 +41,9 @@ engine::Routine FlyHint::Live(float time) {
 
     for (Lumora::UWidget* part : {static_cast<Lumora::UWidget*>(bg_.Get()), static_cast<Lumora::UWidget*>(title_.Get())})
         engine::TweenTo([part] { return part->RenderOpacity(); }, [part](float opacity) { part->SetRenderOpacity(opacity); }, 0, 0.3f)
-            .SetEase(Ease::InExpo).SetClock(TweenClock::Interface).SetOwner(part);
+            .SetEase(Ease::InExpo)
+            .SetClock(TweenClock::Interface)
+            .SetOwner(part);
     co_await engine::RealSeconds(0.35f);
     root_->DestroySafely();
 }

@@ -22,8 +22,10 @@ engine::Routine FlyIcon::Fly(Vector2 des, bool checkUnlock) {
     auto* rect = dynamic_cast<engine::RectTransform*>(&GetTransform());
     auto flyTo = [rect](Vector2 place, float seconds) {
         auto get = [rect] { return rect->AnchoredPosition(); };
-        return engine::TweenTo(get, [rect](engine::Vector3 at) { rect->SetAnchoredPosition(at.XY()); }, place, seconds)
-            .SetClock(engine::TweenClock::Interface).SetOwner(&rect->GetObject());
+        return engine::TweenTo(
+                   get, [rect](engine::Vector3 at) { rect->SetAnchoredPosition(at.XY()); }, place, seconds)
+            .SetClock(engine::TweenClock::Interface)
+            .SetOwner(&rect->GetObject());
     };
     Vector2 scatter{engine::LooksRandom().Range(-spawnRange, spawnRange), engine::LooksRandom().Range(-spawnRange, spawnRange)};
     engine::Tween scattering = flyTo(rect->AnchoredPosition().XY() + scatter, flyTime0).SetEase(Ease::OutCubic);

@@ -53,9 +53,9 @@ const std::string& GuideConst::KeyOf(ExternalSystem system) {
 
 std::string_view GuideConst::PrePanel(std::string_view panelID) {
     static const std::map<std::string_view, std::string_view> TABLE = {
-        {GUIConst::SKIN_PANEL, GUIConst::SKIN_TAB_PANEL},  {GUIConst::CHIP_PANEL, GUIConst::SKIN_TAB_PANEL},
+        {GUIConst::SKIN_PANEL, GUIConst::SKIN_TAB_PANEL},    {GUIConst::CHIP_PANEL, GUIConst::SKIN_TAB_PANEL},
         {GUIConst::CIRCUIT_PANEL, GUIConst::SKIN_TAB_PANEL}, {GUIConst::BUFF_PANEL, GUIConst::ACHIEVEMENT_PANEL},
-        {GUIConst::CHOOSE_PANEL, GUIConst::MAIN_PANEL},    {GUIConst::SIGNIN_PANEL, GUIConst::MAIN_PANEL},
+        {GUIConst::CHOOSE_PANEL, GUIConst::MAIN_PANEL},      {GUIConst::SIGNIN_PANEL, GUIConst::MAIN_PANEL},
         {GUIConst::MAP_SELECT_PANEL, GUIConst::FUBEN_PANEL}, {GUIConst::RANK_PANEL, GUIConst::FUBEN_PANEL},
     };
     auto found = TABLE.find(panelID);

@@ -92,7 +92,8 @@ void RedDotManager::CheckRogueBuff() {
 void RedDotManager::CheckSignin() {
     bool can = ArchiveUtil::CanSignin().canNormalSignin, isNew = can && !RedDotMgr::GetRedDotIsShown(RedDotConst::Signin);
     Show(RedDotConst::Signin, can);
-    if (isNew && SaveUtil::HasKey(SaveConst::keyEverEnterGame) && SaveUtil::GetBool(SaveConst::keyEverEnterGame)) ArchiveUtil::SetBActivityData("OpenSevenDaySignin", true);
+    if (isNew && SaveUtil::HasKey(SaveConst::keyEverEnterGame) && SaveUtil::GetBool(SaveConst::keyEverEnterGame))
+        ArchiveUtil::SetBActivityData("OpenSevenDaySignin", true);
     CheckActivitySignin();
 }
 
@@ -123,7 +124,8 @@ void RedDotManager::CheckRookieTask() {
     constexpr int DAYS = 7;
     int today = ArchiveUtil::RookieTaskUnlockDay();
     for (int day = 1; day <= DAYS; ++day)
-        for (TaskData* task : Tasks(TaskType::SevenDay, day)) Show(fmt::format(RedDotConst::RookieTaskItemPath, day, task->id), task->CheckSuccess() && today >= day);
+        for (TaskData* task : Tasks(TaskType::SevenDay, day))
+            Show(fmt::format(RedDotConst::RookieTaskItemPath, day, task->id), task->CheckSuccess() && today >= day);
 
     const auto& boxes = Tb::Inst().SevenDayBoxTb;
     int points = SevenDayUtils::TotalPoints();

@@ -7,7 +7,8 @@ namespace Vantorel {
 REGISTER_COMPONENT(SkillOption)
 
 void SkillOption::SetLevel(int cur, int next) {
-    constexpr const char *LIT = "UIChooseSkillPanel_SkillOption_True", *BLINKS = "UIChooseSkillPanel_SkillOption_Flash", *DARK = "UIChooseSkillPanel_SkillOption_False";
+    constexpr const char *LIT = "UIChooseSkillPanel_SkillOption_True", *BLINKS = "UIChooseSkillPanel_SkillOption_Flash",
+                         *DARK = "UIChooseSkillPanel_SkillOption_False";
     int last = static_cast<int>(SkillLevel.size()) - 1;
     for (int i = 0; i <= last; ++i) {
         engine::ClipPlayer& pip = *SkillLevel[static_cast<size_t>(i)];

@@ -89,9 +89,7 @@ void SmallItemGroup::InitItemBuff(const ItemBuffGroup& group, std::string_view b
     for (const engine::Ref<SmallItem>& old : cells_)
         if (old) old->self->DestroySafely();
     cells_.clear();
-    auto add = [this]() -> SmallItem& {
-        return *cells_.emplace_back(CopyOf(*cell->self, &self->GetObject()).GetObject().Get<SmallItem>());
-    };
+    auto add = [this]() -> SmallItem& { return *cells_.emplace_back(CopyOf(*cell->self, &self->GetObject()).GetObject().Get<SmallItem>()); };
     for (const auto& item : group.Items) add().InitItem(item, bind, "");
     for (int chip : group.Buffs) add().InitBuff(chip);
 }

@@ -26,7 +26,7 @@ using Lumora::UContent;
 /// In the order of `TabType` and of `GUIConst::tabPanels`.
 struct TabPanel::Tab {
     TabType type;
-    engine::Ref<Lumora::UButton> TabPanel::*button;
+    engine::Ref<Lumora::UButton> TabPanel::* button;
     const char* path;
     const char* event;      ///< for attribution
     ExternalSystem system;  ///< that opens it; None: always open

@@ -87,9 +87,7 @@ static void ShowCount(Lumora::UText& text, ItemType type) {
 }
 void TopBar::RefreshCoin() { ShowCount(*coinText, ItemType::Coin); }
 void TopBar::RefreshDiamond() { ShowCount(*diamondText, ItemType::Diamond); }
-void TopBar::RefreshVitality() {
-    vitalityText->SetText(fmt::format("{}/{}", ArchiveUtil::PlayerData().vitality.vit, Tb::Inst().Global.MaxVitality));
-}
+void TopBar::RefreshVitality() { vitalityText->SetText(fmt::format("{}/{}", ArchiveUtil::PlayerData().vitality.vit, Tb::Inst().Global.MaxVitality)); }
 
 void TopBar::RefreshTimer() {
     const VitalityData& vitality = ArchiveUtil::PlayerData().vitality;

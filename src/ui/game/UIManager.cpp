@@ -318,6 +318,8 @@ Vector2 UIManager::World2ScreenPosition(const Vector3& pos) const { return mainC
 Vector2 UIManager::Screen2AnchoredPosition(const engine::RectTransform& rt, Vector2 screenPos) const {
     return Lumora::Utils::ScreenPointToLocalPoint(uiCamera.Get(), rt, screenPos);
 }
-Vector3 UIManager::Screen2UIPotision(const engine::RectTransform& rt, Vector2 screenPos) const { return rt.ToWorld(Screen2AnchoredPosition(rt, screenPos)); }
+Vector3 UIManager::Screen2UIPotision(const engine::RectTransform& rt, Vector2 screenPos) const {
+    return rt.ToWorld(Screen2AnchoredPosition(rt, screenPos));
+}
 
 }  // namespace Vantorel

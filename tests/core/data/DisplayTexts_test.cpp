@@ -22,7 +22,10 @@ TEST_F(DisplayTexts, NumbersFillTheirGaps) {
 TEST_F(DisplayTexts, NumbersAreWrittenAsTheLanguageWritesThem) {
     engine::SetFileText(engine::FileRoot::Content, "texts/en.json", R"({ "number_signs": ".," })");
     engine::SetFileText(engine::FileRoot::Content, "texts/fr.json", R"({ "number_signs": ",\u00A0" })");
-    auto written = [] { return ShortNumber(9999) + " " + ShortNumber(12345) + " " + ShortNumber(1234600000.0f) + " " + FormatInfo{0.25f, FormatInfo::Type::Const}.ToString(); };
+    auto written = [] {
+        return ShortNumber(9999) + " " + ShortNumber(12345) + " " + ShortNumber(1234600000.0f) + " " +
+               FormatInfo{0.25f, FormatInfo::Type::Const}.ToString();
+    };
     EXPECT_EQ(written(), "9999 12.3K 1,234.6M 0.25");
     ASSERT_TRUE(Language::Texts().Select("fr"));
     EXPECT_EQ(written(), "9999 12,3K 1\u00A0234,6M 0,25");

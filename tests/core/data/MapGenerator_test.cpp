@@ -31,7 +31,12 @@ std::string Text(const MapGenerator::Map& map) {
 }  // namespace
 
 TEST(MapGenerator, MirrorsGroupsWhileHitPointsFollowTheRow) {
-    GenArgs args{.enableDetailedArgs = true, .horizontalSymmetry = true, .verticalSymmetry = true, .brickPercentage = 0.5f, .brickGroupNumber = 3, .brickHp = 2};
+    GenArgs args{.enableDetailedArgs = true,
+                 .horizontalSymmetry = true,
+                 .verticalSymmetry = true,
+                 .brickPercentage = 0.5f,
+                 .brickGroupNumber = 3,
+                 .brickHp = 2};
     struct {
         engine::Vector2Int rows, columns;
         int bricks;  // 0: up to chance

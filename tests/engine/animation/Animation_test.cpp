@@ -32,11 +32,15 @@ REGISTER_COMPONENT(Hiding)
 
 struct AnimationTest : test::EngineTest {
     AnimationTest() {
-        Clip("up", R"({ "length": 1, "tracks": [ { "object": "Part", "component": "Meter", "field": "value", "keys": [[0, 0, 10, 10], [1, 10, 10, 10]] },
+        Clip("up",
+             R"({ "length": 1, "tracks": [ { "object": "Part", "component": "Meter", "field": "value", "keys": [[0, 0, 10, 10], [1, 10, 10, 10]] },
                        { "component": "Transform", "field": "position.x", "keys": [[0, 0, 1, 1], [1, 1, 1, 1]] } ] })");
-        Clip("spin", R"({ "length": 0.5, "loops": true, "tracks": [ { "object": "Part", "component": "Meter", "field": "value", "keys": [[0, 100]] } ] })");
+        Clip("spin",
+             R"({ "length": 0.5, "loops": true, "tracks": [ { "object": "Part", "component": "Meter", "field": "value", "keys": [[0, 100]] } ] })");
     }
-    void Clip(const std::string& name, std::string text) { SetFileText(FileRoot::Content, (name == "graph" ? "animators/" : "animations/") + name + ".json", std::move(text)); }
+    void Clip(const std::string& name, std::string text) {
+        SetFileText(FileRoot::Content, (name == "graph" ? "animators/" : "animations/") + name + ".json", std::move(text));
+    }
 
     Object& object = Make(R"({ "children": [ { "name": "Part", "components": { "Meter": {} } } ] })");
     Meter& meter = *object.FindChild("Part")->Get<Meter>();

@@ -62,7 +62,8 @@ struct CanvasTest : test::GraphicsTest {
 
 TEST_F(CanvasTest, AnInactiveCopyAndAMovedRectangleFollowTheirNewParent) {
     Object& panel = Make(R"({ "name": "p", "active": false, "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [-10, 0] },
-        "children": [ { "name": "c", "rect": { "anchorMin": [0, 0], "anchorMax": [0.5, 1], "size": [0, 0], "position": [3, 0] } } ] })", &canvas);
+        "children": [ { "name": "c", "rect": { "anchorMin": [0, 0], "anchorMax": [0.5, 1], "size": [0, 0], "position": [3, 0] } } ] })",
+                         &canvas);
     RectTransform& child = RectOf(*panel.Children()[0]);
     EXPECT_EQ(child.GetRect().Size(), Vector2(95, 100)) << "readable before anything was created";
     child.GetObject().SetParent(&canvas, Place::KeepLocal);
@@ -76,7 +77,8 @@ TEST_F(CanvasTest, AnInactiveCopyAndAMovedRectangleFollowTheirNewParent) {
 TEST_F(CanvasTest, RectanglesFollowTheirAnchors) {
     Object& child = Make(R"({ "name": "c", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 0.5], "size": [-20, 10], "position": [5, 0] },
         "components": { "Sizes": {} }, "children": [ { "name": "in", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] },
-        "components": { "Sizes": {} } } ] })", &canvas);
+        "components": { "Sizes": {} } } ] })",
+                         &canvas);
     RectTransform& rect = RectOf(child);
     EXPECT_EQ(rect.GetRect().Size(), Vector2(180, 60));
     EXPECT_EQ(child.GetTransform().Position(), Vector3(105, 25));
@@ -124,7 +126,8 @@ TEST_F(CanvasTest, TheScalerNeverGoesBelowTheReference) {
 TEST_F(CanvasTest, OnlyWhatChangedIsBuiltAnew) {
     std::vector<CanvasImage*> images;
     for (int i = 0; i < 20; ++i)
-        images.push_back(Make(R"({ "rect": { "size": [10, 10] }, "components": { "CanvasImage": { "color": "#FF0000" } } })", &canvas).Get<CanvasImage>());
+        images.push_back(
+            Make(R"({ "rect": { "size": [10, 10] }, "components": { "CanvasImage": { "color": "#FF0000" } } })", &canvas).Get<CanvasImage>());
     auto* component = canvas.Get<Canvas>();
     Step(2);
     EXPECT_EQ(component->BatchCount(), 1);
@@ -150,8 +153,12 @@ TEST_F(CanvasTest, PicturesFillFromASideOrLikeAClock) {
         float share;
         std::string quarters;  ///< seen: upper right, lower right, lower left, upper left
     };
-    for (const Case& now : {Case{FillFrom::Left, 0.5f, "0011"}, {FillFrom::Bottom, 0.5f, "0110"}, {FillFrom::Around, 0, "0000"},
-                            {FillFrom::Around, 0.25f, "1000"}, {FillFrom::Around, 0.75f, "1110"}, {FillFrom::Around, 1, "1111"}}) {
+    for (const Case& now : {Case{FillFrom::Left, 0.5f, "0011"},
+                            {FillFrom::Bottom, 0.5f, "0110"},
+                            {FillFrom::Around, 0, "0000"},
+                            {FillFrom::Around, 0.25f, "1000"},
+                            {FillFrom::Around, 0.75f, "1110"},
+                            {FillFrom::Around, 1, "1111"}}) {
         image.fillFrom = now.from;
         image.filled = now.share;
         image.Refresh();
@@ -212,7 +219,8 @@ TEST_F(CanvasTest, WhatStandsOnANestedCanvasIsDrawnByTheOneAbove) {
 }
 
 TEST_F(CanvasTest, RectanglesAreKeptAndNamedLikeEverythingElse) {
-    Object& first = Make(R"({ "components": { "Sizes": { "kept": "child" } }, "rect": {}, "children": [ { "name": "child", "rect": {} } ] })", &canvas);
+    Object& first =
+        Make(R"({ "components": { "Sizes": { "kept": "child" } }, "rect": {}, "children": [ { "name": "child", "rect": {} } ] })", &canvas);
     Object& copy = Copy(first, &canvas);
     EXPECT_EQ(copy.Get<Sizes>()->kept, &RectOf(*copy.FindChild("child"))) << "follows the copy";
     Destroy(copy.FindChild("child"));
@@ -223,7 +231,8 @@ TEST_F(CanvasTest, RectanglesAreKeptAndNamedLikeEverythingElse) {
 TEST_F(CanvasTest, NoticesFindTheWholeTreeRightAndMayDestroyIt) {
     Object& panel = Make(R"({ "name": "panel", "rect": {}, "components": { "Sizes": {} }, "children": [
         { "name": "a", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "Sizes": {} } },
-        { "name": "b", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "Sizes": {} } } ] })", &canvas);
+        { "name": "b", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "Sizes": {} } } ] })",
+                         &canvas);
     Ref<Object> a = panel.FindChild("a"), b = panel.FindChild("b");
     SaidByCanvas();
     float below = 0;
@@ -379,7 +388,8 @@ TEST_F(CanvasTest, HandlersMayDestroyWhatCallsThem) {
 }
 
 TEST_F(CanvasTest, OneMouseHoversOnceAndOnlyWhenThereIsOne) {
-    Make(R"({ "name": "all", "rect": { "size": [200, 100] }, "components": { "CanvasImage": {}, "Ear": { "kinds": ["Enter", "Exit", "Click"] } } })", &canvas);
+    Make(R"({ "name": "all", "rect": { "size": [200, 100] }, "components": { "CanvasImage": {}, "Ear": { "kinds": ["Enter", "Exit", "Click"] } } })",
+         &canvas);
     Step(2);
     EXPECT_EQ(SaidByCanvas(), CanvasWords{}) << "a phone has no mouse at 0, 0";
     Input::FeedMouse({100, 50});
@@ -417,7 +427,8 @@ TEST_F(CanvasTest, NobodyIsAskedWhileThePointerAndTheCanvasesRest) {
 
 TEST_F(CanvasTest, AUsedEventGoesNoFurtherAndSelectionHandsOnItsCause) {
     Object& button = Make(R"({ "name": "b", "rect": { "size": [50, 50] }, "components": { "CanvasImage": {},
-        "Ear": { "kinds": ["Press", "Click", "Select"] }, "Ear#2": { "kinds": ["Press", "Click"] } } })", &canvas);
+        "Ear": { "kinds": ["Press", "Click", "Select"] }, "Ear#2": { "kinds": ["Press", "Click"] } } })",
+                          &canvas);
     auto& first = *button.Get<Ear>();
     first.also = [&](EventKind kind) {
         if (kind == EventKind::Press) EventSystem::Get().Select(&button, first.last), first.last->isUsed = true;
@@ -456,7 +467,8 @@ TEST_F(CanvasTest, TheTopmostTakesTheTouchAndFocusLostForgetsIt) {
     EXPECT_EQ(SaidByCanvas(), CanvasWords{"button Press"}) << "who was pressed hears of the focus by itself";
 
     Object& above = Make(R"({ "name": "above", "rect": { "size": [100, 90] }, "components": { "Canvas": { "overridesSorting": true, "order": 5 },
-        "CanvasRaycaster": {}, "CanvasImage": {}, "Ear": { "kinds": ["Click"] } } })", &canvas);
+        "CanvasRaycaster": {}, "CanvasImage": {}, "Ear": { "kinds": ["Click"] } } })",
+                         &canvas);
     above.MoveToFirst();
     Touch(TouchPhase::Began, {100, 50});
     Step();
@@ -469,7 +481,8 @@ TEST_F(CanvasTest, TheTopmostTakesTheTouchAndFocusLostForgetsIt) {
 TEST_F(CanvasTest, ADoubleTapReachesNothingBehindWhatItHasClosed) {
     auto screen = [&](const char* name, int order) -> Object& {
         Object& made = Make(R"({ "rect": { "size": [100, 90] }, "components": { "Canvas": { "overridesSorting": true }, "CanvasRaycaster": {},
-            "CanvasImage": {}, "Ear": { "kinds": ["Click", "Drag"] } } })", &canvas);
+            "CanvasImage": {}, "Ear": { "kinds": ["Click", "Drag"] } } })",
+                            &canvas);
         made.SetName(name);
         made.Get<Canvas>()->order = order;
         return made;

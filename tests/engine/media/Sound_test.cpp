@@ -59,9 +59,10 @@ struct SoundTest : test::EngineTest {
         Event("hit", R"({ "files": ["tock"] })");
         std::string samples(44100, '\0');
         auto number = [](uint32_t value) { return std::string(reinterpret_cast<const char*>(&value), 4); };
-        SetFileText(FileRoot::Content, "sounds/tock.wav", "RIFF" + number(static_cast<uint32_t>(36 + samples.size())) + "WAVEfmt " + number(16) +
-                        std::string("\1\0\1\0", 4) + number(44100) + number(88200) + std::string("\2\0\20\0", 4) + "data" +
-                        number(static_cast<uint32_t>(samples.size())) + samples);
+        SetFileText(FileRoot::Content, "sounds/tock.wav",
+                    "RIFF" + number(static_cast<uint32_t>(36 + samples.size())) + "WAVEfmt " + number(16) + std::string("\1\0\1\0", 4) +
+                        number(44100) + number(88200) + std::string("\2\0\20\0", 4) + "data" + number(static_cast<uint32_t>(samples.size())) +
+                        samples);
     }
     static void Event(const std::string& path, const std::string& text) { SetFileText(FileRoot::Content, "sounds/" + path + ".json", text); }
 };

@@ -36,7 +36,8 @@ TEST_F(VideoPlayerTest, CoversTheScreenAndEndsOnceForEachPlay) {
     Step(2);
     for (Vector2 place : {Vector2(0, 0), Vector2(-4.5f, 4.5f), Vector2(4.5f, 0)}) {
         Color::Bytes pixel = PixelAt(place);
-        EXPECT_TRUE(pixel.g > 100 && pixel.r < 40) << "the sides are cropped; at " << place.x << ": " << int(pixel.r) << " " << int(pixel.g) << " " << int(pixel.b);
+        EXPECT_TRUE(pixel.g > 100 && pixel.r < 40) << "the sides are cropped; at " << place.x << ": " << int(pixel.r) << " " << int(pixel.g) << " "
+                                                   << int(pixel.b);
     }
     player.source = "b.mp4";
     Run(0.4f);

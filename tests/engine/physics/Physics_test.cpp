@@ -321,16 +321,14 @@ TEST_F(Physics, TwoWorldsAgreeBitByBit) {
         for (Vector2 side : {Vector2(0, 5), Vector2(0, -5)}) Box(side, {12, 1}, Layer::Wall, scene);
         for (Vector2 side : {Vector2(5, 0), Vector2(-5, 0)}) Box(side, {1, 12}, Layer::Wall, scene);
         for (int i = 0; i < 9; ++i) Box({static_cast<float>(i % 3 * 2 - 2), static_cast<float>(i / 3)}, {1, 1}, Layer::Brick, scene);
-        for (int i = 0; i < 20; ++i)
-            balls[scene ? 1 : 0].push_back(&Ball({0, -3}, Rotated({0, 12}, static_cast<float>(i * 7 - 70)), scene));
+        for (int i = 0; i < 20; ++i) balls[scene ? 1 : 0].push_back(&Ball({0, -3}, Rotated({0, 12}, static_cast<float>(i * 7 - 70)), scene));
     }
     Time::SetScale(1);
     Steps(600);
     Time::SetScale(0);
     Steps(1);
     for (int i = 0; i < 600; ++i) preview.Physics().Step();
-    for (size_t i = 0; i < balls[0].size(); ++i)
-        EXPECT_EQ(balls[0][i]->GetTransform().Position(), balls[1][i]->GetTransform().Position());
+    for (size_t i = 0; i < balls[0].size(); ++i) EXPECT_EQ(balls[0][i]->GetTransform().Position(), balls[1][i]->GetTransform().Position());
 }
 
 TEST_F(Physics, ACopiedFieldTellsWhereAShotWillGo) {
@@ -338,7 +336,8 @@ TEST_F(Physics, ACopiedFieldTellsWhereAShotWillGo) {
     Object& field = MakeObject("field");
     for (int i = 0; i < 24; ++i) {
         Object& brick = Make(R"({ "layer": "Brick", "components": { "Body": { "kind": "MovedByCode" } }, "children": [
-            { "position": [0.05, 0.1], "scale": 0.9, "layer": "Brick", "components": { "BoxCollider": {} } } ] })", &field);
+            { "position": [0.05, 0.1], "scale": 0.9, "layer": "Brick", "components": { "BoxCollider": {} } } ] })",
+                             &field);
         brick.GetTransform().SetLocalPosition({static_cast<float>(i % 7 - 3) * 1.07f, static_cast<float>(i / 7) * 1.1f});
         brick.GetTransform().SetLocalAngle(i % 3 ? 0 : 31.7f);
         if (i % 5 == 2) Destroy(&brick);

@@ -17,12 +17,14 @@ std::string File(const std::string& replaced = "", const std::string& by = "") {
         data.append(reinterpret_cast<const char*>(values.data()), values.size() * sizeof(values[0]));
         return std::to_string(start);
     };
-    const std::vector<float> places{-1, -1, 0, 1, -1, 0, 1, 1, 0, -1, 1, 0}, normals{0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 1}, shares{1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0};
+    const std::vector<float> places{-1, -1, 0, 1, -1, 0, 1, 1, 0, -1, 1, 0}, normals{0, 0, 1, 0, 0, 1, 0, 0, 1, 0, 0, 1},
+        shares{1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0};
     const std::vector<uint8_t> joints{0, 0, 0, 0, 0, 0, 0, 0, 1, 0, 0, 0, 1, 0, 0, 0};
     const std::vector<uint16_t> indices{0, 1, 2, 0, 2, 3};
     std::string views;
-    for (const std::string& view : {add(places) + R"(, "byteLength": 48)", add(normals) + R"(, "byteLength": 48)", add(joints) + R"(, "byteLength": 16)",
-                                    add(shares) + R"(, "byteLength": 64)", add(indices) + R"(, "byteLength": 12)"})
+    for (const std::string& view :
+         {add(places) + R"(, "byteLength": 48)", add(normals) + R"(, "byteLength": 48)", add(joints) + R"(, "byteLength": 16)",
+          add(shares) + R"(, "byteLength": 64)", add(indices) + R"(, "byteLength": 12)"})
         views += std::string(views.empty() ? "" : ", ") + R"({ "buffer": 0, "byteOffset": )" + view + " }";
     std::string json = R"({ "asset": { "version": "2.0" }, "scene": 0, "scenes": [{ "nodes": [0, 3] }],
         "nodes": [ { "name": "Skin", "mesh": 0, "skin": 0, "children": [1, 2] }, { "name": "Low" }, { "name": "High" }, { "name": "Wall", "mesh": 1, "translation": [0, 0, -1], "scale": [2, 2, 1] } ],
@@ -33,7 +35,8 @@ std::string File(const std::string& replaced = "", const std::string& by = "") {
         "accessors": [ { "bufferView": 0, "componentType": 5126, "count": 4, "type": "VEC3", "min": [-1, -1, 0], "max": [1, 1, 0] }, { "bufferView": 1, "componentType": 5126, "count": 4, "type": "VEC3" },
                        { "bufferView": 2, "componentType": 5121, "count": 4, "type": "VEC4" }, { "bufferView": 3, "componentType": 5126, "count": 4, "type": "VEC4" },
                        { "bufferView": 4, "componentType": 5123, "count": 6, "type": "SCALAR" } ],
-        "bufferViews": [)" + views + R"(], "buffers": [{ "byteLength": )" + std::to_string(data.size()) + " }] }";
+        "bufferViews": [)" +
+                       views + R"(], "buffers": [{ "byteLength": )" + std::to_string(data.size()) + " }] }";
     if (!replaced.empty()) json.replace(json.find(replaced), replaced.size(), by);
     json.resize((json.size() + 3) / 4 * 4, ' ');
 
@@ -110,7 +113,8 @@ TEST_F(ModelTest, BrokenFilesAreRefused) {
     struct Case {
         const char *replaced, *by, *problem;
     };
-    for (const Case& now : {Case{R"("bufferView": 0, "componentType": 5126, "count": 4)", R"("bufferView": 0, "componentType": 5126, "count": 400)", "beyond its buffer"},
+    for (const Case& now : {Case{R"("bufferView": 0, "componentType": 5126, "count": 4)", R"("bufferView": 0, "componentType": 5126, "count": 400)",
+                                 "beyond its buffer"},
                             {R"("children": [1, 2])", R"("children": [1, 1])", "two parents"},
                             {R"("joints": [1, 2])", R"("joints": [1])", "there is no such joint"},
                             {R"("count": 4, "type": "VEC3" })", R"("count": 3, "type": "VEC3" })", "each with a normal"}}) {

@@ -50,7 +50,6 @@ TEST_F(SceneLifecycle, TheOldSceneGoesBeforeTheNewOneIsCreated) {
     EXPECT_TRUE(Manager::instance->GetObject().IsActive());
     EXPECT_NE(FindObject("kept"), nullptr);
     EXPECT_EQ(CurrentScene().Name(), "B");
-
 }
 
 /// Stays behind for a while when its ball goes.

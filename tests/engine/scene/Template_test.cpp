@@ -58,7 +58,8 @@ struct Distances : Component {
 REGISTER_COMPONENT(Distances)
 
 TEST_F(TemplateTest, FieldsAreDecodedInEachCopy) {
-    Object& first = Make(R"({ "components": { "Distances": { "all": [ { "target": "Far" } ] } }, "children": [ { "name": "Far", "position": [3, 0] } ] })");
+    Object& first =
+        Make(R"({ "components": { "Distances": { "all": [ { "target": "Far" } ] } }, "children": [ { "name": "Far", "position": [3, 0] } ] })");
     EXPECT_EQ(first.Get<Distances>()->all[0].distance, 3);
     first.Children()[0]->GetTransform().SetLocalPosition({5, 0});
     Object& second = Copy(first);
@@ -72,9 +73,8 @@ TEST_F(TemplateTest, PartsAreCopiedWithoutLeadingBackToTheSource) {
     Object& source = Make(R"({ "name": "Brick", "components": { "Linked": { "other": "Child", "object": "Child" } },
         "children": [ { "name": "Child", "active": false, "components": { "Linked": {} } } ] })");
     source.Add<Marker>();
-    Object& ghost = CopyParts(source, nullptr, [&](const Component& part) {
-        return &part.Class() == &ClassOf<Marker>() || &part.GetObject() == &source;
-    });
+    Object& ghost =
+        CopyParts(source, nullptr, [&](const Component& part) { return &part.Class() == &ClassOf<Marker>() || &part.GetObject() == &source; });
     EXPECT_EQ(ghost.Components().size(), 2u);
     EXPECT_EQ(ghost.Get<Linked>()->object, ghost.Children()[0]);
     EXPECT_EQ(ghost.Get<Linked>()->other, nullptr) << "left out of the copy";

@@ -105,7 +105,9 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
     /// What a callback holds goes with it, and may begin something new.
     struct Unit {
         Tween* next;
-        ~Unit() { *next = TweenValue(0, 1, 1, [](float) {}); }
+        ~Unit() {
+            *next = TweenValue(0, 1, 1, [](float) {});
+        }
     };
     Tween next;
     TweenValue(0, 1, 0, [unit = std::make_shared<Unit>(&next)](float) {});
@@ -161,7 +163,9 @@ TEST_F(TweenTest, ADisabledObjectStopsNothingUnlessLinked) {
     Run(0.6f);
     EXPECT_EQ(plain, 1);
 
-    auto link = [&] { TweenValue(0, 1, 1, [&](float v) { linked = v; }).SetOwner(&object).CompleteWhenDisabled().OnComplete([this] { ++completed; }); };
+    auto link = [&] {
+        TweenValue(0, 1, 1, [&](float v) { linked = v; }).SetOwner(&object).CompleteWhenDisabled().OnComplete([this] { ++completed; });
+    };
     object.SetActive(true);
     link();
     object.SetActive(false);
@@ -187,10 +191,9 @@ TEST_F(TweenTest, KillAllLeavesTheInterface) {
 
 TEST_F(TweenTest, DelaysLoopsAndRewind) {
     value = 0;
-    TweenValue(0, 1, 0.1f, [this](float v) { value = v; })
-        .SetEase(Ease::Linear)
-        .SetLoops(2, TweenLoop::BackAndForth)
-        .OnComplete([this] { ++completed; });
+    TweenValue(0, 1, 0.1f, [this](float v) { value = v; }).SetEase(Ease::Linear).SetLoops(2, TweenLoop::BackAndForth).OnComplete([this] {
+        ++completed;
+    });
     Step(1, 0.1f);
     Step(1, 0.05f);
     EXPECT_NEAR(value, 0.5f, 1e-3f);
@@ -251,7 +254,7 @@ TEST(Ease, StartsAtZeroAndEndsAtOneAndKnownPoints) {
     struct {
         Ease ease;
         float at, value;
-    } cases[] = {{Ease::Unset, 0.5f, 0.75f},       {Ease::InCubic, 0.5f, 0.125f},     {Ease::InOutQuad, 0.25f, 0.125f},
+    } cases[] = {{Ease::Unset, 0.5f, 0.75f},         {Ease::InCubic, 0.5f, 0.125f},     {Ease::InOutQuad, 0.25f, 0.125f},
                  {Ease::OutBounce, 0.5f, 0.765625f}, {Ease::OutBack, 0.5f, 1.0876975f}, {Ease::InOutSine, 0.5f, 0.5f},
                  {Ease::OutElastic, 0.3f, 0.875f}};
     for (const auto& c : cases) EXPECT_NEAR(Evaluate(c.ease, c.at), c.value, 1e-3f) << NameOf(c.ease);

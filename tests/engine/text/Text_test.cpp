@@ -60,7 +60,8 @@ TEST_F(TextTest, AnAccentStandsOnTheFontsOwnLetter) {
 
 TEST_F(TextTest, LettersOfAllFontsStandOnOneLine) {
     float line = style.font->GetGlyph(U'E', 100).offset.y;
-    for (char32_t letter : {U'ß', U'Æ', U'字', U'あ', U'Ж', U'Ω'}) EXPECT_NEAR(style.font->GetGlyph(letter, 100).offset.y, line, 12) << static_cast<int>(letter);
+    for (char32_t letter : {U'ß', U'Æ', U'字', U'あ', U'Ж', U'Ω'})
+        EXPECT_NEAR(style.font->GetGlyph(letter, 100).offset.y, line, 12) << static_cast<int>(letter);
     AssetRef<Font> text = Load<Font>("text");
     EXPECT_NEAR(text->GetGlyph(U'한', 100).offset.y, text->GetGlyph(U'E', 100).offset.y, 5);
 }
@@ -168,7 +169,8 @@ TEST_F(TextTest, WorldTextAndFloatingNumbersShow) {
     EXPECT_GT(ink, 1500);
     Destroy(&text.GetObject());
 
-    auto looks = ParseTemplate(R"({ "components": { "FloatingNumber": { "seconds": 0.2 }, "TextRenderer": { "style": { "font": "display" } } } })", "t");
+    auto looks =
+        ParseTemplate(R"({ "components": { "FloatingNumber": { "seconds": 0.2 }, "TextRenderer": { "style": { "font": "display" } } } })", "t");
     FloatingNumber::Prewarm(*looks, 1);
     Ref<FloatingNumber> number = &FloatingNumber::Spawn(*looks, "5", {0, 0});
     EXPECT_TRUE(number->GetObject().IsActive());

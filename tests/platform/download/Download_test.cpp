@@ -75,9 +75,10 @@ struct DownloadTest : test::GameTest {
 
 TEST_F(DownloadTest, SurvivesEveryFaultOfTheServer) {
     int64_t checksum = ChecksumOf(content);
-    for (const char* fault : {R"("cut": 0)", R"("cut": 30)", R"("bodyCut": 0)", R"("bodyCut": 1)", R"("bodyCut": 16383)", R"("bodyCut": 16384)",
-                              R"("bodyCut": 16385)", R"("bodyCut": 49999)", R"("bodyCut": 20000, "times": 2)", R"("length": 60000)", R"("length": 40000)",
-                              R"("replacesText": true, "text": "another file")", R"("status": 502)", R"("isSilent": true)", R"("status": 416)"}) {
+    for (const char* fault :
+         {R"("cut": 0)", R"("cut": 30)", R"("bodyCut": 0)", R"("bodyCut": 1)", R"("bodyCut": 16383)", R"("bodyCut": 16384)", R"("bodyCut": 16385)",
+          R"("bodyCut": 49999)", R"("bodyCut": 20000, "times": 2)", R"("length": 60000)", R"("length": 40000)",
+          R"("replacesText": true, "text": "another file")", R"("status": 502)", R"("isSilent": true)", R"("status": 416)"}) {
         server.Order(fmt::format(R"({{"path": "ball", {}}})", fault));
         EXPECT_EQ(Fetch(checksum), Status::OK) << fault;
         ExpectWhole(fault);

@@ -42,7 +42,8 @@ struct SdkMgrTest : test::PlatformTest {
 TEST_F(SdkMgrTest, TheFirstLoginIsAGuests) {
     Calls();
     sdk.login();
-    EXPECT_THAT(Calls(), ElementsAre(StartsWith("kqTrackCustomEvent(af_login"), "setPropInt(LOGIN_TYPE, 2)", "setPropStr(AUTH_CHANNEL, guest)", "kqLogin()"));
+    EXPECT_THAT(Calls(),
+                ElementsAre(StartsWith("kqTrackCustomEvent(af_login"), "setPropInt(LOGIN_TYPE, 2)", "setPropStr(AUTH_CHANNEL, guest)", "kqLogin()"));
     sdk.login();
     EXPECT_THAT(Calls(), ElementsAre(StartsWith("kqTrackCustomEvent(af_login"), "setPropInt(LOGIN_TYPE, 0)", "kqLogin()"));
 }
@@ -52,7 +53,9 @@ TEST_F(SdkMgrTest, TheServerSaysWhoPlays) {
         Shop() { Install(this); }
         ~Shop() override { Install(nullptr); }
         std::string country;  // when it was told to look anew
-        void Tell(std::string_view id, PanelRequest) override { if (id == PanelIds::SHOP_PANEL) country = PlatformPort::Get().Country(); }
+        void Tell(std::string_view id, PanelRequest) override {
+            if (id == PanelIds::SHOP_PANEL) country = PlatformPort::Get().Country();
+        }
     } shop;
     kit->results["getPropStr(ACCOUNT_JSON)"] = std::string(R"({"ip": "10.0.0.7", "account": "me"})");
     kit->results["getPropStr(SDK_REGION_INFO)"] = std::string(R"({"country": "CN"})");
@@ -60,9 +63,9 @@ TEST_F(SdkMgrTest, TheServerSaysWhoPlays) {
     LogIn();
     ASSERT_EQ(SentTo("login_by_account").size(), 1u);
     const Json body = SentTo("login_by_account")[0].body;
-    EXPECT_THAT(Keys(body), ElementsAre("ip", "account", "deviceid", "server_id", "device_model", "device_height", "device_width", "os_name",
-                                        "os_ver", "mac_addr", "udid", "isp", "network", "app_channel", "app_ver", "transid", "country_code",
-                                        "aid", "engine_ver"));
+    EXPECT_THAT(Keys(body),
+                ElementsAre("ip", "account", "deviceid", "server_id", "device_model", "device_height", "device_width", "os_name", "os_ver",
+                            "mac_addr", "udid", "isp", "network", "app_channel", "app_ver", "transid", "country_code", "aid", "engine_ver"));
     EXPECT_EQ(body["ip"], "10.0.0.7") << "the account's own values win";
     EXPECT_EQ(body["deviceid"], "device");
     EXPECT_EQ(sdk.aid, 12);
@@ -143,7 +146,8 @@ TEST_F(SdkMgrTest, TheNamesOfAnswersAreExact) {
     EXPECT_EQ(panels.refreshed, 0);
     Say("onLogoutDone", 0, "");
     EXPECT_EQ(panels.refreshed, 1);
-    for (const char* broken : {"", "null", "[]", R"({"callbackType": "onLogoutDone", "data": ""})", R"({"callbackType": "onLogoutDone", "code": 0, "data": {}})"})
+    for (const char* broken :
+         {"", "null", "[]", R"({"callbackType": "onLogoutDone", "data": ""})", R"({"callbackType": "onLogoutDone", "code": 0, "data": {}})"})
         engine::SendObjectMessage("SdkQz3CBObj", "OnSdkMsgCallback", broken);
     Step(2);
     EXPECT_EQ(panels.refreshed, 1) << "dropped";
@@ -202,8 +206,8 @@ TEST_F(SdkMgrTest, OneRecordTwoReceivers) {
     ArchiveUtil::AddVitality(3);
     Step(2);
     ASSERT_EQ(SentTo("log_common").size(), 1u);
-    EXPECT_THAT(Keys(SentTo("log_common")[0].body), ElementsAre("change_count", "vitality", "reason", "log_keyword", "aid", "username", "server_id",
-                                                                "device_model", "deviceid"));
+    EXPECT_THAT(Keys(SentTo("log_common")[0].body),
+                ElementsAre("change_count", "vitality", "reason", "log_keyword", "aid", "username", "server_id", "device_model", "deviceid"));
     auto told = Calls();
     ASSERT_EQ(told.size(), 1u);
     EXPECT_THAT(Keys(engine::ParseJson(told[0].substr(5, told[0].size() - 6), "record")),

@@ -12,8 +12,8 @@
 #include "support/game/JavaRecorder.h"
 
 using namespace Vantorel;
-using testing::ElementsAre;
 using test::JavaRecorder;
+using testing::ElementsAre;
 
 namespace {
 
@@ -31,12 +31,12 @@ struct KitTest : test::EngineTest {
 }  // namespace
 
 // An operation that is the kit's method of the same name.
-#define CALLS(operation, ...)                                                                              \
-    sdk.operation(__VA_ARGS__);                                                                            \
+#define CALLS(operation, ...)   \
+    sdk.operation(__VA_ARGS__); \
     EXPECT_THAT(Taken(), ElementsAre(JavaRecorder::Call(#operation __VA_OPT__(, ) __VA_ARGS__)))
-#define ASKS(operation, answer, ...)                                                                       \
-    kit->results[#operation] = engine::ToJava(answer);                                                     \
-    EXPECT_EQ(sdk.operation(__VA_ARGS__), answer);                                                         \
+#define ASKS(operation, answer, ...)                   \
+    kit->results[#operation] = engine::ToJava(answer); \
+    EXPECT_EQ(sdk.operation(__VA_ARGS__), answer);     \
     EXPECT_THAT(Taken(), ElementsAre(JavaRecorder::Call(#operation __VA_OPT__(, ) __VA_ARGS__)))
 
 TEST_F(KitTest, TheSdkHearsEveryOperationUnderItsName) {
@@ -97,7 +97,8 @@ TEST_F(KitTest, TheSdkHearsEveryOperationUnderItsName) {
 
 TEST_F(KitTest, AccountsAreReadFromNumbersAndTexts) {
     auto json = engine::ParseJson(R"([{"accountId": 12, "idType": "a", "nickname": "Mira", "icon": "", "inGame": "True", "rankScore": "1.5",
-                                       "rank": 5000000000, "remark": "my sister"}])", "test");
+                                       "rank": 5000000000, "remark": "my sister"}])",
+                                  "test");
     auto accounts = AccountInfo::ListFromJsonData(json);
     EXPECT_EQ(engine::JsonText(accounts.at(0).toJsonData()),
               R"({"accountId":"12","idType":"a","nickname":"Mira","icon":"","inGame":true,"rankScore":1.5,"rank":5000000000})");
@@ -134,7 +135,8 @@ TEST_F(KitTest, AlarmsAndMessagesReachThePushService) {
     Provide(BeacoraAndroid::NATIVE_PUSH_JAVA_CLASS)->results["startAlarm"] = true;
     BeacoraAndroid push;
     push.init("product", "key"), push.unbindAccount("me"), push.setCoreDomain("a"), push.setMinorDomain("b");
-    push.reportClickNotification("a", "b", "c"), push.setSupportForegroundMode(true), push.createPushChannel("a", "b", "c", "d", true, false, true, "e");
+    push.reportClickNotification("a", "b", "c"), push.setSupportForegroundMode(true),
+        push.createPushChannel("a", "b", "c", "d", true, false, true, "e");
     EXPECT_EQ(push.getToken(), "token");
     EXPECT_EQ(push.getPackageName(), "com.keldrune.vantorel");
     EXPECT_THAT(Taken(), ElementsAre("init(object)", "bindAccount(me, true, false)", "setVylPushAddr(a)", "setSdkgate(b)",
@@ -143,5 +145,6 @@ TEST_F(KitTest, AlarmsAndMessagesReachThePushService) {
     push.newAlarm("id", "title", "text", ""), push.setAlarmTime("id", 16, 43, 30, "UTC"), push.setOnceUnixtime("id", 5);
     EXPECT_TRUE(push.startAlarm("id"));
     EXPECT_FALSE(push.setDayRepeat());
-    EXPECT_THAT(Taken(), ElementsAre("newAlarm(id, title, text, )", "setAlarmTime(id, 16, 43, 30, UTC)", "setOnceUnixtime(id, 5L)", "startAlarm(id)"));
+    EXPECT_THAT(Taken(),
+                ElementsAre("newAlarm(id, title, text, )", "setAlarmTime(id, 16, 43, 30, UTC)", "setOnceUnixtime(id, 5L)", "startAlarm(id)"));
 }

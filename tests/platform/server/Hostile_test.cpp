@@ -44,14 +44,30 @@ TEST_F(HostileServer, ChangesNothingOnTheDisk) {
     SaveUtil::SetString(SaveConst::keyLastPid, "another");  // so that a good record would take this one's place unasked
     std::map<std::string, std::string> before = Files();
     ExpectLog("");
-    const std::vector<std::string> ODD = {
-        "", "null", "[]", "{}", "0", R"("")", "true", R"({"result":1})", R"({"result":"1"})", R"({"result":null})", R"({"result":0})",
-        R"({"result":1,"payment_list":7})", R"({"result":1,"payment_list":{"1":null}})", R"({"result":1,"payment_list":{"1":{"order_type":2}}})",
-        "<html>welcome</html>", "\xFF\xFE", std::string(100'000, '['), std::string(100'000, '{'), engine::JsonText(half), engine::JsonText(never),
-        engine::JsonText(broken)};
+    const std::vector<std::string> ODD = {"",
+                                          "null",
+                                          "[]",
+                                          "{}",
+                                          "0",
+                                          R"("")",
+                                          "true",
+                                          R"({"result":1})",
+                                          R"({"result":"1"})",
+                                          R"({"result":null})",
+                                          R"({"result":0})",
+                                          R"({"result":1,"payment_list":7})",
+                                          R"({"result":1,"payment_list":{"1":null}})",
+                                          R"({"result":1,"payment_list":{"1":{"order_type":2}}})",
+                                          "<html>welcome</html>",
+                                          "\xFF\xFE",
+                                          std::string(100'000, '['),
+                                          std::string(100'000, '{'),
+                                          engine::JsonText(half),
+                                          engine::JsonText(never),
+                                          engine::JsonText(broken)};
     for (const std::string& odd : ODD) {
-        for (const char* path : {"login_by_account", "query_account_data", "query_server_time", "query_not_shipped_payment", "log_common",
-                                 "update_account_data"}) {
+        for (const char* path :
+             {"login_by_account", "query_account_data", "query_server_time", "query_not_shipped_payment", "log_common", "update_account_data"}) {
             for (auto& [known, answer] : answers) answer = known == "login_by_account" ? ACCOUNT : R"({"result":2})";
             answers[path] = odd;
             Say("OnLoginDone", 0, "");

@@ -37,8 +37,7 @@ TEST_F(HttpManagerTest, TheTimeIsAskedForUntilItComes) {
 
 TEST_F(HttpManagerTest, OrdersArePaidIntoTheRecordThatCounts) {
     const std::string record = std::exchange(answers["query_account_data"], "<html>");
-    answers["query_not_shipped_payment"] =
-        R"({"result":1,"payment_list":{"1":{"order_type":2,"reward_goodscount":1,"reward_goodsid":"500002:3"}}})";
+    answers["query_not_shipped_payment"] = R"({"result":1,"payment_list":{"1":{"order_type":2,"reward_goodscount":1,"reward_goodsid":"500002:3"}}})";
     auto settle = [this] {
         Run(10);
         ArchiveUtil::CheckSave();
@@ -53,8 +52,7 @@ TEST_F(HttpManagerTest, OrdersArePaidIntoTheRecordThatCounts) {
     settle();
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 3);
 
-    answers["query_not_shipped_payment"] =
-        R"({"result":1,"payment_list":{"2":{"order_type":2,"reward_goodscount":1,"reward_goodsid":"500002:4"}}})";
+    answers["query_not_shipped_payment"] = R"({"result":1,"payment_list":{"2":{"order_type":2,"reward_goodscount":1,"reward_goodsid":"500002:4"}}})";
     HttpManager::Instance()->PollPayment();
     ArchiveUtil::OnReturn();
     Run(5);
@@ -92,7 +90,8 @@ TEST_F(HttpManagerTest, ScoresAreSignedAndTheListIsKeptForTwoMinutes) {
     EXPECT_THAT(shown, ElementsAre("12mira34", "7slime3")) << "a refusal leaves the last list";
 
     using enum RankUtils::Area;
-    for (auto [country, area] : {std::pair{"JP", Asia}, {"UM", Asia}, {"US", NorthAmerica}, {"NA", SouthAmericaAndAfrica}, {"DE", Europe}, {"null", Europe}})
+    for (auto [country, area] :
+         {std::pair{"JP", Asia}, {"UM", Asia}, {"US", NorthAmerica}, {"NA", SouthAmericaAndAfrica}, {"DE", Europe}, {"null", Europe}})
         EXPECT_EQ(RankUtils::AreaOf(country), area) << country;
 }
 

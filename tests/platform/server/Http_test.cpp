@@ -89,10 +89,10 @@ TEST_F(HttpTest, RedirectsObeyTheSameRule) {
 TEST_F(HttpTest, OnlyACertificateThatIsTrustedAndFitsIsTaken) {
     std::string file = Settings().dataFolder + "-certificate.pem";
     auto certify = [&](const std::string& name) {
-        std::string command = fmt::format(
-            "openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:P-256 -nodes -days 2 -subj /CN=test -addext 'subjectAltName={}' "
-            "-keyout {}.key -out {} 2>/dev/null && cat {}.key >> {} && rm {}.key",
-            name, file, file, file, file, file);
+        std::string command =
+            fmt::format("openssl req -x509 -newkey ec -pkeyopt ec_paramgen_curve:P-256 -nodes -days 2 -subj /CN=test -addext 'subjectAltName={}' "
+                        "-keyout {}.key -out {} 2>/dev/null && cat {}.key >> {} && rm {}.key",
+                        name, file, file, file, file, file);
         ASSERT_EQ(std::system(command.c_str()), 0);
     };
     std::string address = LocalServer().Address();

@@ -33,8 +33,8 @@ TEST_F(ServerTest, RecordsOutliveAKilledServer) {
     EXPECT_THAT(server.Post(COMMON, "update_account_data", record), EndsWith(R"({"result":1})"));
     server.Kill();
     server.Start();
-    EXPECT_THAT(server.Post(COMMON, "query_account_data", R"({"aid": "1"})"),
-                EndsWith(record.substr(0, record.size() - 1) + R"(, "result": 1})")) << "to the letter";
+    EXPECT_THAT(server.Post(COMMON, "query_account_data", R"({"aid": "1"})"), EndsWith(record.substr(0, record.size() - 1) + R"(, "result": 1})"))
+        << "to the letter";
     EXPECT_THAT(server.Post(COMMON, "query_account_data", R"({"aid": "2"})"), HasSubstr("no_record")) << "another account's";
     EXPECT_THAT(server.Post(COMMON, "login_by_account", R"({"account": "tovik"})"), HasSubstr(R"("aid":1)"));
 
@@ -56,9 +56,12 @@ TEST_F(ServerTest, IsNoDoorIntoTheMachine) {
     EXPECT_THAT(server.Post(COMMON, "query_server_time", std::string(100'000, '[')), StartsWith("HTTP/1.1 400"));
 
     server.Offer("levels/plan.json", "0123456789");
-    auto get = [&](std::string_view path, std::string_view more = "") { return server.Talk(FILES, fmt::format("GET /{} HTTP/1.1\r\n{}\r\n", path, more)); };
+    auto get = [&](std::string_view path, std::string_view more = "") {
+        return server.Talk(FILES, fmt::format("GET /{} HTTP/1.1\r\n{}\r\n", path, more));
+    };
     EXPECT_THAT(get("levels/plan.json"), EndsWith("\r\n\r\n0123456789"));
-    EXPECT_THAT(get("levels/plan.json", "Range: bytes=7-\r\n"), testing::AllOf(StartsWith("HTTP/1.1 206"), HasSubstr("bytes 7-9/10"), EndsWith("\r\n\r\n789")));
+    EXPECT_THAT(get("levels/plan.json", "Range: bytes=7-\r\n"),
+                testing::AllOf(StartsWith("HTTP/1.1 206"), HasSubstr("bytes 7-9/10"), EndsWith("\r\n\r\n789")));
     EXPECT_THAT(get("levels/plan.json", "Range: bytes=10-\r\n"), StartsWith("HTTP/1.1 416"));
     for (const char* path : {"../server.db", "%2e%2e/server.db", "/etc/hostname", "levels/..%2f..%2fserver.db"})
         EXPECT_THAT(get(path), StartsWith("HTTP/1.1 40")) << path;
@@ -69,7 +72,8 @@ TEST_F(ServerTest, IsNoDoorIntoTheMachine) {
 
 TEST_F(ServerTest, GrantsArriveOnce) {
     static_cast<void>(server.Post(COMMON, "login_by_account", R"({"account": "tovik"})"));
-    EXPECT_THAT(server.Post(GRANTS, "add_payment", R"({"aid": "1", "reward_goodscount": 3, "reward_goodsid": "normal"})"), EndsWith(R"({"result":1})"));
+    EXPECT_THAT(server.Post(GRANTS, "add_payment", R"({"aid": "1", "reward_goodscount": 3, "reward_goodsid": "normal"})"),
+                EndsWith(R"({"result":1})"));
     auto ask = [&] { return server.Post(GRANTS, "query_not_shipped_payment", R"({"aid": "1"})"); };
     server.Order(R"({"path": "query_not_shipped_payment", "bodyCut": 20})");
     EXPECT_THAT(ask(), Not(EndsWith("}"))) << "cut on the way";
@@ -90,7 +94,8 @@ TEST_F(ServerTest, GrantsArriveOnce) {
     auto tell = [&](std::string_view delivered) {
         return server.Post(GRANTS, "query_not_shipped_payment", fmt::format(R"({{"aid": "1", "delivered": [{}]}})", delivered));
     };
-    for (int time = 0; time < 2; ++time) EXPECT_THAT(tell(""), HasSubstr(R"("6":{"order_type":2,"reward_goodscount":3,"reward_goodsid":"c"})")) << "until the game names it";
+    for (int time = 0; time < 2; ++time)
+        EXPECT_THAT(tell(""), HasSubstr(R"("6":{"order_type":2,"reward_goodscount":3,"reward_goodsid":"c"})")) << "until the game names it";
     EXPECT_THAT(tell(R"("6")"), EndsWith(R"("payment_list":{}})"));
 }
 
@@ -105,7 +110,8 @@ TEST_F(ServerTest, ADatabaseOfAnOlderServerGoesOn) {
     server.Kill();
     std::ofstream(server.Folder() + "/server.db", std::ios::binary) << engine::Unpack(OLDER, "server.db");
     server.Start();
-    EXPECT_THAT(server.Post(GRANTS, "add_payment", R"({"aid": "1", "order": "a", "reward_goodscount": 3, "reward_goodsid": "new"})"), EndsWith(R"({"result":1})"));
+    EXPECT_THAT(server.Post(GRANTS, "add_payment", R"({"aid": "1", "order": "a", "reward_goodscount": 3, "reward_goodsid": "new"})"),
+                EndsWith(R"({"result":1})"));
     EXPECT_THAT(server.Post(GRANTS, "query_not_shipped_payment", R"({"aid": "1"})"), testing::AllOf(HasSubstr(R"("old")"), HasSubstr(R"("new")")));
 }
 
@@ -123,7 +129,8 @@ TEST_F(ServerTest, TheBestScoreOfTheDayCounts) {
     static_cast<void>(send("3", 90, 1));
     EXPECT_THAT(send("2", 99, 0, 1), EndsWith(R"({"result":0})")) << "a hash that does not fit";
     EXPECT_THAT(server.Post(RANK, "query_rank", R"({"aid": "1", "levelType": 301, "area": 0, "maxRank": 10})"),
-                EndsWith(R"("content":[["2","P2",30],["1","P1",30]]})")) << "of equal ones the earlier first";
+                EndsWith(R"("content":[["2","P2",30],["1","P1",30]]})"))
+        << "of equal ones the earlier first";
 }
 
 }  // namespace

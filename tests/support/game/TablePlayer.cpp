@@ -95,9 +95,7 @@ std::string TablePlayer::Owned() {
     return fmt::format("{} {} {}", ArchiveUtil::AbilityLevel(UpgrageType::Normal), ArchiveUtil::AbilityLevel(UpgrageType::Rare),
                        ArchiveUtil::PlayerData().character.ToString());
 }
-int TablePlayer::Counted(const std::string& key) {
-    return static_cast<int>(ArchiveUtil::Record().Query(key).Query(RecTime::Global, RecVal::Sum));
-}
+int TablePlayer::Counted(const std::string& key) { return static_cast<int>(ArchiveUtil::Record().Query(key).Query(RecTime::Global, RecVal::Sum)); }
 bool TablePlayer::IsOpen(ExternalSystem feature) {
     UnlockUtil::GetEntry(feature)->CheckAndUnlock();
     return UnlockUtil::IsUnlock(feature);

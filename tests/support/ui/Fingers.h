@@ -24,8 +24,12 @@ class WithFingers : public Test {
 protected:
     using Test::Test;
 
-    void Press(const Lumora::UWidget& widget, engine::Vector2 place = {}, int finger = 0) { Put(engine::TouchPhase::Began, PlaceOnScreen(widget, place), finger); }
-    void Move(const Lumora::UWidget& widget, engine::Vector2 place, int finger = 0) { Put(engine::TouchPhase::Moved, PlaceOnScreen(widget, place), finger); }
+    void Press(const Lumora::UWidget& widget, engine::Vector2 place = {}, int finger = 0) {
+        Put(engine::TouchPhase::Began, PlaceOnScreen(widget, place), finger);
+    }
+    void Move(const Lumora::UWidget& widget, engine::Vector2 place, int finger = 0) {
+        Put(engine::TouchPhase::Moved, PlaceOnScreen(widget, place), finger);
+    }
     void Lift(int finger = 0) { Put(engine::TouchPhase::Ended, fingers_[finger], finger); }
     void Tap(const Lumora::UWidget& widget, engine::Vector2 place = {}) {
         Press(widget, place);

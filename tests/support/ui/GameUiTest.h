@@ -48,7 +48,9 @@ protected:
     T& Widget(std::string_view path) {
         size_t slash = path.find('/');
         const Vantorel::BasePanel* panel = Panels().TryGetUIIns(path.substr(0, slash));
-        T* found = !panel ? nullptr : slash == path.npos ? panel->GetObject().template Get<T>() : panel->root->template GetChildWithPath<T>(path.substr(slash + 1));
+        T* found = !panel               ? nullptr
+                   : slash == path.npos ? panel->GetObject().template Get<T>()
+                                        : panel->root->template GetChildWithPath<T>(path.substr(slash + 1));
         if (!found) throw std::logic_error("there is no widget " + std::string(path));
         return *found;
     }

@@ -17,7 +17,8 @@ public:
 
     /// A template of a plain widget with this name.
     void Offer(const std::string& url) {
-        templates[url] = engine::ParseTemplate(R"({ "name": ")" + url + R"(", "rect": { "size": [10, 20], "position": [5, 5] }, "components": { "UWidget": {} } })", url);
+        templates[url] = engine::ParseTemplate(
+            R"({ "name": ")" + url + R"(", "rect": { "size": [10, 20], "position": [5, 5] }, "components": { "UWidget": {} } })", url);
     }
     /// What was asked for arrives; unknown addresses fail.
     void Arrive() {

@@ -22,7 +22,8 @@ protected:
     /// What is seen there after a frame.
     engine::Color::Bytes At(int x, int y = 0);
 
-    static constexpr engine::Color::Bytes RED{255, 0, 0, 255}, GREEN{0, 255, 0, 255}, BLUE{0, 0, 255, 255}, WHITE{255, 255, 255, 255}, BLACK{0, 0, 0, 255};
+    static constexpr engine::Color::Bytes RED{255, 0, 0, 255}, GREEN{0, 255, 0, 255}, BLUE{0, 0, 255, 255}, WHITE{255, 255, 255, 255},
+        BLACK{0, 0, 0, 255};
 
 private:
     std::unique_ptr<Lumora::UIConfig> config_;

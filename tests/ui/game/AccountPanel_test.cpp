@@ -139,7 +139,8 @@ TEST_F(AccountPanelTest, ABoughtLifeGoesOnOnce) {
 
 TEST_F(AccountPanelTest, AResultIsHeardAndTheAlarmIsNot) {
     auto heard = [](const std::vector<std::string>& played) {
-        return std::array{std::ranges::count(played, "ui/victory"), std::ranges::count(played, "ui/defeat"), std::ranges::count(played, "brick/warning")};
+        return std::array{std::ranges::count(played, "ui/victory"), std::ranges::count(played, "ui/defeat"),
+                          std::ranges::count(played, "brick/warning")};
     };
     using Counts = std::array<long, 3>;
     BaseLevel::Instance()->SetShowWarning(true);

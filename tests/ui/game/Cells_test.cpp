@@ -17,10 +17,12 @@ class CellsTest : public test::HomeUiTest {
 protected:
     engine::Object& MakeOnCanvas(const std::string& text) { return Make(text, &Panels().canvas->GetObject()); }
     SmallItem& MakeSmall() {
-        return *MakeOnCanvas(R"({ "name": "Group", "rect": { "size": [400, 100] }, "components": { "ULayoutBox": {}, "SmallItemGroup": { "self": ".", "cell": "Cell" } }, "children": [
+        return *MakeOnCanvas(
+                    R"({ "name": "Group", "rect": { "size": [400, 100] }, "components": { "ULayoutBox": {}, "SmallItemGroup": { "self": ".", "cell": "Cell" } }, "children": [
             { "name": "Cell", "rect": { "size": [100, 100] }, "components": { "UWidget": {}, "SmallItem": { "self": ".:UWidget", "icon": "Icon", "title": "Title", "num": "Num" } }, "children": [
                 { "name": "Icon", "rect": {}, "components": { "UImage": {} } }, { "name": "Title", "rect": {}, "components": { "UText": {} } }, { "name": "Num", "rect": {}, "components": { "UText": {} } } ] } ] })")
-                    .FindChild("Cell")->Get<SmallItem>();
+                    .FindChild("Cell")
+                    ->Get<SmallItem>();
     }
 };
 
@@ -32,7 +34,10 @@ TEST_F(CellsTest, Prices) {
         int price;
         const char* text;
     };
-    for (const Case& price : {Case{ItemType::Diamond, 200, "200"}, {ItemType::PropClearBricks, 5, "3/5"}, {ItemType::Ad, 2, "(2)"}, {ItemType::PropClearBricks, 0, "FREE"}}) {
+    for (const Case& price : {Case{ItemType::Diamond, 200, "200"},
+                              {ItemType::PropClearBricks, 5, "3/5"},
+                              {ItemType::Ad, 2, "(2)"},
+                              {ItemType::PropClearBricks, 0, "FREE"}}) {
         cell.InitPrice(price.type, price.price);
         EXPECT_EQ(cell.num->Text(), price.text);
     }
@@ -69,8 +74,10 @@ TEST_F(CellsTest, ABarWithoutAnythingInItIsEmpty) {
 }
 
 TEST_F(CellsTest, ATapTellsWhatARewardIsGoodFor) {
-    auto& row = *MakeOnCanvas(R"({ "rect": { "size": [600, 200] }, "components": { "ULayoutBox": {}, "ItemLayout": { "layout": ".", "cell": "Cell" } },
-        "children": [ { "template": "ui/reward", "name": "Cell", "active": false } ] })").Get<ItemLayout>();
+    auto& row =
+        *MakeOnCanvas(R"({ "rect": { "size": [600, 200] }, "components": { "ULayoutBox": {}, "ItemLayout": { "layout": ".", "cell": "Cell" } },
+        "children": [ { "template": "ui/reward", "name": "Cell", "active": false } ] })")
+             .Get<ItemLayout>();
     ItemBuffGroup bundle;
     bundle.Add(ItemType::Coin, 20);
     row.SetItems(bundle);

@@ -87,7 +87,10 @@ TEST_F(PickTest, TheAutomaticPlayerPicksAsItIsTold) {
         AutoTestGame::Choice choice;
         int taken;
         bool isAsked;
-    } cases[] = {{AutoTestGame::Choice::Random, 2, false}, {AutoTestGame::Choice::KeepsToItsLine, 2, false}, {AutoTestGame::Choice::Skip, 0, false}, {AutoTestGame::Choice::ByHand, 0, true}};
+    } cases[] = {{AutoTestGame::Choice::Random, 2, false},
+                 {AutoTestGame::Choice::KeepsToItsLine, 2, false},
+                 {AutoTestGame::Choice::Skip, 0, false},
+                 {AutoTestGame::Choice::ByHand, 0, true}};
     for (const auto& c : cases) {
         int before = Held();
         AutoTestGame::isAuto = true;

@@ -17,7 +17,8 @@ using GmPanelTest = test::HomeUiTest;
 
 TEST_F(GmPanelTest, GivesItemsAndMovesActivities) {
     Open<GmPanel>(GUIConst::GM_PANEL);
-    while (Widget<Lumora::UText>("GmPanel/AddItemLayout/itemSelector/itemText").Text() != "RareEgg") Tap("GmPanel/AddItemLayout/itemSelector/rightButton");
+    while (Widget<Lumora::UText>("GmPanel/AddItemLayout/itemSelector/itemText").Text() != "RareEgg")
+        Tap("GmPanel/AddItemLayout/itemSelector/rightButton");
     auto& count = Widget<Lumora::UInputField>("GmPanel/AddItemLayout/addItemInputField");
     for (const char* text : {"many", "3"}) {
         count.SetText(text);

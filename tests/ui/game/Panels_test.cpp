@@ -145,7 +145,8 @@ private:
         std::vector<std::string> seen;
         for (Lumora::UWidget* widget : Lumora::UWidget::RootCanvas()->GetObject().GetAllInChildren<Lumora::UWidget>()) {
             if (!widget->IsVisible()) continue;
-            std::string& line = seen.emplace_back(fmt::format("{}: {:.0f} x {:.0f}", widget->GetObject().Path(), widget->RectSize().x, widget->RectSize().y));
+            std::string& line =
+                seen.emplace_back(fmt::format("{}: {:.0f} x {:.0f}", widget->GetObject().Path(), widget->RectSize().x, widget->RectSize().y));
             auto* text = dynamic_cast<Lumora::UText*>(widget);
             if (!text) continue;
             float ink = 0;
@@ -182,7 +183,8 @@ private:
         Rect safe = engine::Screen::SafeArea();
         for (Vector2 corner : {Vector2(area.x, area.y), Vector2(area.Right(), area.Top())}) {
             Vector2 pixel = Lumora::UWidget::UICamera()->WorldToScreen(widget.GetTransform().ToWorld(corner)).XY();
-            EXPECT_TRUE(pixel.x > safe.x - ROUNDING && pixel.x < safe.Right() + ROUNDING && pixel.y > safe.y - ROUNDING && pixel.y < safe.Top() + ROUNDING)
+            EXPECT_TRUE(pixel.x > safe.x - ROUNDING && pixel.x < safe.Right() + ROUNDING && pixel.y > safe.y - ROUNDING &&
+                        pixel.y < safe.Top() + ROUNDING)
                 << widget.GetObject().Path() << " reaches " << pixel.x << ", " << pixel.y;
         }
     }
@@ -192,7 +194,8 @@ private:
         static const std::regex SAME(R"(<[^>]*>|Vantorel|long|[xX]\d|\d[KM])"), ENGLISH("[A-NP-Za-km-np-z]");
         std::string path = text.GetObject().Path();
         if (path.find("GmPanel") != std::string::npos || path.ends_with("_PlayerName")) return;
-        EXPECT_FALSE(std::regex_search(std::regex_replace(text.Text(), SAME, ""), ENGLISH)) << path << ": \"" << text.Text() << "\" stands in no text";
+        EXPECT_FALSE(std::regex_search(std::regex_replace(text.Text(), SAME, ""), ENGLISH))
+            << path << ": \"" << text.Text() << "\" stands in no text";
     }
 
     void CheckTexts(const BasePanel& panel) {
@@ -210,9 +213,10 @@ private:
                 Vector2 high{std::max(ink.Right(), letter.ink.Right()), std::max(ink.Top(), letter.ink.Top())};
                 ink = {low.x, low.y, high.x - low.x, high.y - low.y};
             }
-            EXPECT_TRUE(ink.x > place.x - TOLERANCE && ink.Right() < place.Right() + TOLERANCE && ink.y > place.y - TOLERANCE && ink.Top() < place.Top() + TOLERANCE)
-                << text->GetObject().Path() << ": \"" << text->Text() << "\" needs " << ink.width << " x " << ink.height << " of " << place.width << " x "
-                << place.height;
+            EXPECT_TRUE(ink.x > place.x - TOLERANCE && ink.Right() < place.Right() + TOLERANCE && ink.y > place.y - TOLERANCE &&
+                        ink.Top() < place.Top() + TOLERANCE)
+                << text->GetObject().Path() << ": \"" << text->Text() << "\" needs " << ink.width << " x " << ink.height << " of " << place.width
+                << " x " << place.height;
             if (!Scrolls(*text)) ExpectOnScreen(*text, ink);
         }
     }
@@ -228,7 +232,8 @@ private:
             pointer.position = test::PlaceOnScreen(*button);
             std::vector<engine::RaycastHit> hits = engine::EventSystem::Get().RaycastAll(pointer);
             const engine::Object* taker = hits.empty() ? nullptr : hits.front().object.Get();
-            EXPECT_TRUE(taker && taker->IsChildOf(button->GetObject())) << (taker ? taker->Path() : "nothing") << " takes the touches of " << button->GetObject().Path();
+            EXPECT_TRUE(taker && taker->IsChildOf(button->GetObject()))
+                << (taker ? taker->Path() : "nothing") << " takes the touches of " << button->GetObject().Path();
         }
     }
 };
@@ -253,17 +258,29 @@ std::shared_ptr<BaseInfo> Rewards() {
     return got;
 }
 template <SigninMode MODE>
-std::shared_ptr<BaseInfo> Calendar() { return std::make_shared<SigninInfo>(MODE); }
+std::shared_ptr<BaseInfo> Calendar() {
+    return std::make_shared<SigninInfo>(MODE);
+}
 template <LevelType MODE>
-std::shared_ptr<BaseInfo> Level() { return std::make_shared<PlayInfo>(MODE, 0, SceneController::GetLevels(MODE)[0]); }
+std::shared_ptr<BaseInfo> Level() {
+    return std::make_shared<PlayInfo>(MODE, 0, SceneController::GetLevels(MODE)[0]);
+}
 template <LevelType MODE>
-std::shared_ptr<BaseInfo> Ranking() { return std::make_shared<RankPanelInfo>(MODE); }
+std::shared_ptr<BaseInfo> Ranking() {
+    return std::make_shared<RankPanelInfo>(MODE);
+}
 template <GameAccountMode MODE>
-std::shared_ptr<BaseInfo> Result() { return std::make_shared<GameAccountInfo>(MODE); }
+std::shared_ptr<BaseInfo> Result() {
+    return std::make_shared<GameAccountInfo>(MODE);
+}
 template <int NODE>
-std::shared_ptr<BaseInfo> Node() { return std::make_shared<CircuitPopoutInfo>(NODE); }
+std::shared_ptr<BaseInfo> Node() {
+    return std::make_shared<CircuitPopoutInfo>(NODE);
+}
 template <bool IS_LAW>
-std::shared_ptr<BaseInfo> Notice() { return std::make_shared<PrivacyShopPanel::CheckInfo>(IS_LAW); }
+std::shared_ptr<BaseInfo> Notice() {
+    return std::make_shared<PrivacyShopPanel::CheckInfo>(IS_LAW);
+}
 template <int LEVEL>
 std::shared_ptr<BaseInfo> NewChip() {
     auto reveal = std::make_shared<ChipUnboxInfo>();
@@ -284,8 +301,8 @@ std::shared_ptr<BaseInfo> Offer() {
 }
 
 /// These show a battle. Toasts are no panels.
-const std::set<std::string_view> ELSEWHERE = {GUIConst::GAME_PANEL, GUIConst::GAME_TISHI_PANEL, GUIConst::ACCOUNT_PANEL, GUIConst::CHOOSE_SKILL_PANEL,
-                                              GUIConst::COMBO_COMPONENT, GUIConst::FLY_HINT};
+const std::set<std::string_view> ELSEWHERE = {GUIConst::GAME_PANEL,         GUIConst::GAME_TISHI_PANEL, GUIConst::ACCOUNT_PANEL,
+                                              GUIConst::CHOOSE_SKILL_PANEL, GUIConst::COMBO_COMPONENT,  GUIConst::FLY_HINT};
 
 class PanelsOfTheHome : public Fitting<test::HomeUiTest> {
 protected:
@@ -325,7 +342,8 @@ protected:
     }
     void OwnEverything() {
         test::OpenFeatures();
-        for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys()) ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // seen: none opens by itself
+        for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys())
+            ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // seen: none opens by itself
         ArchiveUtil::Signin(1, false);
         ArchiveUtil::ActivitySignin();
         const LevelNumber& last = SceneController::GetLevels(LevelType::MainLine).back();
@@ -334,7 +352,8 @@ protected:
         for (const auto& [id, buff] : Tb::buffTb().Buffs()) ArchiveUtil::UnlockBuff(id);
         for (const cfg::Buff::Chip& chip : Tb::Inst().ChipTb.DataList())
             for (int level = 0; level < 5; ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
-        for (auto [place, chip] : {std::pair(EquipPos::Left1, 1001), std::pair(EquipPos::Right1, 1002), std::pair(EquipPos::Left2, 1003), std::pair(EquipPos::Right2, 1004)})
+        for (auto [place, chip] : {std::pair(EquipPos::Left1, 1001), std::pair(EquipPos::Right1, 1002), std::pair(EquipPos::Left2, 1003),
+                                   std::pair(EquipPos::Right2, 1004)})
             ArchiveUtil::Chip().EquipOrReplace(place, chip);
     }
 };

@@ -52,7 +52,8 @@ TEST_F(RedDotManagerTest, NothingOfAnotherRecordWaits) {
     for (const auto& [id, buff] : Tb::buffTb().Buffs()) ArchiveUtil::UnlockBuff(id);
     ArchiveUtil::FinishGuide(GuideConst::CIRCUIT);
     ItemGroup(Tb::Inst().CircuitBoardTb.Get(node).Cost).Get(false, "");
-    const std::string BADGES[] = {fmt::format(RedDotConst::ChipKey, chip), fmt::format(RedDotConst::CircuitNodeKey, node), "SkinFemaleDeath", "RogueSwitch"};
+    const std::string BADGES[] = {fmt::format(RedDotConst::ChipKey, chip), fmt::format(RedDotConst::CircuitNodeKey, node), "SkinFemaleDeath",
+                                  "RogueSwitch"};
     for (const std::string& badge : BADGES) EXPECT_TRUE(Waits(badge)) << badge;
     ArchiveUtil::ReplaceLocalSaving(PlayerData());  // who logs in now has just begun
     for (const std::string& badge : BADGES) EXPECT_FALSE(Waits(badge)) << badge;
@@ -80,8 +81,9 @@ TEST_F(RedDotManagerTest, TasksWaitForTheirDay) {
 }
 
 TEST_F(RedDotManagerTest, FinishedTasksWaitUntilTheyAreClaimed) {
-    const std::pair<TaskType, const char*> KINDS[] = {
-        {TaskType::Achievement, RedDotConst::AchievementKey}, {TaskType::Daily, RedDotConst::DailyTaskEntryKey}, {TaskType::Weekly, RedDotConst::DailyTaskEntryKey}};
+    const std::pair<TaskType, const char*> KINDS[] = {{TaskType::Achievement, RedDotConst::AchievementKey},
+                                                      {TaskType::Daily, RedDotConst::DailyTaskEntryKey},
+                                                      {TaskType::Weekly, RedDotConst::DailyTaskEntryKey}};
     for (const auto& [type, key] : KINDS) {
         const cfg::Task::TaskEntry& task = *Tb::Inst().TaskTb.Get(type, 0).front();
         EXPECT_FALSE(Waits(key, task.Id)) << task.Id;

@@ -52,7 +52,8 @@ protected:
 
     UIManagerTest() {
         const PanelInfo& row = *GUIConst::Find(A);
-        engine::SetFileText(engine::FileRoot::Content, "templates/" + row.TemplatePath() + ".json", R"({ "template": "ui/card", "rect": { "size": [900, 1000] } })");
+        engine::SetFileText(engine::FileRoot::Content, "templates/" + row.TemplatePath() + ".json",
+                            R"({ "template": "ui/card", "rect": { "size": [900, 1000] } })");
         if (!engine::FindComponentClass(row.component)) {
             auto* kind = new engine::ComponentClass(engine::ClassOf<TestPanel>());  // as long as the program
             kind->name = row.component;

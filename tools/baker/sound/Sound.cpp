@@ -133,7 +133,8 @@ private:
 void RemoveAllBut(const std::set<fs::path>& kept, const fs::path& folder) {
     std::vector<fs::path> stale;
     for (const auto& entry : fs::recursive_directory_iterator(folder))
-        if (std::string kind = entry.path().extension(); (kind == ".wav" || kind == ".ogg") && !kept.contains(entry.path())) stale.push_back(entry.path());
+        if (std::string kind = entry.path().extension(); (kind == ".wav" || kind == ".ogg") && !kept.contains(entry.path()))
+            stale.push_back(entry.path());
     for (const fs::path& file : stale) fs::remove(file);
 }
 

@@ -29,7 +29,8 @@ float LoudnessAt(const Layer& layer, float time) {
 
 class Tone {
 public:
-    Tone(const Layer& layer, float pitch) : layer_(layer), pitch_(pitch), partials_(layer.partials), phases_(std::max<size_t>(layer.partials.size(), 1)) {
+    Tone(const Layer& layer, float pitch)
+        : layer_(layer), pitch_(pitch), partials_(layer.partials), phases_(std::max<size_t>(layer.partials.size(), 1)) {
         if (partials_.empty()) partials_.push_back({1, 1});
     }
     float Next(float time, float share) {

@@ -14,8 +14,8 @@ namespace Lumora {
 template <class Record, class PlainRecord>
 void ButtonContainer<Record, PlainRecord>::ListFields(engine::FieldList& list) {
     ItemContainer::ListFields(list);
-    list.Add("itemNavigation_, enabledItemTooltip_, applyTooltipInDepth_, redKey, guideKey", itemNavigation_, enabledItemTooltip_, applyTooltipInDepth_, redKey,
-             guideKey);
+    list.Add("itemNavigation_, enabledItemTooltip_, applyTooltipInDepth_, redKey, guideKey", itemNavigation_, enabledItemTooltip_,
+             applyTooltipInDepth_, redKey, guideKey);
     list.Add("useDefaultData_, enabledLocalization, defaultData_", useDefaultData_, enabledLocalization, defaultData_);
 }
 
@@ -146,7 +146,8 @@ void ButtonContainer<Record, PlainRecord>::ShowLabel(UButton& button, const Reco
     const auto* pictures = showsDefaultData_ ? dynamic_cast<const PlainRecord*>(&record) : nullptr;
     if (!pictures) return;
     if (auto* icon = dynamic_cast<UImage*>(button.Icon()); icon && pictures->icon) icon->SetSprite(pictures->icon.Get());
-    if (auto* background = dynamic_cast<UImage*>(button.Background()); background && pictures->background) background->SetSprite(pictures->background.Get());
+    if (auto* background = dynamic_cast<UImage*>(button.Background()); background && pictures->background)
+        background->SetSprite(pictures->background.Get());
 }
 
 template <class Record, class PlainRecord>
@@ -229,7 +230,8 @@ void ButtonContainer<Record, PlainRecord>::OnItemsChanged() {
 
 template <class Record, class PlainRecord>
 int ButtonContainer<Record, PlainRecord>::FocusedIndex() const {
-    const auto found = std::find_if(Items().begin(), Items().end(), [](const Ref<UWidget>& item) { return item && static_cast<UButton*>(item.Get())->IsFocus(); });
+    const auto found =
+        std::find_if(Items().begin(), Items().end(), [](const Ref<UWidget>& item) { return item && static_cast<UButton*>(item.Get())->IsFocus(); });
     return found == Items().end() ? -1 : FirstIndex() + static_cast<int>(found - Items().begin());
 }
 

@@ -111,7 +111,8 @@ private:
     void OnMove(UContent* button, FAxisEventData& eventData);
     void OnFocus(UContent* button);
     // Made once: what scrolls by allocates nothing.
-    const engine::Callback<UContent*, FPointerEventData&> click_{this, &ButtonContainer::OnClick}, invalidClick_{this, &ButtonContainer::OnInvalidClick};
+    const engine::Callback<UContent*, FPointerEventData&> click_{this, &ButtonContainer::OnClick},
+        invalidClick_{this, &ButtonContainer::OnInvalidClick};
     const engine::Callback<UContent*, FAxisEventData&> move_{this, &ButtonContainer::OnMove};
     const engine::Callback<UContent*> focus_{this, &ButtonContainer::OnFocus};
 

@@ -4,8 +4,8 @@ namespace Lumora {
 
 void MiddleList::ListFields(engine::FieldList& list) {
     ListContainer::ListFields(list);
-    list.Add("layoutTool_, itemSnapping, autoSelect, snapSelect, quickSelect, scrollWheelSelect", layoutTool_, itemSnapping, autoSelect, snapSelect, quickSelect,
-             scrollWheelSelect);
+    list.Add("layoutTool_, itemSnapping, autoSelect, snapSelect, quickSelect, scrollWheelSelect", layoutTool_, itemSnapping, autoSelect, snapSelect,
+             quickSelect, scrollWheelSelect);
 }
 
 bool MiddleList::IsRadio() const { return Selection().groupType == EGroupType::Radio; }

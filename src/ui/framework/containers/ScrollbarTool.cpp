@@ -58,8 +58,7 @@ bool ScrollbarTool::ScrollingNeeded() const {
     switch (visibility) {
         case EScrollbarVisibility::Hidden: return false;
         case EScrollbarVisibility::Permanent: return true;
-        case EScrollbarVisibility::Auto:
-            return Along(tool_.ContentBounds().Size(), axis_) - Along(tool_.ViewBounds().Size(), axis_) > OVERHANG;
+        case EScrollbarVisibility::Auto: return Along(tool_.ContentBounds().Size(), axis_) - Along(tool_.ViewBounds().Size(), axis_) > OVERHANG;
         case EScrollbarVisibility::Float: return tool_.IsScrolling() || tool_.IsDragging();
     }
     return false;

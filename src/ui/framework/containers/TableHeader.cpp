@@ -82,21 +82,25 @@ FTableCol* TableHeader::GetColumn(std::string_view id) {
 void TableHeader::SetColumns(Columns columns) {
     AskFor(columns.size() == columns_.size() ? Work::ShowColumns : Work::MakeButtons);
     if (work_ == Work::MakeButtons) ClosePopup();
-    else for (size_t i = 0; i < columns.size(); ++i) columns[i].colButton = columns_[i].colButton;
+    else
+        for (size_t i = 0; i < columns.size(); ++i) columns[i].colButton = columns_[i].colButton;
     columns_ = std::move(columns);
     for (size_t i = 0; i < columns_.size(); ++i) columns_[i].index = static_cast<int>(i);
 }
 
 const UButton* TableHeader::TemplateAt(int index, const FTableCol& column) const {
     if (index >= 0 && index < templates_.Count()) return templates_.GetItem(index);
-    if (index >= 0) engine::LogErrorAt(&table_, "column {} (id \"{}\") asks for template {}, and there are {}", column.index, column.id, index, templates_.Count());
+    if (index >= 0)
+        engine::LogErrorAt(&table_, "column {} (id \"{}\") asks for template {}, and there are {}", column.index, column.id, index,
+                           templates_.Count());
     return nullptr;
 }
 
 void TableHeader::Place(float begin, float width, float alignment) {
     float shares = 0, left = width;
     for (const FTableCol& column : columns_) column.width > 1 ? left -= column.width : shares += column.width;
-    for (FTableCol& column : columns_) column.pixelWidth = column.width > 1 ? column.width : shares > 0 ? std::max(left, 0.0f) * column.width / shares : 0;
+    for (FTableCol& column : columns_)
+        column.pixelWidth = column.width > 1 ? column.width : shares > 0 ? std::max(left, 0.0f) * column.width / shares : 0;
     columnsBegin_ = shares > 0 ? 0 : std::max(left, 0.0f) * alignment;
     PlaceInColumns(begin, static_cast<float>(headerHeight_), [this](size_t i) { return columns_[i].colButton.Get(); });
 }
@@ -125,8 +129,10 @@ void TableHeader::SetUp(FTableCol& column) {
     button->buttonType = EButtonType::Default;
     button->disableAllTweenEffect = true;
     if (column.colType == EColType::Sort) ShowPage(*button, Defines::C_SORT, PageOf(column.sortMode));
-    if (column.colType == EColType::Filter) ShowPage(*button, Defines::C_EXPAND, column.index == openColumn_ ? Defines::C_EXPAND_OPENED : Defines::C_EXPAND_CLOSED);
-    button->SetSelected((column.colType == EColType::Sort && column.sortMode != ESortMode::None) || (column.colType == EColType::Filter && column.IsValidFilter()));
+    if (column.colType == EColType::Filter)
+        ShowPage(*button, Defines::C_EXPAND, column.index == openColumn_ ? Defines::C_EXPAND_OPENED : Defines::C_EXPAND_CLOSED);
+    button->SetSelected((column.colType == EColType::Sort && column.sortMode != ESortMode::None) ||
+                        (column.colType == EColType::Filter && column.IsValidFilter()));
     button->disableAllTweenEffect = false;
     button->onClick.SetListener(&table_, [this](UContent*, FPointerEventData&, int index) { OnClick(index); }, column.index);
     if (UBaseText* title = Utils::IsEmpty(column.title) ? nullptr : button->Title())
@@ -144,14 +150,18 @@ void TableHeader::OnClick(int index) {
 // --- Sorting ---
 
 const FTableCol* TableHeader::SortColumn() const {
-    const auto sorts = [](const FTableCol& column) { return column.colType == EColType::Sort && column.onSortRow && column.sortMode != ESortMode::None; };
+    const auto sorts = [](const FTableCol& column) {
+        return column.colType == EColType::Sort && column.onSortRow && column.sortMode != ESortMode::None;
+    };
     const auto found = std::find_if(columns_.begin(), columns_.end(), sorts);
     return found == columns_.end() ? nullptr : &*found;
 }
 
 /// One column at a time.
 void TableHeader::TurnSortMode(FTableCol& column) {
-    const ESortMode mode = column.sortMode == ESortMode::None ? ESortMode::Reverse : column.sortMode == ESortMode::Reverse ? ESortMode::Forward : ESortMode::None;
+    const ESortMode mode = column.sortMode == ESortMode::None      ? ESortMode::Reverse
+                           : column.sortMode == ESortMode::Reverse ? ESortMode::Forward
+                                                                   : ESortMode::None;
     for (FTableCol& other : columns_)
         if (other.colType == EColType::Sort && other.sortMode != ESortMode::None && &other != &column) SetSortMode(other, ESortMode::None);
     SetSortMode(column, mode);

@@ -108,9 +108,7 @@ float UBaseLayoutTool::NearEdge(int step) const {
     return FlipMainAxis() ? ContentSize(MainAxis()) - rect.End(MainAxis()) : rect.inset[static_cast<size_t>(MainAxis())];
 }
 
-float UBaseLayoutTool::FarEdge(int step) const {
-    return NearEdge(step) + GetCachedTrans(IndexAt(step)).size[static_cast<size_t>(MainAxis())];
-}
+float UBaseLayoutTool::FarEdge(int step) const { return NearEdge(step) + GetCachedTrans(IndexAt(step)).size[static_cast<size_t>(MainAxis())]; }
 
 bool UBaseLayoutTool::TryGetIndexFromViewRange(const engine::Vector4& viewRange, int& first, int& last) const {
     first = last = -1;

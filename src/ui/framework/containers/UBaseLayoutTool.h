@@ -123,8 +123,7 @@ public:
     engine::Vector2 GetTargetOffsetAtIndexWithPadding(int index) const;
     engine::Vector2 GetTargetCenterOffsetAtIndex(int index) const { return OffsetOf(index, 0.5f); }
 
-    FIELDS(layoutType_, rowSpacing_, colSpacing_, horizontalAlignment_, verticalAlignment_, groupAlignment_, flipHorizontal_, flipVertical_,
-           padding_)
+    FIELDS(layoutType_, rowSpacing_, colSpacing_, horizontalAlignment_, verticalAlignment_, groupAlignment_, flipHorizontal_, flipVertical_, padding_)
 
 protected:
     template <class T>

@@ -76,7 +76,9 @@ public:
     float DecelerationRate() const { return decelerationRate_; }  ///< the share of its speed that is left after a second
     void SetDecelerationRate(float rate) { decelerationRate_ = rate; }
     float MaxVelocity() const { return maxVelocity_; }
-    void SetMaxVelocity(float speed) { if (speed >= 0) maxVelocity_ = speed; }
+    void SetMaxVelocity(float speed) {
+        if (speed >= 0) maxVelocity_ = speed;
+    }
     bool DisabledEdgeSnap() const { return disabledEdgeSnap_; }  ///< has no edges
     void SetDisabledEdgeSnap(bool isOn) { Change(disabledEdgeSnap_, isOn); }
     const FMargin& Padding() const { return padding_; }  ///< room beyond the content's edges

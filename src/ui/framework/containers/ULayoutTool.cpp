@@ -115,7 +115,8 @@ void ULayoutTool::CalculateLayout() {
 bool ULayoutTool::FollowsPattern() const {
     const int crossCount = GetCount(CrossAxis());
     const bool hasEqualLines = crossCount == 1 || virtualFill_ || GetAlignmentOffset(CrossAxis()) == 0 || virtualNum % std::max(crossCount, 1) == 0;
-    return virtualSameSize && !onGetVirtualItem && crossCount > 0 && !IsPagination() && !enabledFixMainSpacing_ && !enabledFixCrossSpacing_ && hasEqualLines;
+    return virtualSameSize && !onGetVirtualItem && crossCount > 0 && !IsPagination() && !enabledFixMainSpacing_ && !enabledFixCrossSpacing_ &&
+           hasEqualLines;
 }
 
 /// One look at the first item tells where all of them stand.
@@ -221,7 +222,8 @@ void ULayoutTool::SetLayout() {
             mainPosition += std::max(freeMain, 0.0f) * GetAlignmentOffset(MainAxis());
         }
         const float crossOffset = std::max(m.available[m.cross] - page.crossExtent, 0.0f) * GetAlignmentOffset(CrossAxis());
-        if (IsPagination()) (m.pagesFollowMain ? mainPosition : crossPosition) += m.view[m.pagesFollowMain ? m.main : m.cross] * static_cast<float>(p);
+        if (IsPagination())
+            (m.pagesFollowMain ? mainPosition : crossPosition) += m.view[m.pagesFollowMain ? m.main : m.cross] * static_cast<float>(p);
 
         for (; static_cast<int>(next) < page.lineEnd; ++next) {
             PlaceLine(lines_[next], m, mainPosition, crossPosition, crossOffset);

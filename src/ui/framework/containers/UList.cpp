@@ -9,8 +9,8 @@ REGISTER_COMPONENT(UList)
 
 void UList::ListFields(engine::FieldList& list) {
     ListContainer::ListFields(list);
-    list.Add("layoutTool_, scrollTool_, topOrderIndex, itemSnapping_, pageControllerName_, rawBackground_", layoutTool_, scrollTool_, topOrderIndex, itemSnapping_,
-             pageControllerName_, rawBackground_);
+    list.Add("layoutTool_, scrollTool_, topOrderIndex, itemSnapping_, pageControllerName_, rawBackground_", layoutTool_, scrollTool_, topOrderIndex,
+             itemSnapping_, pageControllerName_, rawBackground_);
 }
 
 void UList::FindMistakes(const Report& report) const {
@@ -108,9 +108,7 @@ void UList::GoToPage(int page, bool isInstant) {
     else askedPage_ = page;
 }
 
-FController* UList::PageController() const {
-    return IsPaginated() && HasStarted() ? FController::Around(*this, pageControllerName_) : nullptr;
-}
+FController* UList::PageController() const { return IsPaginated() && HasStarted() ? FController::Around(*this, pageControllerName_) : nullptr; }
 
 void UList::SetPageControllerName(const std::string& name) {
     if (std::exchange(pageControllerName_, name) != name) FollowPageController();

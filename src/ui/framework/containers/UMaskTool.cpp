@@ -65,7 +65,8 @@ void UMaskTool::Apply() {
 }
 
 void UMaskTool::FindMistakes(const ICheckedWidget::Report& report) const {
-    if (maskSprite_ && (maskType_ == EMaskType::None || maskType_ == EMaskType::Rect)) report("maskTool.maskSprite", "this type of mask has no picture");
+    if (maskSprite_ && (maskType_ == EMaskType::None || maskType_ == EMaskType::Rect))
+        report("maskTool.maskSprite", "this type of mask has no picture");
 }
 
 // --- Settings ---

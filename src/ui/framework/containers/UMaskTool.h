@@ -58,7 +58,8 @@ public:
     void SetInvertMask(bool isInverse);
 
     void FindMistakes(const ICheckedWidget::Report& report) const;
-    FIELDS(maskType_, rectSoftness_, showMaskGraphic_, maskSprite_, maskColor_, drawType_, mirrorType_, flipType_, softness_, desamplingRate_, invertMask_)
+    FIELDS(maskType_, rectSoftness_, showMaskGraphic_, maskSprite_, maskColor_, drawType_, mirrorType_, flipType_, softness_, desamplingRate_,
+           invertMask_)
 
 private:
     template <class T>

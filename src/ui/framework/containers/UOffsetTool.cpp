@@ -166,7 +166,8 @@ float UOffsetTool::PostProcessOffset(float target, float at, float viewFactor, f
     return engine::Lerp(stackedPlace, Stack(base.stacked, target, at, viewFactor, min, max), base.progress);
 }
 
-UOffsetTool::Pass::Pass(const UOffsetTool& tool, const engine::RectTransform& content, const engine::RectTransform& view, const UBaseLayoutTool& layout)
+UOffsetTool::Pass::Pass(const UOffsetTool& tool, const engine::RectTransform& content, const engine::RectTransform& view,
+                        const UBaseLayoutTool& layout)
     : tool_(tool), layout_(layout), axis_(layout.MainAxis()), viewSize_(axis_ == 0 ? view.GetRect().width : view.GetRect().height) {
     if (!IsUseful()) return;
     if (!CanvasUpdateMgr::IsRebuildingLayout()) CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(tool_.widget_.Get());

@@ -202,7 +202,8 @@ void UPopupTool::MoveBelowCanvas(UComponent& popup, int ownerOrder) {
     bool stays = IsPlacedByParent() ? parentPopupTool->forceStayHierarchy : setting_.forceStayHierarchy;
     const engine::RectTransform* rect = popup.GetRectTransform();
     Canvas* canvas = widget_->ParentCanvas();
-    if (stays || ownerOrder >= Defines::SortingOrderMax || !canvas || !rect || (rect->AnchorMax() - rect->AnchorMin()).SquaredLength() >= 0.0001f) return;
+    if (stays || ownerOrder >= Defines::SortingOrderMax || !canvas || !rect || (rect->AnchorMax() - rect->AnchorMin()).SquaredLength() >= 0.0001f)
+        return;
     popup.GetObject().SetParent(&canvas->GetObject());
     ScreenMgr::onResolutionChanged.Add(this, &UPopupTool::OnResolutionChanged);
 }
@@ -257,7 +258,8 @@ const engine::ClipPlayer::State* UPopupTool::FindClip(const char* word) const {
         default: break;
     }
     const std::string ending = std::string(word) + "_" + direction;
-    const auto clip = std::find_if(player->clips.begin(), player->clips.end(), [&](const auto& candidate) { return candidate.name.ends_with(ending); });
+    const auto clip =
+        std::find_if(player->clips.begin(), player->clips.end(), [&](const auto& candidate) { return candidate.name.ends_with(ending); });
     return clip == player->clips.end() ? nullptr : &*clip;
 }
 
@@ -266,8 +268,9 @@ bool UPopupTool::TryClip(const char* word, Callback then) {
     if (!clip) return false;
     AnimMgr::Kill(popup_->GetObject(), POPUP_ANIM);
     ExtensionMethod::PlayAnimationWithSpeed(*popup_->Anim(), clip->name, 1);
-    AnimMgr::Scalar(popup_->GetObject(), POPUP_ANIM, 0, 1, {clip->Length(), 0, engine::Ease::Linear}, [](float) {}, std::move(then),
-                    widget_->disableAllTweenEffect);
+    AnimMgr::Scalar(
+        popup_->GetObject(), POPUP_ANIM, 0, 1, {clip->Length(), 0, engine::Ease::Linear}, [](float) {}, std::move(then),
+        widget_->disableAllTweenEffect);
     return true;
 }
 

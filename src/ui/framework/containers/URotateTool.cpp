@@ -180,7 +180,9 @@ void URotateTool::OnScroll(FPointerEventData& eventData) {
     else SetContentRotation(goal + wayBack);
 }
 
-bool URotateTool::IsDrivenBy(const FPointerEventData& eventData) const { return eventData.Button() == EInputButton::Left && IsValid() && RotateValid(); }
+bool URotateTool::IsDrivenBy(const FPointerEventData& eventData) const {
+    return eventData.Button() == EInputButton::Left && IsValid() && RotateValid();
+}
 
 bool URotateTool::PointerAngle(const FPointerEventData& eventData, float& angle) const {
     const engine::RectTransform* area = widget_ ? widget_->GetRectTransform() : nullptr;

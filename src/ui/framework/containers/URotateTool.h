@@ -43,7 +43,9 @@ public:
     bool inertia = true;
     float decelerationRate = 0.135f;  ///< the share of its speed that is left after a second
     float MaxVelocity() const { return maxVelocity_; }
-    void SetMaxVelocity(float speed) { if (speed >= 0) maxVelocity_ = speed; }
+    void SetMaxVelocity(float speed) {
+        if (speed >= 0) maxVelocity_ = speed;
+    }
     bool reverse = false;           ///< against finger and wheel
 
     float Angle() const { return content_->LocalAngle(); }

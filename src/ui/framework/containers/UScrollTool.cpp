@@ -19,10 +19,10 @@ constexpr float PAGE_TOLERANCE = 0.1f;   ///< content that misses a whole page b
 
 void UScrollTool::ListFields(engine::FieldList& list) {
     UBaseScrollTool::ListFields(list);
-    list.Add("enabledPagination_, instantPagination, pageThreshold_, pagePadding_, pagination_", enabledPagination_, instantPagination, pageThreshold_,
-             pagePadding_, pagination_);
-    list.Add("rawScrollbar_, useScrollbarInstance_, hScrollbarInstance, vScrollbarInstance, fillSpace_, useLeftbar_", rawScrollbar_, useScrollbarInstance_,
-             horizontal_.placed, vertical_.placed, fillSpace_, useLeftbar_);
+    list.Add("enabledPagination_, instantPagination, pageThreshold_, pagePadding_, pagination_", enabledPagination_, instantPagination,
+             pageThreshold_, pagePadding_, pagination_);
+    list.Add("rawScrollbar_, useScrollbarInstance_, hScrollbarInstance, vScrollbarInstance, fillSpace_, useLeftbar_", rawScrollbar_,
+             useScrollbarInstance_, horizontal_.placed, vertical_.placed, fillSpace_, useLeftbar_);
     list.Add("hVisibility, vVisibility, hSpacing, vSpacing", horizontal_.visibility, vertical_.visibility, horizontal_.spacing, vertical_.spacing);
 }
 
@@ -31,8 +31,10 @@ void UScrollTool::FindMistakes(const ICheckedWidget::Report& report) const {
         if (isSet && !isUsed) report(std::string("scrollTool.") + field, problem);
     };
     check(static_cast<bool>(rawScrollbar_), IsScrollable() && !useScrollbarInstance_, "rawScrollbar", "no scrollbar is made from it");
-    check(static_cast<bool>(horizontal_.placed), IsHorizontal() && useScrollbarInstance_, "hScrollbarInstance", "placed bars are off, or it doesn't scroll sideways");
-    check(static_cast<bool>(vertical_.placed), IsVertical() && useScrollbarInstance_, "vScrollbarInstance", "placed bars are off, or it doesn't scroll upwards");
+    check(static_cast<bool>(horizontal_.placed), IsHorizontal() && useScrollbarInstance_, "hScrollbarInstance",
+          "placed bars are off, or it doesn't scroll sideways");
+    check(static_cast<bool>(vertical_.placed), IsVertical() && useScrollbarInstance_, "vScrollbarInstance",
+          "placed bars are off, or it doesn't scroll upwards");
     check(static_cast<bool>(pagination_), enabledPagination_, "pagination", "there are no pages");
     check(pagination_ && enabledPagination_, Pagination(), "pagination", "is no page indicator");
 }
@@ -199,7 +201,9 @@ float UScrollTool::GetFloatPageIndex(EAxis axis) const {
     return axis == EAxis::Horizontal ? (viewBounds_.x - contentBounds_.x) / pageSize_.x : (contentBounds_.Top() - viewBounds_.Top()) / pageSize_.y;
 }
 
-int UScrollTool::LimitPage(float page) const { return pageMax_ <= 0 ? 0 : static_cast<int>(std::clamp(page, 0.0f, static_cast<float>(pageMax_ - 1))); }
+int UScrollTool::LimitPage(float page) const {
+    return pageMax_ <= 0 ? 0 : static_cast<int>(std::clamp(page, 0.0f, static_cast<float>(pageMax_ - 1)));
+}
 int UScrollTool::GetNearestPageIndex(EAxis axis) const { return LimitPage(std::nearbyint(GetFloatPageIndex(axis))); }
 int UScrollTool::GetFloorPageIndex(EAxis axis) const { return LimitPage(std::floor(GetFloatPageIndex(axis))); }
 int UScrollTool::GetCeilPageIndex(EAxis axis) const { return LimitPage(std::ceil(GetFloatPageIndex(axis))); }
@@ -224,7 +228,8 @@ void UScrollTool::GoToPage(int page, bool isInstant) {
 Vector2 UScrollTool::CalculatePageOffset() {
     if (!isSnappingToPage_ && !isSettling_) return {};
     const bool hasTarget = isSnappingToPage_;
-    const int column = hasTarget ? targetPage_ : GetNearestPageIndex(EAxis::Horizontal), row = hasTarget ? targetPage_ : GetNearestPageIndex(EAxis::Vertical);
+    const int column = hasTarget ? targetPage_ : GetNearestPageIndex(EAxis::Horizontal),
+              row = hasTarget ? targetPage_ : GetNearestPageIndex(EAxis::Vertical);
     const Vector2 way = WayTo(PagePosition(column, row));
     if (way != Vector2{}) return way;
     (hasTarget ? isSnappingToPage_ : isSettling_) = false;

@@ -28,7 +28,9 @@ public:
     bool IsSimplePagination() const { return enabledPagination_ && pagePadding_ == engine::Vector2{}; }
     bool instantPagination = false;  ///< the content does not follow the finger
     float PageThreshold() const { return pageThreshold_; }  ///< units a second; faster swipes turn the page
-    void SetPageThreshold(float speed) { if (speed > 0) pageThreshold_ = speed; }
+    void SetPageThreshold(float speed) {
+        if (speed > 0) pageThreshold_ = speed;
+    }
     engine::Vector2 PagePadding() const { return pagePadding_; }
     void SetPagePadding(engine::Vector2 padding);
     int PageIndex() const { return pageIndex_; }
@@ -92,7 +94,9 @@ private:
         OnSetProperty();
     }
     int LimitPage(float page) const;
-    engine::Vector2 PagePosition(int column, int row) const { return {-pageSize_.x * static_cast<float>(column), pageSize_.y * static_cast<float>(row)}; }
+    engine::Vector2 PagePosition(int column, int row) const {
+        return {-pageSize_.x * static_cast<float>(column), pageSize_.y * static_cast<float>(row)};
+    }
     engine::Vector2 CalculatePageOffset();
 
     bool enabledPagination_ = false;

@@ -36,8 +36,8 @@ void UTable::ListFields(engine::FieldList& list) {
     ItemContainer::ListFields(list);
     header_.ListFields(list);
     zebra_.ListFields(list);
-    list.Add("layoutTool_, scrollTool_, rowHeight, rowTemplate_, itemSnapping_, previewCount_, enabledLocalization", layoutTool_, scrollTool_, layoutTool_.rowHeight,
-             rowTemplate_, itemSnapping_, previewCount_, enabledLocalization);
+    list.Add("layoutTool_, scrollTool_, rowHeight, rowTemplate_, itemSnapping_, previewCount_, enabledLocalization", layoutTool_, scrollTool_,
+             layoutTool_.rowHeight, rowTemplate_, itemSnapping_, previewCount_, enabledLocalization);
 }
 
 void UTable::FindMistakes(const Report& report) const {
@@ -94,7 +94,9 @@ void UTable::SetTable(Rows rows) {
     RefreshTable();
 }
 
-ITableItem* UTable::GetData(int index) const { return index >= 0 && index < static_cast<int>(itemData.size()) ? itemData[static_cast<size_t>(index)].get() : nullptr; }
+ITableItem* UTable::GetData(int index) const {
+    return index >= 0 && index < static_cast<int>(itemData.size()) ? itemData[static_cast<size_t>(index)].get() : nullptr;
+}
 
 UTableRow* UTable::GetChildAt(int index) const {
     const ITableItem* record = GetData(index);
@@ -154,7 +156,8 @@ void UTable::MakeRowSource() {
     };
     rowSource_ = &object.Add<UTableRow>();
     rowSource_->rowButton = copy(rowTemplate_.Source());
-    for (const FTableCol& column : header_.GetColumns()) rowSource_->rowElements.emplace_back(copy(header_.TemplateAt(column.elementTemplateIndex, column)));
+    for (const FTableCol& column : header_.GetColumns())
+        rowSource_->rowElements.emplace_back(copy(header_.TemplateAt(column.elementTemplateIndex, column)));
 }
 
 void UTable::RenderItem(UWidget& item, int index) {

@@ -16,7 +16,8 @@ void UTableRow::Show(std::shared_ptr<ITableItem> record) {
 
 void UTableRow::SetLayout(const UTable& table) {
     if (rowButton) ExtensionMethod::AnchorFill(*rowButton->GetRectTransform());
-    if (rowElements.size() == table.Header().GetColumns().size()) table.Header().PlaceInColumns(0, static_cast<float>(table.RowHeight()), [this](size_t i) { return rowElements[i].Get(); });
+    if (rowElements.size() == table.Header().GetColumns().size())
+        table.Header().PlaceInColumns(0, static_cast<float>(table.RowHeight()), [this](size_t i) { return rowElements[i].Get(); });
 }
 
 }  // namespace Lumora

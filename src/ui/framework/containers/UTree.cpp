@@ -12,8 +12,8 @@ REGISTER_COMPONENT(UTree)
 
 void UTree::ListFields(engine::FieldList& list) {
     ButtonContainer::ListFields(list);
-    list.Add("layoutTool_, scrollTool_, treeMode, foldSupport, autoExpandOptimization, itemSnapping_", layoutTool_, scrollTool_, treeMode, foldSupport,
-             autoExpandOptimization, itemSnapping_);
+    list.Add("layoutTool_, scrollTool_, treeMode, foldSupport, autoExpandOptimization, itemSnapping_", layoutTool_, scrollTool_, treeMode,
+             foldSupport, autoExpandOptimization, itemSnapping_);
 }
 
 void UTree::FindMistakes(const Report& report) const {
@@ -32,7 +32,8 @@ int UTree::EndOf(int index) const {
     const ITreeItem* record = GetData(index);
     if (!record) return index;
     const auto inside = itemData.begin() + index + 1;
-    return static_cast<int>(std::find_if(inside, itemData.end(), [&](const auto& other) { return other->depth <= record->depth; }) - itemData.begin());
+    return static_cast<int>(std::find_if(inside, itemData.end(), [&](const auto& other) { return other->depth <= record->depth; }) -
+                            itemData.begin());
 }
 
 std::vector<int> UTree::FindVisible() const {
@@ -69,7 +70,8 @@ void UTree::RefreshElement(int index) {
     // What comes or goes lies in one piece.
     const std::vector<int> before = std::exchange(visible_, visible);
     const auto front = std::mismatch(before.begin(), before.end(), visible.begin(), visible.end());
-    const auto back = std::mismatch(before.rbegin(), std::make_reverse_iterator(front.first), visible.rbegin(), std::make_reverse_iterator(front.second));
+    const auto back =
+        std::mismatch(before.rbegin(), std::make_reverse_iterator(front.first), visible.rbegin(), std::make_reverse_iterator(front.second));
     const int from = static_cast<int>(front.first - before.begin());
     for (int i = static_cast<int>(back.first.base() - before.begin()) - 1; i >= from; --i) RemoveItem(i);
     for (int i = from; i < static_cast<int>(back.second.base() - visible.begin()); ++i) InsertItem(i);

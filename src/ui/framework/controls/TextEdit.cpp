@@ -57,7 +57,8 @@ void TextEdit::SetCheckedText(std::u16string text) {
 
 int TextEdit::Settle(int position) const {
     position = std::clamp(position, 0, Length());
-    bool isBetweenHalves = position > 0 && position < Length() && IsHighSurrogate(text_[Index(position) - 1]) && IsLowSurrogate(text_[Index(position)]);
+    bool isBetweenHalves =
+        position > 0 && position < Length() && IsHighSurrogate(text_[Index(position) - 1]) && IsLowSurrogate(text_[Index(position)]);
     return isBetweenHalves ? position - 1 : position;
 }
 int TextEdit::Before(int position) const { return Settle(position - 1); }

@@ -11,8 +11,8 @@ REGISTER_COMPONENT(UButton)
 
 void UButton::ListFields(engine::FieldList& list) {
     UContent::ListFields(list);
-    list.Add("guidePath_, buttonType, isSelected_, enabledSelectedSound, selectedSoundUrl, enabledLongPressSound, longPressSoundUrl", guidePath_, buttonType,
-             isSelected_, enabledSelectedSound, selectedSoundUrl, enabledLongPressSound, longPressSoundUrl);
+    list.Add("guidePath_, buttonType, isSelected_, enabledSelectedSound, selectedSoundUrl, enabledLongPressSound, longPressSoundUrl", guidePath_,
+             buttonType, isSelected_, enabledSelectedSound, selectedSoundUrl, enabledLongPressSound, longPressSoundUrl);
     list.Add("enabledDoubleClick_, enabledDraggingClick, enabledLongPress_, customLongPressSetting_, longPressThreshold_", enabledDoubleClick_,
              enabledDraggingClick, enabledLongPress_, customLongPressSetting_, longPressThreshold_);
     list.Add("buttonControllerName_, buttonPageIndex_", buttonControllerName_, buttonPageIndex_);

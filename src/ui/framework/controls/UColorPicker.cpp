@@ -15,8 +15,8 @@ REGISTER_COMPONENT(UColorPicker)
 
 void UColorPicker::ListFields(engine::FieldList& list) {
     UComponent::ListFields(list);
-    list.Add("RGBPaletteComp, huePaletteAComp, huePaletteBComp, saturationPaletteComp, valuePaletteComp, colorImage, hexInputField", RGBPaletteComp, huePaletteAComp,
-             huePaletteBComp, saturationPaletteComp, valuePaletteComp, colorImage, hexInputField);
+    list.Add("RGBPaletteComp, huePaletteAComp, huePaletteBComp, saturationPaletteComp, valuePaletteComp, colorImage, hexInputField", RGBPaletteComp,
+             huePaletteAComp, huePaletteBComp, saturationPaletteComp, valuePaletteComp, colorImage, hexInputField);
     list.Add("hue, saturation, value", hsv_.hue, hsv_.saturation, hsv_.value);
 }
 

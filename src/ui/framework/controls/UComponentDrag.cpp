@@ -84,7 +84,7 @@ void UComponent::MakeReplica(Drag& drag) {
     for (const std::string& path : replicaExcludePathList)
         if (engine::Object* part = replica->GetObject().FindChild(path)) part->GetTransform().SetLocalScale({0, 0, 0});
 
-    if (engine::RectTransform *rect = replica->GetRectTransform(), *original = drag.moved->GetRectTransform(); rect && original)
+    if (engine::RectTransform* rect = replica->GetRectTransform(), *original = drag.moved->GetRectTransform(); rect && original)
         rect->SetPivot(original->Pivot());
     replica->SetPos(drag.widgetStart);
     if (autoReplicaSize) replica->SetSize(drag.moved->RectSize());

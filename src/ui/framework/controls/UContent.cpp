@@ -260,7 +260,7 @@ void UContent::OnWidgetEndDrag(FPointerEventData& eventData) {
     EvaluateAndTransitionToState();
 }
 
-void UContent::PlaySound(bool isOn, const std::string& own, std::string UIConfig::*configured) const {
+void UContent::PlaySound(bool isOn, const std::string& own, std::string UIConfig::* configured) const {
     if (!isOn || disableAllTweenEffect) return;
     const std::string& sound = own.empty() ? UIConfig::Instance().*configured : own;
     if (!sound.empty()) onPlaySound(sound);

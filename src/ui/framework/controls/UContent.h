@@ -121,7 +121,7 @@ protected:
     void TellOfClick(FPointerEventData& eventData);
     void TryPlayClickSound() { PlaySound(enabledClickSound, clickSoundUrl, &UIConfig::clickSoundUrl); }
     /// Unless it is switched off: its own, or the configured one.
-    void PlaySound(bool isOn, const std::string& own, std::string UIConfig::*configured) const;
+    void PlaySound(bool isOn, const std::string& own, std::string UIConfig::* configured) const;
     static bool ShowsHover();  ///< the player has a pointer that can rest
 
 private:

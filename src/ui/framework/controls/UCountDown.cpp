@@ -20,10 +20,11 @@ constexpr int DAY_SECONDS = 86400, HOUR_SECONDS = 3600, MINUTE_SECONDS = 60;
 
 void UCountDown::ListFields(engine::FieldList& list) {
     UComponent::ListFields(list);
-    list.Add("schedulePath_, progress, positiveTiming_, enabledMilli, formatText", schedulePath_, progress, positiveTiming_, enabledMilli, formatText.text);
+    list.Add("schedulePath_, progress, positiveTiming_, enabledMilli, formatText", schedulePath_, progress, positiveTiming_, enabledMilli,
+             formatText.text);
     fillRange_.ListFields(list);
-    list.Add("day, hour_, minute_, second_, enabledColorControl, baseColor, accentColor", day, hour_, minute_, second_, enabledColorControl, baseColor,
-             accentColor);
+    list.Add("day, hour_, minute_, second_, enabledColorControl, baseColor, accentColor", day, hour_, minute_, second_, enabledColorControl,
+             baseColor, accentColor);
 }
 
 void UCountDown::CacheInRuntime() {
@@ -97,7 +98,8 @@ void UCountDown::ShowText() {
     UBaseText* title = Title();
     if (!title) return;
     int all = static_cast<int>(currentSecond_);
-    int days = all / DAY_SECONDS, hours = all % DAY_SECONDS / HOUR_SECONDS, minutes = all % HOUR_SECONDS / MINUTE_SECONDS, seconds = all % MINUTE_SECONDS;
+    int days = all / DAY_SECONDS, hours = all % DAY_SECONDS / HOUR_SECONDS, minutes = all % HOUR_SECONDS / MINUTE_SECONDS,
+        seconds = all % MINUTE_SECONDS;
     int milliseconds = enabledMilli ? engine::RoundToInt(static_cast<float>((currentSecond_ - all) * 1000)) : 0;
     if (onGetBaseText) {
         title->SetText(onGetBaseText(days, hours, minutes, seconds, milliseconds));

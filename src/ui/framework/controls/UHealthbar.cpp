@@ -17,7 +17,8 @@ constexpr const char *ANIM_HP_ID = "ANIM_HP", *ANIM_SP_ID = "ANIM_SP", *ANIM_SHI
 
 void UHealthbar::ListFields(engine::FieldList& list) {
     UComponent::ListFields(list);
-    list.Add("hpFillPath, spFillPath, shieldFillPath, fxFillPath, handlePath", hpLayer_.path, spLayer_.path, shieldLayer_.path, fxLayer_.path, handlePath_);
+    list.Add("hpFillPath, spFillPath, shieldFillPath, fxFillPath, handlePath", hpLayer_.path, spLayer_.path, shieldLayer_.path, fxLayer_.path,
+             handlePath_);
     list.Add("hpClipName, spClipName, shieldClipName, fxClipName, handleClipName", hpLayer_.clipName, spLayer_.clipName, shieldLayer_.clipName,
              fxLayer_.clipName, handleClipName_);
     list.Add("progressAnim, overrideProgress, overrideHandle", progressAnim, overrideProgress, overrideHandle);

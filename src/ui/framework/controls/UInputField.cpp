@@ -23,12 +23,15 @@ UInputField::~UInputField() = default;
 
 void UInputField::ListFields(engine::FieldList& list) {
     UContent::ListFields(list);
-    list.Add("inputTextPath_, placeHolderPath_, inputInfoPath_, clearBtnPath_, text_", inputTextPath_, placeHolderPath_, inputInfoPath_, clearBtnPath_, text_);
-    list.Add("inputType, asteriskChar, lineType_, characterValidation, regexPattern_, characterLimit, pixelLimit_, readOnly", inputType, asteriskChar, lineType_,
-             edit_.rules.validation, regexPattern_, edit_.characterLimit, pixelLimit_, edit_.isReadOnly);
-    list.Add("enabledDigitalLimit, digitalMin, digitalMax, shouldActivateOnSelect", enabledDigitalLimit, digitalMin, digitalMax, shouldActivateOnSelect);
+    list.Add("inputTextPath_, placeHolderPath_, inputInfoPath_, clearBtnPath_, text_", inputTextPath_, placeHolderPath_, inputInfoPath_,
+             clearBtnPath_, text_);
+    list.Add("inputType, asteriskChar, lineType_, characterValidation, regexPattern_, characterLimit, pixelLimit_, readOnly", inputType, asteriskChar,
+             lineType_, edit_.rules.validation, regexPattern_, edit_.characterLimit, pixelLimit_, edit_.isReadOnly);
+    list.Add("enabledDigitalLimit, digitalMin, digitalMax, shouldActivateOnSelect", enabledDigitalLimit, digitalMin, digitalMax,
+             shouldActivateOnSelect);
     list.Add("keyboardType, hideMobileInput_, disableKeyboard", keyboardType, hideMobileInput_, disableKeyboard);
-    list.Add("customCaretColor, caretColor, selectionColor, caretBlinkRate, caretWidth", customCaretColor, caretColor, selectionColor, caretBlinkRate, caretWidth);
+    list.Add("customCaretColor, caretColor, selectionColor, caretBlinkRate, caretWidth", customCaretColor, caretColor, selectionColor, caretBlinkRate,
+             caretWidth);
 }
 
 // --- Life ---
@@ -149,7 +152,9 @@ void UInputField::EndValidate() {
     // The whole text as it shows, not the part that fits into the field, in units of the canvas.
     engine::TextSettings settings = inputText_->GetGenerationSettings({});
     std::u16string shown = ShownText();
-    auto width = [&](size_t length) { return engine::TextGenerator::PreferredWidth(std::u16string_view(shown).substr(0, length), settings) / settings.scale; };
+    auto width = [&](size_t length) {
+        return engine::TextGenerator::PreferredWidth(std::u16string_view(shown).substr(0, length), settings) / settings.scale;
+    };
     size_t length = shown.size();
     if (width(length) <= pixelLimit_) return;
     while (length > 0 && width(length) > pixelLimit_) --length;

@@ -48,17 +48,27 @@ bool UInputField::TryCommand(const KeyEvent& event) {
     bool isAlt = Any(event.modifiers & KeyModifiers::Alt);
     bool isCommandOnly = isCommand && !isShift && !isAlt;
     switch (event.key) {
-        case Key::Backspace: if (InPlaceEditing()) edit_.Backspace(); return true;
-        case Key::Delete: if (InPlaceEditing()) edit_.DeleteForward(); return true;
+        case Key::Backspace:
+            if (InPlaceEditing()) edit_.Backspace();
+            return true;
+        case Key::Delete:
+            if (InPlaceEditing()) edit_.DeleteForward();
+            return true;
         case Key::Home: edit_.MoveTo(0, isShift); return true;
         case Key::End: edit_.MoveTo(edit_.Length(), isShift); return true;
         case Key::Left: edit_.MoveLeft(isShift, isCommand); return true;
         case Key::Right: edit_.MoveRight(isShift, isCommand); return true;
         case Key::Up: MoveUp(isShift); return true;
         case Key::Down: MoveDown(isShift); return true;
-        case Key::A: if (isCommandOnly) edit_.SelectAll(); return isCommandOnly;
-        case Key::C: if (isCommandOnly) Copy(); return isCommandOnly;
-        case Key::V: if (isCommandOnly) Paste(); return isCommandOnly;
+        case Key::A:
+            if (isCommandOnly) edit_.SelectAll();
+            return isCommandOnly;
+        case Key::C:
+            if (isCommandOnly) Copy();
+            return isCommandOnly;
+        case Key::V:
+            if (isCommandOnly) Paste();
+            return isCommandOnly;
         case Key::X:
             if (!isCommandOnly) return false;
             Copy();

@@ -115,7 +115,8 @@ engine::Rect UInputField::CaretRect() const {
 
 std::vector<engine::Rect> UInputField::SelectionMarks() const {
     TextPlaces places(visibleLayout_);
-    int from = std::clamp(ShownPosition(edit_.Low()) - visible_.start, 0, places.Count()), to = std::clamp(ShownPosition(edit_.High()) - visible_.start, 0, places.Count());
+    int from = std::clamp(ShownPosition(edit_.Low()) - visible_.start, 0, places.Count()),
+        to = std::clamp(ShownPosition(edit_.High()) - visible_.start, 0, places.Count());
     float edge = inputText_->GetRectTransform()->GetRect().Right();
     std::vector<engine::Rect> marks;
     for (int number = places.LineOf(from); from < to; ++number) {

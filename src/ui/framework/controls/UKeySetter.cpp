@@ -140,7 +140,8 @@ void UKeySetter::Set(Key key, bool sendCallback) {
 // --- Looks ---
 
 void UKeySetter::ShowActive(bool isActive, bool isInstant) {
-    if (GetObject().IsActive() && HasStarted()) TryChangePage(Defines::C_ACTIVE, isActive ? Defines::C_ACTIVE_ENABLED : Defines::C_ACTIVE_DISABLED, isInstant);
+    if (GetObject().IsActive() && HasStarted())
+        TryChangePage(Defines::C_ACTIVE, isActive ? Defines::C_ACTIVE_ENABLED : Defines::C_ACTIVE_DISABLED, isInstant);
 }
 
 void UKeySetter::UpdateLabel() {

@@ -113,7 +113,8 @@ void UNumSelector::UpdateVisuals() {
     if (Title()) Title()->SetText(number);
     if (progress) progress->SetNormalizedValue(NormalizedValue());
     if (slider) {
-        slider->SetValueWithParams(static_cast<float>(value_), static_cast<float>(minValue_), static_cast<float>(maxValue_), static_cast<float>(stepSize_), false);
+        slider->SetValueWithParams(static_cast<float>(value_), static_cast<float>(minValue_), static_cast<float>(maxValue_),
+                                   static_cast<float>(stepSize_), false);
     }
     for (UButton* button : {subBtn.Get(), minBtn.Get()})
         if (button) button->SetInteractable(minValue_ < value_);

@@ -9,8 +9,8 @@ namespace Lumora {
 
 void UOptionContent::ListFields(engine::FieldList& list) {
     UContent::ListFields(list);
-    list.Add("tabControllerName_, enabledLocalization, useDefaultData_, defaultData_, selectedIndex_", tabControllerName_, enabledLocalization, useDefaultData_,
-             defaultData_, selectedIndex_);
+    list.Add("tabControllerName_, enabledLocalization, useDefaultData_, defaultData_, selectedIndex_", tabControllerName_, enabledLocalization,
+             useDefaultData_, defaultData_, selectedIndex_);
 }
 
 // --- Life ---

@@ -67,10 +67,11 @@ void UPalette::AddRing(VertexHelper& helper, const engine::Rect& area) const {
     float outer = std::min(area.width, area.height) * circleSize_ * 0.5f;
     float span = static_cast<float>(endAngle_ - startAngle_);
     for (int i = 0; i <= circleSegments_; ++i) {
-        float angle = (static_cast<float>(startAngle_) + (i ? span * static_cast<float>(i) / static_cast<float>(circleSegments_) : 0)) * engine::DEGREES_TO_RADIANS;
+        float angle = (static_cast<float>(startAngle_) + (i ? span * static_cast<float>(i) / static_cast<float>(circleSegments_) : 0)) *
+                      engine::DEGREES_TO_RADIANS;
         // One part more than there are, so that the end of a full circle is not the colour of its beginning twice.
         const engine::Color color = paletteType_ == EPaletteType::RGB ? engine::Color{hue_, 1, 1, 1}
-                                                                     : ColorAt(static_cast<float>(i) / static_cast<float>(circleSegments_ + 1), 0);
+                                                                      : ColorAt(static_cast<float>(i) / static_cast<float>(circleSegments_ + 1), 0);
         for (float edge : {1.0f, 0.0f}) {
             UIVertex vertex;
             vertex.position = area.Center() + Vector2{std::cos(angle), std::sin(angle)} * (outer - (1 - edge) * frameThickness_);

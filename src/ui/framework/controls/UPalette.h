@@ -46,8 +46,8 @@ public:
     engine::Material* GetMaterial() const override;      ///< always its own
     void SetMaterial(engine::Material*) override {}
 
-    FIELDS_AND(UMaskableGraphic, paletteType_, paletteShape_, startAngle_, endAngle_, circleSize_, circleSegments_, frameThickness_, softness_, hue_, saturation_,
-               value_)
+    FIELDS_AND(UMaskableGraphic, paletteType_, paletteShape_, startAngle_, endAngle_, circleSize_, circleSegments_, frameThickness_, softness_, hue_,
+               saturation_, value_)
 
 protected:
     void OnInit() override;

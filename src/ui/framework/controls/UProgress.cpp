@@ -16,8 +16,8 @@ constexpr const char *PROGRESS_ANIM = "ANIM_PROGRESS", *PROGRESS_FX_ANIM = "ANIM
 void UProgress::ListFields(engine::FieldList& list) {
     UComponent::ListFields(list);
     list.Add("fillPath_, fxPath_, handlePath_, valueText, formatText", fillPath_, fxPath_, handlePath_, valueText, formatText.text);
-    list.Add("progressAnim, progressClipName, fxClipName, overrideProgress, overrideHandle", progressAnim, progressClipName, fxClipName, overrideProgress,
-             overrideHandle);
+    list.Add("progressAnim, progressClipName, fxClipName, overrideProgress, overrideHandle", progressAnim, progressClipName, fxClipName,
+             overrideProgress, overrideHandle);
     shape_.ListFields(list);
     fillRange_.ListFields(list);
     list.Add("minValue_, maxValue_, value_, fxValue_", minValue_, maxValue_, value_, fxValue_);
@@ -81,7 +81,8 @@ void UProgress::ProgressToValue(float target, const FTweenData& tween) {
 }
 void UProgress::ProgressToFxValue(float target, const FTweenData& tween) {
     AnimMgr::Kill(GetObject(), PROGRESS_FX_ANIM);
-    AnimMgr::Scalar(GetObject(), PROGRESS_FX_ANIM, fxValue_, target, tween, [this](float value) { SetFxValue(value); }, nullptr, disableAllTweenEffect);
+    AnimMgr::Scalar(
+        GetObject(), PROGRESS_FX_ANIM, fxValue_, target, tween, [this](float value) { SetFxValue(value); }, nullptr, disableAllTweenEffect);
 }
 void UProgress::StopProgress() {
     AnimMgr::Kill(GetObject(), PROGRESS_ANIM);

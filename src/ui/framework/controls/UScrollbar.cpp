@@ -59,7 +59,8 @@ void UScrollbar::OnFollowBegin(FPointerEventData& eventData) {
     // Where the finger went down: a quick one may have left the handle by now.
     Vector2 pressed = eventData.isValid ? eventData.PointerData()->pressPosition : eventData.Position(), place;
     const engine::RectTransform* rect = handle_->GetRectTransform();
-    if (rect && rect->ScreenToLocal(pressed, eventData.PressEventCamera(), place) && rect->GetRect().Contains(place)) grabOffset_ = place - rect->GetRect().Center();
+    if (rect && rect->ScreenToLocal(pressed, eventData.PressEventCamera(), place) && rect->GetRect().Contains(place))
+        grabOffset_ = place - rect->GetRect().Center();
 }
 
 void UScrollbar::OnFollow(FPointerEventData& eventData) {

@@ -114,7 +114,8 @@ void USelector::OnRenderItem(UButton* button, int, IListItem* item) {
     const auto* record = UseDefaultData() ? dynamic_cast<const FListItem*>(item) : nullptr;
     if (!record) return;
     if (auto* icon = dynamic_cast<UImage*>(button->Icon()); icon && record->icon) icon->SetSprite(record->icon.Get());
-    if (auto* background = dynamic_cast<UImage*>(button->Background()); background && record->background) background->SetSprite(record->background.Get());
+    if (auto* background = dynamic_cast<UImage*>(button->Background()); background && record->background)
+        background->SetSprite(record->background.Get());
 }
 
 void USelector::OnItemCancel(FBaseEventData& eventData) {

@@ -19,11 +19,11 @@ constexpr const char* TIP_ANIM_ID = "HandleTip";
 
 void USlider::ListFields(engine::FieldList& list) {
     UBarContent::ListFields(list);
-    list.Add("fillPath_, handlePath_, sliderAnim, sliderClipName, overrideProgress, overrideHandle, valueText, formatText, handleTip", fillPath_, handlePath_,
-             sliderAnim, sliderClipName, overrideProgress, overrideHandle, valueText, formatText.text, handleTip);
+    list.Add("fillPath_, handlePath_, sliderAnim, sliderClipName, overrideProgress, overrideHandle, valueText, formatText, handleTip", fillPath_,
+             handlePath_, sliderAnim, sliderClipName, overrideProgress, overrideHandle, valueText, formatText.text, handleTip);
     list.Add("useNodes, nodeMode, normalizeNode, nodeList", useNodes, nodeMode, normalizeNode, nodeList);
-    list.Add("slideMode_, startAngle_, endAngle_, circleSize_, circleOffset_, enabledCustomStart_, customStartValue_", slideMode_, startAngle_, endAngle_,
-             circleSize_, circleOffset_, enabledCustomStart_, customStartValue_);
+    list.Add("slideMode_, startAngle_, endAngle_, circleSize_, circleOffset_, enabledCustomStart_, customStartValue_", slideMode_, startAngle_,
+             endAngle_, circleSize_, circleOffset_, enabledCustomStart_, customStartValue_);
     fillRange_.ListFields(list);
     list.Add("minValue_, maxValue_, stepSize_, value_", minValue_, maxValue_, stepSize_, value_);
 }
@@ -145,8 +145,10 @@ void USlider::LightNodes(bool isInstant) {
     for (const FSliderNode& node : nodeList) {
         if (!node.node) continue;
         float past = value - node.activeValue;
-        bool isLit = past >= 0 ? nodeMode == ENodeMode::Default || past <= node.snapRange.y : nodeMode == ENodeMode::OnlyOne && past >= node.snapRange.x;
-        node.node->TryChangePage(Defines::C_ACTIVE, isLit ? Defines::C_ACTIVE_ENABLED : Defines::C_ACTIVE_DISABLED, isInstant || disableAllTweenEffect);
+        bool isLit =
+            past >= 0 ? nodeMode == ENodeMode::Default || past <= node.snapRange.y : nodeMode == ENodeMode::OnlyOne && past >= node.snapRange.x;
+        node.node->TryChangePage(Defines::C_ACTIVE, isLit ? Defines::C_ACTIVE_ENABLED : Defines::C_ACTIVE_DISABLED,
+                                 isInstant || disableAllTweenEffect);
     }
 }
 
@@ -210,11 +212,12 @@ void USlider::ShowTip() {
 void USlider::HideTip(bool isInstant) {
     if (!handleTip) return;
     AnimMgr::Kill(handleTip->GetObject(), TIP_ANIM_ID);
-    AnimMgr::DoAlpha(*handleTip, TIP_ANIM_ID, 0, {UIConfig::Instance().commonFadeDuration},
-                     [tip = handleTip] {
-                         if (tip) tip->SetActive(false);
-                     },
-                     isInstant || disableAllTweenEffect);
+    AnimMgr::DoAlpha(
+        *handleTip, TIP_ANIM_ID, 0, {UIConfig::Instance().commonFadeDuration},
+        [tip = handleTip] {
+            if (tip) tip->SetActive(false);
+        },
+        isInstant || disableAllTweenEffect);
 }
 
 }  // namespace Lumora

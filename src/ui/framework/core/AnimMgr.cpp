@@ -37,8 +37,9 @@ void Animate(Object& target, std::string_view id, const FTweenData& data, AnimMg
 template <class Set>
 void Glide(Object& target, std::string_view id, const Vector3& from, const Vector3& to, const FTweenData& data, AnimMgr::Callback onComplete,
            bool instant, const Set& set) {
-    Animate(target, id, data, std::move(onComplete), instant,
-            [&] { return engine::TweenValue(0, 1, data.duration, [=](float t) { set(Lerp(from, to, Clamp01(t))); }); }, [=] { set(to); });
+    Animate(
+        target, id, data, std::move(onComplete), instant,
+        [&] { return engine::TweenValue(0, 1, data.duration, [=](float t) { set(Lerp(from, to, Clamp01(t))); }); }, [=] { set(to); });
 }
 
 void Shake(Object& target, std::string_view id, const AnimMgr::Shake& shake, const FTweenData& data, AnimMgr::Callback onComplete,
@@ -69,20 +70,23 @@ void AnimMgr::AnchorPositionMove(Object& target, std::string_view id, const Vect
 
 void AnimMgr::Rotate(Object& target, std::string_view id, const Vector3& degrees, const FTweenData& data, Callback onComplete, bool instant) {
     engine::Transform& transform = target.GetTransform();
-    Animate(target, id, data, std::move(onComplete), instant, [&] { return engine::LocalRotateTo(transform, degrees, data.duration); },
-            [&transform, degrees] { transform.SetLocalRotation(Quaternion::FromEuler(degrees)); });
+    Animate(
+        target, id, data, std::move(onComplete), instant, [&] { return engine::LocalRotateTo(transform, degrees, data.duration); },
+        [&transform, degrees] { transform.SetLocalRotation(Quaternion::FromEuler(degrees)); });
 }
 
 void AnimMgr::Scale(Object& target, std::string_view id, const Vector3& scale, const FTweenData& data, Callback onComplete, bool instant) {
     engine::Transform& transform = target.GetTransform();
-    Animate(target, id, data, std::move(onComplete), instant, [&] { return engine::ScaleTo(transform, scale, data.duration); },
-            [&transform, scale] { transform.SetLocalScale(scale); });
+    Animate(
+        target, id, data, std::move(onComplete), instant, [&] { return engine::ScaleTo(transform, scale, data.duration); },
+        [&transform, scale] { transform.SetLocalScale(scale); });
 }
 
 void AnimMgr::Scalar(Object& target, std::string_view id, float start, float end, const FTweenData& data, std::function<void(float)> onUpdate,
                      Callback onComplete, bool instant) {
-    Animate(target, id, data, std::move(onComplete), instant, [&] { return engine::TweenValue(start, end, data.duration, onUpdate); },
-            [onUpdate, end] { onUpdate(end); });
+    Animate(
+        target, id, data, std::move(onComplete), instant, [&] { return engine::TweenValue(start, end, data.duration, onUpdate); },
+        [onUpdate, end] { onUpdate(end); });
 }
 
 void AnimMgr::DoAlpha(UWidget& target, std::string_view id, float opacity, const FTweenData& data, Callback onComplete, bool instant) {
@@ -94,9 +98,10 @@ void AnimMgr::DoColor(UWidget& target, std::string_view id, const Color& color, 
     auto* graphic = dynamic_cast<UGraphic*>(&target);
     if (!graphic) return;
     Color from = graphic->GetColor();
-    Animate(target.GetObject(), id, data, std::move(onComplete), instant,
-            [&] { return engine::TweenValue(0, 1, data.duration, [=](float t) { graphic->SetColor(Lerp(from, color, Clamp01(t))); }); },
-            [=] { graphic->SetColor(color); });
+    Animate(
+        target.GetObject(), id, data, std::move(onComplete), instant,
+        [&] { return engine::TweenValue(0, 1, data.duration, [=](float t) { graphic->SetColor(Lerp(from, color, Clamp01(t))); }); },
+        [=] { graphic->SetColor(color); });
 }
 
 void AnimMgr::ShakePosition(Object& target, std::string_view id, const Shake& shake, const FTweenData& data, Callback onComplete) {

@@ -37,12 +37,13 @@ public:
     /// To local angles, the short way.
     static void Rotate(engine::Object& target, std::string_view id, const engine::Vector3& degrees, const FTweenData& data,
                        Callback onComplete = nullptr, bool instant = false);
-    static void Scale(engine::Object& target, std::string_view id, const engine::Vector3& scale, const FTweenData& data, Callback onComplete = nullptr,
-                      bool instant = false);
+    static void Scale(engine::Object& target, std::string_view id, const engine::Vector3& scale, const FTweenData& data,
+                      Callback onComplete = nullptr, bool instant = false);
     /// A number from `start` to `end`; an ease may overshoot.
-    static void Scalar(engine::Object& target, std::string_view id, float start, float end, const FTweenData& data, std::function<void(float)> onUpdate,
-                       Callback onComplete = nullptr, bool instant = false);
-    static void DoAlpha(UWidget& target, std::string_view id, float opacity, const FTweenData& data, Callback onComplete = nullptr, bool instant = false);
+    static void Scalar(engine::Object& target, std::string_view id, float start, float end, const FTweenData& data,
+                       std::function<void(float)> onUpdate, Callback onComplete = nullptr, bool instant = false);
+    static void DoAlpha(UWidget& target, std::string_view id, float opacity, const FTweenData& data, Callback onComplete = nullptr,
+                        bool instant = false);
     /// For drawables; does nothing to other widgets.
     static void DoColor(UWidget& target, std::string_view id, const engine::Color& color, const FTweenData& data, Callback onComplete = nullptr,
                         bool instant = false);

@@ -19,15 +19,15 @@ engine::Ref<engine::Texture> whiteTexture;
 
 FText Defines::GetPageDesc(FText page) {
     static const std::unordered_map<FText, FText> descriptions{
-        {C_BTN_NORMAL, FText("正常")},          {C_BTN_PRESSED, FText("按下")},       {C_BTN_HIGHLIGHT, FText("高亮")},
-        {C_BTN_FOCUS, FText("焦点")},           {C_BTN_DISABLED, FText("禁用")},      {C_BTN_S_NORMAL, FText("选中正常")},
-        {C_BTN_S_PRESSED, FText("选中按下")},   {C_BTN_S_HIGHLIGHT, FText("选中高亮")}, {C_BTN_S_FOCUS, FText("选中焦点")},
-        {C_BTN_S_DISABLED, FText("选中禁用")},  {C_EXPAND_OPENED, FText("打开")},     {C_EXPAND_CLOSED, FText("关闭")},
-        {C_SORT_DEFAULT, FText("无序")},        {C_SORT_FORWARD, FText("顺序")},      {C_SORT_REVERSE, FText("逆序")},
-        {C_ACTIVE_ENABLED, FText("激活")},      {C_PLATFORM_MOBILE, FText("手游")},   {C_PLATFORM_STANDALONE, FText("端游")},
-        {C_PLATFORM_CONSOLE, FText("主机")},    {C_LOCALIZATION_CHINESE, FText("中文")}, {C_LOCALIZATION_ENGLISH, FText("英文")},
-        {C_DIRECTION_NONE, FText("无向")},      {C_DIRECTION_UP, FText("上")},        {C_DIRECTION_DOWN, FText("下")},
-        {C_DIRECTION_LEFT, FText("左")},        {C_DIRECTION_RIGHT, FText("右")},
+        {C_BTN_NORMAL, FText("正常")},         {C_BTN_PRESSED, FText("按下")},          {C_BTN_HIGHLIGHT, FText("高亮")},
+        {C_BTN_FOCUS, FText("焦点")},          {C_BTN_DISABLED, FText("禁用")},         {C_BTN_S_NORMAL, FText("选中正常")},
+        {C_BTN_S_PRESSED, FText("选中按下")},  {C_BTN_S_HIGHLIGHT, FText("选中高亮")},  {C_BTN_S_FOCUS, FText("选中焦点")},
+        {C_BTN_S_DISABLED, FText("选中禁用")}, {C_EXPAND_OPENED, FText("打开")},        {C_EXPAND_CLOSED, FText("关闭")},
+        {C_SORT_DEFAULT, FText("无序")},       {C_SORT_FORWARD, FText("顺序")},         {C_SORT_REVERSE, FText("逆序")},
+        {C_ACTIVE_ENABLED, FText("激活")},     {C_PLATFORM_MOBILE, FText("手游")},      {C_PLATFORM_STANDALONE, FText("端游")},
+        {C_PLATFORM_CONSOLE, FText("主机")},   {C_LOCALIZATION_CHINESE, FText("中文")}, {C_LOCALIZATION_ENGLISH, FText("英文")},
+        {C_DIRECTION_NONE, FText("无向")},     {C_DIRECTION_UP, FText("上")},           {C_DIRECTION_DOWN, FText("下")},
+        {C_DIRECTION_LEFT, FText("左")},       {C_DIRECTION_RIGHT, FText("右")},
     };
     auto found = descriptions.find(page);
     return found == descriptions.end() ? FText() : found->second;

@@ -22,21 +22,19 @@ public:
 
     // --- Texts ---
     static constexpr const char* EMPTY = "NONE";  ///< what designers write for "nothing"; see `Utils::IsEmpty`
-    static constexpr char COLON = ':', SEPARATOR = '|', SLASH = '/', DOT = '.', COMMA = ',', SEMICOLON = ';', UNDERSCORE = '_',
-                          SPACE = ' ';
+    static constexpr char COLON = ':', SEPARATOR = '|', SLASH = '/', DOT = '.', COMMA = ',', SEMICOLON = ';', UNDERSCORE = '_', SPACE = ' ';
     static constexpr char32_t NON_STOP_SPACE = 0xA0, FULL_WIDTH_SPACE = 0x3000;
 
     static constexpr engine::Layer LAYER_UI = engine::Layer::UI;
 
     // --- Children that widgets look for below themselves ---
-    static constexpr const char *NAME_VIEW = "View", *NAME_CONTENT = "Content", *NAME_POOL = "Pool", *NAME_HEADER = "Header",
-                                *NAME_BG = "Background", *NAME_ICON = "Icon", *NAME_FILL = "Fill", *NAME_HP = "Hp", *NAME_SP = "Sp",
-                                *NAME_SHIELD = "Shield", *NAME_FX = "Fx", *NAME_HANDLE = "Handle", *NAME_ARROW = "Arrow",
-                                *NAME_BOTTOM = "Bottom", *NAME_SCHEDULE = "Schedule", *NAME_TITLE = "Title",
-                                *NAME_TITLEBAR = "Titlebar", *NAME_PLACEHOLDER = "PlaceHolder", *NAME_INPUTTEXT = "InputText",
-                                *NAME_INPUTINFO = "InputInfo", *NAME_KEYTEXT = "KeyText", *NAME_LIST = "List",
-                                *NAME_INPUTFIELD = "InputField", *NAME_CLOSEBTN = "CloseBtn", *NAME_CLEARBTN = "ClearBtn",
-                                *NAME_ROTATEDROOT = "RotatedRoot", *NAME_GUIDE = "Guide", *NAME_KEYICON = "KeyIcon";
+    static constexpr const char *NAME_VIEW = "View", *NAME_CONTENT = "Content", *NAME_POOL = "Pool", *NAME_HEADER = "Header", *NAME_BG = "Background",
+                                *NAME_ICON = "Icon", *NAME_FILL = "Fill", *NAME_HP = "Hp", *NAME_SP = "Sp", *NAME_SHIELD = "Shield", *NAME_FX = "Fx",
+                                *NAME_HANDLE = "Handle", *NAME_ARROW = "Arrow", *NAME_BOTTOM = "Bottom", *NAME_SCHEDULE = "Schedule",
+                                *NAME_TITLE = "Title", *NAME_TITLEBAR = "Titlebar", *NAME_PLACEHOLDER = "PlaceHolder", *NAME_INPUTTEXT = "InputText",
+                                *NAME_INPUTINFO = "InputInfo", *NAME_KEYTEXT = "KeyText", *NAME_LIST = "List", *NAME_INPUTFIELD = "InputField",
+                                *NAME_CLOSEBTN = "CloseBtn", *NAME_CLEARBTN = "ClearBtn", *NAME_ROTATEDROOT = "RotatedRoot", *NAME_GUIDE = "Guide",
+                                *NAME_KEYICON = "KeyIcon";
 
     // --- Controllers that the framework itself turns, and their pages ---
     static constexpr const char* C_BTN = "button";

@@ -44,7 +44,8 @@ void Draw(const Sprite& sprite, RenderTexture& page, const Rect& rect) {
     static const int IMAGE_MVP = engine::PropertyId("_ImageMVP"), SOURCE = engine::PropertyId("_Source");
     float width = static_cast<float>(page.Width()), height = static_cast<float>(page.Height());
     // The unit square onto the rectangle, in the device's coordinates.
-    material->Set(IMAGE_MVP, engine::Matrix4::Compose({2 * rect.x / width - 1, 2 * rect.y / height - 1}, {}, {2 * rect.width / width, 2 * rect.height / height, 1}));
+    material->Set(IMAGE_MVP, engine::Matrix4::Compose({2 * rect.x / width - 1, 2 * rect.y / height - 1}, {},
+                                                      {2 * rect.width / width, 2 * rect.height / height, 1}));
     const Rect& source = sprite.OuterUv();
     material->Set(SOURCE, Vector4{source.x, source.y, source.width, source.height});
     RenderTexture* target = Graphics::Target();
@@ -72,7 +73,9 @@ Texture* DynamicAtlasMgr::TryAddToDynamicAtlas(int id, int rectangleID, const Sp
     Vector2 scale{rect.width / outer.width, rect.height / outer.height};
     spriteInfo = {id, rectangleID, sprite.PixelSize()};
     spriteInfo.outerUV = Corners(rect, texel);
-    spriteInfo.innerUV = Corners({rect.x + (inner.x - outer.x) * scale.x, rect.y + (inner.y - outer.y) * scale.y, inner.width * scale.x, inner.height * scale.y}, texel);
+    spriteInfo.innerUV =
+        Corners({rect.x + (inner.x - outer.x) * scale.x, rect.y + (inner.y - outer.y) * scale.y, inner.width * scale.x, inner.height * scale.y},
+                texel);
     spriteInfo.padding = sprite.Padding();
     spriteInfo.border = sprite.Border();
     spriteInfo.hasBorder = sprite.HasBorder();

@@ -26,8 +26,8 @@ public:
     /// Where the pivot of `target` may lie so that all of it stays inside. On an axis on which it doesn't fit, only the place that
     /// centres it.
     static engine::Rect GetRectBoundWithSize(const engine::RectTransform& rect, const engine::RectTransform& target);
-    static engine::Rect GetRectBoundWithSizeAndAnchor(const engine::RectTransform& rect, const engine::RectTransform& target, engine::Vector2 anchorMin,
-                                                      engine::Vector2 anchorMax);
+    static engine::Rect GetRectBoundWithSizeAndAnchor(const engine::RectTransform& rect, const engine::RectTransform& target,
+                                                      engine::Vector2 anchorMin, engine::Vector2 anchorMax);
     /// In pixels of the screen.
     static engine::Rect GetScreenRectBound(const engine::RectTransform& rect, const engine::Camera* camera);
 

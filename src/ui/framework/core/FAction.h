@@ -47,9 +47,8 @@ public:
     /// The parameter listener, in place of all that listened. `operation` gets `param` behind the event's arguments.
     template <class T, class M, class P>
     void SetListener(T* owner, void (M::*operation)(Args..., P), std::type_identity_t<std::decay_t<P>> param) {
-        SetParamListener(Listener(owner, [owner, operation, param = std::move(param)](Args... args) {
-            (owner->*operation)(std::forward<Args>(args)..., param);
-        }));
+        SetParamListener(
+            Listener(owner, [owner, operation, param = std::move(param)](Args... args) { (owner->*operation)(std::forward<Args>(args)..., param); }));
     }
     /// The same with any function; its owner may be null.
     template <class F, class P>
@@ -104,9 +103,7 @@ private:
         std::erase(changed, listener);
         return changed;
     }
-    void Store(Listeners changed) {
-        listeners_ = changed.empty() ? nullptr : std::make_shared<const Listeners>(std::move(changed));
-    }
+    void Store(Listeners changed) { listeners_ = changed.empty() ? nullptr : std::make_shared<const Listeners>(std::move(changed)); }
     void SetParamListener(Listener listener) {
         ClearListener();
         if (listener) paramListener_ = std::make_shared<const Listener>(std::move(listener));

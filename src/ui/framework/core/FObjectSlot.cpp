@@ -3,9 +3,7 @@
 namespace Lumora {
 
 FObjectSlot::FObjectSlot(engine::Handled* thing)
-    : sprite(dynamic_cast<engine::Sprite*>(thing)),
-      material(dynamic_cast<engine::Material*>(thing)),
-      font(dynamic_cast<engine::Font*>(thing)) {
+    : sprite(dynamic_cast<engine::Sprite*>(thing)), material(dynamic_cast<engine::Material*>(thing)), font(dynamic_cast<engine::Font*>(thing)) {
     if (!sprite && !material && !font) object = thing;
 }
 

@@ -194,7 +194,8 @@ void FRelation::FollowSize() {
             if (usePercentage) {
                 const engine::Object* parent = owner.GetObject().Parent();
                 const engine::Transform* origin = parent ? &parent->GetTransform() : nullptr;
-                distance -= lag(EdgeSeenFrom(origin, owner, rule.axis, rule.ownerEdge) + distance - EdgeSeenFrom(origin, target, rule.axis, rule.targetEdge));
+                distance -=
+                    lag(EdgeSeenFrom(origin, owner, rule.axis, rule.ownerEdge) + distance - EdgeSeenFrom(origin, target, rule.axis, rule.targetEdge));
             }
             return MoveOwner(rule.axis, distance);
         }

@@ -19,7 +19,8 @@ struct FontData {
     int minSize = 10, maxSize = 40;  ///< for the best fit
 
     bool operator==(const FontData&) const = default;
-    FIELDS(font, fontSize, fontStyle, lineSpacing, richText, alignment, alignByGeometry, horizontalOverflow, verticalOverflow, bestFit, minSize, maxSize)
+    FIELDS(font, fontSize, fontStyle, lineSpacing, richText, alignment, alignByGeometry, horizontalOverflow, verticalOverflow, bestFit, minSize,
+           maxSize)
 };
 
 }  // namespace Lumora

@@ -34,7 +34,9 @@ public:
     /// Those above an object, up to and including `stopAfter`.
     static MaskInfo GetAllMaskInfo(const engine::Object& object, const engine::Object* stopAfter);
     static int GetStencilDepth(const engine::Object& object, const engine::Object* stopAfter) { return GetAllMaskInfo(object, stopAfter).stencil; }
-    static int GetSoftStencilDepth(const engine::Object& object, const engine::Object* stopAfter) { return GetAllMaskInfo(object, stopAfter).softStencil; }
+    static int GetSoftStencilDepth(const engine::Object& object, const engine::Object* stopAfter) {
+        return GetAllMaskInfo(object, stopAfter).softStencil;
+    }
 
     /// The rectangle that cuts off a drawable: the nearest above it. Null when there is none, or when a canvas with its own sorting lies
     /// between them.

@@ -18,8 +18,7 @@ public:
     using Action = std::function<void(T&)>;
 
     explicit ObjectPool(Action onGet = nullptr, Action onRelease = nullptr) : ObjectPool(nullptr, std::move(onGet), std::move(onRelease)) {}
-    ObjectPool(Action onNew, Action onGet, Action onRelease)
-        : onNew_(std::move(onNew)), onGet_(std::move(onGet)), onRelease_(std::move(onRelease)) {}
+    ObjectPool(Action onNew, Action onGet, Action onRelease) : onNew_(std::move(onNew)), onGet_(std::move(onGet)), onRelease_(std::move(onRelease)) {}
 
     T& Get() {
         if (inactive_.empty()) {

@@ -93,7 +93,8 @@ public:
     static void ClearScreenBlur();
 
     static URawImage& PopupBG();
-    static void AddPopupBG(const engine::Color& tint, engine::Texture* texture, EVisibility visibility, engine::Object* parent, int siblingIndex = -1);
+    static void AddPopupBG(const engine::Color& tint, engine::Texture* texture, EVisibility visibility, engine::Object* parent,
+                           int siblingIndex = -1);
     static void AddPopupBGBySortingOrder(const engine::Color& tint, engine::Texture* texture, EVisibility visibility, engine::Object* parent,
                                          int sortingOrder);
     static void SetBGVisibility(EVisibility visibility);

@@ -36,14 +36,14 @@ FText PageOf(std::string name) {
 
 /// The first record of a list that has this id; null when there is none.
 template <class T, class Id>
-const T* FindRecord(const std::vector<T>& list, Id T::*id, std::string_view wanted) {
+const T* FindRecord(const std::vector<T>& list, Id T::* id, std::string_view wanted) {
     auto found = std::find_if(list.begin(), list.end(), [&](const T& record) { return record.*id == wanted; });
     return found == list.end() ? nullptr : &*found;
 }
 
 /// Where a later record replaces an earlier one.
 template <class T, class Key, class Wanted>
-const T* FindLast(const std::vector<T>& list, Key T::*key, const Wanted& wanted) {
+const T* FindLast(const std::vector<T>& list, Key T::* key, const Wanted& wanted) {
     auto found = std::find_if(list.rbegin(), list.rend(), [&](const T& record) { return record.*key == wanted; });
     return found == list.rend() ? nullptr : &*found;
 }
@@ -188,7 +188,9 @@ std::string UIConfig::TryGetEmojiToTextData(std::string_view id) const { return 
 std::string UIConfig::TryGetDefaultEmojiToTextData(std::string_view id) const { return TextOf(defaultEmojiToTextList, id); }
 
 const FKeyCode* UIConfig::TryGetKeyBinding(engine::Key key) const { return FindLast(keyBindingList, &FKeyCode::key, key); }
-bool UIConfig::CanBeBound(engine::Key key) const { return std::find(keyBindingBlackList.begin(), keyBindingBlackList.end(), key) == keyBindingBlackList.end(); }
+bool UIConfig::CanBeBound(engine::Key key) const {
+    return std::find(keyBindingBlackList.begin(), keyBindingBlackList.end(), key) == keyBindingBlackList.end();
+}
 
 const FRedDotInfo* UIConfig::TryGetRedDotInfo(std::string_view key) const {
     return Utils::IsEmpty(key) ? nullptr : FindLast(redDotInfo, &FRedDotInfo::key, key);

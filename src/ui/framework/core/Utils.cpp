@@ -77,7 +77,8 @@ Rect Utils::GetMeshBounds(const Object& target, bool includeChildren) {
     Vector2 low = place, high = place;
     for (engine::MeshRenderer* renderer : target.GetAllInChildren<engine::MeshRenderer>()) {
         Rect local = renderer->mesh.Bounds();
-        Vector2 a = renderer->GetTransform().ToWorld({local.x, local.y}).XY(), b = renderer->GetTransform().ToWorld({local.Right(), local.Top()}).XY();
+        Vector2 a = renderer->GetTransform().ToWorld({local.x, local.y}).XY(),
+                b = renderer->GetTransform().ToWorld({local.Right(), local.Top()}).XY();
         Vector2 least{std::min(a.x, b.x), std::min(a.y, b.y)}, most{std::max(a.x, b.x), std::max(a.y, b.y)};
         if (!includeChildren) return {least.x, least.y, most.x - least.x, most.y - least.y};
         low = {std::min(low.x, least.x), std::min(low.y, least.y)};

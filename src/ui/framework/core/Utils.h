@@ -76,11 +76,12 @@ public:
     static engine::Vector3 ScreenToWorldPoint(const engine::Camera* uiCamera, engine::Vector2 screenPos);
     static engine::Vector2 ScreenPointToLocalPoint(const engine::Camera* uiCamera, const engine::RectTransform& rect, engine::Vector2 screenPos);
     /// A place of the game in a rectangle of the interface; false when it lies behind the game's camera.
-    [[nodiscard]] static bool WorldPointToLocalPoint(const engine::Camera& worldCamera, const engine::Camera* uiCamera, const engine::Vector3& worldPos,
-                                                     const engine::RectTransform& rect, engine::Vector2& localPos);
+    [[nodiscard]] static bool WorldPointToLocalPoint(const engine::Camera& worldCamera, const engine::Camera* uiCamera,
+                                                     const engine::Vector3& worldPos, const engine::RectTransform& rect, engine::Vector2& localPos);
     /// Where a rectangle would stand in its parent with these values.
-    static engine::Vector3 AnchoredPositionToLocalPosition(const engine::RectTransform& rect, engine::Vector2 anchoredPosition, engine::Vector2 sizeDelta,
-                                                           engine::Vector2 anchorMin, engine::Vector2 pivot, engine::Vector2 rectSize);
+    static engine::Vector3 AnchoredPositionToLocalPosition(const engine::RectTransform& rect, engine::Vector2 anchoredPosition,
+                                                           engine::Vector2 sizeDelta, engine::Vector2 anchorMin, engine::Vector2 pivot,
+                                                           engine::Vector2 rectSize);
     /// Gives `source` the size in the world that `target`'s scale stands for.
     static void MatchScale(engine::Transform& source, const engine::Transform& target);
     /// Moves a rectangle to the nearest place where all of it is within the screen's safe area. On an axis on which it is too large for

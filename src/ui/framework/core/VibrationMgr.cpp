@@ -29,8 +29,7 @@ void Trigger(EHapticsType type) {
         case EHapticsType::HeavyImpact: return Play<1>({LONG}, {FULL});
         case EHapticsType::Success: return Play<4>({0, SHORT, SHORT, LONG}, {0, LIGHT, 0, FULL});
         case EHapticsType::Warning: return Play<4>({0, LONG, SHORT, MEDIUM}, {0, FULL, 0, FIRM});
-        case EHapticsType::Failure:
-            return Play<8>({0, MEDIUM, SHORT, MEDIUM, SHORT, LONG, SHORT, SHORT}, {0, FIRM, 0, FIRM, 0, FULL, 0, LIGHT});
+        case EHapticsType::Failure: return Play<8>({0, MEDIUM, SHORT, MEDIUM, SHORT, LONG, SHORT, SHORT}, {0, FIRM, 0, FIRM, 0, FULL, 0, LIGHT});
     }
 }
 

@@ -112,7 +112,8 @@ void AddRectFrame(VertexHelper& mesh, const Stretched& picture, float thickness)
     struct Corner {
         Vector2 outer, inwards;
     };
-    for (const Corner& corner : {Corner{{place.z, place.y}, {-1, 1}}, {{place.z, place.w}, {-1, -1}}, {{place.x, place.w}, {1, -1}}, {{place.x, place.y}, {1, 1}}}) {
+    for (const Corner& corner :
+         {Corner{{place.z, place.y}, {-1, 1}}, {{place.z, place.w}, {-1, -1}}, {{place.x, place.w}, {1, -1}}, {{place.x, place.y}, {1, 1}}}) {
         AddPoint(mesh, picture, corner.outer);
         AddPoint(mesh, picture, corner.outer + corner.inwards * thickness);
     }

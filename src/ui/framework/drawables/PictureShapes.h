@@ -30,7 +30,8 @@ public:
     void Add(engine::Vector2 low, engine::Vector2 high, engine::Color::Bytes color, engine::Vector2 uvLow, engine::Vector2 uvHigh) {
         std::copy_n(std::array<engine::Vector3, 4>{{{low.x, low.y}, {low.x, high.y}, {high.x, high.y}, {high.x, low.y}}}.begin(), 4, position_);
         std::fill_n(color_, 4, color);
-        std::copy_n(std::array<engine::Vector4, 4>{{{uvLow.x, uvLow.y}, {uvLow.x, uvHigh.y}, {uvHigh.x, uvHigh.y}, {uvHigh.x, uvLow.y}}}.begin(), 4, uv_);
+        std::copy_n(std::array<engine::Vector4, 4>{{{uvLow.x, uvLow.y}, {uvLow.x, uvHigh.y}, {uvHigh.x, uvHigh.y}, {uvHigh.x, uvLow.y}}}.begin(), 4,
+                    uv_);
         position_ += 4;
         color_ += 4;
         uv_ += 4;
@@ -42,7 +43,8 @@ private:
     engine::Vector4* uv_;
 };
 
-void AddQuad(VertexHelper& mesh, engine::Vector2 low, engine::Vector2 high, engine::Color::Bytes color, engine::Vector2 uvLow, engine::Vector2 uvHigh);
+void AddQuad(VertexHelper& mesh, engine::Vector2 low, engine::Vector2 high, engine::Color::Bytes color, engine::Vector2 uvLow,
+             engine::Vector2 uvHigh);
 /// Mirrored, the whole picture lies in the right or upper half, and turned round in the other one.
 void AddWhole(VertexHelper& mesh, Stretched picture, ETransType flip, ETransType mirror);
 

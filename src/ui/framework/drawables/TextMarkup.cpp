@@ -254,7 +254,8 @@ private:
     /// That of its first letters when they have one of their own.
     Color LinkColor(std::u16string_view words) const {
         if (words[0] == MARK_CHAR) {
-            if (words.size() > 2 && (words[1] == u'c' || words[1] == u'C') && HasColorCode(words.substr(2))) return Opaque(words.substr(2, COLOR_DIGITS));
+            if (words.size() > 2 && (words[1] == u'c' || words[1] == u'C') && HasColorCode(words.substr(2)))
+                return Opaque(words.substr(2, COLOR_DIGITS));
             if (const auto* color = settings_.theme.TryGetColor(Name(words.substr(1)))) return color->color.WithAlpha(1);
         }
         return settings_.theme.linkColor.WithAlpha(1);
@@ -268,9 +269,7 @@ private:
 
 }  // namespace
 
-bool HasColorCode(std::u16string_view text) {
-    return text.size() >= COLOR_DIGITS && std::all_of(text.begin(), text.begin() + COLOR_DIGITS, IsHex);
-}
+bool HasColorCode(std::u16string_view text) { return text.size() >= COLOR_DIGITS && std::all_of(text.begin(), text.begin() + COLOR_DIGITS, IsHex); }
 
 FInterpretedText InterpretMarkup(std::u16string_view source, const FMarkupSettings& settings) {
     FInterpretedText result;

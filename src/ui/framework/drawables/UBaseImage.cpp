@@ -9,7 +9,7 @@ std::function<std::string(const std::string&)> UBaseImage::onInitImageById;
 
 namespace {
 AT_START = engine::RegisterReset([] { UBaseImage::onInitImageById = nullptr; });
-}
+}  // namespace
 
 void UBaseImage::SetImageId(const std::string& id) {
     if (SetProperty(imageId_, id)) RefreshLocalization();

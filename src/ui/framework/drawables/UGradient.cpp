@@ -22,7 +22,8 @@ namespace {
 constexpr std::array<Vector2, 4> SPLITTED_CHARACTER_POSITION{Vector2{0, 1}, {1, 1}, {1, 0}, {0, 0}};
 
 Color FromBytes(Color::Bytes bytes) {
-    return {static_cast<float>(bytes.r) / 255, static_cast<float>(bytes.g) / 255, static_cast<float>(bytes.b) / 255, static_cast<float>(bytes.a) / 255};
+    return {static_cast<float>(bytes.r) / 255, static_cast<float>(bytes.g) / 255, static_cast<float>(bytes.b) / 255,
+            static_cast<float>(bytes.a) / 255};
 }
 
 }  // namespace
@@ -63,7 +64,9 @@ void UGradient::SetIgnoreAspectRatio(bool isOn) {
 void UGradient::ModifyMesh(VertexHelper& mesh) {
     if (!IsActiveAndEnabled() || !Graphic()) return;
     bool isSplit = gradientStyle_ == GradientStyle::Split;
-    Rect area = isSplit ? Rect{0, 0, 1, 1} : gradientStyle_ == GradientStyle::Fit ? mesh.Streams().Bounds() : Graphic()->GetRectTransform()->GetRect();
+    Rect area = isSplit                                ? Rect{0, 0, 1, 1}
+                : gradientStyle_ == GradientStyle::Fit ? mesh.Streams().Bounds()
+                                                       : Graphic()->GetRectTransform()->GetRect();
     if (area.width <= 0 || area.height <= 0) return;
 
     float angle = rotation_ * engine::DEGREES_TO_RADIANS, sine = std::sin(angle), cosine = std::cos(angle);

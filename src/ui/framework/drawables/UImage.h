@@ -91,8 +91,8 @@ public:
     void OnCanvasChanged() override;
 
     FIELDS_AND(UBaseImage, sprite_, grayed_, silhouettes_, forceRenderWhite_, drawType_, mirrorType_, flipType_, preserveAspect_, fillCenter_,
-               useSpriteMesh_, pixelsPerUnitMultiplier_, fillMethod_, fillOrigin_, fillAmount_, fillClockwise_, fillDiagonal_, circleSize_, circleInnerSize_, circleSegments_, frameThickness_, emojiMode_, emojiRect_, emojiAspectRatio_,
-               supportDynamicAtlas_)
+               useSpriteMesh_, pixelsPerUnitMultiplier_, fillMethod_, fillOrigin_, fillAmount_, fillClockwise_, fillDiagonal_, circleSize_,
+               circleInnerSize_, circleSegments_, frameThickness_, emojiMode_, emojiRect_, emojiAspectRatio_, supportDynamicAtlas_)
 
 protected:
     void OnPopulateMesh(VertexHelper& mesh) override;

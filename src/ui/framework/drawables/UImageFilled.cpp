@@ -91,7 +91,9 @@ void UImage::AddFilled(VertexHelper& mesh) const {
         if (CutQuad(places, uv, share, fillClockwise_, corner)) Add(mesh, places, uv, color);
     };
     // How much of one of several parts shows, which fill one after the other.
-    auto shareOf = [&](int part, int parts) { return fillAmount_ * static_cast<float>(parts) - static_cast<float>(fillClockwise_ ? part : parts - 1 - part); };
+    auto shareOf = [&](int part, int parts) {
+        return fillAmount_ * static_cast<float>(parts) - static_cast<float>(fillClockwise_ ? part : parts - 1 - part);
+    };
 
     float a = fillAmount_;
     bool isFar = fillOrigin_ == 1;
@@ -121,7 +123,8 @@ void UImage::AddFilled(VertexHelper& mesh) const {
         Vector2 middle{(place.x + place.z) / 2, (place.y + place.w) / 2}, uvMiddle{(read.x + read.z) / 2, (read.y + read.w) / 2};
         for (size_t edge = 0; edge < 4; ++edge) {  // bottom, left, top, right
             std::array<Vector2, 3> corners{middle, places[(edge + 3) % 4], places[edge]}, uvCorners{uvMiddle, uv[(edge + 3) % 4], uv[edge]};
-            if (CutTriangle(corners, uvCorners, shareOf((origin + static_cast<int>(edge)) % 4, 4), fillClockwise_, edge)) Add(mesh, corners, uvCorners, color);
+            if (CutTriangle(corners, uvCorners, shareOf((origin + static_cast<int>(edge)) % 4, 4), fillClockwise_, edge))
+                Add(mesh, corners, uvCorners, color);
         }
     }
 }

@@ -155,7 +155,8 @@ void UImage::AddSliced(VertexHelper& mesh) const {
         for (size_t column = 0; column < 3; ++column)
             for (size_t row = 0; row < 3; ++row) {
                 if (!fillCenter_ && column == 1 && row == 1) continue;
-                AddQuad(mesh, {placeX(column), placeY(row)}, {placeX(column + 1), placeY(row + 1)}, color, {u[column], v[row]}, {u[column + 1], v[row + 1]});
+                AddQuad(mesh, {placeX(column), placeY(row)}, {placeX(column + 1), placeY(row + 1)}, color, {u[column], v[row]},
+                        {u[column + 1], v[row + 1]});
             }
     }
 }
@@ -188,8 +189,10 @@ void UImage::AddTiled(VertexHelper& mesh) const {
     };
     constexpr double MOST_QUADS = (VertexHelper::VERTEX_LIMIT - 1) / 4;
     if (quads(columns, rows) > MOST_QUADS) {
-        engine::LogErrorAt(this, "Too many sprite tiles on Image \"{}\". The tile size will be increased. To remove the limit on the number of tiles, "
-                                 "set the Wrap mode to Repeat in the Image Import Settings", GetObject().Name());
+        engine::LogErrorAt(this,
+                           "Too many sprite tiles on Image \"{}\". The tile size will be increased. To remove the limit on the number of tiles, "
+                           "set the Wrap mode to Repeat in the Image Import Settings",
+                           GetObject().Name());
         double wantedColumns = columns, wantedRows = rows, low = 0, high = 1;
         auto shrunk = [](double count, double share) { return std::max(std::floor(count * share), 1.0); };
         for (int i = 0; i < 50; ++i) {
@@ -217,7 +220,8 @@ void UImage::AddTiled(VertexHelper& mesh) const {
         return found;
     };
     const Vector4 &outer = sprite.outer, &inner = sprite.inner;
-    auto across = spans(columns, inside.x, inside.width, tile.x, inner.x, inner.z), up = spans(rows, inside.y, inside.height, tile.y, inner.y, inner.w);
+    auto across = spans(columns, inside.x, inside.width, tile.x, inner.x, inner.z),
+         up = spans(rows, inside.y, inside.height, tile.y, inner.y, inner.w);
     if (fillCenter_)
         for (const Span& row : up)
             for (const Span& column : across) add(column.from, row.from, column.to, row.to, {inner.x, inner.y, column.read, row.read});

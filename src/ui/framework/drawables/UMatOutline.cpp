@@ -123,7 +123,9 @@ void UMatOutline::ModifyOtherMesh(VertexHelper& mesh) const {
         auto [bottom, top] = std::minmax({corners[0].position.y, corners[1].position.y, corners[2].position.y});
         Vector2 middle{(left + right) / 2, (bottom + top) / 2};
         for (UIVertex& corner : corners)
-            Push(corner, {corner.position.x > middle.x ? effectExpand_ : -effectExpand_, corner.position.y > middle.y ? effectExpand_ : -effectExpand_}, stepX, stepY);
+            Push(corner,
+                 {corner.position.x > middle.x ? effectExpand_ : -effectExpand_, corner.position.y > middle.y ? effectExpand_ : -effectExpand_},
+                 stepX, stepY);
     }
     mesh.Clear();
     mesh.AddUIVertexTriangleStream(stream);

@@ -159,9 +159,7 @@ void UModel::OnSetDraggable(bool force) {
     else if (HasStarted() || force) DragEventListener::Remove(GetObject());
 }
 
-bool UModel::MayDrag(const FPointerEventData& event) const {
-    return IsActiveAndEnabled() && renderModel_ && event.Button() == EInputButton::Left;
-}
+bool UModel::MayDrag(const FPointerEventData& event) const { return IsActiveAndEnabled() && renderModel_ && event.Button() == EInputButton::Left; }
 
 void UModel::OnWidgetDrag(FPointerEventData& event) {
     if (!MayDrag(event)) return;
@@ -192,7 +190,8 @@ void UModel::OnClick(FPointerEventData& event) {
     constexpr float FARTHEST = 100;
     std::vector<FModelHit> hits;
     for (engine::ModelRenderer* model : RootObject().GetAllInChildren<engine::ModelRenderer>())
-        if (auto distance = model->Hit(ray); distance && *distance <= FARTHEST) hits.push_back({model, *distance, ray.origin + ray.direction * *distance});
+        if (auto distance = model->Hit(ray); distance && *distance <= FARTHEST)
+            hits.push_back({model, *distance, ray.origin + ray.direction * *distance});
     std::ranges::sort(hits, {}, &FModelHit::distance);
     if (!raycastAll && hits.size() > 1) hits.resize(1);
     onClick.Invoke(this, hits);

@@ -86,8 +86,8 @@ public:
     void PreviewInRuntime() override {}
     void OnAnimationWrote() override;
 
-    FIELDS_AND(URawImage, raycastAll, renderModelUrl_, controlModelLife, modelRotation_, modelScale_, dragMode_, rotateSpeed, isStatic, resolution_, renderEnvironment_,
-               camPos_, camRotation_, fov_, farClipPlane_, camID_)
+    FIELDS_AND(URawImage, raycastAll, renderModelUrl_, controlModelLife, modelRotation_, modelScale_, dragMode_, rotateSpeed, isStatic, resolution_,
+               renderEnvironment_, camPos_, camRotation_, fov_, farClipPlane_, camID_)
 
 protected:
     virtual void OnRender(engine::Camera& renderCam, engine::RenderTexture& target);

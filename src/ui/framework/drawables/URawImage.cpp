@@ -48,7 +48,8 @@ void URawImage::OnPopulateMesh(VertexHelper& mesh) {
 // --- Sizes ---------------------------------------------------------------------------------------------------------
 
 engine::Vector2 URawImage::PixelSize(const Texture& texture) const {
-    return {std::nearbyint(static_cast<float>(texture.Width()) * uvRect_.width), std::nearbyint(static_cast<float>(texture.Height()) * uvRect_.height)};
+    return {std::nearbyint(static_cast<float>(texture.Width()) * uvRect_.width),
+            std::nearbyint(static_cast<float>(texture.Height()) * uvRect_.height)};
 }
 
 float URawImage::GetPreferredWidth(float) { return texture_ ? PixelSize(*texture_).x : 0; }

@@ -66,7 +66,8 @@ void URound::ModifyMesh(VertexHelper& mesh) {
 
     float edge = std::max(fallOffDistance_, 0.0f);
     float border = borderWidth_ > 0 ? borderWidth_ : std::max(std::min(area.width, area.height), 1.0f);
-    Vector4 shape{area.width + edge, area.height + edge, border, engine::Clamp(1 / std::max(edge, 0.001f), 1.0f / 2048, 2048.0f)}, radii = FittedRadii(area);
+    Vector4 shape{area.width + edge, area.height + edge, border, engine::Clamp(1 / std::max(edge, 0.001f), 1.0f / 2048, 2048.0f)},
+        radii = FittedRadii(area);
     for (int i = 0; i < mesh.CurrentVertCount(); ++i) {
         UIVertex corner = mesh.GetUIVertex(i);
         corner.position += engine::Vector3(((corner.uv0.x - uv.x) / width - 0.5f) * edge, ((corner.uv0.y - uv.y) / height - 0.5f) * edge);

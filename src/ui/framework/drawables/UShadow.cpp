@@ -17,7 +17,8 @@ void UBaseShadow::SetEffectColor(const engine::Color& color) {
 }
 
 void UBaseShadow::SetEffectDistance(Vector2 distance) {
-    distance = {engine::Clamp(distance.x, -MAX_EFFECT_DISTANCE, MAX_EFFECT_DISTANCE), engine::Clamp(distance.y, -MAX_EFFECT_DISTANCE, MAX_EFFECT_DISTANCE)};
+    distance = {engine::Clamp(distance.x, -MAX_EFFECT_DISTANCE, MAX_EFFECT_DISTANCE),
+                engine::Clamp(distance.y, -MAX_EFFECT_DISTANCE, MAX_EFFECT_DISTANCE)};
     if (distance == effectDistance_) return;
     effectDistance_ = distance;
     MarkDirty();

@@ -152,7 +152,8 @@ void USoftMask::UpdateGeometry() {
 }
 
 void USoftMask::OnDefaultShow() {
-    if (!std::exchange(shown.isListening, true)) CanvasUpdateMgr::AfterGraphics(CanvasUpdateMgr::Place::SoftMasks).Add(&USoftMask::UpdateMaskTextures);
+    if (!std::exchange(shown.isListening, true))
+        CanvasUpdateMgr::AfterGraphics(CanvasUpdateMgr::Place::SoftMasks).Add(&USoftMask::UpdateMaskTextures);
     shown.masks.AddUnique(this);
     ScreenMgr::onResolutionChangedNextFrame.Add(this, &USoftMask::SetMaskTextureDirty);
     UMask::OnDefaultShow();

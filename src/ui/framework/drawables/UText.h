@@ -135,8 +135,9 @@ public:
     void SetVerticesDirty() override;
     engine::Texture* MainTexture() const override;
 
-    FIELDS_AND(UBaseText, text_, fontData_, richTextThemeName_, enabledVarText_, autoOmitText_, useEmojiToText_, useDefaultEmojiText_, enabledHyperline_,
-               enabledVertical_, flipVertical_, verticalSpacing_, enabledHyperlink_, onlyRaycastHyperlink, selfAdaptive_, emojiPool_, linePool_)
+    FIELDS_AND(UBaseText, text_, fontData_, richTextThemeName_, enabledVarText_, autoOmitText_, useEmojiToText_, useDefaultEmojiText_,
+               enabledHyperline_, enabledVertical_, flipVertical_, verticalSpacing_, enabledHyperlink_, onlyRaycastHyperlink, selfAdaptive_,
+               emojiPool_, linePool_)
 
 protected:
     void OnInit() override;

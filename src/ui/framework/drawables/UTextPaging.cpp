@@ -120,7 +120,9 @@ private:
 
 }  // namespace
 
-std::vector<std::string> UText::PageText(const std::string& source, int rows, bool wordWrap) const { return PageText(source, std::vector{rows}, true, wordWrap); }
+std::vector<std::string> UText::PageText(const std::string& source, int rows, bool wordWrap) const {
+    return PageText(source, std::vector{rows}, true, wordWrap);
+}
 
 std::vector<std::string> UText::PageText(const std::string& source, const std::vector<int>& rows, bool keepRow, bool wordWrap) const {
     if (source.empty() || !Font() || rows.empty()) return {source};

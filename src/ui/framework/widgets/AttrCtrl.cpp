@@ -116,14 +116,16 @@ std::string AttrCtrl::FindMistake(UWidget& widget, int pageIndex) const {
     CT_Base* kind = AttrCtrlLibrary::Get(classType);
     PageWriter own;  // the widget's own value says what a value looks like
     if (kind) kind->SetData(widget, own);
-    if (!kind || (own.isNumber.empty() && paginatedObjectData.empty())) return fmt::format("a {} has no {}", widget.Class().name, engine::NameOf(classType));
+    if (!kind || (own.isNumber.empty() && paginatedObjectData.empty()))
+        return fmt::format("a {} has no {}", widget.Class().name, engine::NameOf(classType));
 
     const std::string& text = paginatedBaseData[static_cast<size_t>(pageIndex)];
     if (text.empty()) return "";
     if (text.back() != END_OF_ITEM) return fmt::format("\"{}\" does not end with \"|\"", text);
     std::vector<std::string> items = engine::Split(text, END_OF_ITEM);
     items.pop_back();
-    if (items.size() != own.isNumber.size()) return fmt::format("\"{}\" has {} items, and {} needs {}", text, items.size(), engine::NameOf(classType), own.isNumber.size());
+    if (items.size() != own.isNumber.size())
+        return fmt::format("\"{}\" has {} items, and {} needs {}", text, items.size(), engine::NameOf(classType), own.isNumber.size());
     for (size_t i = 0; i < items.size(); ++i)
         if (own.isNumber[i] && !engine::ParseReal(items[i])) return fmt::format("\"{}\" in \"{}\" is no number", items[i], text);
     return "";

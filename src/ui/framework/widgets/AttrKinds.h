@@ -12,7 +12,7 @@
 #include "ui/framework/widgets/AttrCtrl.h"
 #include "ui/framework/widgets/UWidget.h"
 
-#define REGISTER_ATTR_KIND(Kind, ...) \
+#define REGISTER_ATTR_KIND(Kind, ...)                     \
     [[maybe_unused]] static const bool registered##Kind = \
         ::Lumora::AttrCtrlLibrary::Register(::Lumora::EAttrCtrlType::Kind, std::make_unique<Kind>(__VA_ARGS__));
 
@@ -108,7 +108,7 @@ auto PropertyOf(Get (T::*get)() const, R (T::*set)(A)) {
 }
 template <class T, class V>
     requires(!std::is_function_v<V>)
-auto PropertyOf(V T::*field) {
+auto PropertyOf(V T::* field) {
     return Property<T, V>{[field](T& target) { return target.*field; }, [field](T& target, const V& value) { target.*field = value; }};
 }
 
@@ -121,12 +121,10 @@ public:
     explicit SettingKind(Property<Owner, V>... properties) : properties_(Property<T, V>{std::move(properties.get), std::move(properties.set)}...) {}
 
     void Invoke(UWidget& widget, const AttrCtrl&, PageReader& value, bool) final {
-        if (T* target = TargetOf<T>(widget))
-            std::apply([&](const auto&... property) { (property.set(*target, value.Get<V>()), ...); }, properties_);
+        if (T* target = TargetOf<T>(widget)) std::apply([&](const auto&... property) { (property.set(*target, value.Get<V>()), ...); }, properties_);
     }
     void SetData(UWidget& widget, PageWriter& value) final {
-        if (T* target = TargetOf<T>(widget))
-            std::apply([&](const auto&... property) { (value.Set(property.get(*target)), ...); }, properties_);
+        if (T* target = TargetOf<T>(widget)) std::apply([&](const auto&... property) { (value.Set(property.get(*target)), ...); }, properties_);
     }
 
 private:

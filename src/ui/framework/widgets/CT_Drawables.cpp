@@ -69,8 +69,10 @@ REGISTER_ATTR_KIND(CT_Container_Url, PropertyOf(&UContainer::DefaultUrl, &UConta
 
 using CT_Layout_Base = SettingKind<ILayoutWidget, int, int, int, int>;
 using CT_Layout_Flip = SettingKind<ILayoutWidget, bool, bool>;
-REGISTER_ATTR_KIND(CT_Layout_Base, PropertyOf(&ILayoutWidget::RowCount, &ILayoutWidget::SetRowCount), PropertyOf(&ILayoutWidget::ColCount, &ILayoutWidget::SetColCount),
-                   PropertyOf(&ILayoutWidget::RowSpacing, &ILayoutWidget::SetRowSpacing), PropertyOf(&ILayoutWidget::ColSpacing, &ILayoutWidget::SetColSpacing))
+REGISTER_ATTR_KIND(CT_Layout_Base, PropertyOf(&ILayoutWidget::RowCount, &ILayoutWidget::SetRowCount),
+                   PropertyOf(&ILayoutWidget::ColCount, &ILayoutWidget::SetColCount),
+                   PropertyOf(&ILayoutWidget::RowSpacing, &ILayoutWidget::SetRowSpacing),
+                   PropertyOf(&ILayoutWidget::ColSpacing, &ILayoutWidget::SetColSpacing))
 REGISTER_ATTR_KIND(CT_Layout_Flip, PropertyOf(&ILayoutWidget::FlipHorizontal, &ILayoutWidget::SetFlipHorizontal),
                    PropertyOf(&ILayoutWidget::FlipVertical, &ILayoutWidget::SetFlipVertical))
 

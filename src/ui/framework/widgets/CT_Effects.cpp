@@ -16,14 +16,16 @@ REGISTER_ATTR_KIND(CT_Gradient, PropertyOf(&UGradient::Color1, &UGradient::SetCo
                    PropertyOf(&UGradient::Color3, &UGradient::SetColor3), PropertyOf(&UGradient::Color4, &UGradient::SetColor4))
 
 using CT_Shadow = SettingKind<UShadow, Color, Vector2>;
-REGISTER_ATTR_KIND(CT_Shadow, PropertyOf(&UShadow::EffectColor, &UShadow::SetEffectColor), PropertyOf(&UShadow::EffectDistance, &UShadow::SetEffectDistance))
+REGISTER_ATTR_KIND(CT_Shadow, PropertyOf(&UShadow::EffectColor, &UShadow::SetEffectColor),
+                   PropertyOf(&UShadow::EffectDistance, &UShadow::SetEffectDistance))
 
 using CT_MatOutline = SettingKind<UMatOutline, Color, float, float>;
 REGISTER_ATTR_KIND(CT_MatOutline, PropertyOf(&UMatOutline::EffectColor, &UMatOutline::SetEffectColor),
-                   PropertyOf(&UMatOutline::EffectWidth, &UMatOutline::SetEffectWidth), PropertyOf(&UMatOutline::EffectExpand, &UMatOutline::SetEffectExpand))
+                   PropertyOf(&UMatOutline::EffectWidth, &UMatOutline::SetEffectWidth),
+                   PropertyOf(&UMatOutline::EffectExpand, &UMatOutline::SetEffectExpand))
 
 /// One of the two colours between which each particle gets its own.
-Property<UParticle, Color> StartColor(Color engine::ParticleSystem::*field) {
+Property<UParticle, Color> StartColor(Color engine::ParticleSystem::* field) {
     return {[field](UParticle& widget) { return widget.CachedParticleSystem() ? widget.CachedParticleSystem()->*field : Color(); },
             [field](UParticle& widget, const Color& color) {
                 if (widget.CachedParticleSystem()) widget.CachedParticleSystem()->*field = color;

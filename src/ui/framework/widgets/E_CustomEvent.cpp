@@ -151,7 +151,9 @@ public:
     static void ShakePosition(UWidget& widget, const FShakeData& data, bool isInstant) {
         Shake(widget, data, isInstant, "ShakePosition", &AnimMgr::ShakePosition);
     }
-    static void ShakeScale(UWidget& widget, const FShakeData& data, bool isInstant) { Shake(widget, data, isInstant, "ShakeScale", &AnimMgr::ShakeScale); }
+    static void ShakeScale(UWidget& widget, const FShakeData& data, bool isInstant) {
+        Shake(widget, data, isInstant, "ShakeScale", &AnimMgr::ShakeScale);
+    }
 
     // --- Pages ---
     struct FPageIndex {
@@ -183,7 +185,8 @@ public:
         FIELDS(widget, delay, target, instant)
     };
     static void PlayBaseOffsetAnim(UWidget&, const FOffsetAnim& data, bool isInstant) {
-        if (auto* container = dynamic_cast<IOffsetable*>(data.widget.Get())) container->PlayBaseOffsetAnim(data.target, data.delay, isInstant || data.instant);
+        if (auto* container = dynamic_cast<IOffsetable*>(data.widget.Get()))
+            container->PlayBaseOffsetAnim(data.target, data.delay, isInstant || data.instant);
     }
     static void PlayStartOffsetAnim(UWidget&, const FOffsetAnim& data, bool isInstant) {
         auto* container = dynamic_cast<IOffsetable*>(data.widget.Get());
@@ -217,7 +220,8 @@ private:
             const Vector3 other{own.x * share.x, own.y * share.y, own.z * share.z};
             AnimMgr::Kill(object, ANIM_SCA_ID);
             widget.GetTransform().SetLocalScale(comes ? other : own);
-            AnimMgr::Scale(object, ANIM_SCA_ID, comes ? own : other, {tween->localScaleDuration, data.delay, tween->localScaleEase}, nullptr, isInstant);
+            AnimMgr::Scale(object, ANIM_SCA_ID, comes ? own : other, {tween->localScaleDuration, data.delay, tween->localScaleEase}, nullptr,
+                           isInstant);
         }
     }
 

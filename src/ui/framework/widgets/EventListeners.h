@@ -14,7 +14,14 @@
 namespace Lumora {
 
 enum class EEventFlags {
-    None = 0, Click = 1, DoubleClick = 2, LongPress = 4, PressOrRelease = 8, Scroll = 16, Drag = 32, Zoom = 64,
+    None = 0,
+    Click = 1,
+    DoubleClick = 2,
+    LongPress = 4,
+    PressOrRelease = 8,
+    Scroll = 16,
+    Drag = 32,
+    Zoom = 64,
     ALL = 128,  ///< all that is of no other kind
 };
 ENUM_NAMES(EEventFlags, None, Click, DoubleClick, LongPress, PressOrRelease, Scroll, Drag, Zoom, ALL)

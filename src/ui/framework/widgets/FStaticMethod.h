@@ -78,10 +78,10 @@ const std::remove_cvref_t<T>& DataOf(void (*)(UWidget&, T, bool), const void* da
 
 }  // namespace detail
 
-#define BINDABLE_METHOD(Class, Method)                                                                                  \
-    [[maybe_unused]] static const bool bindable##Class##Method = ::Lumora::StaticMethodLibrary::Register(               \
+#define BINDABLE_METHOD(Class, Method)                                                                                                      \
+    [[maybe_unused]] static const bool bindable##Class##Method = ::Lumora::StaticMethodLibrary::Register(                                   \
         ::Lumora::detail::DescribeMethod(#Class, #Method, &Class::Method, [](::Lumora::UWidget& widget, const void* data, bool isInstant) { \
-            Class::Method(widget, ::Lumora::detail::DataOf(&Class::Method, data), isInstant);                           \
+            Class::Method(widget, ::Lumora::detail::DataOf(&Class::Method, data), isInstant);                                               \
         }));
 
 }  // namespace Lumora

@@ -23,7 +23,8 @@ struct Aim {
 
     bool Meets(const engine::RectTransform& rect) const {
         const engine::Matrix4& place = rect.LocalToWorld();
-        const Vector3 right{place.m[0], place.m[1], place.m[2]}, up{place.m[4], place.m[5], place.m[6]}, origin{place.m[12], place.m[13], place.m[14]};
+        const Vector3 right{place.m[0], place.m[1], place.m[2]}, up{place.m[4], place.m[5], place.m[6]},
+            origin{place.m[12], place.m[13], place.m[14]};
         const Vector3 normal = Cross(right, up);
         float slope = Dot(ray.direction, normal);
         if (slope == 0) return false;  // seen from the side, or scaled to nothing

@@ -30,7 +30,9 @@ struct Overlay {
 Overlay overlay;
 AT_START = engine::RegisterReset([] {
     overlay = Overlay();
-    for (IdEvent* event : {&GuideMgr::onNextGuide, &GuideMgr::onSkipGuide, &GuideMgr::onOpenGuide, &GuideMgr::onCloseGuide, &GuideMgr::onIncorrectCloseGuide}) *event = {};
+    for (IdEvent* event :
+         {&GuideMgr::onNextGuide, &GuideMgr::onSkipGuide, &GuideMgr::onOpenGuide, &GuideMgr::onCloseGuide, &GuideMgr::onIncorrectCloseGuide})
+        *event = {};
     GuideMgr::onRenderGuidePopup = {};
 });
 

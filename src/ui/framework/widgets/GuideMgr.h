@@ -43,7 +43,7 @@ public:
     /// For all guides that don't bring their own. A change reaches the open guide at once: `Set(&FGuideSetting::guideMode, EGuideMode::Weak)`.
     static const FGuideSetting& Setting();
     template <class V>
-    static void Set(V FGuideSetting::*setting, const std::type_identity_t<V>& value) {
+    static void Set(V FGuideSetting::* setting, const std::type_identity_t<V>& value) {
         Change([&](FGuideSetting& changed) { changed.*setting = value; });
     }
 

@@ -40,7 +40,8 @@ void UGyroController::UpdateTilt() {
             if (!(target == widget->LocalPosition())) widget->SetLocalPos(target);
         }
         if (enabledRotGyro)
-            widget->GetTransform().SetLocalRotation(engine::Quaternion::FromEuler({gravity.y * xRotCurve.Evaluate(place), -gravity.x * yRotCurve.Evaluate(place), 0}));
+            widget->GetTransform().SetLocalRotation(
+                engine::Quaternion::FromEuler({gravity.y * xRotCurve.Evaluate(place), -gravity.x * yRotCurve.Evaluate(place), 0}));
     }
 }
 

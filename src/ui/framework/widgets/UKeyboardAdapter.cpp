@@ -57,7 +57,12 @@ void UKeyboardAdapter::Lift(const UInputField* field, float offset, float keyboa
     engine::RectTransform* rect = widget_->GetRectTransform();
     if (!rect || keyboardHeight == lastKeyboardHeight_) return;
     if (lastKeyboardHeight_ == 0)
-        resting_ = {rect->AnchoredPosition(), rect->AnchorMin(), rect->AnchorMax(), rect->SizeDelta(), widget_->EnabledConstrainToScreen(), ExtensionMethod::GetRectBound(*rect).y};
+        resting_ = {rect->AnchoredPosition(),
+                    rect->AnchorMin(),
+                    rect->AnchorMax(),
+                    rect->SizeDelta(),
+                    widget_->EnabledConstrainToScreen(),
+                    ExtensionMethod::GetRectBound(*rect).y};
     lastKeyboardHeight_ = keyboardHeight;
     widget_->SetEnabledConstrainToScreen(false);
     float unitsPerPixel = ScreenMgr::CanvasSize().y / static_cast<float>(engine::Screen::Height());

@@ -137,8 +137,12 @@ void UScrollRect::OnPageChanged(int page) {
 
 // --- Layout ------------------------------------------------------------------------------------------------------------
 
-float UScrollRect::GetPreferredWidth(float crossSize) { return content_ ? content_->GetPreferredWidth(crossSize) : UContentHost::GetPreferredWidth(crossSize); }
-float UScrollRect::GetPreferredHeight(float crossSize) { return content_ ? content_->GetPreferredHeight(crossSize) : UContentHost::GetPreferredHeight(crossSize); }
+float UScrollRect::GetPreferredWidth(float crossSize) {
+    return content_ ? content_->GetPreferredWidth(crossSize) : UContentHost::GetPreferredWidth(crossSize);
+}
+float UScrollRect::GetPreferredHeight(float crossSize) {
+    return content_ ? content_->GetPreferredHeight(crossSize) : UContentHost::GetPreferredHeight(crossSize);
+}
 
 void UScrollRect::CalculateLayout() {
     scrollTool_.PrepareLayout();

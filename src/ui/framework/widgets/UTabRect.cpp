@@ -73,11 +73,12 @@ void UTabRect::CreateTabInstance(int index, bool reload, const Callback& onCompl
     if (forceSyncLoad) {
         if (auto loaded = loader.LoadAssetSync<engine::Template>(id, path)) Keep(index, loaded, onComplete);
     } else if (loading_.insert(id).second) {
-        loader.LoadAsset<engine::Template>(id, path, [self = Ref<UTabRect>(this), id, index, onComplete](bool success, const engine::AssetRef<engine::Template>& loaded) {
-            if (!self) return;
-            self->loading_.erase(id);
-            if (success && loaded) self->Keep(index, loaded, onComplete);
-        });
+        loader.LoadAsset<engine::Template>(
+            id, path, [self = Ref<UTabRect>(this), id, index, onComplete](bool success, const engine::AssetRef<engine::Template>& loaded) {
+                if (!self) return;
+                self->loading_.erase(id);
+                if (success && loaded) self->Keep(index, loaded, onComplete);
+            });
     }
 }
 

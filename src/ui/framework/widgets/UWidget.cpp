@@ -27,10 +27,10 @@ void UWidget::ListFields(engine::FieldList& fieldList) {
                   "minHeight, maxHeight, heightExtension, independentLayout, ignoreLayout, useSafeArea, enabledTopSafeArea, "
                   "enabledBottomSafeArea, enabledLeftSafeArea, enabledRightSafeArea, useBackgroundFilled, enabledConstrainToScreen, "
                   "relations, callbackEvents, animToEndWhenDisabled, previewUrl, remarkText",
-                  visibility_, renderOpacity_, activeCtrl_, attrCtrls_, adaptiveWidth_, minWidth_, maxWidth_, widthExtension_,
-                  adaptiveHeight_, minHeight_, maxHeight_, heightExtension_, independentLayout_, ignoreLayout_, useSafeArea_,
-                  enabledTopSafeArea, enabledBottomSafeArea, enabledLeftSafeArea, enabledRightSafeArea, useBackgroundFilled_,
-                  enabledConstrainToScreen_, relations_, callbackEvents_, animToEndWhenDisabled_, previewUrl, remarkText);
+                  visibility_, renderOpacity_, activeCtrl_, attrCtrls_, adaptiveWidth_, minWidth_, maxWidth_, widthExtension_, adaptiveHeight_,
+                  minHeight_, maxHeight_, heightExtension_, independentLayout_, ignoreLayout_, useSafeArea_, enabledTopSafeArea,
+                  enabledBottomSafeArea, enabledLeftSafeArea, enabledRightSafeArea, useBackgroundFilled_, enabledConstrainToScreen_, relations_,
+                  callbackEvents_, animToEndWhenDisabled_, previewUrl, remarkText);
 }
 
 // --- The stage ---------------------------------------------------------------------------------------------------------

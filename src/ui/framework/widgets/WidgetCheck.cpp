@@ -47,7 +47,8 @@ private:
             std::string field = fmt::format("controllerList[{}]", i);
             if (controller.PageCount() > FSelectedPages::MAX_PAGES)
                 Report(field, fmt::format("{} pages, and no more than {} can be told apart", controller.PageCount(), FSelectedPages::MAX_PAGES));
-            if (controller.PageCount() > 0 && controller.defaultPageIndex >= controller.PageCount()) Report(field + ".defaultPageIndex", "there is no such page");
+            if (controller.PageCount() > 0 && controller.defaultPageIndex >= controller.PageCount())
+                Report(field + ".defaultPageIndex", "there is no such page");
             for (size_t act = 0; act < controller.ActEvents().size(); ++act) {
                 const FActEvent& event = *controller.ActEvents()[act];
                 if (event.enabledMethod) CheckMethod(event.method, fmt::format("{}.actEvents[{}].method", field, act));
@@ -57,7 +58,8 @@ private:
     }
 
     void CheckSound(const std::string& event, const std::string& field) const {
-        if (!event.empty() && !engine::FileExists(engine::FileRoot::Content, "sounds/" + event + ".json")) Report(field, fmt::format("there is no sound \"{}\"", event));
+        if (!event.empty() && !engine::FileExists(engine::FileRoot::Content, "sounds/" + event + ".json"))
+            Report(field, fmt::format("there is no sound \"{}\"", event));
     }
 
     void CheckMethod(const FStaticMethod& method, const std::string& field) const {
@@ -67,7 +69,8 @@ private:
     void CheckValues(const AttrCtrl& values, const std::string& field) const {
         const FController* controller = Find(values.controllerName, field);
         int pages = static_cast<int>(std::max(values.paginatedBaseData.size(), values.paginatedObjectData.size()));
-        if (controller && pages > controller->PageCount()) Report(field, fmt::format("values for {} pages, and the controller has {}", pages, controller->PageCount()));
+        if (controller && pages > controller->PageCount())
+            Report(field, fmt::format("values for {} pages, and the controller has {}", pages, controller->PageCount()));
         for (size_t page = 0; page < values.paginatedBaseData.size(); ++page)
             if (std::string mistake = values.FindMistake(widget_, static_cast<int>(page)); !mistake.empty())
                 Report(fmt::format("{}.paginatedBaseData[{}]", field, page), mistake);
@@ -79,7 +82,8 @@ private:
         auto* component = parent ? parent->GetInParents<UComponent>(engine::Inactive::Included) : nullptr;
         if (name.IsNone() || !component) return nullptr;
         const FController* controller = component->GetController(name.controllerName);
-        if (!controller) Report(field + ".controllerName", fmt::format("{} has no controller \"{}\"", component->GetObject().Path(), name.controllerName));
+        if (!controller)
+            Report(field + ".controllerName", fmt::format("{} has no controller \"{}\"", component->GetObject().Path(), name.controllerName));
         return controller;
     }
 

@@ -25,9 +25,8 @@ void ListenToTooltip(UButton& icon, const BuffData& buff) {
     icon.Tooltip().onRenderTooltip.SetListener(engine::Callback<UButton*, UComponent*>([buff](UButton*, UComponent* bubble) {
         if (auto* tooltip = bubble->GetObject().Get<SkillTooltip>()) tooltip->Init(buff);
     }));
-    icon.Tooltip().onTooltipPopup.SetListener(engine::Callback<UButton*, bool>([](UButton*, bool isShown) {
-        SoundManager::Play(isShown ? DataManager::global().uiBuffIcon : DataManager::global().uiBuffTooltipHide);
-    }));
+    icon.Tooltip().onTooltipPopup.SetListener(engine::Callback<UButton*, bool>(
+        [](UButton*, bool isShown) { SoundManager::Play(isShown ? DataManager::global().uiBuffIcon : DataManager::global().uiBuffTooltipHide); }));
 }
 
 }  // namespace

@@ -36,7 +36,9 @@ void ComboComponent::Init(std::shared_ptr<BaseInfo> baseInfo) {
     root->SetVisibility(Lumora::EVisibility::Hidden);
 }
 
-void ComboComponent::OnFirstFrame() { StateMachine::Instance()->OnExit[static_cast<size_t>(StateName::Shooting)].Add(this, &ComboComponent::OnShootingEnd); }
+void ComboComponent::OnFirstFrame() {
+    StateMachine::Instance()->OnExit[static_cast<size_t>(StateName::Shooting)].Add(this, &ComboComponent::OnShootingEnd);
+}
 void ComboComponent::OnDestroyed() {
     if (auto* turn = StateMachine::Instance()) turn->OnExit[static_cast<size_t>(StateName::Shooting)].Remove(this, &ComboComponent::OnShootingEnd);
 }

@@ -84,7 +84,8 @@ void RemainGrid::Celebrate(BrickType kind) {
 
     if (std::exchange(cell.isShaking, true)) return;
     engine::ShakePosition(icon.GetTransform(), {.duration = 0.08f, .strength = {10, 10, 0}, .vibrato = 100, .fadeOut = false});
-    engine::ShakeScale(cell.widget->Title()->GetTransform(), {.duration = 0.08f, .strength = {0.5f, 0.5f, 0}, .vibrato = 100, .randomness = 0, .fadeOut = false})
+    engine::ShakeScale(cell.widget->Title()->GetTransform(),
+                       {.duration = 0.08f, .strength = {0.5f, 0.5f, 0}, .vibrato = 100, .randomness = 0, .fadeOut = false})
         .OnComplete([this, kind] {
             if (auto shaken = remainBricks_.find(kind); shaken != remainBricks_.end()) shaken->second.isShaking = false;
         });

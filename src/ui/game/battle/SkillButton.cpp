@@ -31,7 +31,8 @@ void SkillButton::InitAsGameSkill() {
 }
 
 void SkillButton::InitIcon() {
-    const CharacterSkillConfig* skill = DataManager::resource().characterSkillInfo.Find(static_cast<CharacterSkill>(ArchiveUtil::Skill().currentSelect));
+    const CharacterSkillConfig* skill =
+        DataManager::resource().characterSkillInfo.Find(static_cast<CharacterSkill>(ArchiveUtil::Skill().currentSelect));
     if (!skill) return;
     empty->SetSprite(skill->Icon.Get());
     full->SetSprite(skill->IconInGame.Get());

@@ -41,9 +41,10 @@ void BoxAward::SetItems(const ItemBuffGroup& reward, int number, int threshold, 
     mode = owner;
     num->SetText(std::to_string(day));
     button->onClick.AddListener(this, &BoxAward::OnRewardClick);
-    button->Tooltip().onRenderTooltip.SetListener(engine::Callback<Lumora::UButton*, Lumora::UComponent*>([reward](Lumora::UButton*, Lumora::UComponent* popup) {
-        if (auto* list = popup->GetObject().Get<RewardDetailTooltip>()) list->Init(reward);
-    }));
+    button->Tooltip().onRenderTooltip.SetListener(
+        engine::Callback<Lumora::UButton*, Lumora::UComponent*>([reward](Lumora::UButton*, Lumora::UComponent* popup) {
+            if (auto* list = popup->GetObject().Get<RewardDetailTooltip>()) list->Init(reward);
+        }));
 }
 
 void BoxAward::SetStatus(int points) {

@@ -14,9 +14,9 @@ struct Line {
     const char* name;  ///< of its button
     Classify tags;     ///< a buff with one of them belongs to it
 };
-constexpr Line LINES[] = {{"All", BuffUtils::mainTag},    {"Ice", Classify::Ice},     {"Fire", Classify::Fire},
-                          {"Wind", Classify::Wind},       {"Thunder", Classify::Thunder}, {"Laser", Classify::Laser},
-                          {"Bomb", Classify::Bomb},       {"Split", Classify::Split}, {"Normal", Classify::Normal}};
+constexpr Line LINES[] = {{"All", BuffUtils::mainTag}, {"Ice", Classify::Ice},         {"Fire", Classify::Fire},
+                          {"Wind", Classify::Wind},    {"Thunder", Classify::Thunder}, {"Laser", Classify::Laser},
+                          {"Bomb", Classify::Bomb},    {"Split", Classify::Split},     {"Normal", Classify::Normal}};
 
 }  // namespace
 

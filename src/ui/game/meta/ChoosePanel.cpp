@@ -103,7 +103,8 @@ void ChoosePanel::GenerateLevels() {
 
     constexpr float SKY = 500;
     Lumora::UWidget& content = *levelScroll_->Content();
-    content.GetRectTransform()->SetSizeDelta({content.GetRectTransform()->SizeDelta().x, static_cast<float>(levels.size()) * GUIConst::MapLayoutConfig::intervalY + SKY});
+    content.GetRectTransform()->SetSizeDelta(
+        {content.GetRectTransform()->SizeDelta().x, static_cast<float>(levels.size()) * GUIConst::MapLayoutConfig::intervalY + SKY});
     levelScroll_->SetLayoutDirty();
     SetLevelMapActive(true);
     if (next_ < 0) return;
@@ -184,7 +185,9 @@ engine::Routine ChoosePanel::ShowProgressPerformance(int from, int to) {
     constexpr float WALK = 0.8f;
     character_->TryChangePage("anim", 1);
     Vector2 start = PlaceOf(from), end = PlaceOf(to);
-    walk_ = engine::TweenValue(0, 1, WALK, [this, start, end](float way) { Put(*character_, start + (end - start) * way); }).SetOwner(this).SetClock(engine::TweenClock::Interface);
+    walk_ = engine::TweenValue(0, 1, WALK, [this, start, end](float way) { Put(*character_, start + (end - start) * way); })
+                .SetOwner(this)
+                .SetClock(engine::TweenClock::Interface);
     co_await engine::RealSeconds(WALK);
     character_->TryChangePage("anim", 0);
     co_await engine::RealSeconds(0.3f);

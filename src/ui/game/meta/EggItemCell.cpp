@@ -30,9 +30,7 @@ void EggItemCell::UpdateItems() {
     if (curAdItem) adButton->Title()->SetText(fmt::format("{}/{}", curAdItem->ArchiveData().limit, curAdItem->Limit));
 }
 
-void EggItemCell::ShowTooltip() {
-    CommonBubble::ShowAt(*tooltipButton, type == DisplayAreaType::RareEgg ? ItemType::RareEgg : ItemType::NormalEgg);
-}
+void EggItemCell::ShowTooltip() { CommonBubble::ShowAt(*tooltipButton, type == DisplayAreaType::RareEgg ? ItemType::RareEgg : ItemType::NormalEgg); }
 
 void EggItemCell::BuyClick() {
     UpdateItems();

@@ -27,7 +27,7 @@ using Lumora::UContent;
 /// A feature with a button on the home.
 struct MainPanel::Feature {
     ExternalSystem system;
-    engine::Ref<Lumora::UButton> MainPanel::*button;
+    engine::Ref<Lumora::UButton> MainPanel::* button;
     const char* panel;
     std::shared_ptr<BaseInfo> (*info)();
     bool (*isClosed)();
@@ -45,7 +45,8 @@ const MainPanel::Feature MainPanel::FEATURES[] = {
      [] { return ArchiveUtil::RookieTaskLastTime() < 0 || !ArchiveUtil::CheckActivityUnlock("RookieTask"); }},
     {ExternalSystem::DailyTask, &MainPanel::dailyTaskButton_, GUIConst::DAILY_TASK_PANEL, nullptr,
      [] { return !ArchiveUtil::CheckActivityUnlock("DailyTask"); }},
-    {ExternalSystem::AfkGain, &MainPanel::afkButton_, GUIConst::OFFLINE_PANEL, nullptr, [] { return !UnlockUtil::IsUnlock(ExternalSystem::AfkGain); }},
+    {ExternalSystem::AfkGain, &MainPanel::afkButton_, GUIConst::OFFLINE_PANEL, nullptr,
+     [] { return !UnlockUtil::IsUnlock(ExternalSystem::AfkGain); }},
 };
 
 void MainPanel::OnCreated() {
@@ -90,7 +91,8 @@ void MainPanel::ShowNextLevel() {
 void MainPanel::RefreshBtnActive() {
     std::vector<ExternalSystem> opened = ArchiveUtil::RefreshActivityUnlock(GUIConst::MAIN_PANEL);
     ArchiveUtil::Task().UpdateTasks();
-    for (const Feature& feature : FEATURES) (this->*feature.button)->SetVisibility(feature.isClosed() ? EVisibility::Collapsed : EVisibility::Visible);
+    for (const Feature& feature : FEATURES)
+        (this->*feature.button)->SetVisibility(feature.isClosed() ? EVisibility::Collapsed : EVisibility::Visible);
     CloseGaps();
     for (ExternalSystem system : opened)
         for (const Feature& feature : FEATURES)
@@ -110,7 +112,9 @@ void MainPanel::CloseGaps() {
     }
 }
 
-void MainPanel::PlayUnlockNewAnim(Lumora::UButton& button, ExternalSystem type) { TabPanel::ShowNewFeature(type, UIManager::Instance()->UI2ScreenPosition(button.Position())); }
+void MainPanel::PlayUnlockNewAnim(Lumora::UButton& button, ExternalSystem type) {
+    TabPanel::ShowNewFeature(type, UIManager::Instance()->UI2ScreenPosition(button.Position()));
+}
 
 void MainPanel::StartRefresh() {
     if (!refresh_.IsRunning()) refresh_ = Start(RefreshForSecond());

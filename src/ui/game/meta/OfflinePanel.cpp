@@ -61,7 +61,8 @@ void OfflinePanel::UpdateOfflineTime() {
     int away = GameUtil::GetUtcSecondTimestamp() - ArchiveUtil::afkData().timestamp, full = Tb::Inst().Global.AfkMaxTimeHour * HOUR;
     constexpr int HEAPS = 3;  // of coins that Tovik lies on
     root->TryChangePage("heap", std::min(away * HEAPS / full, HEAPS - 1));
-    SetWords(*offlineTime, [away, full] { return away < full ? TimeText(away, {TimeUnit::Hours, TimeUnit::Minutes}) : Language::GetTextByKey("100195"); });
+    SetWords(*offlineTime,
+             [away, full] { return away < full ? TimeText(away, {TimeUnit::Hours, TimeUnit::Minutes}) : Language::GetTextByKey("100195"); });
 }
 
 /// The list grows with each minute away, not with each frame.
@@ -86,10 +87,13 @@ void OfflinePanel::ShowPay(ItemLayout& layout, int seconds, ItemBuffGroup award)
 
 void OfflinePanel::ShowPause(int seconds) {
     getBtn->TryChangePage("interactable", seconds < 0 ? 0 : 1);
-    SetWords(*getBtnLabel, [seconds] { return seconds < 0 ? Language::GetTextByKey("120053") : fmt::format("{:02}:{:02}", seconds / MINUTE, seconds % MINUTE); });
+    SetWords(*getBtnLabel,
+             [seconds] { return seconds < 0 ? Language::GetTextByKey("120053") : fmt::format("{:02}:{:02}", seconds / MINUTE, seconds % MINUTE); });
 }
 
-void OfflinePanel::OpenQuickGain(Lumora::UContent*, Lumora::FPointerEventData&) { static_cast<void>(PanelPort::Get().OpenUI(GUIConst::OFFLINE_FAST_PANEL)); }
+void OfflinePanel::OpenQuickGain(Lumora::UContent*, Lumora::FPointerEventData&) {
+    static_cast<void>(PanelPort::Get().OpenUI(GUIConst::OFFLINE_FAST_PANEL));
+}
 
 void OfflinePanel::OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&) {
     AfkData& afk = ArchiveUtil::afkData();

@@ -99,7 +99,8 @@ void PlayPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
 
 void PlayPanel::PlayOpeningSound(LevelState state) {
     const GlobalConfig& sounds = DataManager::global();
-    if (state != LevelState::locked) SoundManager::Play(state == LevelState::boss ? sounds.popupBoss : state == LevelState::bonus ? sounds.popupEspecial : sounds.popupFase);
+    if (state != LevelState::locked)
+        SoundManager::Play(state == LevelState::boss ? sounds.popupBoss : state == LevelState::bonus ? sounds.popupEspecial : sounds.popupFase);
 }
 
 void PlayPanel::SetEntries() {
@@ -146,8 +147,8 @@ void PlayPanel::SetEnemy() {
     for (const BrickConfig* kind : kinds) {
         UButton& entry = CopyOf(*normalPrefab_);
         entry.GetChildWithPath<UImage>("icon")->SetSprite(kind->picture.GetValue(0).GetValue(0).Get());
-        entry.Tooltip().onRenderTooltip.SetListener(
-            engine::Callback<UButton*, UComponent*>([kind, chapter = level.templateIndex, background = level.backGroundIndex](UButton*, UComponent* tooltip) {
+        entry.Tooltip().onRenderTooltip.SetListener(engine::Callback<UButton*, UComponent*>(
+            [kind, chapter = level.templateIndex, background = level.backGroundIndex](UButton*, UComponent* tooltip) {
                 tooltip->GetChildWithPath<UText>("Name")->SetText(kind->GetName(chapter, background));
                 tooltip->GetChildWithPath<UText>("Detail")->SetText(kind->GetDescription(chapter, background));
                 if (engine::Canvas* canvas = tooltip->GetCanvas()) canvas->sortingLayer = engine::SortingLayer::FrontUI;

@@ -99,7 +99,9 @@ void RookieTaskPanel::OnLockedClick(Lumora::UContent*, Lumora::FPointerEventData
 
 std::string RookieTaskPanel::DeltaTimeDHMS(int seconds) {
     using enum TimeUnit;
-    return seconds >= DAY ? TimeText(seconds, {Days, Hours}) : seconds >= HOUR ? TimeText(seconds, {Hours, Minutes}) : TimeText(seconds, {Minutes, Seconds});
+    return seconds >= DAY    ? TimeText(seconds, {Days, Hours})
+           : seconds >= HOUR ? TimeText(seconds, {Hours, Minutes})
+                             : TimeText(seconds, {Minutes, Seconds});
 }
 
 }  // namespace Vantorel

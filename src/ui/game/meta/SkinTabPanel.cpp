@@ -23,7 +23,7 @@ REGISTER_COMPONENT(SkinTabPanel)
 
 /// In the order of `SkinTabType` and of `GUIConst::skinTabPanels`.
 struct SkinTabPanel::Tab {
-    engine::Ref<Lumora::UButton> SkinTabPanel::*button;
+    engine::Ref<Lumora::UButton> SkinTabPanel::* button;
     const char* path;
     ExternalSystem system;
     const char* guide;  ///< whose second step it shows

@@ -43,7 +43,8 @@ void TaskPanel::Refresh() {
 
 std::vector<TaskData*> TaskPanel::ByState(TaskType type, int group) {
     std::vector<TaskData*> tasks = ArchiveUtil::Task().AllTasksOfType(type, group);
-    std::erase_if(tasks, [](TaskData* task) { return !task->CheckSuccess() && task->curState != TaskState::Open && task->curState != TaskState::Complete; });
+    std::erase_if(tasks,
+                  [](TaskData* task) { return !task->CheckSuccess() && task->curState != TaskState::Open && task->curState != TaskState::Complete; });
     return Sorted(tasks, [](const TaskData& task) {
         bool isDone = task.curState == TaskState::Complete;
         return std::pair(EnumHelper::GetPriority(task.curState), isDone ? static_cast<float>(task.FinalPriority()) : task.Entry()->GetPercent());

@@ -15,13 +15,14 @@ namespace {
 class CentralListTest : public test::UiTest {
 protected:
     void Open(const std::string& settings, int records = 100) {
-        list = &MakeWidget<UCentralList>(fmt::format(R"({{ "rect": {{ "size": [500, 500] }}, "components": {{ "UCentralList": {{ "visibility": "Visible", "groupType": "Radio",
+        list = &MakeWidget<UCentralList>(
+            fmt::format(R"({{ "rect": {{ "size": [500, 500] }}, "components": {{ "UCentralList": {{ "visibility": "Visible", "groupType": "Radio",
             "templateTool": {{ "rawItems": [ {{ "inside": "Number" }} ] }}, "maskTool": {{ "maskType": "Rect" }},
             "scrollTool": {{ "scrollType": "Vertical", "maxVelocity": 6000 }},
             "layoutTool": {{ "layoutType": "Vertical", "rowSpacing": 10, "colSpacing": 10 }}, {} }} }}, "children": [
             {{ "name": "Number", "rect": {{ "size": [100, 100] }}, "components": {{ "UButton": {{ "visibility": "Visible", "enabledDraggingClick": false }} }},
               "children": [ {{ "name": "Touch", "rect": {{ "size": [500, 100] }}, "components": {{ "URayBox": {{ "visibility": "Visible" }} }} }} ] }} ] }})",
-                                                         settings));
+                        settings));
         UCentralList::Records data;
         for (int i = 0; i < records; ++i) data.push_back(std::make_shared<FListItem>());
         list->onSelectedChanged.AddListener({[this](ListContainer* told) { chosen.push_back(told->SelectedIndex()); }});

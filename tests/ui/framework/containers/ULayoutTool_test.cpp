@@ -19,7 +19,8 @@ using Lumora::ULayoutTool;
 class LayoutToolTest : public test::EngineTest {
 protected:
     LayoutToolTest() {
-        engine::Object& view = Make(R"({"rect": {"size": [100, 100]}, "children": [{"name": "Content", "rect": {"anchorMin": [0, 1], "anchorMax": [0, 1], "pivot": [0, 1], "position": [0, 0, 0]}}]})");
+        engine::Object& view = Make(
+            R"({"rect": {"size": [100, 100]}, "children": [{"name": "Content", "rect": {"anchorMin": [0, 1], "anchorMax": [0, 1], "pivot": [0, 1], "position": [0, 0, 0]}}]})");
         view_ = dynamic_cast<engine::RectTransform*>(&view.GetTransform());
         content_ = dynamic_cast<engine::RectTransform*>(&view.FindChild("Content")->GetTransform());
         tool.SetLayoutType(EAxis::Vertical);

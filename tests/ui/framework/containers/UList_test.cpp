@@ -99,8 +99,8 @@ TEST_F(ListTest, TheWholeViewIsCoveredAtAnySpeed) {
 }
 
 TEST_F(ListTest, VirtualAndPlainListsLookAlike) {
-    for (const char* settings : {R"("flipVertical": true)", R"("flipHorizontal": true, "horizontalAlignment": "Right")", R"("horizontalAlignment": "Center", "rowSpacing": 7)",
-                                 R"("horizontalAlignment": "Fill", "virtualFill": true)"}) {
+    for (const char* settings : {R"("flipVertical": true)", R"("flipHorizontal": true, "horizontalAlignment": "Right")",
+                                 R"("horizontalAlignment": "Center", "rowSpacing": 7)", R"("horizontalAlignment": "Fill", "virtualFill": true)"}) {
         std::vector<engine::Vector3> places[2];
         for (bool isVirtual : {true, false}) {
             Open(fmt::format(R"(, "layoutTool": {{ "layoutType": "Vertical", "colCount": 2, {} }})", settings), 0, isVirtual);
@@ -115,7 +115,8 @@ TEST_F(ListTest, VirtualAndPlainListsLookAlike) {
 }
 
 TEST_F(ListTest, AListThatIsOffKeepsItsOrders) {
-    Open(R"(, "scrollTool": { "scrollType": "Vertical", "enabledPagination": true }, "layoutTool": { "layoutType": "Vertical", "paginationType": "Vertical", "rowCount": 6 })");
+    Open(
+        R"(, "scrollTool": { "scrollType": "Vertical", "enabledPagination": true }, "layoutTool": { "layoutType": "Vertical", "paginationType": "Vertical", "rowCount": 6 })");
     list->SetActive(false);
     list->SetList(Records(60));
     list->GoToIndex(5, false);

@@ -15,11 +15,13 @@ using LoopIndices = std::vector<int>;
 class LoopListTest : public test::UiTest {
 protected:
     void Open(const std::string& settings = "", int records = 5, float width = 300) {
-        list = &MakeWidget<ULoopList>(fmt::format(R"({{ "rect": {{ "size": [{}, 100] }}, "components": {{ "ULoopList": {{ "visibility": "Visible", "groupType": "Radio",
+        list = &MakeWidget<ULoopList>(
+            fmt::format(R"({{ "rect": {{ "size": [{}, 100] }}, "components": {{ "ULoopList": {{ "visibility": "Visible", "groupType": "Radio",
             "templateTool": {{ "rawItems": [ {{ "inside": "Item" }} ] }}, "maskTool": {{ "maskType": "Rect" }},
             "scrollTool": {{ "scrollType": "Horizontal", "maxVelocity": 6000 }} {} }} }}, "children": [
             {{ "name": "Item", "rect": {{ "size": [100, 100] }}, "components": {{ "UButton": {{ "visibility": "Visible", "enabledDraggingClick": false }} }},
-              "children": [ {{ "name": "Touch", "rect": {{ "size": [100, 100] }}, "components": {{ "URayBox": {{ "visibility": "Visible" }} }} }} ] }} ] }})", width, settings));
+              "children": [ {{ "name": "Touch", "rect": {{ "size": [100, 100] }}, "components": {{ "URayBox": {{ "visibility": "Visible" }} }} }} ] }} ] }})",
+                        width, settings));
         ULoopList::Records data;
         for (int i = 0; i < records; ++i) data.push_back(std::make_shared<FListItem>());
         list->onSelectedChanged.AddListener({[this](ListContainer* told) { chosen.push_back(told->SelectedIndex()); }});
@@ -129,7 +131,8 @@ TEST_F(LoopListTest, AfterARestTheWheelChoosesThenItScrolls) {
 }
 
 TEST_F(LoopListTest, LooksFollowThePlaceInTheView) {
-    Open(R"(, "offsetTool": { "enabledOffset": true, "enabledAlpha": true, "curves": { "alpha": { "keys": [ { "time": 0, "value": 0 }, { "time": 1, "value": 1 } ] } } })");
+    Open(
+        R"(, "offsetTool": { "enabledOffset": true, "enabledAlpha": true, "curves": { "alpha": { "keys": [ { "time": 0, "value": 0 }, { "time": 1, "value": 1 } ] } } })");
     list->GoToPos({550, 0}, true);
     LoopIndices opacities;
     list->ForEachButton([&](const UButton& button, int) { opacities.push_back(engine::RoundToInt(button.RenderOpacity() * 300)); });

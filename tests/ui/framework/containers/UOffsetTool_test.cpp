@@ -12,7 +12,8 @@ using Lumora::UWidget;
 /// A container of 100 x 300 whose column of ten items of 100 x 100 shows through it.
 class OffsetToolTest : public test::UiTest {
 protected:
-    OffsetToolTest() : host(&MakeWidget(R"({"rect": {"size": [100, 300]}, "components": {"UWidget": {}}, "children": [
+    OffsetToolTest()
+        : host(&MakeWidget(R"({"rect": {"size": [100, 300]}, "components": {"UWidget": {}}, "children": [
             {"name": "Content", "rect": {"anchorMin": [0, 1], "anchorMax": [0, 1], "pivot": [0, 1], "position": [0, 0, 0], "size": [100, 1000]}}]})")) {
         view_ = host->GetRectTransform();
         content_ = dynamic_cast<engine::RectTransform*>(&host->GetObject().FindChild("Content")->GetTransform());

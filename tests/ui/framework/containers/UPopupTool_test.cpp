@@ -121,7 +121,8 @@ TEST_F(PopupToolTest, WhatReplacesAnotherIsOpenAtOnce) {
     engine::AnimationClip clip;
     clip.length = 0.5f;
     clip.tracks = {{"", "UComponent", "renderOpacity", {{0, 0}, {0.5f, 1}}, {}}};
-    UComponent& source = MakeWidget<UComponent>(R"({ "rect": { "size": [120, 60] }, "components": { "UComponent": { "renderOpacity": 0 }, "ClipPlayer": {} } })");
+    UComponent& source =
+        MakeWidget<UComponent>(R"({ "rect": { "size": [120, 60] }, "components": { "UComponent": { "renderOpacity": 0 }, "ClipPlayer": {} } })");
     source.GetObject().Get<engine::ClipPlayer>()->AddClip("bubble_open_down", &clip);
     setting_.popupTemplate = FWidgetTemplate(&source);
     tool_->OpenPopup();

@@ -19,7 +19,8 @@ protected:
         engine::Object& view = Make(R"({"rect": {"size": [500, 100]}, "children": [{"name": "Content", "rect": {"size": [500, 100]}}]})");
         tool.isVirtual = true;
         tool.onGetVirtualSize = [this](int index, int axis, float) { return axis == tool.MainAxis() ? sizes[static_cast<size_t>(index)] : 40; };
-        tool.Init(nullptr, dynamic_cast<engine::RectTransform*>(&view.GetTransform()), dynamic_cast<engine::RectTransform*>(&view.FindChild("Content")->GetTransform()));
+        tool.Init(nullptr, dynamic_cast<engine::RectTransform*>(&view.GetTransform()),
+                  dynamic_cast<engine::RectTransform*>(&view.FindChild("Content")->GetTransform()));
         tool.SetColSpacing(10);
         tool.SetRowSpacing(10);
     }

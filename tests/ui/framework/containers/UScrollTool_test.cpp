@@ -21,7 +21,8 @@ protected:
     void Open(const std::string& settings, Vector2 contentSize = {1000, 10000}, const std::string& beside = "") {
         host = &MakeWidget<UScrollRect>(fmt::format(R"({{ "rect": {{ "size": [1000, 1000] }}, "components": {{ "UScrollRect": {{
             "rawContent": {{ "inside": "Source" }}, "maskTool": {{ "maskType": "Rect" }}, "scrollTool": {{ {} }} }} }},
-            "children": [ {{ "name": "Source", "rect": {{ "size": [{}, {}] }}, "components": {{ "UWidget": {{}} }} }} {} ] }})", settings, contentSize.x, contentSize.y, beside));
+            "children": [ {{ "name": "Source", "rect": {{ "size": [{}, {}] }}, "components": {{ "UWidget": {{}} }} }} {} ] }})",
+                                                    settings, contentSize.x, contentSize.y, beside));
         tool = &host->ScrollTool();
         Step(5);
     }
@@ -255,11 +256,12 @@ TEST_F(ScrollingTest, ASwipeTurnsOnePage) {
 
 TEST_F(ScrollingTest, WhereAxesCrossARowMovesFirstAndThenTheView) {
     Open(VERTICAL_LIST);
-    auto& row = MakeWidget<UScrollRect>(R"({ "rect": { "anchorMin": [0, 1], "anchorMax": [1, 1], "pivot": [0, 1], "size": [0, 1000] }, "components": { "UScrollRect": {
+    auto& row = MakeWidget<UScrollRect>(
+        R"({ "rect": { "anchorMin": [0, 1], "anchorMax": [1, 1], "pivot": [0, 1], "size": [0, 1000] }, "components": { "UScrollRect": {
         "rawContent": { "inside": "Source" }, "maskTool": { "maskType": "Rect" }, "scrollTool": { "scrollType": "Horizontal", "dragBubble": true } } },
         "children": [ { "name": "Source", "rect": { "size": [5000, 1000] }, "components": { "UButton": {} }, "children": [
             { "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "URayBox": { "visibility": "Visible" } } } ] } ] })",
-                                        &tool->Content()->GetObject());
+        &tool->Content()->GetObject());
     int clicks = 0;
     static_cast<UButton*>(row.Content())->onClick.AddListener([&](UContent*, FPointerEventData&) { ++clicks; });
     Step(5);
@@ -276,8 +278,10 @@ TEST_F(ScrollingTest, WhereAxesCrossARowMovesFirstAndThenTheView) {
 }
 
 TEST_F(ScrollingTest, ABarShowsThePlaceAndNeverSendsTheContentBack) {
-    auto bar = engine::ParseTemplate(R"({ "rect": { "size": [20, 300] }, "components": { "UScrollbar": { "direction": "Vertical", "visibility": "Visible" } }, "children": [
-        { "name": "Handle", "rect": {}, "components": { "UWidget": {} } } ] })", "bar");
+    auto bar = engine::ParseTemplate(
+        R"({ "rect": { "size": [20, 300] }, "components": { "UScrollbar": { "direction": "Vertical", "visibility": "Visible" } }, "children": [
+        { "name": "Handle", "rect": {}, "components": { "UWidget": {} } } ] })",
+        "bar");
     Config().scrollbar = FWidgetTemplate(bar->Prototype()->Get<UWidget>());
     Open(R"("scrollType": "Vertical", "vSpacing": 4)");
     UScrollbar& shown = *tool->Verticalbar();

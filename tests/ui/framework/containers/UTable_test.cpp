@@ -31,14 +31,15 @@ protected:
                 "children": [ { "rect": { "size": [200, 60] }, "components": { "URayBox": { "visibility": "Visible" } } } ] } ] } ] })";
         popup_ = engine::ParseTemplate(popup, "popup");
         Config().selectorPopup = FWidgetTemplate(popup_->Prototype()->Get<UWidget>());
-        table = &MakeWidget<UTable>(fmt::format(R"({{ "rect": {{ "size": [400, 300] }}, "components": {{ "UTable": {{ "visibility": "Visible", "rowTemplate": {{ "inside": "Row" }},
+        table = &MakeWidget<UTable>(fmt::format(
+            R"({{ "rect": {{ "size": [400, 300] }}, "components": {{ "UTable": {{ "visibility": "Visible", "rowTemplate": {{ "inside": "Row" }},
             "templateTool": {{ "rawItems": [ {{ "inside": "Head" }}, {{ "inside": "Cell" }} ] }}, "maskTool": {{ "maskType": "{}" }} {} }} }}, "children": [
             {{ "name": "Row", "rect": {{ "size": [10, 10] }}, "components": {{ "UButton": {{}} }}, "children": [ {{ "name": "Background", "rect": {{}}, "components": {{ "UImage": {{}} }} }} ] }},
             {{ "name": "Cell", "rect": {{ "size": [10, 10] }}, "components": {{ "UButton": {{}} }} }},
             {{ "name": "Head", "rect": {{ "size": [10, 10] }}, "components": {{ "UButton": {{ "visibility": "Visible", "controllerList": [
                 {{ "controllerName": "sort", "pages": ["default", "forward", "reverse"] }}, {{ "controllerName": "expand", "pages": ["closed", "opened"] }} ] }} }},
               "children": [ {{ "rect": {{ "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }}, "components": {{ "URayBox": {{ "visibility": "Visible" }} }} }} ] }} ] }})",
-                                                isVirtual ? "Rect" : "None", settings));
+            isVirtual ? "Rect" : "None", settings));
     }
     static FTableCol Column(float width, EColType type = EColType::Default) {
         FTableCol column;
@@ -101,8 +102,8 @@ TEST_F(TableTest, ColumnsShareWhatIsLeft) {
         std::vector<float> edges;  ///< where each column begins, and the last one ends
     };
     for (const auto& [alignment, widths, edges] :
-         {Case{"Left", {100, 0.5f, 0.5f}, {0, 100, 250, 400}}, Case{"Center", {100, 100}, {100, 200, 300}}, Case{"Right", {100, 100}, {200, 300, 400}},
-          Case{"Fill", {100, 100}, {0, 100, 200}}, Case{"Left", {300, 200, 1}, {0, 300, 500, 500}}}) {
+         {Case{"Left", {100, 0.5f, 0.5f}, {0, 100, 250, 400}}, Case{"Center", {100, 100}, {100, 200, 300}},
+          Case{"Right", {100, 100}, {200, 300, 400}}, Case{"Fill", {100, 100}, {0, 100, 200}}, Case{"Left", {300, 200, 1}, {0, 300, 500, 500}}}) {
         Open(fmt::format(R"(, "layoutTool": {{ "horizontalAlignment": "{}" }})", alignment));
         std::vector<FTableCol> columns;
         for (float width : widths) columns.push_back(Column(width));
@@ -110,7 +111,8 @@ TEST_F(TableTest, ColumnsShareWhatIsLeft) {
         const UTableRow& row = *table->GetChildAt(0);
         EXPECT_EQ(row.RectSize(), Vector2(400, 50));
         for (size_t i = 0; i < widths.size(); ++i)
-            for (const UComponent* widget : {static_cast<const UComponent*>(&Head(static_cast<int>(i))), static_cast<const UComponent*>(row.rowElements[i].Get())}) {
+            for (const UComponent* widget :
+                 {static_cast<const UComponent*>(&Head(static_cast<int>(i))), static_cast<const UComponent*>(row.rowElements[i].Get())}) {
                 EXPECT_EQ(widget->AnchoredPosition().x, edges[i]) << alignment;
                 EXPECT_EQ(widget->RectSize(), Vector2(edges[i + 1] - edges[i], 50)) << alignment;
             }
@@ -124,7 +126,8 @@ TEST_F(TableTest, APressOnTheHeaderSorts) {
         table->onPreProcessData.AddListener({[&](UTable::Rows&, bool isPress) { presses += isPress; }});
         FillShop();
         EXPECT_EQ(Shown(), "ant bee ape bat ");
-        for (const auto& [shown, page] : {std::pair{"ape ant bat bee ", 2}, {"bee bat ant ape ", 1}, {"ant bee ape bat ", 0}, {"ape ant bat bee ", 2}}) {
+        for (const auto& [shown, page] :
+             {std::pair{"ape ant bat bee ", 2}, {"bee bat ant ape ", 1}, {"ant bee ape bat ", 0}, {"ape ant bat bee ", 2}}) {
             Tap(Head(1));
             EXPECT_EQ(Shown(), shown);
             EXPECT_EQ(Head(1).CurrentPage("sort"), page);
@@ -183,7 +186,8 @@ TEST_F(TableTest, ARowHasToPassAllFilters) {
 TEST_F(TableTest, ItSurvivesAnyComparison) {
     Open();
     std::minstd_rand random(7);
-    for (const auto& answer : std::vector<std::function<int()>>{[] { return -1; }, [] { return 1; }, [&] { return static_cast<int>(random() % 3) - 1; }}) {
+    for (const auto& answer :
+         std::vector<std::function<int()>>{[] { return -1; }, [] { return 1; }, [&] { return static_cast<int>(random() % 3) - 1; }}) {
         FTableCol column = Column(1, EColType::Sort);
         column.sortMode = FTableCol::ESortMode::Forward;
         column.onSortRow = [&](const ITableItem&, const ITableItem&, const FTableCol&) { return answer(); };

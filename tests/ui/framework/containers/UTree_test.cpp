@@ -21,7 +21,7 @@ protected:
             {{ "name": "Line", "rect": {{ "size": [200, 100] }}, "components": {{ "UButton": {{ "visibility": "Visible", "enabledDraggingClick": false,
                 "controllerList": [ {{ "controllerName": "expand", "pages": ["closed", "opened"] }} ] }} }},
               "children": [ {{ "name": "Touch", "rect": {{ "size": [200, 100] }}, "components": {{ "URayBox": {{ "visibility": "Visible" }} }} }} ] }} ] }})",
-                                          height, isVirtual ? "Rect" : "None", settings));
+                                              height, isVirtual ? "Rect" : "None", settings));
         UTree::Records records;
         for (char c : nodes) {
             if (c == '+') {

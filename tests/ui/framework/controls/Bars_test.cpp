@@ -15,7 +15,8 @@ class BarsTest : public test::UiTest {
 protected:
     template <class T>
     T& MakeBar(const std::string& kind, const std::string& fields, const std::string& size = "200, 20") {
-        auto& made = MakeWidget<T>(R"({ "rect": { "size": [)" + size + R"(] }, "components": { ")" + kind + R"(": { "visibility": "Visible")" + fields + R"( } }, "children": [
+        auto& made = MakeWidget<T>(R"({ "rect": { "size": [)" + size + R"(] }, "components": { ")" + kind + R"(": { "visibility": "Visible")" +
+                                   fields + R"( } }, "children": [
             { "name": "Track", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "URayBox": { "visibility": "Visible" } } },
             { "name": "Fill", "rect": { "size": [0, 0] }, "components": { "UImage": {} } }, { "name": "Hp", "rect": { "size": [0, 0] }, "components": { "UImage": {} } },
             { "name": "Sp", "rect": { "size": [0, 0] }, "components": { "UImage": {} } }, { "name": "Shield", "rect": { "size": [0, 0] }, "components": { "UImage": {} } },

@@ -10,26 +10,32 @@ using namespace Lumora;
 
 namespace {
 
-const std::string TOUCH = R"({ "name": "Touch", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "URayBox": { "visibility": "Visible" } } })";
+const std::string TOUCH =
+    R"({ "name": "Touch", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "URayBox": { "visibility": "Visible" } } })";
 
 class DropDownTest : public test::UiTest {
 protected:
     DropDownTest() {
         test::AddFonts();
-        popup_ = &MakeWidget<UComponent>(R"({ "rect": { "size": [200, 300], "position": [0, 800] }, "components": { "UComponent": {} }, "children": [ )" + TOUCH + R"(,
+        popup_ = &MakeWidget<UComponent>(
+            R"({ "rect": { "size": [200, 300], "position": [0, 800] }, "components": { "UComponent": {} }, "children": [ )" + TOUCH + R"(,
             { "name": "List", "rect": { "size": [200, 300] }, "components": { "UList": { "visibility": "Visible", "templateTool": { "rawItems": [ { "inside": "../Line" } ] },
               "maskTool": { "maskType": "Rect" }, "scrollTool": { "scrollType": "Vertical" }, "layoutTool": { "layoutType": "Vertical" } } } },
-            { "name": "Line", "active": false, "rect": { "size": [200, 100] }, "components": { "UButton": { "visibility": "Visible" } }, "children": [ )" + TOUCH + " ] } ] }");
+            { "name": "Line", "active": false, "rect": { "size": [200, 100] }, "components": { "UButton": { "visibility": "Visible" } }, "children": [ )" +
+            TOUCH + " ] } ] }");
         Config().selectorPopup = FWidgetTemplate(popup_.Get());
     }
     ~DropDownTest() override { EndEngine(); }
 
     USelector& MakeSelector(const std::string& fields = "") {
-        auto& made = MakeWidget<USelector>(R"({ "rect": { "size": [200, 100] }, "components": { "USelector": { "visibility": "Visible", "useDefaultData": true,
+        auto& made =
+            MakeWidget<USelector>(R"({ "rect": { "size": [200, 100] }, "components": { "USelector": { "visibility": "Visible", "useDefaultData": true,
             "defaultData": [ { "id": "a", "label": "A" }, { "id": "b", "label": "B" }, { "id": "c", "label": "C" } ],
-            "controllerList": [ { "controllerName": "expand", "pages": ["closed", "opened"] } ])" + fields + R"( } }, "children": [ )" + TOUCH + R"(,
+            "controllerList": [ { "controllerName": "expand", "pages": ["closed", "opened"] } ])" +
+                                  fields + R"( } }, "children": [ )" + TOUCH + R"(,
             { "name": "Title", "rect": {}, "components": { "UText": {} } }, { "name": "PlaceHolder", "rect": {}, "components": { "UText": {} } } ] })");
-        made.onSelectedChanged.AddListener(engine::Callback<USelector*>([this](USelector* selector) { heard_ += std::to_string(selector->SelectedIndex()); }));
+        made.onSelectedChanged.AddListener(
+            engine::Callback<USelector*>([this](USelector* selector) { heard_ += std::to_string(selector->SelectedIndex()); }));
         Step(2);
         return made;
     }
@@ -83,7 +89,8 @@ TEST_F(DropDownTest, AnOptionMayReplaceAllOptionsInItsOwnClick) {
 }
 
 TEST_F(DropDownTest, AFieldProposesHowItsTextMayGoOn) {
-    auto& field = MakeWidget<UAutoComplete>(R"({ "rect": { "size": [200, 100] }, "components": { "UAutoComplete": { "visibility": "Visible" } }, "children": [ )" + TOUCH + R"(,
+    auto& field = MakeWidget<UAutoComplete>(
+        R"({ "rect": { "size": [200, 100] }, "components": { "UAutoComplete": { "visibility": "Visible" } }, "children": [ )" + TOUCH + R"(,
         { "name": "InputText", "rect": { "size": [200, 100] }, "components": { "UText": { "fontData": { "font": "display" } } } } ] })");
     Step(2);
     std::vector<std::string> asked;

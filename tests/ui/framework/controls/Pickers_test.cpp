@@ -31,7 +31,8 @@ protected:
     }
     template <class T>
     T& Make(const char* kind, const std::string& fields, const std::string& children) {
-        auto& made = MakeWidget<T>(std::string(R"({ "rect": {}, "components": { ")") + kind + R"(": {)" + fields + R"(} }, "children": [)" + children + "] }");
+        auto& made =
+            MakeWidget<T>(std::string(R"({ "rect": {}, "components": { ")") + kind + R"(": {)" + fields + R"(} }, "children": [)" + children + "] }");
         Step();
         return made;
     }
@@ -44,7 +45,8 @@ protected:
 
 TEST_F(PickersTest, NumbersStayInTheirStepsAndWithin32Bits) {
     auto& number = Make<UNumSelector>("UNumSelector", R"("maxValue": 23, "stepSize": 5, "addBtn": "Add", "subBtn": "Sub", "slider": "Slider")",
-                                      Child("Add", "UButton") + "," + Child("Sub", "UButton") + "," + Child("Slider", "USlider") + "," + Child("InputField", "UInputField"));
+                                      Child("Add", "UButton") + "," + Child("Sub", "UButton") + "," + Child("Slider", "USlider") + "," +
+                                          Child("InputField", "UInputField"));
     std::vector<int> told;
     number.onValueChanged.AddListener([&](int value) { told.push_back(value); });
     number.SetValue(23);
@@ -71,9 +73,11 @@ TEST_F(PickersTest, NumbersStayInTheirStepsAndWithin32Bits) {
 }
 
 TEST_F(PickersTest, ASwitcherStaysWithinItsOptionsAndFollowsItsTab) {
-    auto& panel = MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "tab", "pages": ["a", "b", "c"] } ] } }, "children": [
+    auto& panel = MakeWidget<UComponent>(
+        R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "tab", "pages": ["a", "b", "c"] } ] } }, "children": [
         { "name": "Switcher", "rect": {}, "components": { "USwitcher": { "tabControllerName": "tab", "useDefaultData": true, "defaultData": [ { "label": "A" }, { "label": "B" }, { "label": "C" } ] } },
-          "children": [ )" + Child("Title", "UText") + " ] } ] }");
+          "children": [ )" +
+        Child("Title", "UText") + " ] } ] }");
     Step();
     auto& switcher = *panel.GetChildWithPath<USwitcher>("Switcher");
     EXPECT_EQ(switcher.Title()->Text(), "A");
@@ -97,7 +101,8 @@ TEST_F(PickersTest, ASwitcherStaysWithinItsOptionsAndFollowsItsTab) {
 }
 
 TEST_F(PickersTest, TemplatesGiveTheFirstValues) {
-    auto& switcher = Make<USwitcher>("USwitcher", R"("useDefaultData": true, "defaultData": [ { "label": "a" }, { "label": "b" } ], "selectedIndex": 1)", "");
+    auto& switcher =
+        Make<USwitcher>("USwitcher", R"("useDefaultData": true, "defaultData": [ { "label": "a" }, { "label": "b" } ], "selectedIndex": 1)", "");
     ASSERT_TRUE(switcher.SelectedItem());
     EXPECT_EQ(switcher.SelectedItem()->label, "b");
     EXPECT_EQ(Make<UKeySetter>("UKeySetter", R"("selectedKey": "Space")", "").SelectedKey(), Key::Space);
@@ -107,7 +112,10 @@ TEST_F(PickersTest, TemplatesGiveTheFirstValues) {
 
 TEST_F(PickersTest, ABoundKeyDoesNothingElse) {
     Config().keyBindingBlackList = {Key::F12};
-    auto& keys = Make<UKeySetter>("UKeySetter", R"("visibility": "Visible", "controllerList": [ { "controllerName": "active", "pages": ["disabled", "enabled"] } ])", Child("KeyText", "UText"));
+    auto& keys =
+        Make<UKeySetter>("UKeySetter",
+                         R"("visibility": "Visible", "controllerList": [ { "controllerName": "active", "pages": ["disabled", "enabled"] } ])",
+                         Child("KeyText", "UText"));
     std::string told;
     keys.onValueChanged.AddListener([&](Key key) { told += "v:" + engine::NameOf(key) + " "; });
     keys.onEndEdit.AddListener([&](Key key) { told += "e:" + engine::NameOf(key) + " "; });
@@ -134,7 +142,8 @@ TEST_F(PickersTest, ABoundKeyDoesNothingElse) {
 }
 
 TEST_F(PickersTest, TheClickThatIsBoundBeginsNothing) {
-    auto& keys = MakeWidget<UKeySetter>(R"({ "rect": { "size": [200, 100] }, "components": { "UKeySetter": { "visibility": "Visible" } }, "children": [
+    auto& keys =
+        MakeWidget<UKeySetter>(R"({ "rect": { "size": [200, 100] }, "components": { "UKeySetter": { "visibility": "Visible" } }, "children": [
         { "name": "Touch", "rect": { "size": [200, 100] }, "components": { "URayBox": { "visibility": "Visible" } } } ] })");
     Step();
     engine::Input::FeedMouse(test::PlaceOnScreen(keys));
@@ -154,8 +163,9 @@ TEST_F(PickersTest, TheClickThatIsBoundBeginsNothing) {
 }
 
 TEST_F(PickersTest, AColourKeepsItsHueWhileItIsLookedAt) {
-    auto& picker = Make<UColorPicker>("UColorPicker", R"("hexInputField": "Code", "huePaletteAComp": { "slider": "A" }, "huePaletteBComp": { "slider": "B" })",
-                                      Child("Code", "UInputField") + "," + Child("A", "USlider") + "," + Child("B", "USlider"));
+    auto& picker =
+        Make<UColorPicker>("UColorPicker", R"("hexInputField": "Code", "huePaletteAComp": { "slider": "A" }, "huePaletteBComp": { "slider": "B" })",
+                           Child("Code", "UInputField") + "," + Child("A", "USlider") + "," + Child("B", "USlider"));
     auto* code = picker.hexInputField.Get();
     int told = 0;
     picker.onValueChanged.AddListener([&](const engine::Color&) { ++told; });

@@ -12,7 +12,8 @@ using namespace Lumora;
 
 namespace {
 
-const std::string BOX = R"("children": [ { "name": "Box", "rect": { "size": [100, 100] }, "components": { "URayBox": { "visibility": "Visible" } } } ])";
+const std::string BOX =
+    R"("children": [ { "name": "Box", "rect": { "size": [100, 100] }, "components": { "URayBox": { "visibility": "Visible" } } } ])";
 
 class ButtonTest : public test::UiTest {
 protected:
@@ -20,19 +21,23 @@ protected:
     UComponent& MakeGroup(const std::string& type, int count) {
         std::string buttons;
         for (int i = 0; i < count; ++i)
-            buttons += std::string(i ? ", " : "") + R"({ "name": ")" + std::to_string(i) + R"(", "rect": { "size": [100, 100], "position": [)" + std::to_string(i * 150) +
-                       R"(, 0] }, "components": { "UButton": { "visibility": "Visible", "buttonType": ")" + type + R"(", "buttonControllerName": "tab", "buttonPageIndex": )" +
-                       std::to_string(i) + "} }, " + BOX + "}";
-        auto& group = MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "tab", "pages": ["a", "b", "c"] } ] } },
-            "children": [ )" + buttons + "] }");
+            buttons += std::string(i ? ", " : "") + R"({ "name": ")" + std::to_string(i) + R"(", "rect": { "size": [100, 100], "position": [)" +
+                       std::to_string(i * 150) + R"(, 0] }, "components": { "UButton": { "visibility": "Visible", "buttonType": ")" + type +
+                       R"(", "buttonControllerName": "tab", "buttonPageIndex": )" + std::to_string(i) + "} }, " + BOX + "}";
+        auto& group = MakeWidget<UComponent>(
+            R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "tab", "pages": ["a", "b", "c"] } ] } },
+            "children": [ )" +
+            buttons + "] }");
         Step();
         for (int i = 0; i < count; ++i)
-            Button(group, i).onSelectChanged.AddListener([this, i](UButton*, bool isSelected) { heard_ += (isSelected ? "+" : "-") + std::to_string(i); });
+            Button(group, i).onSelectChanged.AddListener(
+                [this, i](UButton*, bool isSelected) { heard_ += (isSelected ? "+" : "-") + std::to_string(i); });
         return group;
     }
     static UButton& Button(const UComponent& group, int index) { return *group.GetChildWithPath<UButton>(std::to_string(index)); }
     UButton& MakeButton(const std::string& fields = "", engine::Object* parent = nullptr) {
-        auto& made = MakeWidget<UButton>(R"({ "rect": { "size": [100, 100] }, "components": { "UButton": { "visibility": "Visible")" + fields + "} }, " + BOX + "}", parent);
+        auto& made = MakeWidget<UButton>(
+            R"({ "rect": { "size": [100, 100] }, "components": { "UButton": { "visibility": "Visible")" + fields + "} }, " + BOX + "}", parent);
         made.onClick.AddListener([this](UContent*, FPointerEventData&) { heard_ += "c"; });
         Step();
         return made;
@@ -116,7 +121,8 @@ TEST_F(ButtonTest, ABadgeFollowsItsKeyAndIsUsedAgain) {
     UComponent& marker = MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": {} } })");
     Config().redDotInfo = {{"dot", FWidgetTemplate(&marker), {}}};
     RedDotMgr::SetRedDot(true, {"shop", "chest"});
-    UButton& button = MakeButton(R"(, "redKey": "chest", "templateKey": "dot", "controllerList": [ { "controllerName": "red_dot", "pages": ["enabled", "disabled"] } ])");
+    UButton& button = MakeButton(
+        R"(, "redKey": "chest", "templateKey": "dot", "controllerList": [ { "controllerName": "red_dot", "pages": ["enabled", "disabled"] } ])");
     Ref<UComponent> badge = button.RedDot();
     ASSERT_TRUE(badge);
     EXPECT_EQ(button.CurrentPage("red_dot"), 0);
@@ -135,7 +141,8 @@ TEST_F(ButtonTest, ABadgeFollowsItsKeyAndIsUsedAgain) {
 TEST_F(ButtonTest, ATouchOnTheButtonClosesItsTooltipForGood) {
     UComponent& bubble = MakeWidget<UComponent>(R"({ "rect": { "size": [10, 10] }, "components": { "UComponent": {} } })");
     Config().tooltip = FWidgetTemplate(&bubble);
-    UButton &button = MakeButton(R"(, "enabledTooltip": true, "tooltipMode": "Click")"), &other = MakeButton(R"(, "enabledTooltip": true, "forceOneTooltip": true)");
+    UButton &button = MakeButton(R"(, "enabledTooltip": true, "tooltipMode": "Click")"),
+            &other = MakeButton(R"(, "enabledTooltip": true, "forceOneTooltip": true)");
     other.SetAnchoredPosition({300, 0});
     for (UButton* one : {&button, &other}) {
         const std::string name = one == &button ? "1" : "2";
@@ -211,7 +218,9 @@ TEST_F(ButtonTest, AButtonMayGoInItsOwnClick) {
 
 TEST_F(ButtonTest, AClickCountsAlsoWhenItHidesItsButtonOrSwitchesItOff) {
     UComponent& group = MakeGroup("Default", 0);
-    UButton& opener = MakeButton(R"(, "buttonControllerName": "tab", "buttonPageIndex": 1, "activeCtrl": { "controllerName": "tab", "selectPages": [0] })", &group.GetObject());
+    UButton& opener =
+        MakeButton(R"(, "buttonControllerName": "tab", "buttonPageIndex": 1, "activeCtrl": { "controllerName": "tab", "selectPages": [0] })",
+                   &group.GetObject());
     Tap(opener);
     EXPECT_FALSE(opener.IsActiveAndEnabled());
     UButton& once = MakeButton(R"(, "buttonType": "Check")");
@@ -221,7 +230,8 @@ TEST_F(ButtonTest, AClickCountsAlsoWhenItHidesItsButtonOrSwitchesItOff) {
 }
 
 TEST_F(ButtonTest, ADragStaysWithinTheWidgetAround) {
-    UWidget& list = MakeWidget(R"({ "rect": { "size": [400, 400] }, "components": { "UWidget": {} }, "children": [ { "name": "Content", "rect": { "size": [100, 1000] } } ] })");
+    UWidget& list = MakeWidget(
+        R"({ "rect": { "size": [400, 400] }, "components": { "UWidget": {} }, "children": [ { "name": "Content", "rect": { "size": [100, 1000] } } ] })");
     UButton& item = MakeButton(R"(, "draggable": true)", list.GetObject().FindChild("Content"));
     Drag(item, {}, {300, 300});
     EXPECT_EQ(item.Position() - list.Position(), Vector3(150, 150, 0));
@@ -254,7 +264,10 @@ REGISTER_COMPONENT(TestList)
 class SharedDragTest : public ButtonTest {
 protected:
     SharedDragTest() : list_(MakeWidget<TestList>(R"({ "rect": { "size": [400, 400] }, "components": { "TestList": {} } })")) {}
-    UButton& MakeItem(const std::string& mode) { return MakeButton(R"(, "draggable": true, "useParentBounds": false, "enabledDraggingClick": false, "dragMode": ")" + mode + "\"", &list_.GetObject()); }
+    UButton& MakeItem(const std::string& mode) {
+        return MakeButton(R"(, "draggable": true, "useParentBounds": false, "enabledDraggingClick": false, "dragMode": ")" + mode + "\"",
+                          &list_.GetObject());
+    }
 
     TestList& list_;
 };

@@ -17,8 +17,10 @@ protected:
     /// A button that can be touched, somewhere on the screen.
     UButton& MakeButton(const std::string& fields = "", Vector2 place = {}) {
         std::string position = std::to_string(place.x) + ", " + std::to_string(place.y);
-        auto& made = MakeWidget<UButton>(R"({ "rect": { "size": [200, 100], "position": [)" + position + R"(] }, "components": { "UButton": { "visibility": "Visible", )" +
-                                         PAGES + fields + R"( } }, "children": [ { "name": "Box", "rect": { "size": [200, 100] }, "components": { "URayBox": { "visibility": "Visible" } } } ] })");
+        auto& made = MakeWidget<UButton>(
+            R"({ "rect": { "size": [200, 100], "position": [)" + position + R"(] }, "components": { "UButton": { "visibility": "Visible", )" + PAGES +
+            fields +
+            R"( } }, "children": [ { "name": "Box", "rect": { "size": [200, 100] }, "components": { "URayBox": { "visibility": "Visible" } } } ] })");
         Step();
         return made;
     }

@@ -24,7 +24,8 @@ protected:
 
     /// A field of some letters' width; hears its events as "v:text", "e:text", "E:text" (with Enter), "x" and "!".
     UInputField& MakeField(const std::string& fields = "", const std::string& size = "400, 60") {
-        auto& made = MakeWidget<UInputField>(R"({ "rect": { "size": [)" + size + R"(] }, "components": { "UInputField": { "visibility": "Visible")" + fields + R"( } }, "children": [
+        auto& made = MakeWidget<UInputField>(R"({ "rect": { "size": [)" + size + R"(] }, "components": { "UInputField": { "visibility": "Visible")" +
+                                             fields + R"( } }, "children": [
             { "name": "Box", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "URayBox": { "visibility": "Visible" } } },
             { "name": "InputText", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UText": { "fontData": { "font": "display", "fontSize": 40 } } } },
             { "name": "PlaceHolder", "rect": {}, "components": { "UText": { "text": "Name", "fontData": { "font": "display", "fontSize": 40 } } } } ] })");

@@ -11,12 +11,15 @@ namespace {
 class PaginationTest : public test::UiTest {
 protected:
     PaginationTest() {
-        const std::string touch = R"("children": [ { "name": "Touch", "rect": { "size": [50, 50] }, "components": { "URayBox": { "visibility": "Visible" } } } ])";
-        panel_ = &MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "tab", "pages": ["a", "b", "c"] } ] } },
+        const std::string touch =
+            R"("children": [ { "name": "Touch", "rect": { "size": [50, 50] }, "components": { "URayBox": { "visibility": "Visible" } } } ])";
+        panel_ = &MakeWidget<UComponent>(
+            R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "tab", "pages": ["a", "b", "c"] } ] } },
             "children": [ { "name": "Pages", "rect": { "size": [600, 50] }, "components": { "UPagination": { "subBtn": "Less", "addBtn": "More",
                 "templateTool": { "rawItems": [ { "inside": "../Dot" } ] } } }, "children": [
                 { "name": "Less", "rect": { "position": [0, 200] }, "components": { "UButton": {} } }, { "name": "More", "rect": { "position": [0, 200] }, "components": { "UButton": {} } } ] },
-              { "name": "Dot", "active": false, "rect": { "size": [50, 50] }, "components": { "UButton": { "visibility": "Visible" } }, )" + touch + " } ] }");
+              { "name": "Dot", "active": false, "rect": { "size": [50, 50] }, "components": { "UButton": { "visibility": "Visible" } }, )" +
+            touch + " } ] }");
         pages = panel_->GetChildWithPath<UPagination>("Pages");
         pages->onRenderItem.AddListener(engine::Callback<UButton*, int>([this](UButton* button, int page) { buttons_[page] = button; }));
         pages->onPageChanged.AddListener(engine::Callback<int>([this](int page) { heard_.push_back(page); }));

@@ -12,13 +12,16 @@ class ScrollbarTest : public test::UiTest {
 protected:
     template <class T = UScrollbar>
     T& MakeBar(const std::string& kind, const std::string& fields, const std::string& size) {
-        auto& made = MakeWidget<T>(R"({ "rect": { "size": [)" + size + R"(] }, "components": { ")" + kind + R"(": { "visibility": "Visible")" + fields + R"( } }, "children": [
+        auto& made = MakeWidget<T>(R"({ "rect": { "size": [)" + size + R"(] }, "components": { ")" + kind + R"(": { "visibility": "Visible")" +
+                                   fields + R"( } }, "children": [
             { "name": "Track", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "URayBox": { "visibility": "Visible" } } },
             { "name": "Handle", "rect": { "size": [0, 0] }, "components": { "UWidget": {} } } ] })");
         Step();
         return made;
     }
-    static std::pair<float, float> Span(const UWidget& handle) { return {handle.GetRectTransform()->AnchorMin().x, handle.GetRectTransform()->AnchorMax().x}; }
+    static std::pair<float, float> Span(const UWidget& handle) {
+        return {handle.GetRectTransform()->AnchorMin().x, handle.GetRectTransform()->AnchorMax().x};
+    }
 };
 
 TEST_F(ScrollbarTest, ALongListsHandleStaysLargeEnoughAndUnderTheFinger) {

@@ -78,8 +78,13 @@ TEST_F(AnimMgrTest, PlacesDoNotOvershootButNumbersDo) {
 }
 
 TEST_F(AnimMgrTest, InAndOutChangePlaces) {
-    for (auto [ease, reversed] : {std::pair(Ease::InQuad, Ease::OutQuad), {Ease::OutBounce, Ease::InBounce}, {Ease::InOutSine, Ease::InOutSine},
-                                  {Ease::Linear, Ease::Linear}, {Ease::OutFlash, Ease::InFlash}, {Ease::Flash, Ease::Flash}, {Ease::InSine, Ease::OutSine}})
+    for (auto [ease, reversed] : {std::pair(Ease::InQuad, Ease::OutQuad),
+                                  {Ease::OutBounce, Ease::InBounce},
+                                  {Ease::InOutSine, Ease::InOutSine},
+                                  {Ease::Linear, Ease::Linear},
+                                  {Ease::OutFlash, Ease::InFlash},
+                                  {Ease::Flash, Ease::Flash},
+                                  {Ease::InSine, Ease::OutSine}})
         EXPECT_EQ(AnimMgr::Reverse(ease), reversed) << engine::NameOf(ease);
 }
 

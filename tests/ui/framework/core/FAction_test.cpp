@@ -73,7 +73,9 @@ TEST_F(FActionTest, ChangesDuringACallCountFromTheNextOneUnlessTheParameterListe
 
 TEST_F(FActionTest, AFailureReachesTheRaiserAndLeavesTheSlotAsItWas) {
     bool fails = true;
-    slot.AddListener([&](int) { if (fails) throw std::runtime_error("broken"); });
+    slot.AddListener([&](int) {
+        if (fails) throw std::runtime_error("broken");
+    });
     slot.AddListener(&a, &Listening::Hear);
     EXPECT_THROW(Raise(1), std::runtime_error);
     EXPECT_EQ(heard, "");

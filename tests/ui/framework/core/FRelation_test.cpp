@@ -23,9 +23,9 @@ TEST_F(RelationTest, AnEdgeFollowsAnEdge) {
         ERelationType type;
         Vector2 byMove, byGrowth;  ///< of the target: 20 to the right and up; 100 wider and higher around its middle
     } cases[] = {
-        {ERelationType::Left_Left, {20, 0}, {-50, 0}},    {ERelationType::Left_Center, {20, 0}, {0, 0}},
-        {ERelationType::Right_Right, {20, 0}, {50, 0}},   {ERelationType::Top_Top, {0, 20}, {0, 50}},
-        {ERelationType::Bottom_Middle, {0, 20}, {0, 0}},  {ERelationType::Bottom_Bottom, {0, 20}, {0, -50}},
+        {ERelationType::Left_Left, {20, 0}, {-50, 0}},   {ERelationType::Left_Center, {20, 0}, {0, 0}},
+        {ERelationType::Right_Right, {20, 0}, {50, 0}},  {ERelationType::Top_Top, {0, 20}, {0, 50}},
+        {ERelationType::Bottom_Middle, {0, 20}, {0, 0}}, {ERelationType::Bottom_Bottom, {0, 20}, {0, -50}},
     };
     for (const Case& c : cases) {
         MakePair();

@@ -36,8 +36,9 @@ protected:
 TEST_F(IdleScreenTest, Sleeps) {
     int bare = AllocationsOfAFrame();
     for (int i = 0; i < 500; ++i)
-        MakeWidget(i < 20 ? R"({ "rect": {}, "components": { "USimpleRect": { "useBackgroundFilled": true } } })"
-                          : R"({ "rect": { "position": [10, 20] }, "components": { "USimpleRect": { "visibility": "Visible", "useSafeArea": false } } })");
+        MakeWidget(
+            i < 20 ? R"({ "rect": {}, "components": { "USimpleRect": { "useBackgroundFilled": true } } })"
+                   : R"({ "rect": { "position": [10, 20] }, "components": { "USimpleRect": { "visibility": "Visible", "useSafeArea": false } } })");
     int full = AllocationsOfAFrame();
     int built = UWidget::RootCanvas()->RebuildCount();
     EXPECT_GT(built, 0);

@@ -32,7 +32,8 @@ protected:
 
 TEST_F(MaskMaterialsTest, EqualRequestsShareOneCopyUntilTheLastIsBack) {
     EXPECT_EQ(StencilMaterial::Add(&plain, 0, EStencilOp::Keep, EStencilComp::Always), &plain) << "nothing to change";
-    engine::Ref<engine::Material> masked = StencilMaterial::Add(&plain, 3, EStencilOp::Keep, EStencilComp::Equal, StencilMaterial::ALL_CHANNELS, 3, 0);
+    engine::Ref<engine::Material> masked =
+        StencilMaterial::Add(&plain, 3, EStencilOp::Keep, EStencilComp::Equal, StencilMaterial::ALL_CHANNELS, 3, 0);
     EXPECT_EQ(masked, StencilMaterial::Add(&plain, 3, EStencilOp::Keep, EStencilComp::Equal, StencilMaterial::ALL_CHANNELS, 3, 0));
     engine::Material* other = StencilMaterial::Add(&plain, 3, EStencilOp::Replace, EStencilComp::Equal, 0);
     EXPECT_NE(masked.Get(), other);
@@ -49,8 +50,8 @@ TEST_F(MaskMaterialsTest, EqualRequestsShareOneCopyUntilTheLastIsBack) {
 
 TEST_F(MaskMaterialsTest, EveryShaderOfADrawableObeysThem) {
     using Library = MaterialLibrary;
-    for (const char* name : {Library::M_SOFTMASKABLE, Library::M_GRAYED, Library::M_SILHOUETTES, Library::M_OUTLINE, Library::M_ROUND, Library::M_BLUR,
-                             Library::M_STATIC_BLUR, Library::M_PALETTE})
+    for (const char* name : {Library::M_SOFTMASKABLE, Library::M_GRAYED, Library::M_SILHOUETTES, Library::M_OUTLINE, Library::M_ROUND,
+                             Library::M_BLUR, Library::M_STATIC_BLUR, Library::M_PALETTE})
         for (const char* keyword : {StencilMaterial::ALPHA_CLIP, SoftStencilMaterial::KEY_WORD, RoundMaskMaterial::KEY_WORD})
             EXPECT_GE(engine::Shader::Find(name)->KeywordIndex(keyword), 0) << name << " " << keyword;
 }

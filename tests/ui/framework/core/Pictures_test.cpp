@@ -17,7 +17,8 @@ using engine::Color, engine::Image, engine::RenderTexture, engine::Texture;
 class PicturesTest : public test::GraphicsTest {
 protected:
     PicturesTest() : GraphicsTest({128, 256}, 16) {
-        for (const char* shader : {MaterialLibrary::M_DRAW, MaterialLibrary::M_EFFICIENT_BLUR}) config.defaultShaders.push_back(engine::Shader::Find(shader));
+        for (const char* shader : {MaterialLibrary::M_DRAW, MaterialLibrary::M_EFFICIENT_BLUR})
+            config.defaultShaders.push_back(engine::Shader::Find(shader));
         UIConfig::SetConfig(&config);
     }
     ~PicturesTest() override { engine::ResetStatics(); }
@@ -53,10 +54,10 @@ TEST_F(PicturesTest, EveryPictureOfTheScreenIsTheRightWayUp) {
     RenderTexture* live = ScreenMgr::SetDynamicBlurBuffer(*commands, &TheCamera(), {0, 1, 1});  // on so small a screen more would mix it all
     TheCamera().AddCommands(commands);
     Shot();
-    std::pair<const char*, RenderTexture*> pictures[] = {
-        {"plain", ScreenMgr::GetScreenShot(&TheCamera(), nullptr, 0, 1)},
-        {"blurred", ScreenMgr::GetStaticScreenBlur(&TheCamera(), nullptr, config.staticBlurSetting, 0)},
-        {"blurred live", live}};
+    std::pair<const char*, RenderTexture*> pictures[] = {{"plain", ScreenMgr::GetScreenShot(&TheCamera(), nullptr, 0, 1)},
+                                                         {"blurred",
+                                                          ScreenMgr::GetStaticScreenBlur(&TheCamera(), nullptr, config.staticBlurSetting, 0)},
+                                                         {"blurred live", live}};
     for (auto [name, picture] : pictures) {
         Image image = picture->Read();
         Color::Bytes above = At(image, 0.5f, 0.95f), below = At(image, 0.5f, 0.05f);

@@ -26,7 +26,8 @@ struct AnimatedMaterialTest : test::UiTest {
 };
 
 TEST_F(AnimatedMaterialTest, ListedPropertiesReachTheMaterialOfTheirOwnDrawable) {
-    for (const char* drawable : {R"("USimpleRect": {}, "MeshRenderer": {}, "UMatAnimator": {})", R"("UVfxImage": {}, "MeshRenderer": {})", R"("UMeshRenderer": {}, "MeshRenderer": {})"}) {
+    for (const char* drawable : {R"("USimpleRect": {}, "MeshRenderer": {}, "UMatAnimator": {})", R"("UVfxImage": {}, "MeshRenderer": {})",
+                                 R"("UMeshRenderer": {}, "MeshRenderer": {})"}) {
         std::string text = std::string(R"({ "rect": { "size": [10, 10] }, "components": { )") + drawable + " } }";
         UGraphic &moved = MakeWidget<UGraphic>(text), &other = MakeWidget<UGraphic>(text);
         EXPECT_FALSE(moved.GetObject().Get<engine::MeshRenderer>()->IsEnabled());

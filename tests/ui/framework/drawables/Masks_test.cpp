@@ -140,7 +140,8 @@ struct MaskPictureTest : test::UiPictureTest {
 
 TEST_F(MaskPictureTest, AMaskCutsInTheShapeThatItsShaderDraws) {
     Make(R"({ "layer": "UI", "rect": { "size": [80, 80] }, "components": { "UMask": {}, "URound": { "autoRound": true } }, "children": [
-        { "layer": "UI", "rect": { "size": [80, 80] }, "components": { "USimpleRect": { "color": "#FF0000" } } } ] })", &Root());
+        { "layer": "UI", "rect": { "size": [80, 80] }, "components": { "USimpleRect": { "color": "#FF0000" } } } ] })",
+         &Root());
     const engine::Image shot = Shot();
     EXPECT_EQ(shot.At(50, 50)[0], 255);
     EXPECT_EQ(shot.At(13, 13)[0], 0);
@@ -148,7 +149,8 @@ TEST_F(MaskPictureTest, AMaskCutsInTheShapeThatItsShaderDraws) {
 
 TEST_F(MaskPictureTest, AClipSoftensTheEdgeOfARoundMask) {
     engine::Object& mask = Make(R"({ "layer": "UI", "rect": { "size": [80, 80] }, "components": { "URoundMask": {} }, "children": [
-        { "layer": "UI", "rect": { "size": [80, 80] }, "components": { "USimpleRect": { "color": "#FF0000" } } } ] })", &Root());
+        { "layer": "UI", "rect": { "size": [80, 80] }, "components": { "USimpleRect": { "color": "#FF0000" } } } ] })",
+                                &Root());
     EXPECT_EQ(At(20), RED);
     engine::AnimationClip clip;
     clip.tracks = {{"", "URoundMask", "softness", {{0, 40}}, {}}};

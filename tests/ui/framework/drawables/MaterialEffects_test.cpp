@@ -41,7 +41,9 @@ TEST_F(MaterialEffectsTest, CornersAreRoundAndFramesHollow) {
 }
 
 TEST_F(MaterialEffectsTest, RadiiShrinkTogetherUntilTheyFit) {
-    auto& round = *MakeWidget(R"({ "rect": { "size": [100, 50] }, "components": { "UImage": {}, "URound": { "round": [40, 40, 40, 40] } } })").GetObject().Get<URound>();
+    auto& round = *MakeWidget(R"({ "rect": { "size": [100, 50] }, "components": { "UImage": {}, "URound": { "round": [40, 40, 40, 40] } } })")
+                       .GetObject()
+                       .Get<URound>();
     VertexHelper mesh;
     mesh.AddVert({0, 0}, {}, {});
     round.ModifyMesh(mesh);

@@ -30,7 +30,8 @@ struct UGraphicTest : test::UiPictureTest {
     UGraphicTest() : UiPictureTest({300, 300}, {}) {}
 
     UGraphic& Box(const char* rect = "") {
-        return MakeWidget<UGraphic>(std::string(R"({ "name": "Box", "rect": { "size": [10, 10])") + rect + R"( }, "components": { "USimpleRect": { "visibility": "Visible", "renderOpacity": 0.5 }, "Watcher": {} } })");
+        return MakeWidget<UGraphic>(std::string(R"({ "name": "Box", "rect": { "size": [10, 10])") + rect +
+                                    R"( }, "components": { "USimpleRect": { "visibility": "Visible", "renderOpacity": 0.5 }, "Watcher": {} } })");
     }
     static Watcher& WatcherOf(UGraphic& graphic) { return *graphic.GetObject().Get<Watcher>(); }
 };

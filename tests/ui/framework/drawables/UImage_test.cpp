@@ -64,11 +64,16 @@ TEST_F(UImageTest, FilledPicturesGrowFromTheirOrigin) {
         bool clockwise;
         std::string quarters;  ///< seen: lower left, upper left, upper right, lower right
     };
-    for (const Case& now : {Case{EFillMethod::Horizontal, 0, 0.5f, true, "1100"}, {EFillMethod::Horizontal, 1, 0.5f, true, "0011"},
-                            {EFillMethod::Vertical, 1, 0.5f, true, "0110"}, {EFillMethod::Radial180, 0, 0.5f, true, "1100"},
-                            {EFillMethod::Radial180, 0, 0.5f, false, "0011"}, {EFillMethod::Radial360, 0, 0.25f, true, "1000"},
-                            {EFillMethod::Radial360, 0, 0.25f, false, "0001"}, {EFillMethod::Radial360, 2, 0.75f, true, "1011"},
-                            {EFillMethod::Radial360, 0, 0, true, "0000"}, {EFillMethod::Radial360, 0, 1, true, "1111"}}) {
+    for (const Case& now : {Case{EFillMethod::Horizontal, 0, 0.5f, true, "1100"},
+                            {EFillMethod::Horizontal, 1, 0.5f, true, "0011"},
+                            {EFillMethod::Vertical, 1, 0.5f, true, "0110"},
+                            {EFillMethod::Radial180, 0, 0.5f, true, "1100"},
+                            {EFillMethod::Radial180, 0, 0.5f, false, "0011"},
+                            {EFillMethod::Radial360, 0, 0.25f, true, "1000"},
+                            {EFillMethod::Radial360, 0, 0.25f, false, "0001"},
+                            {EFillMethod::Radial360, 2, 0.75f, true, "1011"},
+                            {EFillMethod::Radial360, 0, 0, true, "0000"},
+                            {EFillMethod::Radial360, 0, 1, true, "1111"}}) {
         image.SetFillMethod(now.method);
         image.SetFillOrigin(now.origin);
         image.SetFillAmount(now.amount);
@@ -103,10 +108,14 @@ TEST_F(UImageTest, CirclesAndFramesAreCutFromAnyPicture) {
         const char* fields;
         std::string places;  ///< covered: the middle, 20 and 45 to the right of it, and 45, 45
     };
-    for (const Case& now : {Case{R"("drawType": "Circle")", "1110"}, {R"("drawType": "Circle", "circleInnerSize": 0.5)", "0010"},
-                            {R"("drawType": "Circle", "circleInnerSize": 1)", "0000"}, {R"("drawType": "Circle", "circleSize": 0.5)", "1100"},
-                            {R"("drawType": "CircleFrame")", "0010"}, {R"("drawType": "CircleFrame", "frameThickness": 0)", "0000"},
-                            {R"("drawType": "RectFrame")", "0011"}, {R"("drawType": "Circle", "circleSegments": 0)", "0000"}}) {
+    for (const Case& now : {Case{R"("drawType": "Circle")", "1110"},
+                            {R"("drawType": "Circle", "circleInnerSize": 0.5)", "0010"},
+                            {R"("drawType": "Circle", "circleInnerSize": 1)", "0000"},
+                            {R"("drawType": "Circle", "circleSize": 0.5)", "1100"},
+                            {R"("drawType": "CircleFrame")", "0010"},
+                            {R"("drawType": "CircleFrame", "frameThickness": 0)", "0000"},
+                            {R"("drawType": "RectFrame")", "0011"},
+                            {R"("drawType": "Circle", "circleSegments": 0)", "0000"}}) {
         UImage& image = Image(now.fields, "[200, 100]");
         if (std::string_view(now.fields).find("RectFrame") != std::string_view::npos) image.SetSize({100, 100});
         image.SetSprite(&plain);

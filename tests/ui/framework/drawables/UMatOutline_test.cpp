@@ -30,7 +30,8 @@ struct UMatOutlineTest : test::UiPictureTest {
 
 TEST_F(UMatOutlineTest, EdgesLieUnderAllLetters) {
     engine::Object& text = Make(R"({ "layer": "UI", "rect": { "size": [600, 200] }, "components": { "UText": { "text": "MMM",
-        "fontData": { "font": "display", "fontSize": 150, "alignment": "MiddleCenter" } } } })", &Root());
+        "fontData": { "font": "display", "fontSize": 150, "alignment": "MiddleCenter" } } } })",
+                                &Root());
     auto [plain, none] = Count();
     EXPECT_GT(plain, 5000);
     EXPECT_EQ(none, 0);
@@ -54,7 +55,8 @@ TEST_F(UMatOutlineTest, EdgesLieUnderAllLetters) {
 }
 
 TEST_F(UMatOutlineTest, OnlyTheBorderOfASlicedPictureGrows) {
-    UMatOutline& outline = Make(R"({ "rect": {}, "components": { "USimpleRect": {}, "UMatOutline": { "effectExpand": 3 } } })", &Root()).GetOrAdd<UMatOutline>();
+    UMatOutline& outline =
+        Make(R"({ "rect": {}, "components": { "USimpleRect": {}, "UMatOutline": { "effectExpand": 3 } } })", &Root()).GetOrAdd<UMatOutline>();
     VertexHelper mesh;
     for (int column = 0; column < 3; ++column)
         for (int row = 0; row < 3; ++row) {
@@ -87,8 +89,10 @@ TEST_F(UMatOutlineTest, AMirroredPictureGrowsOnBothSides) {
 }
 
 TEST_F(UMatOutlineTest, AWideEdgeIsRound) {
-    Make(R"({ "layer": "UI", "rect": { "size": [600, 200] }, "components": { "UText": { "text": ".", "fontData": { "font": "display", "fontSize": 330, "alignment": "MiddleCenter",
-        "alignByGeometry": true } }, "UMatOutline": { "outlineType": "Text", "effectColor": "#FF0000", "effectWidth": 40, "effectExpand": 42 } } })", &Root());
+    Make(
+        R"({ "layer": "UI", "rect": { "size": [600, 200] }, "components": { "UText": { "text": ".", "fontData": { "font": "display", "fontSize": 330, "alignment": "MiddleCenter",
+        "alignByGeometry": true } }, "UMatOutline": { "outlineType": "Text", "effectColor": "#FF0000", "effectWidth": 40, "effectExpand": 42 } } })",
+        &Root());
     const engine::Image shot = Shot();
     auto isRed = [&](float x, float y) { return shot.At(static_cast<int>(x), static_cast<int>(y))[0] > 127; };
     float least = 1000, greatest = 0;
@@ -114,7 +118,8 @@ TEST_F(UMatOutlineTest, AGreyPictureKeepsItsEdgeAndShowsNoNeighbour) {
     engine::Texture texture(page);
     engine::Sprite sprite(&texture, {"own", 0, {24, 24, 16, 16}});
     auto& outlined = Make(R"({ "layer": "UI", "rect": { "size": [100, 100] }, "components": { "UImage": {},
-        "UMatOutline": { "effectColor": "#FF0000", "effectWidth": 20, "effectExpand": 22 } } })", &Root());
+        "UMatOutline": { "effectColor": "#FF0000", "effectWidth": 20, "effectExpand": 22 } } })",
+                          &Root());
     auto& image = *outlined.Get<UImage>();
     image.SetSprite(&sprite);
     image.SetGrayed(true);

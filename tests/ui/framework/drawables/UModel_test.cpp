@@ -26,7 +26,8 @@ struct UModelTest : test::UiTest {
     ~UModelTest() override { ULoader::SetLoader(nullptr); }
 
     Photographed& Add(const std::string& fields = "") {
-        return MakeWidget<Photographed>(R"({ "rect": { "size": [200, 200] }, "components": { "Photographed": { "visibility": "Visible")" + fields + " } } }");
+        return MakeWidget<Photographed>(R"({ "rect": { "size": [200, 200] }, "components": { "Photographed": { "visibility": "Visible")" + fields +
+                                        " } } }");
     }
     /// Things and stages of these names, which come when the test says so.
     void OfferLate(std::initializer_list<const char*> names) {

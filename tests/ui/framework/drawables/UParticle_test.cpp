@@ -12,7 +12,8 @@ struct UParticleTest : test::UiTest {
     /// One particle that stands still, 2 x 2 large, at the system's middle.
     UParticle& MakeParticle(const std::string& system = "") {
         return MakeWidget<UParticle>(R"({ "rect": { "size": [10, 10] }, "components": { "ParticleSystem": { "bursts": [{ "count": 1 }],
-            "life": [0.5, 0.5], "speed": [0, 0], "size": [2, 2])" + system + R"( }, "UParticle": { "scale": 10 } } })");
+            "life": [0.5, 0.5], "speed": [0, 0], "size": [2, 2])" +
+                                     system + R"( }, "UParticle": { "scale": 10 } } })");
     }
     static engine::Rect Drawn(const UParticle& particle) { return particle.CanvasRenderer()->GetMesh().Bounds(); }
     static void ExpectNear(const engine::Rect& found, const engine::Rect& expected) {

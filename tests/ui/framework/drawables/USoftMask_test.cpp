@@ -13,7 +13,9 @@ struct USoftMaskTest : test::UiPictureTest {
 
     /// A white one with this opacity.
     USoftMask& AddMask(engine::Object& parent, float size, float opacity) {
-        auto& mask = *Make(R"({ "layer": "UI", "rect": {}, "components": { "USoftMask": { "forceRenderWhite": true, "desamplingRate": "x1" } } })", &parent).Get<USoftMask>();
+        auto& mask =
+            *Make(R"({ "layer": "UI", "rect": {}, "components": { "USoftMask": { "forceRenderWhite": true, "desamplingRate": "x1" } } })", &parent)
+                 .Get<USoftMask>();
         mask.SetSize({size, size});
         mask.SetColor({1, 1, 1, opacity});
         return mask;
@@ -24,7 +26,9 @@ struct USoftMaskTest : test::UiPictureTest {
 
 TEST_F(USoftMaskTest, OneWithinAnotherFadesByBothAndSharesItsTexture) {
     USoftMask &outer = AddMask(Root(), 200, 0.5f), &middle = AddMask(outer.GetObject(), 160, 0.5f), &inner = AddMask(middle.GetObject(), 120, 0.8f);
-    auto& picture = *Make(R"({ "layer": "UI", "rect": { "size": [250, 250] }, "components": { "USimpleRect": { "color": [1, 1, 1, 1] } } })", &inner.GetObject()).Get<USimpleRect>();
+    auto& picture =
+        *Make(R"({ "layer": "UI", "rect": { "size": [250, 250] }, "components": { "USimpleRect": { "color": [1, 1, 1, 1] } } })", &inner.GetObject())
+             .Get<USimpleRect>();
     EXPECT_NEAR(At(0), 255 * 0.2f, 3);
     EXPECT_EQ(At(70), 0) << "cut by the innermost";
     EXPECT_EQ(inner.SoftMaskBuffer(), outer.SoftMaskBuffer());
@@ -58,7 +62,9 @@ TEST_F(USoftMaskTest, AnInverseOneCutsAHoleAndTurnsAtOnce) {
 
 TEST_F(USoftMaskTest, AHoleShowsNothingThatAnOuterMaskCutsOff) {
     USoftMask& soft = AddMask(Root(), 200, 1);
-    engine::Object& hard = Make(R"({ "layer": "UI", "rect": { "size": [200, 200] }, "components": { "UMask": { "forceRenderWhite": true, "showMaskGraphic": false } } })", &Root());
+    engine::Object& hard = Make(
+        R"({ "layer": "UI", "rect": { "size": [200, 200] }, "components": { "UMask": { "forceRenderWhite": true, "showMaskGraphic": false } } })",
+        &Root());
     USoftMask& hole = AddMask(soft.GetObject(), 100, 1);
     hole.SetInverse(true);
     Make(R"({ "layer": "UI", "rect": { "size": [250, 250] }, "components": { "USimpleRect": { "color": [1, 1, 1, 1] } } })", &hole.GetObject());

@@ -36,7 +36,8 @@ struct UTextTest : test::UiTest {
         Config().iconDataList[0].url = "coin";
         Config().defaultTheme.colorInfo = {{"lime", {0, 0.5f, 0, 1}}};
         Config().Init();
-        text = &MakeWidget<UText>(R"({ "rect": { "size": [400, 200] }, "components": { "UText": { "visibility": "Visible", "fontData": { "font": "text", "fontSize": 40 } } } })");
+        text = &MakeWidget<UText>(
+            R"({ "rect": { "size": [400, 200] }, "components": { "UText": { "visibility": "Visible", "fontData": { "font": "text", "fontSize": 40 } } } })");
     }
 
     void Show(const std::string& words) {
@@ -335,7 +336,8 @@ TEST_F(UTextTest, LettersMoveApartWithWhatLiesOnThem) {
     std::vector<float> before;
     for (const auto& letter : text->Letters()) before.push_back(letter.ink.x);
     auto& kerning = text->GetObject().Add<UKerning>();
-    for (auto [anchor, still] : {std::pair(engine::TextAnchor::UpperLeft, 0), {engine::TextAnchor::UpperCenter, 2}, {engine::TextAnchor::UpperRight, 4}}) {
+    for (auto [anchor, still] :
+         {std::pair(engine::TextAnchor::UpperLeft, 0), {engine::TextAnchor::UpperCenter, 2}, {engine::TextAnchor::UpperRight, 4}}) {
         kerning.SetTracking(0);
         text->SetAlignment(anchor);
         Step();

@@ -33,7 +33,8 @@ TEST_F(AdapterTest, ZoomFollowsTheSizeAbove) {
 TEST_F(AdapterTest, TiltMovesTheLastMost) {
     Vector3 tilt{0.25f, -1, 0};
     engine::Input::GetExtras().tilt = [&] { return tilt; };
-    auto& parent = MakeWidget(R"({ "rect": {}, "components": { "UWidget": {}, "UGyroController": { "enabledPosGyro": true, "enabledRotGyro": true, "yRotCurve": { "keys": [[0, 10], [1, 10]] },
+    auto& parent = MakeWidget(
+        R"({ "rect": {}, "components": { "UWidget": {}, "UGyroController": { "enabledPosGyro": true, "enabledRotGyro": true, "yRotCurve": { "keys": [[0, 10], [1, 10]] },
         "offsetList": ["Far", "Near"] } }, "children": [ { "name": "Far", "rect": {}, "components": { "UWidget": {} } }, { "name": "Near", "rect": { "position": [7, 0] }, "components": { "UWidget": {} } } ] })");
     Step(2);
     EXPECT_EQ(parent.GetChildWithPath("Near")->LocalPosition(), Vector3(17, -20));
@@ -68,7 +69,8 @@ TEST_F(AdapterTest, APanelStandsOnTheKeyboard) {
     bool isVisible = false;
     engine::Input::GetExtras().isKeyboardVisible = [&] { return isVisible; };
     engine::Input::GetExtras().keyboardHeight = [] { return 640.0f; };
-    auto& panel = MakeWidget(R"({ "rect": { "size": [600, 400], "position": [0, -700] }, "components": { "UWidget": { "enabledConstrainToScreen": true }, "UKeyboardAdapter": {} } })");
+    auto& panel = MakeWidget(
+        R"({ "rect": { "size": [600, 400], "position": [0, -700] }, "components": { "UWidget": { "enabledConstrainToScreen": true }, "UKeyboardAdapter": {} } })");
     auto& high = MakeWidget(R"({ "rect": { "size": [600, 400], "position": [0, 500] }, "components": { "UWidget": {}, "UKeyboardAdapter": {} } })");
     Step();
     auto bottom = [](const UWidget& widget) { return widget.LocalPosition().y - widget.RectSize().y / 2 + 960; };

@@ -102,7 +102,9 @@ TEST_F(CustomEventTest, AStartClipPlaysWheneverItsWidgetComesBack) {
     auto angle = [&] { return widget_.GetTransform().LocalAngle(); };
     player->startClip = "turn1";
     for (bool isObject : {true, false}) {
-        auto show = [&](bool isShown) { isObject ? widget_.SetActive(isShown) : widget_.SetVisibility(isShown ? EVisibility::Visible : EVisibility::Hidden); };
+        auto show = [&](bool isShown) {
+            isObject ? widget_.SetActive(isShown) : widget_.SetVisibility(isShown ? EVisibility::Visible : EVisibility::Hidden);
+        };
         show(false);
         Run(0.2f);
         show(true);
@@ -123,7 +125,8 @@ TEST_F(CustomEventTest, ObjectsAreSwitched) {
 }
 
 TEST_F(CustomEventTest, ItemsOfABoxComeAndGo) {
-    auto& box = MakeWidget<ULayoutBox>(R"({ "rect": { "size": [100, 50] }, "components": { "ULayoutBox": { "offsetTool": { "enabledOffset": true, "playAutomatically": false,
+    auto& box = MakeWidget<ULayoutBox>(
+        R"({ "rect": { "size": [100, 50] }, "components": { "ULayoutBox": { "offsetTool": { "enabledOffset": true, "playAutomatically": false,
             "start": { "enabled": true, "added": { "alpha": { "keys": [ { "time": 0, "value": -1 }, { "time": 0.2 } ] } } },
             "end": { "enabled": true, "added": { "alpha": { "keys": [ { "time": 0 }, { "time": 0.2, "value": -1 } ] } } } } } },
         "children": [ { "rect": {}, "components": { "UWidget": {} } } ] })");

@@ -14,7 +14,8 @@ using HeardLines = std::vector<std::string>;
 
 class ListenerTest : public test::UiTest {
 protected:
-    ListenerTest() : box_(MakeWidget(R"({ "name": "Box", "rect": { "size": [400, 400] }, "components": { "URayBox": { "visibility": "Visible" } } })")) {
+    ListenerTest()
+        : box_(MakeWidget(R"({ "name": "Box", "rect": { "size": [400, 400] }, "components": { "URayBox": { "visibility": "Visible" } } })")) {
         Step();
     }
 

@@ -19,8 +19,10 @@ class PagesTest : public test::UiTest {
 protected:
     /// A component with a controller "c" of four pages and one child that follows it.
     UWidget& Follower(const std::string& fields, const std::string& childClass = "UWidget") {
-        component_ = &MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "c", "pages": ["a", "b", "c", "d"] } ] } },
-            "children": [ { "name": "Child", "rect": {}, "components": { ")" + childClass + R"(": {)" + fields + "} } } ] }");
+        component_ = &MakeWidget<UComponent>(
+            R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "c", "pages": ["a", "b", "c", "d"] } ] } },
+            "children": [ { "name": "Child", "rect": {}, "components": { ")" +
+            childClass + R"(": {)" + fields + "} } } ] }");
         Step();
         return *component_->GetChildWithPath("Child");
     }
@@ -31,10 +33,13 @@ protected:
 
 TEST_F(PagesTest, AChangeReachesNestedComponentsButNotWhatIsInsideThem) {
     auto hides = std::string(R"("activeCtrl": { "controllerName": "c", "selectPages": [0] })");
-    auto& panel = MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "c", "pages": ["a", "b"] } ] } }, "children": [
+    auto& panel = MakeWidget<UComponent>(
+        R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "c", "pages": ["a", "b"] } ] } }, "children": [
         { "name": "Group", "rect": {}, "components": { "UWidget": {} }, "children": [
-            { "name": "Button", "rect": {}, "components": { "UComponent": {)" + hides + R"(} }, "children": [
-                { "name": "Label", "rect": {}, "components": { "UWidget": {)" + hides + "} } } ] } ] } ] }");
+            { "name": "Button", "rect": {}, "components": { "UComponent": {)" +
+        hides + R"(} }, "children": [
+                { "name": "Label", "rect": {}, "components": { "UWidget": {)" +
+        hides + "} } } ] } ] } ] }");
     EXPECT_TRUE(panel.TryChangePage("c", "b"));
     engine::Object& button = *panel.GetObject().FindChild("Group/Button");
     EXPECT_FALSE(button.IsActiveSelf());
@@ -65,7 +70,8 @@ BINDABLE_METHOD(PageEvents, Tell)
 
 TEST_F(PagesTest, ActEventsRunThereAndBack) {
     Config().customEventClassNameList = {"PageEvents"};
-    auto& panel = MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "c", "pages": ["a", "b", "c"], "actEvents": [
+    auto& panel = MakeWidget<UComponent>(
+        R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "c", "pages": ["a", "b", "c"], "actEvents": [
         { "condFrom": [0], "condTo": [1], "method": { "methodName": "Tell", "stringData": "there|" }, "enabledReverseMethod": true,
           "reverseMethod": { "methodName": "Tell", "stringData": "back|" } },
         { "condTo": [2], "method": { "methodName": "Tell", "stringData": "third|" } },
@@ -89,7 +95,8 @@ TEST_F(PagesTest, AnAutoBindingControllerFollowsTheOneAbove) {
         return std::string(R"("UComponent": { "controllerList": [ { "controllerName": "c", "pages": )") + pages + more + " } ] }";
     };
     auto& panel = MakeWidget<UComponent>(R"({ "rect": {}, "components": { )" + controller(R"(["a", "b", "c", "d"])", R"(, "savedIndex": 1)") + R"( },
-        "children": [ { "name": "Child", "rect": {}, "components": { )" + controller(R"(["x", "y"])", R"(, "autoBinding": true)") + " } } ] }");
+        "children": [ { "name": "Child", "rect": {}, "components": { )" +
+                                         controller(R"(["x", "y"])", R"(, "autoBinding": true)") + " } } ] }");
     auto* child = panel.GetChildWithPath<UComponent>("Child");
     EXPECT_EQ(child->GetController("c")->CurrentPage().pageIndex, 1);
     EXPECT_FALSE(child->TryChangePage("c", 0));
@@ -102,7 +109,8 @@ TEST_F(PagesTest, AnAutoBindingControllerFollowsTheOneAbove) {
 
 TEST_F(PagesTest, WellKnownControllersOpenAtTheirOwnPage) {
     auto first = [this](const char* fields) {
-        auto& made = MakeWidget<UComponent>(std::string(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ {)") + fields + "} ] } } }");
+        auto& made =
+            MakeWidget<UComponent>(std::string(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ {)") + fields + "} ] } } }");
         return made.GetControllers()[0]->CurrentPage().pageIndex;
     };
     EXPECT_EQ(first(R"("controllerName": "localization", "pages": ["chinese", "english"])"), 1);
@@ -122,7 +130,9 @@ TEST_F(PagesTest, APageWithoutAValueLeavesTheWidgetAlone) {
 }
 
 TEST_F(PagesTest, AnEmptySlotShowsNoPicture) {
-    UWidget& child = Follower(R"("sprite": "ui/star", "attrCtrls": [ { "classType": "CT_Sprite", "controllerName": "c", "paginatedObjectData": [ {}, {}, { "sprite": "ui/pill" } ] } ])", "UImage");
+    UWidget& child = Follower(
+        R"("sprite": "ui/star", "attrCtrls": [ { "classType": "CT_Sprite", "controllerName": "c", "paginatedObjectData": [ {}, {}, { "sprite": "ui/pill" } ] } ])",
+        "UImage");
     auto& image = dynamic_cast<UImage&>(child);
     EXPECT_EQ(image.GetSprite(), nullptr);
     Turn(2);
@@ -250,7 +260,8 @@ TEST_F(PagesTest, APageHoldsTheWholeShapeOfAPicture) {
 TEST_F(PagesTest, APartStandsOnItsPagesWhateverCameBetween) {
     for (const char* useAnim : {"false", "true"}) {
         SCOPED_TRACE(useAnim);
-        UWidget& child = Follower(std::string(R"("activeCtrl": { "controllerName": "c", "selectPages": [0], "delay": 0.2, "useAnim": )") + useAnim + " }");
+        UWidget& child =
+            Follower(std::string(R"("activeCtrl": { "controllerName": "c", "selectPages": [0], "delay": 0.2, "useAnim": )") + useAnim + " }");
         Turn(1);
         EXPECT_TRUE(child.GetObject().IsActiveSelf());
         component_->SetActive(false);

@@ -14,7 +14,8 @@ namespace {
 class RaycastTest : public test::UiTest {
 protected:
     URayBox& Box(const std::string& fields = "", const char* rect = R"("size": [100, 100])", engine::Object* parent = nullptr) {
-        auto& box = MakeWidget<URayBox>(std::string(R"({ "rect": {)") + rect + R"(}, "components": { "URayBox": { "visibility": "Visible")" + fields + "} } }", parent);
+        auto& box = MakeWidget<URayBox>(
+            std::string(R"({ "rect": {)") + rect + R"(}, "components": { "URayBox": { "visibility": "Visible")" + fields + "} } }", parent);
         Step();
         return box;
     }

@@ -91,7 +91,8 @@ TEST_F(AddressTest, TabsAreLoadedWhenTheyAreChosenFirst) {
 }
 
 TEST_F(AddressTest, TabsFollowTheControllerAroundThem) {
-    auto& panel = MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "tab", "pages": ["x", "y"], "savedIndex": 1 } ] } },
+    auto& panel = MakeWidget<UComponent>(
+        R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "tab", "pages": ["x", "y"], "savedIndex": 1 } ] } },
         "children": [ { "name": "Tabs", "rect": {}, "components": { "UTabRect": { "tabPathList": ["a", "b"], "fastMode": false, "forceSyncLoad": true, "tabControllerName": "tab" } } } ] })");
     auto& tabs = *panel.GetChildWithPath<UTabRect>("Tabs");
     Step();

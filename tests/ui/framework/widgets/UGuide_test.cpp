@@ -21,7 +21,8 @@ protected:
         GuideMgr::onOpenGuide = note("open");
         GuideMgr::onCloseGuide = note("close");
         GuideMgr::onIncorrectCloseGuide = note("lost");
-        screen_ = &MakeWidget(R"({ "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UWidget": {} }, "children": [
+        screen_ =
+            &MakeWidget(R"({ "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UWidget": {} }, "children": [
             { "name": "Button", "rect": { "size": [200, 100], "position": [0, 300] }, "components": { "UButton": {} }, "children": [
                 { "name": "Face", "rect": { "size": [200, 100] }, "components": { "USimpleRect": { "visibility": "Visible" } } },
                 { "name": "Guide", "rect": { "size": [200, 100] }, "components": { "UGuide": { "guideID": "shop", "autoSynchronizeData": false } } } ] } ] })");

@@ -14,8 +14,10 @@ class LayoutBoxTest : public test::UiTest {
 protected:
     static std::string Box(const std::string& fields, int count) {
         std::string items;
-        for (int i = 0; i < count; ++i) items += fmt::format(R"({}{{ "name": "{}", "rect": {{ "size": [100, 50] }}, "components": {{ "UWidget": {{}} }} }})", i ? ", " : "", i);
-        return fmt::format(R"({{ "name": "Box", "rect": {{ "size": [400, 300] }}, "components": {{ "ULayoutBox": {{ {} }} }}, "children": [ {} ] }})", fields, items);
+        for (int i = 0; i < count; ++i)
+            items += fmt::format(R"({}{{ "name": "{}", "rect": {{ "size": [100, 50] }}, "components": {{ "UWidget": {{}} }} }})", i ? ", " : "", i);
+        return fmt::format(R"({{ "name": "Box", "rect": {{ "size": [400, 300] }}, "components": {{ "ULayoutBox": {{ {} }} }}, "children": [ {} ] }})",
+                           fields, items);
     }
     /// The middles of its items, from its upper left corner.
     static std::vector<Vector2> Places(const ULayoutBox& box) {
@@ -45,10 +47,13 @@ TEST_F(LayoutBoxTest, ItsItemsFollowItsSettingsAndItsSize) {
 }
 
 TEST_F(LayoutBoxTest, APageTurnsTheGrid) {
-    auto& component = MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "look", "pages": ["row", "grid"] } ] } } })");
+    auto& component = MakeWidget<UComponent>(
+        R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "look", "pages": ["row", "grid"] } ] } } })");
     auto& box = MakeWidget<ULayoutBox>(Box(R"("layoutTool": { "layoutType": "Vertical", "colCount": 3 }, "attrCtrls": [
         { "classType": "CT_Layout_Base", "controllerName": "look", "paginatedBaseData": ["1|3|0|0|", "1|2|20|30|"] },
-        { "classType": "CT_Layout_Flip", "controllerName": "look", "paginatedBaseData": ["0|0|", "1|0|"] } ])", 3), &component.GetObject());
+        { "classType": "CT_Layout_Flip", "controllerName": "look", "paginatedBaseData": ["0|0|", "1|0|"] } ])",
+                                           3),
+                                       &component.GetObject());
     Step(2);
     EXPECT_EQ(Places(box), (Corners{{50, 25}, {150, 25}, {250, 25}}));
     component.TryChangePage("look", 1);
@@ -71,8 +76,10 @@ TEST_F(LayoutBoxTest, ItemsLookAsTheirPlaceSays) {
 }
 
 TEST_F(LayoutBoxTest, AScrolledBoxIsAsLargeAsItsItems) {
-    auto& host = MakeWidget<UScrollRect>(R"({ "rect": { "size": [400, 300] }, "components": { "UScrollRect": { "rawContent": { "inside": "Box" }, "scrollTool": { "scrollType": "Vertical" } } },
-        "children": [ )" + Box(R"("layoutTool": { "layoutType": "Vertical", "rowSpacing": 10 }, "selfAdaptive": true, "adaptiveHeight": true)", 20) + " ] }");
+    auto& host = MakeWidget<UScrollRect>(
+        R"({ "rect": { "size": [400, 300] }, "components": { "UScrollRect": { "rawContent": { "inside": "Box" }, "scrollTool": { "scrollType": "Vertical" } } },
+        "children": [ )" +
+        Box(R"("layoutTool": { "layoutType": "Vertical", "rowSpacing": 10 }, "selfAdaptive": true, "adaptiveHeight": true)", 20) + " ] }");
     Step(2);
     EXPECT_EQ(host.Content()->RectSize(), Vector2(400, 1190));
     host.GoToPos({0, 5000}, true);

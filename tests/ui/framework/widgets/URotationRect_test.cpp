@@ -14,13 +14,17 @@ class RotationRectTest : public test::UiTest {
 protected:
     /// A wheel of 400 x 400 with a label on it.
     void Open(const std::string& settings) {
-        host = &MakeWidget<URotationRect>(fmt::format(R"({{ "rect": {{ "size": [400, 400] }}, "components": {{ "URotationRect": {{ "rawContent": {{ "inside": "Wheel" }}, "fillSize": true,
+        host = &MakeWidget<URotationRect>(fmt::format(
+            R"({{ "rect": {{ "size": [400, 400] }}, "components": {{ "URotationRect": {{ "rawContent": {{ "inside": "Wheel" }}, "fillSize": true,
             "rotateTool": {{ {} }} }} }}, "children": [ {{ "name": "Wheel", "rect": {{ "size": [10, 10] }}, "components": {{ "URayBox": {{ "visibility": "Visible" }} }},
-            "children": [ {{ "name": "RotatedRoot 1", "rect": {{ "position": [0, 100] }} }} ] }} ] }})", settings));
+            "children": [ {{ "name": "RotatedRoot 1", "rect": {{ "position": [0, 100] }} }} ] }} ] }})",
+            settings));
         tool = &host->RotateTool();
         Step(5);
     }
-    static Vector2 At(float angle) { return Vector2(std::cos(angle * engine::DEGREES_TO_RADIANS), std::sin(angle * engine::DEGREES_TO_RADIANS)) * 150; }
+    static Vector2 At(float angle) {
+        return Vector2(std::cos(angle * engine::DEGREES_TO_RADIANS), std::sin(angle * engine::DEGREES_TO_RADIANS)) * 150;
+    }
     /// From one angle round the middle to another, in steps of 5 degrees; the finger stays.
     void Turn(float from, float to) {
         const Vector2 middle = test::PlaceOnScreen(*host);
@@ -81,14 +85,15 @@ TEST_F(RotationRectTest, ItRestsOnTheNearestStepWithinItsLimits) {
     struct Case {
         float min, max, interval, from, to;
     };
-    for (const Case& test : {Case{0, 360, 45, 100, 90}, Case{0, 360, 45, 157.6f, 180}, Case{0, 360, 45, 350, 0}, Case{20, 80, 45, 75, 45}, Case{50, 80, 45, 60, 60},
-                             Case{300, 60, 50, 45, 50}, Case{300, 70, 50, 350, 350}, Case{310, 60, 100, 320, 0}}) {
+    for (const Case& test : {Case{0, 360, 45, 100, 90}, Case{0, 360, 45, 157.6f, 180}, Case{0, 360, 45, 350, 0}, Case{20, 80, 45, 75, 45},
+                             Case{50, 80, 45, 60, 60}, Case{300, 60, 50, 45, 50}, Case{300, 70, 50, 350, 350}, Case{310, 60, 100, 320, 0}}) {
         Open(fmt::format(R"("rotationMin": {}, "rotationMax": {}, "interval": {})", test.min, test.max, test.interval));
         int ends = 0;
         host->RegisterToRotateEndEvent([&] { ++ends; });
         host->GoToAngle(test.from, true);
         Run(2);
-        EXPECT_NEAR(std::remainder(tool->Angle() - test.to, 360.0f), 0, 0.011) << test.from << " in " << test.min << " to " << test.max << " by " << test.interval;
+        EXPECT_NEAR(std::remainder(tool->Angle() - test.to, 360.0f), 0, 0.011)
+            << test.from << " in " << test.min << " to " << test.max << " by " << test.interval;
         EXPECT_EQ(ends, 1);
         host->DestroySafely();
     }

@@ -16,12 +16,16 @@ class ScrollRectTest : public test::UiTest {
 protected:
     /// A view of 400 x 300 on a content of 400 x 1500.
     UScrollRect& Open(const std::string& fields, engine::Object* parent = nullptr) {
-        return MakeWidget<UScrollRect>(fmt::format(R"({{ "rect": {{ "size": [400, 300] }}, "components": {{ "UScrollRect": {{ "rawContent": {{ "inside": "Source" }}, {} }} }},
-            "children": [ {{ "name": "Source", "rect": {{ "size": [400, 1500] }}, "components": {{ "UWidget": {{}} }} }} ] }})", fields), parent);
+        return MakeWidget<UScrollRect>(
+            fmt::format(R"({{ "rect": {{ "size": [400, 300] }}, "components": {{ "UScrollRect": {{ "rawContent": {{ "inside": "Source" }}, {} }} }},
+            "children": [ {{ "name": "Source", "rect": {{ "size": [400, 1500] }}, "components": {{ "UWidget": {{}} }} }} ] }})",
+                        fields),
+            parent);
     }
 };
 
-constexpr const char *VERTICAL = R"("scrollTool": { "scrollType": "Vertical" })", *PAGES = R"("scrollTool": { "scrollType": "Vertical", "enabledPagination": true })";
+constexpr const char *VERTICAL = R"("scrollTool": { "scrollType": "Vertical" })",
+                     *PAGES = R"("scrollTool": { "scrollType": "Vertical", "enabledPagination": true })";
 
 float PlaceOfContent(const UScrollRect& host) { return host.Content()->AnchoredPosition().y; }
 
@@ -41,7 +45,8 @@ TEST_F(ScrollRectTest, WhatIsAskedForWhileItIsOffHappensAtOnceLater) {
 }
 
 TEST_F(ScrollRectTest, PagesAndAControllerFollowOneAnother) {
-    auto& component = MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "step", "pages": ["a", "b", "c"] } ] } } })");
+    auto& component = MakeWidget<UComponent>(
+        R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "step", "pages": ["a", "b", "c"] } ] } } })");
     auto& host = Open(std::string(PAGES) + R"(, "pageControllerName": "step")", &component.GetObject());
     Step(2);
     component.TryChangePage("step", 2);
@@ -87,8 +92,10 @@ TEST_F(ScrollRectTest, OneMaskAtATime) {
 
 TEST_F(ScrollRectTest, AMaskThatGoesLeavesTheContentAsItWas) {
     auto& host = Open(std::string(VERTICAL) + R"(, "maskTool": { "maskType": "Rect" })");
-    auto& button = MakeWidget<UButton>(R"({ "rect": { "position": [0, 700], "size": [300, 80] }, "components": { "UButton": { "visibility": "Visible" } }, "children": [
-        { "name": "Face", "rect": { "size": [300, 80] }, "components": { "USimpleRect": { "visibility": "Visible" } } } ] })", &host.Content()->GetObject());
+    auto& button = MakeWidget<UButton>(
+        R"({ "rect": { "position": [0, 700], "size": [300, 80] }, "components": { "UButton": { "visibility": "Visible" } }, "children": [
+        { "name": "Face", "rect": { "size": [300, 80] }, "components": { "USimpleRect": { "visibility": "Visible" } } } ] })",
+        &host.Content()->GetObject());
     int clicks = 0;
     button.onClick.AddListener([&](UContent*, FPointerEventData&) { ++clicks; });
     const auto* face = button.GetChildWithPath<USimpleRect>("Face");

@@ -72,7 +72,8 @@ const char* const NESTED = R"({ "name": "Panel", "rect": {}, "components": { "Di
 
 TEST_F(WidgetTest, ATemplateIsPlacedWholeBeforeAnythingStarts) {
     Object& panel = Make(NESTED, &Root());
-    EXPECT_EQ(Diary::Take(), (Lines{"Panel init", "Button init", "Title init", "Panel open sound", "Panel enabled", "Title open sound", "Title enabled"}));
+    EXPECT_EQ(Diary::Take(),
+              (Lines{"Panel init", "Button init", "Title init", "Panel open sound", "Panel enabled", "Title open sound", "Title enabled"}));
     Diary& button = In(panel, "Group/Button");
     EXPECT_FALSE(button.IsAwake());
     EXPECT_EQ(button.ParentWidget(), panel.Get<UWidget>());
@@ -237,7 +238,8 @@ TEST_F(WidgetTest, ASizeThatChangedWhileItWasOffIsToldWhenItComes) {
     EXPECT_EQ(sizes, (std::vector<engine::Vector2>{{200, 100}, {300, 100}}));
 
     // Also one that was off before its first frame.
-    UWidget& fresh = MakeWidget(R"({ "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UWidget": {} } })", &parent.GetObject());
+    UWidget& fresh = MakeWidget(R"({ "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UWidget": {} } })",
+                                &parent.GetObject());
     fresh.SetActive(false);
     fresh.onSizeChanged.AddListener([&](UWidget* widget) { sizes.push_back(widget->RectSize()); });
     parent.SetSize({400, 100});
@@ -301,14 +303,16 @@ TEST_F(WidgetTest, AWidgetComesBackOntoTheScreen) {
     EXPECT_EQ(widget.AnchoredPosition(), engine::Vector3(490, -910));
 
     // A quarter turned, it lies to the left of its pivot.
-    auto& turned = MakeWidget(R"({ "rect": { "size": [300, 100], "pivot": [0, 0] }, "angle": 90, "components": { "UWidget": { "enabledConstrainToScreen": true } } })");
+    auto& turned = MakeWidget(
+        R"({ "rect": { "size": [300, 100], "pivot": [0, 0] }, "angle": 90, "components": { "UWidget": { "enabledConstrainToScreen": true } } })");
     turned.SetAnchoredPosition({-700, 900});
     EXPECT_NEAR(turned.AnchoredPosition().x, -440, 0.01f);
     EXPECT_NEAR(turned.AnchoredPosition().y, 660, 0.01f);
 }
 
 TEST_F(WidgetTest, AWidgetThatGoesFollowsNobody) {
-    auto &target = MakeWidget(R"({ "rect": {}, "components": { "UWidget": {} } })"), &owner = MakeWidget(R"({ "rect": {}, "components": { "UWidget": {} } })");
+    auto &target = MakeWidget(R"({ "rect": {}, "components": { "UWidget": {} } })"),
+         &owner = MakeWidget(R"({ "rect": {}, "components": { "UWidget": {} } })");
     owner.AddRelation(&target, ERelationType::Width, false);
     target.SetSize({130, 100});
     EXPECT_EQ(owner.RectSize().x, 130);
@@ -320,7 +324,9 @@ TEST_F(WidgetTest, AWidgetThatGoesFollowsNobody) {
 }
 
 TEST_F(WidgetTest, AdaptiveSizesStayWithinTheirBounds) {
-    struct { float low, high, preferred, target; } cases[] = {{100, 0, 300, 310}, {100, 200, 300, 210}, {100, 200, 50, 110}};
+    struct {
+        float low, high, preferred, target;
+    } cases[] = {{100, 0, 300, 310}, {100, 200, 300, 210}, {100, 200, 50, 110}};
     for (auto [low, high, preferred, target] : cases) {
         auto& widget = MakeWidget(R"({ "rect": {}, "components": { "UWidget": { "adaptiveWidth": true, "widthExtension": 10 } } })");
         widget.SetSize({preferred, 10});

@@ -11,7 +11,8 @@ protected:
     void Check(const std::string& fields) {
         std::string text = R"({ "name": "Button", "components": { "UComponent": { "controllerList": [
             { "controllerName": "button", "pages": ["normal", "pressed"] } ] } }, "children": [
-            { "name": "Face", "rect": {}, "components": { "UWidget": { )" + fields + " } } } ] }";
+            { "name": "Face", "rect": {}, "components": { "UWidget": { )" +
+                           fields + " } } } ] }";
         auto button = engine::ParseTemplate(text, "test");
         CheckWidgets(*button->Prototype(), "ui/button.json");
     }
@@ -26,13 +27,17 @@ TEST_F(WidgetCheckTest, MistakesAreNamedWithFilePathAndField) {
     struct Case {
         const char *fields, *problem;
     } cases[] = {
-        {R"("activeCtrl": { "controllerName": "buton" })", R"(ui/button.json: Button/Face: UWidget.activeCtrl.controllerName: Button has no controller "buton")"},
+        {R"("activeCtrl": { "controllerName": "buton" })",
+         R"(ui/button.json: Button/Face: UWidget.activeCtrl.controllerName: Button has no controller "buton")"},
         {R"("activeCtrl": { "controllerName": "button", "selectPages": [2] })", "activeCtrl.selectPages: the controller has no such page"},
-        {R"("attrCtrls": [ { "classType": "CT_Opacity", "controllerName": "button", "paginatedBaseData": ["1|", "1|", "1|"] } ])", "attrCtrls[0]: values for 3 pages, and the controller has 2"},
-        {R"("attrCtrls": [ { "classType": "CT_Scale", "paginatedBaseData": ["", "1|x|1|"] } ])", R"(attrCtrls[0].paginatedBaseData[1]: "x" in "1|x|1|" is no number)"},
+        {R"("attrCtrls": [ { "classType": "CT_Opacity", "controllerName": "button", "paginatedBaseData": ["1|", "1|", "1|"] } ])",
+         "attrCtrls[0]: values for 3 pages, and the controller has 2"},
+        {R"("attrCtrls": [ { "classType": "CT_Scale", "paginatedBaseData": ["", "1|x|1|"] } ])",
+         R"(attrCtrls[0].paginatedBaseData[1]: "x" in "1|x|1|" is no number)"},
         {R"("attrCtrls": [ { "classType": "CT_Scale", "paginatedBaseData": ["1|1|1|1|"] } ])", "has 4 items, and CT_Scale needs 3"},
         {R"("attrCtrls": [ { "classType": "CT_Interactable", "paginatedBaseData": ["1|"] } ])", "a UWidget has no CT_Interactable"},
-        {R"("callbackEvents": [ { "invokeTime": "Show", "staticMethod": { "methodName": "DoMagic" } } ])", R"(callbackEvents[0].staticMethod: there is no method "DoMagic")"},
+        {R"("callbackEvents": [ { "invokeTime": "Show", "staticMethod": { "methodName": "DoMagic" } } ])",
+         R"(callbackEvents[0].staticMethod: there is no method "DoMagic")"},
     };
     for (const Case& c : cases) {
         ExpectLog(c.problem);

@@ -24,7 +24,9 @@ protected:
         Shoot(Balls().CurrentBallCount());
         Until(StateName::MoveSettlement);
     }
-    void Banner(TishiType type, float seconds) { EXPECT_TRUE(PanelPort::Get().OpenUI(GUIConst::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(type, seconds))); }
+    void Banner(TishiType type, float seconds) {
+        EXPECT_TRUE(PanelPort::Get().OpenUI(GUIConst::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(type, seconds)));
+    }
     bool HasBanner() { return PanelPort::Get().IsActive(GUIConst::GAME_TISHI_PANEL); }
 };
 

@@ -18,7 +18,9 @@ protected:
         Until(StateName::Idle);
     }
     template <class T>
-    T& Part() { return *Panels().TryGetUIIns(GUIConst::GAME_PANEL)->GetObject().GetInChildren<T>(engine::Inactive::Included); }
+    T& Part() {
+        return *Panels().TryGetUIIns(GUIConst::GAME_PANEL)->GetObject().GetInChildren<T>(engine::Inactive::Included);
+    }
     float Shown() {
         Part<ProcessSlider>().UpdateSlider();
         Run(1.1f);
@@ -26,7 +28,8 @@ protected:
     }
     std::string Left() {
         std::string text;
-        for (const Lumora::UComponent* cell : Part<RemainGrid>().bg->GetObject().GetAllInChildren<Lumora::UComponent>()) text += cell->Title()->Text() + " ";
+        for (const Lumora::UComponent* cell : Part<RemainGrid>().bg->GetObject().GetAllInChildren<Lumora::UComponent>())
+            text += cell->Title()->Text() + " ";
         return text;
     }
 };
@@ -81,7 +84,10 @@ TEST_F(ProgressTest, ATotalIsToldWhereRoundsDecide) {
 }
 
 TEST_F(ProgressTest, CellsCountWhatIsMissing) {
-    Layout().victoryQueryListRT = {{.queryType = StatisticsManager::QueryType::Level, .quest = {.type = StatisticsType::Destroy, .brick = BrickType::SimpleBrick}, .compare = CompareType::GreaterOrEqual, .result = 3}};
+    Layout().victoryQueryListRT = {{.queryType = StatisticsManager::QueryType::Level,
+                                    .quest = {.type = StatisticsType::Destroy, .brick = BrickType::SimpleBrick},
+                                    .compare = CompareType::GreaterOrEqual,
+                                    .result = 3}};
     PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh);
     Step();
     EXPECT_EQ(Left(), "x3 ");

@@ -37,7 +37,8 @@ TEST_F(BuffPanelTest, BuffsKeepTheirSecret) {
     EXPECT_EQ(Cell(items[0]).buff->ID, 102) << "what is unlocked comes first, in the order of the table";
     EXPECT_EQ(Cell(items[1]).buff->ID, 211);
     EXPECT_EQ(items[0]->Title()->Text(), Language::GetTextByKey("buff_102_name"));
-    EXPECT_TRUE(std::all_of(items.begin() + 2, items.end(), [](const auto& item) { return item->Title()->Text() == "???" && item->RedKey().empty(); }));
+    EXPECT_TRUE(
+        std::all_of(items.begin() + 2, items.end(), [](const auto& item) { return item->Title()->Text() == "???" && item->RedKey().empty(); }));
 
     EXPECT_EQ(BubbleOf(items[2]), "??????????");
     EXPECT_FALSE(ArchiveUtil::HasBuffViewed(Cell(items[2]).buff->ID));

@@ -26,7 +26,9 @@ protected:
         SceneController::NextLevel();
         return Open<ChoosePanel>(GUIConst::CHOOSE_PANEL, std::make_shared<ChoosePanelInfo>(true));
     }
-    const std::vector<engine::Object*>& On(const char* root) { return Widget(std::string("ChoosePanel/map/ScrollLevels/View/Content/") + root).GetObject().Children(); }
+    const std::vector<engine::Object*>& On(const char* root) {
+        return Widget(std::string("ChoosePanel/map/ScrollLevels/View/Content/") + root).GetObject().Children();
+    }
     Lumora::UButton& Level(size_t index) { return *On("ButtonRoot")[index]->Get<Lumora::UButton>(); }
     int OpenedLevel() {
         auto* popup = Panels().Get<PlayPanel>(GUIConst::PLAY_PANEL);

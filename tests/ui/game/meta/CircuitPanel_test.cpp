@@ -29,7 +29,9 @@ protected:
         ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Board);
     }
     ~CircuitPanelTest() override { PlatformPort::Install(nullptr); }
-    void LoadAd(int type, int reward, std::string message) override { adverts.push_back(std::to_string(type) + " " + std::to_string(reward) + " " + message); }
+    void LoadAd(int type, int reward, std::string message) override {
+        adverts.push_back(std::to_string(type) + " " + std::to_string(reward) + " " + message);
+    }
 
     /// Through Tovik's tab, as players come.
     CircuitPanel& OpenBoard(std::initializer_list<int> lit = {}) {

@@ -33,7 +33,8 @@ protected:
         return *Panels().Get<FubenPanel>(GUIConst::FUBEN_PANEL);
     }
     FubenPanel& OpenAllModes() {
-        for (ExternalSystem mode : {ExternalSystem::ChallengeMode, ExternalSystem::BonusMode, ExternalSystem::EndlessMode}) ArchiveUtil::UnlockSystemData().Unlock(mode);
+        for (ExternalSystem mode : {ExternalSystem::ChallengeMode, ExternalSystem::BonusMode, ExternalSystem::EndlessMode})
+            ArchiveUtil::UnlockSystemData().Unlock(mode);
         return OpenModes();
     }
     static int Stamina() { return ItemUtil::Count(ItemType::Vitality); }
@@ -110,7 +111,8 @@ TEST_F(FubenPanelTest, ThePlusOfARankingLeadsToTheShop) {
     Step();
     Tap("RankPanel/TopBar/Coins/Plus");
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::SHOP_PANEL);
-    for (const char* panel : {GUIConst::MAP_SELECT_PANEL, GUIConst::RANK_PANEL}) EXPECT_FALSE(Panels().HasUIIns(panel)) << "it would lie over the shop";
+    for (const char* panel : {GUIConst::MAP_SELECT_PANEL, GUIConst::RANK_PANEL})
+        EXPECT_FALSE(Panels().HasUIIns(panel)) << "it would lie over the shop";
 }
 
 TEST_F(FubenPanelTest, AnIntroductionEndsAtItsMode) {

@@ -76,7 +76,9 @@ TEST_F(PlayPanelTest, ShowsWhoWaitsThere) {
 }
 
 TEST_F(PlayPanelTest, RunsWithoutRoundsShowTheirWavesAndPay) {
-    auto open = [this](LevelType mode) { return Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(mode, 0, SceneController::GetLevels(mode)[0])), Toys(); };
+    auto open = [this](LevelType mode) {
+        return Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(mode, 0, SceneController::GetLevels(mode)[0])), Toys();
+    };
     EXPECT_EQ(open(LevelType::Bonus), (std::vector<std::string>{"bricks/bonus", "bricks/bonus_slime"}));
     auto& rewards = Widget("PlayPanel/tankuangcommon/Rewards");
     EXPECT_EQ(rewards.GetObject().Children().size(), 2u) << "coins, and the hidden cell that they are copied from";
@@ -88,7 +90,8 @@ TEST_F(PlayPanelTest, AChallengeShowsItsRulesInPlaceOfToys) {
     Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(LevelType::Challenge, 0, level));
     EXPECT_TRUE(Toys().empty());
     ASSERT_EQ(level.metaData.levelEntry.size(), 2u) << "one that helps, one that hinders";
-    EXPECT_EQ(Widget("PlayPanel/tankuangcommon/tongyong/EntriesLayout").GetObject().Children().size(), 3u) << "and the hidden one that they are copied from";
+    EXPECT_EQ(Widget("PlayPanel/tankuangcommon/tongyong/EntriesLayout").GetObject().Children().size(), 3u)
+        << "and the hidden one that they are copied from";
 }
 
 TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
@@ -108,7 +111,8 @@ TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
     EXPECT_EQ(prices().size(), 1u);
     Step();
     EXPECT_NEAR(test::PlaceOnScreen(Widget("PlayPanel/tankuangcommon/Items/reward/First")).x, 540, 1) << "alone it stands in the middle";
-    for (ExternalSystem system : {ExternalSystem::SightingLine, ExternalSystem::LegendBuffs, ExternalSystem::GetProp}) ArchiveUtil::UnlockSystemData().Unlock(system);
+    for (ExternalSystem system : {ExternalSystem::SightingLine, ExternalSystem::LegendBuffs, ExternalSystem::GetProp})
+        ArchiveUtil::UnlockSystemData().Unlock(system);
     panel.Init(panel.info);
     Step();
     EXPECT_EQ(prices().size(), 3u);
@@ -118,7 +122,8 @@ TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
     ArchiveUtil::AddItem(ItemType::Diamond, price - ItemUtil::Count(ItemType::Diamond));
     auto owned = [] {
         int count = 0;
-        for (ItemType aid : {ItemType::PropSightingLine, ItemType::PropLegendBuffs, ItemType::PropClearBricks, ItemType::PropGetProp}) count += ItemUtil::Count(aid);
+        for (ItemType aid : {ItemType::PropSightingLine, ItemType::PropLegendBuffs, ItemType::PropClearBricks, ItemType::PropGetProp})
+            count += ItemUtil::Count(aid);
         return count;
     };
     int before = owned();

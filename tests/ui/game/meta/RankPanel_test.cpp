@@ -34,7 +34,9 @@ protected:
             return std::optional(engine::HttpReply{.status = 200, .text = reply_});
         });
     }
-    RankPanel& Open(LevelType mode = LevelType::Endless) { return test::HomeUiTest::Open<RankPanel>(GUIConst::RANK_PANEL, std::make_shared<RankPanelInfo>(mode)); }
+    RankPanel& Open(LevelType mode = LevelType::Endless) {
+        return test::HomeUiTest::Open<RankPanel>(GUIConst::RANK_PANEL, std::make_shared<RankPanelInfo>(mode));
+    }
     void Close() {
         Panels().CloseUI(GUIConst::RANK_PANEL);
         Step();
@@ -157,7 +159,9 @@ TEST_F(RankPanelTest, AnOwnScoreIsInTheNextList) {
 }
 
 TEST_F(RankPanelTest, TheOwnPlaceStandsOutAndEachNewRankCountsOnce) {
-    auto counted = [](int rank) { return ArchiveUtil::Record().Query("RankEnter_Endless_" + std::to_string(rank)).Query(RecTime::Global, RecVal::Sum); };
+    auto counted = [](int rank) {
+        return ArchiveUtil::Record().Query("RankEnter_Endless_" + std::to_string(rank)).Query(RecTime::Global, RecVal::Sum);
+    };
     const RankUtils::Row own{OwnId(), "me", "5"}, other{"other", "Mole", "4"};
     RankPanel& panel = Open();
     for (int look = 0; look < 2; ++look) panel.InitRankList(std::array{std::vector{own, other}}.data());
@@ -169,7 +173,8 @@ TEST_F(RankPanelTest, TheOwnPlaceStandsOutAndEachNewRankCountsOnce) {
 
     std::vector<std::pair<int, int>> looks;
     for (const engine::Object* row : panel.layout->GetObject().Children())
-        if (const auto* cell = row->Get<Lumora::UComponent>(); cell && cell->IsVisible()) looks.emplace_back(cell->CurrentPage("bgColor"), cell->CurrentPage("numColor"));
+        if (const auto* cell = row->Get<Lumora::UComponent>(); cell && cell->IsVisible())
+            looks.emplace_back(cell->CurrentPage("bgColor"), cell->CurrentPage("numColor"));
     EXPECT_EQ(looks, (std::vector<std::pair<int, int>>{{0, 0}, {1, 1}, {0, 2}, {2, 3}, {0, 3}}));
     panel.InitRankList(nullptr);
     EXPECT_EQ(Own("_RankNum"), "none");

@@ -169,7 +169,8 @@ TEST_F(ShopPanelTest, WhoHasAllChipsAndPartsIsSoldCoinsAndGems) {
     for (const auto& chip : Tb::Inst().ChipTb.DataList())
         for (int level = 0; level < chip.maxLevel(); ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
     auto goodsOf = [](DisplayAreaType slot) { return Tb::Inst().ShopItemTb.SelectFinalItem(slot)->GetFinalGroup().Goods; };
-    const DisplayAreaType SLOTS[] = {DisplayAreaType::DaliyShop2, DisplayAreaType::DaliyShop3, DisplayAreaType::DaliyShop4, DisplayAreaType::NormalEgg};
+    const DisplayAreaType SLOTS[] = {DisplayAreaType::DaliyShop2, DisplayAreaType::DaliyShop3, DisplayAreaType::DaliyShop4,
+                                     DisplayAreaType::NormalEgg};
     for (DisplayAreaType slot : SLOTS) {
         bool isRare = slot == DisplayAreaType::DaliyShop3;  // there a part would cost as much as two elsewhere
         EXPECT_GT(goodsOf(slot).Items.Get(isRare ? Coin : SkillUpgrade), 0) << engine::NameOf(slot) << ": the board still needs parts";

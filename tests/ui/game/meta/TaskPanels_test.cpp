@@ -33,7 +33,8 @@ protected:
         constexpr const char* TABLE = "ConfigDatas/GenDatas/json/task_tasktb.json";
         int kind = static_cast<int>(type), day = type == TaskType::SevenDay ? 1 : 0;
         engine::Json table = engine::ParseJson(*engine::ReadFile(engine::FileRoot::Content, TABLE), TABLE);
-        std::erase_if(table.get_ref<engine::Json::array_t&>(), [=](const engine::Json& row) { return row["type"] == kind && row["sub_group"] == day; });
+        std::erase_if(table.get_ref<engine::Json::array_t&>(),
+                      [=](const engine::Json& row) { return row["type"] == kind && row["sub_group"] == day; });
         for (const Row& row : rows) {
             engine::Json task = engine::Json::parse(R"({ "comment": "", "complete": { "query": "KillBrick_All", "time": 0, "val": 0, "target": 0 },
                 "name_key": "task_KillBrick_All", "description_key": "task_KillBrick_All", "rarity": 0, "priority": 0, "award": { "items": [[500002, 5]], "buffs": [] },
@@ -71,7 +72,10 @@ TEST_F(TaskPanelTest, WhatCanBeClaimedComesFirst) {
         EXPECT_EQ(Listed(Open<TaskPanel>(id)), (std::vector{4, 6, 3, 2, 5, 1}));
         Panels().CloseUI(id);
     }
-    SetTasks(TaskType::Achievement, {{1, 100, R"({"rarity": 3})"}, {2, 5, R"({"rarity": 1})"}, {3, 100, R"({"priority": 2})"}, {4, 100, R"({"priority": 2})"},
+    SetTasks(TaskType::Achievement, {{1, 100, R"({"rarity": 3})"},
+                                     {2, 5, R"({"rarity": 1})"},
+                                     {3, 100, R"({"priority": 2})"},
+                                     {4, 100, R"({"priority": 2})"},
                                      {5, 100, R"({"unlock": {"query": "KillBrick_All", "time": 0, "val": 0, "target": 9999}})"}});
     EXPECT_EQ(Listed(Open<AchievementPanel>(GUIConst::ACHIEVEMENT_PANEL)), (std::vector{2, 1, 3, 4}));
 }
@@ -179,7 +183,8 @@ TEST_F(TaskPanelTest, TheWeekEndsWhenNothingLiesAboveIt) {
 }
 
 TEST(RookieTaskPanel, TellsTheTwoLargestUnits) {
-    const std::pair<int, const char*> TIMES[] = {{-5, "00M 00S"}, {3599, "59M 59S"}, {3600, "01H 00M"}, {86399, "23H 59M"}, {86400, "01D 00H"}, {388800, "04D 12H"}};
+    const std::pair<int, const char*> TIMES[] = {{-5, "00M 00S"},    {3599, "59M 59S"},  {3600, "01H 00M"},
+                                                 {86399, "23H 59M"}, {86400, "01D 00H"}, {388800, "04D 12H"}};
     for (auto [seconds, text] : TIMES) EXPECT_EQ(RookieTaskPanel::DeltaTimeDHMS(seconds), text);
 }
 

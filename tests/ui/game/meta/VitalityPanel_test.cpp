@@ -32,7 +32,9 @@ TEST_F(VitalityPanelTest, StaminaIsBoughtNotLent) {
 
 TEST_F(VitalityPanelTest, AnAdvertPromisesSome) {
     struct Adverts : PlatformPort {
-        void LoadAd(int type, int reward, std::string message) override { asked = std::to_string(type) + " " + std::to_string(reward) + " " + message; }
+        void LoadAd(int type, int reward, std::string message) override {
+            asked = std::to_string(type) + " " + std::to_string(reward) + " " + message;
+        }
         std::string asked;
     } adverts;
     PlatformPort::Install(&adverts);
