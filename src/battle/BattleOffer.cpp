@@ -26,21 +26,27 @@ void BattleOffer::OnFirstFrame() {
 engine::Routine BattleOffer::Ask() {
     constexpr const char* BOX = PanelIds::CHECK_BOX;
     // The battle may be another account's: the login will tell. A server that is away keeps nobody waiting.
-    constexpr double PATIENCE = 1;
+    constexpr double PATIENCE = 1, FLIGHT = 1.2;
+    constexpr float PAUSE = 0.25f;
     auto isLoggingIn = [end = engine::Time::Real() + PATIENCE] { return ArchiveUtil::Ownership() == 0 && engine::Time::Real() < end; };
-    auto isBusy = [] {  // one question after the other, and none over what has just opened
-        return SceneController::IsChangingScene() || PanelPort::Get().HasUIIns(BOX) || PanelPort::Get().HasUIIns(PanelIds::CHIP_UNBOX_PANEL);
+    // One question after the other, and none over what has just opened: when its icon has left, the next feature may come.
+    auto isBusy = [revealed = -FLIGHT]() mutable {
+        if (PanelPort::Get().HasUIIns(PanelIds::CHIP_UNBOX_PANEL)) revealed = engine::Time::Real();
+        return SceneController::IsChangingScene() || PanelPort::Get().HasUIIns(BOX) || engine::Time::Real() - revealed < FLIGHT;
     };
-    do co_await engine::NextFrame();
-    while (isLoggingIn() || isBusy());
-    if (!GameData::Load()) co_return;
     auto question = std::make_shared<CheckBoxInfo>();
     question->content = "battle_left";
     question->confirmText = "pause_continue";
     question->cancelText = Language::No;
     question->onConfirm = &GameUtil::Resume;
     question->onCancel = &ArchiveUtil::ClearGameData;
-    static_cast<void>(PanelPort::Get().OpenUI(BOX, std::move(question)));  // unasked, the battle is kept for the next start
+    // An introduction refuses it. Asked after that: the next battle would take the place of the one that was left.
+    for (bool isAsked = false; !isAsked;) {
+        do co_await engine::RealSeconds(PAUSE);
+        while (isLoggingIn() || isBusy());
+        if (!GameData::Load()) co_return;
+        isAsked = PanelPort::Get().OpenUI(BOX, question);
+    }
 }
 
 }  // namespace Vantorel

@@ -26,12 +26,13 @@ struct Questions : PanelPort {
     Questions() { Install(this); }
     ~Questions() override { Install(nullptr); }
     bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) override {
+        if (isIntroducing) return false;
         if (auto question = std::dynamic_pointer_cast<CheckBoxInfo>(info); question && id == "CheckBox") asked.push_back(question);
         return true;
     }
     bool HasUIIns(std::string_view id) override { return isBusy && id == "CheckBox"; }
     std::vector<std::shared_ptr<CheckBoxInfo>> asked;
-    bool isBusy = false;
+    bool isBusy = false, isIntroducing = false;
 };
 
 class Resume : public test::BattleTest {
@@ -303,6 +304,9 @@ TEST_F(Resume, TheHomeAsksOnceAndWaitsForOtherQuestions) {
     Run(1);
     EXPECT_TRUE(panels.asked.empty());
     panels.isBusy = false;
+    panels.isIntroducing = true;
+    Run(1);
+    panels.isIntroducing = false;
     Run(1);
     ASSERT_EQ(panels.asked.size(), 1u);
     home.Add<BattleOffer>();  // the home once more
