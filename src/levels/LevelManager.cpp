@@ -115,6 +115,7 @@ void LevelManager::SwitchLevel(const GameData* left) {
     }
     generator_ = {};
     curLayerCount = left ? left->layer : 0;
+    if (left) return;  // entered before
     EventRecord::OnLevelEnter(SceneController::CurrentLevel());
     LogAfLevel("enter");
 }

@@ -60,11 +60,14 @@ protected:
         ASSERT_TRUE(left);
         engine::Copy(*engine::Load<engine::Template>("battle/battle"));
         Step();
+        const float entered = LevelsEntered();
         Game().InitAllInstance(&*left);
         Until(StateName::Idle);
         Settle();
         EXPECT_EQ(GameData::MakeText(), text);
+        EXPECT_EQ(LevelsEntered(), entered) << "it is still the same battle";
     }
+    static float LevelsEntered() { return ArchiveUtil::Record().Query("LevelEnter_All").Query(RecTime::Global, RecVal::Sum); }
 };
 
 }  // namespace
