@@ -65,6 +65,11 @@ TEST_F(ProgressTest, TheBarEndsInTheFaceOfTheBossThatComes) {
     EXPECT_EQ(face(), engine::Load<engine::Sprite>("bosses/mole"));
     Game().SetCurrentRounds(6);
     EXPECT_NEAR(Shown(), std::pow(0.375f, 0.75f), 0.001f) << "half way to the mole";
+    BrickInfo hurt(BrickType::DishuBossBrick, 4, 4, 50);
+    hurt.isFinalBoss = hurt.isFinalHpExact = true;
+    ASSERT_TRUE(Field().GenerateBrick(hurt, false));
+    Run(1.2f);
+    EXPECT_NEAR(Part<ProcessSlider>().Shown(), std::pow(0.875f, 0.75f), 0.001f) << "half beaten, in a battle that was left";
 }
 
 TEST_F(ProgressTest, ATotalIsToldWhereRoundsDecide) {
