@@ -232,8 +232,21 @@ void BaseBossBrick::Init(const BrickInfo& info) {
 }
 
 void BaseBossBrick::OnCreated() {
-    for (auto* collider : GetObject().GetAllInChildren<engine::PolygonCollider>(engine::Inactive::Included)) collider->points = outline;
+    SetOutline(outline);
     BigBrick::OnCreated();
+}
+
+void BaseBossBrick::OnStep() {
+    // The outline of the block that `effects/frozen` draws.
+    static const std::vector<Vector2> ICE{{0.33f, -0.47f}, {0.46f, -0.34f}, {0.46f, 0.34f},   {0.3f, 0.47f},
+                                          {-0.3f, 0.47f},  {-0.46f, 0.34f}, {-0.46f, -0.34f}, {-0.33f, -0.47f}};
+    BigBrick::OnStep();
+    bool isInIce = AttachedDebuff() == DebuffType::Freezing;
+    if (std::exchange(isInIce_, isInIce) != isInIce) SetOutline(isInIce ? ICE : outline);
+}
+
+void BaseBossBrick::SetOutline(const std::vector<Vector2>& corners) {
+    for (auto* collider : GetObject().GetAllInChildren<engine::PolygonCollider>(engine::Inactive::Included)) collider->points = corners;
 }
 
 void BaseBossBrick::Release() {

@@ -74,6 +74,7 @@ public:
     std::vector<engine::Vector2> outline;  ///< of its drawing, 3 to 8 corners: marbles turn back there
 
     void OnCreated() override;
+    void OnStep() override;
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
     void GoOn(const BrickProgress& progress) override;
@@ -96,8 +97,10 @@ protected:
 private:
     void AdjustEnterPosition();
     void BreakWhatItLandsOn();
+    void SetOutline(const std::vector<engine::Vector2>& corners);
 
     int spawnRound_ = 0;
+    bool isInIce_ = false;  ///< marbles turn back at its block, then
 };
 
 /// Armours simple bricks.

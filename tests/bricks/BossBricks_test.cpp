@@ -76,7 +76,14 @@ TEST_F(BossTest, BreaksWhatItLandsOn) {
 TEST_F(BossTest, MarblesTurnBackAtWhatIsDrawnOfIt) {
     BaseBrick& mask = Boss(BrickType::VexarBossBrick, 4, 4, {3, 3});
     EXPECT_TRUE(mask.Covers(mask.Center() + Vector2(0, -1.3f))) << "its chin";
-    EXPECT_FALSE(mask.Covers(mask.Center() + Vector2(1.2f, -1.2f))) << "the air beside it";
+    Vector2 beside = mask.Center() + Vector2(1.1f, -1.1f);
+    EXPECT_FALSE(mask.Covers(beside)) << "the air beside it";
+    mask.AttachDebuff(DebuffType::Freezing, 1);
+    Step(2);
+    EXPECT_TRUE(mask.Covers(beside)) << "is ice now";
+    mask.AttachDebuff(DebuffType::None, 1);
+    Step(2);
+    EXPECT_FALSE(mask.Covers(beside));
 }
 
 TEST_F(BossTest, TheLastOneDecides) {
