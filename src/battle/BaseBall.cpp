@@ -121,6 +121,7 @@ void BaseBall::Check() {
     constexpr float LOST = 20;
     RefreshLaunchVelocity();
     Vector2 velocity = body_->Velocity(), position = Position();
+    const bool isJammed = velocity.Length() < launchVelocity_ / 10;
     if (velocity == Vector2()) velocity = GeometryUtil::RandomVelocity(launchVelocity_, {}, 180);
     else if (velocity.Length() < launchVelocity_) velocity = velocity.Normalized() * launchVelocity_;
     if (!(velocity == body_->Velocity())) body_->SetVelocity(velocity);
@@ -129,6 +130,8 @@ void BaseBall::Check() {
     if (isStar_) return;
     auto* field = BrickManager::Instance();
     engine::Vector2Int cell = BrickManager::GetCoordinateByPosition(position);
+    BaseBrick* big = isJammed && BrickManager::IsInBoard(cell.x, cell.y) ? field->WhoStandsOn(cell.x, cell.y) : nullptr;
+    if (big) field->ShrinkBrick(big->currRow(), big->currCol());  // he moved aside, and left it no way between him and the wall
     BaseBrick* brick = field->HasSolidBrick(cell.x, cell.y) ? field->GetBrickByCoordinate(cell.x, cell.y) : nullptr;
     if (brick && brick->Covers(position)) field->ShrinkBrick(cell.x, cell.y);  // it got stuck inside
 }

@@ -272,6 +272,19 @@ TEST_F(BallsTest, ABrickThatSwaysDoesNotShrinkWhereItIsNot) {
     EXPECT_LT(width(), 1) << "here it is";
 }
 
+TEST_F(BallsTest, WhatIsJammedBetweenABossAndTheWallsComesFree) {
+    BrickInfo mask(BrickType::VexarBossBrick, 2, 6, 999);
+    mask.scale = {3, 3, 1};
+    Put(mask);
+    Shoot(1, 60);
+    Step(3);
+    const Vector2 corner(3.357f, 6.347f);  // no way out as long as he has his size
+    First().GetTransform().SetPosition(corner);
+    First().SetVelocity({26, 26});
+    Run(2);
+    EXPECT_TRUE(Balls().Balls().empty() || engine::Distance(First().Position(), corner) > 0.5f);
+}
+
 TEST_F(BallsTest, TheLineShowsThePathThatTheBallTakes) {
     BaseBrick& brick = Put(BrickType::SimpleBrick, 3, 4, 999);
     auto& line = *SightingLine::Instance();
