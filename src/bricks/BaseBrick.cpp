@@ -12,6 +12,7 @@
 #include "battle/StatisticsManager.h"
 #include "bricks/BrickManager.h"
 #include "bricks/FirstAppearance.h"
+#include "combat/CameraPasses.h"
 #include "combat/RogueManager.h"
 #include "core/EventConst.h"
 #include "core/data/DataManager.h"
@@ -309,8 +310,13 @@ ElementType BaseBrick::DebuffElement() const {
     return debuff_ == DebuffType::Firing ? ElementType::Fire : debuff_ == DebuffType::Freezing ? ElementType::Ice : ElementType::None;
 }
 
+void BaseBrick::DrawWithIt(engine::Object* effect) const {
+    if (effect && mainSprite) DrawOnLayer(*effect, static_cast<engine::Layer>(mainSprite->GetObject().LayerNumber()));
+}
+
 void BaseBrick::BindDebuffEffect(const EffectPair& pair) {
     debuffEffect_.Bind(pair, Root());
+    if (debuff_ == DebuffType::Freezing) DrawWithIt(debuffEffect_.Effect());
     ShowDebuff(isDebuffSeen_);
 }
 
@@ -372,7 +378,10 @@ void BaseBrick::SetShield(const BrickShieldConfig* shield, int rounds) {
 void BaseBrick::SetShieldRemain(int rounds) {
     int old = std::exchange(shieldRemain_, std::max(rounds, 0));
     if (shieldRemain_ == 0 && old > 0) shieldEffect_.UnBind();
-    if (shieldRemain_ > 0 && old == 0 && shield_) shieldEffect_.Bind(shield_->shieldEFfect, Root());
+    if (shieldRemain_ > 0 && old == 0 && shield_) {
+        shieldEffect_.Bind(shield_->shieldEFfect, Root());
+        DrawWithIt(shieldEffect_.Effect());
+    }
     OnShieldChange(old, shieldRemain_);
     if (shieldRemain_ == 0) shield_ = nullptr;
 }

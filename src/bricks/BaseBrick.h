@@ -169,6 +169,8 @@ private:
     void SetExtremelyCold(bool cold);
     void SetShieldRemain(int rounds);
     void BindDebuffEffect(const EffectPair& pair);
+    /// For what one reads hit points through: among the effects it would glow inside the console.
+    void DrawWithIt(engine::Object* effect) const;
     void ShowHitPoints();
     void ShowDamageNumber();
     engine::Routine Sway(engine::Vector2 offset, float seconds);

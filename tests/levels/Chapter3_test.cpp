@@ -75,6 +75,13 @@ TEST_F(Chapter3, OutsideOnlyItsControllersHurtIt) {
     EXPECT_LT(Boss().Hp(), before);
 }
 
+TEST_F(Chapter3, OneReadsHitPointsThroughIceInside) {
+    BaseBrick& toy = Put(BrickType::SimpleBrick, 5, 4);
+    toy.AttachDebuff(DebuffType::Freezing, 1);
+    for (const auto* picture : toy.GetObject().GetAllInChildren<engine::SpriteRenderer>())
+        EXPECT_NE(picture->GetObject().LayerNumber(), static_cast<int>(engine::Layer::Effect)) << picture->GetObject().Path() << " would glow";
+}
+
 TEST_F(Chapter3, InsideABallDoesNothingToTheBareBoardAndABombDoes) {
     BringBoss();
     EnterInside();
