@@ -34,23 +34,28 @@ TEST_F(Scenery, DangerBlinksAndSoundsOnceASecond) {
 }
 
 TEST_F(Scenery, IceInTheLastRowEndsTheWarningUntilItThaws) {
-    BaseBrick& toy = Put(BrickType::SimpleBrick, BrickManager::ROWS, 4, 100);
-    Field().CheckShowWarning();
-    Run(0.1f);
-    Warnings();
-    for (int marble = 0; marble < 2; ++marble) {
-        HitContext hit = Hit(toy);
-        ElementManager::Instance()->ElementReaction(&toy, ElementType::Ice, hit.hitPoint, hit.hitDirection, hit, 1, true);
+    BrickInfo small(BrickType::SimpleBrick, BrickManager::ROWS, 4, 100), big(BrickType::VexarBossBrick, BrickManager::ROWS - 1, 4, 100);
+    big.scale = {3, 3, 1};
+    for (const BrickInfo& info : {small, big}) {
+        BaseBrick& toy = Put(info);
+        Field().CheckShowWarning();
+        Run(0.1f);
+        Warnings();
+        for (int marble = 0; marble < 2; ++marble) {
+            HitContext hit = Hit(toy);
+            ElementManager::Instance()->ElementReaction(&toy, ElementType::Ice, hit.hitPoint, hit.hitDirection, hit, 1, true);
+        }
+        Run(1.1f);
+        EXPECT_EQ(Warnings(), 0);
+        SettleOnce();
+        Run(1.1f);
+        EXPECT_EQ(Warnings(), 0);
+        SettleOnce();
+        EXPECT_EQ(toy.AttachedDebuff(), DebuffType::None);
+        Run(1.1f);
+        EXPECT_GT(Warnings(), 0);
+        Field().EmptyField();
     }
-    Run(1.1f);
-    EXPECT_EQ(Warnings(), 0);
-    SettleOnce();
-    Run(1.1f);
-    EXPECT_EQ(Warnings(), 0);
-    SettleOnce();
-    EXPECT_EQ(toy.AttachedDebuff(), DebuffType::None);
-    Run(1.1f);
-    EXPECT_GT(Warnings(), 0);
 }
 
 TEST_F(Scenery, ABackgroundThatIsNotThereChangesNothing) {
