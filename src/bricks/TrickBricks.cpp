@@ -149,6 +149,12 @@ void ClockBrick::TurnHand(int quarter, float seconds) {
     engine::RotateBy(hand->GetTransform(), {0, 0, -90}, seconds).SetEase(engine::Ease::InOutBack);
 }
 
+/// It may ring while it still trembles: two at a time would leave it crooked.
+void ClockBrick::Rattle(float seconds, float degrees) {
+    engine::Tweens::Kill(&Root(), true);
+    engine::ShakeRotation(Root().GetTransform(), {.duration = seconds, .strength = {0, 0, degrees}, .vibrato = 30});
+}
+
 void ClockBrick::DoBeforeMove(bool endByClock) {
     constexpr float TICK = 0.7f;
     BaseBrick::DoBeforeMove(endByClock);
@@ -157,7 +163,7 @@ void ClockBrick::DoBeforeMove(bool endByClock) {
     SoundManager::Play(ConfigAs<ClockBrickConfig>().roundCount.Value());
     AfterInThisLife(TICK, [this, hold = BrickManager::Instance()->remainEvent.Take()] {
         ++rounds_;
-        if (IsReady()) engine::ShakeRotation(Root().GetTransform(), {.duration = 0.4f, .strength = {0, 0, 12}, .vibrato = 20});
+        if (IsReady()) Rattle(0.4f, 12);
     });
 }
 
@@ -165,7 +171,7 @@ void ClockBrick::TriggerEffect() {
     constexpr float RING = 0.6f;
     SoundManager::Play(ConfigAs<ClockBrickConfig>().triggerEffect.Value());
     EffectManager::Instance()->WaveCamera(Center(), 0.5f);
-    engine::ShakeRotation(Root().GetTransform(), {.duration = RING, .strength = {0, 0, 25}, .vibrato = 30});
+    Rattle(RING, 25);
     TurnHand(rounds_, RING);
     AfterInThisLife(RING, [this, hold = BrickManager::Instance()->remainEvent.Take()] { rounds_ = 0; });
 }

@@ -77,6 +77,7 @@ public:
 
 private:
     void TurnHand(int quarter, float seconds);
+    void Rattle(float seconds, float degrees);
     int rounds_ = 0;
 };
 

@@ -42,6 +42,7 @@ TEST_F(Turn, ARingingClockLetsTheFieldMoveOnceMore) {
     EXPECT_EQ(Count(StateName::MoveSettlement), 2);
     EXPECT_EQ(Count(StateName::ClockSettlement), 1) << "the second pass found no clock and went on at once";
     EXPECT_EQ(Count(StateName::VirusSummonState), 2) << "told by the inner change and by the outer one";
+    EXPECT_NEAR(clock.Root().GetTransform().LocalRotation().z, 0, 0.001f) << "it stands straight again";
 }
 
 TEST_F(Turn, CoinsThatLieAsTheLastBallComesHomeHoldTheShot) {
