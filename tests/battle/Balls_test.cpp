@@ -340,9 +340,9 @@ TEST_F(BallsTest, TheLineShowsEachReboundThatThePlayerOwns) {
 
 TEST_F(BallsTest, AnAimIsWorthTheBricksOnItsWay) {
     auto& line = *SightingLine::Instance();
-    auto worth = [&] {
+    auto worth = [&](Vector2 from = {0, -5}, Vector2 velocity = {0, 8}) {  // straight up, 75 steps long
         line.StartAim();
-        int score = line.TryScore({0, -5}, {0, 8});  // straight up, 75 steps long
+        int score = line.TryScore(from, velocity);
         line.EndAim();
         return score;
     };
@@ -353,4 +353,5 @@ TEST_F(BallsTest, AnAimIsWorthTheBricksOnItsWay) {
     EXPECT_EQ(worth(), 3 + 0 + 2) << "a second gate adds nothing";
     Put(BrickType::ClockBrick, 3, 4);
     EXPECT_EQ(worth(), 3 + 2 + 4) << "on the way back nothing is new";
+    EXPECT_EQ(worth({-2, 0.35f}, {3, 0}), 0) << "over the beam of a gate";
 }

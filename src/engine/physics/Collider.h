@@ -35,7 +35,7 @@ public:
     void OnSceneChanged() override;
     void OnLayerChanged() override;
 
-    FIELDS(offset, isTrigger, restitution)
+    FIELDS(offset, isTrigger, restitution, share)
 
 protected:
     /// Corners of a convex polygon, or the centre of a circle and its radius.
