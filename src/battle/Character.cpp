@@ -90,7 +90,7 @@ void Character::AddPercentHealth(float mul) {
 }
 
 void Character::Revive() {
-    initialPlayerHealth = std::max(maxPlayerHealth / 2, 1);  // somebody with a single point lives on, too
+    initialPlayerHealth = std::max({maxPlayerHealth / 2, 1, playerHealth_});  // whom a thief has beaten may be unhurt, and stays so
     SetPlayerHealth(initialPlayerHealth);
 }
 

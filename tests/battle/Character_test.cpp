@@ -60,6 +60,7 @@ TEST_F(CharacterTest, HealthComesBackInWholePoints) {
     };
     for (Case c : {Case{1, 1, 0.1f, 1}, {7, 3, 0.1f, 4}, {61, 30, 0.1f, 33}}) {
         Character::maxPlayerHealth = c.max;
+        Figure().SetPlayerHealth(0);
         Figure().Revive();
         EXPECT_EQ(Figure().PlayerHealth(), c.revived) << c.max;
         Figure().AddPercentHealth(c.share);

@@ -49,10 +49,11 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     Run(3);
     EXPECT_EQ(State(), StateName::MoveSettlement) << "the turn waits for the answer";
     EXPECT_FALSE(Game().isDead);
+    const int left = Character::Instance()->PlayerHealth();
     GameUtil::Revive();
     EXPECT_EQ(thief.currRow(), 9) << "it has not got away";
     Until(StateName::Idle);
-    EXPECT_EQ(Character::Instance()->PlayerHealth(), Character::maxPlayerHealth / 2);
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), left) << "more than half stays";
 
     StateMachine::Instance()->ChangeState(StateName::BossAction);
     UntilTrue([&] { return Game().isDead; });
