@@ -102,6 +102,7 @@ void ChooseSkillPanel::ShowOffer(const Option& option, const BuffData& offer) {
     int line = BuffManager::Instance()->TagLevel(offer.mainTag()), next = line + offer.level + 1;
     if (const Lumora::FController* pages = option.button->GetController("level"))
         option.button->TryChangePage("level", std::min(next, pages->PageCount() - 1), true);
+    option.button->TryChangePage("line", line > 0 ? 0 : 1, true);  // a rare one begins its line two steps at once
     if (auto* pips = option.button->GetObject().Get<SkillOption>())
         pips->SetLevel(line, rarity == static_cast<int>(Rarity::Legend) ? next + SkillOption::EPIC : next);
 }

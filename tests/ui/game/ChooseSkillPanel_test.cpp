@@ -37,6 +37,8 @@ TEST_F(PickTest, TheTurnWaitsForEveryPick) {
         std::vector<BuffData> offers = panel.Offers();
         EXPECT_EQ(offers.size(), 3u);
         for (const BuffData& offer : offers) EXPECT_TRUE(ArchiveUtil::PlayerData().UnlockBuffs.Contains(offer.id)) << "seen is collected";
+        bool isNew = BuffManager::Instance()->TagLevel(offers[1].mainTag()) == 0;
+        EXPECT_EQ(Widget(std::string(CARD) + "/New").GetObject().IsActive(), isNew) << "whatever its rarity";
         EXPECT_FALSE(panel.confirmButton->Interactable()) << "grey, for nothing was chosen";
         Tap(TAKE);
         EXPECT_EQ(Held(), before + pick - 1);
