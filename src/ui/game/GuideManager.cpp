@@ -5,6 +5,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/tables/SystemUnlock.h"
 #include "core/LogAf.h"
+#include "engine/canvas/EventSystem.h"
 #include "ui/framework/core/Utils.h"
 #include "ui/framework/widgets/GuideMgr.h"
 #include "ui/framework/widgets/UGuide.h"
@@ -37,6 +38,13 @@ void CloseOver(const char* id) {
 
 bool GuideManager::GuideKeyDone(const std::string& key) { return ArchiveUtil::HasGuideFinished(key); }
 bool GuideManager::IsAnyGuiding() { return !GuideMgr::ActiveGuideID().empty() || (Instance() && Instance()->stepRoutine_.IsRunning()); }
+
+bool GuideManager::IsWithinReach(const UButton& button) {
+    engine::PointerEvent finger;
+    finger.position = UIManager::Instance()->UI2ScreenPosition(button.Position());
+    std::vector<engine::RaycastHit> hits = engine::EventSystem::Get().RaycastAll(finger);
+    return !hits.empty() && hits.front().object->IsChildOf(button.GetObject());
+}
 
 std::string GuideManager::GetGuideId() const {
     const auto& steps = GuideConst::Steps(curKey_);
@@ -82,8 +90,9 @@ engine::Routine GuideManager::ShowStep(std::string guideID, float waitTime) {
     co_await engine::Seconds(waitTime);
     UIManager::Instance()->ClearCheckBox();
     CloseOver(GUIConst::MASK_PANEL);
-    GuideMgr::OpenGuide(guideID);
     skipWait_ = UIManager::Instance()->After(PATIENCE, [] { OpenOver(GUIConst::SKIP_GUIDE_PANEL); });
+    while (button_ && !IsWithinReach(*button_)) co_await engine::NextFrame();  // the player closes first what lies over it
+    GuideMgr::OpenGuide(guideID);
 }
 
 void GuideManager::CloseGuide(Lumora::UContent* control, Lumora::FPointerEventData&) {

@@ -39,6 +39,8 @@ public:
     static bool GuideKeyDone(const std::string& key);
     /// Whatever opens by itself waits meanwhile.
     static bool IsAnyGuiding();
+    /// A press at the button's place is its own: nothing lies over it.
+    static bool IsWithinReach(const Lumora::UButton& button);
 
     /// Leads the player to a panel, over those that it is reached from.
     static void GoToPanel(std::string_view panelID, const JumpInfo& jumpInfo = {});

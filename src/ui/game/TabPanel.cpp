@@ -131,8 +131,8 @@ void TabPanel::CheckUnlockAndGuide() {
             if (!entry || !UnlockUtil::HasScreen(system)) continue;
             const std::string& guide = GuideConst::KeyOf(system);
             if (entry->IsGuiding() && !guide.empty()) {
-                if (!IsCovered()) GuideManager::Instance()->DoGuide(guide, 0, &TabOf(system), 0.4f);
-                else if (!waiting_.IsRunning()) waiting_ = Start(CheckOnceFree());
+                if (GuideManager::IsWithinReach(TabOf(system))) GuideManager::Instance()->DoGuide(guide, 0, &TabOf(system), 0.4f);
+                else if (!waiting_.IsRunning()) waiting_ = Start(CheckOnceFree(system));
                 return;
             }
             if (!entry->NeedUnlock() || (isOfCharacter && !UnlockUtil::IsUnlock(ExternalSystem::Role))) continue;  // its tab comes first
@@ -144,12 +144,8 @@ void TabPanel::CheckUnlockAndGuide() {
     if (auto* home = UIManager::Instance()->Get<MainPanel>(GUIConst::MAIN_PANEL)) home->StartRefresh();
 }
 
-bool TabPanel::IsCovered() {
-    return UIManager::Instance()->ShowsBetween(GUIConst::Find(GUIConst::TAB_PANEL)->order, GUIConst::Find(GUIConst::MASK_PANEL)->order);
-}
-
-engine::Routine TabPanel::CheckOnceFree() {
-    while (IsCovered()) co_await engine::NextFrame();
+engine::Routine TabPanel::CheckOnceFree(ExternalSystem type) {
+    while (!GuideManager::IsWithinReach(TabOf(type))) co_await engine::NextFrame();
     CheckUnlockAndGuide();
 }
 

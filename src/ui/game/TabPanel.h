@@ -38,9 +38,7 @@ private:
     void Select(int tab);
     void OnTabClick(Lumora::UContent* content, Lumora::FPointerEventData& data, const Tab* tab);
     void OnLockedClick(Lumora::UContent* content, Lumora::FPointerEventData& data, const Tab* tab);
-    /// By a panel, which would take the press that an introduction asks for.
-    static bool IsCovered();
-    engine::Routine CheckOnceFree();
+    engine::Routine CheckOnceFree(ExternalSystem type);
     /// The tab that leads to a feature.
     Lumora::UButton& TabOf(ExternalSystem type) const;
 

@@ -212,11 +212,13 @@ TEST_F(GuideManagerTest, TheNextOneWaitsUntilItsTabCanBeSeen) {
     features.EndGuide(ExternalSystem::Shop);
     for (auto feature : {ExternalSystem::Mode, ExternalSystem::ChallengeMode}) features.Unlock(feature);
     features.StartGuide(ExternalSystem::ChallengeMode);
-    GuideManager::GoToPanel(GUIConst::RANK_PANEL);
-    Panels().CheckUnlocks();
-    Run(WAIT + SHRINK);
-    EXPECT_FALSE(GuideManager::IsAnyGuiding());
-    Panels().CloseUI(GUIConst::RANK_PANEL);
+    for (const char* above : {GUIConst::RANK_PANEL, GUIConst::TALENT_PANEL}) {
+        GuideManager::GoToPanel(above);
+        Panels().CheckUnlocks();
+        Run(WAIT + SHRINK);
+        EXPECT_FALSE(GuideManager::IsAnyGuiding()) << above;
+        Panels().CloseUI(above);
+    }
     Run(WAIT + SHRINK);
     EXPECT_TRUE(GuideManager::IsAnyGuiding());
 }

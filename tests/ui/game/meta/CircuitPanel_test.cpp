@@ -207,6 +207,23 @@ TEST_F(BoardIntroduced, MayBeSkipped) {
     EXPECT_FALSE(Board().IsUnlocked(101));
 }
 
+// What the finger of the next one points at would lie below the node's window.
+TEST_F(BoardIntroduced, LeavesTheNextOneToWaitForItsWindow) {
+    auto& features = ArchiveUtil::UnlockSystemData();
+    for (auto feature : {ExternalSystem::Mode, ExternalSystem::ChallengeMode}) features.Unlock(feature);
+    features.StartGuide(ExternalSystem::ChallengeMode);
+    auto& board = OpenBoard();
+    Run(SHOWN);
+    Tap(*Node(board, 101).button);
+    Run(4);
+    Tap("SkipGuidePanel/SkipButton");
+    Run(SHOWN);
+    EXPECT_FALSE(GuideManager::IsAnyGuiding());
+    Tap("CircuitPopout/CommonTanKuangBg/CommonCloseBtn");
+    Run(SHOWN);
+    EXPECT_TRUE(GuideManager::GuideKeyRunning(GuideConst::CHALLENGE));
+}
+
 TEST_F(BoardIntroduced, EndsWhenThereIsNothingToLight) {
     for (const auto& node : Tb::Inst().CircuitBoardTb.DataList()) Board().allNodes.Add(node.Id);
     auto& board = OpenBoard();
