@@ -194,8 +194,8 @@ BasePanel* UIManager::GetUIIns(std::string_view id) const {
 
 bool UIManager::ShowsBetween(int below, int above) const {
     return std::ranges::any_of(uiInsDic_, [&](const auto& open) {
-        const auto& [id, panel] = open;
-        int order = GUIConst::Find(id)->order;
+        const BasePanel* panel = open.second.Get();
+        int order = panel ? panel->GetObject().Get<engine::Canvas>()->order : 0;  // a template may have another one than its row
         return panel && panel->IsActive() && order > below && order < above;
     });
 }

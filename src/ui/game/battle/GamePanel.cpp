@@ -219,15 +219,14 @@ void GamePanel::StartGuide(UButton& button, ExternalSystem feature) {
     if (!guide_.IsRunning() && !PlaysByItself()) guide_ = Start(Guide(&button, feature));
 }
 
-/// The pause menu, or a panel: no guide may keep the player from it.
-static bool LiesOverDisplay() {
+bool GamePanel::IsCovered() {
     return PanelPort::Get().IsActive("GameSettlement") || UIManager::Instance()->ShowsBetween(GUIConst::BATTLE_DISPLAY, INT_MAX);
 }
 
 engine::Routine GamePanel::Guide(engine::Ref<UButton> button, ExternalSystem feature) {
     RemainEvent& pending = BrickManager::Instance()->remainEvent;
     for (;;) {
-        while (pending.n() > 0 || LiesOverDisplay()) co_await engine::NextFrame();
+        while (pending.n() > 0 || IsCovered()) co_await engine::NextFrame();
         if (!UnlockUtil::IsGuiding(feature) || StateMachine::Instance()->CurrentState() != StateName::Idle || !button->Guide()) co_return;
 
         std::string id = button->Guide()->GuideID();
@@ -240,7 +239,7 @@ engine::Routine GamePanel::Guide(engine::Ref<UButton> button, ExternalSystem fea
         guided_ = button;
         guidedFeature_ = feature;
         guideHold_ = pending.Take();
-        while (guideHold_ && isShown() && !LiesOverDisplay()) co_await engine::NextFrame();
+        while (guideHold_ && isShown() && !IsCovered()) co_await engine::NextFrame();
         bool wasPressedOrSkipped = !std::exchange(guideHold_, nullptr) || !isShown();
         if (wasPressedOrSkipped) co_return;
         GuideMgr::CloseActiveGuide();  // it gives way to what came over it, and returns

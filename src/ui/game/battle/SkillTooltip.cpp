@@ -5,6 +5,7 @@
 #include "core/data/DisplayTexts.h"
 #include "engine/canvas/Canvas.h"
 #include "ui/game/Words.h"
+#include "ui/game/battle/GamePanel.h"
 
 namespace Vantorel {
 
@@ -16,6 +17,10 @@ void SkillTooltip::OnCreated() {
 }
 
 void SkillTooltip::OnEnabled() { button->SetVisibility(Lumora::EVisibility::SelfHitTestInvisible); }
+
+void SkillTooltip::OnFrame() {
+    if (GamePanel::IsCovered()) Lumora::ButtonTooltip::Close(GetObject().InstanceId(), false);
+}
 
 void SkillTooltip::Init(const BuffData& buff) {
     IconText description = buff.description();

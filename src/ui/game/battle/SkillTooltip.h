@@ -1,4 +1,5 @@
-// A bubble that tells of a buff: its name, and what it does at its level. A tap on it sends it away.
+// A bubble that tells of a buff: its name, and what it does at its level. A tap on it sends it away, and so does
+// what comes over the battle: a pick, or its end.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -21,6 +22,7 @@ public:
 
     void OnCreated() override;
     void OnEnabled() override;
+    void OnFrame() override;
     FIELDS(name, detail)
 
 private:

@@ -220,6 +220,9 @@ TEST_F(GamePanelTest, ABuffHasOneIconThatTellsOfTheFirstPick) {
     EXPECT_TRUE(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().empty()) << "a tap sends it away";
     Tap(*icon);
     EXPECT_EQ(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().size(), 1u) << "and the next one brings it back";
+    Panels().OpenUI(GUIConst::CHOOSE_SKILL_PANEL);
+    Run(0.4f);
+    EXPECT_TRUE(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().empty()) << "a pick has the screen for itself";
     PanelPort::Get().Tell(GUIConst::GAME_PANEL, PanelRequest::ClearBuffs);
     EXPECT_EQ(Display().iconGrid->GetIcon({101}), nullptr);
 }
