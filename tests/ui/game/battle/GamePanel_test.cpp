@@ -156,6 +156,23 @@ TEST_F(GamePanelTest, OnlyWhoseTurnItIsMayPress) {
     EXPECT_TRUE(Character::Instance()->IsEvolutionState());
 }
 
+TEST_F(GamePanelTest, ADoubleClickPaysForOneAid) {
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::SightingLine);
+    ItemUtil::Get(ItemType::Diamond, 1000);
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    Run(0.5f);
+    auto& buttons = Display().propButtons;
+    Lumora::UButton& line = *(*std::ranges::find(buttons, PropTypeNew::SightingLine, [](const auto& button) { return button->prop; }))->self;
+    const int gems = ItemUtil::Count(ItemType::Diamond), price = PropsManager::PropCost(PropTypeNew::SightingLine);
+    Tap(line);
+    Tap(line);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), gems - price);
+    Run(1);
+    Tap(line);
+    EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), gems - 2 * price) << "now it is wanted";
+}
+
 TEST_F(GamePanelTest, TheChosenSkillIsTheOneThatComes) {
     for (CharacterSkill skill : {CharacterSkill::ElementIce, CharacterSkill::ElementWind}) ArchiveUtil::Skill().UnlockSkill(skill);
     ArchiveUtil::Skill().SelectSkill(CharacterSkill::ElementIce);
