@@ -95,11 +95,9 @@ engine::Routine RewardPanel::Reveal(float waitTime) {
     if (std::vector<int> chips = Chips(); !chips.empty()) {
         auto first = std::make_shared<ChipUnboxInfo>();
         first->chipData = ChipData::AsOwned(chips.front());
-        bool saysItAll = chips.size() == 1;
-        auto next = saysItAll ? std::move(waiting_) : Rewards();
+        bool saysItAll = chips.size() == 1 && waiting_.empty();  // else this one stays below it, and leads on to the next
         if (saysItAll) Close();
         static_cast<void>(PanelPort::Get().OpenUI(GUIConst::CHIP_UNBOX_PANEL, std::move(first)));
-        OpenAll(next);
         if (saysItAll) co_return;
     }
     for (size_t i = 0; i < rewardItems_.size(); ++i) {

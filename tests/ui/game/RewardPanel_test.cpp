@@ -144,6 +144,17 @@ TEST_F(RewardPanelTest, ASingleChipIsLeftToItsOwnScreen) {
     Run(1);
     EXPECT_EQ(Cells(panel), ";;");
     EXPECT_EQ(shownChip(), 1003);
+    Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
+    Panels().CloseUI(GUIConst::REWARD_PANEL);
+
+    Show(Bundle({}, {1002}));
+    Show(Bundle({{ItemType::Coin, 2}}));
+    Run(1);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::CHIP_UNBOX_PANEL) << "nothing lies over it";
+    Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
+    Tap("RewardPanel/FullScreenButton/Take");
+    Run(1);
+    EXPECT_EQ(Cells(*Panels().Get<RewardPanel>(GUIConst::REWARD_PANEL)), "x2;");
 }
 
 }  // namespace
