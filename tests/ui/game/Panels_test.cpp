@@ -21,15 +21,19 @@
 #include "engine/base/Json.h"
 #include "engine/base/Random.h"
 #include "engine/canvas/EventSystem.h"
+#include "engine/scene/Time.h"
 #include "engine/system/Files.h"
 #include "engine/system/Screen.h"
 #include "support/game/Features.h"
 #include "support/ui/GameUiTest.h"
+#include "ui/framework/containers/ItemContainer.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/core/ScreenMgr.h"
 #include "ui/framework/drawables/UText.h"
 #include "ui/framework/widgets/UScrollRect.h"
+#include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/GuideManager.h"
 #include "ui/game/meta/ChipEquipPanel.h"
 #include "ui/game/meta/CircuitPopoutPanel.h"
 #include "ui/game/meta/PlayPanel.h"
@@ -97,6 +101,7 @@ protected:
         constexpr const char *FIRST = "de", *LATER[] = {"zh-Hans", "ja"};  // wide words, then signs that two of them share
         auto begin = [&](const char* language) {
             EXPECT_TRUE(GameLanguage::Speak(language));
+            this->Step(1, static_cast<float>(std::ceil(engine::Time::Real()) + 0.5 - engine::Time::Real()));  // countdowns turn far from the looks
             this->SetTime(this->START);  // the same countdowns, and the same offers
             engine::GameRandom().Seed(1);
             engine::LooksRandom().Seed(1);
@@ -177,7 +182,10 @@ private:
     }
 
     /// What scrolls may lie anywhere.
-    static bool Scrolls(const Lumora::UWidget& widget) { return widget.GetObject().template GetInParents<Lumora::UScrollRect>() != nullptr; }
+    static bool Scrolls(const Lumora::UWidget& widget) {
+        const engine::Object& object = widget.GetObject();
+        return object.template GetInParents<Lumora::UScrollRect>() || object.template GetInParents<Lumora::ItemContainer>();
+    }
     static void ExpectOnScreen(const Lumora::UWidget& widget, const Rect& area) {
         constexpr float ROUNDING = 1;
         Rect safe = engine::Screen::SafeArea();
@@ -373,6 +381,34 @@ TEST_F(PanelsOfTheHome, FollowTheLanguage) {
     });
     auto openAbility = [this] { Tap(*Open<TalentPanel>(GUIConst::TALENT_PANEL).abilities[UpgrageType::Normal]); };
     CheckChangeOfLanguage(openAbility, [this] { Close(GUIConst::TALENT_PANEL); });
+}
+
+TEST_F(PanelsOfTheHome, AGreyButtonSaysWhy) {
+    OwnEverything();
+    for (ItemType item : {ItemType::Coin, ItemType::Diamond, ItemType::SkillUpgrade}) ArchiveUtil::RemoveItem(item, ItemUtil::Count(item));
+    auto newestHint = [] {
+        auto hints = Lumora::UWidget::RootCanvas()->GetObject().GetAllInChildren<FlyHint>();
+        return hints.empty() ? 0 : hints.back()->GetObject().InstanceId();
+    };
+    // Cards and tasks bear their own words, and a board's far nodes have none.
+    const std::set<std::string_view> SILENT = {GUIConst::CIRCUIT_PANEL, GUIConst::DAILY_TASK_PANEL, GUIConst::SKIN_PANEL, GUIConst::SKIN_TAB_PANEL};
+    ForAll([&](std::string_view id, const Infos& infos) {
+        if (SILENT.contains(id)) return;
+        for (const Info& info : LooksOf(id, infos)) {
+            OpenWith(id, info);
+            Run(1);
+            const BasePanel* panel = Panels().TryGetUIIns(id);
+            if (!panel) continue;
+            for (Lumora::UButton* button : panel->GetObject().GetAllInChildren<Lumora::UButton>()) {
+                if (!button->IsVisible() || button->Interactable() || !GuideManager::IsWithinReach(*button)) continue;
+                int before = newestHint();
+                Tap(*button);
+                EXPECT_NE(newestHint(), before) << button->GetObject().Path();
+                Run(0.3f);
+            }
+            Close(id);
+        }
+    });
 }
 
 using PanelsOfTheBattle = Fitting<test::BattleUiTest>;

@@ -1,7 +1,9 @@
 #include "ui/game/battle/CoinPropButton.h"
 
 #include "archive/ArchiveUtil.h"
+#include "archive/ItemGroup.h"
 #include "battle/PropsManager.h"
+#include "core/Language.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/battle/GamePanel.h"
@@ -13,6 +15,7 @@ REGISTER_COMPONENT(CoinPropButton)
 void CoinPropButton::OnCreated() {
     self = GetObject().Get<Lumora::UButton>();
     self->onClick.SetListener(this, &CoinPropButton::Use);
+    self->onInvalidClick.SetListener(this, &CoinPropButton::Refuse);
 }
 
 void CoinPropButton::Refresh() {
@@ -30,6 +33,11 @@ void CoinPropButton::Use(Lumora::UContent*, Lumora::FPointerEventData&) {
     if (display && !display->TakesPress(*self)) return;
     PropsManager::Instance()->Use(prop);
     if (display) display->Refresh();
+}
+
+void CoinPropButton::Refuse(Lumora::UContent*, Lumora::FPointerEventData&) {
+    bool isPaid = ItemUtil::IsEnough(ItemType::Coin, PropsManager::Instance()->GetCost(prop));
+    UIManager::Instance()->OpenFlyHint(isPaid ? Language::LimitPropUseTimeHint : Language::CoinNotEnoughHint, true, 2);
 }
 
 }  // namespace Vantorel

@@ -5,6 +5,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
+#include "core/Language.h"
 #include "core/LogAf.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
@@ -43,6 +44,7 @@ void CircuitPopoutPanel::OnCreated() {
     iconNum = upgrade->GetObject().FindChild("CommonIconNum")->Get<SmallItem>();
     closeButton->onClick.SetListener(this, &BasePanel::OnCloseClick);
     OnClick(*upgrade, this, &CircuitPopoutPanel::OnUpgradeClick);
+    upgrade->onInvalidClick.SetListener(this, &CircuitPopoutPanel::SayWhyNot);
     OnClick(*upgradeAd, this, &CircuitPopoutPanel::OnUpgradeAdClick);
 }
 
@@ -91,6 +93,12 @@ void CircuitPopoutPanel::OnUpgradeClick() {
     ArchiveUtil::CircuitBoard().UnlockNode(node);
     PanelPort::Get().Tell(GUIConst::CIRCUIT_PANEL, PanelRequest::Refresh);
     RedDotManager::CheckCircuit();
+}
+
+void CircuitPopoutPanel::SayWhyNot(Lumora::UContent*, Lumora::FPointerEventData&) {
+    if (cost.Dict.Contains(ItemType::Coin)) cost.ItemNotEnoughHint();
+    else if (cost.Dict.Contains(ItemType::SkillUpgrade) && ItemUtil::Count(ItemType::SkillUpgrade) == 0)
+        PanelPort::Get().OpenFlyHint(Language::PropNotEnoughHint, true, 2);
 }
 
 void CircuitPopoutPanel::OnUpgradeAdClick() {

@@ -34,6 +34,7 @@ private:
     void CheckGuide();
     void OnUpgradeClick();
     void OnUpgradeAdClick();
+    void SayWhyNot(Lumora::UContent*, Lumora::FPointerEventData&);
 };
 
 }  // namespace Vantorel

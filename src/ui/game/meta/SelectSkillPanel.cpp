@@ -2,6 +2,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "core/Constants.h"
+#include "core/Language.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/scene/ClassRegistry.h"
@@ -28,6 +29,7 @@ void CharacterSkillCell::Init(CharacterSkill skillType, ItemType itemType) {
     skillButton->TryChangePage("rarity", static_cast<int>(shown->rarity), true);
     equiptButton->SetInteractable(skill != ArchiveUtil::Skill().currentSelect);
     OnClick(*equiptButton, this, &CharacterSkillCell::OnEquipt);
+    equiptButton->onInvalidClick.SetListener(this, &CharacterSkillCell::TellThatItIsChosen);
 }
 
 void CharacterSkillCell::OnEquipt() {
@@ -35,6 +37,10 @@ void CharacterSkillCell::OnEquipt() {
     UIManager& panels = *UIManager::Instance();
     panels.CloseUI(GUIConst::SELECT_SKILL_PANEL);
     if (auto* chips = panels.Get<ChipPanel>(GUIConst::CHIP_PANEL)) chips->RefreshSkill();
+}
+
+void CharacterSkillCell::TellThatItIsChosen(Lumora::UContent*, Lumora::FPointerEventData&) {
+    UIManager::Instance()->OpenFlyHint(Language::AlreadyBought, true, 2);
 }
 
 // --- The panel ---

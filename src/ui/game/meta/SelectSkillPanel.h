@@ -25,6 +25,7 @@ public:
 
 private:
     void OnEquipt();
+    void TellThatItIsChosen(Lumora::UContent*, Lumora::FPointerEventData&);
 };
 
 class SelectSkillPanel final : public BasePanel {

@@ -62,6 +62,7 @@ void TalentPanel::OnFirstFrame() {
     OnClick(*backButton_, this, &TalentPanel::CloseCollection);
     OnClick(*closePopoutButton_, this, &TalentPanel::ClosePopout);
     OnClick(*upgradeButton, this, &TalentPanel::OnUpgradeClick);
+    upgradeButton->onInvalidClick.SetListener(this, &TalentPanel::SayWhyNot);
     OnClick(*upgradeAdButton, this, &TalentPanel::OnUpgradeAdClick);
     entryPrefab_->SetVisibility(EVisibility::Collapsed);
     SetAbilities();
@@ -145,6 +146,10 @@ void TalentPanel::SetEntries(int curLevel) {
 void TalentPanel::OnUpgradeClick() {
     ItemGroup(CharacterManager::NextAbility(curType_)->Cost).Use("Use");
     DoUpgrade(curType_);
+}
+
+void TalentPanel::SayWhyNot(Lumora::UContent*, Lumora::FPointerEventData&) {
+    if (const Upgrage* next = CharacterManager::NextAbility(curType_)) ItemGroup(next->Cost).ItemNotEnoughHint();
 }
 
 void TalentPanel::OnUpgradeAdClick() {

@@ -8,6 +8,7 @@
 #include "levels/AutoPlay.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/widgets/GuideMgr.h"
+#include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/battle/ComboComponent.h"
 #include "ui/game/battle/GamePanel.h"
@@ -121,6 +122,8 @@ TEST_F(GamePanelTest, PortalsAreOfferedWhereThereAreSomeAndWouldOpen) {
         StatisticsManager::Instance()->RoundEnd();  // once a round
         Run(1);
         EXPECT_FALSE(portals.Interactable()) << "they are open";
+        Tap(portals);
+        EXPECT_FALSE(Panels().canvas->GetObject().GetAllInChildren<FlyHint>().empty()) << "and it says so";
     }
 }
 

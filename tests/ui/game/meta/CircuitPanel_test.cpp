@@ -9,6 +9,7 @@
 #include "core/PlatformPort.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/widgets/GuideMgr.h"
+#include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
@@ -116,6 +117,8 @@ TEST_F(CircuitPanelTest, WhatThePlayerCannotPayStaysDark) {
         EXPECT_EQ(popout.root->CurrentPage("isBig"), node == 105 ? 1 : 0);
         Tap(*popout.upgrade);
         EXPECT_FALSE(Board().IsUnlocked(node));
+        EXPECT_FALSE(Panels().canvas->GetObject().GetAllInChildren<FlyHint>().empty()) << "it says why not";
+        Run(3);
         Tap(*popout.closeButton);
     }
     EXPECT_EQ(ItemUtil::Count(Coin), 299);

@@ -8,6 +8,7 @@
 #include "core/Language.h"
 #include "engine/canvas/Canvas.h"
 #include "support/ui/GameUiTest.h"
+#include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/meta/CharacterBuffGroup.h"
 #include "ui/game/meta/SkinPanel.h"
@@ -54,6 +55,7 @@ TEST_F(TalentPanelTest, ALevelCostsItsPriceAndMakesTheCharacterStronger) {
 
     Tap(*panel.upgradeButton);
     EXPECT_EQ(ItemUtil::Count(ItemType::Coin), second - 1) << "one coin is missing";
+    EXPECT_FALSE(Panels().canvas->GetObject().GetAllInChildren<FlyHint>().empty()) << "and it says so";
     EXPECT_EQ(ArchiveUtil::AbilityLevel(TRACK), 1);
 
     SetCoins(10000);
