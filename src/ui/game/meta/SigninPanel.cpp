@@ -53,6 +53,12 @@ void SigninPanel::OnRequest(PanelRequest request) {
     else RefreshActivitySignin();
 }
 
+/// Who has seen it, opened by hand or at midnight, isn't shown it once more by the home.
+void SigninPanel::BeforeClose() {
+    if (const auto* shown = Info<SigninInfo>())
+        ArchiveUtil::SetBActivityData(shown->mode == SigninMode::SevenDaysSignin ? "OpenSevenDaySignin" : "OpenActivitySignin", false);
+}
+
 void SigninPanel::ShowRewards(const cfg::Item::DaliyRewardsTb& days, int look) {
     for (int day = 1; day <= DAYS; ++day) {
         Lumora::UComponent& cell = *rewardCells[static_cast<size_t>(day - 1)];

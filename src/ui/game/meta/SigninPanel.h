@@ -38,6 +38,7 @@ public:
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     /// `Refresh`: a chest was opened, or a new day has begun.
     void OnRequest(PanelRequest request) override;
+    void BeforeClose() override;
 
 private:
     using Click = void(Lumora::UContent*, Lumora::FPointerEventData&);

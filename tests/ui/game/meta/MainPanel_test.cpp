@@ -165,6 +165,13 @@ TEST_F(MainPanelTest, PopUpsWaitForTheirTurn) {
     Tap("RookieTaskPanel/CommonCloseBtn");
     Run(3);
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL) << "each opens once by itself";
+
+    ArchiveUtil::SetBActivityData("OpenActivitySignin", true);
+    Tap("MainPanel/BtnLayoutRight/BtnActivitySignin");
+    Run(1);
+    Tap("SigninPanel/CommonCloseBtn");
+    Run(3);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL) << "the player was faster";
 }
 
 TEST_F(MainPanelTest, WhatIsLockedDoesNotOpenByItself) {
