@@ -1,4 +1,4 @@
-/* { "include": ["Lumora/SoftMaskDefault"] } */
+/* { "include": ["Lumora/Grayed"], "keywords": ["GRAYED", "SILHOUETTE"] } */
 // Blurs a picture within its own part of the texture.
 //
 // uv1   how far, in pixels of the texture
@@ -18,5 +18,5 @@ void main() {
             sum += texture(_MainTex, clamp(uv + way * uv1.x * pixel, low, high)) * weight;
             weights += weight;
         }
-    color = Masked(sum / weights * tint);
+    color = Masked(Toned(sum / weights));
 }

@@ -12,15 +12,7 @@ float Cover(vec2 place) {
 }
 vec4 Face() {
     vec2 isInside = step(uv1.xy, uv) * step(uv, uv2.xy);
-    vec4 shown = texture(_MainTex, uv) * isInside.x * isInside.y;
-#ifdef SILHOUETTE
-    shown = vec4(shown.a);
-#endif
-#ifdef GRAYED
-    return Gray(shown * tint);
-#else
-    return shown * tint;
-#endif
+    return Toned(texture(_MainTex, uv) * isInside.x * isInside.y);
 }
 vec4 EdgeColor() {
     vec2 pair = floor(uv2.zw + 0.5), high = floor(pair / 256.0);

@@ -1,4 +1,4 @@
-/* { "include": ["Lumora/SoftMaskDefault"] } */
+/* { "include": ["Lumora/Grayed"], "keywords": ["GRAYED", "SILHOUETTE"] } */
 // Pictures with round corners, or the frame of such a shape.
 //
 // uv1   size of the shape with its soft edge, width of the frame, 1 / what the edge adds to the size
@@ -17,5 +17,5 @@ void main() {
     // The edge lies outside, and the inner one of a frame inside. It is never narrower than a pixel.
     float width = max(fade, fwidth(way));
     float cover = clamp(0.5 - (way - fade * 0.5) / width, 0.0, 1.0) * clamp(0.5 + (way + uv1.z + fade * 0.5) / width, 0.0, 1.0);
-    color = Masked(texture(_MainTex, uv) * tint * cover);
+    color = Masked(Toned(texture(_MainTex, uv)) * cover);
 }

@@ -5,7 +5,7 @@
 #include "ui/framework/core/DynamicAtlasMgr.h"
 #include "ui/framework/core/MaterialLibrary.h"
 #include "ui/framework/drawables/PictureShapes.h"
-#include "ui/framework/drawables/UMatOutline.h"
+#include "ui/framework/drawables/UMaterialEffect.h"
 
 namespace Lumora {
 
@@ -75,10 +75,10 @@ void UImage::SetFillMethod(EFillMethod method) {
 
 engine::Material* UImage::GetModifiedMaterial(engine::Material* material) {
     if (grayed_ || silhouettes_) {
-        // The edge beside it is drawn by its material, too.
-        const auto* edge = GetObject().Get<UMatOutline>();
-        if (edge && edge->IsActiveAndEnabled()) material = MaterialLibrary::Get(MaterialLibrary::M_OUTLINE, grayed_ ? "GRAYED" : "SILHOUETTE");
-        else material = MaterialLibrary::Get(grayed_ ? MaterialLibrary::M_GRAYED : MaterialLibrary::M_SILHOUETTES);
+        material = MaterialLibrary::Get(grayed_ ? MaterialLibrary::M_GRAYED : MaterialLibrary::M_SILHOUETTES);
+        // An effect beside it is drawn by its material, too.
+        for (const UMaterialEffect* effect : GetObject().GetAll<UMaterialEffect>())
+            if (effect->IsActiveAndEnabled()) material = MaterialLibrary::Get(effect->Shader(), grayed_ ? "GRAYED" : "SILHOUETTE");
     }
     return UBaseImage::GetModifiedMaterial(material);
 }

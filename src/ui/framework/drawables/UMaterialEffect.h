@@ -11,6 +11,7 @@ public:
     /// While it is on, the drawable has its material. Afterwards it has the default one, whatever it had before.
     void OnEnabled() override;
     void OnDisabled() override;
+    const char* Shader() const { return shader_; }
 
     FIELDS_AND(UBaseEffect)
 

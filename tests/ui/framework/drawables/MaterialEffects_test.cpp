@@ -9,7 +9,7 @@ using namespace Lumora;
 namespace {
 
 struct MaterialEffectsTest : test::UiPictureTest {
-    MaterialEffectsTest() : UiPictureTest({256, 256}, {"Lumora/Round", "Lumora/Blur"}) {}
+    MaterialEffectsTest() : UiPictureTest({256, 256}, {"Lumora/Round", "Lumora/Blur", "Lumora/Grayed"}) {}
 };
 
 TEST_F(MaterialEffectsTest, CornersAreRoundAndFramesHollow) {
@@ -26,6 +26,9 @@ TEST_F(MaterialEffectsTest, CornersAreRoundAndFramesHollow) {
     round.SetAutoRound(true);
     EXPECT_EQ(corners(), "00001");
     EXPECT_EQ(At(-99, 0), WHITE) << "half the shorter side";
+    image.SetGrayed(true);
+    EXPECT_EQ(At(-96, 46), BLACK) << "also in grey";
+    image.SetGrayed(false);
     round.SetBorderWidth(10);
     EXPECT_EQ(At(-95, 0), WHITE);
     EXPECT_EQ(At(-85, 0), BLACK);
