@@ -203,10 +203,9 @@ void EventSystem::Hover(PointerEvent& event, Object* object) {
 bool EventSystem::IsStray(const PointerEvent& event) const {
     bool isDouble = Time::Real() - lastTap_.moment < DOUBLE_TAP_SECONDS && Distance(event.position, lastTap_.position) < Pixels(DOUBLE_TAP_WAY);
     if (lastTap_.moment <= 0 || !isDouble) return false;
-    std::vector<RaycastHit> left;
-    if (lastTap_.canvas && lastTap_.canvas->IsActiveAndEnabled()) lastTap_.canvas->Raycast(event, left);
     const Object* target = TakerOf(event.hit.object.Get(), EventKind::Click);
-    return left.empty() && (!target || target != tappedBefore_.Get());
+    bool isElsewhere = !lastTap_.canvas || event.hit.raycaster != lastTap_.canvas;
+    return isElsewhere && (!target || target != tappedBefore_.Get());
 }
 
 void EventSystem::Press(PointerEvent& event) {

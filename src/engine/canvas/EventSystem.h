@@ -87,8 +87,8 @@ private:
     void Aim(Pointer& pointer, Vector2 position, const Change& change);
     void Follow(PointerEvent& event, const Change& change);
     void Hover(PointerEvent& event, Object* object);
-    /// The second tap of a double tap whose first has closed something: it would fall on what lay behind. Who goes on with the button that
-    /// he tapped before, as when claiming one reward after the other, means it; so does who drags.
+    /// The second tap of a double tap whose first has closed or opened something: it would fall on what lay behind, or on what nobody has
+    /// seen yet. Who goes on with the button that he tapped before, as when claiming one reward after the other, means it; so does who drags.
     bool IsStray(const PointerEvent& event) const;
     void Press(PointerEvent& event);
     void DragOn(PointerEvent& event);

@@ -478,7 +478,7 @@ TEST_F(CanvasTest, TheTopmostTakesTheTouchAndFocusLostForgetsIt) {
     Destroy(&list);
 }
 
-TEST_F(CanvasTest, ADoubleTapReachesNothingBehindWhatItHasClosed) {
+TEST_F(CanvasTest, ADoubleTapReachesNothingThatItHasUncoveredOrOpened) {
     auto screen = [&](const char* name, int order) -> Object& {
         Object& made = Make(R"({ "rect": { "size": [100, 90] }, "components": { "Canvas": { "overridesSorting": true }, "CanvasRaycaster": {},
             "CanvasImage": {}, "Ear": { "kinds": ["Click", "Drag"] } } })",
@@ -498,7 +498,7 @@ TEST_F(CanvasTest, ADoubleTapReachesNothingBehindWhatItHasClosed) {
     auto closePopup = [&](bool isHidden = false) {
         Object& popup = screen("popup", 5);
         popup.Get<Ear>()->also = [&popup, isHidden](EventKind) { isHidden ? popup.Get<CanvasImage>()->SetEnabled(false) : Destroy(&popup); };
-        Step();
+        Run(0.3f);
         EXPECT_EQ(tap({100, 50}), CanvasWords{"popup Click"});
     };
     screen("behind", 1);
@@ -512,6 +512,9 @@ TEST_F(CanvasTest, ADoubleTapReachesNothingBehindWhatItHasClosed) {
     Step(3);
     EXPECT_EQ(SaidByCanvas(), CanvasWords{"behind Drag"});
     EXPECT_EQ(tap({130, 50}), CanvasWords{"behind Click"}) << "elsewhere";
+    Object& opened = screen("opened", 5);
+    EXPECT_EQ(tap({130, 50}), CanvasWords{}) << "nobody has seen it yet";
+    Destroy(&opened);
     closePopup();
     EXPECT_EQ(tap({100, 50}), CanvasWords{"behind Click"}) << "the player goes on with the same button";
     screen("other", 2);
