@@ -230,18 +230,19 @@ void RectTransform::OnParentChanged() {
     Ref<RectTransform> self = this;
     Arrange();
     if (!self) return;
-    // All canvases first, then the notices, which may change the tree.
+    // All canvases first, then the notices, which may change the tree. Who keeps a nested canvas hears of it, too: it may be drawn by another one.
     std::vector<Ref<RectTransform>> changed;
-    auto find = [&](auto& down, const Object& object, Canvas* above) -> void {
+    auto find = [&](auto& down, const Object& object, Canvas* above, bool isElsewhere) -> void {
         if (RectTransform* rect = RectOf(&object)) {
             Ref<Canvas> before = rect->canvas_;
             rect->FindCanvas(above);
             above = rect->GetCanvas();
-            if (rect->isInUse_ && before != rect->canvas_) changed.emplace_back(rect);
+            isElsewhere |= before != rect->canvas_;
+            if (rect->isInUse_ && isElsewhere) changed.emplace_back(rect);
         }
-        for (Object* child : object.Children()) down(down, *child, above);
+        for (Object* child : object.Children()) down(down, *child, above, isElsewhere);
     };
-    find(find, *object_, CanvasOf(object_->Parent()));
+    find(find, *object_, CanvasOf(object_->Parent()), false);
     for (const Ref<RectTransform>& rect : changed)
         if (rect) rect->Tell("OnCanvasChanged", &Component::OnCanvasChanged);
 }

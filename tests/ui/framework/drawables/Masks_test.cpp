@@ -68,11 +68,13 @@ TEST_F(MasksTest, WhatIsDrawnApartIsCutByNoMaskAbove) {
     UMask& shape = Add<UMask>("UMask", &list.GetObject(), R"("size": [100, 100])");
     USimpleRect& tip = Add<USimpleRect>("USimpleRect", &shape.GetObject(), R"("size": [50, 50])");
     USimpleRect& word = Add<USimpleRect>("USimpleRect", &tip.GetObject(), R"("size": [50, 50])");
+    USimpleRect& letter = Add<USimpleRect>("USimpleRect", &engine::MakeObject("Nested", &tip.GetObject()), R"("size": [50, 50])");
+    letter.GetObject().Parent()->Add<engine::Canvas>();
     Step(2);
     EXPECT_NE(ClipOf(word), Rect());
     tip.GetObject().Add<engine::Canvas>().SortApart(engine::SortingLayer::Default, 5);
     Step(2);
-    for (const USimpleRect* drawn : {&tip, &word}) {
+    for (const USimpleRect* drawn : {&tip, &word, &letter}) {
         EXPECT_EQ(ClipOf(*drawn), Rect());
         EXPECT_EQ(drawn->MaterialInRendering(), nullptr);
     }
