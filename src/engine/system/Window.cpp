@@ -6,6 +6,7 @@
 #include <stdexcept>
 #include <string_view>
 
+#include "engine/system/App.h"
 #include "engine/system/Input.h"
 #include "engine/system/Keyboard.h"
 #include "engine/system/Screen.h"
@@ -19,6 +20,7 @@ struct Window::State {
     SDL_GLContext context = nullptr;
     void (*waitUntilDrawn)() = nullptr;
     int shown = 0;
+    Uint16 modifiers = 0;  ///< of the last key
 
     bool Begin(Uint32 system) {
         if (SDL_InitSubSystem(system) != 0) return false;
@@ -73,6 +75,12 @@ KeyModifiers ModifiersOf(Uint16 state) {
     if (state & KMOD_ALT) modifiers |= KeyModifiers::Alt;
     if (state & KMOD_GUI) modifiers |= KeyModifiers::Command;
     return modifiers;
+}
+
+/// With these a key writes nothing, though some systems hand over its character. AltGr writes.
+bool IsShortcut(Uint16 modifiers) {
+    const int mute = KMOD_CTRL | KMOD_GUI | (App::Family() == SystemFamily::MacOS ? 0 : KMOD_LALT);
+    return (modifiers & mute) && !(modifiers & (KMOD_RALT | KMOD_MODE));
 }
 
 Key PadKeyOf(Uint8 button) {
@@ -186,9 +194,11 @@ Window::Changes Window::TakeEvents() {
             case SDL_MOUSEWHEEL: Input::FeedWheel({event.wheel.preciseX, event.wheel.preciseY}); break;
             case SDL_KEYDOWN:
             case SDL_KEYUP:
+                state_->modifiers = event.key.keysym.mod;
                 Keyboard::FeedKey(KeyOf(event.key.keysym), event.type == SDL_KEYDOWN, ModifiersOf(event.key.keysym.mod), event.key.repeat != 0);
                 break;
             case SDL_TEXTINPUT:
+                if (TextInput::Composition().empty() && IsShortcut(state_->modifiers)) break;
                 TextInput::FeedComposition("");
                 Keyboard::FeedText(event.text.text);
                 break;

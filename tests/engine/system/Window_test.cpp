@@ -4,7 +4,9 @@
 
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "engine/system/Keyboard.h"
 #include "engine/system/Screen.h"
+#include "engine/system/TextInput.h"
 #include "support/GraphicsTest.h"
 
 using namespace engine;
@@ -61,6 +63,30 @@ TEST_F(WindowTest, ANewSizeFitsAtOnce) {
     EXPECT_TRUE(ShowsGame(0, 50));
     PointAt(60, 30);
     EXPECT_EQ(Input::MousePosition(), (Vector2{60, 70}));
+}
+
+TEST_F(WindowTest, AShortcutWritesNothing) {
+    auto write = [this](Uint16 modifiers) {
+        SDL_Event key{}, text{};
+        key.key.type = SDL_KEYDOWN;
+        key.key.keysym.sym = SDLK_1;
+        key.key.keysym.mod = modifiers;
+        text.text.type = SDL_TEXTINPUT;
+        text.text.text[0] = '1';
+        SDL_PushEvent(&key);
+        SDL_PushEvent(&text);
+        Step();
+        std::string written;
+        for (KeyEvent event; Keyboard::Take(event);)
+            if (event.character) written += static_cast<char>(event.character);
+        return written;
+    };
+    TextInput::SetActive(true);
+    Step();
+    EXPECT_EQ(write(KMOD_SHIFT), "1");
+    EXPECT_EQ(write(KMOD_CTRL), "") << "though some systems send its character";
+    EXPECT_EQ(write(KMOD_LALT), "");
+    EXPECT_EQ(write(KMOD_RALT), "1") << "AltGr";
 }
 
 }  // namespace
