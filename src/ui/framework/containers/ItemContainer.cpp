@@ -53,6 +53,7 @@ void ItemContainer::MakeView() {
     content_->SetAnchors({0, 1}, {0, 1});
     content_->SetAnchoredPosition({});
     content_->SetSize(RectSize());
+    knownSize_ = RectSize();
 }
 
 void ItemContainer::DecideMode() {

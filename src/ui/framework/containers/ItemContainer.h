@@ -210,6 +210,7 @@ private:
     float VirtualSize(int index, int axis, float crossSize);
     float Measure(int index, float crossSize);
     void ForgetSize(int index);
+    bool FollowSize();
     void AdaptSelf();
 
     // --- ItemContainerScroll.cpp ---

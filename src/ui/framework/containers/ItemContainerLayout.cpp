@@ -37,15 +37,20 @@ void ItemContainer::ForgetSize(int index) {
     if (IBaseItem* record = BaseItemAt(index); record && record->size != -1) record->size = 0;
 }
 
-void ItemContainer::OnRectChanged() {
-    UWidget::OnRectChanged();
-    if (!IsInit() || !IsActiveAndEnabled() || !layout_.ValidCacheTrans() || knownSize_ == RectSize()) return;
+/// In another size, records that fill it are measured anew. False when it has the same one as before.
+bool ItemContainer::FollowSize() {
+    if (knownSize_ == RectSize()) return false;
     knownSize_ = RectSize();
-    if (!isVirtual_) return;
-    if (enabledDynamicVirtual_ && (layout_.HasFillAlignment() || HasIndependentItems())) {
+    if (isVirtual_ && enabledDynamicVirtual_ && (layout_.HasFillAlignment() || HasIndependentItems())) {
         for (int i = 0; i < ItemCount(); ++i) ForgetSize(i);
         rebuildsWindow_ = true;
     }
+    return true;
+}
+
+void ItemContainer::OnRectChanged() {
+    UWidget::OnRectChanged();
+    if (!IsInit() || !IsActiveAndEnabled() || !layout_.ValidCacheTrans() || !FollowSize() || !isVirtual_) return;
     if (!CanvasUpdateMgr::IsRebuildingLayout()) CanvasUpdateMgr::ForceRebuildLayoutImmediate(this);
 }
 
@@ -70,7 +75,10 @@ void ItemContainer::CalculateLayout() {
 
 void ItemContainer::SetLayout() {
     if (dataDirty_) return;
+    // The layout around it may have given it another size than the one that it measured in.
+    if (FollowSize() && isVirtual_ && enabledDynamicVirtual_) CanvasUpdateMgr::MeasureAgain();
     AdaptSelf();
+    knownSize_ = RectSize();
     const Vector2 size = layout_.PreferredSize();
     switch (scroll_.ScrollType()) {
         case EScrollType::None: content_->SetSize(RectSize()); break;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "ui/framework/core/CanvasUpdateMgr.h"
 #include "ui/framework/core/Utils.h"
 
 namespace Lumora {
@@ -86,6 +87,7 @@ ULayoutTool::ByAxis ULayoutTool::ItemSize(int index, const Measures& m, bool isM
 void ULayoutTool::CalculateLayout() {
     if (!IsValid()) return;
     const Measures m = Measure();
+    measuredIn_ = m.available;
     lines_.clear();
     pages_.clear();
     patternMain_ = patternCross_ = 0;
@@ -205,7 +207,10 @@ void ULayoutTool::SetLayout() {
         return;
     }
     const Measures m = Measure();
-    if (pattern_) FillPattern(m);  // the view may have got another size since
+    // The view may have got another size since.
+    const auto isStale = [&](size_t axis) { return !Utils::Compare(m.available[axis], measuredIn_[axis]); };
+    if ((IsAutoWrap(CrossAxis()) && isStale(m.cross)) || (m.autoPage && isStale(m.main))) CanvasUpdateMgr::MeasureAgain();
+    if (pattern_) FillPattern(m);
     size_t next = 0;
     for (size_t p = 0; p < pages_.size(); ++p) {
         Page& page = pages_[p];

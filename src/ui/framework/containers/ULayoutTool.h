@@ -95,6 +95,7 @@ private:
     engine::Vector2 pagePadding_;
 
     bool canPaginate_ = false;  ///< the view is not the content itself
+    ByAxis measuredIn_{};       ///< the room that there was for lines and pages
     float patternMain_ = 0, patternCross_ = 0;  ///< how far items reach that follow a pattern
     std::vector<Line> lines_;
     std::vector<Page> pages_;

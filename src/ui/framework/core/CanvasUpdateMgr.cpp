@@ -26,6 +26,7 @@ struct Requests {
     bool lateCollects = false;
     IndexedSet<Ref<UWidget>> forced;  ///< being rebuilt at once
     bool isRebuildingLayout = false;
+    bool measuresAgain = false;
 
     IndexedSet<Ref<IClipper>> clippers;
     IndexedSet<Ref<UGraphic>> graphics;
@@ -66,8 +67,14 @@ int DepthInTree(const Ref<UWidget>& widget) {
 int QueuesWith(UWidget* root) { return (requests.layouts.Contains(root) ? 1 : 0) | (requests.lateLayouts.Contains(root) ? 2 : 0); }
 
 void RebuildLayout(UWidget* widget) {
-    CanvasUpdateMgr::MeasureLayout(widget);
-    CanvasUpdateMgr::PlaceLayout(widget);
+    const Ref<UWidget> present = widget;
+    const bool measuredAgain = std::exchange(requests.measuresAgain, false);  // of the one in which this one runs
+    for (int pass = 0; pass < 2 && present; ++pass) {
+        CanvasUpdateMgr::MeasureLayout(present.Get());
+        if (present) CanvasUpdateMgr::PlaceLayout(present.Get());
+        if (!std::exchange(requests.measuresAgain, false)) break;
+    }
+    requests.measuresAgain = measuredAgain;
 }
 
 void RebuildLayouts() {
@@ -169,10 +176,13 @@ void CanvasUpdateMgr::PlaceLayout(UWidget* widget) {
     if (present) present->ForEachChild([](UWidget& child) { PlaceLayout(&child); });
 }
 
+void CanvasUpdateMgr::MeasureAgain() { requests.measuresAgain = true; }
+
 // --- Clipping and graphics -----------------------------------------------------------------------------------------------
 
 void CanvasUpdateMgr::RegisterClipper(IClipper* clipper) { Heard().clippers.AddUnique(clipper); }
 void CanvasUpdateMgr::UnRegisterClipper(IClipper* clipper) { requests.clippers.Remove(clipper); }
+void CanvasUpdateMgr::ClipAgain() { Clip(); }
 
 bool CanvasUpdateMgr::IsRebuildingGraphics() { return requests.isRebuildingGraphics; }
 

@@ -66,10 +66,14 @@ public:
     /// The two passes over one layout widget and those inside it, for hosts that place their content themselves. What fails is logged.
     static void MeasureLayout(UWidget* widget);
     static void PlaceLayout(UWidget* widget);
+    /// By a layout that is placed in another size than the one that it was measured in: both passes run once more.
+    static void MeasureAgain();
 
     // --- Clipping ---
     static void RegisterClipper(IClipper* clipper);
     static void UnRegisterClipper(IClipper* clipper);
+    /// For who has placed widgets when all was clipped already: they would show outside for a frame.
+    static void ClipAgain();
 
     // --- Graphics. Requests made while graphics are built are dropped ---
     static void RegisterGraphicForGraphicRebuild(UGraphic* graphic);
