@@ -37,6 +37,7 @@ void RichTextMgr::PerformUpdate() {
     auto queue = std::exchange(rebuildQueue, {});
     for (const Ref<UText>& text : queue.Items())
         if (text) engine::Guarded(text.Get(), "placing what lies over a text", [&] { text->PlaceParts(); });
+    if (!queue.IsEmpty()) CanvasUpdateMgr::ClipAgain();
 }
 
 void UText::RequestParts() {

@@ -113,6 +113,15 @@ TEST_F(UTextTest, AnIconNeverBlinks) {
     }
 }
 
+TEST_F(UTextTest, IconsAreCutInTheFrameInWhichTheyArePlaced) {
+    text->GetObject().SetParent(&MakeWidget(R"({ "rect": { "size": [400, 40] }, "components": { "URectMask": {} } })").GetObject());
+    for (bool isInside : {false, true, false}) {
+        Show(isInside ? "#r#r#Icon_Coin" : "#Icon_Coin");
+        ASSERT_EQ(Parts<UEmoji>().size(), 1u);
+        EXPECT_EQ(Parts<UEmoji>()[0]->CanvasRenderer()->IsCulled(), !isInside);
+    }
+}
+
 TEST_F(UTextTest, IconsAndLinesComeAndGoWithTheLetters) {
     Show("#Icon_Coin #uwords#u");
     for (bool isOn : {false, true}) {
