@@ -66,12 +66,14 @@ float EdgeSeenFrom(const engine::Transform* origin, const RectTransform& rect, i
 
 void FRelation::Init(UWidget* widget) {
     widget_ = widget;
+    isFollowing_ = true;
     Subscribe();
     Refresh();
 }
 
 void FRelation::DynamicInit(UWidget* widget, UWidget* target, ERelationType type, bool isByPercentage) {
     widget_ = widget;
+    isFollowing_ = true;
     relationType_ = type;
     usePercentage = isByPercentage;
     SetTargetWidget(target);
@@ -119,14 +121,15 @@ void FRelation::SetRelationSizeData() {
 }
 
 void FRelation::Decode() {
-    const RectTransform* rect = targetWidget_ ? targetWidget_->GetRectTransform() : nullptr;
+    const RectTransform* rect = targetWidget_ && !isFollowing_ ? targetWidget_->GetRectTransform() : nullptr;
     if (!rect) return;
     targetPosition_ = rect->AnchoredPosition().XY();
     targetSize_ = DesignedSize(*rect);
 }
 
 void FRelation::ListFields(engine::FieldList& list) {
-    list.Add("targetWidget, relationType, usePercentage", targetWidget_, relationType_, usePercentage);
+    list.Add("targetWidget, relationType, usePercentage, targetPosition, targetSize, isFollowing", targetWidget_, relationType_, usePercentage,
+             targetPosition_, targetSize_, isFollowing_);
 }
 
 // --- Following -----------------------------------------------------------------------------------------------------------

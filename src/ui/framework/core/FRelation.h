@@ -49,7 +49,8 @@ public:
     void SetRelationPosData();
     void SetRelationSizeData();
 
-    /// Remembers what the template shows: when it is read, and in each copy before that stands anywhere.
+    /// Remembers what the template shows: when it is read, and in each copy before that stands anywhere. The copy of one that follows
+    /// already goes on from there.
     void Decode();
     void ListFields(engine::FieldList& list);
 
@@ -69,6 +70,7 @@ private:
     engine::Ref<UWidget> widget_, targetWidget_;
     ERelationType relationType_ = ERelationType::Left_Left;
     engine::Vector2 targetPosition_, targetSize_;  ///< as the widget last followed them
+    bool isFollowing_ = false;
     /// How far a parent has moved whose size changes in the same frame: an edge inside it follows both at once.
     float parentMove_ = 0;
     int64_t parentMoveFrame_ = -1;

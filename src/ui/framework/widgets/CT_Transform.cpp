@@ -79,7 +79,10 @@ protected:
         return rect ? Get(*rect) : Points{};
     }
     void Set(UWidget& widget, const Points& points) const final {
-        if (engine::RectTransform* rect = widget.GetRectTransform()) Set(*rect, points);
+        engine::RectTransform* rect = widget.GetRectTransform();
+        if (!rect) return;
+        Set(*rect, points);
+        widget.InvokePosChanged();
     }
 };
 

@@ -2,6 +2,8 @@
 
 #include "engine/canvas/RectTransform.h"
 #include "support/ui/UiTest.h"
+#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/core/Utils.h"
 
 namespace Lumora {
 namespace {
@@ -97,6 +99,26 @@ TEST_F(RelationTest, CirclesStopAndTheDeadAreLeft) {
     target->SetLocalPos({50, 0});
     EXPECT_FALSE(owner);
     target->SetLocalPos({60, 0});
+}
+
+TEST_F(RelationTest, APageThatPlacesTheTargetMovesTheOwner) {
+    auto& panel = MakeWidget<UComponent>(
+        R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "c", "pages": ["a", "b"] } ] } }, "children": [
+        { "name": "Target", "rect": {}, "components": { "UWidget": { "attrCtrls": [ { "classType": "CT_Rect", "controllerName": "c",
+          "paginatedBaseData": ["0|0|100|100|0.5|0.5|0.5|0.5|0.5|0.5|", "70|0|100|100|0.5|0.5|0.5|0.5|0.5|0.5|"] } ] } } },
+        { "name": "Owner", "rect": {}, "components": { "UWidget": { "relations": [ { "targetWidget": "../Target", "relationType": "Left_Right" } ] } } } ] })");
+    panel.TryChangePage("c", 1, true);
+    EXPECT_EQ(panel.GetChild("Owner", 1)->LocalPosition().x, 70);
+}
+
+TEST_F(RelationTest, ACopyCatchesUpWithWhatItsSourceHasMissed) {
+    UWidget& row = MakeWidget(R"({ "active": false, "rect": { "size": [400, 100] }, "components": { "UWidget": {} }, "children": [
+        { "name": "Card", "rect": { "size": [380, 80] }, "components": { "UWidget": { "relations": [ { "targetWidget": "..", "relationType": "Height" } ] } } } ] })");
+    row.TryInit();
+    row.SetSizeY(200);  // nobody is told while it is off
+    UWidget* copy = Utils::InstantiateWidget(&row, &Root());
+    copy->SetActive(true);
+    EXPECT_EQ(copy->GetChild("Card", 1)->RectSize().y, 180);
 }
 
 }  // namespace
