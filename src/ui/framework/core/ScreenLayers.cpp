@@ -33,6 +33,7 @@ template <class F>
 void Blur(const engine::Color& tint, bool raycast, const F& place) {
     ScreenMgr::RemoveScreenBlur();
     UStaticBlur& blur = ScreenMgr::StaticBlur();
+    blur.DeactivateBlur();  // given back before its first frame, it has begun in the pool
     blur.SetVisibility(raycast ? EVisibility::Visible : EVisibility::SelfHitTestInvisible);
     blur.mixValue = tint.a;
     blur.SetColor({tint.r, tint.g, tint.b, 1});
