@@ -6,6 +6,10 @@
 //     list.onRenderItem.AddListener(this, &SkinPanel::OnRenderItem);
 //     list.SetList(std::move(records));
 //
+// Items of different heights, such as messages: "enabledDynamicVirtual", and a listener of `onDynamicRenderItem` that fills the button and
+// gives it its height. One button shows many records, one after the other, also while it is dragged: who needs to know what was taken looks
+// in its `onBeginDrag`.
+//
 // The vector of records is the container's own; the records may be shared. Who changes either in place calls `RefreshList`.
 // An index is a record's place in that vector.
 #pragma once

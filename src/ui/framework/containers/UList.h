@@ -15,7 +15,7 @@ class UList final : public ListContainer {
 public:
     UList() : ListContainer(layoutTool_, scrollTool_) {}
 
-    // --- One record more or less; the rest stays where it is ---
+    // --- One record more or less. The list is not scrolled: what lies behind it moves ---
     void AddElement(std::shared_ptr<IListItem> record) { InsertElement(ItemCount(), std::move(record)); }
     void InsertElement(int index, std::shared_ptr<IListItem> record);
     void RemoveElement(int index);

@@ -4,12 +4,12 @@
 //     ##                    a "#"                          #r               a new line
 //     #12  #Icon_Coin       an emoji, an icon              #b  #i           bold, italic
 //     #GrayIcon_Coin        the icon in grey               #F(40) #F(big)   size
-//     #ua word#u            underlined                     #cFF8800 #gold   colour: a code, or a name of the text's theme
-//     #sa word#s            struck through                 #z  #n           ends the newest of these, or all
-//     #ma word#m            marked                         #L(shop)Open the shop#L     a link with its action
-//     #M(Coin)a word#M      under an icon as wide as it
+//     #uSale#u              underlined                     #cFF8800 #gold   colour: a code, or a name of the text's theme
+//     #sSale#s              struck through                 #z  #n           ends the newest of these, or all
+//     #mSale#m              marked                         #L(shop)Open the shop#L     a link with its action, which has no spaces
+//     #M(Coin)Sale#M        under an icon as wide as it
 //
-// What is none of these loses its "#" and is shown.
+// What is none of these loses its "#" and is shown. Emoji, icons and colours are listed in the configuration, Lumora/Config/UIConfig.
 #pragma once
 
 #include <optional>
