@@ -8,8 +8,9 @@ namespace Lumora {
 bool CT_Active::TryInvoke(UWidget& widget, const std::string& controller, const FPage& page, bool isInstant) {
     if (onlyEditor || !(controllerName == controller)) return false;
     wait_.Stop();
-    if (useAnim && isInstant) widget.CancelHide();  // which the page before began
     bool isActive = IsActiveOn(page);
+    // Of a hiding that the page before began nothing stays, its looks included.
+    if (useAnim && isInstant && widget.CancelHide() && isActive) widget.InvokeCallback(EInvokeTime::Show, true);
     if (isInstant) widget.SetActive(isActive);
     else if (useAnim && isActive) widget.ShowWithActive(EInvokeTime::Show);
     else if (useAnim) widget.DeactiveWithAnim(delay, EInvokeTime::Hide);

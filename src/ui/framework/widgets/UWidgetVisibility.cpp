@@ -101,7 +101,7 @@ void UWidget::ShowWithActive(EInvokeTime time) {
 
 void UWidget::ShowWithVisible(EInvokeTime time) {
     bool wasHiding = CancelHide();
-    if (visibility_ != EVisibility::Visible) return SetVisibility(EVisibility::Visible);
+    SetVisibility(EVisibility::Visible);  // one that was hidden plays its sound and its callbacks with that
     if (!wasHiding) return;
     TryPlayOpenSound();
     InvokeCallback(time, false);

@@ -275,6 +275,20 @@ TEST_F(PagesTest, APartStandsOnItsPagesWhateverCameBetween) {
     }
 }
 
+TEST_F(PagesTest, APartThatIsBackAtOnceCanBeSeen) {
+    Config().quickTweenList = {{.id = "fade", .alphaDuration = 0.2f}};
+    UWidget& child = Follower(R"("activeCtrl": { "controllerName": "c", "selectPages": [0], "delay": 0.2, "useAnim": true }, "callbackEvents": [
+        { "invokeTime": "Show", "staticMethod": { "methodName": "DoQuickTweenIn", "stringData": "fade|0|" } },
+        { "invokeTime": "Hide", "staticMethod": { "methodName": "DoQuickTweenOut", "stringData": "fade|0|" } } ])");
+    Run(0.3f);
+    Turn(1);
+    Run(0.1f);
+    Turn(0, true);
+    EXPECT_EQ(child.RenderOpacity(), 1);
+    Run(0.3f);
+    EXPECT_EQ(child.RenderOpacity(), 1);
+}
+
 TEST_F(PagesTest, AControllerMayBeTakenAwayWhileItTurns) {
     Follower("");
     std::weak_ptr<FController> controller = component_->GetControllers()[0];

@@ -189,6 +189,17 @@ TEST_F(WidgetTest, ATimedHideKeepsItsWord) {
     EXPECT_EQ(Count(Diary::Take(), "A close sound"), 1);
 }
 
+TEST_F(WidgetTest, WhoIsShownWhileItHidesTellsOfIt) {
+    auto& widget = MakeWidget<Diary>(R"({ "name": "A", "rect": {}, "components": { "Diary": {} } })");
+    Step();
+    for (int i = 0; i < 2; ++i) {  // the first time its visibility is another one than `Visible`
+        widget.DeactiveWithHidden(0.2f, EInvokeTime::Hide);
+        Diary::Take();
+        widget.ShowWithVisible(EInvokeTime::Show);
+        EXPECT_EQ(Diary::Take(), Lines{"A open sound"});
+    }
+}
+
 TEST_F(WidgetTest, APendingDestructionCanBeTakenBack) {
     auto& widget = MakeWidget<Diary>(R"({ "name": "A", "rect": {}, "components": { "Diary": { "visibility": "Visible" } } })");
     Step();
