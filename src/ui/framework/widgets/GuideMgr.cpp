@@ -102,6 +102,7 @@ void GuideMgr::CloseActiveGuide() {
     if (!Valid()) return;
     overlay.neededID.clear();
     UGuide::CloseActiveGuide();
+    if (UGuide::ActiveGuide()) return;  // who heard of it has opened the next one, which stands on these
     Drop(overlay.background);
     Drop(overlay.mask);
     Drop(overlay.unmaskedBackground);

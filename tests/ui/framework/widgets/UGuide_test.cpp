@@ -148,4 +148,17 @@ TEST_F(GuideTest, AChangedSettingReachesTheOpenGuide) {
     EXPECT_EQ(Take(), Lines{});
 }
 
+TEST_F(GuideTest, TheNextOneMayOpenAsOneCloses) {
+    MakeWidget(R"({ "rect": {}, "components": { "UGuide": { "guideID": "bag", "autoSynchronizeData": false } } })");
+    GuideMgr::onCloseGuide = [](const std::string& id) {
+        if (id == "shop") GuideMgr::OpenGuide("bag");
+    };
+    GuideMgr::OpenGuide("shop");
+    Run(1);
+    GuideMgr::CloseActiveGuide();
+    Take();
+    Tap(*button_, {0, -500});
+    EXPECT_EQ(Take(), Lines{"next bag"});
+}
+
 }  // namespace
