@@ -7,6 +7,7 @@ namespace Lumora {
 
 void UContentHost::MakeContent(engine::Object& parent) {
     if (rawContent_.inside) rawContent_.inside->SetActive(false);
+    if (content_) content_->DestroySafely();  // that of the widget it was copied from
     content_ = Utils::InstantiateWidget(rawContent_.Source(), &parent);
     if (!content_) return;
     content_->SetBindingLayoutWidget(this);

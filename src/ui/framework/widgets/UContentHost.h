@@ -14,7 +14,7 @@ public:
 
     void OnRectChanged() override;
 
-    FIELDS_AND(UWidget, rawContent_)
+    FIELDS_AND(UWidget, rawContent_, content_)
 
 protected:
     void ClearEvent() override;

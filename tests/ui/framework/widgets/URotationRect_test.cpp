@@ -5,6 +5,7 @@
 #include <cmath>
 
 #include "support/ui/UiTest.h"
+#include "ui/framework/core/Utils.h"
 
 using namespace Lumora;
 
@@ -61,6 +62,13 @@ TEST_F(RotationRectTest, AWheelTurnsTheShortWayAndItsLabelsStayUpright) {
     EXPECT_LT(lowest, 5);
     EXPECT_GT(highest, 355);
     EXPECT_NEAR(std::remainder(host->Content()->GetObject().FindChild("RotatedRoot 1")->GetTransform().Angle(), 360.0f), 0, 0.01);
+}
+
+TEST_F(RotationRectTest, ACopyHasOneContent) {
+    Open("");
+    const UWidget* copy = Utils::InstantiateWidget(host, &Root());
+    Step();
+    EXPECT_EQ(copy->GetObject().Children().size(), 2u) << "the template and what shows";
 }
 
 TEST_F(RotationRectTest, PastItsLimitsItResistsAndSpringsBack) {
