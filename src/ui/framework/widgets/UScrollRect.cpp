@@ -37,7 +37,6 @@ void UScrollRect::OnEnableInRuntime() {
     UContentHost::OnEnableInRuntime();
     const auto page = std::exchange(pendingPage_, {});
     const auto pos = std::exchange(pendingPos_, {});
-    if (page || pos) CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(this);  // places count in the content's real size
     if (page) GoToPage(*page, true);
     else if (pos) GoToPos(*pos, true);
     scrollTool_.Enable();
@@ -87,12 +86,15 @@ void UScrollRect::ListenForScrollType() {
 
 // --- Asked for ---------------------------------------------------------------------------------------------------------
 
+// Pages and places count in the content's real size, also in the frame in which it was filled.
+
 void UScrollRect::GoToPos(Vector2 pos, bool isInstant) {
     if (!IsActiveAndEnabled()) {
         pendingPos_ = pos;
         return;
     }
     pendingPos_.reset();
+    CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(this);
     scrollTool_.GoToPos(pos, isInstant);
 }
 
@@ -102,6 +104,7 @@ void UScrollRect::GoToPage(int page, bool isInstant) {
         return;
     }
     pendingPage_.reset();
+    CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(this);
     scrollTool_.GoToPage(page < 0 ? PageMax() - 1 : page, isInstant);
 }
 
@@ -123,7 +126,7 @@ void UScrollRect::SetPageControllerName(const std::string& name) {
 }
 
 void UScrollRect::FollowPageController() {
-    if (const FController* controller = PageController()) scrollTool_.GoToPage(controller->CurrentPage().pageIndex);
+    if (const FController* controller = PageController()) GoToPage(controller->CurrentPage().pageIndex, false);
 }
 
 void UScrollRect::OnControllerPageChanged(FController& controller, bool isInstant) {

@@ -58,6 +58,25 @@ TEST_F(ScrollRectTest, PagesAndAControllerFollowOneAnother) {
     EXPECT_EQ(PlaceOfContent(host), 300);
 }
 
+TEST_F(ScrollRectTest, ContentThatHasJustBeenFilledHasItsPages) {
+    auto& component = MakeWidget<UComponent>(
+        R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "step", "pages": ["a", "b", "c"] } ] } } })");
+    component.TryChangePage("step", 1);
+    constexpr const char* PAGE = R"({ "rect": { "size": [400, 300] }, "components": { "UWidget": {} } })";
+    auto& host = MakeWidget<UScrollRect>(
+        fmt::format(R"({{ "rect": {{ "size": [400, 300] }}, "components": {{ "UScrollRect": {{ "rawContent": {{ "inside": "Source" }}, {},
+            "pageControllerName": "step" }} }}, "children": [ {{ "name": "Source", "rect": {{ "size": [400, 0] }}, "components": {{ "ULayoutBox": {{
+            "layoutTool": {{ "layoutType": "Vertical" }}, "selfAdaptive": true, "adaptiveHeight": true }} }}, "children": [ {}, {} ] }} ] }})",
+                    PAGES, PAGE, PAGE),
+        &component.GetObject());
+    Run(1);
+    EXPECT_EQ(PlaceOfContent(host), 300) << "the controller stood there from the start";
+    MakeWidget(PAGE, &host.Content()->GetObject());
+    component.TryChangePage("step", 2);
+    Run(1);
+    EXPECT_EQ(PlaceOfContent(host), 600);
+}
+
 TEST_F(ScrollRectTest, ZoomingKeepsTheMiddle) {
     auto& host = Open(R"("scrollTool": { "scrollType": "Both" }, "zoomTool": { "enabledZoom": true, "maxScale": 2 })");
     Step(2);
