@@ -3,6 +3,7 @@
 #include <fmt/core.h>
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/base/Log.h"
 #include "ui/framework/controls/UComponent.h"
@@ -35,12 +36,9 @@ void UTabRect::UpdateVisual() {
     }
     if (selected != selectedIndex_) return;
     auto found = present.find(selected);
-    if (selected == -1) onTabChanged.Invoke(-1, nullptr);
-    else if (found != present.end()) onTabChanged.Invoke(selected, found->second.widget.Get());
-    else
-        CreateTabInstance(selected, false, [this, selected](UWidget* tab) {
-            if (!tab || selected == selectedIndex_) onTabChanged.Invoke(selected, tab);
-        });
+    isAwaited_ = selected != -1 && found == present.end();
+    if (isAwaited_) CreateTabInstance(selected, false, nullptr);
+    else onTabChanged.Invoke(selected, selected == -1 ? nullptr : found->second.widget.Get());
 }
 
 // --- Pages -------------------------------------------------------------------------------------------------------------
@@ -92,6 +90,7 @@ void UTabRect::Keep(int index, const engine::AssetRef<engine::Template>& loaded,
         else widget->SetActive(isSelected);
         if (engine::RectTransform* rect = widget->GetRectTransform()) ExtensionMethod::AnchorFill(*rect);
     }
+    if (index == selectedIndex_ && std::exchange(isAwaited_, false)) onTabChanged.Invoke(index, widget);  // whoever has asked for it
     if (onComplete) onComplete(widget);
 }
 

@@ -61,6 +61,7 @@ private:
     void FollowController();
 
     int selectedIndex_ = -1;
+    bool isAwaited_ = false;  ///< the chosen page is still to come, and to be told of
     FControllerName tabControllerName_;
     std::map<int, Tab> tabs_;
     std::set<std::string> loading_;

@@ -90,6 +90,20 @@ TEST_F(AddressTest, TabsAreLoadedWhenTheyAreChosenFirst) {
     EXPECT_EQ(loader_->unloaded, (Lines{"a", "c"}));
 }
 
+TEST_F(AddressTest, AChosenTabIsToldOfWhoeverHasAskedForIt) {
+    auto& tabs = MakeWidget<UTabRect>(R"({ "rect": { "size": [300, 200] }, "components": { "UTabRect": { "tabPathList": ["a", "b"] } } })");
+    std::vector<std::string> told;
+    tabs.onTabChanged.AddListener([&](int index, UWidget* tab) { told.push_back(std::to_string(index) + NameOf(tab)); });
+    auto fill = [&](UWidget* tab) { told.push_back("fill " + NameOf(tab)); };
+    tabs.ForceGetTabInstance(0, fill);  // ahead of the player
+    tabs.Set(0);
+    loader_->Arrive();
+    tabs.Set(1);
+    tabs.ForceGetTabInstance(1, fill);
+    loader_->Arrive();
+    EXPECT_EQ(told, (std::vector<std::string>{"0a", "fill a", "1b", "fill b"}));
+}
+
 TEST_F(AddressTest, TabsFollowTheControllerAroundThem) {
     auto& panel = MakeWidget<UComponent>(
         R"({ "rect": {}, "components": { "UComponent": { "controllerList": [ { "controllerName": "tab", "pages": ["x", "y"], "savedIndex": 1 } ] } },
