@@ -315,8 +315,16 @@ void UWidget::DestroySafely() {
 void UWidget::OnDestroyed() {
     const auto& others = GetObject().Components();
     const bool goesAlone = std::find(others.begin(), others.end(), this) == others.end();
-    if (!goesAlone) OnDestroyInRuntime();
-    else if (!isTornDown_) OnWidgetDestroy();  // its object lives on, and all that lies below it
+    if (!goesAlone) return OnDestroyInRuntime();
+    if (isTornDown_) return;
+    const Widgets below = children_;
+    OnWidgetDestroy();  // its object lives on, and all that lies below it: that follows the next widget above
+    for (const Ref<UWidget>& child : below) {
+        if (!child) continue;
+        child->CacheHierarchy();
+        child->RefreshVisibility(true);
+        child->RefreshOpacity(true);
+    }
 }
 
 void UWidget::OnDestroyInRuntime() {

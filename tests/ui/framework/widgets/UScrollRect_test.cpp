@@ -124,6 +124,9 @@ TEST_F(ScrollRectTest, AMaskThatGoesLeavesTheContentAsItWas) {
         host.MaskTool().SetMaskType(type);
         Step(2);
         EXPECT_EQ(face->CanvasRenderer()->ClipArea().has_value(), type == EMaskType::Rect);
+        host.SetRenderOpacity(0.5f);
+        EXPECT_EQ(button.ActualRenderOpacity(), 0.5f) << "it is still a part of the list";
+        host.SetRenderOpacity(1);
     }
     Tap(button);
     EXPECT_EQ(clicks, 1);
