@@ -9,8 +9,10 @@
 #include "ui/framework/controls/UComponent.h"
 #include "ui/framework/core/Masks.h"
 #include "ui/framework/core/UIConfig.h"
+#include "ui/framework/core/Utils.h"
 #include "ui/framework/widgets/AttrCtrl.h"
 #include "ui/framework/widgets/FCallback.h"
+#include "ui/framework/widgets/UTabRect.h"
 
 namespace Lumora {
 
@@ -23,13 +25,15 @@ public:
     void Run() {
         if (auto* component = dynamic_cast<UComponent*>(&widget_)) CheckControllers(*component);
         const CT_Active& active = widget_.ActiveCtrl();
-        if (const FController* controller = Find(active.controllerName, "activeCtrl"))
+        if (const FController* controller = Find(active.controllerName, "activeCtrl.controllerName"))
             if (uint64_t{active.selectPages.selectID} >> controller->PageCount()) Report("activeCtrl.selectPages", "the controller has no such page");
         for (size_t i = 0; i < widget_.AttrCtrls().size(); ++i) CheckValues(*widget_.AttrCtrls()[i], fmt::format("attrCtrls[{}]", i));
         for (size_t i = 0; i < widget_.CallbackEvents().size(); ++i)
             CheckMethod(widget_.CallbackEvents()[i]->staticMethod, fmt::format("callbackEvents[{}].staticMethod", i));
         for (const engine::Field& field : widget_.Class().fields()->Fields())
-            if (field.name.ends_with("SoundUrl")) CheckSound(engine::TextType::Value(field.In(widget_.Class().address(widget_))), field.name);
+            if (field.type->kind == engine::FieldKind::Text)
+                CheckName(engine::TextType::Value(field.In(widget_.Class().address(widget_))), field.name);
+        if (const auto* tabs = dynamic_cast<const UTabRect*>(&widget_)) Find({tabs->TabControllerName()}, "tabControllerName");
         bool isMask = dynamic_cast<IStencilMask*>(&widget_) || dynamic_cast<IRoundMask*>(&widget_) || dynamic_cast<IRectMask*>(&widget_);
         if (isMask && widget_.GetObject().Get<UWidget>() != &widget_) Report("", "a mask has to be the first widget of its object");
         if (const auto* checked = dynamic_cast<const ICheckedWidget*>(&widget_))
@@ -57,9 +61,16 @@ private:
         }
     }
 
-    void CheckSound(const std::string& event, const std::string& field) const {
-        if (!event.empty() && !engine::FileExists(engine::FileRoot::Content, "sounds/" + event + ".json"))
-            Report(field, fmt::format("there is no sound \"{}\"", event));
+    /// Of a sound, a controller, a part, a style or a badge: what is called so has to be there.
+    void CheckName(const std::string& name, const std::string& field) const {
+        if (Utils::IsEmpty(name)) return;
+        const char* missing = nullptr;
+        if (field.ends_with("ControllerName")) Find({name}, field);
+        else if (field.ends_with("SoundUrl") && !engine::FileExists(engine::FileRoot::Content, "sounds/" + name + ".json")) missing = "sound";
+        else if (field == "titlePath" && name != Defines::NAME_TITLE && !widget_.GetObject().FindChild(name)) missing = "child";
+        else if (field == "styleName" && !UIConfig::Instance().TryGetTextStyle(name)) missing = "style";
+        else if (field == "templateKey" && !UIConfig::Instance().TryGetRedDotInfo(name)) missing = "badge";
+        if (missing) Report(field, fmt::format("there is no {} \"{}\"", missing, name));
     }
 
     void CheckMethod(const FStaticMethod& method, const std::string& field) const {
@@ -67,7 +78,7 @@ private:
     }
 
     void CheckValues(const AttrCtrl& values, const std::string& field) const {
-        const FController* controller = Find(values.controllerName, field);
+        const FController* controller = Find(values.controllerName, field + ".controllerName");
         int pages = static_cast<int>(std::max(values.paginatedBaseData.size(), values.paginatedObjectData.size()));
         if (controller && pages > controller->PageCount())
             Report(field, fmt::format("values for {} pages, and the controller has {}", pages, controller->PageCount()));
@@ -82,8 +93,7 @@ private:
         auto* component = parent ? parent->GetInParents<UComponent>(engine::Inactive::Included) : nullptr;
         if (name.IsNone() || !component) return nullptr;
         const FController* controller = component->GetController(name.controllerName);
-        if (!controller)
-            Report(field + ".controllerName", fmt::format("{} has no controller \"{}\"", component->GetObject().Path(), name.controllerName));
+        if (!controller) Report(field, fmt::format("{} has no controller \"{}\"", component->GetObject().Path(), name.controllerName));
         return controller;
     }
 

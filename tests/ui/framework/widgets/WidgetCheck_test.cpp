@@ -51,6 +51,27 @@ TEST_F(WidgetCheckTest, AButtonThatWouldBeSilent) {
     CheckWidgets(*button->Prototype(), "ui/button.json");
 }
 
+TEST_F(WidgetCheckTest, NamesThatNobodyHas) {
+    struct Case {
+        const char *component, *problem;
+    } cases[] = {
+        {R"("UButton": { "buttonControllerName": "tabs" })", R"(Card/Part: UButton.buttonControllerName: Card has no controller "tabs")"},
+        {R"("UButton": { "titlePath": "Titel" })", R"(UButton.titlePath: there is no child "Titel")"},
+        {R"("UButton": { "templateKey": "dott" })", R"(UButton.templateKey: there is no badge "dott")"},
+        {R"("UList": { "tabControllerName": "tabs" })", R"(UList.tabControllerName: Card has no controller "tabs")"},
+        {R"("UTabRect": { "tabControllerName": "tabs" })", R"(UTabRect.tabControllerName: Card has no controller "tabs")"},
+        {R"("UText": { "styleName": "headline" })", R"(UText.styleName: there is no style "headline")"},
+    };
+    for (const Case& c : cases) {
+        auto card = engine::ParseTemplate(std::string(R"({ "name": "Card", "components": { "UComponent": {} }, "children": [
+            { "name": "Part", "rect": {}, "components": { )") +
+                                              c.component + " } } ] }",
+                                          "test");
+        ExpectLog(c.problem);
+        CheckWidgets(*card->Prototype(), "ui/card.json");
+    }
+}
+
 TEST_F(WidgetCheckTest, MasksComeFirst) {
     auto tree = engine::ParseTemplate(R"({ "name": "List", "rect": {}, "components": { "UWidget": {}, "URectMask": {} } })", "test");
     ExpectLog("ui/list.json: List: URectMask: a mask has to be the first widget of its object");
