@@ -14,6 +14,7 @@ void RedDotBinding::SetKey(UComponent& control, std::string& current, const std:
     if (hasStarted) {
         Unregister(control);
         Hide();
+        isShown_ = false;
     }
     current = key;
     if (hasStarted) Start(control);
@@ -21,7 +22,8 @@ void RedDotBinding::SetKey(UComponent& control, std::string& current, const std:
 
 void RedDotBinding::Start(UComponent& control) {
     if (redKey_.empty()) {
-        control.TryChangePage(Defines::C_REDDOT, Defines::C_REDDOT_DISABLED, true);
+        // Without a key it shows what it was told by hand.
+        control.TryChangePage(Defines::C_REDDOT, isShown_ ? Defines::C_REDDOT_ENABLED : Defines::C_REDDOT_DISABLED, true);
         return;
     }
     if (Utils::IsEmpty(templateKey_) && !control.GetController(Defines::C_REDDOT)) return;  // nothing to show it with
@@ -30,6 +32,7 @@ void RedDotBinding::Start(UComponent& control) {
 }
 
 void RedDotBinding::Show(UComponent& control, bool isShown) {
+    isShown_ = isShown;
     if (!isShown) Hide();
     else if (!redDot_ && !Utils::IsEmpty(templateKey_))
         redDot_ = RedDotMgr::TryGetFromPool(templateKey_, &control.GetObject(), enabledCustomRedDotData ? &customRedDotData : nullptr);

@@ -28,7 +28,7 @@ public:
     void Show(UComponent& control, bool isShown);
     void Release(UComponent& control);
 
-    FIELDS(redKey_, templateKey_, enabledCustomRedDotData, customRedDotData)
+    FIELDS(redKey_, templateKey_, enabledCustomRedDotData, customRedDotData, redDot_)
 
 private:
     void SetKey(UComponent& control, std::string& current, const std::string& key);
@@ -37,7 +37,8 @@ private:
 
     std::string redKey_, templateKey_ = Defines::EMPTY;
     bool enabledRedDot_ = false;
-    engine::Ref<UComponent> redDot_;
+    bool isShown_ = false;
+    engine::Ref<UComponent> redDot_;  ///< a copy of the control has a copy of it
 };
 
 }  // namespace Lumora

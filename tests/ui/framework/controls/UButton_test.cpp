@@ -5,6 +5,7 @@
 #include "engine/system/Input.h"
 #include "support/Fonts.h"
 #include "support/ui/UiTest.h"
+#include "ui/framework/core/Utils.h"
 #include "ui/framework/widgets/IScrollable.h"
 #include "ui/framework/widgets/RedDotMgr.h"
 
@@ -131,11 +132,25 @@ TEST_F(ButtonTest, ABadgeFollowsItsKeyAndIsUsedAgain) {
     EXPECT_EQ(button.CurrentPage("red_dot"), 1);
     RedDotMgr::SetRedDot(true, {"shop", "chest"});
     EXPECT_EQ(button.RedDot(), badge.Get());
+    auto& copy = *static_cast<UButton*>(Utils::InstantiateWidget(&button, &Root()));
+    Step();
+    EXPECT_EQ(copy.GetObject().GetAllInChildren<UComponent>().size(), 2u) << "itself, and one badge";
+    copy.DestroySafely();
     button.SetRedKey("other");
     EXPECT_EQ(button.RedDot(), nullptr);
     RedDotMgr::SetRedDot(false, {"shop", "chest"});
     RedDotMgr::SetRedDot(true, {"shop", "other"});
     EXPECT_EQ(button.RedDot(), badge.Get());
+}
+
+TEST_F(ButtonTest, ABadgeShownByHandOutlastsTheStart) {
+    for (bool isShown : {true, false}) {
+        auto& button = MakeWidget<UButton>(
+            R"({ "components": { "UButton": { "controllerList": [ { "controllerName": "red_dot", "pages": ["disabled", "enabled"] } ] } } })");
+        button.SetRedDot(isShown);
+        Step();
+        EXPECT_EQ(button.CurrentPage("red_dot"), isShown ? 1 : 0);
+    }
 }
 
 TEST_F(ButtonTest, ATouchOnTheButtonClosesItsTooltipForGood) {
