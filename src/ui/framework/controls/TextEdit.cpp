@@ -123,7 +123,8 @@ bool TextEdit::Insert(char16_t character) {
 }
 
 void TextEdit::Paste(std::u16string_view text) {
-    for (size_t i = 0; i < text.size(); ++i) {
+    isPasting_ = true;
+    for (size_t i = 0; i < text.size() && isPasting_; ++i) {
         char16_t c = text[i];
         bool isBreak = c == u'\n' || c == u'\r';
         if (isSingleLine && (isBreak || c == u'\t')) continue;

@@ -65,6 +65,8 @@ public:
     /// The same without the rules, but for the limit.
     bool Insert(char16_t character);
     void Paste(std::u16string_view text);
+    /// Who hears of a letter may end the edit: the rest of a paste is dropped.
+    void StopPasting() { isPasting_ = false; }
     void Backspace();
     void DeleteForward();
     /// What `Cut` leaves behind; the caller has copied it.
@@ -83,6 +85,7 @@ private:
     Listener& listener_;
     std::u16string text_, originalText_;
     int anchor_ = 0, focus_ = 0;
+    bool isPasting_ = false;
 };
 
 }  // namespace Lumora

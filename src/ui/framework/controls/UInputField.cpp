@@ -269,6 +269,7 @@ void UInputField::BeginEdit() {
 void UInputField::DeactivateInputField(bool isEnter) {
     if (!std::exchange(isEditing_, false)) return;
     isSelecting_ = false;
+    edit_.StopPasting();
     engine::TextInput::SetActive(false);
     if (inputText_ && Interactable()) {
         if (wasCanceled_) SetText(engine::ToUtf8(edit_.OriginalText()));

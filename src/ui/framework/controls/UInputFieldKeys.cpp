@@ -19,7 +19,7 @@ using engine::KeyModifiers;
 void UInputField::OnUpdateSelected(FBaseEventData& eventData) {
     if (!isEditing_) return;
     bool hasChanged = false;
-    for (KeyEvent event; engine::Keyboard::Take(event);) {
+    for (KeyEvent event; isEditing_ && engine::Keyboard::Take(event);) {
         if (event.kind == KeyEvent::Kind::Command && event.command == "SelectAll") edit_.SelectAll();
         else if (event.kind != KeyEvent::Kind::KeyDown) continue;
         else if (EditState state = KeyPressed(event); state != EditState::Continue) {

@@ -85,6 +85,22 @@ TEST_F(InputFieldTest, EscapeRestoresAlsoAfterAPaste) {
     EXPECT_EQ(heard_, "v:old e:old ");
 }
 
+TEST_F(InputFieldTest, NothingIsWrittenOnceSomebodyHasEndedTheEdit) {
+    UInputField& field = EditField();
+    field.onValueChanged.AddListener([&](const std::string& code) {
+        if (code.size() == 4) field.SetActive(false);
+    });
+    engine::Clipboard::SetText("123456");
+    PressKey(Key::V, KeyModifiers::Control);
+    EXPECT_EQ(field.Text(), "1234");
+    field.SetText("");
+    field.SetActive(true);
+    Tap(field);
+    Step();
+    Type("123456");
+    EXPECT_EQ(field.Text(), "1234");
+}
+
 TEST_F(InputFieldTest, CopyingNeedsASelectionAndHidesPasswords) {
     UInputField& field = EditField(R"(, "text": "gold")");
     PressKey(Key::C, KeyModifiers::Control);
