@@ -25,8 +25,8 @@ void UInputField::ListFields(engine::FieldList& list) {
     UContent::ListFields(list);
     list.Add("inputTextPath_, placeHolderPath_, inputInfoPath_, clearBtnPath_, text_", inputTextPath_, placeHolderPath_, inputInfoPath_,
              clearBtnPath_, text_);
-    list.Add("inputType, asteriskChar, lineType_, characterValidation, regexPattern_, characterLimit, pixelLimit_, readOnly", inputType, asteriskChar,
-             lineType_, edit_.rules.validation, regexPattern_, edit_.characterLimit, pixelLimit_, edit_.isReadOnly);
+    list.Add("inputType, asteriskChar, lineType_, characterValidation, regexPattern_, characterLimit, pixelLimit_, readOnly", inputType_,
+             asteriskChar_, lineType_, edit_.rules.validation, regexPattern_, edit_.characterLimit, pixelLimit_, edit_.isReadOnly);
     list.Add("enabledDigitalLimit, digitalMin, digitalMax, shouldActivateOnSelect", enabledDigitalLimit, digitalMin, digitalMax,
              shouldActivateOnSelect);
     list.Add("keyboardType, hideMobileInput_, disableKeyboard", keyboardType, hideMobileInput_, disableKeyboard);
@@ -188,6 +188,13 @@ void UInputField::SetCharacterLimit(int limit) {
 }
 void UInputField::SetPixelLimit(float width) {
     if (SetProperty(pixelLimit_, std::max(width, 0.0f))) UpdateLabel();
+}
+
+void UInputField::SetInputType(EInputType type) {
+    if (SetProperty(inputType_, type)) UpdateLabel();
+}
+void UInputField::SetAsteriskChar(const std::string& character) {
+    if (SetProperty(asteriskChar_, character)) UpdateLabel();
 }
 
 void UInputField::SetLineType(ELineType type) {

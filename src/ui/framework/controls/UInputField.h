@@ -75,8 +75,10 @@ public:
     float digitalMin = 0, digitalMax = 0;
 
     // --- Looks ---
-    EInputType inputType = EInputType::Standard;
-    std::string asteriskChar = "*";  ///< hides a password
+    EInputType InputType() const { return inputType_; }
+    void SetInputType(EInputType type);
+    const std::string& AsteriskChar() const { return asteriskChar_; }  ///< hides a password
+    void SetAsteriskChar(const std::string& character);
     ELineType LineType() const { return lineType_; }
     void SetLineType(ELineType type);
     bool IsMultiLine() const { return lineType_ != ELineType::Single; }
@@ -191,6 +193,8 @@ private:
     TextEdit edit_{*this};
     std::string text_;  ///< the same for everybody else
     ELineType lineType_ = ELineType::Single;
+    EInputType inputType_ = EInputType::Standard;
+    std::string asteriskChar_ = "*";
     std::string regexPattern_;
     float pixelLimit_ = 0;
 

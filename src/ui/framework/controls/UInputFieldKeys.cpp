@@ -98,7 +98,7 @@ bool UInputField::CanShow(char16_t character) const {
 }
 
 void UInputField::Copy() const {
-    if (edit_.HasSelection()) engine::Clipboard::SetText(inputType == EInputType::Password ? "" : engine::ToUtf8(edit_.Selected()));
+    if (edit_.HasSelection()) engine::Clipboard::SetText(inputType_ == EInputType::Password ? "" : engine::ToUtf8(edit_.Selected()));
 }
 void UInputField::Paste() {
     if (InPlaceEditing()) edit_.Paste(engine::ToUtf16(engine::Clipboard::Text()));

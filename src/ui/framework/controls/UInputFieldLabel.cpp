@@ -25,8 +25,8 @@ using engine::TextInput;
 std::u16string UInputField::ShownText() const {
     std::u16string shown = edit_.Text();
     if (isEditing_) shown.insert(static_cast<size_t>(edit_.Anchor()), TextInput::Composition());
-    if (inputType == EInputType::Password) {
-        std::u16string mask = engine::ToUtf16(asteriskChar);
+    if (inputType_ == EInputType::Password) {
+        std::u16string mask = engine::ToUtf16(asteriskChar_);
         return std::u16string(shown.size(), mask.empty() ? u'*' : mask[0]);
     }
     constexpr char16_t NON_STOP_SPACE = 0xA0;

@@ -20,7 +20,7 @@ void UInputField::OpenTouchKeyboard() {
     options.text = text_;
     options.type = keyboardType;
     options.isMultiLine = lineType_ == ELineType::Multi;
-    options.isSecure = inputType == EInputType::Password;
+    options.isSecure = inputType_ == EInputType::Password;
     keyboard_ = device.open(options);
     allowsInPlaceEditing_ = device.allowsInPlaceEditing;
     if (!allowsInPlaceEditing_) edit_.Place(edit_.Length());

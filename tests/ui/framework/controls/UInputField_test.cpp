@@ -111,10 +111,18 @@ TEST_F(InputFieldTest, CopyingNeedsASelectionAndHidesPasswords) {
     EXPECT_EQ(heard_, "");
     engine::App::SetFamily(engine::SystemFamily::MacOS);
     PressKey(Key::A, KeyModifiers::Command);
-    field.inputType = EInputType::Password;
+    field.SetInputType(EInputType::Password);
     PressKey(Key::X, KeyModifiers::Command);
     EXPECT_EQ(engine::Clipboard::Text(), "");
     EXPECT_EQ(field.Text(), "");
+}
+
+TEST_F(InputFieldTest, APasswordShowsAsSoonAsItMay) {
+    UInputField& field = MakeField(R"(, "text": "gold", "inputType": "Password")");
+    field.SetAsteriskChar("+");
+    EXPECT_EQ(Shown(field), "++++");
+    field.SetInputType(EInputType::Standard);
+    EXPECT_EQ(Shown(field), "gold");
 }
 
 TEST_F(InputFieldTest, ComposedTextIsShownButNotYetThere) {
