@@ -102,11 +102,13 @@ void UInputField::SetText(const std::string& text, bool sendCallback) {
     UpdateLabel();
 }
 
-void UInputField::TryAppend(char16_t character, bool withoutValidate) {
-    if (InPlaceEditing()) withoutValidate ? edit_.Insert(character) : edit_.Type(character);
-}
-void UInputField::TryAppendText(const std::string& text, bool withoutValidate) {
-    for (char16_t character : engine::ToUtf16(text)) TryAppend(character, withoutValidate);
+void UInputField::TryAppend(char16_t character, bool withoutValidate) { Append({&character, 1}, withoutValidate); }
+void UInputField::TryAppendText(const std::string& text, bool withoutValidate) { Append(engine::ToUtf16(text), withoutValidate); }
+void UInputField::Append(std::u16string_view characters, bool withoutValidate) {
+    if (!InPlaceEditing()) return;
+    if (!isEditing_) edit_.Place(edit_.Length());  // there is no caret to be seen
+    for (char16_t character : characters) withoutValidate ? edit_.Insert(character) : edit_.Type(character);
+    UpdateLabel();
 }
 
 void UInputField::TakeEditedText() {

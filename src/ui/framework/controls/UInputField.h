@@ -53,7 +53,7 @@ public:
     FAction<const std::string&> onValueChanged;
     FAction<const std::string&, bool> onEndEdit;  ///< with Enter
     FAction<> onExceedLength, onEnterInvalidChar;
-    /// As if they were typed.
+    /// As if they were typed: at the caret, and while nobody writes at the end.
     void TryAppend(char16_t character, bool withoutValidate);
     void TryAppendText(const std::string& text, bool withoutValidate);
 
@@ -89,6 +89,7 @@ public:
 
     // --- Editing ---
     void ActivateInputField();
+    void WriteOn();  ///< edits behind the last letter, where activation and a click select all of them
     void DeactivateInputField(bool isEnter);
     bool IsEditing() const { return isEditing_; }
     bool shouldActivateOnSelect = true;
@@ -129,10 +130,10 @@ protected:
 
     virtual void SendOnValueChanged();
     virtual void SendOnSubmit(bool isEnter);
-    /// Edits behind the last letter, where a click selects all of them.
-    void WriteOn();
 
 private:
+    void Append(std::u16string_view characters, bool withoutValidate);
+
     // --- What the edit tells ---
     void TakeEditedText();
     void OnTextEdited() override;

@@ -227,6 +227,16 @@ TEST_F(InputFieldTest, ALetterThatNoFontHasIsRefusedAloud) {
     EXPECT_EQ(heard_, "v:a ! ! v:ab ");
 }
 
+TEST_F(InputFieldTest, WhatCodeAppendsShowsAtTheEnd) {
+    UInputField& field = EditField();
+    Type("Hi,");
+    PressKey(Key::Return);
+    field.TryAppendText("you", false);  // by a button beside it
+    field.TryAppend(u'!', false);
+    EXPECT_EQ(field.Text(), "Hi,you!");
+    EXPECT_EQ(Shown(field), "Hi,you!");
+}
+
 TEST_F(InputFieldTest, AFieldMayMoveWhileItRefusesALetter) {
     UInputField& field = MakeField(R"(, "characterValidation": "Integer")");
     field.TryAppend(u'x', false);
