@@ -17,6 +17,13 @@ namespace {
 Ref<UWidget> draggingWidget;
 Ref<UComponent> rawDraggingWidget;
 
+/// It can be touched again, unless somebody has hidden it meanwhile.
+void LetGo() {
+    rawDraggingWidget = nullptr;
+    UWidget* moved = std::exchange(draggingWidget, nullptr).Get();
+    if (moved && moved->Visibility() == EVisibility::HitTestInvisible) moved->SetVisibility(EVisibility::Visible);
+}
+
 /// The nearest component at or above the pointer's target that accepts drops.
 UWidget* FindDropWidget(FPointerEventData& eventData) {
     const engine::Object* object = eventData.PointerObject();
@@ -125,8 +132,7 @@ void UComponent::OnWidgetEndDrag(FPointerEventData& eventData) {
     if (!std::exchange(isDragging_, false) || !draggable_) return;
     InvokeEndDragEvent(FindDropWidget(eventData), eventData);
 
-    rawDraggingWidget = nullptr;
-    if (UWidget* moved = std::exchange(draggingWidget, nullptr).Get()) moved->SetVisibility(EVisibility::Visible);
+    LetGo();
     if (!currentDrag_) return;
     if (currentDrag_->replica && !customReplicaDestroy) currentDrag_->replica->DestroyWithAnim(replicaDestroyDelay, {}, EInvokeTime::Custom6);
     currentDrag_ = nullptr;
@@ -135,8 +141,7 @@ void UComponent::OnWidgetEndDrag(FPointerEventData& eventData) {
 void UComponent::ResetDraggable() {
     isDragging_ = false;
     if (rawDraggingWidget != this) return;
-    rawDraggingWidget = nullptr;
-    if (UWidget* moved = std::exchange(draggingWidget, nullptr).Get()) moved->SetVisibility(EVisibility::Visible);
+    LetGo();
     EndReplica();
     currentDrag_ = nullptr;
 }

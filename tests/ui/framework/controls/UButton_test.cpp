@@ -333,6 +333,20 @@ TEST_F(SharedDragTest, AnItemThatGoesEndsTheListsDrag) {
     EXPECT_EQ(list_.heard, "bde");
 }
 
+TEST_F(ButtonTest, WhatIsHiddenDuringItsDragStaysHidden) {
+    const std::string draggable = R"(, "draggable": true, "useParentBounds": false)";
+    UButton& dropped = MakeButton(draggable);
+    dropped.onEndDrag.AddListener([&](UWidget*, FPointerEventData&) { dropped.SetVisibility(EVisibility::Collapsed); });
+    Drag(dropped, {}, {0, 100});
+    EXPECT_EQ(dropped.Visibility(), EVisibility::Collapsed);
+    UButton& interrupted = MakeButton(draggable);
+    Press(interrupted);
+    Move(interrupted, {0, 100});
+    ASSERT_TRUE(interrupted.IsDragging());
+    interrupted.SetVisibility(EVisibility::Hidden);
+    EXPECT_FALSE(interrupted.IsActiveAndEnabled());
+}
+
 TEST_F(ButtonTest, OneThingIsDraggedAtATime) {
     const std::string draggable = R"(, "draggable": true, "useParentBounds": false)";
     UButton &first = MakeButton(draggable), &second = MakeButton(draggable);
