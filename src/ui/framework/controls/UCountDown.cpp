@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "engine/base/Random.h"
 #include "engine/scene/Time.h"
@@ -47,6 +48,7 @@ bool UCountDown::Begin(double currentSecond, double totalSecond) {
     if (currentSecond < 0 || totalSecond <= 0) return false;
     currentSecond_ = std::min(currentSecond, totalSecond);
     totalSecond_ = totalSecond;
+    countedUntil_ = engine::Time::Real();
     limitSecond_ = positiveTiming_ ? std::ceil(currentSecond_) : std::floor(currentSecond_);
     ShowShare();
     ShowText();
@@ -68,12 +70,13 @@ void UCountDown::SetPositiveTiming(bool isPositive) {
 }
 
 void UCountDown::Count() {
-    double passed = engine::Time::UnscaledDelta();
+    double now = engine::Time::Real(), passed = now - std::exchange(countedUntil_, now);
     currentSecond_ = positiveTiming_ ? std::min(currentSecond_ + passed, totalSecond_) : std::max(currentSecond_ - passed, 0.0);
     ShowShare();
     if (enabledMilli) ShowText();
     if (positiveTiming_ ? currentSecond_ >= totalSecond_ : currentSecond_ <= 0) {
         Stop();
+        if (positiveTiming_ ? limitSecond_ < totalSecond_ : limitSecond_ > 0) ShowText();  // a long frame has left it behind
         return onFinished.Invoke();
     }
     if (positiveTiming_ ? currentSecond_ <= limitSecond_ : currentSecond_ >= limitSecond_) return;

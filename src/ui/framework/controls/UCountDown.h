@@ -1,4 +1,4 @@
-// Counts seconds down to zero, or up to a total, in the player's time: it goes on while the game pauses.
+// Counts seconds down to zero, or up to a total, in real time: it goes on while the game pauses and while the machine sleeps.
 //
 // The title shows them, a filled picture and a bar their share. At each full second methods bound to "Custom1" run once little time is left,
 // before that those bound to "Custom2".
@@ -71,6 +71,7 @@ private:
     bool positiveTiming_ = false;
     int hour_ = 0, minute_ = 0, second_ = 0;
     double currentSecond_ = 0, totalSecond_ = 0;
+    double countedUntil_ = 0;  ///< the moment that it shows
     double limitSecond_ = 0;  ///< the next full second
 };
 

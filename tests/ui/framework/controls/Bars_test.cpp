@@ -1,4 +1,5 @@
 #include "engine/canvas/EventSystem.h"
+#include "engine/scene/Time.h"
 #include "support/ui/UiTest.h"
 #include "ui/framework/controls/UCountDown.h"
 #include "ui/framework/controls/UHealthbar.h"
@@ -155,6 +156,16 @@ TEST_F(BarsTest, ACountdownSeesLongFrames) {
     Step(3);
     EXPECT_EQ(timer.CurrentSecond(), 0);
     EXPECT_EQ(finished, 1);
+}
+
+TEST_F(BarsTest, ACountdownGoesOnWhileTheGameHangs) {
+    auto& timer = MakeBar<UCountDown>("UCountDown", "");
+    engine::Clock::Reset();  // the machine's, in which a long frame is cut for everybody else
+    timer.Play(5);
+    TheEngine().RunFrame();
+    engine::Clock::SleepUntil(engine::Clock::MachineSeconds() + 0.5);
+    TheEngine().RunFrame();
+    EXPECT_LT(timer.CurrentSecond(), 4.55);
 }
 
 }  // namespace
