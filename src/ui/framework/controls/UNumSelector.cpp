@@ -97,7 +97,10 @@ void UNumSelector::SetNormalizedValue(float share) {
     Set(static_cast<int64_t>(engine::Lerp(static_cast<float>(minValue_), static_cast<float>(maxValue_), engine::Clamp01(share))), true);
 }
 
-void UNumSelector::OnSlider(float value) { Set(engine::RoundToInt(value), true); }
+void UNumSelector::OnSlider(float value) {
+    Set(engine::RoundToInt(value), true);
+    UpdateVisuals();  // a slider also reaches the end of a range that no step leads to
+}
 
 void UNumSelector::OnEndEdit(const std::string& text, bool) {
     if (auto number = engine::ParseInteger(text)) Set(*number, true);

@@ -58,6 +58,10 @@ TEST_F(PickersTest, NumbersStayInTheirStepsAndWithin32Bits) {
     EXPECT_FALSE(number.subBtn->Interactable());
     EXPECT_EQ(told, (std::vector{20, 0}));
 
+    number.SetValue(20);
+    number.slider->SetValue(23);
+    EXPECT_EQ(number.slider->Value(), 20) << "no step leads to its end";
+
     number.SetValueWithParams(0, 0, 10, 1, false);
     number.slider->onValueChanged.Invoke(2.5f);
     EXPECT_EQ(number.Value(), 2) << "halves go to the even number";
