@@ -16,7 +16,7 @@ public:
     using Options = std::vector<std::shared_ptr<IListItem>>;
     Options options;
     void SetOptions(Options newOptions);
-    void RefreshOptions();
+    virtual void RefreshOptions();
 
     int SelectedIndex() const { return selectedIndex_; }  ///< -1: none
     void SetSelectedIndex(int index) { Set(index, true); }

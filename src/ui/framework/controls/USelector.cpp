@@ -109,6 +109,13 @@ void USelector::FillPopup(UComponent* popup) {
     list->RefreshList();
 }
 
+/// A list that is open shows what can be chosen now.
+void USelector::RefreshOptions() {
+    UOptionContent::RefreshOptions();
+    UComponent* popup = IsPopup() ? popupTool_.PopupInstance() : nullptr;
+    if (UList* list = popup ? popup->GetChild<UList>(Defines::NAME_LIST, 2) : nullptr) list->SetList(options);
+}
+
 void USelector::OnRenderItem(UButton* button, int, IListItem* item) {
     ClickEventListener::Get(button->GetObject()).onCancel = {this, &USelector::OnItemCancel};
     const auto* record = UseDefaultData() ? dynamic_cast<const FListItem*>(item) : nullptr;

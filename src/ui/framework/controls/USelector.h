@@ -40,6 +40,8 @@ public:
     void SetRedDot(bool isShown) override { redDot_.Show(*this, isShown); }
     UComponent* RedDot() const override { return redDot_.RedDot(); }
 
+    void RefreshOptions() override;
+
     void ListFields(engine::FieldList& list);
 
 protected:

@@ -88,6 +88,16 @@ TEST_F(DropDownTest, AnOptionMayReplaceAllOptionsInItsOwnClick) {
     EXPECT_EQ(selector.PopupTool().PopupInstance()->GetChild<UList>("List", 2)->itemData.size(), 1u);
 }
 
+TEST_F(DropDownTest, AnOpenListShowsTheOptionsThatHaveComeMeanwhile) {
+    USelector& selector = MakeSelector();
+    Tap(selector);
+    Step(2);
+    selector.SetOptions({selector.options[2]});
+    EXPECT_EQ(selector.PopupTool().PopupInstance()->GetChild<UList>("List", 2)->itemData, selector.options);
+    TapOption(selector.PopupTool(), 0);
+    EXPECT_EQ(selector.Title()->Text(), "C");
+}
+
 TEST_F(DropDownTest, AFieldProposesHowItsTextMayGoOn) {
     auto& field = MakeWidget<UAutoComplete>(
         R"({ "rect": { "size": [200, 100] }, "components": { "UAutoComplete": { "visibility": "Visible" } }, "children": [ )" + TOUCH + R"(,
