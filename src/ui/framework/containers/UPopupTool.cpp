@@ -186,8 +186,10 @@ bool UPopupTool::CreatePopup() {
     int ownerOrder = widget_->SortingOrder(), lowest = UIConfig::Instance().popupOrder;
     popup->GetObject().SetLayer(Defines::LAYER_UI);  // a canvas of its own is seen or not by itself
     Canvas& canvas = popup->GetObject().GetOrAdd<Canvas>();
-    const Canvas* root = UWidget::RootCanvas();
-    canvas.SortApart(root ? root->sortingLayer : canvas.sortingLayer, engine::Clamp(std::max(ownerOrder + 1, lowest), 0, Defines::SortingOrderMax));
+    engine::SortingLayer layer = canvas.sortingLayer;
+    if (const Canvas* root = UWidget::RootCanvas()) layer = root->sortingLayer;
+    if (const Canvas* around = widget_->OverrideSortingCanvas()) layer = std::max(layer, around->sortingLayer);  // a panel may have its own
+    canvas.SortApart(layer, engine::Clamp(std::max(ownerOrder + 1, lowest), 0, Defines::SortingOrderMax));
     popup->GetObject().GetOrAdd<GraphicRaycasterPro>();
 
     Place(*popup);

@@ -104,6 +104,9 @@ TEST_F(PopupToolTest, ItLiesAboveWhoeverOpenedIt) {
         Open();
         EXPECT_EQ(tool_->PopupInstance()->GetObject().Get<Canvas>()->order, popup);
     }
+    owner_.GetObject().Get<Canvas>()->sortingLayer = engine::SortingLayer::FrontUI;
+    Open();
+    EXPECT_EQ(tool_->PopupInstance()->GetObject().Get<Canvas>()->sortingLayer, engine::SortingLayer::FrontUI) << "as panels have it";
 }
 
 TEST_F(PopupToolTest, OpeningAgainReplacesWhatIsThere) {
