@@ -172,6 +172,7 @@ void UPopupTool::OpenPopup() {
     if (!isReplacing) Animate("open", 1, nullptr);
     else if (const auto* clip = FindClip("open")) popup_->Anim()->Pose(clip->name, clip->Length());  // lists that follow what is typed would blink
     frameOfOpening_ = engine::Time::Frame();
+    openedAt_ = engine::Time::UnscaledNow();
     UpdateMgr::RegisterForUpdate(this, &UPopupTool::OnFrame);
     onRenderPopup.Invoke(popup_.Get());
 }
@@ -307,14 +308,15 @@ void UPopupTool::DestroyPopup() {
     if (URayBox* blocker = std::exchange(blocker_, nullptr).Get()) blocker->DestroySafely();
 }
 
-/// A touch elsewhere closes it, though not the one that has just opened it.
+/// A touch elsewhere closes it, though not the one that has just opened it, nor the second half of that one's double click.
 void UPopupTool::OnFrame() {
     Vector2 touch;
     const bool closesItself = setting_.enabledAutoClose || isDisposableOpen_;  // nobody else would end a prompt
     if (!isOpen_ || !closesItself || frameOfOpening_ == engine::Time::Frame() || !Utils::IsTouchBegan(touch)) return;
     if (validateTouch && !validateTouch(touch)) return;
     if (popup_ && GraphicRaycasterPro::IsRaycastAnyObject(popup_->GetObject(), touch)) return;
-    if (setting_.includeSelf && widget_ && GraphicRaycasterPro::IsRaycastAnyObject(widget_->GetObject(), touch)) return;
+    const bool isFresh = engine::Time::UnscaledNow() < openedAt_ + UIConfig::Instance().doubleClickThreshold;
+    if ((setting_.includeSelf || isFresh) && widget_ && GraphicRaycasterPro::IsRaycastAnyObject(widget_->GetObject(), touch)) return;
     ClosePopup(false);
 }
 

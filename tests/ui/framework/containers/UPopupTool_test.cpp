@@ -49,7 +49,12 @@ TEST_F(PopupToolTest, ItOpensTowardsTheMiddleOfTheScreen) {
 }
 
 TEST_F(PopupToolTest, ATouchElsewhereClosesIt) {
+    setting_.includeSelf = false;
     Open();
+    Step(3);
+    Tap(owner_);
+    EXPECT_TRUE(tool_->IsOpen()) << "the second half of a double click";
+    setting_.includeSelf = true;
     Run(0.3f);
     Tap(*tool_->PopupInstance());
     Tap(owner_);
