@@ -155,12 +155,13 @@ std::string ButtonContainer<Record, PlainRecord>::KeyOf(const std::string& prefi
     return record.id.empty() ? "" : prefix + separator + record.id;
 }
 
-/// In the pool it has neither a badge nor a guide.
+/// In the pool it has neither a badge, a guide nor a tooltip.
 template <class Record, class PlainRecord>
 void ButtonContainer<Record, PlainRecord>::OnItemPooled(UWidget& item) {
     auto& button = static_cast<UButton&>(item);
     if (!redKey.empty()) button.SetRedKey("");
     if (button.Guide()) button.Guide()->SetGuideID("");
+    button.Tooltip().Close();
 }
 
 template <class Record, class PlainRecord>

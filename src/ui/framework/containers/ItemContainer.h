@@ -202,7 +202,7 @@ private:
     void ReleaseAll();
     void ShowAll();
     void ShowWindow(bool isForced);
-    void UnFocusOutside(int first, int last);
+    void LeaveRecordsOutside(int first, int last);
     void Fill(size_t position);
     void PutInOrder(size_t position);
 

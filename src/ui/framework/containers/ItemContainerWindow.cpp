@@ -119,7 +119,7 @@ void ItemContainer::ShowWindow(bool isForced) {
 
     QuietLayout quiet(this);
     Mark showing(isShowing_);
-    if (!isForced) UnFocusOutside(first, last);
+    if (!isForced) LeaveRecordsOutside(first, last);
     if (isForced || last < first_ || first > shownLast()) ReleaseAll();
     while (!items_.empty() && shownLast() > last) Release(items_.size() - 1);
     for (; !items_.empty() && first_ < first; ++first_) Release(0);
@@ -136,13 +136,14 @@ void ItemContainer::ShowWindow(bool isForced) {
     OnItemsChanged();
 }
 
-/// The focus, or what is being typed, is for a record: it doesn't go to the one that the item shows next.
-void ItemContainer::UnFocusOutside(int first, int last) {
-    const engine::Object* selected = engine::EventSystem::Get().Selected();
-    for (size_t i = 0; i < items_.size() && selected; ++i) {
+/// The focus, what is being typed and a tooltip are for a record: they don't go to the one that the item shows next.
+void ItemContainer::LeaveRecordsOutside(int first, int last) {
+    for (size_t i = 0; i < items_.size(); ++i) {
         const int index = first_ + static_cast<int>(i);
-        const bool isLeaving = items_[i] && (index < first || index > last);
-        if (isLeaving && selected->IsChildOf(items_[i]->GetObject())) return UContent::GlobalUnFocus();
+        if (!items_[i] || (index >= first && index <= last)) continue;
+        const engine::Object* selected = engine::EventSystem::Get().Selected();
+        if (selected && selected->IsChildOf(items_[i]->GetObject())) UContent::GlobalUnFocus();
+        if (auto* button = dynamic_cast<UButton*>(items_[i].Get())) button->Tooltip().Close();
     }
 }
 

@@ -75,6 +75,19 @@ TEST_F(ListTest, OnlyTheEndsOfTheWindowChange) {
     EXPECT_EQ(list->RootLayoutWidget()->isCheckDirty, 0) << "no layout is asked for";
 }
 
+TEST_F(ListTest, ATooltipEndsWithTheRecordThatItIsFor) {
+    Config().tooltip = FWidgetTemplate(&MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": {} } })"));
+    Open();
+    UButton &first = Button(0), &last = Button(5);
+    first.Tooltip().Open();
+    list->GoToPos({0, 210}, true);
+    EXPECT_FALSE(first.Tooltip().IsOpen()) << "its button shows another one now";
+    last.Tooltip().Open();
+    list->SetList(Records(2));
+    Step();
+    EXPECT_FALSE(last.Tooltip().IsOpen());
+}
+
 TEST_F(ListTest, TheWholeViewIsCoveredAtAnySpeed) {
     Open("", 10000);
     const auto made = [this] {
