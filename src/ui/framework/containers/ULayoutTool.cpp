@@ -132,7 +132,7 @@ void ULayoutTool::FillPattern(const Measures& m) {
     patternCross_ = pattern_->step[m.cross] * static_cast<float>(virtualFill_ ? perLine : std::min(pattern_->count, perLine)) - m.spacing[m.cross];
     const auto begin = [&](size_t axis, float extent) {
         const int a = static_cast<int>(axis);
-        return StartPadding(a) + std::max(m.available[axis] - extent, 0.0f) * GetAlignmentOffset(a);
+        return StartPadding(a) + AlignmentGap(a, m.available[axis] - extent);
     };
     pattern_->first.inset[m.main] = begin(m.main, patternMain_);
     pattern_->first.inset[m.cross] = begin(m.cross, patternCross_);
@@ -201,6 +201,12 @@ void ULayoutTool::FillPages(const Measures& m) {
 
 // --- Placing ---
 
+/// Content smaller than its view lies at the view's beginning. Flipped, items count from the content's end, and free room lies behind it.
+float ULayoutTool::AlignmentGap(int axis, float freeSpace) const {
+    const float gap = std::max(freeSpace, 0.0f) * GetAlignmentOffset(axis);
+    return IsFlipped(axis) && ContentSize(axis) < ViewSize(axis) ? -gap : gap;
+}
+
 void ULayoutTool::SetLayout() {
     if (!IsValid()) {
         MarkPlaced();
@@ -224,9 +230,9 @@ void ULayoutTool::SetLayout() {
             mainGap = Spread(freeMain, lineCount, enabledFixMainSidesSpacing_);
             if (enabledFixMainSidesSpacing_) mainPosition += mainGap;
         } else {
-            mainPosition += std::max(freeMain, 0.0f) * GetAlignmentOffset(MainAxis());
+            mainPosition += AlignmentGap(MainAxis(), freeMain);
         }
-        const float crossOffset = std::max(m.available[m.cross] - page.crossExtent, 0.0f) * GetAlignmentOffset(CrossAxis());
+        const float crossOffset = AlignmentGap(CrossAxis(), m.available[m.cross] - page.crossExtent);
         if (IsPagination())
             (m.pagesFollowMain ? mainPosition : crossPosition) += m.view[m.pagesFollowMain ? m.main : m.cross] * static_cast<float>(p);
 
@@ -248,7 +254,7 @@ void ULayoutTool::PlaceLine(Line& line, const Measures& m, float mainPosition, f
         gap = Spread(freeCross, line.count, enabledFixCrossSidesSpacing_);
         if (enabledFixCrossSidesSpacing_) crossPosition += gap;
     } else {
-        crossPosition += groupAlignment_ ? std::max(freeCross, 0.0f) * GetAlignmentOffset(CrossAxis()) : crossOffset;
+        crossPosition += groupAlignment_ ? AlignmentGap(CrossAxis(), freeCross) : crossOffset;
     }
 
     const int first = &line == lines_.data() ? 0 : (&line - 1)->end;

@@ -79,6 +79,8 @@ private:
 
     Measures Measure() const;
     bool IsIndependent(int index) const;
+    /// How far items stand aside that leave so much room free.
+    float AlignmentGap(int axis, float freeSpace) const;
     /// Width first, then the height for that width.
     ByAxis ItemSize(int index, const Measures& measures, bool isMeasured) const;
     void FillPattern(const Measures& measures);
