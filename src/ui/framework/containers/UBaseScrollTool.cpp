@@ -170,6 +170,17 @@ void UBaseScrollTool::UpdatePrevData() {
     prevViewBounds_ = viewBounds_;
 }
 
+void UBaseScrollTool::ReturnToView() {
+    if (!IsValid() || isDragging_) return;
+    UpdateBounds();
+    const Vector2 offset = CalculateOffset({});
+    const bool isGone = std::abs(offset.x) >= viewBounds_.width || std::abs(offset.y) >= viewBounds_.height;
+    if (IsZero(offset) || (!isGone && !scrollDisabled)) return;
+    Stop();
+    SetDefaultTick();
+    SetContentAnchoredPosition(ContentPosition() + offset);
+}
+
 // --- Where things are ---
 
 void UBaseScrollTool::UpdateBounds() {

@@ -112,6 +112,8 @@ public:
     void SetContentAnchoredPosition(engine::Vector2 position);
     /// From now on, what is now counts as where it was.
     void UpdatePrevData();
+    /// After a layout: content that has become so short that nothing of it shows comes back at once, and any that can't spring back.
+    void ReturnToView();
 
     // --- Around the container's layout ---
     virtual void PrepareLayout() = 0;

@@ -113,6 +113,7 @@ void UScrollTool::FinishLayout() {
 void UScrollTool::OnUpdateScroll() {
     if (!isLayoutDirty_) return;
     isLayoutDirty_ = false;
+    ReturnToView();
     UpdatePagination(false);
     UpdateScrollbarsVisibility();
 }

@@ -54,6 +54,7 @@ void UTScrollTool::FinishLayout() {
 void UTScrollTool::OnUpdateScroll() {
     if (!isLayoutDirty_) return;
     isLayoutDirty_ = false;
+    ReturnToView();
     bar_.UpdateVisibility();
 }
 

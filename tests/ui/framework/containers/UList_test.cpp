@@ -144,6 +144,59 @@ TEST_F(ListTest, AListThatIsOffKeepsItsOrders) {
     EXPECT_EQ(std::count(rendered.begin(), rendered.end(), 12), 1);
 }
 
+TEST_F(ListTest, ShorterThanItsPlaceItShowsItsEndAtOnce) {
+    for (bool isDisabled : {true, false}) {
+        Open("", 500);
+        list->GoToIndex(-1, true);
+        list->SetList({});
+        list->SetList(Records(500));
+        Step();
+        EXPECT_EQ(list->GetViewRange().y, 49400) << "filled anew it keeps its place";
+        list->SetScrollDisabled(isDisabled);
+        list->SetList(Records(8));
+        Step();
+        EXPECT_EQ(Shown(), (ListIndices{2, 3, 4, 5, 6, 7}));
+        Run(1);
+        EXPECT_EQ(list->GetViewRange().y, 200);
+    }
+}
+
+TEST_F(ListTest, FewItemsStayInViewHoweverTheyAreAligned) {
+    for (const char* alignment : {"Top", "Middle", "Bottom"}) {
+        std::vector<float> places[2];
+        for (bool isFlipped : {false, true}) {
+            Open(fmt::format(R"(, "layoutTool": {{ "layoutType": "Vertical", "verticalAlignment": "{}", "flipVertical": {} }})", alignment,
+                             isFlipped),
+                 2);
+            for (int i : {0, 1}) {
+                ASSERT_TRUE(list->GetChildAt(i)) << alignment;
+                places[isFlipped].push_back(Button(isFlipped ? 1 - i : i).Position().y);
+            }
+        }
+        EXPECT_EQ(places[0], places[1]) << alignment;
+    }
+}
+
+TEST_F(ListTest, InsideALayoutItCountsWithTheRoomThatItGets) {
+    for (const char* settings : {R"("layoutTool": { "layoutType": "Vertical", "colCount": 0 })",
+                                 R"("enabledDynamicVirtual": true, "layoutTool": { "layoutType": "Vertical", "horizontalAlignment": "Fill" })"}) {
+        auto& box = MakeWidget(fmt::format(
+            R"({{ "rect": {{ "size": [400, 600] }}, "components": {{ "ULayoutBox": {{ "layoutTool": {{ "horizontalAlignment": "Fill" }} }} }},
+            "children": [ {{ "name": "List", "rect": {{ "size": [100, 600] }}, "components": {{ "UList": {{ "templateTool": {{ "rawItems": [ {{ "inside": "Cell" }} ] }},
+                "maskTool": {{ "maskType": "Rect" }}, "scrollTool": {{ "scrollType": "Vertical" }}, {} }} }},
+              "children": [ {{ "name": "Cell", "rect": {{ "size": [100, 100] }}, "components": {{ "UButton": {{}} }} }} ] }} ] }})",
+            settings));
+        list = box.GetChildWithPath<UList>("List");
+        list->onDynamicRenderItem.AddListener({[](UButton* button, int, IListItem*) { button->SetSizeY(40000 / button->RectSize().x); }});
+        list->SetList(Records(8));
+        EXPECT_EQ(list->GetCachedTransAtIndex(4).inset[1], list->GetCachedTransAtIndex(0).size[0] == 400 ? 400 : 100)
+            << "four in a row, or 400 x 100 each";
+        box.SetSizeX(200);
+        Step();
+        EXPECT_EQ(list->GetCachedTransAtIndex(4).inset[1], list->GetCachedTransAtIndex(0).size[0] == 200 ? 800 : 200);
+    }
+}
+
 TEST_F(ListTest, RecordsComeAndGo) {
     for (bool isVirtual : {true, false}) {
         Open("", 5, isVirtual);
