@@ -49,6 +49,15 @@ std::vector<UButton*> ULoopList::GetChildrenAt(int index) const {
 
 // --- Motion ---
 
+/// In a view of another length, what rested in its middle rests there again.
+void ULoopList::OnContentSized() {
+    const bool isRow = layoutTool_.MainAxis() == 0;
+    const float length = isRow ? View().GetRect().width : View().GetRect().height, before = std::exchange(length_, length);
+    if (before <= 0 || (!itemSnapping && !snapSelect)) return;
+    const float way = (length - before) / 2;
+    scrollTool_.SetContentAnchoredPosition(Content().AnchoredPosition().XY() + (isRow ? Vector2{way, 0} : Vector2{0, -way}));
+}
+
 void ULoopList::GoNext(int deltaIndex, bool isInstant) {
     int middle;
     if (!IsReady() || !TryGetMiddle(middle)) return;

@@ -43,11 +43,13 @@ protected:
     int SelectedPosition() const override { return -1; }
     bool WheelChooses() override;
     void RefreshOffset() override;
+    void OnContentSized() override;
     void OnInit() override;
 
 private:
     ULScrollTool scrollTool_;
     double lastWheel_ = 0;  ///< real time
+    float length_ = 0;      ///< of the view
 };
 
 }  // namespace Lumora

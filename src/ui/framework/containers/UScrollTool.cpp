@@ -107,6 +107,9 @@ void UScrollTool::FinishLayout() {
     UpdateBounds();
     UpdateScrollbars({});
     UpdatePrevData();
+    // Its page may stand elsewhere now; a missing one it leaves by itself.
+    const bool isAside = pageIndex_ < pageMax_ && WayTo(PagePosition(pageIndex_, pageIndex_)) != Vector2{};
+    if (isAside && !IsMoving()) GoToPage(pageIndex_);
     isLayoutDirty_ = true;
 }
 

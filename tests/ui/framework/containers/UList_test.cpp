@@ -446,6 +446,20 @@ TEST_F(ListTest, KeysReachWhatWaitsOutsideTheWindow) {
     EXPECT_EQ(list->GetViewRange().y, 600) << "a whole page";
 }
 
+TEST_F(ListTest, InAnotherSizeItStaysOnItsPage) {
+    Open(
+        R"(, "scrollTool": { "scrollType": "Vertical", "enabledPagination": true }, "layoutTool": { "layoutType": "Vertical", "paginationType": "Vertical", "rowCount": 3 })",
+        30);
+    list->GoToPage(4, true);
+    Run(1);
+    list->SetSizeY(900);
+    Run(1);
+    EXPECT_EQ(list->GetViewRange().y, 3600);
+    list->SetList(Records(6));
+    Run(1);
+    EXPECT_EQ(list->GetViewRange().y, 900) << "the last one that is left";
+}
+
 TEST_F(ListTest, PagesGoWithTheirController) {
     Open(R"(, "scrollTool": { "scrollType": "Vertical", "enabledPagination": true }, "pageControllerName": "tab")", 20);
     around->TryChangePage("tab", 2);

@@ -115,6 +115,17 @@ TEST_F(LoopListTest, WhatIsChosenTakesTheShortWayToTheMiddle) {
     EXPECT_EQ(chosen, (LoopIndices{4, 0, 2}));
 }
 
+TEST_F(LoopListTest, InAnotherSizeItsMiddleStays) {
+    Open(R"(, "snapSelect": true)");
+    list->SelectItem(4, true);
+    Run(2);
+    for (float width : {500.0f, 240.0f}) {
+        list->SetSizeX(width);
+        Run(1);
+        EXPECT_NEAR(list->GetChildrenAt(4)[0]->Position().x, list->Position().x, 0.01f);
+    }
+}
+
 TEST_F(LoopListTest, AfterARestTheWheelChoosesThenItScrolls) {
     Open(R"(, "scrollWheelSelect": true, "snapSelect": true)");
     Run(1);
