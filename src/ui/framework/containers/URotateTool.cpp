@@ -1,5 +1,6 @@
 #include "ui/framework/containers/URotateTool.h"
 
+#include <algorithm>
 #include <cmath>
 #include <functional>
 
@@ -172,9 +173,16 @@ void URotateTool::GoToAngle(float angle, bool isInstant) {
 
 void URotateTool::OnScroll(FPointerEventData& eventData) {
     if (!IsValid() || !RotateValid()) return;
+    const float from = target_.value_or(Angle() + WayToStep());
     Stop();
     tickInterval_ = 0;
     const float step = eventData.ScrollDelta().y * rotateSensitivity * (reverse ? -1.0f : 1.0f), goal = Angle() + step;
+    if (interval > 0 && step != 0) {
+        // From anything less than the next one it would only spring back.
+        const float next = from + std::copysign(interval * std::max(std::nearbyint(std::abs(step) / interval), 1.0f), step);
+        if (WayIntoLimits(next) == 0) GoToAngle(next, false);
+        return;
+    }
     const float wayBack = movementType == EMovementType::Clamped ? WayIntoLimits(goal) : 0;
     if (inertia && wayBack == 0) velocity_ = step;
     else SetContentRotation(goal + wayBack);

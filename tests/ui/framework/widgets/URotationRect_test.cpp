@@ -107,6 +107,19 @@ TEST_F(RotationRectTest, ItRestsOnTheNearestStepWithinItsLimits) {
     }
 }
 
+TEST_F(RotationRectTest, AMouseWheelTurnsItStepByStep) {
+    for (const char* inertia : {"true", "false"}) {
+        Open(fmt::format(R"("interval": 45, "rotationMax": 90, "inertia": {})", inertia));
+        for (float goal : {45.0f, 90.0f, 90.0f}) {
+            engine::Input::FeedMouse(test::PlaceOnScreen(*host));
+            engine::Input::FeedWheel({0, 1});
+            Run(1);
+            EXPECT_NEAR(tool->Angle(), goal, 0.01f) << inertia;
+        }
+        host->DestroySafely();
+    }
+}
+
 TEST_F(RotationRectTest, AFlungWheelCoastsOverItsSeam) {
     Open(R"("maxVelocity": 540)");
     host->GoToAngle(330, true);
