@@ -298,6 +298,7 @@ void UBaseScrollTool::GoToPos(Vector2 position, bool isInstant) {
     SetDefaultTick();
     if (isInstant || scrollDisabled) {
         velocity_ = {};
+        contentStart_ += WayTo(targetPos_);  // a finger that holds it goes on from there
         SetContentAnchoredPosition(targetPos_);
         UpdateScroll();
     } else {

@@ -86,6 +86,18 @@ TEST_F(ScrollingTest, TheContentKeepsPaceWithTheFinger) {
     EXPECT_TRUE(hasBegun);
 }
 
+TEST_F(ScrollingTest, SentElsewhereUnderAFingerItGoesOnFromThere) {
+    Open(VERTICAL_LIST);
+    tool->GoToPos({0, 3000}, true);
+    Press(*host);
+    Move(*host, {0, 100});
+    Move(*host, {0, 200});
+    const float before = Place().y;
+    tool->GoToPos({0, before + 2000}, true);  // as a list that gets more records in front
+    Move(*host, {0, 300});
+    EXPECT_NEAR(Place().y, before + 2100, 1);
+}
+
 TEST_F(ScrollingTest, FlungAgainstAnEdgeItComesBackWithoutSwinging) {
     Open(VERTICAL_LIST);
     for (float wayLeft : {0.5f, 4.0f, 8.0f, 12.0f, 16.0f}) {
