@@ -285,6 +285,17 @@ TEST_F(BallsTest, WhatIsJammedBetweenABossAndTheWallsComesFree) {
     EXPECT_TRUE(Balls().Balls().empty() || engine::Distance(First().Position(), corner) > 0.5f);
 }
 
+TEST_F(BallsTest, ASlowBallLeavesAGateAsItIs) {
+    AddAbilityBrick& gate = Gate(BallChangeType::Multiply, 2, 4);
+    Shoot(1, 60);
+    Step(3);
+    First().GetTransform().SetPosition(gate.Center() + Vector2(0, 0.3f));
+    First().SetVelocity({0, 0.1f});
+    First().Check();
+    Run(2);
+    EXPECT_LT(gate.GetObject().GetInChildren<engine::Collider>()->share.y, 1) << "and no wall";
+}
+
 TEST_F(BallsTest, TheLineShowsThePathThatTheBallTakes) {
     BaseBrick& brick = Put(BrickType::SimpleBrick, 3, 4, 999);
     auto& line = *SightingLine::Instance();
