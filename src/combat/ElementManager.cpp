@@ -46,7 +46,7 @@ void ElementManager::ElementReaction(BaseBrick* brick, ElementType element, Vect
         } else if (DataManager::buffRT->CheckReflect(DamageType::Melt)) {
             MeltPlay(*brick, 1, hit);
         }
-        if (brick->IsEndLine() || brick->isBoss()) BrickManager::Instance()->CheckShowWarning();  // in ice it is no danger
+        BrickManager::Instance()->CheckShowWarning();  // in ice it is no danger
     } else if (element == ElementType::Wind && !engine::IsNoDirection(direction) && level > 0) {
         level == 1 ? WindReaction(position, direction, hit) : BigWind(position, direction, hit);
     } else if (element == ElementType::Thunder) {
