@@ -147,6 +147,7 @@ void BigBrick::SetDamage(float value, HitContext& hit, int count) {
 void BigBrick::OnDie() {
     if (std::exchange(isDying_, true)) return;
     SetAllColliderEnabled(false);
+    AttachDebuff(DebuffType::None, 1);  // the ice would lie below it in the show, and over it again afterwards
     Wince();
     StartFlash(BodyConfig().dieFlash);
     // By the driver: the brick goes to its pool in the middle of the show.
