@@ -59,8 +59,12 @@ void ItemGroup::Use(std::string_view reason) const {
 }
 
 void ItemGroup::ItemNotEnoughHint() const {
-    bool wantsDiamonds = Dict.Contains(ItemType::Diamond);
-    PanelPort::Get().OpenFlyHint(wantsDiamonds ? Language::DiamondNotEnoughHint : Language::CoinNotEnoughHint, true, 2);
+    constexpr const char* NOT_YET = "120056";
+    const char* parts = ItemUtil::Count(ItemType::SkillUpgrade) > 0 ? NOT_YET : Language::PropNotEnoughHint;
+    const char* missing = Dict.Contains(ItemType::Diamond)        ? Language::DiamondNotEnoughHint
+                          : Dict.Contains(ItemType::SkillUpgrade) ? parts
+                                                                  : Language::CoinNotEnoughHint;
+    PanelPort::Get().OpenFlyHint(missing, true, 2);
 }
 
 // --- Rules of each kind ---

@@ -112,7 +112,7 @@ void ChooseSkillPanel::ShowOffer(const Option& option, const BuffData& offer) {
 void ChooseSkillPanel::SetChooseIndex(int index) {
     chooseIndex_ = index;
     const BuffData* chosen = CurrentChooseSkill();
-    confirmButton->SetInteractable(chosen != nullptr);
+    SetUsable(*confirmButton, chosen, Language::ChooseBuff);
     if (!chosen) return tooltip->SetTextIdWithParams(Language::ChooseBuff, {});
     SetWords(*tooltip, [words = chosen->description()] { return words.GetRichDetail("##E8590C"); });
 }

@@ -1,6 +1,8 @@
 // For who needs to know nothing of a click but that it came: `OnClick(*button, this, &PausePanel::GoOn)`.
 #pragma once
 
+#include <functional>
+
 #include "ui/framework/controls/UContent.h"
 
 namespace Vantorel {
@@ -12,10 +14,9 @@ void OnClick(Lumora::UContent& button, T* owner, void (T::*operation)()) {
     button.onClick.SetListener(engine::Callback<Lumora::UContent*, Lumora::FPointerEventData&>(owner, call));
 }
 
-/// A grey button takes no clicks.
-inline void SetUsable(Lumora::UContent& button, bool isUsable) {
-    button.TryChangePage("grey", isUsable ? 0 : 1, true);
-    button.SetInteractable(isUsable);
-}
+/// A grey button takes no clicks: a press on it says why.
+void SetUsable(Lumora::UContent& button, bool isUsable, std::function<void()> sayWhyNot);
+/// The reason is a text's key.
+void SetUsable(Lumora::UContent& button, bool isUsable, const char* whyNot);
 
 }  // namespace Vantorel

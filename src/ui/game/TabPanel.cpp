@@ -9,6 +9,7 @@
 #include "core/LogAf.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
+#include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
@@ -56,11 +57,7 @@ void TabPanel::OnCreated() {
 
 void TabPanel::OnFirstFrame() {
     tabs_->onTryChangePage.AddListener(this, &TabPanel::OnPageChanged);
-    for (const Tab& tab : TABS) {
-        Lumora::UButton& button = *(this->*tab.button);
-        button.onClick.SetListener(this, &TabPanel::OnTabClick, &tab);
-        button.onInvalidClick.SetListener(this, &TabPanel::OnLockedClick, &tab);
-    }
+    for (const Tab& tab : TABS) (this->*tab.button)->onClick.SetListener(this, &TabPanel::OnTabClick, &tab);
     SwitchTab(SceneController::Instance()->launchTab);
     CheckButtons();
     Start(ReadPictures());
@@ -99,15 +96,11 @@ void TabPanel::Select(int tab) {
 
 void TabPanel::OnTabClick(UContent*, FPointerEventData&, const Tab* tab) { LogAfClick(tab->event); }
 
-void TabPanel::OnLockedClick(UContent*, FPointerEventData&, const Tab* tab) {
-    UIManager::Instance()->OpenFlyHint([tab] { return UnlockUtil::UnlockHint(tab->system); }, 2);
-}
-
 void TabPanel::CheckButtons() {
     for (const Tab& tab : TABS) {
         Lumora::UButton& button = *(this->*tab.button);
         bool isOpen = tab.IsOpen();
-        button.SetInteractable(isOpen);
+        SetUsable(button, isOpen, [&tab] { UIManager::Instance()->OpenFlyHint([&tab] { return UnlockUtil::UnlockHint(tab.system); }, 2); });
         button.SetRedKey(isOpen ? tab.badge : "");  // a locked tab has nothing to tell
         button.TryChangePage("lock", isOpen ? 0 : 1);
     }

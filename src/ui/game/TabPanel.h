@@ -37,7 +37,6 @@ private:
     void OnPageChanged(const std::string& controller, int page);
     void Select(int tab);
     void OnTabClick(Lumora::UContent* content, Lumora::FPointerEventData& data, const Tab* tab);
-    void OnLockedClick(Lumora::UContent* content, Lumora::FPointerEventData& data, const Tab* tab);
     engine::Routine CheckOnceFree(ExternalSystem type);
     /// The tab that leads to a feature.
     Lumora::UButton& TabOf(ExternalSystem type) const;

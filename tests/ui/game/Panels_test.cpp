@@ -390,10 +390,7 @@ TEST_F(PanelsOfTheHome, AGreyButtonSaysWhy) {
         auto hints = Lumora::UWidget::RootCanvas()->GetObject().GetAllInChildren<FlyHint>();
         return hints.empty() ? 0 : hints.back()->GetObject().InstanceId();
     };
-    // Cards and tasks bear their own words, and a board's far nodes have none.
-    const std::set<std::string_view> SILENT = {GUIConst::CIRCUIT_PANEL, GUIConst::DAILY_TASK_PANEL, GUIConst::SKIN_PANEL, GUIConst::SKIN_TAB_PANEL};
     ForAll([&](std::string_view id, const Infos& infos) {
-        if (SILENT.contains(id)) return;
         for (const Info& info : LooksOf(id, infos)) {
             OpenWith(id, info);
             Run(1);

@@ -4,6 +4,7 @@
 #include "archive/ItemGroup.h"
 #include "battle/PropsManager.h"
 #include "core/Language.h"
+#include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/battle/GamePanel.h"
@@ -15,7 +16,6 @@ REGISTER_COMPONENT(CoinPropButton)
 void CoinPropButton::OnCreated() {
     self = GetObject().Get<Lumora::UButton>();
     self->onClick.SetListener(this, &CoinPropButton::Use);
-    self->onInvalidClick.SetListener(this, &CoinPropButton::Refuse);
 }
 
 void CoinPropButton::Refresh() {
@@ -24,7 +24,8 @@ void CoinPropButton::Refresh() {
     bool isThere = ArchiveUtil::HasPropUnlocked(prop) && PropsManager::IsOffered(prop) && !isReplaced;
     self->SetVisibility(isThere ? Lumora::EVisibility::SelfHitTestInvisible : Lumora::EVisibility::Collapsed);
     if (standsFor && isThere) standsFor->SetVisibility(Lumora::EVisibility::Collapsed);
-    self->SetInteractable(props.CanUse(prop));
+    bool isPaid = ItemUtil::IsEnough(ItemType::Coin, props.GetCost(prop));
+    SetUsable(*self, props.CanUse(prop), isPaid ? Language::LimitPropUseTimeHint : Language::CoinNotEnoughHint);
     cost->SetText(std::to_string(props.GetCost(prop)));
 }
 
@@ -33,11 +34,6 @@ void CoinPropButton::Use(Lumora::UContent*, Lumora::FPointerEventData&) {
     if (display && !display->TakesPress(*self)) return;
     PropsManager::Instance()->Use(prop);
     if (display) display->Refresh();
-}
-
-void CoinPropButton::Refuse(Lumora::UContent*, Lumora::FPointerEventData&) {
-    bool isPaid = ItemUtil::IsEnough(ItemType::Coin, PropsManager::Instance()->GetCost(prop));
-    UIManager::Instance()->OpenFlyHint(isPaid ? Language::LimitPropUseTimeHint : Language::CoinNotEnoughHint, true, 2);
 }
 
 }  // namespace Vantorel

@@ -23,7 +23,6 @@ public:
 
 private:
     void Use(Lumora::UContent* content, Lumora::FPointerEventData& data);
-    void Refuse(Lumora::UContent* content, Lumora::FPointerEventData& data);
 };
 
 }  // namespace Vantorel

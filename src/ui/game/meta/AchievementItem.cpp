@@ -7,6 +7,7 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/PanelInfos.h"
+#include "core/Language.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
@@ -59,7 +60,8 @@ void AchievementItem::InitButton(TaskData& data) {
     bool canClaim = data.CheckSuccess(), isDone = data.curState == TaskState::Complete, hasLink = data.CheckLink();
     self->TryChangePage("grey", isDone ? 1 : 0, true);
     button->TryChangePage("color", canClaim ? 0 : 1, true);
-    button->SetInteractable(canClaim || (hasLink && !isDone));
+    auto words = [task = data, isDone] { return isDone ? Language::GetTextByKey(Language::AlreadyBought) : task.Description(); };
+    SetUsable(*button, canClaim || (hasLink && !isDone), [words] { UIManager::Instance()->OpenFlyHint(words, 2); });
     button->SetRedKey(fmt::format(fmt::runtime(ListOf(mode).badge), taskId));
     buttonTxt->SetTextId(isDone ? "100026" : canClaim ? "120053" : hasLink ? "120057" : "120056");
     OnClick(*button, this, canClaim ? &AchievementItem::Claim : &AchievementItem::GoToLink);

@@ -5,6 +5,7 @@
 #include "archive/ArchiveUtil.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/widgets/RedDotMgr.h"
+#include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/RedDotConst.h"
 #include "ui/game/UIManager.h"
@@ -63,8 +64,7 @@ void ChipButton::SetLocked(bool isLocked) {
 }
 
 void ChipButton::SetEquip(bool isEquipped) {
-    button->SetInteractable(!isEquipped);
-    button->onInvalidClick.SetListener(this, &ChipButton::TellThatItIsWorn);
+    SetUsable(*button, !isEquipped, "chip_worn");
     button->TryChangePage("selected", isEquipped ? 1 : 0, true);
     if (isEquipped) Lumora::RedDotMgr::LuaSetRedDot(false, fmt::format(RedDotConst::ChipPath, chipData.id));
 }
@@ -87,8 +87,6 @@ void ChipButton::OnEquipOrRemove(Lumora::UContent*, Lumora::FPointerEventData&) 
 void ChipButton::TellHowToFill(Lumora::UContent*, Lumora::FPointerEventData&) {
     UIManager::Instance()->OpenFlyHint(locked_ ? "OPEN_CHEST_TO_GET_CHIP" : "chip_choose", true, 2);
 }
-
-void ChipButton::TellThatItIsWorn(Lumora::UContent*, Lumora::FPointerEventData&) { UIManager::Instance()->OpenFlyHint("chip_worn", true, 2); }
 
 void ChipButton::OnChoose(Lumora::UContent*, Lumora::FPointerEventData&) {
     ArchiveUtil::Chip().EquipOrReplace(equipPos, chipData.id);

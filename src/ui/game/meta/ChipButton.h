@@ -45,7 +45,6 @@ private:
     void OnChoose(Lumora::UContent*, Lumora::FPointerEventData&);
     /// A slot without a chip.
     void TellHowToFill(Lumora::UContent*, Lumora::FPointerEventData&);
-    void TellThatItIsWorn(Lumora::UContent*, Lumora::FPointerEventData&);
 
     bool empty_ = false, locked_ = false;
 };

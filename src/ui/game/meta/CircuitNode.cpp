@@ -5,11 +5,13 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/ItemGroup.h"
 #include "archive/SoundManager.h"
+#include "core/Language.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"
+#include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/RedDotConst.h"
 #include "ui/game/UIManager.h"
@@ -45,7 +47,7 @@ void CircuitNode::Refresh() {
     bool wasUnlocked = std::exchange(unlocked_, board.IsUnlocked(id));
     canUnlock_ = board.CheckUnlockable(id);
 
-    button->SetInteractable(unlocked_ || canUnlock_);
+    SetUsable(*button, unlocked_ || canUnlock_, Language::IsLocked);
     button->Tooltip().SetEnabled(unlocked_);
     button->onClick.RemoveListener(this, &CircuitNode::OnClick);
     if (canUnlock_) button->onClick.AddListener(this, &CircuitNode::OnClick);

@@ -44,7 +44,6 @@ void CircuitPopoutPanel::OnCreated() {
     iconNum = upgrade->GetObject().FindChild("CommonIconNum")->Get<SmallItem>();
     closeButton->onClick.SetListener(this, &BasePanel::OnCloseClick);
     OnClick(*upgrade, this, &CircuitPopoutPanel::OnUpgradeClick);
-    upgrade->onInvalidClick.SetListener(this, &CircuitPopoutPanel::SayWhyNot);
     OnClick(*upgradeAd, this, &CircuitPopoutPanel::OnUpgradeAdClick);
 }
 
@@ -56,7 +55,7 @@ void CircuitPopoutPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     cost = ItemGroup(opened->node.Cost());
     ShowPrice();
     const auto* advert = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::CircuitUpgradeAd);
-    SetUsable(*upgradeAd, advert && ShopManager::CheckLimit(*advert, false));
+    SetUsable(*upgradeAd, advert && ShopManager::CheckLimit(*advert, false), Language::LimitPurchaseTimeHint);
     CheckGuide();
 }
 
@@ -75,7 +74,7 @@ void CircuitPopoutPanel::ShowNode(const CircuitNodeData& node) {
 void CircuitPopoutPanel::ShowPrice() {
     if (cost.Dict.empty()) iconNum->InitPrice(ItemType::Coin, 0);
     else iconNum->InitPrice(cost.Dict.begin()->first, cost.Dict.begin()->second);
-    SetUsable(*upgrade, cost.IsEnough());
+    SetUsable(*upgrade, cost.IsEnough(), [this] { cost.ItemNotEnoughHint(); });
 }
 
 /// The node of the introduction is a present.
@@ -93,12 +92,6 @@ void CircuitPopoutPanel::OnUpgradeClick() {
     ArchiveUtil::CircuitBoard().UnlockNode(node);
     PanelPort::Get().Tell(GUIConst::CIRCUIT_PANEL, PanelRequest::Refresh);
     RedDotManager::CheckCircuit();
-}
-
-void CircuitPopoutPanel::SayWhyNot(Lumora::UContent*, Lumora::FPointerEventData&) {
-    if (cost.Dict.Contains(ItemType::Coin)) cost.ItemNotEnoughHint();
-    else if (cost.Dict.Contains(ItemType::SkillUpgrade) && ItemUtil::Count(ItemType::SkillUpgrade) == 0)
-        PanelPort::Get().OpenFlyHint(Language::PropNotEnoughHint, true, 2);
 }
 
 void CircuitPopoutPanel::OnUpgradeAdClick() {

@@ -34,7 +34,6 @@ private:
     void CheckGuide();
     void OnUpgradeClick();
     void OnUpgradeAdClick();
-    void SayWhyNot(Lumora::UContent*, Lumora::FPointerEventData&);
 };
 
 }  // namespace Vantorel

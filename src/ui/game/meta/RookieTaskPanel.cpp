@@ -8,6 +8,7 @@
 #include "archive/tables/Tables.h"
 #include "core/Durations.h"
 #include "engine/scene/ClassRegistry.h"
+#include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/RedDotConst.h"
 #include "ui/game/TimeText.h"
@@ -31,7 +32,6 @@ void RookieTaskPanel::OnCreated() {
         auto& button = selectButton[static_cast<size_t>(day - 1)];
         Bind(button, fmt::format("buttonselected/Button{}", day));
         button->SetRedKey(fmt::format(RedDotConst::RookieTaskTabKey, day));
-        button->onInvalidClick.AddListener(this, &RookieTaskPanel::OnLockedClick);
     }
     closeBtn->onClick.AddListener(this, &BasePanel::OnCloseClick);
 }
@@ -90,12 +90,10 @@ void RookieTaskPanel::UnlockDays() {
     int today = ArchiveUtil::RookieTaskUnlockDay();
     for (int day = 1; day <= DAYS; ++day) {
         Lumora::UButton& button = *selectButton[static_cast<size_t>(day - 1)];
-        button.SetInteractable(day <= today);
+        SetUsable(button, day <= today, "NOT_UNLOCKED");
         button.TryChangePage("locked", day <= today ? 0 : 1, true);
     }
 }
-
-void RookieTaskPanel::OnLockedClick(Lumora::UContent*, Lumora::FPointerEventData&) { UIManager::Instance()->OpenFlyHint("NOT_UNLOCKED", true, 2); }
 
 std::string RookieTaskPanel::DeltaTimeDHMS(int seconds) {
     using enum TimeUnit;

@@ -35,7 +35,6 @@ private:
     void InitBoxes();
     BoxAward& LastBox() const { return *boxes->Boxes().back(); }
     void UnlockDays();
-    void OnLockedClick(Lumora::UContent*, Lumora::FPointerEventData&);
     engine::Routine FollowTime();
 };
 

@@ -27,9 +27,8 @@ void CharacterSkillCell::Init(CharacterSkill skillType, ItemType itemType) {
     nameText->SetTextId(shown->NameKey);
     detailText->SetTextId(shown->DescriptionKey);
     skillButton->TryChangePage("rarity", static_cast<int>(shown->rarity), true);
-    equiptButton->SetInteractable(skill != ArchiveUtil::Skill().currentSelect);
+    SetUsable(*equiptButton, skill != ArchiveUtil::Skill().currentSelect, Language::AlreadyBought);
     OnClick(*equiptButton, this, &CharacterSkillCell::OnEquipt);
-    equiptButton->onInvalidClick.SetListener(this, &CharacterSkillCell::TellThatItIsChosen);
 }
 
 void CharacterSkillCell::OnEquipt() {
@@ -37,10 +36,6 @@ void CharacterSkillCell::OnEquipt() {
     UIManager& panels = *UIManager::Instance();
     panels.CloseUI(GUIConst::SELECT_SKILL_PANEL);
     if (auto* chips = panels.Get<ChipPanel>(GUIConst::CHIP_PANEL)) chips->RefreshSkill();
-}
-
-void CharacterSkillCell::TellThatItIsChosen(Lumora::UContent*, Lumora::FPointerEventData&) {
-    UIManager::Instance()->OpenFlyHint(Language::AlreadyBought, true, 2);
 }
 
 // --- The panel ---

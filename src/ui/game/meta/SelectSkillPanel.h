@@ -25,7 +25,6 @@ public:
 
 private:
     void OnEquipt();
-    void TellThatItIsChosen(Lumora::UContent*, Lumora::FPointerEventData&);
 };
 
 class SelectSkillPanel final : public BasePanel {

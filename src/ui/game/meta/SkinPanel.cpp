@@ -8,6 +8,7 @@
 #include "archive/CharacterManager.h"
 #include "archive/ItemGroup.h"
 #include "archive/tables/Tables.h"
+#include "core/Language.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/scene/ClassRegistry.h"
@@ -69,6 +70,7 @@ void SkinPanel::ShowSelf() {
 void SkinPanel::InitSkinList() {
     skinList->onRenderItem.AddListener(this, &SkinPanel::OnRenderSkinItem);
     skinList->onSelectedChanged.AddListener(this, &SkinPanel::OnSelectChanged);
+    skinList->onInvalidClick.AddListener(this, &SkinPanel::OnLockedClick);
     Lumora::UList::Records records;
     int worn = -1;
     for (bool locked : {false, true})
@@ -92,6 +94,12 @@ void SkinPanel::OnRenderSkinItem(Lumora::UButton* button, int, Lumora::IListItem
     auto* way = button->GetChildWithPath<Lumora::UText>("Way/Title");
     way->ParentWidget()->SetActive(task != nullptr);
     if (task) way->SetTextIdWithParams(task->DescriptionKey, static_cast<int>(task->TargetValue()));
+}
+
+void SkinPanel::OnLockedClick(Lumora::UButton*, Lumora::FPointerEventData&, Lumora::IListItem* item) {
+    const auto* task = TaskFor(dynamic_cast<SkinListItem&>(*item).type);
+    auto way = [task] { return task ? TaskData{task->Id}.Description() : Language::GetTextByKey(Language::IsLocked); };
+    UIManager::Instance()->OpenFlyHint(way, 2);
 }
 
 void SkinPanel::OnSelectChanged(Lumora::ListContainer* list) {

@@ -34,6 +34,7 @@ private:
     void InitSkinList();
     void OnRenderSkinItem(Lumora::UButton* button, int index, Lumora::IListItem* item);
     void OnSelectChanged(Lumora::ListContainer* list);
+    void OnLockedClick(Lumora::UButton* button, Lumora::FPointerEventData& data, Lumora::IListItem* item);
     void RefreshSkin();
     void OnEntryButtonClick();
 

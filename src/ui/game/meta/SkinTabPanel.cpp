@@ -11,6 +11,7 @@
 #include "core/data/DisplayTexts.h"
 #include "engine/base/Text.h"
 #include "engine/scene/ClassRegistry.h"
+#include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideConst.h"
 #include "ui/game/GuideManager.h"
@@ -38,10 +39,7 @@ const SkinTabPanel::Tab SkinTabPanel::TABS[] = {
 
 void SkinTabPanel::OnCreated() {
     BasePanel::OnCreated();
-    for (const Tab& tab : TABS) {
-        Bind(this->*tab.button, tab.path);
-        (this->*tab.button)->onInvalidClick.SetListener(this, &SkinTabPanel::OnLockedClick, &tab);
-    }
+    for (const Tab& tab : TABS) Bind(this->*tab.button, tab.path);
     Bind(attackText, "SourceLayout/Widget/grayBg/Attributes1/Value");
     Bind(hpText, "SourceLayout/Widget/grayBg/Attributes2/Value");
     Bind(critText, "SourceLayout/Widget/grayBg/Attributes3/Value");
@@ -76,14 +74,10 @@ void SkinTabPanel::Refresh() {
 void SkinTabPanel::CheckButtons() {
     for (const Tab& tab : TABS) {
         Lumora::UButton& button = *(this->*tab.button);
-        button.SetInteractable(tab.IsOpen());
+        SetUsable(button, tab.IsOpen(), [&tab] { UIManager::Instance()->OpenFlyHint([&tab] { return UnlockUtil::UnlockHint(tab.system); }, 2); });
         if (!tab.IsOpen()) button.SetRedDot(false);
         button.TryChangePage("locked", tab.IsOpen() ? 0 : 1, true);
     }
-}
-
-void SkinTabPanel::OnLockedClick(Lumora::UContent*, Lumora::FPointerEventData&, const Tab* tab) {
-    UIManager::Instance()->OpenFlyHint([tab] { return UnlockUtil::UnlockHint(tab->system); }, 2);
 }
 
 SkinTabType SkinTabPanel::FirstTab() const {

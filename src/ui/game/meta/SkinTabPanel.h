@@ -35,7 +35,6 @@ private:
     /// The one that was asked for, or that an introduction leads to; else the first that is open.
     SkinTabType FirstTab() const;
     void OnPageChanged(const std::string& controller, int page);
-    void OnLockedClick(Lumora::UContent*, Lumora::FPointerEventData&, const Tab* tab);
     void Select(int tab);
 
     int index_ = -1;

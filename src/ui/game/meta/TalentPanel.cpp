@@ -62,7 +62,6 @@ void TalentPanel::OnFirstFrame() {
     OnClick(*backButton_, this, &TalentPanel::CloseCollection);
     OnClick(*closePopoutButton_, this, &TalentPanel::ClosePopout);
     OnClick(*upgradeButton, this, &TalentPanel::OnUpgradeClick);
-    upgradeButton->onInvalidClick.SetListener(this, &TalentPanel::SayWhyNot);
     OnClick(*upgradeAdButton, this, &TalentPanel::OnUpgradeAdClick);
     entryPrefab_->SetVisibility(EVisibility::Collapsed);
     SetAbilities();
@@ -115,8 +114,9 @@ void TalentPanel::InitPopout(UpgrageType type) {
 
     const Upgrage* next = CharacterManager::NextAbility(type);
     bool canPay = next && ItemGroup(next->Cost).IsEnough();
-    SetUsable(*upgradeButton, canPay);
-    SetUsable(*upgradeAdButton, next);
+    if (next) SetUsable(*upgradeButton, canPay, [next] { ItemGroup(next->Cost).ItemNotEnoughHint(); });
+    else SetUsable(*upgradeButton, false, Language::AlreadyBought);
+    SetUsable(*upgradeAdButton, next, Language::AlreadyBought);
     coin_->self->SetVisibility(next ? EVisibility::SelfHitTestInvisible : EVisibility::Hidden);
     if (next) {
         coin_->InitItem(next->Cost, "x", "");
@@ -146,10 +146,6 @@ void TalentPanel::SetEntries(int curLevel) {
 void TalentPanel::OnUpgradeClick() {
     ItemGroup(CharacterManager::NextAbility(curType_)->Cost).Use("Use");
     DoUpgrade(curType_);
-}
-
-void TalentPanel::SayWhyNot(Lumora::UContent*, Lumora::FPointerEventData&) {
-    if (const Upgrage* next = CharacterManager::NextAbility(curType_)) ItemGroup(next->Cost).ItemNotEnoughHint();
 }
 
 void TalentPanel::OnUpgradeAdClick() {

@@ -43,7 +43,6 @@ private:
     void OnAbilityClick(Lumora::UContent*, Lumora::FPointerEventData&, UpgrageType type);
     void OnUpgradeClick();
     void OnUpgradeAdClick();
-    void SayWhyNot(Lumora::UContent*, Lumora::FPointerEventData&);
     void OpenCollection();
     void CloseCollection();
     void ClosePopout();
