@@ -24,29 +24,21 @@ void BattleOffer::OnFirstFrame() {
 }
 
 engine::Routine BattleOffer::Ask() {
-    constexpr const char* BOX = PanelIds::CHECK_BOX;
     // The battle may be another account's: the login will tell. A server that is away keeps nobody waiting.
-    constexpr double PATIENCE = 1, FLIGHT = 1.2;
+    constexpr double PATIENCE = 1;
     constexpr float PAUSE = 0.25f;
     auto isLoggingIn = [end = engine::Time::Real() + PATIENCE] { return ArchiveUtil::Ownership() == 0 && engine::Time::Real() < end; };
-    // One question after the other, and none over what has just opened: when its icon has left, the next feature may come.
-    auto isBusy = [revealed = -FLIGHT]() mutable {
-        if (PanelPort::Get().HasUIIns(PanelIds::CHIP_UNBOX_PANEL)) revealed = engine::Time::Real();
-        return SceneController::IsChangingScene() || PanelPort::Get().HasUIIns(BOX) || engine::Time::Real() - revealed < FLIGHT;
-    };
     auto question = std::make_shared<CheckBoxInfo>();
     question->content = "battle_left";
     question->confirmText = "pause_continue";
     question->cancelText = Language::No;
     question->onConfirm = &GameUtil::Resume;
     question->onCancel = &ArchiveUtil::ClearGameData;
-    // An introduction refuses it. Asked after that: the next battle would take the place of the one that was left.
-    for (bool isAsked = false; !isAsked;) {
+    do {
         do co_await engine::RealSeconds(PAUSE);
-        while (isLoggingIn() || isBusy());
+        while (isLoggingIn() || SceneController::IsChangingScene());
         if (!GameData::Load()) co_return;
-        isAsked = PanelPort::Get().OpenUI(BOX, question);
-    }
+    } while (!PanelPort::Get().OpenUI(PanelIds::CHECK_BOX, question));  // what has just opened or been won comes first, and its introduction
 }
 
 }  // namespace Vantorel

@@ -26,13 +26,12 @@ struct Questions : PanelPort {
     Questions() { Install(this); }
     ~Questions() override { Install(nullptr); }
     bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) override {
-        if (isIntroducing) return false;
+        if (isBusy) return false;
         if (auto question = std::dynamic_pointer_cast<CheckBoxInfo>(info); question && id == "CheckBox") asked.push_back(question);
         return true;
     }
-    bool HasUIIns(std::string_view id) override { return isBusy && id == "CheckBox"; }
     std::vector<std::shared_ptr<CheckBoxInfo>> asked;
-    bool isBusy = false, isIntroducing = false;
+    bool isBusy = false;
 };
 
 class Resume : public test::BattleTest {
@@ -307,9 +306,6 @@ TEST_F(Resume, TheHomeAsksOnceAndWaitsForOtherQuestions) {
     Run(1);
     EXPECT_TRUE(panels.asked.empty());
     panels.isBusy = false;
-    panels.isIntroducing = true;
-    Run(1);
-    panels.isIntroducing = false;
     Run(1);
     ASSERT_EQ(panels.asked.size(), 1u);
     home.Add<BattleOffer>();  // the home once more
