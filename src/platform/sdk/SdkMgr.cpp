@@ -98,7 +98,7 @@ void SdkMgr::OnLoginDone(int code, const std::string& /*message*/) {
     if (!SaveUtil::HasKey(SaveConst::keyFirstEnterTime)) SaveUtil::SetInt(SaveConst::keyFirstEnterTime, GameUtil::GetUtcSecondTimestamp());
     PanelPort::Get().CloseUI(PanelIds::SETUP_PANEL);
     engine::LogInfo("deviceid:{}", SdkQz3::inst().getPropStr(ConstProp::DEVICE_ID));
-    ++login_;
+    if (login_++ > 0) PanelPort::Get().OpenFlyHint("privacy_title", true, 2);  // else "Play" would only log in, without a word
     hasAccountProblem_ = false;
     ServerAccountCheck();
     if (auto* logger = LogManager::Instance()) {
