@@ -23,27 +23,24 @@ using Lumora::UButton;
 
 namespace {
 
-/// Lies over all panels, and in no order with them: whatever the guided button closes, this is not in its way. A question would be behind it,
-/// and is asked again later.
-void OpenOver(const char* id) {
-    UIManager::Instance()->ClearCheckBox();
-    UIManager::Instance()->OpenUI(id);
-    UIManager::Instance()->PopStack(id);
-}
-void CloseOver(const char* id) {
+void Close(const char* id) {
     if (UIManager::Instance()->HasUIIns(id)) UIManager::Instance()->CloseUI(id);
 }
 
 }  // namespace
 
 bool GuideManager::GuideKeyDone(const std::string& key) { return ArchiveUtil::HasGuideFinished(key); }
-bool GuideManager::IsAnyGuiding() { return !GuideMgr::ActiveGuideID().empty() || (Instance() && Instance()->stepRoutine_.IsRunning()); }
+bool GuideManager::IsAnyGuiding() {
+    return !GuideMgr::ActiveGuideID().empty() || (UIManager::Instance() && UIManager::Instance()->HasUIIns(GUIConst::MASK_PANEL));
+}
 
 bool GuideManager::IsWithinReach(const UButton& button) {
     engine::PointerEvent finger;
     finger.position = UIManager::Instance()->UI2ScreenPosition(button.Position());
-    std::vector<engine::RaycastHit> hits = engine::EventSystem::Get().RaycastAll(finger);
-    return !hits.empty() && hits.front().object->IsChildOf(button.GetObject());
+    const engine::Object& veil = GuideMgr::GuideCanvas()->GetObject();
+    for (const engine::RaycastHit& hit : engine::EventSystem::Get().RaycastAll(finger))
+        if (!hit.object->IsChildOf(veil)) return hit.object->IsChildOf(button.GetObject());
+    return false;
 }
 
 std::string GuideManager::GetGuideId() const {
@@ -57,14 +54,13 @@ std::string GuideManager::GetGuideId() const {
 void GuideManager::DoGuide(const std::string& key, int step, UButton* button, float waitTime) {
     if (curKey_.empty()) StartKey(key);
     if (curKey_ != key) return;
-    bool isShown = stepRoutine_.IsRunning() || GuideMgr::ActiveGuideID() == GetGuideId();
-    if (isShown && step <= curIndex_) return;  // whoever looks for what is due asks again and again
+    if (stepRoutine_.IsRunning() && step <= curIndex_) return;  // whoever looks for what is due asks again and again
     EndStep();
     curIndex_ = step;
     std::string guideID = GetGuideId();
     if (guideID.empty()) return FinishCurrentGuide();  // a key without steps
     if (button) PointAt(*button, guideID);
-    stepRoutine_ = UIManager::Instance()->Start(ShowStep(guideID, waitTime));  // both end with the scene
+    stepRoutine_ = UIManager::Instance()->Start(button ? KeepShowing(guideID, waitTime) : Show(guideID, waitTime));  // ends with the scene
 }
 
 void GuideManager::StartKey(const std::string& key) {
@@ -84,15 +80,25 @@ void GuideManager::PointAt(UButton& button, const std::string& guideID) {
     button_ = &button;
 }
 
-engine::Routine GuideManager::ShowStep(std::string guideID, float waitTime) {
+engine::Routine GuideManager::KeepShowing(std::string guideID, float waitTime) {
+    while (button_) {
+        if (IsWithinReach(*button_)) {
+            co_await Show(guideID, waitTime);
+            while (button_ && IsWithinReach(*button_)) co_await engine::NextFrame();
+            Hide();
+        } else {
+            co_await engine::NextFrame();
+        }
+    }
+}
+
+engine::Routine GuideManager::Show(std::string guideID, float waitTime) {
     constexpr float PATIENCE = 3;
-    OpenOver(GUIConst::MASK_PANEL);
+    UIManager::Instance()->OpenUI(GUIConst::MASK_PANEL);
     co_await engine::Seconds(waitTime);
-    UIManager::Instance()->ClearCheckBox();
-    CloseOver(GUIConst::MASK_PANEL);
-    skipWait_ = UIManager::Instance()->After(PATIENCE, [] { OpenOver(GUIConst::SKIP_GUIDE_PANEL); });
-    while (button_ && !IsWithinReach(*button_)) co_await engine::NextFrame();  // the player closes first what lies over it
+    Close(GUIConst::MASK_PANEL);
     GuideMgr::OpenGuide(guideID);
+    skipWait_ = UIManager::Instance()->After(PATIENCE, [] { UIManager::Instance()->OpenUI(GUIConst::SKIP_GUIDE_PANEL); });
 }
 
 void GuideManager::CloseGuide(Lumora::UContent* control, Lumora::FPointerEventData&) {
@@ -104,17 +110,26 @@ void GuideManager::CloseGuide(Lumora::UContent* control, Lumora::FPointerEventDa
     else if (!steps[index].panelID.empty()) GoToPanel(steps[index].panelID);
 }
 
-void GuideManager::EndStep() {
-    stepRoutine_.Stop();
+void GuideManager::Hide() {
     skipWait_.Stop();
     GuideMgr::CloseActiveGuide();
-    CloseOver(GUIConst::MASK_PANEL);
-    CloseOver(GUIConst::SKIP_GUIDE_PANEL);
+    Close(GUIConst::MASK_PANEL);
+    Close(GUIConst::SKIP_GUIDE_PANEL);
+}
+
+void GuideManager::EndStep() {
+    stepRoutine_.Stop();
+    Hide();
     if (button_) button_->onClick.RemoveListener(this, &GuideManager::CloseGuide);
     button_ = nullptr;
 }
 
 // --- The end ---
+
+void GuideManager::Interrupt() {
+    curKey_.clear();
+    EndStep();
+}
 
 void GuideManager::FinishCurrentGuide() {
     if (curKey_.empty()) return;

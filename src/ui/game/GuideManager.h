@@ -6,6 +6,7 @@
 //     GuideManager::Instance()->DoGuide(GuideConst::CHEST, 1, buyButton, 0.4f);   // the shop, when that click has led there
 //
 // The last button ends the introduction for good, and so does the skip button, which comes when a step takes long. Only one runs at a time.
+// A step waits until nothing lies over its button, and gives way to what comes over it later: a reward, a question, the pause of a battle.
 #pragma once
 
 #include <memory>
@@ -34,12 +35,14 @@ public:
     /// or is shown. A null button: the guide stands in the template of its screen, or there is nothing to point at.
     void DoGuide(const std::string& key, int step, Lumora::UButton* button, float waitTime);
     void FinishCurrentGuide();
+    /// The scene has gone in which it ran, or the record that it belongs to: it begins again when it is due.
+    void Interrupt();
 
     static bool GuideKeyRunning(std::string_view key) { return Instance() && !key.empty() && Instance()->curKey_ == key; }
     static bool GuideKeyDone(const std::string& key);
     /// Whatever opens by itself waits meanwhile.
     static bool IsAnyGuiding();
-    /// A press at the button's place is its own: nothing lies over it.
+    /// A press at the button's place is its own: nothing lies over it but a guide.
     static bool IsWithinReach(const Lumora::UButton& button);
 
     /// Leads the player to a panel, over those that it is reached from.
@@ -51,7 +54,10 @@ private:
     std::string GetGuideId() const;  ///< of the step that was asked for last; empty when no key runs
     void StartKey(const std::string& key);
     void PointAt(Lumora::UButton& button, const std::string& guideID);
-    engine::Routine ShowStep(std::string guideID, float waitTime);
+    /// Until the button was pressed: it gives way to whatever comes over it, and returns.
+    engine::Routine KeepShowing(std::string guideID, float waitTime);
+    engine::Routine Show(std::string guideID, float waitTime);
+    void Hide();
     void EndStep();
     void CloseGuide(Lumora::UContent* control, Lumora::FPointerEventData& eventData);
 

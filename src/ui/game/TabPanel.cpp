@@ -56,6 +56,7 @@ void TabPanel::OnCreated() {
 }
 
 void TabPanel::OnFirstFrame() {
+    GuideManager::Instance()->Interrupt();  // an introduction of the last home
     tabs_->onTryChangePage.AddListener(this, &TabPanel::OnPageChanged);
     for (const Tab& tab : TABS) (this->*tab.button)->onClick.SetListener(this, &TabPanel::OnTabClick, &tab);
     SwitchTab(SceneController::Instance()->launchTab);
@@ -110,6 +111,7 @@ void TabPanel::OnRequest(PanelRequest request) {
     if (request != PanelRequest::SwitchToHome) return;
     // Another record has come. What lies over the tabs shows the old one; who still reads the terms has opened nothing yet.
     UIManager& panels = *UIManager::Instance();
+    GuideManager::Instance()->Interrupt();
     if (!panels.HasUIIns(GUIConst::PRIVACY_PANEL)) GuideManager::GoToPanel(GUIConst::MAIN_PANEL);
     panels.CheckUnlocks();
 }
@@ -123,11 +125,7 @@ void TabPanel::CheckUnlockAndGuide() {
             const auto* entry = UnlockUtil::GetEntry(system);
             if (!entry || !UnlockUtil::HasScreen(system)) continue;
             const std::string& guide = GuideConst::KeyOf(system);
-            if (entry->IsGuiding() && !guide.empty()) {
-                if (GuideManager::IsWithinReach(TabOf(system))) GuideManager::Instance()->DoGuide(guide, 0, &TabOf(system), 0.4f);
-                else if (!waiting_.IsRunning()) waiting_ = Start(CheckOnceFree(system));
-                return;
-            }
+            if (entry->IsGuiding() && !guide.empty()) return GuideManager::Instance()->DoGuide(guide, 0, &TabOf(system), 0.4f);
             if (!entry->NeedUnlock() || (isOfCharacter && !UnlockUtil::IsUnlock(ExternalSystem::Role))) continue;  // its tab comes first
             entry->CheckAndUnlock();
             if (!guide.empty() && (entry->NeedGuide || !isOfCharacter)) entry->StartGuide();
@@ -135,11 +133,6 @@ void TabPanel::CheckUnlockAndGuide() {
         }
     }
     if (auto* home = UIManager::Instance()->Get<MainPanel>(GUIConst::MAIN_PANEL)) home->StartRefresh();
-}
-
-engine::Routine TabPanel::CheckOnceFree(ExternalSystem type) {
-    while (!GuideManager::IsWithinReach(TabOf(type))) co_await engine::NextFrame();
-    CheckUnlockAndGuide();
 }
 
 void TabPanel::ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget) {

@@ -37,14 +37,12 @@ private:
     void OnPageChanged(const std::string& controller, int page);
     void Select(int tab);
     void OnTabClick(Lumora::UContent* content, Lumora::FPointerEventData& data, const Tab* tab);
-    engine::Routine CheckOnceFree(ExternalSystem type);
     /// The tab that leads to a feature.
     Lumora::UButton& TabOf(ExternalSystem type) const;
 
     engine::Ref<Lumora::UComponent> tabs_;
     engine::Ref<Lumora::UButton> homeButton_, shopButton_, skinButton_, fubenButton_, eventButton_;
     int index_ = -1;
-    engine::RoutineHandle waiting_;
 };
 
 }  // namespace Vantorel

@@ -216,15 +216,11 @@ void UIManager::CheckUnlocks() {
     else if (auto* tabs = Get<TabPanel>(GUIConst::TAB_PANEL)) tabs->CheckUnlockAndGuide();
 }
 
-void UIManager::ClearCheckBox() {
-    for (const char* id : {GUIConst::CHECK_BOX, GUIConst::PRIVACY_PANEL})
-        if (HasUIIns(id)) CloseUI(id);
-}
-
 // --- In the order of opening ---
 
 void UIManager::PushStack(std::string_view id) {
     if (std::find(uiStack_.begin(), uiStack_.end(), id) != uiStack_.end()) return;
+    if (id == GUIConst::MASK_PANEL || id == GUIConst::SKIP_GUIDE_PANEL) return;  // over all others: whatever closes, they are not in its way
     // What asks the player lies over whatever opens behind it.
     auto isOver = [order = GUIConst::Find(id)->order](const std::string& open) {
         return (open == GUIConst::CHECK_BOX || open == GUIConst::PRIVACY_PANEL) && order < GUIConst::Find(open)->order;

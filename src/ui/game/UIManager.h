@@ -67,7 +67,6 @@ public:
     void CheckAllButton();
     /// The player may have something new: buttons look at their locks again, and the home presents what has just opened.
     void CheckUnlocks();
-    void ClearCheckBox();
 
     // --- In the order of opening ---
     void PushStack(std::string_view id);

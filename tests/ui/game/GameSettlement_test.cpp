@@ -102,12 +102,14 @@ TEST_F(PauseTest, AnIntroductionGivesWayAndReturns) {
     display.Idle();
     UntilTrue(isShown, 2);
     Pause();
+    Step(2);  // as soon as the menu can be seen
     EXPECT_FALSE(isShown());
     Tap(menu.ContinueButtonObject);
     EXPECT_FALSE(Game().isPaused());
     UntilTrue(isShown, 2);
 
     Pause();
+    Step(2);
     Tap(menu.BackButtonObject);
     Answer("Cancel");
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::CHECK_BOX)) << "nothing lay over the question";

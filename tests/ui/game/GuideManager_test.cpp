@@ -223,6 +223,47 @@ TEST_F(GuideManagerTest, TheNextOneWaitsUntilItsTabCanBeSeen) {
     EXPECT_TRUE(GuideManager::IsAnyGuiding());
 }
 
+TEST_F(GuideManagerTest, GivesWayToWhatComesOverItsButton) {
+    auto& tabs = *Panels().Get<TabPanel>(GUIConst::TAB_PANEL);
+    Panels().OpenUI(GUIConst::CHECK_BOX)->Init(std::make_shared<CheckBoxInfo>());
+    tabs.CheckUnlockAndGuide();
+    Run(WAIT + SHRINK);
+    EXPECT_FALSE(GuideManager::IsAnyGuiding());
+    EXPECT_TRUE(Panels().HasUIIns(GUIConst::CHECK_BOX)) << "nobody would ask again";
+    Panels().CloseUI(GUIConst::CHECK_BOX);
+    Run(WAIT + SHRINK);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "ShopTab");
+
+    Panels().OpenUI(GUIConst::RANK_PANEL);
+    Run(4);
+    EXPECT_FALSE(GuideManager::IsAnyGuiding());
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::SKIP_GUIDE_PANEL));
+    Panels().CloseUI(GUIConst::RANK_PANEL);
+    Run(WAIT + SHRINK);
+    Tap("TabPanel/Tabs/layout/Shop");
+    EXPECT_TRUE(Panels().HasUIIns(GUIConst::SHOP_PANEL));
+}
+
+// One that was left in the middle would keep all others from coming.
+TEST_F(GuideManagerTest, EndsWithItsHomeAndItsRecord) {
+    auto& features = ArchiveUtil::UnlockSystemData();
+    for (auto feature : {ExternalSystem::Mode, ExternalSystem::ChallengeMode, ExternalSystem::BonusMode}) features.Unlock(feature);
+    Panels().CheckUnlocks();
+    Run(WAIT + SHRINK);
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "ShopTab");
+    features.EndGuide(ExternalSystem::Shop);  // as in another account's record
+    features.StartGuide(ExternalSystem::ChallengeMode);
+    PanelPort::Get().Tell(GUIConst::TAB_PANEL, PanelRequest::SwitchToHome);
+    Run(WAIT + SHRINK);
+    EXPECT_TRUE(GuideManager::GuideKeyRunning(GuideConst::CHALLENGE));
+
+    features.StartGuide(ExternalSystem::BonusMode);
+    engine::LoadScene("MenuScene");
+    Run(1 + WAIT + SHRINK);
+    EXPECT_TRUE(GuideManager::GuideKeyRunning(GuideConst::BONUS));
+    EXPECT_EQ(GuideMgr::ActiveGuideID(), "FubenTab");
+}
+
 // The first chest opens the character's tab, and some players open none for long.
 TEST_F(GuideManagerTest, NobodyIsLedToALockedTab) {
     test::OnlyScreens only{Panels()};

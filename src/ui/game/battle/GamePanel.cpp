@@ -1,6 +1,5 @@
 #include "ui/game/battle/GamePanel.h"
 
-#include <climits>
 #include <utility>
 
 #include "archive/ArchiveUtil.h"
@@ -22,6 +21,7 @@
 #include "ui/framework/widgets/GuideMgr.h"
 #include "ui/framework/widgets/UGuide.h"
 #include "ui/game/GUIConst.h"
+#include "ui/game/GuideManager.h"
 #include "ui/game/TopBar.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/Words.h"
@@ -219,27 +219,19 @@ void GamePanel::StartGuide(UButton& button, ExternalSystem feature) {
     if (!guide_.IsRunning() && !PlaysByItself()) guide_ = Start(Guide(&button, feature));
 }
 
-bool GamePanel::IsCovered() {
-    return PanelPort::Get().IsActive("GameSettlement") || UIManager::Instance()->ShowsBetween(GUIConst::BATTLE_DISPLAY, INT_MAX);
-}
-
 engine::Routine GamePanel::Guide(engine::Ref<UButton> button, ExternalSystem feature) {
     RemainEvent& pending = BrickManager::Instance()->remainEvent;
     for (;;) {
-        while (pending.n() > 0 || IsCovered()) co_await engine::NextFrame();
+        while (pending.n() > 0 || !GuideManager::IsWithinReach(*button)) co_await engine::NextFrame();
         if (!UnlockUtil::IsGuiding(feature) || StateMachine::Instance()->CurrentState() != StateName::Idle || !button->Guide()) co_return;
 
         std::string id = button->Guide()->GuideID();
         auto isShown = [&id] { return GuideMgr::ActiveGuideID() == id; };
         GuideMgr::OpenGuide(id);
-        if (!isShown()) {  // its button is hidden: nobody waits for it
-            GuideMgr::CloseActiveGuide();
-            co_return;
-        }
         guided_ = button;
         guidedFeature_ = feature;
         guideHold_ = pending.Take();
-        while (guideHold_ && isShown() && !IsCovered()) co_await engine::NextFrame();
+        while (guideHold_ && isShown() && GuideManager::IsWithinReach(*button)) co_await engine::NextFrame();
         bool wasPressedOrSkipped = !std::exchange(guideHold_, nullptr) || !isShown();
         if (wasPressedOrSkipped) co_return;
         GuideMgr::CloseActiveGuide();  // it gives way to what came over it, and returns

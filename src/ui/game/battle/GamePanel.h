@@ -50,8 +50,6 @@ public:
 
     /// An aid was pressed: a guide that points at it has done its work. False while the turn does not wait for the player.
     bool TakesPress(Lumora::UButton& aid);
-    /// By the pause menu, or a panel: no guide or bubble may keep the player from it.
-    static bool IsCovered();
 
     void OnCreated() override;
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;

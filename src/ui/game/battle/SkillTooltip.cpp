@@ -4,8 +4,8 @@
 #include "core/data/BuffData.h"
 #include "core/data/DisplayTexts.h"
 #include "engine/canvas/Canvas.h"
+#include "ui/game/GuideManager.h"
 #include "ui/game/Words.h"
-#include "ui/game/battle/GamePanel.h"
 
 namespace Vantorel {
 
@@ -19,10 +19,11 @@ void SkillTooltip::OnCreated() {
 void SkillTooltip::OnEnabled() { button->SetVisibility(Lumora::EVisibility::SelfHitTestInvisible); }
 
 void SkillTooltip::OnFrame() {
-    if (GamePanel::IsCovered()) Lumora::ButtonTooltip::Close(GetObject().InstanceId(), false);
+    if (icon_ && !GuideManager::IsWithinReach(*icon_)) Lumora::ButtonTooltip::Close(GetObject().InstanceId(), false);
 }
 
-void SkillTooltip::Init(const BuffData& buff) {
+void SkillTooltip::Init(const BuffData& buff, Lumora::UButton& icon) {
+    icon_ = &icon;
     IconText description = buff.description();
     name->SetTextId(description.key.NameKey);
     SetWords(*detail, [description] { return description.Detail(); });

@@ -16,7 +16,7 @@ public:
     engine::Ref<Lumora::UText> name, detail;
     engine::Ref<Lumora::UButton> button;
 
-    void Init(const BuffData& buff);
+    void Init(const BuffData& buff, Lumora::UButton& icon);
     /// Its words are the template's.
     void Init(const LevelNumber& level);
 
@@ -29,6 +29,8 @@ private:
     /// Its icon hears of it, and opens it again with the next tap.
     void Leave(Lumora::UContent* content, Lumora::FPointerEventData& data);
     void BringToFront();
+
+    engine::Ref<Lumora::UButton> icon_;
 };
 
 }  // namespace Vantorel
