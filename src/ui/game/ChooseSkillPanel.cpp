@@ -112,7 +112,7 @@ void ChooseSkillPanel::ShowOffer(const Option& option, const BuffData& offer) {
 void ChooseSkillPanel::SetChooseIndex(int index) {
     chooseIndex_ = index;
     const BuffData* chosen = CurrentChooseSkill();
-    SetUsable(*confirmButton, chosen, Language::ChooseBuff);
+    confirmButton->SetInteractable(chosen != nullptr);  // the words above it say why
     if (!chosen) return tooltip->SetTextIdWithParams(Language::ChooseBuff, {});
     SetWords(*tooltip, [words = chosen->description()] { return words.GetRichDetail("##E8590C"); });
 }

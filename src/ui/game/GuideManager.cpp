@@ -81,14 +81,17 @@ void GuideManager::PointAt(UButton& button, const std::string& guideID) {
 }
 
 engine::Routine GuideManager::KeepShowing(std::string guideID, float waitTime) {
+    auto isFree = [this] { return button_ && IsWithinReach(*button_); };
+    bool isDue = curIndex_ > 0 || isFree();  // the last press has just opened the screen of a later step: nothing may come in between
     while (button_) {
-        if (IsWithinReach(*button_)) {
+        if (isDue) {
             co_await Show(guideID, waitTime);
-            while (button_ && IsWithinReach(*button_)) co_await engine::NextFrame();
+            while (isFree()) co_await engine::NextFrame();
             Hide();
         } else {
             co_await engine::NextFrame();
         }
+        isDue = isFree();
     }
 }
 
