@@ -17,7 +17,8 @@ REGISTER_COMPONENT(UCountDown)
 
 namespace {
 constexpr int DAY_SECONDS = 86400, HOUR_SECONDS = 3600, MINUTE_SECONDS = 60;
-}
+constexpr double MOST_BEHIND = 3;
+}  // namespace
 
 void UCountDown::ListFields(engine::FieldList& list) {
     UComponent::ListFields(list);
@@ -80,7 +81,9 @@ void UCountDown::Count() {
         return onFinished.Invoke();
     }
     if (positiveTiming_ ? currentSecond_ <= limitSecond_ : currentSecond_ >= limitSecond_) return;
-    limitSecond_ += positiveTiming_ ? 1 : -1;  // one a frame: after a long frame the next ones catch up
+    // One a frame: after a long frame the next ones catch up. The hours of a machine that slept don't tick by one after the other.
+    if (positiveTiming_) limitSecond_ = std::max(limitSecond_ + 1, std::floor(currentSecond_) - MOST_BEHIND);
+    else limitSecond_ = std::min(limitSecond_ - 1, std::ceil(currentSecond_) + MOST_BEHIND);
     if (!enabledMilli) ShowText();
     InvokeCallback(EmphasisSeconds() >= currentSecond_ ? EInvokeTime::Custom1 : EInvokeTime::Custom2, false);
 }

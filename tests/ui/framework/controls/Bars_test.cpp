@@ -19,6 +19,7 @@ protected:
         auto& made = MakeWidget<T>(R"({ "rect": { "size": [)" + size + R"(] }, "components": { ")" + kind + R"(": { "visibility": "Visible")" +
                                    fields + R"( } }, "children": [
             { "name": "Track", "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "URayBox": { "visibility": "Visible" } } },
+            { "name": "Title", "rect": {}, "components": { "UText": {} } },
             { "name": "Fill", "rect": { "size": [0, 0] }, "components": { "UImage": {} } }, { "name": "Hp", "rect": { "size": [0, 0] }, "components": { "UImage": {} } },
             { "name": "Sp", "rect": { "size": [0, 0] }, "components": { "UImage": {} } }, { "name": "Shield", "rect": { "size": [0, 0] }, "components": { "UImage": {} } },
             { "name": "Fx", "rect": { "size": [0, 0] }, "components": { "UImage": {} } },
@@ -156,6 +157,21 @@ TEST_F(BarsTest, ACountdownSeesLongFrames) {
     Step(3);
     EXPECT_EQ(timer.CurrentSecond(), 0);
     EXPECT_EQ(finished, 1);
+}
+
+TEST_F(BarsTest, AfterALongSleepACountdownDoesNotTickEachSecondOfIt) {
+    for (bool isUp : {false, true}) {
+        auto& timer = MakeBar<UCountDown>("UCountDown", isUp ? R"(, "positiveTiming": true)" : "");
+        int ticks = 0;
+        timer.onGetBaseText = [&](int, int, int, int, int) { return std::to_string(++ticks); };
+        timer.Play(10000);
+        Step(1, 3600);
+        Run(0.5f);
+        EXPECT_LT(ticks, 8);
+        Run(5);
+        EXPECT_GE(ticks, 8) << "it goes on";
+        timer.Stop();
+    }
 }
 
 TEST_F(BarsTest, ACountdownGoesOnWhileTheGameHangs) {
