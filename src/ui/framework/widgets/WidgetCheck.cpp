@@ -12,7 +12,6 @@
 #include "ui/framework/core/Utils.h"
 #include "ui/framework/widgets/AttrCtrl.h"
 #include "ui/framework/widgets/FCallback.h"
-#include "ui/framework/widgets/UTabRect.h"
 
 namespace Lumora {
 
@@ -30,10 +29,11 @@ public:
         for (size_t i = 0; i < widget_.AttrCtrls().size(); ++i) CheckValues(*widget_.AttrCtrls()[i], fmt::format("attrCtrls[{}]", i));
         for (size_t i = 0; i < widget_.CallbackEvents().size(); ++i)
             CheckMethod(widget_.CallbackEvents()[i]->staticMethod, fmt::format("callbackEvents[{}].staticMethod", i));
-        for (const engine::Field& field : widget_.Class().fields()->Fields())
-            if (field.type->kind == engine::FieldKind::Text)
-                CheckName(engine::TextType::Value(field.In(widget_.Class().address(widget_))), field.name);
-        if (const auto* tabs = dynamic_cast<const UTabRect*>(&widget_)) Find({tabs->TabControllerName()}, "tabControllerName");
+        for (const engine::Field& field : widget_.Class().fields()->Fields()) {
+            const void* value = field.In(widget_.Class().address(widget_));
+            if (field.type->kind == engine::FieldKind::Text) CheckName(engine::TextType::Value(value), field.name);
+            if (field.type == &engine::FieldTypeOf<FControllerName>()) Find(*static_cast<const FControllerName*>(value), field.name);
+        }
         bool isMask = dynamic_cast<IStencilMask*>(&widget_) || dynamic_cast<IRoundMask*>(&widget_) || dynamic_cast<IRectMask*>(&widget_);
         if (isMask && widget_.GetObject().Get<UWidget>() != &widget_) Report("", "a mask has to be the first widget of its object");
         if (const auto* checked = dynamic_cast<const ICheckedWidget*>(&widget_))

@@ -60,6 +60,7 @@ TEST_F(WidgetCheckTest, NamesThatNobodyHas) {
         {R"("UButton": { "templateKey": "dott" })", R"(UButton.templateKey: there is no badge "dott")"},
         {R"("UList": { "tabControllerName": "tabs" })", R"(UList.tabControllerName: Card has no controller "tabs")"},
         {R"("UTabRect": { "tabControllerName": "tabs" })", R"(UTabRect.tabControllerName: Card has no controller "tabs")"},
+        {R"("UScrollRect": { "pageControllerName": "step" })", R"(UScrollRect.pageControllerName: Card has no controller "step")"},
         {R"("UText": { "styleName": "headline" })", R"(UText.styleName: there is no style "headline")"},
     };
     for (const Case& c : cases) {
