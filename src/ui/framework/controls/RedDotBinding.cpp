@@ -22,7 +22,8 @@ void RedDotBinding::SetKey(UComponent& control, std::string& current, const std:
 
 void RedDotBinding::Start(UComponent& control) {
     if (redKey_.empty()) {
-        // Without a key it shows what it was told by hand.
+        // Without a key it shows what it was told by hand, and nothing of the control it was copied from.
+        if (!isShown_) Hide();
         control.TryChangePage(Defines::C_REDDOT, isShown_ ? Defines::C_REDDOT_ENABLED : Defines::C_REDDOT_DISABLED, true);
         return;
     }

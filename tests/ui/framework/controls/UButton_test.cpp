@@ -132,10 +132,13 @@ TEST_F(ButtonTest, ABadgeFollowsItsKeyAndIsUsedAgain) {
     EXPECT_EQ(button.CurrentPage("red_dot"), 1);
     RedDotMgr::SetRedDot(true, {"shop", "chest"});
     EXPECT_EQ(button.RedDot(), badge.Get());
-    auto& copy = *static_cast<UButton*>(Utils::InstantiateWidget(&button, &Root()));
-    Step();
-    EXPECT_EQ(copy.GetObject().GetAllInChildren<UComponent>().size(), 2u) << "itself, and one badge";
-    copy.DestroySafely();
+    for (const char* key : {"chest", ""}) {
+        auto& copy = *static_cast<UButton*>(Utils::InstantiateWidget(&button, &Root()));
+        copy.SetRedKey(key);
+        Step();
+        EXPECT_EQ(copy.GetObject().GetAllInChildren<UComponent>().size(), *key ? 2u : 1u) << "itself, and the badge of its key";
+        copy.DestroySafely();
+    }
     button.SetRedKey("other");
     EXPECT_EQ(button.RedDot(), nullptr);
     RedDotMgr::SetRedDot(false, {"shop", "chest"});
