@@ -91,6 +91,7 @@ void ItemContainer::SetLayout() {
     scroll_.FinishLayout();
     if (isVirtual_) {
         ShowWindow(std::exchange(rebuildsWindow_, false));
+        if (!IsAlive()) return;  // who filled an item has destroyed the list
         for (size_t i = 0; i < items_.size(); ++i)
             if (UWidget* item = items_[i].Get()) PlaceItem(first_ + static_cast<int>(i), *item);
     }

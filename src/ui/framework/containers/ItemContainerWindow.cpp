@@ -77,7 +77,7 @@ void ItemContainer::ShowAll() {
     Mark showing(isShowing_);
     ReleaseAll();
     first_ = 0;
-    for (int i = 0; HasItem(i) && !IsTornDown(); ++i) {
+    for (int i = 0; HasItem(i) && IsAlive(); ++i) {
         UWidget* item = TakeItem(i);
         item->GetObject().MoveToLast();
         items_.emplace_back(item);
@@ -149,8 +149,8 @@ void ItemContainer::LeaveRecordsOutside(int first, int last) {
 
 void ItemContainer::Fill(size_t position) {
     const int index = first_ + static_cast<int>(position);
-    UWidget* item = HasItem(index) ? TakeItem(index) : nullptr;
-    if (!item) return;
+    if (!HasItem(index) || !IsAlive()) return;
+    UWidget* item = TakeItem(index);
     items_[position] = item;
     if (!enabledDynamicVirtual_) PlaceItem(index, *item);
     RenderItem(*item, index);

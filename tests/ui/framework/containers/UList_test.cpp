@@ -75,6 +75,15 @@ TEST_F(ListTest, OnlyTheEndsOfTheWindowChange) {
     EXPECT_EQ(list->RootLayoutWidget()->isCheckDirty, 0) << "no layout is asked for";
 }
 
+TEST_F(ListTest, WhoFillsAnItemMayDestroyTheList) {
+    for (bool isVirtual : {true, false}) {
+        Open(R"(, "offsetTool": { "enabledOffset": true })", 100, isVirtual);
+        list->onRenderItem.AddListener({[this](UButton*, int, IListItem*) { list->DestroySafely(); }});
+        list->RefreshList();
+        EXPECT_EQ(rendered.size(), 1u);
+    }
+}
+
 TEST_F(ListTest, ATooltipEndsWithTheRecordThatItIsFor) {
     Config().tooltip = FWidgetTemplate(&MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": {} } })"));
     Open();
