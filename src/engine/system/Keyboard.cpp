@@ -53,6 +53,11 @@ bool Keyboard::Take(KeyEvent& event) {
     return true;
 }
 
+void Keyboard::KeepRest() {
+    keys.nextEvents.insert(keys.nextEvents.begin(), keys.events.begin(), keys.events.end());
+    keys.events.clear();
+}
+
 bool Keyboard::IsDown(Key key) { return keys.down.contains(key); }
 bool Keyboard::WentDown(Key key) { return keys.wentDown.contains(key); }
 

@@ -61,6 +61,8 @@ class Keyboard {
 public:
     /// The next event of this frame that nobody took; false when there is none.
     static bool Take(KeyEvent& event);
+    /// What nobody took yet comes first in the next frame, for who is edited then.
+    static void KeepRest();
 
     static bool IsDown(Key key);
     /// In this frame; a key that repeats goes down once.

@@ -122,9 +122,10 @@ bool TextEdit::Insert(char16_t character) {
     return true;
 }
 
-void TextEdit::Paste(std::u16string_view text) {
+size_t TextEdit::Paste(std::u16string_view text) {
     isPasting_ = true;
-    for (size_t i = 0; i < text.size() && isPasting_; ++i) {
+    size_t i = 0;
+    for (; i < text.size() && isPasting_; ++i) {
         char16_t c = text[i];
         bool isBreak = c == u'\n' || c == u'\r';
         if (isSingleLine && (isBreak || c == u'\t')) continue;
@@ -134,6 +135,7 @@ void TextEdit::Paste(std::u16string_view text) {
         }
         if (c >= u' ' || isBreak || c == u'\t') Type(c);
     }
+    return i;
 }
 
 bool TextEdit::Remove() {

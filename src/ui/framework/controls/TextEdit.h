@@ -64,8 +64,9 @@ public:
     bool Type(char16_t character);
     /// The same without the rules, but for the limit.
     bool Insert(char16_t character);
-    void Paste(std::u16string_view text);
-    /// Who hears of a letter may end the edit: the rest of a paste is dropped.
+    /// Returns how far it came.
+    size_t Paste(std::u16string_view text);
+    /// By who hears of a letter and ends the edit, or goes on elsewhere.
     void StopPasting() { isPasting_ = false; }
     void Backspace();
     void DeleteForward();

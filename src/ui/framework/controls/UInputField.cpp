@@ -18,6 +18,8 @@ namespace Lumora {
 
 REGISTER_COMPONENT(UInputField)
 
+Ref<UInputField> UInputField::next_;
+
 UInputField::UInputField() = default;
 UInputField::~UInputField() = default;
 
@@ -72,6 +74,7 @@ void UInputField::OnEnableInRuntime() {
 
 void UInputField::OnDisableInRuntime() {
     UpdateMgr::UnRegisterForLateUpdate(this, &UInputField::InputLateUpdate);
+    shouldActivate_ = false;
     DeactivateInputField(false);
     DrawCaret();
     edit_.rules.isOn = false;  // code may then write what it likes
@@ -118,6 +121,7 @@ void UInputField::TakeEditedText() {
 void UInputField::OnTextEdited() {
     TakeEditedText();
     SendOnValueChanged();
+    if (GoesOnElsewhere()) edit_.StopPasting();
 }
 void UInputField::OnLengthExceeded() {
     TakeEditedText();  // what was selected has gone
@@ -243,6 +247,7 @@ void UInputField::ActivateInputField() {
         keyboard_->SetText(text_);
     }
     shouldActivate_ = true;
+    next_ = this;
 }
 
 void UInputField::WriteOn() {

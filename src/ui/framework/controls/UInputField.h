@@ -1,7 +1,8 @@
 // A field that the player writes into: one line, or several.
 //
 // It begins to listen in the late pass after a click, a selection or `ActivateInputField`, and ends with Enter, Escape, or when something
-// else is selected. Its parts show the text, what stands there while it is empty, how long it is, and a button that empties it.
+// else is selected. A listener that activates the next field, as for a code with a field for each digit, loses nothing of what is typed or
+// pasted at once. Its parts show the text, what stands there while it is empty, how long it is, and a button that empties it.
 //
 // The text itself and what keys do to it: TextEdit.h. Where its letters stand: TextPlaces.h.
 #pragma once
@@ -143,6 +144,8 @@ private:
     void OnSubmit(FBaseEventData& eventData);
     void OnClearClick(UContent*, FPointerEventData&) { SetText(""); }
     void InputLateUpdate();
+    /// Another field is about to listen: what comes now is meant for it.
+    bool GoesOnElsewhere() const { return next_ && next_ != this && next_->shouldActivate_; }
     void BeginEdit();
     void EndValidate();
 
@@ -199,6 +202,7 @@ private:
     std::string regexPattern_;
     float pixelLimit_ = 0;
 
+    static Ref<UInputField> next_;  ///< that was asked to listen last
     bool isEditing_ = false, shouldActivate_ = false, wasCanceled_ = false;
     bool writesOn_ = false;     ///< the next edit begins behind the last letter
     bool isSelecting_ = false;  ///< with the pointer

@@ -19,15 +19,13 @@ using engine::KeyModifiers;
 void UInputField::OnUpdateSelected(FBaseEventData& eventData) {
     if (!isEditing_) return;
     bool hasChanged = false;
-    for (KeyEvent event; isEditing_ && engine::Keyboard::Take(event);) {
+    for (KeyEvent event; isEditing_ && !GoesOnElsewhere() && engine::Keyboard::Take(event);) {
         if (event.kind == KeyEvent::Kind::Command && event.command == "SelectAll") edit_.SelectAll();
         else if (event.kind != KeyEvent::Kind::KeyDown) continue;
-        else if (EditState state = KeyPressed(event); state != EditState::Continue) {
-            DeactivateInputField(state == EditState::EnterFinish);
-            return eventData.Use();
-        }
+        else if (EditState state = KeyPressed(event); state != EditState::Continue) DeactivateInputField(state == EditState::EnterFinish);
         hasChanged = true;
     }
+    if (GoesOnElsewhere()) engine::Keyboard::KeepRest();
     if (hasChanged) UpdateLabel();
     eventData.Use();
 }
@@ -101,7 +99,10 @@ void UInputField::Copy() const {
     if (edit_.HasSelection()) engine::Clipboard::SetText(inputType_ == EInputType::Password ? "" : engine::ToUtf8(edit_.Selected()));
 }
 void UInputField::Paste() {
-    if (InPlaceEditing()) edit_.Paste(engine::ToUtf16(engine::Clipboard::Text()));
+    if (!InPlaceEditing()) return;
+    const std::u16string text = engine::ToUtf16(engine::Clipboard::Text());
+    const size_t end = edit_.Paste(text);
+    if (GoesOnElsewhere()) engine::Keyboard::FeedText(engine::ToUtf8(text.substr(end)));
 }
 
 void UInputField::MoveUp(bool extends) {

@@ -101,6 +101,38 @@ TEST_F(InputFieldTest, NothingIsWrittenOnceSomebodyHasEndedTheEdit) {
     EXPECT_EQ(field.Text(), "1234");
 }
 
+TEST_F(InputFieldTest, ACodeGoesOnInTheNextFieldHoweverFastItComes) {
+    UInputField* digits[4];
+    for (UInputField*& digit : digits) digit = &MakeField(R"(, "characterLimit": 1)");
+    for (int i = 0; i < 3; ++i) digits[i]->onValueChanged.AddListener([next = digits[i + 1]](const std::string&) { next->ActivateInputField(); });
+    auto code = [&] {
+        std::string all;
+        for (const UInputField* digit : digits) all += digit->Text() + "|";
+        return all;
+    };
+    digits[0]->ActivateInputField();
+    Step();
+    Type("123");  // in one frame
+    Step(4);
+    EXPECT_EQ(code(), "1|2|3||");
+    EXPECT_TRUE(digits[3]->IsEditing());
+    digits[0]->ActivateInputField();
+    Step();
+    engine::Clipboard::SetText("4567");
+    PressKey(Key::V, KeyModifiers::Control);
+    Step(4);
+    EXPECT_EQ(code(), "4|5|6|7|");
+}
+
+TEST_F(InputFieldTest, WhoWasSwitchedOffBeforeItBeganStaysSilent) {
+    UInputField& field = MakeField();
+    field.ActivateInputField();
+    field.SetActive(false);
+    field.SetActive(true);
+    Step(2);
+    EXPECT_FALSE(field.IsEditing());
+}
+
 TEST_F(InputFieldTest, CopyingNeedsASelectionAndHidesPasswords) {
     UInputField& field = EditField(R"(, "text": "gold")");
     PressKey(Key::C, KeyModifiers::Control);
