@@ -14,7 +14,12 @@ public:
 
     void OnRectChanged() override;
 
-    FIELDS_AND(UWidget, rawContent_, content_)
+    template <class List>
+    void ListFields(List& fieldList) {
+        UWidget::ListFields(fieldList);
+        fieldList.Add("rawContent_, content_", rawContent_, content_);
+        fieldList.Key("content", "copiedContent");  // only copies take it over: who writes "content" means `rawContent`
+    }
 
 protected:
     void ClearEvent() override;

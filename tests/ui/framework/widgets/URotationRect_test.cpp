@@ -71,6 +71,12 @@ TEST_F(RotationRectTest, ACopyHasOneContent) {
     EXPECT_EQ(copy->GetObject().Children().size(), 2u) << "the template and what shows";
 }
 
+TEST_F(RotationRectTest, ATemplateThatMeansItsRawContentIsRefused) {
+    ExpectLog("unknown key \"content\"");
+    Make(
+        R"({ "rect": {}, "components": { "URotationRect": { "content": "Wheel" } }, "children": [ { "name": "Wheel", "rect": {}, "components": { "UWidget": {} } } ] })");
+}
+
 TEST_F(RotationRectTest, PastItsLimitsItResistsAndSpringsBack) {
     Open(R"("rotationMin": 30, "rotationMax": 330, "inertia": false)");
     host->GoToAngle(300, true);
