@@ -3,6 +3,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <cmath>
 #include <stdexcept>
 #include <string_view>
 
@@ -125,6 +126,8 @@ Window::Window(const std::string& title, Vector2Int designSize) : state_(std::ma
     bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     if (!isOffscreen && SDL_GetDisplayUsableBounds(0, &desktop) == 0 && desktop.h > 0) {
         float share = std::min(1.0f, static_cast<float>(desktop.h) * 0.92f / static_cast<float>(designSize.y));
+        // At exactly half its size each pixel shows two by two of a picture's: smooth edges, which no size near it has.
+        if (std::abs(share - 0.5f) < 0.02f) share = 0.5f;
         size = {static_cast<int>(static_cast<float>(designSize.x) * share), static_cast<int>(static_cast<float>(designSize.y) * share)};
     }
     state_->window = SDL_CreateWindow(title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
