@@ -230,6 +230,17 @@ TextQuad BoxQuad(const TextItem& item, Vector2 pen, Vector2 size) {
     return {item.unit, {{pen.x, pen.y + size.y}, pen + size, {pen.x + size.x, pen.y}, pen}};
 }
 
+/// On a small screen letters of few pixels would blur between those of the screen. Drawn twice as large and shown at half of that they are as
+/// sharp as the pictures beside them.
+Glyph GlyphOf(const TextItem& item, const TextSettings& settings, float edge) {
+    constexpr float SMALL = 0.55f;  // up to here, glyphs of twice the size find room wherever those of the design's screen do
+    if (settings.scale > SMALL) return settings.font->GetGlyph(item.character, item.pixels, edge);
+    Glyph glyph = settings.font->GetGlyph(item.character, item.pixels * 2, edge * 2);
+    glyph.offset = glyph.offset / 2;
+    glyph.size = glyph.size / 2;
+    return glyph;
+}
+
 TextQuad GlyphQuad(const TextItem& item, const Glyph& glyph, Vector2 pen) {
     TextQuad quad = BoxQuad(item, pen + glyph.offset, glyph.size);
     if (item.isItalic)
@@ -356,14 +367,14 @@ void TextGenerator::AddQuads(const TextItem& item, Vector2 pen) {
         return;
     }
     float bold = item.isBold ? pixels * Font::BOLD : 0;
-    const Glyph& face = settings_.font->GetGlyph(item.character, item.pixels, bold);
+    const Glyph face = GlyphOf(item, settings_, bold);
     if (face.size.x <= 0) return;
     quads_.push_back(GlyphQuad(item, face, pen));
     quads_.back().color = item.color;
     quads_.back().hasOwnColor = item.hasOwnColor;
     if (settings_.edge <= 0) return;
     // Half of the edge lies inside the glyph's face, as with a stroke around it.
-    const Glyph& edge = settings_.font->GetGlyph(item.character, item.pixels, pixels * settings_.edge / 2 + bold);
+    const Glyph edge = GlyphOf(item, settings_, pixels * settings_.edge / 2 + bold);
     if (edge.size.x > 0) edges_.push_back(GlyphQuad(item, edge, pen));
 }
 

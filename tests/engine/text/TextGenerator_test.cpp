@@ -45,6 +45,18 @@ TEST_F(TextGeneratorTest, ATextFitsTheRectangleThatItAskedFor) {
     }
 }
 
+TEST_F(TextGeneratorTest, HalfOfTheScreenShowsTheSameGlyphsHalfAsLarge) {
+    settings.edge = 0.2f;
+    const std::vector<TextQuad> faces = Generate(u"Ag").Quads(), edges = generator.Edges();
+    settings.scale = 0.5f;
+    Generate(u"Ag");
+    for (size_t i : {0, 1})
+        for (const auto& [full, half] : {std::pair(faces[i], generator.Quads()[i]), std::pair(edges[i], generator.Edges()[i])}) {
+            EXPECT_EQ(half.uvs[1], full.uvs[1]);
+            EXPECT_EQ((half.places[1] - half.places[3]) * 2, full.places[1] - full.places[3]);
+        }
+}
+
 TEST_F(TextGeneratorTest, MeasuringDrawsNoGlyph) {
     settings.extents = {200, 100};
     for (int i = 0; i < 1000; ++i) {
