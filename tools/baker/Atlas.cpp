@@ -87,6 +87,11 @@ void ReadDrawing(Drawing& drawing, const fs::path& cache) {
                 left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = std::max(bottom, y + 1);
     if (right <= left) throw std::runtime_error(drawing.file.string() + ": the drawing is empty");
     if (root.attribute("data-outline").as_bool()) entry.outline = OutlineOf(*picture);
+    // Buttons and cards keep a clear pixel on each side: what is drawn smaller looks past its edge, and their straight outlines would get thinner.
+    if (border.size() == 4) {
+        left = std::max(left - 1, 0), top = std::max(top - 1, 0);
+        right = std::min(right + 1, picture->width), bottom = std::min(bottom + 1, picture->height);
+    }
     drawing.picture = Image(right - left, bottom - top);
     for (int y = top; y < bottom; ++y) std::copy_n(picture->At(left, y), (right - left) * 4, drawing.picture.At(0, y - top));
     entry.padding = {static_cast<float>(left), static_cast<float>(picture->height - bottom), static_cast<float>(picture->width - right),
