@@ -40,8 +40,10 @@ public:
 
     static bool GuideKeyRunning(std::string_view key) { return Instance() && !key.empty() && Instance()->curKey_ == key; }
     static bool GuideKeyDone(const std::string& key);
-    /// Whatever opens by itself waits meanwhile.
+    /// One is shown, or about to be. Questions wait meanwhile.
     static bool IsAnyGuiding();
+    /// The same, or it comes as soon as its button is free: before what the home opens by itself.
+    static bool IsAnyDue() { return Instance() && Instance()->stepRoutine_.IsRunning(); }
     /// A press at the button's place is its own: nothing lies over it but a guide.
     static bool IsWithinReach(const Lumora::UButton& button);
 

@@ -129,7 +129,7 @@ engine::Routine MainPanel::RefreshForSecond() {
 
 /// Each first look at a feature, and each calendar that waits, opens once.
 void MainPanel::CheckAutoOpenPanel() {
-    if (!GetObject().IsLastSibling() || GuideManager::IsAnyGuiding()) return;
+    if (!GetObject().IsLastSibling() || GuideManager::IsAnyDue()) return;
     auto open = [](ExternalSystem system) {
         const Feature& feature = *std::ranges::find(FEATURES, system, &Feature::system);
         BasePanel* panel = UIManager::Instance()->OpenUI(feature.panel);
