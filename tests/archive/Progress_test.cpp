@@ -192,6 +192,12 @@ TEST_F(ServerCopyTest, AnotherAccountBringsItsOwnRecord) {
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 333);
     Save(334);
     EXPECT_EQ(platform.uploads.back().body["username"], "three");
+    platform.uploads.back().reply(KEPT);
+
+    platform.LogIn("four");
+    platform.questions.back().reply(NO_RECORD);
+    EXPECT_TRUE(ArchiveUtil::PlayerData().IsNewPlayer());
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, PlayerData().CoinNumber) << "who has never played begins anew";
 }
 
 TEST_F(ServerCopyTest, ThePlayerChoosesBetweenTwoRecords) {
