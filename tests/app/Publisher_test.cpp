@@ -79,6 +79,15 @@ TEST_F(PublisherTest, LoginsComeInEveryMood) {
     EXPECT_EQ(ArchiveUtil::PlayerData().totalLoginDays, 1);
 }
 
+TEST_F(PublisherTest, WhoComesBackIsWelcomed) {
+    LogIn();
+    LogIn();
+    EXPECT_TRUE(hints.empty()) << "he has never left";
+    client.Logout();
+    LogIn();
+    EXPECT_THAT(hints, ElementsAre("privacy_title"));
+}
+
 TEST_F(PublisherTest, WithoutAServerNamesAreInTheChosenLanguage) {
     LogIn();
     std::string lastToy;

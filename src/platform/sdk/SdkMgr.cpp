@@ -85,6 +85,7 @@ void SdkMgr::login() {
 }
 
 void SdkMgr::logout() {
+    hasLoggedOut_ = true;
     if (auto* logger = LogManager::Instance()) logger->LogLoginOut();
     SdkQz3::inst().kqLogout();
 }
@@ -98,7 +99,8 @@ void SdkMgr::OnLoginDone(int code, const std::string& /*message*/) {
     if (!SaveUtil::HasKey(SaveConst::keyFirstEnterTime)) SaveUtil::SetInt(SaveConst::keyFirstEnterTime, GameUtil::GetUtcSecondTimestamp());
     PanelPort::Get().CloseUI(PanelIds::SETUP_PANEL);
     engine::LogInfo("deviceid:{}", SdkQz3::inst().getPropStr(ConstProp::DEVICE_ID));
-    if (login_++ > 0) PanelPort::Get().OpenFlyHint("privacy_title", true, 2);  // else "Play" would only log in, without a word
+    ++login_;
+    if (std::exchange(hasLoggedOut_, false)) PanelPort::Get().OpenFlyHint("privacy_title", true, 2);  // "Play" did it, and nothing else
     hasAccountProblem_ = false;
     ServerAccountCheck();
     if (auto* logger = LogManager::Instance()) {

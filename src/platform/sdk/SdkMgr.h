@@ -115,6 +115,7 @@ private:
 
     bool finishInit_ = false;
     int login_ = 0;                   ///< counts them: an answer to an earlier one is void
+    bool hasLoggedOut_ = false;       ///< and not come back yet
     bool hasAccountProblem_ = false;  ///< with this login; it is in the log
     int logListener_ = 0;
     std::string aimInfo_ = "null";  ///< JSON about the player's region
