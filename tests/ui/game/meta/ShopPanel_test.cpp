@@ -165,6 +165,22 @@ TEST_F(ShopPanelTest, TheFirstRareChestIsAPresentAlsoWithoutTheIntroduction) {
     EXPECT_FALSE(Lumora::RedDotMgr::GetRedDotIsShown("ChestRareEgg"));
 }
 
+TEST_F(ShopPanelTest, TheSecondRareChestIsCheapHoweverItIsPaid) {
+    auto& chest = dynamic_cast<EggItemCell&>(Cell(OpenShop(), DisplayAreaType::RareEgg));
+    for (bool hasWonOne : {false, true}) {
+        ArchiveUtil::PlayerData().metaData.rareEggCnt = 0;
+        ItemUtil::Get(RareEgg, hasWonOne ? 1 : 0);
+        int gems = ItemUtil::Count(Diamond);
+        for (int paid : {0, hasWonOne ? 0 : 30, 60}) {
+            chest.BuyClick();
+            TakeRewards();
+            EXPECT_EQ(gems - ItemUtil::Count(Diamond), paid) << hasWonOne;
+            gems -= paid;
+        }
+        EXPECT_EQ(ItemUtil::Count(RareEgg), 0);
+    }
+}
+
 TEST_F(ShopPanelTest, WhoHasAllChipsAndPartsIsSoldCoinsAndGems) {
     for (const auto& chip : Tb::Inst().ChipTb.DataList())
         for (int level = 0; level < chip.maxLevel(); ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
