@@ -16,6 +16,7 @@
 #include "core/data/DataManager.h"
 #include "core/data/DisplayTexts.h"
 #include "engine/base/Random.h"
+#include "engine/canvas/EventSystem.h"
 #include "engine/scene/Tween.h"
 #include "engine/system/App.h"
 #include "engine/system/Input.h"
@@ -135,6 +136,7 @@ void SceneController::OnFirstAwake() {
     PlatformPort::Get().Init();
     SoundManager::ApplySavedMute();
     GameLanguage::Begin();
+    engine::EventSystem::Get().around = &ArchiveUtil::SaveTogether;  // what a tap costs, and what it brings
 }
 
 void SceneController::InitSave() {

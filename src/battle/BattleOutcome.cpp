@@ -74,12 +74,14 @@ void GameManager::GameVictory() {
     if (victorySettlement_ || isDead) return;
     victorySettlement_ = true;
     const LevelNumber& level = SceneController::CurrentLevel();
-    VictorySettlement();
-    ArchiveUtil::LevelVictory(level.name);
+    ArchiveUtil::SaveTogether([&] {
+        VictorySettlement();
+        ArchiveUtil::LevelVictory(level.name);
+        LevelManager::Instance()->UpdateMaxLevel();
+        EventRecord::OnLevelVictory(level, MeansOfVictory());
+        EventRecord::FinishGameTime(level, engine::Time::Now() - startTime_);
+    });
     ArchiveUtil::ClearGameData();
-    LevelManager::Instance()->UpdateMaxLevel();
-    EventRecord::OnLevelVictory(level, MeansOfVictory());
-    EventRecord::FinishGameTime(level, engine::Time::Now() - startTime_);
     PlatformPort::Get().LogBattleFinish(GameState::Victory);
     LevelManager::Instance()->LogAfLevel("section");
 
@@ -163,8 +165,10 @@ void GameManager::GameOver() {
     LevelManager::Instance()->StopMusic();
     ArchiveUtil::ClearGameData();  // nobody goes on from before a defeat
     MessageControl::Instance()->CloseChooseSkillMenu();
-    FailSettlement();
-    EventRecord::OnLevelFail(SceneController::CurrentLevel());
+    ArchiveUtil::SaveTogether([this] {
+        FailSettlement();
+        EventRecord::OnLevelFail(SceneController::CurrentLevel());
+    });
     PlatformPort::Get().LogBattleFinish(GameState::Fail);
     bool isEndless = SceneController::CurrentLevelType() == LevelType::Endless;
     if (!OpenResult(isEndless ? GameAccountMode::Victory : GameAccountMode::Fail)) DoAfterTime([] { GameUtil::Restart(); }, 1.5f);

@@ -3,6 +3,7 @@
 #include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
 #include "archive/PanelInfos.h"
+#include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
@@ -158,6 +159,7 @@ TEST_F(Outcome, StarsAndAdvertsFollowTheKindOfLevel) {
         int bosses, health, stars, diamonds;
     };
     int full = Character::maxPlayerHealth;
+    auto saves = [] { return ArchiveUtil::PlayerData().metaData.history.saves.Get(SaveUtil::Device()); };
     for (const Case& c : {Case{LevelType::MainLine, true, 0, 1, 3, 100},
                           {LevelType::MainLine, true, 0, 1, 3, 0},
                           {LevelType::MainLine, false, 2, 0, 0, 0},
@@ -175,9 +177,11 @@ TEST_F(Outcome, StarsAndAdvertsFollowTheKindOfLevel) {
         Game().adReward = {};
         Game().hasRevive = true;
         ArchiveUtil::SaveGameData();
+        int before = saves();
         for (int twice = 0; twice < 2; ++twice) EventCenter::EventTrigger(c.isWon ? GAME_VICTORY : GAME_OVER);
         auto kind = std::string(engine::NameOf(c.type)) + (c.isWon ? " won, bosses: " : " lost, bosses: ") + std::to_string(c.bosses);
         EXPECT_FALSE(ArchiveUtil::LoadGameData()) << kind << ": nobody goes on from before the end";
+        EXPECT_EQ(saves(), before + 1) << kind << ": a killed game has the end with all that it pays, or neither";
         EXPECT_EQ(Game().stars, c.stars) << kind;
         EXPECT_EQ(Game().adReward.Count(ItemType::Diamond), c.diamonds) << kind;
         Run(2);

@@ -129,6 +129,11 @@ void EventSystem::FollowKeys() {
 }
 
 void EventSystem::Update() {
+    if (around) around([this] { FollowAll(); });
+    else FollowAll();
+}
+
+void EventSystem::FollowAll() {
     FollowKeys();
     for (const Touch& touch : Input::Touches()) {
         Pointer& pointer = GetPointer(touch.finger);

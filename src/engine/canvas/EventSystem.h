@@ -4,6 +4,7 @@
 // under it rest, nobody is asked again.
 #pragma once
 
+#include <functional>
 #include <map>
 #include <vector>
 
@@ -38,6 +39,8 @@ public:
 
     /// Phase of the frame, after the input was sampled.
     void Update();
+    /// All that the events of a frame do happens within this, if somebody has set it: who saves a game can save it as one.
+    std::function<void(const std::function<void()>&)> around;
     /// Forgets all drags and presses without a word. Who is in the middle of one ends it by `OnAppFocus`.
     void LoseFocus();
     /// Something moved, came or went, or can be hit now and could not before: resting pointers look again.
@@ -79,6 +82,7 @@ private:
         Vector2 position;
         double moment = 0;
     };
+    void FollowAll();
     void FollowKeys();
     Pointer& GetPointer(int id);
     uint64_t StateOfThings() const;

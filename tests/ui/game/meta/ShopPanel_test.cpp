@@ -3,6 +3,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "archive/PanelInfos.h"
+#include "archive/SaveUtil.h"
 #include "archive/ShopManager.h"
 #include "archive/UnlockArchive.h"
 #include "archive/tables/Tables.h"
@@ -179,6 +180,17 @@ TEST_F(ShopPanelTest, TheSecondRareChestIsCheapHoweverItIsPaid) {
         }
         EXPECT_EQ(ItemUtil::Count(RareEgg), 0);
     }
+}
+
+// A killed game has both or neither.
+TEST_F(ShopPanelTest, PriceAndGoodsAreSavedAsOne) {
+    const auto& chest = dynamic_cast<EggItemCell&>(Cell(OpenShop(), DisplayAreaType::NormalEgg));
+    auto saves = [] { return ArchiveUtil::PlayerData().metaData.history.saves.Get(SaveUtil::Device()); };
+    int before = saves();
+    Tap(*chest.buyButton);
+    EXPECT_LT(ItemUtil::Count(Diamond), 1000);
+    EXPECT_EQ(ArchiveUtil::Chip().allChips.size(), 1u);
+    EXPECT_EQ(saves(), before + 1);
 }
 
 TEST_F(ShopPanelTest, WhoHasAllChipsAndPartsIsSoldCoinsAndGems) {
