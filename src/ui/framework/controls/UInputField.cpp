@@ -275,7 +275,7 @@ void UInputField::BeginEdit() {
         else if (!isSelecting_) edit_.SelectAll();
     }
     isEditing_ = true;
-    wasCanceled_ = false;
+    shouldActivate_ = wasCanceled_ = false;  // to be selected was another request: it would begin again what ends in the next frame
     edit_.BeginEdit();
     UpdateLabel();
 }

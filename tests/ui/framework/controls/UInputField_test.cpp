@@ -122,6 +122,10 @@ TEST_F(InputFieldTest, ACodeGoesOnInTheNextFieldHoweverFastItComes) {
     PressKey(Key::V, KeyModifiers::Control);
     Step(4);
     EXPECT_EQ(code(), "4|5|6|7|");
+    digits[0]->ActivateInputField();
+    Step();
+    PressKey(Key::Return);
+    EXPECT_FALSE(digits[0]->IsEditing()) << "ended in its first frame";
 }
 
 TEST_F(InputFieldTest, WhoWasSwitchedOffBeforeItBeganStaysSilent) {
