@@ -115,10 +115,10 @@ std::optional<PlayerData> ReadServerCopy(const std::string& text) {
     return theirs;
 }
 
-void AskServer(std::function<void(PlayerData)> answer, std::function<void()> noCopy) {
+void AskServer(std::function<void(PlayerData)> answer) {
     sync.open = Sync::Request::Question;
     sync.asked = sync.saves;
-    auto hear = [answer = std::move(answer), noCopy = std::move(noCopy), login = sync.login](const std::string* text) {
+    auto hear = [answer = std::move(answer), login = sync.login](const std::string* text) {
         if (login != sync.login) return;
         sync.End(false);
         if (!text) return sync.Ask();
@@ -126,22 +126,13 @@ void AskServer(std::function<void(PlayerData)> answer, std::function<void()> noC
             std::optional<PlayerData> theirs = ReadServerCopy(*text);
             sync.End(true);
             if (theirs) answer(std::move(*theirs));
-            else noCopy();
+            else Settle(Copies::Differ);
         } catch (const std::exception& problem) {
             engine::LogError("Reload PlayerData Error: {}", problem.what());
         }
     };
     PlatformPort::Get().QueryPlayerData(
         engine::JsonText(ArchiveUtil::GetBaseMessage()), [hear](const std::string& text) { hear(&text); }, [hear] { hear(nullptr); });
-}
-
-/// This record becomes the account's own.
-void TakeDeviceCopy() { Settle(Copies::Differ); }
-
-/// Somebody new on this device: what lies here is another player's.
-void BeginAnew() {
-    Settle(Copies::Differ);
-    ArchiveUtil::ReplaceLocalSaving({});
 }
 
 /// Two devices have gone on from the same record, or a new game was begun before the login.
@@ -248,15 +239,13 @@ int ArchiveUtil::Ownership() { return !UsesServer() ? 1 : sync.account == Sync::
 bool ArchiveUtil::IsInStep() { return !UsesServer() || (sync.account == Sync::Account::Settled && sync.uploaded == sync.saves); }
 
 void ArchiveUtil::CheckPlayerData() {
-    AskServer(
-        [](Vantorel::PlayerData theirs) {
-            const Vantorel::PlayerData& ours = PlayerData();
-            const SaveHistory &here = ours.metaData.history, &there = theirs.metaData.history;
-            if (here.Holds(there)) Settle(there.Holds(here) ? Copies::Equal : Copies::Differ);
-            else if (there.Holds(here) || ours.IsNewPlayer()) TakeServerCopy(std::move(theirs));
-            else AskPlayer(std::move(theirs));
-        },
-        TakeDeviceCopy);
+    AskServer([](Vantorel::PlayerData theirs) {
+        const Vantorel::PlayerData& ours = PlayerData();
+        const SaveHistory &here = ours.metaData.history, &there = theirs.metaData.history;
+        if (here.Holds(there)) Settle(there.Holds(here) ? Copies::Equal : Copies::Differ);
+        else if (there.Holds(here) || ours.IsNewPlayer()) TakeServerCopy(std::move(theirs));
+        else AskPlayer(std::move(theirs));
+    });
 }
 
 void ArchiveUtil::ReloadPlayerData() {
@@ -267,7 +256,7 @@ void ArchiveUtil::ReloadPlayerData() {
         ForgetKept(account);
         return CheckPlayerData();
     }
-    AskServer(TakeServerCopy, BeginAnew);
+    AskServer(TakeServerCopy);
 }
 
 void ArchiveUtil::ReplaceLocalSaving(Vantorel::PlayerData newData, bool isNews) {

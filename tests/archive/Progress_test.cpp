@@ -196,8 +196,7 @@ TEST_F(ServerCopyTest, AnotherAccountBringsItsOwnRecord) {
 
     platform.LogIn("four");
     platform.questions.back().reply(NO_RECORD);
-    EXPECT_TRUE(ArchiveUtil::PlayerData().IsNewPlayer());
-    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, PlayerData().CoinNumber) << "who has never played begins anew";
+    EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 334) << "who played as a guest and opens an account goes on";
 }
 
 TEST_F(ServerCopyTest, ThePlayerChoosesBetweenTwoRecords) {
