@@ -26,7 +26,9 @@ static int Pause() { return Tb::Inst().Global.AfkCdMinute * MINUTE; }
 
 void OfflinePanel::BeginAfk() {
     AfkData& afk = ArchiveUtil::afkData();
-    if (afk.timestamp == 0) afk.Init();
+    if (afk.timestamp != 0) return;
+    afk.Init();
+    ArchiveUtil::MakeModify();  // who looks first and claims tomorrow is paid for the night
 }
 
 void OfflinePanel::OnCreated() {

@@ -61,6 +61,16 @@ TEST_F(OfflinePanelTest, PaysWhatItShowsUpToItsLimit) {
     EXPECT_LE(since, CoinsPerHour()) << "the time that was paid is over";
 }
 
+TEST_F(OfflinePanelTest, WhoOnlyLooksIsPaidForTheNight) {
+    SetTime(START);
+    Open<OfflinePanel>(GUIConst::OFFLINE_PANEL);
+    int since = ArchiveUtil::afkData().timestamp;
+    EXPECT_EQ(since, START - 5 * HOUR) << "the first pay is ready";
+    EndEngine();
+    Restart();
+    EXPECT_EQ(ArchiveUtil::afkData().timestamp, since);
+}
+
 TEST_F(OfflinePanelTest, AStampAheadOfTheClockBecomesNow) {
     BeAway(-5 * HOUR);
     SetTime(START);
