@@ -18,6 +18,7 @@ void UButton::ListFields(engine::FieldList& list) {
     list.Add("buttonControllerName_, buttonPageIndex_", buttonControllerName_, buttonPageIndex_);
     drag_.ListFields(list);
     redDot_.ListFields(list);
+    list.Key("redDot", "copiedRedDot");  // only copies take it over: templates choose their badge by `templateKey`
     tooltip_.ListFields(list);
 }
 

@@ -12,6 +12,7 @@ void USelector::ListFields(engine::FieldList& list) {
     UOptionContent::ListFields(list);
     list.Add("placeHolderPath_, popupTool, hideOnClick, cancelSupport", placeHolderPath_, popupSetting, hideOnClick, cancelSupport);
     redDot_.ListFields(list);
+    list.Key("redDot", "copiedRedDot");  // only copies take it over: templates choose their badge by `templateKey`
 }
 
 // --- Life ---

@@ -146,6 +146,14 @@ TEST_F(ButtonTest, ABadgeFollowsItsKeyAndIsUsedAgain) {
     EXPECT_EQ(button.RedDot(), badge.Get());
 }
 
+TEST_F(ButtonTest, ATemplateCanNotNameAChildAsItsBadge) {
+    for (const char* control : {"UButton", "USelector"}) {
+        ExpectLog("unknown key \"redDot\"");
+        Make(std::string(R"({ "rect": {}, "components": { ")") + control +
+             R"(": { "redDot": "Badge" } }, "children": [ { "name": "Badge", "rect": {}, "components": { "UComponent": {} } } ] })");
+    }
+}
+
 TEST_F(ButtonTest, ABadgeShownByHandOutlastsTheStart) {
     for (bool isShown : {true, false}) {
         auto& button = MakeWidget<UButton>(
