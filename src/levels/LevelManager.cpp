@@ -14,6 +14,7 @@
 #include "combat/CameraManager.h"
 #include "combat/RogueManager.h"
 #include "core/LogAf.h"
+#include "core/PanelPort.h"
 #include "core/ProjectSetting.h"
 #include "core/data/Override.h"
 #include "engine/base/Log.h"
@@ -122,9 +123,13 @@ void LevelManager::SwitchLevel(const GameData* left) {
 
 /// A battle that was left: the chapter stands from its first frame on.
 engine::Routine LevelManager::GoOn() {
-    auto hold = remainEvent.Take();
-    co_await engine::NextFrame();
-    if (curBaseLevel_ && curBaseLevel_->left) curBaseLevel_->GoOn(*curBaseLevel_->left);
+    {
+        auto hold = remainEvent.Take();
+        co_await engine::NextFrame();
+        if (curBaseLevel_ && curBaseLevel_->left) curBaseLevel_->GoOn(*curBaseLevel_->left);
+    }
+    while (remainEvent.n() > 0) co_await engine::NextFrame();  // its boss comes again, as hurt as it was
+    PanelPort::Get().Tell("ProgressSlider", PanelRequest::Refresh);
 }
 
 void LevelManager::LogAfLevel(std::string_view step) const {

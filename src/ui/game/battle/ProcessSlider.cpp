@@ -76,15 +76,6 @@ void ProcessSlider::OnRequest(PanelRequest request) {
     if (request == PanelRequest::Refresh) UpdateSlider();
 }
 
-/// In a battle that was left the boss comes again, and may be hurt.
-void ProcessSlider::OnFrame() {
-    if (!BaseLevel::Instance()) return;
-    const Boss boss = TheBoss();
-    bool isThere = boss.hasCome && boss.health > 0;
-    if (isThere && !bossIsThere_) UpdateSlider();
-    bossIsThere_ = isThere;
-}
-
 bool ProcessSlider::CheckMode() {
     const LevelManager& levels = *LevelManager::Instance();
     bool hasBar = !levels.IsInSubLevel() || (Layout().levelState != LevelState::bonus && Layout().GetVictoryBrickCondition().empty());

@@ -28,7 +28,6 @@ public:
     float Shown() const { return shown_; }  ///< from 0 to 1
 
     void OnFirstFrame() override { Init(); }
-    void OnFrame() override;
     void OnRequest(PanelRequest request) override;
     FIELDS(fillOne, fillTwo, placeIcon, goalIcon, bossIcon, lotTemplate, lotParent)
 
@@ -43,7 +42,6 @@ private:
     std::map<int, engine::Ref<Lumora::UWidget>> lotIcons_;  ///< by round
     float shown_ = 0;
     float bossTotal_ = 0;  ///< the most health that it ever had
-    bool bossIsThere_ = false;
     engine::Tween move_;
 };
 

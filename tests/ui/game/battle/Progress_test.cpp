@@ -1,4 +1,6 @@
 // How far a level has come, and what is left to do.
+#include "archive/SceneController.h"
+#include "battle/GameData.h"
 #include "core/EventConst.h"
 #include "levels/BaseLevel.h"
 #include "support/ui/GameUiTest.h"
@@ -65,11 +67,27 @@ TEST_F(ProgressTest, TheBarEndsInTheFaceOfTheBossThatComes) {
     EXPECT_EQ(face(), engine::Load<engine::Sprite>("bosses/mole"));
     Game().SetCurrentRounds(6);
     EXPECT_NEAR(Shown(), std::pow(0.375f, 0.75f), 0.001f) << "half way to the mole";
-    BrickInfo hurt(BrickType::DishuBossBrick, 4, 4, 50);
-    hurt.isFinalBoss = hurt.isFinalHpExact = true;
-    ASSERT_TRUE(Field().GenerateBrick(hurt, false));
-    Run(1.2f);
-    EXPECT_NEAR(Part<ProcessSlider>().Shown(), std::pow(0.875f, 0.75f), 0.001f) << "half beaten, in a battle that was left";
+}
+
+TEST_F(ProgressTest, ABattleThatWasLeftTellsHowHurtItsBossIs) {
+    constexpr float ENTRANCE = 8;
+    for (const char* level : {"MainLine_1_12", "MainLine_2_12", "MainLine_3_12"}) {
+        auto place = SceneController::FindLevel(level);
+        SceneController::SelectLevel(place->first, place->second);
+        Game().InitAllInstance();
+        Until(StateName::Idle);
+        Game().SetCurrentRounds(25);
+        SettleOnce();
+        Run(ENTRANCE);
+        GameData left = GameData::OfRunningBattle();
+        for (auto [name, boss] : LevelRecord(left.chapter).bosses) {
+            boss.hp /= 2;
+            left.chapter.bosses.Set(name, boss);
+        }
+        Game().InitAllInstance(&left);
+        Run(ENTRANCE);
+        EXPECT_NEAR(Part<ProcessSlider>().Shown(), std::pow(0.875f, 0.75f), 0.01f) << level;
+    }
 }
 
 TEST_F(ProgressTest, ATotalIsToldWhereRoundsDecide) {
