@@ -42,12 +42,9 @@ ShopGroup RandomGroup::GetRandomResult(int seed) const {
     bool isAvailable = CheckSelfBuffAvaliable();
     if (!isAvailable && Full_Ref && !Vantorel::ArchiveUtil::CircuitBoard().NeedsParts()) return Full_Ref->GetRandomResult(seed);
 
-    engine::RandomGenerator& random = engine::GameRandom();
-    auto state = random.GetState();
-    random.Seed(seed);
+    engine::SeededDraws same(seed);
     const SubRandomGroup* const* sub = Vantorel::Utils::RandomSelect(SubId_Ref, Weight);
     const ShopGroup* drawn = sub && *sub ? Vantorel::Utils::RandomSelect((*sub)->Groups, (*sub)->Weight) : nullptr;
-    random.SetState(state);
 
     if (isAvailable && drawn) return *drawn;
     ShopGroup substitute;

@@ -95,9 +95,8 @@ Classify BuffUtils::TagByString(std::string_view input) {
 }
 
 std::vector<BuffData> BuffUtils::SelectLevelEntry(int seed, int buffCnt, int debuffCnt) {
+    engine::SeededDraws same(seed);
     engine::RandomGenerator& random = engine::GameRandom();
-    auto state = random.GetState();
-    random.Seed(seed);
 
     std::vector<BuffData> chosen;
     Classify used = Classify::None;
@@ -115,7 +114,6 @@ std::vector<BuffData> BuffUtils::SelectLevelEntry(int seed, int buffCnt, int deb
     draw(OwnerGroup::LevelEntryBuff, buffCnt);
     draw(OwnerGroup::LevelEntryDebuff, debuffCnt);
 
-    random.SetState(state);
     return chosen;
 }
 

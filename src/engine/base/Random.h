@@ -37,4 +37,16 @@ RandomGenerator& GameRandom();
 /// The generator of everything that only shows.
 RandomGenerator& LooksRandom();
 
+/// While it lives, the rules draw what this seed decides; then they go on as if nobody had drawn.
+class SeededDraws {
+public:
+    explicit SeededDraws(int32_t seed) { GameRandom().Seed(seed); }
+    ~SeededDraws() { GameRandom().SetState(before_); }
+    SeededDraws(const SeededDraws&) = delete;
+    SeededDraws& operator=(const SeededDraws&) = delete;
+
+private:
+    RandomGenerator::State before_ = GameRandom().GetState();
+};
+
 }  // namespace engine
