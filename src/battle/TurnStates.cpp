@@ -139,11 +139,13 @@ class ShootingState final : public State {
 
     void LogicUpdate() override {
         SpeedUp();
-        if (IsSettled() && !Game().isVictory) EffectManager::Instance()->CollectAllQuestions();
         // Coins that fly close the gate once more.
         if (IsSettled()) CoinManager::Instance()->CollectCoins();
         if (!IsSettled()) return;
-        if (!Game().isVictory) EventRecord::UpdateShootTime(SceneController::CurrentLevel(), engine::Time::Now() - enterTime_);
+        if (!Game().isVictory) {
+            EventRecord::UpdateShootTime(SceneController::CurrentLevel(), engine::Time::Now() - enterTime_);
+            EffectManager::Instance()->CollectAllQuestions();  // the field moves when their picks are made
+        }
         GoTo(StateName::BossAction);
     }
 

@@ -261,7 +261,7 @@ void EffectManager::SpawnQuestion(const engine::Template* source, Vector2 positi
 
 void EffectManager::CollectAllQuestions() {
     if (questions_.empty()) return;
-    auto hold = remainEvent.Take();
+    auto hold = BrickManager::Instance()->remainEvent.Take();
     Vector3 goal = Character::Instance() ? Character::Instance()->GetTransform().Position() : Vector3(0, -5);
     for (auto& question : questions_) {
         engine::Tweens::Kill(question.Get());

@@ -75,6 +75,19 @@ TEST_F(PickTest, AVictoryEndsAllPicks) {
     EXPECT_EQ(BrickManager::Instance()->remainEvent.n(), 0);
 }
 
+TEST_F(PickTest, NobodyIsBeatenOverHisCards) {
+    Character::Instance()->SetPlayerHealth(5);
+    BattleTest::Put(BrickType::SurpriseBrick, 7, 4, 1);
+    BattleTest::Put(BrickType::SimpleBrick, 10, 1, 1000);
+    Shoot(1);
+    UntilTrue([] { return PanelPort::Get().IsActive(GUIConst::CHOOSE_SKILL_PANEL); });
+    Run(2);
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), 5);
+    Tap(CARD);
+    Tap(TAKE);
+    UntilTrue([] { return PanelPort::Get().HasReviveOffer(); });
+}
+
 TEST_F(PickTest, WithNothingToOfferNobodyIsAsked) {
     Layout().buffGroupsRT.clear();
     Game().OfferBuff();
