@@ -116,6 +116,7 @@ void BuffManager::Pick(BuffData taken) {
     StatisticsManager::Instance()->TriggerSelectBuff(taken);  // before it could answer its own pick
     AddBuff(taken);
     BallManager::Instance()->RefreshBall();
+    ++LevelManager::Instance()->SubLevelConfig().run.buffSelectCntRT;
     auto* game = GameManager::Instance();
     game->SetChooseSkillCount(game->ChooseSkillCount() - 1);
 }

@@ -75,6 +75,7 @@ void SubLevelLayoutConfig::OnEnterLevel() {
     run.isFirstLevelRT = ArchiveUtil::GetMaxMainlineIndex() == 0;
     run.showFirstTeachRT = NeedsTeaching();
     run.starCntRT = 0;
+    run.buffSeedRT = engine::GameRandom().Range(1, 1 << 30);
     if (levelType == LevelType::Endless) LogAfTest("fuben_nolimit");
     if (levelType == LevelType::Challenge) LogAfTest("fuben_challenge");
     if (levelType == LevelType::Bonus) LogAfTest("fuben_gold");
@@ -224,8 +225,8 @@ bool SubLevelLayoutConfig::HasRogueBuff() const {
 
 std::vector<BuffData> SubLevelLayoutConfig::SelectRogueBuff() {
     const auto* config = NextOffer();
-    ++run.buffSelectCntRT;
     if (!config) return {};
+    engine::SeededDraws same(run.buffSeedRT + run.buffSelectCntRT);
     BuffManager::Instance()->InitRandomRule(*config);
     return BuffManager::Instance()->SelectBuff();
 }

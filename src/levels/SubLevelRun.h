@@ -13,6 +13,7 @@ namespace Vantorel::SubLevel {
 struct SubLevelRun {
     bool victoryBricksShowRT = false;
     int buffSelectCntRT = 0;  ///< picks so far
+    int buffSeedRT = 0;       ///< decides on their cards: nobody gets others by closing the game
 
     bool isFirstLevelRT = false, showFirstTeachRT = false, inTeachRT = false;
     int emptyCntRT = 0;       ///< teaching layers so far
@@ -28,8 +29,8 @@ struct SubLevelRun {
     SpecialEventInfo endlessSpecialCacheRT;
     int endlessSpecialGroupRT = 0, endlessSpecialRoundRT = 0;  ///< which the event was dealt for
 
-    FIELDS(victoryBricksShowRT, buffSelectCntRT, isFirstLevelRT, showFirstTeachRT, inTeachRT, emptyCntRT, roundOffsetRT, starCntRT, curDangerLevelRT,
-           endlessGroupCntRT, endlessRoundCntRT, endlessSeedRT, endlessSpecialCacheRT, endlessSpecialGroupRT, endlessSpecialRoundRT)
+    FIELDS(victoryBricksShowRT, buffSelectCntRT, buffSeedRT, isFirstLevelRT, showFirstTeachRT, inTeachRT, emptyCntRT, roundOffsetRT, starCntRT,
+           curDangerLevelRT, endlessGroupCntRT, endlessRoundCntRT, endlessSeedRT, endlessSpecialCacheRT, endlessSpecialGroupRT, endlessSpecialRoundRT)
 };
 
 }  // namespace Vantorel::SubLevel

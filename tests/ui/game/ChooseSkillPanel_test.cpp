@@ -1,6 +1,7 @@
 #include "ui/game/ChooseSkillPanel.h"
 
 #include "archive/ArchiveUtil.h"
+#include "battle/GameData.h"
 #include "core/EventConst.h"
 #include "levels/AutoPlay.h"
 #include "support/ui/GameUiTest.h"
@@ -86,6 +87,35 @@ TEST_F(PickTest, NobodyIsBeatenOverHisCards) {
     Tap(CARD);
     Tap(TAKE);
     UntilTrue([] { return PanelPort::Get().HasReviveOffer(); });
+}
+
+TEST_F(PickTest, ClosingTheGameBringsNoOtherCards) {
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    const GameData beforeTheShot = GameData::OfRunningBattle();
+    auto goOn = [this](const GameData& left, int evening) {
+        engine::GameRandom().Seed(evening);
+        Game().InitAllInstance(&left);
+        Step(2);
+    };
+    const std::vector<BuffData> cards = Offer(2).Offers();
+    const GameData withOpenCards = GameData::OfRunningBattle();
+    goOn(withOpenCards, 2);
+    EXPECT_EQ(Panels().Get<ChooseSkillPanel>(GUIConst::CHOOSE_SKILL_PANEL)->Offers(), cards);
+    Tap(CARD);
+    Tap(TAKE);
+    const std::vector<BuffData> next = Panels().Get<ChooseSkillPanel>(GUIConst::CHOOSE_SKILL_PANEL)->Offers();
+    EXPECT_NE(next, cards);
+
+    goOn(beforeTheShot, 3);
+    EXPECT_EQ(Offer(2).Offers(), cards);
+    Tap(CARD);
+    Tap(TAKE);
+    EXPECT_EQ(Offer(0).Offers(), next);
+
+    Game().InitAllInstance();
+    Until(StateName::Idle);
+    EXPECT_NE(Offer().Offers(), cards) << "a new battle";
 }
 
 TEST_F(PickTest, WithNothingToOfferNobodyIsAsked) {
