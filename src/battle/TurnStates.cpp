@@ -216,11 +216,19 @@ class DebuffSettlementState final : public Settling<StateName::DebuffSettlement,
     }
 };
 
-class MoveSettlementState final : public Settling<StateName::MoveSettlement, StateName::ClockSettlement> {
-    void Enter() override { BrickManager::Instance()->MoveSettlement(); }
-    void LogicUpdate() override {
-        if (!Game().isVictory && !Game().isDead) Settling::LogicUpdate();
+class MoveSettlementState final : public State {
+    StateName name() const override { return StateName::MoveSettlement; }
+    void Enter() override {
+        hadRevive_ = Game().hasRevive;
+        BrickManager::Instance()->MoveSettlement();
     }
+    void LogicUpdate() override {
+        if (Game().isVictory || Game().isDead || !IsSettled()) return;
+        // Who was revived in this very move shoots before a clock brings the next blow.
+        bool isRevived = Game().hasRevive && !hadRevive_;
+        GoTo(isRevived ? StateName::VirusSummonState : StateName::ClockSettlement);
+    }
+    bool hadRevive_ = false;
 };
 
 /// A clock that rings lets the field settle and move once more.

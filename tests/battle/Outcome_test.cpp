@@ -7,6 +7,7 @@
 #include "archive/SceneController.h"
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
+#include "bricks/TrickBricks.h"
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
@@ -61,6 +62,22 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     EventCenter::EventTrigger(GAME_VICTORY);
     EXPECT_FALSE(Game().HasVictorySettlement()) << "what is lost stays lost";
     EXPECT_EQ(panels.results, (std::vector{GameAccountMode::Revive, GameAccountMode::Fail}));
+}
+
+TEST_F(Outcome, WhoWasRevivedShootsBeforeAClockRings) {
+    Character::Instance()->SetPlayerHealth(5);
+    Put(BrickType::SimpleBrick, 10, 1, 1000);
+    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);  // the next blow
+    auto& clock = PutAs<ClockBrick>(BrickType::ClockBrick, 3, 4, 1000);
+    BrickProgress ticked;
+    ticked.rounds = 3;
+    clock.GoOn(ticked);
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    UntilTrue([&] { return !panels.results.empty(); });
+    GameUtil::Revive();
+    Until(StateName::Idle);
+    EXPECT_FALSE(Game().isDead);
+    EXPECT_TRUE(clock.IsReady()) << "it rings after the shot";
 }
 
 TEST_F(Outcome, MusicEndsWithABattleAndComesBackForTheNext) {
