@@ -5,7 +5,6 @@
 #include "core/data/BuffTable.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/drawables/UText.h"
 
@@ -15,10 +14,7 @@ REGISTER_COMPONENT(CommonBubble)
 
 void CommonBubble::OnCreated() { title_ = GetObject().FindChild("Title")->Get<Lumora::UText>(); }
 
-void CommonBubble::Show(const std::string& text) {
-    if (auto* canvas = GetObject().Get<engine::Canvas>()) canvas->sortingLayer = engine::SortingLayer::FrontUI;
-    title_->SetText(text);
-}
+void CommonBubble::Show(const std::string& text) { title_->SetText(text); }
 
 void CommonBubble::SetItems(ItemType type) {
     if (const ItemConfig* item = DataManager::resource().GetConfig(type)) Show(item->Description());

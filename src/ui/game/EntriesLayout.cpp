@@ -2,7 +2,6 @@
 
 #include "combat/RogueConfig.h"
 #include "core/data/BuffTable.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/scene/Object.h"
 #include "ui/framework/core/Utils.h"
 #include "ui/framework/drawables/UBaseText.h"
@@ -29,10 +28,8 @@ void EntriesLayout::Init(const std::vector<BuffData>& entries) {
         auto& icon = dynamic_cast<Lumora::UImage&>(*button.Icon());
         icon.SetSprite(description.Icon().Get());
         icon.SetColor(isAgainstPlayer ? RogueConfig::Inst().debuffColor : RogueConfig::Inst().buffColor);
-        button.Tooltip().onRenderTooltip.SetListener(engine::Callback<UButton*, UComponent*>([description](UButton*, UComponent* tooltip) {
-            tooltip->Title()->SetText(description.Detail());
-            if (engine::Canvas* canvas = tooltip->GetCanvas()) canvas->sortingLayer = engine::SortingLayer::FrontUI;
-        }));
+        button.Tooltip().onRenderTooltip.SetListener(engine::Callback<UButton*, UComponent*>(
+            [description](UButton*, UComponent* tooltip) { tooltip->Title()->SetText(description.Detail()); }));
         buttons_.emplace_back(&button);
     }
 }

@@ -1,6 +1,5 @@
 #include "ui/game/RewardDetailTooltip.h"
 
-#include "engine/canvas/Canvas.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/game/Words.h"
@@ -15,7 +14,6 @@ void RewardDetailTooltip::OnCreated() {
 }
 
 void RewardDetailTooltip::Init(const ItemBuffGroup& items) {
-    if (auto* canvas = GetObject().Get<engine::Canvas>()) canvas->sortingLayer = engine::SortingLayer::FrontUI;
     for (const RewardItem::Pair& item : items.Items) {
         RewardItem& made = RewardItem::Copy(*cell_, *layout_);
         made.Init(item);

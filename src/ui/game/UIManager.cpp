@@ -97,9 +97,6 @@ void UIManager::SetUpFramework() {
 void UIManager::OnFirstFrame() {
     while (PanelsAhead::ReadyNext(*canvas)) {}  // the white of the change of scenes still covers the screen
     GuideMgr::GuideCanvas()->sortingLayer = engine::SortingLayer::FrontUI;
-    GuideMgr::onRenderGuidePopup = [](const std::string&, Lumora::UComponent* popup) {
-        if (popup && popup->GetCanvas()) popup->GetCanvas()->sortingLayer = engine::SortingLayer::FrontUI;
-    };
     if (GetScene().Name() == "MenuScene") OpenUI(GUIConst::TAB_PANEL);
     const SceneController* start = SceneController::Instance();
     if (!(start && start->agree) && !SaveUtil::HasAgreePrivacy()) OpenUI(GUIConst::PRIVACY_PANEL);

@@ -1,9 +1,7 @@
 #include "ui/game/battle/SkillTooltip.h"
 
-#include "archive/LevelNumber.h"
 #include "core/data/BuffData.h"
 #include "core/data/DisplayTexts.h"
-#include "engine/canvas/Canvas.h"
 #include "ui/game/GuideManager.h"
 #include "ui/game/Words.h"
 
@@ -27,12 +25,6 @@ void SkillTooltip::Init(const BuffData& buff, Lumora::UButton& icon) {
     IconText description = buff.description();
     name->SetTextId(description.key.NameKey);
     SetWords(*detail, [description] { return description.Detail(); });
-    BringToFront();
-}
-void SkillTooltip::Init(const LevelNumber&) { BringToFront(); }
-
-void SkillTooltip::BringToFront() {
-    if (auto* canvas = GetObject().Get<engine::Canvas>()) canvas->sortingLayer = engine::SortingLayer::FrontUI;
 }
 
 void SkillTooltip::Leave(Lumora::UContent*, Lumora::FPointerEventData&) { Lumora::ButtonTooltip::Close(GetObject().InstanceId(), false); }

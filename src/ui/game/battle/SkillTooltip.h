@@ -9,7 +9,6 @@
 namespace Vantorel {
 
 struct BuffData;
-struct LevelNumber;
 
 class SkillTooltip final : public engine::Component {
 public:
@@ -17,8 +16,6 @@ public:
     engine::Ref<Lumora::UButton> button;
 
     void Init(const BuffData& buff, Lumora::UButton& icon);
-    /// Its words are the template's.
-    void Init(const LevelNumber& level);
 
     void OnCreated() override;
     void OnEnabled() override;
@@ -28,7 +25,6 @@ public:
 private:
     /// Its icon hears of it, and opens it again with the next tap.
     void Leave(Lumora::UContent* content, Lumora::FPointerEventData& data);
-    void BringToFront();
 
     engine::Ref<Lumora::UButton> icon_;
 };

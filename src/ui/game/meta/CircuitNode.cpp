@@ -7,7 +7,6 @@
 #include "archive/SoundManager.h"
 #include "core/Language.h"
 #include "engine/animation/ClipPlayer.h"
-#include "engine/canvas/Canvas.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"
@@ -72,7 +71,6 @@ void CircuitNode::OnClick(Lumora::UContent*, Lumora::FPointerEventData&) {
 }
 
 void CircuitNode::OnRenderTooltip(Lumora::UButton*, Lumora::UComponent* tooltip) {
-    if (engine::Canvas* canvas = tooltip->GetCanvas()) canvas->sortingLayer = engine::SortingLayer::FrontUI;
     std::vector<FinalDesc> does = CircuitNodeData(id).description();
     if (does.empty()) return;
     tooltip->GetChildWithPath<Lumora::UText>("Name")->SetText(does.front().Name);

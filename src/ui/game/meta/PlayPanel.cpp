@@ -16,7 +16,6 @@
 #include "core/data/GlobalConfig.h"
 #include "core/data/ResourceConfig.h"
 #include "engine/base/Random.h"
-#include "engine/canvas/Canvas.h"
 #include "levels/LevelUpdate.h"
 #include "levels/SubLevelConfig.h"
 #include "ui/framework/drawables/UImage.h"
@@ -151,7 +150,6 @@ void PlayPanel::SetEnemy() {
             [kind, chapter = level.templateIndex, background = level.backGroundIndex](UButton*, UComponent* tooltip) {
                 tooltip->GetChildWithPath<UText>("Name")->SetText(kind->GetName(chapter, background));
                 tooltip->GetChildWithPath<UText>("Detail")->SetText(kind->GetDescription(chapter, background));
-                if (engine::Canvas* canvas = tooltip->GetCanvas()) canvas->sortingLayer = engine::SortingLayer::FrontUI;
             }));
         enemies_.emplace_back(&entry);
     }
