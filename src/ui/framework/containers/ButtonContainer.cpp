@@ -115,6 +115,7 @@ void ButtonContainer<Record, PlainRecord>::RenderItem(UWidget& item, int layoutI
     auto& button = static_cast<UButton&>(item);
     const std::shared_ptr<Record> record = itemData[static_cast<size_t>(index)];
 
+    button.itemRecord = record;
     button.disableAllTweenEffect = true;
     SetUpButton(button, index, *record);
     button.disableAllTweenEffect = false;
@@ -129,6 +130,15 @@ void ButtonContainer<Record, PlainRecord>::RenderItem(UWidget& item, int layoutI
     ShowLabel(button, *record);
     onRenderItem.Invoke(&button, index, record.get());
     if (std::exchange(record->animTrigger, false)) button.InvokeCallback(EInvokeTime::Custom6, false);
+}
+
+template <class Record, class PlainRecord>
+bool ButtonContainer<Record, PlainRecord>::Shows(const UWidget& item, int layoutIndex) const {
+    const int index = DataIndexOf(layoutIndex);
+    const std::weak_ptr<const void>& shown = static_cast<const UButton&>(item).itemRecord;
+    if (!GetData(index)) return false;
+    const std::shared_ptr<Record>& record = itemData[static_cast<size_t>(index)];
+    return !shown.owner_before(record) && !record.owner_before(shown);
 }
 
 template <class Record, class PlainRecord>

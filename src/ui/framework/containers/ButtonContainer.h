@@ -7,8 +7,11 @@
 //     list.SetList(std::move(records));
 //
 // Items of different heights, such as messages: "enabledDynamicVirtual", and a listener of `onDynamicRenderItem` that fills the button and
-// gives it its height. One button shows many records, one after the other, also while it is dragged: who needs to know what was taken looks
-// in its `onBeginDrag`.
+// gives it its height. A record is measured once, and again by `RefreshElement`, or when somebody sets its `size` back to 0: other words,
+// as those of another language, need that.
+//
+// A record keeps its button as long as it shows, whatever comes before it. Once it has left the view, the button shows another one, even
+// under a finger that drags it: who needs to know what was taken looks in its `onBeginDrag`.
 //
 // The vector of records is the container's own; the records may be shared. Who changes either in place calls `RefreshList`.
 // An index is a record's place in that vector.
@@ -96,6 +99,7 @@ protected:
     int ItemCount() const override { return static_cast<int>(itemData.size()); }
     IBaseItem* BaseItemAt(int layoutIndex) const override { return GetData(DataIndexOf(layoutIndex)); }
     void RenderItem(UWidget& item, int layoutIndex) override;
+    bool Shows(const UWidget& item, int layoutIndex) const override;
     void RenderForMeasure(UWidget& item, int layoutIndex) override;
     void OnItemPooled(UWidget& item) override;
     void OnItemsChanged() override;

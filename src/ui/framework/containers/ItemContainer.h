@@ -116,6 +116,8 @@ protected:
     /// Null for records without a template and a size of their own.
     virtual IBaseItem* BaseItemAt(int index) const = 0;
     virtual void RenderItem(UWidget& item, int index) = 0;
+    /// It was rendered with this very record last.
+    virtual bool Shows(const UWidget& item, int index) const { return false; }
     virtual void RenderForMeasure(UWidget& item, int index) {}
     virtual void OnItemPooled(UWidget& item) {}
     // What items are copied from, and whether it is there.
@@ -173,7 +175,7 @@ protected:
     void InsertItem(int index);  ///< for a record that has just come
     void RemoveItem(int index);
     void DropItems();      ///< the hidden ones, too
-    void RebuildWindow();  ///< with the next layout
+    void RebuildWindow() { rebuildsWindow_ = true; }  ///< with the next layout
     bool LimitWindow(int& first, int& last) const;
     void RefreshSortingOrder();
     virtual void RefreshOffset();
@@ -202,6 +204,8 @@ private:
     void ReleaseAll();
     void ShowAll();
     void ShowWindow(bool isForced);
+    void Regroup(int first, int last);
+    static void LeaveRecord(UWidget& item);
     void LeaveRecordsOutside(int first, int last);
     void Fill(size_t position);
     void PutInOrder(size_t position);

@@ -73,14 +73,33 @@ void ItemContainer::DropItems() {
     poolTool_.ClearPool();
 }
 
+/// Each record goes on in the item that shows it already: so does what a finger holds, what is being typed, and a tooltip.
+void ItemContainer::Regroup(int first, int last) {
+    Widgets kept(static_cast<size_t>(std::max(last - first + 1, 0)));
+    bool livesOn = false;  // else all records were made anew, and each item has its successor
+    for (int index = first; index <= last; ++index) {
+        const auto shows = [&](const Ref<UWidget>& item) { return item && Shows(*item, index) && TemplateIdOf(*item) == TemplateOf(index); };
+        const auto own = std::find_if(items_.begin(), items_.end(), shows);
+        if (own == items_.end()) continue;
+        kept[static_cast<size_t>(index - first)] = std::exchange(*own, {});
+        livesOn = true;
+    }
+    for (size_t i = 0; i < items_.size(); ++i)
+        if (items_[i] && livesOn) LeaveRecord(*items_[i]);
+    ReleaseAll();
+    items_ = std::move(kept);
+    first_ = first;
+}
+
 void ItemContainer::ShowAll() {
     Mark showing(isShowing_);
-    ReleaseAll();
-    first_ = 0;
+    Regroup(0, ItemCount() - 1);
     for (int i = 0; HasItem(i) && IsAlive(); ++i) {
-        UWidget* item = TakeItem(i);
+        const size_t position = static_cast<size_t>(i);
+        if (position >= items_.size()) items_.resize(position + 1);
+        if (!items_[position]) items_[position] = TakeItem(i);
+        UWidget* item = items_[position].Get();
         item->GetObject().MoveToLast();
-        items_.emplace_back(item);
         RenderItem(*item, i);
     }
     poolTool_.SetToPool();
@@ -95,11 +114,6 @@ bool ItemContainer::TryGetWindow(int& first, int& last) const {
 bool ItemContainer::LimitWindow(int& first, int& last) const {
     last = std::min(last, ItemCount() - 1);
     return first <= last;
-}
-
-void ItemContainer::RebuildWindow() {
-    rebuildsWindow_ = true;
-    ReleaseAll();
 }
 
 void ItemContainer::ShowWindow(bool isForced) {
@@ -119,8 +133,9 @@ void ItemContainer::ShowWindow(bool isForced) {
 
     QuietLayout quiet(this);
     Mark showing(isShowing_);
-    if (!isForced) LeaveRecordsOutside(first, last);
-    if (isForced || last < first_ || first > shownLast()) ReleaseAll();
+    if (isForced) Regroup(first, last);
+    else LeaveRecordsOutside(first, last);
+    if (last < first_ || first > shownLast()) ReleaseAll();
     while (!items_.empty() && shownLast() > last) Release(items_.size() - 1);
     for (; !items_.empty() && first_ < first; ++first_) Release(0);
 
@@ -130,28 +145,31 @@ void ItemContainer::ShowWindow(bool isForced) {
     first_ = first;
     items_.resize(static_cast<size_t>(last - first + 1));
     for (size_t i = 0; i < items_.size(); ++i)
-        if (i < before || i >= before + stayed) Fill(i);
+        if (isForced || i < before || i >= before + stayed) Fill(i);
     poolTool_.SetToPool();
     RefreshSortingOrder();
     OnItemsChanged();
 }
 
 /// The focus, what is being typed and a tooltip are for a record: they don't go to the one that the item shows next.
+void ItemContainer::LeaveRecord(UWidget& item) {
+    const engine::Object* selected = engine::EventSystem::Get().Selected();
+    if (selected && selected->IsChildOf(item.GetObject())) UContent::GlobalUnFocus();
+    if (auto* button = dynamic_cast<UButton*>(&item)) button->Tooltip().Close();
+}
+
 void ItemContainer::LeaveRecordsOutside(int first, int last) {
     for (size_t i = 0; i < items_.size(); ++i) {
         const int index = first_ + static_cast<int>(i);
-        if (!items_[i] || (index >= first && index <= last)) continue;
-        const engine::Object* selected = engine::EventSystem::Get().Selected();
-        if (selected && selected->IsChildOf(items_[i]->GetObject())) UContent::GlobalUnFocus();
-        if (auto* button = dynamic_cast<UButton*>(items_[i].Get())) button->Tooltip().Close();
+        if (items_[i] && (index < first || index > last)) LeaveRecord(*items_[i]);
     }
 }
 
 void ItemContainer::Fill(size_t position) {
     const int index = first_ + static_cast<int>(position);
     if (!HasItem(index) || !IsAlive()) return;
-    UWidget* item = TakeItem(index);
-    items_[position] = item;
+    if (!items_[position]) items_[position] = TakeItem(index);
+    UWidget* item = items_[position].Get();
     if (!enabledDynamicVirtual_) PlaceItem(index, *item);
     RenderItem(*item, index);
     if (enabledDynamicVirtual_) PlaceItem(index, *item);

@@ -4,6 +4,7 @@
 // controller of the component around them form a group: the controller's page tells which one is selected, and a press turns to it.
 #pragma once
 
+#include <memory>
 #include <string>
 
 #include "engine/scene/Routine.h"
@@ -78,7 +79,9 @@ public:
     // --- Dragging it out of a list ---
     ButtonDrag& DragSettings() { return drag_; }
 
-    int itemId = 0;  ///< a list's own: which record it shows
+    // A list's own: from which template it was made, and what it shows.
+    int itemId = 0;
+    std::weak_ptr<const void> itemRecord;
     UGuide* Guide() const { return guide_.Get(); }
 
     void InvokeCallback(EInvokeTime time, bool isInstant) override;

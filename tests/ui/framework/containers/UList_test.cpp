@@ -97,6 +97,31 @@ TEST_F(ListTest, ATooltipEndsWithTheRecordThatItIsFor) {
     EXPECT_FALSE(last.Tooltip().IsOpen());
 }
 
+TEST_F(ListTest, RecordsKeepTheirButtonsWhileOthersComeAndGo) {
+    Config().tooltip = FWidgetTemplate(&MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": {} } })"));
+    for (bool isVirtual : {true, false}) {
+        Open("", 5, isVirtual);
+        std::string clicked;
+        list->onClick.AddListener({[&](UButton*, FPointerEventData&, IListItem* record) { clicked = record->id; }});
+        UButton &pressed = Button(1), &explained = Button(3);
+        Press(pressed);
+        Step();
+        explained.Tooltip().Open();
+        list->itemData.insert(list->itemData.begin(), Records(1)[0]);
+        list->RefreshList();
+        Step();
+        EXPECT_EQ(list->GetChildIndex(pressed), 2);
+        EXPECT_EQ(list->GetChildIndex(explained), 4);
+        EXPECT_TRUE(explained.Tooltip().IsOpen());
+        Lift();
+        Step();
+        EXPECT_EQ(clicked, "") << "what lies under the finger now was never pressed";
+        list->itemData.erase(list->itemData.begin() + 4);
+        list->RefreshList();
+        EXPECT_FALSE(explained.Tooltip().IsOpen());
+    }
+}
+
 TEST_F(ListTest, TheWholeViewIsCoveredAtAnySpeed) {
     Open("", 10000);
     const auto made = [this] {
