@@ -2,6 +2,8 @@
 
 #include <cmath>
 
+#include "ui/framework/controls/UComponent.h"
+
 namespace Lumora {
 
 void UBaseLayoutTool::Init(UWidget* owner, engine::RectTransform* view, engine::RectTransform* content) {
@@ -72,6 +74,8 @@ void UBaseLayoutTool::PlaceChild(int index) const {
 }
 
 void UBaseLayoutTool::SetChildAlongAxis(UWidget& item, int axis, float inset, float size) const {
+    const UComponent* dragged = UComponent::RawDraggingWidget();
+    if (dragged && dragged->IsDragging() && UComponent::DraggingWidget() == &item) return;  // it follows the finger
     using engine::RectEdge;
     const RectEdge edge = axis == 0 ? (flipHorizontal_ ? RectEdge::Right : RectEdge::Left) : (flipVertical_ ? RectEdge::Bottom : RectEdge::Top);
     if (engine::RectTransform* rect = item.GetRectTransform()) rect->SetInsetAndSize(edge, inset, size);

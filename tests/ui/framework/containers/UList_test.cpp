@@ -97,6 +97,27 @@ TEST_F(ListTest, ATooltipEndsWithTheRecordThatItIsFor) {
     EXPECT_FALSE(last.Tooltip().IsOpen());
 }
 
+TEST_F(ListTest, WhatAFingerHoldsStaysInItsHand) {
+    for (bool isVirtual : {true, false}) {
+        Open("", 5, isVirtual);
+        UButton& held = Button(1);
+        held.SetDraggable(true);
+        held.useParentBounds = false;
+        held.onEndDrag.AddListener({[this](UWidget*, FPointerEventData&) { list->RefreshList(); }});
+        Press(held);
+        Move(held, {60, 0});
+        Move(held, {120, 0});
+        const Vector3 place = held.Position();
+        EXPECT_NE(place.x, Button(2).Position().x);
+        list->InsertElement(0, Records(1)[0]);
+        Step();
+        EXPECT_EQ(held.Position().x, place.x);
+        Lift();
+        Step();
+        EXPECT_EQ(held.Position().x, Button(3).Position().x) << "dropped, it goes to its new place";
+    }
+}
+
 TEST_F(ListTest, RecordsKeepTheirButtonsWhileOthersComeAndGo) {
     Config().tooltip = FWidgetTemplate(&MakeWidget<UComponent>(R"({ "rect": {}, "components": { "UComponent": {} } })"));
     for (bool isVirtual : {true, false}) {
