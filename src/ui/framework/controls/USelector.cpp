@@ -108,6 +108,7 @@ void USelector::FillPopup(UComponent* popup) {
     list->onClick.SetListener(this, &USelector::OnItemClick);
     onRenderPopup.Invoke(popup, list);
     list->RefreshList();
+    if (SelectedIndex() >= 0) list->GoToIndex(SelectedIndex(), true);
 }
 
 /// A list that is open shows what can be chosen now.

@@ -98,6 +98,17 @@ TEST_F(DropDownTest, AnOpenListShowsTheOptionsThatHaveComeMeanwhile) {
     EXPECT_EQ(selector.Title()->Text(), "C");
 }
 
+TEST_F(DropDownTest, WhatIsChosenIsInViewWhenItOpens) {
+    USelector& selector = MakeSelector();
+    USelector::Options years(30);
+    for (auto& year : years) year = std::make_shared<FListItem>();
+    selector.SetOptions(years);
+    selector.SetSelectedIndex(20);
+    Tap(selector);
+    Step();
+    EXPECT_TRUE(selector.PopupTool().PopupInstance()->GetChild<UList>("List", 2)->GetChildAt(20));
+}
+
 TEST_F(DropDownTest, AFieldProposesHowItsTextMayGoOn) {
     auto& field = MakeWidget<UAutoComplete>(
         R"({ "rect": { "size": [200, 100] }, "components": { "UAutoComplete": { "visibility": "Visible" } }, "children": [ )" + TOUCH + R"(,
