@@ -301,6 +301,7 @@ void UBaseScrollTool::GoToPos(Vector2 position, bool isInstant) {
         contentStart_ += WayTo(targetPos_);  // a finger that holds it goes on from there
         SetContentAnchoredPosition(targetPos_);
         UpdateScroll();
+        if (isDragging_) velocity_ = {};  // the finger has not moved so far
     } else {
         isSnappingToTarget_ = true;
     }

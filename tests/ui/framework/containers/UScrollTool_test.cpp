@@ -96,6 +96,12 @@ TEST_F(ScrollingTest, SentElsewhereUnderAFingerItGoesOnFromThere) {
     tool->GoToPos({0, before + 2000}, true);  // as a list that gets more records in front
     Move(*host, {0, 300});
     EXPECT_NEAR(Place().y, before + 2100, 1);
+    Run(1);
+    tool->GoToPos({0, before}, true);
+    Step();
+    Lift();
+    Run(1);
+    EXPECT_NEAR(Place().y, before, 1) << "the finger rested";
 }
 
 TEST_F(ScrollingTest, FlungAgainstAnEdgeItComesBackWithoutSwinging) {
