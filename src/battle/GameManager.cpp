@@ -193,16 +193,20 @@ void GameManager::SetHideGameUI(bool isHidden) {
     PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Idle);
 }
 
+bool GameManager::IsLastRound() const {
+    if (SceneController::CurrentLevelType() == LevelType::Bonus) return currentRounds_ == DataManager::global().bonusRoundLimit;
+    auto* levels = LevelManager::Instance();
+    const SubLevel::SubLevelLayoutConfig& layout = levels->SubLevelConfig();
+    return levels->IsInSubLevel() && layout.levelState == LevelState::bonus && currentRounds_ == layout.levelLength;
+}
+
 void GameManager::OnShootingEnd() {
     CheckNiceShoot();
     OnRoundEnd();
-    if (SceneController::CurrentLevelType() == LevelType::Bonus && currentRounds_ == DataManager::global().bonusRoundLimit) GameVictory();
+    const bool wasLast = IsLastRound();
     SetCurrentRounds(currentRounds_ + 1);
     comboLevel_ = 0;
-
-    auto* levels = LevelManager::Instance();
-    const SubLevel::SubLevelLayoutConfig& layout = levels->SubLevelConfig();
-    if (!levels->IsInSubLevel() || layout.levelState != LevelState::bonus || currentRounds_ != layout.levelLength + 1) return;
+    if (!wasLast) return;
     isVictory = true;
     EventCenter::EventTrigger(GAME_VICTORY);
 }

@@ -42,6 +42,8 @@ public:
     /// At the end of a shot, after the nice-shot check and before the next round's number.
     engine::Signal<> OnRoundEnd;
     void OnShootingEnd();
+    /// The running shot wins a coin night, whatever still stands.
+    bool IsLastRound() const;
     bool CurBossEnter() const { return curBossEnter_; }
     void SetCurBossEnter(bool isThere);
     bool HideGameUI() const { return hideGameUI_; }

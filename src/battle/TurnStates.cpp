@@ -144,7 +144,8 @@ class ShootingState final : public State {
         if (!IsSettled()) return;
         if (!Game().isVictory) {
             EventRecord::UpdateShootTime(SceneController::CurrentLevel(), engine::Time::Now() - enterTime_);
-            EffectManager::Instance()->CollectAllQuestions();  // the field moves when their picks are made
+            // The field moves when their picks are made. After the last round nobody could use them.
+            if (!Game().IsLastRound()) EffectManager::Instance()->CollectAllQuestions();
         }
         GoTo(StateName::BossAction);
     }

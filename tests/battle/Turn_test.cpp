@@ -210,11 +210,17 @@ TEST_F(Turn, TheWatchdogWaitsForWorkThatAPauseHeldUp) {
 TEST_F(Turn, BonusLevelsAreWonBySurviving) {
     Layout().levelState = LevelState::bonus;
     Layout().levelLength = 2;
+    auto openGift = [] { EffectManager::Instance()->SpawnQuestion(engine::Load<engine::Template>("pieces/question"), {0, 0}); };
     Shoot(1);
+    openGift();
+    UntilTrue([&] { return Game().ChooseSkillCount() == 1; });
+    Game().SetChooseSkillCount(0);
     Until(StateName::Idle);
     EXPECT_FALSE(Game().isVictory);
     Shoot(1);
+    openGift();
     UntilTrue([&] { return Game().HasVictorySettlement(); });
+    EXPECT_EQ(Game().ChooseSkillCount(), 0) << "nobody could use that pick any more";
 }
 
 TEST_F(Turn, AFinalBossDiesOnceAndLeavesNothingPending) {
