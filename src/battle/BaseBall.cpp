@@ -128,11 +128,13 @@ void BaseBall::Check() {
     Face(velocity);
     if (position.Length() > LOST) return EventCenter::EventTrigger(DESTROY_BALL, this, FLY_TIME);
     if (isStar_) return;
-    // It may be stuck in a toy, or between a big one that moved aside and the wall.
     auto* field = BrickManager::Instance();
     engine::Vector2Int cell = BrickManager::GetCoordinateByPosition(position);
-    BaseBrick* toy = BrickManager::IsInBoard(cell.x, cell.y) ? field->WhoStandsOn(cell.x, cell.y) : nullptr;
-    if (toy && !toy->isProp() && (isJammed || toy->Covers(position))) field->ShrinkBrick(toy->currRow(), toy->currCol());
+    BaseBrick* big = isJammed && BrickManager::IsInBoard(cell.x, cell.y) ? field->WhoStandsOn(cell.x, cell.y) : nullptr;
+    // He moved aside, and left it no way between him and the wall.
+    if (big && !big->isProp()) field->ShrinkBrick(big->currRow(), big->currCol());
+    BaseBrick* brick = field->HasSolidBrick(cell.x, cell.y) ? field->GetBrickByCoordinate(cell.x, cell.y) : nullptr;
+    if (brick && brick->Covers(position)) field->ShrinkBrick(cell.x, cell.y);  // it got stuck inside
 }
 
 // --- Contacts ---
