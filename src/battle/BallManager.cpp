@@ -133,7 +133,8 @@ engine::Routine BallManager::ShootBallByQueue(Vector2 origin, Vector2 direction,
 void BallManager::OnFrame() {
     recycleButtonShowtime_ -= engine::Time::UnscaledDelta();
     if (recycleButtonShowtime_ < 0 && IsBallOut()) canRecycle_ = true;
-    if (StateMachine::Instance()->CurrentState() != StateName::Shooting) canRecycle_ = false;
+    const bool isNoneLeft = !isFiring_ && balls_.empty();  // the last ones are on their way home
+    if (isNoneLeft || StateMachine::Instance()->CurrentState() != StateName::Shooting) canRecycle_ = false;
 }
 
 void BallManager::DoCheckAllBalls() {

@@ -92,6 +92,8 @@ TEST_F(BallsTest, AVolleyCanBeCalledBackWhenAllFlyOrAfterSomeSeconds) {
         Run(0.4f);
         EXPECT_TRUE(Balls().CanRecycle()) << balls;
         Balls().CollectAllBalls();
+        Step(2);
+        EXPECT_FALSE(Balls().CanRecycle()) << "all are on their way";
         Until(StateName::Idle);
     }
 }
