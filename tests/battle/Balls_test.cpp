@@ -287,6 +287,24 @@ TEST_F(BallsTest, WhatIsJammedBetweenABossAndTheWallsComesFree) {
     EXPECT_TRUE(Balls().Balls().empty() || engine::Distance(First().Position(), corner) > 0.5f);
 }
 
+TEST_F(BallsTest, IceThatFormsAroundABossLetsGoOfTheBallsInIt) {
+    BrickInfo mask(BrickType::VexarBossBrick, 4, 4, 9999);
+    mask.scale = {3, 3, 1};
+    BaseBrick& boss = Put(mask);
+    Shoot(1, 60);
+    Step(3);
+    for (Vector2 way : {Vector2(0, 1), {-1, 0}, {1, -1}}) {
+        First().GetTransform().SetPosition(boss.Center() + Vector2(0.95f, -1.1f));  // beside his chin
+        First().SetVelocity(way.Normalized() * 12);
+        boss.AttachDebuff(DebuffType::Freezing, 1);
+        Run(0.3f);
+        EXPECT_FALSE(boss.Covers(First().Position())) << way.x;
+        EXPECT_GT(First().Velocity().Length(), 1);
+        boss.AttachDebuff(DebuffType::None, 1);
+        Run(0.1f);
+    }
+}
+
 TEST_F(BallsTest, ASlowBallLeavesAGateAsItIs) {
     AddAbilityBrick& gate = Gate(BallChangeType::Multiply, 2, 4);
     Shoot(1, 60);
