@@ -205,12 +205,21 @@ void EventSystem::Hover(PointerEvent& event, Object* object) {
         if (now[i] && !isIn(before, now[i])) Send(now[i].Get(), EventKind::Enter, event);
 }
 
+bool EventSystem::IsSecondHalf(Vector2 position) const {
+    bool isSoon = lastTap_.moment > 0 && Time::Real() - lastTap_.moment < DOUBLE_TAP_SECONDS;
+    return isSoon && Distance(position, lastTap_.position) < Pixels(DOUBLE_TAP_WAY);
+}
+
 bool EventSystem::IsStray(const PointerEvent& event) const {
-    bool isDouble = Time::Real() - lastTap_.moment < DOUBLE_TAP_SECONDS && Distance(event.position, lastTap_.position) < Pixels(DOUBLE_TAP_WAY);
-    if (lastTap_.moment <= 0 || !isDouble) return false;
+    if (!event.isSecondHalf) return false;
+    PointerEvent first;
+    first.position = lastTap_.position;
+    auto hits = RaycastAll(first);
+    const RaycastHit there = hits.empty() ? RaycastHit() : hits.front();
+    bool isStillThere = lastTap_.target && TakerOf(there.object.Get(), EventKind::Click) == lastTap_.target.Get();
+    if (isStillThere && event.hit.raycaster == there.raycaster) return false;
     const Object* target = TakerOf(event.hit.object.Get(), EventKind::Click);
-    bool isElsewhere = !lastTap_.canvas || event.hit.raycaster != lastTap_.canvas;
-    return isElsewhere && (!target || target != tappedBefore_.Get());
+    return !target || target != tappedBefore_.Get();
 }
 
 void EventSystem::Press(PointerEvent& event) {
@@ -219,6 +228,7 @@ void EventSystem::Press(PointerEvent& event) {
     event.usesDragThreshold = true;
     event.pressPosition = event.position;
     event.pressHit = event.hit;
+    event.isSecondHalf = IsSecondHalf(event.position);
     event.isStray = IsStray(event);
     Ref<Object> hit = event.hit.object, tapped = event.isStray ? nullptr : hit.Get();
     if (selected_ && (!hit || !hit->IsChildOf(*selected_))) Select(nullptr, &event);
@@ -252,7 +262,9 @@ void EventSystem::Release(PointerEvent& event, bool canClick) {
     bool isOver = event.hit.object && TakerOf(event.hit.object.Get(), EventKind::Click) == clicked.Get();
     Send(event.pressed.Get(), EventKind::Release, event);
     if (canClick && clicked && isOver) {
-        tappedBefore_ = std::exchange(lastTap_, {clicked, event.pressHit.raycaster, event.position, Time::Real()}).target;
+        // Quick taps on one button count from the first: whoever goes on hammering is heard again and again.
+        bool goesOn = event.isSecondHalf && clicked == lastTap_.target;
+        if (!goesOn) tappedBefore_ = std::exchange(lastTap_, {clicked, event.position, Time::Real()}).target;
         Send(clicked.Get(), EventKind::Click, event);
     }
     if (event.isDragging) Send(event.dragged.Get(), EventKind::EndDrag, event);

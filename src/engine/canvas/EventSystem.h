@@ -63,6 +63,8 @@ public:
     static Object* SendUp(Object* object, EventKind kind, EventData& event);
 
     const PointerEvent* FindPointer(int pointer) const;
+    /// A press there and now would be the second half of a double tap.
+    bool IsSecondHalf(Vector2 position) const;
 
     void Add(Raycaster& raycaster);
     void Remove(Raycaster& raycaster);
@@ -78,7 +80,6 @@ private:
     };
     struct Tap {
         Ref<Object> target;
-        Ref<Raycaster> canvas;  ///< that it was on
         Vector2 position;
         double moment = 0;
     };
@@ -91,7 +92,7 @@ private:
     void Aim(Pointer& pointer, Vector2 position, const Change& change);
     void Follow(PointerEvent& event, const Change& change);
     void Hover(PointerEvent& event, Object* object);
-    /// The second tap of a double tap whose first has closed or opened something: it would fall on what lay behind, or on what nobody has
+    /// The second half of a double tap whose first has closed or opened something: it would fall on what lay behind, or on what nobody has
     /// seen yet. Who goes on with the button that he tapped before, as when claiming one reward after the other, means it; so does who drags.
     bool IsStray(const PointerEvent& event) const;
     void Press(PointerEvent& event);

@@ -70,6 +70,7 @@ struct PointerEvent : EventData {
     bool usesDragThreshold = true;
     bool isDragging = false;
     bool isPressed = false;
+    bool isSecondHalf = false;  ///< this press is, of a double tap
     bool isStray = false;  ///< this press taps nothing, `EventSystem::IsStray`
     Ref<Object> entered, pressed, dragged;
     Ref<Object> clickTarget;

@@ -517,11 +517,24 @@ TEST_F(CanvasTest, ADoubleTapReachesNothingThatItHasUncoveredOrOpened) {
     Destroy(&opened);
     closePopup();
     EXPECT_EQ(tap({100, 50}), CanvasWords{"behind Click"}) << "the player goes on with the same button";
-    screen("other", 2);
+    Object& other = screen("other", 2);
     closePopup(true);
     EXPECT_EQ(tap({100, 50}), CanvasWords{});
     Run(0.3f);
     EXPECT_EQ(tap({100, 50}), CanvasWords{"other Click"});
+
+    auto part = [&](const char* name) -> Object& {
+        Object& made = Make(R"({ "rect": { "size": [100, 90] }, "components": { "CanvasImage": {}, "Ear": { "kinds": ["Click"] } } })", &other);
+        made.SetName(name);
+        return made;
+    };
+    part("page");
+    Object& window = part("window");
+    window.Get<Ear>()->also = [&window](EventKind) { Destroy(&window); };
+    EXPECT_EQ(tap({100, 50}), CanvasWords{}) << "it has just come";
+    Run(0.3f);
+    EXPECT_EQ(tap({100, 50}), CanvasWords{"window Click"});
+    EXPECT_EQ(tap({100, 50}), CanvasWords{}) << "parts of one screen, too";
 }
 
 TEST_F(CanvasTest, ShortTapsAreNotLost) {

@@ -370,6 +370,7 @@ TEST_F(ListTest, TheChoiceLivesInTheRecords) {
 TEST_F(ListTest, WhoGoesMakesRoomForAnotherChoice) {
     for (bool isVirtual : {true, false}) {
         Open(R"(, "groupType": "Check", "checkMax": 1)", 5, isVirtual);
+        Run(0.3f);  // it lies where the last one was tapped
         Tap(Button(1));
         EXPECT_FALSE(Button(2).Interactable());
         list->RemoveElement(1);

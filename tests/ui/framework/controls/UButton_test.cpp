@@ -249,6 +249,7 @@ TEST_F(ButtonTest, AClickCountsAlsoWhenItHidesItsButtonOrSwitchesItOff) {
                    &group.GetObject());
     Tap(opener);
     EXPECT_FALSE(opener.IsActiveAndEnabled());
+    Run(0.3f);  // the next one lies in its place
     UButton& once = MakeButton(R"(, "buttonType": "Check")");
     once.onSelectChanged.AddListener([](UButton* self, bool) { self->SetInteractable(false); });
     Tap(once);

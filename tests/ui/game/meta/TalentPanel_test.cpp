@@ -105,6 +105,7 @@ TEST_F(TalentPanelTest, LeadsToTheCollectionAndBack) {
     EXPECT_TRUE(panel.buffPanel->IsVisible());
     Tap("TalentPanel/BuffPanel/CommonBackBtn");
     EXPECT_FALSE(panel.buffPanel->IsVisible());
+    Run(0.3f);
     Tap("TalentPanel/AbilityPanel/CommonBackBtn");
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::TALENT_PANEL));
 }
