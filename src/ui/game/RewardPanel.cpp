@@ -82,12 +82,8 @@ std::vector<int> RewardPanel::Chips() const {
 
 // The waits are in real time: rewards may come over a paused battle.
 engine::Routine RewardPanel::ShowConfirm(float waitTime) {
-    constexpr float DOUBLE_CLICK = 0.3f;  // the second half of one on "Claim" would close it unseen
     co_await engine::RealSeconds(waitTime);
     confirmButton->SetActive(true);
-    confirmButton->SetVisibility(Lumora::EVisibility::HitTestInvisible);
-    co_await engine::RealSeconds(DOUBLE_CLICK);
-    confirmButton->SetVisibility(Lumora::EVisibility::Visible);
 }
 
 engine::Routine RewardPanel::Reveal(float waitTime) {

@@ -57,7 +57,6 @@ TEST_F(RewardPanelTest, TheWayOutComesWhenTheChestHasOpened) {
         Run(0.1f);
         EXPECT_TRUE(panel.confirmButton->GetObject().IsActive()) << kind.seconds;
         EXPECT_EQ(Cells(panel), "x20;");
-        Run(0.3f);
         Tap("RewardPanel/FullScreenButton/Take");
         EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
     }
@@ -67,18 +66,6 @@ TEST_F(RewardPanelTest, OneLongFrameDoesNotLoseTheWayOut) {
     RewardPanel& panel = Show(nullptr);
     Step(1, 0.2f);
     EXPECT_TRUE(panel.confirmButton->GetObject().IsActive());
-}
-
-TEST_F(RewardPanelTest, TheSecondHalfOfADoubleClickDoesNotCloseIt) {
-    for (const char* place : {"RewardPanel/FullScreenButton", "RewardPanel/FullScreenButton/Take"}) {
-        Show(Bundle({{ItemType::Coin, 20}}));
-        Run(0.2f);
-        Tap(place);
-        EXPECT_TRUE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
-        Run(0.4f);
-        Tap(place);
-        EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
-    }
 }
 
 TEST_F(RewardPanelTest, WhatComesMeanwhileIsShownNext) {

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/EventSystem.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/scene/Time.h"
 #include "ui/framework/containers/UList.h"
@@ -172,7 +173,6 @@ void UPopupTool::OpenPopup() {
     if (!isReplacing) Animate("open", 1, nullptr);
     else if (const auto* clip = FindClip("open")) popup_->Anim()->Pose(clip->name, clip->Length());  // lists that follow what is typed would blink
     frameOfOpening_ = engine::Time::Frame();
-    openedAt_ = engine::Time::UnscaledNow();
     UpdateMgr::RegisterForUpdate(this, &UPopupTool::OnFrame);
     onRenderPopup.Invoke(popup_.Get());
 }
@@ -315,8 +315,8 @@ void UPopupTool::OnFrame() {
     if (!isOpen_ || !closesItself || frameOfOpening_ == engine::Time::Frame() || !Utils::IsTouchBegan(touch)) return;
     if (validateTouch && !validateTouch(touch)) return;
     if (popup_ && GraphicRaycasterPro::IsRaycastAnyObject(popup_->GetObject(), touch)) return;
-    const bool isFresh = engine::Time::UnscaledNow() < openedAt_ + UIConfig::Instance().doubleClickThreshold;
-    if ((setting_.includeSelf || isFresh) && widget_ && GraphicRaycasterPro::IsRaycastAnyObject(widget_->GetObject(), touch)) return;
+    const bool isOwn = setting_.includeSelf || engine::EventSystem::Get().IsSecondHalf(touch);
+    if (isOwn && widget_ && GraphicRaycasterPro::IsRaycastAnyObject(widget_->GetObject(), touch)) return;
     ClosePopup(false);
 }
 

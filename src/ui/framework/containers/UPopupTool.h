@@ -115,7 +115,6 @@ private:
     bool isDisposableArmed_ = false, isDisposableOpen_ = false;
     bool isOpen_ = false, isClosing_ = false;
     int64_t frameOfOpening_ = -1;
-    double openedAt_ = 0;
     engine::Ref<UComponent> popup_;
     engine::Ref<URayBox> blocker_;
 };

@@ -52,6 +52,7 @@ public:
     bool EnabledDoubleClick() const { return enabledDoubleClick_; }
     void SetEnabledDoubleClick(bool isOn);  ///< single clicks then come a little later
     bool enabledDraggingClick = true;       ///< the end of a drag may be a click
+    bool enabledQuickClick = true;  ///< off: a double click is one click, as where each costs something, or leads on to what nobody has seen
     bool EnabledLongPress() const { return enabledLongPress_; }
     void SetEnabledLongPress(bool isOn);
     bool CustomLongPressSetting() const { return customLongPressSetting_; }

@@ -35,6 +35,7 @@ void FPointerEventData::SetUseDragThreshold(bool isUsed) {
     if (isValid) pointerData_->usesDragThreshold = isUsed;
 }
 bool FPointerEventData::Dragging() const { return isValid && pointerData_->isDragging; }
+bool FPointerEventData::IsSecondHalf() const { return isValid && pointerData_->isSecondHalf; }
 engine::Camera* FPointerEventData::PressEventCamera() const { return isValid ? pointerData_->PressCamera() : nullptr; }
 engine::Camera* FPointerEventData::EnterEventCamera() const { return isValid ? pointerData_->EnterCamera() : nullptr; }
 engine::Object* FPointerEventData::PointerDrag() const { return isValid ? pointerData_->dragged.Get() : nullptr; }

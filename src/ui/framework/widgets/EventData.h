@@ -48,6 +48,7 @@ public:
     bool UseDragThreshold() const;
     void SetUseDragThreshold(bool isUsed);
     bool Dragging() const;
+    bool IsSecondHalf() const;  ///< of a double click
     engine::Camera* PressEventCamera() const;
     engine::Camera* EnterEventCamera() const;
     engine::Object* PointerDrag() const;    ///< gets the drag

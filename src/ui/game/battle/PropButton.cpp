@@ -2,13 +2,10 @@
 
 #include <fmt/core.h>
 
-#include <utility>
-
 #include "archive/ItemGroup.h"
 #include "core/LogAf.h"
 #include "core/data/DataManager.h"
 #include "core/data/ResourceConfig.h"
-#include "engine/scene/Time.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/battle/GamePanel.h"
@@ -38,9 +35,6 @@ void PropButton::Refresh() {
 }
 
 void PropButton::Use(Lumora::UContent*, Lumora::FPointerEventData&) {
-    constexpr double DOUBLE_CLICK = 0.4;  // it would pay for a second one, right after the free one even
-    double now = engine::Time::Real();
-    if (now - std::exchange(lastPress_, now) < DOUBLE_CLICK) return;
     LogAfProp(prop);
     auto* display = UIManager::Instance()->Get<GamePanel>(GUIConst::GAME_PANEL);
     if (!display || display->TakesPress(*self)) Slot().TryUse();

@@ -27,7 +27,6 @@ public:
 private:
     PropRT& Slot() const { return PropsManager::Instance()->GetRT(prop); }
     void Use(Lumora::UContent* content, Lumora::FPointerEventData& data);
-    double lastPress_ = -1;
 };
 
 }  // namespace Vantorel

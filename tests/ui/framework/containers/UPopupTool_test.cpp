@@ -3,6 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "support/ui/UiTest.h"
 #include "ui/framework/controls/UButton.h"
+#include "ui/framework/widgets/EventListeners.h"
 
 using engine::Canvas;
 using namespace Lumora;
@@ -49,7 +50,9 @@ TEST_F(PopupToolTest, ItOpensTowardsTheMiddleOfTheScreen) {
 }
 
 TEST_F(PopupToolTest, ATouchElsewhereClosesIt) {
+    ClickEventListener::Get(owner_.GetObject());
     setting_.includeSelf = false;
+    Tap(owner_);
     Open();
     Step(3);
     Tap(owner_);
@@ -60,6 +63,7 @@ TEST_F(PopupToolTest, ATouchElsewhereClosesIt) {
     Tap(owner_);
     EXPECT_TRUE(tool_->IsOpen());
     setting_.includeSelf = false;
+    Run(0.3f);
     Tap(owner_);
     EXPECT_FALSE(tool_->IsOpen());
     EXPECT_TRUE(tool_->PopupInstance()) << "it fades out";

@@ -68,6 +68,18 @@ TEST_F(ButtonTest, ACheckButtonTurnsItsGroupAwayAgain) {
     EXPECT_FALSE(Button(group, 1).IsSelected());
 }
 
+TEST_F(ButtonTest, ADoubleClickIsOneWhereTheTemplateSaysSo) {
+    UButton& button = MakeButton(R"(, "enabledQuickClick": false)");
+    for (int i = 0; i < 3; ++i) Tap(button);
+    EXPECT_EQ(heard_, "c");
+    Run(0.3f);
+    for (int i = 0; i < 9; ++i) {
+        Tap(button);
+        Run(0.1f);
+    }
+    EXPECT_EQ(heard_, "cccc") << "who goes on hammering is heard";
+}
+
 TEST_F(ButtonTest, ALongPressIsNoClick) {
     UButton& button = MakeButton(R"(, "enabledLongPress": true)");
     button.onBeginLongPress.AddListener([&](UButton*) { heard_ += "b"; });

@@ -47,8 +47,8 @@ TEST_F(ChipUnboxPanelTest, WhoIsQuickSeesAndHearsEachOne) {
     auto& panel = Reveal(ChipData{1001, 0});
     Reveal(ChipData{1002, 0});
     Run(0.6f);
-    Tap("ChipUnboxPanel/CloseButton");
-    Step();
+    for (int half = 0; half < 2; ++half) Tap("ChipUnboxPanel/CloseButton");
+    ASSERT_TRUE(Panels().HasUIIns(GUIConst::CHIP_UNBOX_PANEL));
     EXPECT_EQ(panel.chipButton->chipData.id, 1002);
     EXPECT_LT(panel.chipButton->GetTransform().LocalScale().x, 0.9f) << "it has yet to spring up";
 }
