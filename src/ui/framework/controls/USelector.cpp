@@ -108,7 +108,9 @@ void USelector::FillPopup(UComponent* popup) {
     list->onClick.SetListener(this, &USelector::OnItemClick);
     onRenderPopup.Invoke(popup, list);
     list->RefreshList();
-    if (SelectedIndex() >= 0) list->GoToIndex(SelectedIndex(), true);
+    int first, last;
+    const bool isInView = list->TryGetVisualRange(first, last) && SelectedIndex() >= first && SelectedIndex() < last;
+    if (SelectedIndex() >= 0 && !isInView) list->GoToIndex(SelectedIndex(), true);
 }
 
 /// A list that is open shows what can be chosen now.
