@@ -203,10 +203,11 @@ bool GameManager::IsLastRound() const {
 void GameManager::OnShootingEnd() {
     CheckNiceShoot();
     OnRoundEnd();
-    const bool wasLast = IsLastRound();
+    const bool wasLast = IsLastRound(), isRush = SceneController::CurrentLevelType() == LevelType::Bonus;
+    if (wasLast && isRush) GameVictory();  // records tell the round that won it
     SetCurrentRounds(currentRounds_ + 1);
     comboLevel_ = 0;
-    if (!wasLast) return;
+    if (!wasLast || isRush) return;
     isVictory = true;
     EventCenter::EventTrigger(GAME_VICTORY);
 }
