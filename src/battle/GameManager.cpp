@@ -110,9 +110,9 @@ void GameManager::InitAllInstance(const GameData* left) {
     static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_PANEL));  // the battle is playable without its bars
     auto& layout = LevelManager::Instance()->SubLevelConfig();
     if (left) {
-        SetHideGameUI(layout.run.inTeachRT);
         BrickManager::Instance()->GoOn(*left);
         Character::Instance()->GoOn();
+        SetHideGameUI(layout.run.inTeachRT);  // the bars look for introductions that are due, which depends on the field
         for (int pick = 0; pick < left->picks; ++pick) OfferBuff();
     } else {
         layout.OnEnterLevel();

@@ -1,10 +1,13 @@
 // The display of a battle: it follows the turn, and never stops it.
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
+#include "battle/GameData.h"
+#include "battle/PropsManager.h"
 #include "core/Language.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/media/Sound.h"
+#include "engine/system/Files.h"
 #include "levels/AutoPlay.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/widgets/GuideMgr.h"
@@ -212,6 +215,19 @@ TEST_F(GamePanelTest, AGuideCannotStopTheTurn) {
     Lumora::GuideMgr::CloseActiveGuide();
     Step(2);
     EXPECT_EQ(Field().remainEvent.n(), 0) << "skipped";
+}
+
+TEST_F(GamePanelTest, AnIntroductionIsStillDueWhenTheBattleGoesOn) {
+    for (int row = 7; row <= 9; ++row)
+        for (int col = 1; col <= 7; ++col) BattleTest::Put(BrickType::SimpleBrick, row, col, 9);  // the sweeper is for fields as full as this
+    ASSERT_TRUE(engine::WriteSafely("gamedata", GameData::MakeText()));
+    auto left = GameData::Load();
+    ASSERT_TRUE(left);
+    ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::ClearBricks);
+    ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::ClearBricks);
+    Game().InitAllInstance(&*left);
+    UntilTrue([] { return !Lumora::GuideMgr::ActiveGuideID().empty(); }, 3);
+    EXPECT_EQ(PropsManager::Instance()->GetRT(PropTypeNew::ClearBricks).CheckState(), PropState::free);
 }
 
 TEST_F(GamePanelTest, TheAutomaticPlayerIsShownNoGuide) {
