@@ -106,6 +106,7 @@ TEST_F(PickTest, ClosingTheGameBringsNoOtherCards) {
     Tap(TAKE);
     const std::vector<BuffData> next = Panels().Get<ChooseSkillPanel>(GUIConst::CHOOSE_SKILL_PANEL)->Offers();
     EXPECT_NE(next, cards);
+    EXPECT_EQ(Layout().run.buffSelectCntRT, 1) << "each pick of a level has its own offer";
 
     goOn(beforeTheShot, 3);
     EXPECT_EQ(Offer(2).Offers(), cards);
