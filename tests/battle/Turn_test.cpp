@@ -220,6 +220,7 @@ TEST_F(Turn, BonusLevelsAreWonBySurviving) {
     Shoot(1);
     openGift();
     UntilTrue([&] { return Game().HasVictorySettlement(); });
+    Run(0.5f);
     EXPECT_EQ(Game().ChooseSkillCount(), 0) << "nobody could use that pick any more";
 }
 
