@@ -84,6 +84,9 @@ TEST_F(BossTest, MarblesTurnBackAtWhatIsDrawnOfIt) {
     mask.AttachDebuff(DebuffType::None, 1);
     Step(2);
     EXPECT_FALSE(mask.Covers(beside));
+    mask.AttachDebuff(DebuffType::Freezing, 1);
+    Kill(mask);
+    EXPECT_EQ(mask.AttachedDebuff(), DebuffType::None) << "the show of its end is its own";
 }
 
 TEST_F(BossTest, TheLastOneDecides) {
