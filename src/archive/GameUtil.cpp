@@ -108,8 +108,8 @@ bool GameUtil::CheckNewWeek(int oldTime) {
 
 void GameUtil::BackToMenu() {
     ArchiveUtil::ClearGameData();
+    PlatformPort::Get().LogBattleFinish(GameState::Back);  // tells what still stands
     EventCenter::EventTrigger(LEAVE_BATTLE);
-    PlatformPort::Get().LogBattleFinish(GameState::Back);
     SceneController::LoadSceneForName("MenuScene", 0.5f);
 }
 

@@ -7,6 +7,7 @@
 #include <nlohmann/json.hpp>
 #include <numeric>
 
+#include "archive/GameUtil.h"
 #include "archive/SceneController.h"
 #include "core/BattleReport.h"
 #include "core/PlatformPort.h"
@@ -23,6 +24,7 @@ struct Records : test::BattleTest, PlatformPort {
     Records() { PlatformPort::Install(this); }
     ~Records() override { PlatformPort::Install(nullptr); }
     void LogBattleRound() override { rounds.push_back(BattleReport::Get().round()); }
+    void LogBattleFinish(GameState state) override { ends.push_back(BattleReport::Get().finish(state)); }
     void Track(std::string_view event) override { events.emplace_back(event); }
 
     static std::vector<std::string> Keys(const Json& object) {
@@ -30,7 +32,7 @@ struct Records : test::BattleTest, PlatformPort {
         for (const auto& [key, value] : object.items()) keys.push_back(key);
         return keys;
     }
-    std::vector<Json> rounds;
+    std::vector<Json> rounds, ends;
     std::vector<std::string> events;
 };
 
@@ -66,6 +68,11 @@ TEST_F(Records, AnEndNamesItsWay) {
                                        "brickNearestDis", "state", "time", "totalDamage", "buffs", "fpsAverage", "playTime"));
     EXPECT_EQ(end["state"], "Pause");
     EXPECT_THAT(BattleReport::Get().context(), testing::HasSubstr("\nRound: 1\nState: Idle"));
+
+    Put(BrickType::SimpleBrick, 8, 2);
+    GameUtil::BackToMenu();
+    ASSERT_EQ(ends.size(), 1u);
+    EXPECT_EQ(ends[0]["brickCount"], 1) << "told before the field is cleared";
 }
 
 TEST_F(Records, AVictoryOfTheMainLineIsASection) {
