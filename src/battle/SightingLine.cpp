@@ -78,7 +78,8 @@ std::vector<SightingLine::Obstacle> SightingLine::FindObstacles(const engine::Ob
     std::vector<Obstacle> found;
     for (auto* collider : chapter.GetAllInChildren<engine::Collider>()) {
         auto* mouth = collider->GetObject().Get<PortalMouth>();
-        found.push_back({collider->InstanceId(), collider->GetTransform().Position(), mouth && mouth->exit ? mouth->exit->InstanceId() : 0});
+        const engine::Transform& transform = collider->GetTransform();
+        found.push_back({collider->InstanceId(), transform.Position(), transform.Angle(), mouth && mouth->exit ? mouth->exit->InstanceId() : 0});
     }
     return found;
 }

@@ -37,6 +37,7 @@ private:
     struct Obstacle {
         int32_t id;
         engine::Vector3 place;
+        float angle;
         int32_t exit;  ///< of a portal
         bool operator==(const Obstacle&) const = default;
     };

@@ -194,6 +194,15 @@ TEST_F(Chapter1, TheAimingLineSeesPortalsCloseDuringTheAim) {
     EventCenter::EventTrigger(END_AIM);
 }
 
+TEST_F(Chapter1, TheAimingLineSeesTerrainThatHasTurned) {
+    auto& bar = Make(R"({ "layer": "Wall", "position": [0, 0, 0], "components": { "BoxCollider": { "size": [3, 0.2], "restitution": 1 } } })");
+    bar.SetParent(&Level().GetObject());
+    const auto lying = Aim(0);
+    ASSERT_GT(lying.size(), 0u);
+    bar.GetTransform().SetLocalAngle(90);
+    EXPECT_NE(Aim(0).front().second.y, lying.front().second.y);
+}
+
 TEST_F(Chapter1, APortalLeavesTheCellsOfABigBrickTaken) {
     BrickInfo info(BrickType::TreeBossBrick, 4, 2, 99);
     info.scale = {3, 3, 1};
