@@ -32,7 +32,16 @@ BaseBrick* LastRow::Striker(int col) const {
     return isHarmless ? nullptr : brick;
 }
 
-bool LastRow::IsDangerous() const {
+/// He is seen to get there first: the question that follows covers the field.
+engine::Routine LastRow::GetAway(engine::Ref<BaseBrick> thief, RemainEvent::Hold) {
+    constexpr float SEEN = 0.5f;
+    co_await engine::Seconds(BaseBrick::MOVE_TIME + SEEN);
+    if (!thief || Striker(thief->currCol()) != thief.Get()) co_return;  // lifted, with a player who was revived meanwhile
+    StatisticsManager::Instance()->TriggerStatisticsEvent({.type = StatisticsType::Die}, 0);
+    EventCenter::EventTrigger(GAME_OVER);
+}
+
+bool LastRow::IsDangerous() {
     if (LevelManager::Instance()->GetLevel<Level4>()) return false;  // all that is left there is sleepy
     bool hurts = false;
     for (int col = 1; col <= BrickManager::COLUMNS; ++col) {
@@ -43,9 +52,7 @@ bool LastRow::IsDangerous() const {
             ++AutoPlayGame::CurrentLog().dieTime;
             continue;
         }
-        // The thief has got away.
-        StatisticsManager::Instance()->TriggerStatisticsEvent({.type = StatisticsType::Die}, 0);
-        EventCenter::EventTrigger(GAME_OVER);
+        if (!escape_.IsRunning()) escape_ = field_.Start(GetAway(brick, field_.remainEvent.Take()));
     }
     return hurts;
 }

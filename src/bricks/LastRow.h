@@ -3,6 +3,7 @@
 #pragma once
 
 #include "core/RemainEvent.h"
+#include "engine/base/Ref.h"
 #include "engine/scene/Routine.h"
 
 namespace Vantorel {
@@ -23,11 +24,13 @@ private:
     /// The brick that hurts from a column; null when none does.
     BaseBrick* Striker(int col) const;
     /// Somebody does. A thief there ends the battle.
-    bool IsDangerous() const;
+    bool IsDangerous();
+    engine::Routine GetAway(engine::Ref<BaseBrick> thief, RemainEvent::Hold hold);
     void Hurt(int count);
     static engine::Routine Flash(RemainEvent::Hold hold);
 
     BrickManager& field_;
+    engine::RoutineHandle escape_;
 };
 
 }  // namespace Vantorel

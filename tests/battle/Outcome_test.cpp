@@ -64,6 +64,13 @@ TEST_F(Outcome, ARevivedPlayerGoesOnOnce) {
     EXPECT_EQ(panels.results, (std::vector{GameAccountMode::Revive, GameAccountMode::Fail}));
 }
 
+TEST_F(Outcome, TheThiefIsSeenToGetAway) {
+    BaseBrick& thief = Put(BrickType::VictoryBrick, 9, 4, 50);
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    UntilTrue([&] { return !panels.results.empty(); });
+    EXPECT_FLOAT_EQ(thief.Center().y, BrickManager::GetPositionByCoordinates(4, 10).y) << "before a question covers him";
+}
+
 TEST_F(Outcome, WhoWasRevivedShootsBeforeAClockRings) {
     Character::Instance()->SetPlayerHealth(5);
     Put(BrickType::SimpleBrick, 10, 1, 1000);
