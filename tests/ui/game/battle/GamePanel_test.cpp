@@ -256,6 +256,15 @@ TEST_F(GamePanelTest, ABuffHasOneIconThatTellsOfTheFirstPick) {
     EXPECT_TRUE(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().empty()) << "a tap sends it away";
     Tap(*icon);
     EXPECT_EQ(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().size(), 1u) << "and the next one brings it back";
+    Run(0.4f);
+    const engine::Vector2 field = engine::Camera::Main()->WorldToScreen({}).XY();
+    Touch(engine::TouchPhase::Began, field);
+    Run(0.4f);
+    EXPECT_TRUE(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().empty());
+    EXPECT_EQ(State(), StateName::Idle) << "a tap on the field does so, too, and shoots nothing";
+    Touch(engine::TouchPhase::Ended, field);
+    Run(0.4f);
+    Tap(*icon);
     Panels().OpenUI(GUIConst::CHOOSE_SKILL_PANEL);
     Run(0.4f);
     EXPECT_TRUE(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().empty()) << "a pick has the screen for itself";
