@@ -37,6 +37,7 @@ public:
 
     /// From the end of a shot until the clocks have been asked: further moves of the field are their doing.
     bool firstSettlement = false;
+    bool hadRevive = false;  ///< before the phases that follow the last shot
     int begunRound = 0;  ///< the round whose special event has been: a cancelled aim does not bring it again
 
     void OnFrame() override;

@@ -40,6 +40,9 @@ bool IsAtRest() {
     return IsSettled() || (Game().ChooseSkillCount() > 0 && pending == 1);
 }
 
+/// Between these two shots. He shoots before anything brings the next blow.
+bool IsJustRevived() { return Game().hasRevive && !StateMachine::Instance()->hadRevive; }
+
 void TellLevelRoundEnd() {
     if (BaseLevel* level = LevelManager::Instance()->CurBaseLevel()) level->OnRoundEnd();
 }
@@ -185,6 +188,7 @@ class BossActionState final : public State {
     StateName name() const override { return StateName::BossAction; }
 
     void Enter() override {
+        StateMachine::Instance()->hadRevive = Game().hasRevive;
         for (BaseBrick* brick : std::vector(BrickManager::Instance()->Bricks())) brick->OnBossActionEnter();
         BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
         if (level) level->DoBossAction();
@@ -220,16 +224,11 @@ class DebuffSettlementState final : public Settling<StateName::DebuffSettlement,
 class MoveSettlementState final : public State {
     StateName name() const override { return StateName::MoveSettlement; }
     void Enter() override {
-        hadRevive_ = Game().hasRevive;
-        BrickManager::Instance()->MoveSettlement();
+        if (!IsJustRevived()) BrickManager::Instance()->MoveSettlement();  // else a boss has moved the field
     }
     void LogicUpdate() override {
-        if (Game().isVictory || Game().isDead || !IsSettled()) return;
-        // Who was revived in this very move shoots before a clock brings the next blow.
-        bool isRevived = Game().hasRevive && !hadRevive_;
-        GoTo(isRevived ? StateName::VirusSummonState : StateName::ClockSettlement);
+        if (!Game().isVictory && !Game().isDead && IsSettled()) GoTo(IsJustRevived() ? StateName::VirusSummonState : StateName::ClockSettlement);
     }
-    bool hadRevive_ = false;
 };
 
 /// A clock that rings lets the field settle and move once more.

@@ -3,6 +3,7 @@
 #include "battle/SightingLine.h"
 #include "combat/CameraManager.h"
 #include "core/EventConst.h"
+#include "core/PanelPort.h"
 #include "levels/Level2.h"
 #include "support/game/BattleTest.h"
 
@@ -186,6 +187,26 @@ TEST_F(Chapter2, ItSummonsHealsOrPushesAsTheFieldStands) {
         Put(BrickType::SimpleBrick, Field().GetEmptyCoordinates(7)[0].x, Field().GetEmptyCoordinates(7)[0].y);
     act();
     EXPECT_EQ(hurt.currRow(), 10);
+}
+
+TEST_F(Chapter2, WhoWasRevivedShootsBeforeTheFieldMovesAgain) {
+    struct Screens : PanelPort {
+        Screens() { Install(this); }
+        ~Screens() override { Install(nullptr); }
+        bool OpenUI(std::string_view id, std::shared_ptr<BaseInfo>) override { return asks |= id == PanelIds::ACCOUNT_PANEL; }
+        bool asks = false;
+    } screens;
+    BringBoss();
+    Boss().since = {.summon = 0, .healing = Boss().healingRoundsCount, .fall = Boss().fallRoundCount};  // nobody is hurt: it moves the field
+    Character::Instance()->SetPlayerHealth(5);
+    Put(BrickType::SimpleBrick, 10, 1, 1000);
+    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);  // the next blow
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    UntilTrue([&] { return screens.asks; });
+    Game().Revive();
+    Until(StateName::Idle);
+    EXPECT_FALSE(Game().isDead);
+    EXPECT_EQ(Character::Instance()->PlayerHealth(), Character::maxPlayerHealth / 2);
 }
 
 // --- The time stop ---
