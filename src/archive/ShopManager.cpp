@@ -39,11 +39,12 @@ bool ShopManager::CheckBuyItem(const ShopItem& item, bool& free) {
     if (!free) price.Use("Use");
     final.Goods.Get("Get");
     free = false;
+    LogBuy(item, final);
     item.UpdateArchiveAfterBuy();
     return true;
 }
 
-void ShopManager::LogBuy(const ShopItem& item) {
+void ShopManager::LogBuy(const ShopItem& item, const ShopGroup& sold) {
     switch (item.DisplayArea) {
         case DisplayAreaType::NormalEgg:
         case DisplayAreaType::NormalEggByAd: EventRecord::OnEggOpen(Rarity::Normal, 1); break;
@@ -52,7 +53,7 @@ void ShopManager::LogBuy(const ShopItem& item) {
         default: break;
     }
     EventRecord::OnPurchase(item);
-    PlatformPort::Get().LogShopPurchase(item.Id, item.GetFinalGroup());
+    PlatformPort::Get().LogShopPurchase(item.Id, sold);
 }
 
 void ShopManager::AfkTest() {

@@ -16,7 +16,8 @@ public:
     static bool CheckBuyItem(const cfg::Item::ShopItem& item, bool& free);
     static bool CheckLimit(const cfg::Item::ShopItem& item, bool showHint);
     static bool CheckPrice(const ItemGroup& price, bool showHint);
-    static void LogBuy(const cfg::Item::ShopItem& item);
+    /// `sold`: the goods as they were given. By now the slot may have drawn others.
+    static void LogBuy(const cfg::Item::ShopItem& item, const cfg::Item::ShopGroup& sold);
 
     // --- A few hours of night pay at once, for stamina or for an advert ---
     static ItemBuffGroup QuickPay();

@@ -4,7 +4,6 @@
 
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
-#include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
 
 namespace cfg::Item {
@@ -39,7 +38,6 @@ ShopGroup ShopItem::GetFinalGroup() const {
 }
 
 void ShopItem::UpdateArchiveAfterBuy() const {
-    Vantorel::ShopManager::LogBuy(*this);
     Vantorel::ShopData::Data data = ArchiveData();
     // The last purchase keeps its seed: the sold-out slot goes on showing what was bought.
     if (data.limit != 1) data.seed = Vantorel::GameUtil::LocalMillisecond();

@@ -193,6 +193,24 @@ TEST_F(ShopPanelTest, PriceAndGoodsAreSavedAsOne) {
     EXPECT_EQ(saves(), before + 1);
 }
 
+TEST_F(ShopPanelTest, TheReportNamesWhatWasSoldAlsoWhenThatCompletesAChip) {
+    struct Listener : PlatformPort {
+        void LogShopPurchase(int, const cfg::Item::ShopGroup& sold) override { chips = sold.Goods.Buffs; }
+        std::vector<int> chips;
+    } listener;
+    for (const auto& chip : Tb::Inst().ChipTb.DataList())
+        for (int level = 1; level < chip.maxLevel(); ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
+    ArchiveUtil::PlayerData().metaData.rareEggCnt = 2;  // the first ones are presents
+    const auto& chest = *Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::RareEgg);
+    std::vector<int> sold = chest.GetFinalGroup().Goods.Buffs;
+    ASSERT_FALSE(sold.empty());
+    PlatformPort::Install(&listener);
+    bool free = true;
+    EXPECT_TRUE(ShopManager::CheckBuyItem(chest, free));
+    PlatformPort::Install(nullptr);
+    EXPECT_EQ(listener.chips, sold);
+}
+
 TEST_F(ShopPanelTest, WhoHasAllChipsAndPartsIsSoldCoinsAndGems) {
     for (const auto& chip : Tb::Inst().ChipTb.DataList())
         for (int level = 0; level < chip.maxLevel(); ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
