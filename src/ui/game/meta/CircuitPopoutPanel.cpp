@@ -55,7 +55,7 @@ void CircuitPopoutPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     cost = ItemGroup(opened->node.Cost());
     ShowPrice();
     const auto* advert = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::CircuitUpgradeAd);
-    SetUsable(*upgradeAd, advert && ShopManager::CheckLimit(*advert, false), Language::LimitPurchaseTimeHint);
+    SetUsable(*upgradeAd, advert && ShopManager::CheckLimit(*advert, false), Language::PropNotEnoughHint);  // no new day brings more
     CheckGuide();
 }
 

@@ -151,6 +151,9 @@ TEST_F(CircuitPanelTest, AnAdvertLightsANode) {
     auto& popout = *Panels().Get<CircuitPopoutPanel>(GUIConst::CIRCUIT_POPOUT_PANEL);
     Tap(*popout.upgradeAd);
     EXPECT_EQ(adverts.size(), 1u);
+    auto hints = Panels().canvas->GetObject().GetAllInChildren<FlyHint>();
+    ASSERT_FALSE(hints.empty());
+    EXPECT_EQ(hints.back()->GetObject().GetInChildren<Lumora::UText>()->Text(), "You have none left") << "for good";
     Tap(*popout.upgrade);
     EXPECT_TRUE(Board().IsUnlocked(103));
 }
