@@ -86,6 +86,11 @@ TEST_F(PublisherTest, WhoComesBackIsWelcomed) {
     client.Logout();
     LogIn();
     EXPECT_THAT(hints, ElementsAre("privacy_title"));
+
+    client.Logout();
+    AskForAdvert();
+    EXPECT_TRUE(client.HasLogin());
+    EXPECT_FALSE(Card()) << "its reward would have waited";
 }
 
 TEST_F(PublisherTest, WithoutAServerNamesAreInTheChosenLanguage) {

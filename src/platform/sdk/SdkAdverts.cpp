@@ -20,6 +20,7 @@ using engine::Json;
 static constexpr const char* CHANNEL = "game_channel0";
 
 void SdkMgr::LoadAd(AdType type, RewardType rewardType, const std::string& message) {
+    if (!hasLogin()) return login();  // as "Play" does: without an account nobody would be paid
     if (std::exchange(isLoadingAd_, true)) return;
     const std::string* known = ServiceSettings::Get().adUnits.Find(type);
     std::string unit = known ? *known : "";
