@@ -312,6 +312,8 @@ void UGuide::SetHole(float progress) {
     float rest = 1 - engine::Clamp01(progress);
     hole.SetSizeDelta(holeStartSize_ * rest);
     hole.SetAnchoredPosition(holeStart_ * rest);
+    // The backdrop stands in the hole, which has just moved. In the opening frame there is nothing to darken: it would only take touches.
+    if (engine::Time::UnscaledNow() > startTime_) CoverScreen(RectOf(GuideMgr::Background()));
     SetMaskRaycast(progress);
 }
 

@@ -4,6 +4,7 @@
 #include "engine/scene/Time.h"
 #include "support/ui/UiTest.h"
 #include "ui/framework/controls/UButton.h"
+#include "ui/framework/core/ScreenMgr.h"
 #include "ui/framework/drawables/URawImage.h"
 #include "ui/framework/widgets/GuideMgr.h"
 
@@ -51,6 +52,7 @@ TEST_F(GuideTest, TheHoleOpensAtTheEnd) {
     GuideMgr::OpenGuide("shop");
     EXPECT_EQ(Take(), Lines{"open shop"});
     Run(0.25f);
+    EXPECT_EQ(GuideMgr::Background().Position(), ScreenMgr::CanvasCenter()) << "no edge of the screen stays bright on the way";
     Tap(*button_);
     EXPECT_EQ(Take(), Lines{});
     Run(0.4f);
