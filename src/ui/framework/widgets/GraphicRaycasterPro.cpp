@@ -21,7 +21,8 @@ struct Aim {
     const engine::Camera* camera;
     engine::Camera::Ray ray = camera ? camera->ScreenToRay(point) : engine::Camera::Ray{point, {0, 0, 1}};
 
-    bool Meets(const engine::RectTransform& rect) const {
+    /// `inwards`: the point counts as so much nearer to the middle.
+    bool Meets(const engine::RectTransform& rect, float inwards) const {
         const engine::Matrix4& place = rect.LocalToWorld();
         const Vector3 right{place.m[0], place.m[1], place.m[2]}, up{place.m[4], place.m[5], place.m[6]},
             origin{place.m[12], place.m[13], place.m[14]};
@@ -33,13 +34,14 @@ struct Aim {
         const Vector3 way = ray.origin + ray.direction * distance - origin;
         // Rotated below uneven scales, the two sides of a rectangle are not square.
         float xx = Dot(right, right), xy = Dot(right, up), yy = Dot(up, up), x = Dot(way, right), y = Dot(way, up), area = xx * yy - xy * xy;
-        return rect.GetRect().Contains({(x * yy - y * xy) / area, (y * xx - x * xy) / area});
+        const Vector2 local{(x * yy - y * xy) / area, (y * xx - x * xy) / area};
+        return rect.GetRect().Contains(engine::Lerp(local, rect.GetRect().Center(), inwards));
     }
 
-    bool Hits(const URaycastableWidget& widget) const {
+    bool Hits(const URaycastableWidget& widget, float inwards = 0) const {
         const engine::CanvasRenderer* renderer = widget.CanvasRenderer();
         const engine::RectTransform* rect = widget.GetRectTransform();
-        if (!widget.RaycastTarget() || !renderer || renderer->IsCulled() || !rect || !Meets(*rect)) return false;
+        if (!widget.RaycastTarget() || !renderer || renderer->IsCulled() || !rect || !Meets(*rect, inwards)) return false;
         if (camera && camera->WorldToScreen(rect->Position()).z > camera->farPlane) return false;
         return widget.Raycast(point, camera);
     }
@@ -72,10 +74,13 @@ void GraphicRaycasterPro::Raycast(const engine::PointerEvent& pointer, std::vect
 
     engine::Camera* camera = EventCamera();
     const Aim aim{pointer.position, camera};
+    // A button that shrinks while it is pressed stays under the finger: at its edge it would miss the click.
+    constexpr float SHRUNK = 0.1f;
+    const engine::Object* held = pointer.isPressed ? pointer.pressHit.object.Get() : nullptr;
     URaycastableWidget* topmost = nullptr;
     int topmostDepth = -1;
     for (const Ref<URaycastableWidget>& candidate : RaycastMgr::GetRaycastableWidgetsForCanvas(canvas)) {
-        if (!candidate || !aim.Hits(*candidate) || candidate->Depth() <= topmostDepth) continue;
+        if (!candidate || !aim.Hits(*candidate, &candidate->GetObject() == held ? SHRUNK : 0) || candidate->Depth() <= topmostDepth) continue;
         topmost = candidate.Get();
         topmostDepth = candidate->Depth();
     }

@@ -80,6 +80,16 @@ TEST_F(ButtonTest, ADoubleClickIsOneWhereTheTemplateSaysSo) {
     EXPECT_EQ(heard_, "cccc") << "who goes on hammering is heard";
 }
 
+TEST_F(ButtonTest, AClickAtItsEdgeCountsThoughTheButtonShrinksUnderTheFinger) {
+    UButton& button = MakeButton(R"(, "pressScaleValue": 0.9)");
+    for (float place : {49.0f, 40.0f}) {  // the second tap comes while it still grows
+        Press(button, {place, 0});
+        Step(15);
+        Lift();
+    }
+    EXPECT_EQ(heard_, "cc");
+}
+
 TEST_F(ButtonTest, ALongPressIsNoClick) {
     UButton& button = MakeButton(R"(, "enabledLongPress": true)");
     button.onBeginLongPress.AddListener([&](UButton*) { heard_ += "b"; });
