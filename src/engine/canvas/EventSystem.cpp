@@ -18,8 +18,9 @@ namespace {
 
 EventSystem* currentEvents = nullptr;
 
-/// On a screen 1080 wide: a press becomes a drag after this way, and the taps of a double tap lie no further apart.
-constexpr float DRAG_THRESHOLD = 10, DOUBLE_TAP_WAY = 60;
+/// On a screen 1080 wide: a press becomes a drag after this way, one on a button later, for no hand is still and its click would be lost; and
+/// the taps of a double tap lie no further apart.
+constexpr float DRAG_THRESHOLD = 10, BUTTON_DRAG_THRESHOLD = 20, DOUBLE_TAP_WAY = 60;
 /// From lifting the finger to the next press.
 constexpr double DOUBLE_TAP_SECONDS = 0.3;
 
@@ -205,13 +206,13 @@ void EventSystem::Hover(PointerEvent& event, Object* object) {
         if (now[i] && !isIn(before, now[i])) Send(now[i].Get(), EventKind::Enter, event);
 }
 
-bool EventSystem::IsSecondHalf(Vector2 position) const {
-    bool isSoon = lastTap_.moment > 0 && Time::Real() - lastTap_.moment < DOUBLE_TAP_SECONDS;
-    return isSoon && Distance(position, lastTap_.position) < Pixels(DOUBLE_TAP_WAY);
+bool EventSystem::IsSoonAfter(double tap, Vector2 position) const {
+    // Not in real time: what the first half opens may take a long frame, in which the second one has to wait.
+    return tap > 0 && Time::UnscaledNow() - tap < DOUBLE_TAP_SECONDS && Distance(position, lastTap_.position) < Pixels(DOUBLE_TAP_WAY);
 }
 
 bool EventSystem::IsStray(const PointerEvent& event) const {
-    if (!event.isSecondHalf) return false;
+    if (!IsSoonAfter(lastTap_.latest, event.position)) return false;
     PointerEvent first;
     first.position = lastTap_.position;
     auto hits = RaycastAll(first);
@@ -219,7 +220,7 @@ bool EventSystem::IsStray(const PointerEvent& event) const {
     bool isStillThere = lastTap_.target && TakerOf(there.object.Get(), EventKind::Click) == lastTap_.target.Get();
     if (isStillThere && event.hit.raycaster == there.raycaster) return false;
     const Object* target = TakerOf(event.hit.object.Get(), EventKind::Click);
-    return !target || target != tappedBefore_.Get();
+    return !target || (target != lastTap_.target.Get() && target != tappedBefore_.Get());
 }
 
 void EventSystem::Press(PointerEvent& event) {
@@ -243,7 +244,8 @@ void EventSystem::Press(PointerEvent& event) {
 void EventSystem::DragOn(PointerEvent& event) {
     if (!event.dragged || event.delta == Vector2()) return;
     if (!event.isDragging) {
-        if (event.usesDragThreshold && Distance(event.position, event.pressPosition) < Pixels(DRAG_THRESHOLD)) return;
+        const float threshold = event.clickTarget ? BUTTON_DRAG_THRESHOLD : DRAG_THRESHOLD;
+        if (event.usesDragThreshold && Distance(event.position, event.pressPosition) < Pixels(threshold)) return;
         event.isDragging = true;
         Send(event.dragged.Get(), EventKind::BeginDrag, event);
         // A list takes the drag from the button in it: the button is let go, and no click follows.
@@ -264,7 +266,8 @@ void EventSystem::Release(PointerEvent& event, bool canClick) {
     if (canClick && clicked && isOver) {
         // Quick taps on one button count from the first: whoever goes on hammering is heard again and again.
         bool goesOn = event.isSecondHalf && clicked == lastTap_.target;
-        if (!goesOn) tappedBefore_ = std::exchange(lastTap_, {clicked, event.position, Time::Real()}).target;
+        if (!goesOn) tappedBefore_ = std::exchange(lastTap_, {clicked, event.position, Time::UnscaledNow()}).target;
+        lastTap_.latest = Time::UnscaledNow();
         Send(clicked.Get(), EventKind::Click, event);
     }
     if (event.isDragging) Send(event.dragged.Get(), EventKind::EndDrag, event);

@@ -64,7 +64,7 @@ public:
 
     const PointerEvent* FindPointer(int pointer) const;
     /// A press there and now would be the second half of a double tap.
-    bool IsSecondHalf(Vector2 position) const;
+    bool IsSecondHalf(Vector2 position) const { return IsSoonAfter(lastTap_.moment, position); }
 
     void Add(Raycaster& raycaster);
     void Remove(Raycaster& raycaster);
@@ -81,8 +81,9 @@ private:
     struct Tap {
         Ref<Object> target;
         Vector2 position;
-        double moment = 0;
+        double moment = 0, latest = 0;  ///< the first and the last of quick taps on one button
     };
+    bool IsSoonAfter(double tap, Vector2 position) const;
     void FollowAll();
     void FollowKeys();
     Pointer& GetPointer(int id);

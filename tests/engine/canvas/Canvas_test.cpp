@@ -528,13 +528,21 @@ TEST_F(CanvasTest, ADoubleTapReachesNothingThatItHasUncoveredOrOpened) {
         made.SetName(name);
         return made;
     };
-    part("page");
+    Object& page = part("page");
     Object& window = part("window");
     window.Get<Ear>()->also = [&window](EventKind) { Destroy(&window); };
     EXPECT_EQ(tap({100, 50}), CanvasWords{}) << "it has just come";
     Run(0.3f);
     EXPECT_EQ(tap({100, 50}), CanvasWords{"window Click"});
     EXPECT_EQ(tap({100, 50}), CanvasWords{}) << "parts of one screen, too";
+
+    int taps = 0;
+    page.Get<Ear>()->also = [&](EventKind) {
+        if (++taps == 5) part("late");
+    };
+    Run(0.3f);
+    for (int i = 0; i < 5; ++i) EXPECT_EQ(tap({100, 50}), CanvasWords{"page Click"});
+    EXPECT_EQ(tap({100, 50}), CanvasWords{}) << "the last of many quick taps has opened it";
 }
 
 TEST_F(CanvasTest, ShortTapsAreNotLost) {

@@ -97,6 +97,16 @@ TEST_F(ListTest, ATooltipEndsWithTheRecordThatItIsFor) {
     EXPECT_FALSE(last.Tooltip().IsOpen());
 }
 
+TEST_F(ListTest, AClickOfAnUnsteadyHandIsNoScroll) {
+    Open();
+    int clicks = 0;
+    list->onClick.AddListener({[&](UButton*, FPointerEventData&, IListItem*) { ++clicks; }});
+    Press(Button(1));
+    Move(Button(1), {0, 15});
+    Lift();
+    EXPECT_EQ(clicks, 1);
+}
+
 TEST_F(ListTest, WhatAFingerHoldsStaysInItsHand) {
     for (bool isVirtual : {true, false}) {
         Open("", 5, isVirtual);
