@@ -2,6 +2,8 @@
 
 #include "core/data/BuffTable.h"
 #include "engine/scene/ClassRegistry.h"
+#include "ui/framework/core/Utils.h"
+#include "ui/framework/widgets/GraphicRaycasterPro.h"
 #include "ui/game/meta/RogueBuffGroup.h"
 
 namespace Vantorel {
@@ -34,6 +36,13 @@ void BuffPanel::OnFirstFrame() {
     selectBtn->onClick.SetListener(this, &BuffPanel::OnSwitchBtnClick);
     for (size_t i = 0; i < selectTab.size(); ++i) selectTab[i]->onClick.SetListener(this, &BuffPanel::OnLineClick, static_cast<int>(i));
     Refresh(0);
+}
+
+/// A touch elsewhere closes the choice, as it does with every drop-down.
+void BuffPanel::OnFrame() {
+    engine::Vector2 touch;
+    if (!selectBtnOpen_ || !Lumora::Utils::IsTouchBegan(touch)) return;
+    if (!Lumora::GraphicRaycasterPro::IsRaycastAnyObject(selectBtn->GetObject(), touch)) OpenSelect(false);
 }
 
 void BuffPanel::OnSwitchBtnClick(Lumora::UContent*, Lumora::FPointerEventData&) { OpenSelect(!selectBtnOpen_); }

@@ -22,6 +22,7 @@ public:
 
     void OnCreated() override;
     void OnFirstFrame() override;
+    void OnFrame() override;
 
 private:
     void OnSwitchBtnClick(Lumora::UContent*, Lumora::FPointerEventData&);

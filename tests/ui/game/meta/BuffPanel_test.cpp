@@ -67,6 +67,12 @@ TEST_F(BuffPanelTest, TheFilterShowsOneLine) {
     Tap("BuffPanel/shaixuanBtn/xialakuang/Laser");
     EXPECT_EQ(panel.selectBtn->CurrentPage("open"), 0);
     EXPECT_TRUE(before) << "chosen again, it makes no cell";
+
+    Tap(*panel.selectBtn);
+    Run(0.3f);
+    EXPECT_EQ(panel.selectBtn->CurrentPage("open"), 1);
+    Tap(*before);
+    EXPECT_EQ(panel.selectBtn->CurrentPage("open"), 0) << "a touch elsewhere closes it";
 }
 
 TEST_F(BuffPanelTest, TheArrowClosesIt) {
