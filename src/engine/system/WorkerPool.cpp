@@ -60,31 +60,32 @@ bool TaskThreadPool::RetractTask(const TaskJob& job) {
 }
 
 void TaskThreadPool::Run(Worker& worker) {
-    while (!isEnding_) {
-        worker.wake.Wait();
-        while (worker.job) {
+    // An idle one looks at its job only when it is woken: before that somebody may be handing one over. Woken without a job it ends.
+    for (worker.wake.Wait(); worker.job; worker.wake.Wait()) {
+        do {
             try {
                 worker.job->DoThreadedWork();
             } catch (const std::exception& problem) {
                 worker.job->OnError(fmt::format("Message:{}\nStackTrace:", problem.what()));
             }
             worker.job->OnComplete();
-            ReturnToPoolOrGetNextJob(worker);
-        }
+        } while (ReturnToPoolOrGetNextJob(worker));
     }
 }
 
-void TaskThreadPool::ReturnToPoolOrGetNextJob(Worker& worker) {
+bool TaskThreadPool::ReturnToPoolOrGetNextJob(Worker& worker) {
     std::shared_ptr<TaskJob> last;  // goes after the lock: its end may do anything
     std::scoped_lock guard(lock_);
     last = std::move(worker.job);
     worker.job = nullptr;
     if (queue_.empty()) {
         idle_.push_back(&worker);
-        return;
+        if (isEnding_) worker.wake.Trigger();  // the end's own trigger may have come together with that of the last job
+        return false;
     }
     worker.job = std::move(queue_.back());
     queue_.pop_back();
+    return true;
 }
 
 void TaskThreadPool::Destroy() {

@@ -65,7 +65,8 @@ private:
         std::thread thread;
     };
     void Run(Worker& worker);
-    void ReturnToPoolOrGetNextJob(Worker& worker);
+    /// True when there is a next one.
+    bool ReturnToPoolOrGetNextJob(Worker& worker);
 
     std::atomic<bool> isEnding_ = false;
     std::vector<std::unique_ptr<Worker>> workers_;

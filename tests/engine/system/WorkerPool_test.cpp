@@ -14,6 +14,7 @@ using namespace engine;
 
 namespace {
 
+using testing::AnyOf;
 using testing::ElementsAre;
 using testing::HasSubstr;
 
@@ -75,6 +76,16 @@ TEST_F(WorkerPoolTest, TheEndWaitsForWorkAndAbandonsWhatWaits) {
     busy->completed.Wait();
     Add(pool, "late");
     EXPECT_THAT(log, ElementsAre("busy", "A abandoned", "late abandoned"));
+}
+
+TEST_F(WorkerPoolTest, AJobThatComesRightBeforeTheEndIsDoneOrAbandoned) {
+    for (int i = 0; i < 50; ++i, log.clear()) {
+        {
+            TaskThreadPool pool(1);
+            Add(pool, "last");  // its worker has hardly begun
+        }
+        ASSERT_THAT(log, ElementsAre(AnyOf("last", "last abandoned")));
+    }
 }
 
 TEST_F(WorkerPoolTest, ATriggerIsNeverLostAndOnlyATriggerEndsAWait) {
