@@ -2,6 +2,7 @@
 cmake_minimum_required(VERSION 3.25)
 string(REPLACE ";" "|" allowed "${LAYER};${MAY_USE}")
 file(GLOB_RECURSE files src/${LAYER}/*.h src/${LAYER}/*.cpp)
+list(FILTER files EXCLUDE REGEX "/\\.[^/]*$")  # as in find_sources
 foreach(file IN LISTS files)
     file(STRINGS ${file} includes REGEX "^#include \"")
     foreach(include IN LISTS includes)

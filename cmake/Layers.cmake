@@ -4,6 +4,7 @@ function(find_sources result)
     set(patterns ${ARGN})
     list(TRANSFORM patterns PREPEND ${CMAKE_SOURCE_DIR}/)
     file(GLOB_RECURSE found CONFIGURE_DEPENDS ${patterns})
+    list(FILTER found EXCLUDE REGEX "/\\.[^/]*$")  # an editor's, beside a file that is open in it
     set(${result} ${found} PARENT_SCOPE)
 endfunction()
 

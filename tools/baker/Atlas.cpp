@@ -126,7 +126,7 @@ void BakeAtlas(const fs::path& art, const fs::path& out, const fs::path& cache) 
 
     std::vector<Drawing> drawings;
     for (const auto& file : fs::recursive_directory_iterator(art)) {
-        if (file.path().extension() != ".svg") continue;
+        if (!file.is_regular_file() || file.path().extension() != ".svg") continue;
         Drawing drawing;
         drawing.file = file.path();
         fs::path name = file.path().lexically_relative(art).replace_extension();

@@ -33,6 +33,7 @@ void CopyPlain(const fs::path& content, const fs::path& out) {
         fs::path name = file.path().lexically_relative(content);
         if (!file.is_regular_file() || BAKED.contains(file.path().extension()) || *name.begin() == "art") continue;
         if (name.string().starts_with("sounds/recipes/") || *name.begin() == "levels" || *name.begin() == "tables" || name == "buffs.json") continue;
+        if (name.filename().string().starts_with('.')) continue;  // an editor's, beside a file that is open in it
         baker::WriteWhole(out / name, baker::ReadWhole(file.path()));
         kept.insert(name);
     }

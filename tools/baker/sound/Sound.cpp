@@ -80,7 +80,7 @@ class RecipeBook {
 public:
     explicit RecipeBook(const fs::path& folder) {
         for (const auto& entry : fs::recursive_directory_iterator(folder)) {
-            if (entry.path().extension() != ".json") continue;
+            if (!entry.is_regular_file() || entry.path().extension() != ".json") continue;
             std::string text = ReadWhole(entry.path()), name = entry.path().lexically_relative(folder).replace_extension().string();
             ReadJson(ParseJson(text, entry.path().string(), Comments::Allowed), recipes_[name], ReadRules::STRICT, entry.path().string());
             texts_[name] = text;
