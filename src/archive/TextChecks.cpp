@@ -12,6 +12,7 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/text/Font.h"
+#include "ui/framework/drawables/UBaseText.h"
 
 namespace Vantorel {
 
@@ -54,6 +55,11 @@ std::string MissingLetters(const std::string& text) {
 
 AT_START = engine::RegisterContentCheck("texts", [] {
     for (const std::string& locale : Language::Texts().Locales()) CheckTexts(locale);
+    engine::ForEachTemplate([](const engine::Object& tree, const std::string& file) {
+        for (const auto* text : tree.GetAllInChildren<Lumora::UBaseText>(engine::Inactive::Included))
+            if (!text->TextId().empty() && !Language::Texts().Of("en").Contains(text->TextId()))
+                engine::LogError("{}: {}: {}.textId: there is no text \"{}\"", file, text->GetObject().Path(), text->Class().name, text->TextId());
+    });
 });
 
 }  // namespace

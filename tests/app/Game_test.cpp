@@ -4,6 +4,7 @@
 
 #include <filesystem>
 
+#include "engine/scene/ContentCheck.h"
 #include "engine/system/Files.h"
 #include "support/game/GameTest.h"
 
@@ -16,6 +17,20 @@ TEST_F(GameStart, ABrokenTableEndsIt) {
         EXPECT_THROW(Vantorel::StartGame(), std::runtime_error) << table;
         engine::ForgetFileTexts();
     }
+}
+
+/// Templates lie in folders of their own, however deep.
+TEST_F(GameStart, TheCheckerLooksIntoEveryTemplate) {
+    engine::SetFileText(engine::FileRoot::Content, "animations/lost.json",
+                        R"({ "tracks": [ { "object": "Nobody", "component": "Transform", "keys": [] } ] })");
+    engine::SetFileText(engine::FileRoot::Content, "templates/deep/down.json",
+                        R"({ "name": "Sign", "rect": {}, "components": { "UText": { "textId": "no text" },
+        "ClipPlayer": { "clips": [ { "name": "lost", "clip": "lost" } ], "startClip": "last" } } })");
+    ExpectLog(R"(templates/deep/down.json: Sign: ClipPlayer.startClip: there is no clip "last")");
+    ExpectLog("animations/lost: tracks[0]: nobody who plays the clip has Nobody:Transform");
+    engine::RunContentChecks("clips");
+    ExpectLog(R"(templates/deep/down.json: Sign: UText.textId: there is no text "no text")");
+    engine::RunContentChecks("texts");
 }
 
 TEST(GameData, BelongsToOneGameAtATime) {

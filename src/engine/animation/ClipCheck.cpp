@@ -8,10 +8,9 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/base/Log.h"
 #include "engine/canvas/RectTransform.h"
-#include "engine/scene/Assets.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/ContentCheck.h"
-#include "engine/scene/Template.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 
@@ -46,13 +45,15 @@ AT_START = RegisterContentCheck("clips", [] {
         for (const auto& state : states)
             if (state.clip) players[state.clip.Get()].push_back(&player);
     };
-    for (const Template* file : LoadFolder<Template>("")) {
-        const Object* tree = file->Prototype();
-        if (!tree) continue;
-        for (const ClipPlayer* player : tree->GetAllInChildren<ClipPlayer>(Inactive::Included)) note(player->clips, player->GetObject());
-        for (const Animator* animator : tree->GetAllInChildren<Animator>(Inactive::Included))
+    ForEachTemplate([&](const Object& tree, const std::string& file) {
+        for (ClipPlayer* player : tree.GetAllInChildren<ClipPlayer>(Inactive::Included)) {
+            note(player->clips, player->GetObject());
+            if (!player->startClip.empty() && !player->Find(player->startClip))
+                LogError("{}: {}: ClipPlayer.startClip: there is no clip \"{}\"", file, player->GetObject().Path(), player->startClip);
+        }
+        for (const Animator* animator : tree.GetAllInChildren<Animator>(Inactive::Included))
             if (animator->graph) note(animator->graph->states, animator->GetObject());
-    }
+    });
     for (const auto& [clip, all] : players) CheckClip(*clip, all);
 });
 

@@ -3,11 +3,9 @@
 #include "engine/base/Log.h"
 #include "engine/physics/Collider.h"
 #include "engine/physics/CollisionMatrix.h"
-#include "engine/scene/Assets.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/scene/Layers.h"
-#include "engine/scene/Template.h"
-#include "engine/system/Files.h"
+#include "engine/scene/Object.h"
 
 namespace engine {
 
@@ -20,15 +18,12 @@ bool MeetsNothing(int layer) {
 }
 
 AT_START = RegisterContentCheck("colliders", [] {
-    for (const std::string& file : ListFiles(FileRoot::Content, "templates/", true)) {
-        auto* read = Load<Template>(file.substr(0, file.rfind('.')));
-        const Object* tree = read ? read->Prototype() : nullptr;
-        if (!tree) continue;
-        for (const Collider* collider : tree->GetAllInChildren<Collider>(Inactive::Included)) {
+    ForEachTemplate([](const Object& tree, const std::string& file) {
+        for (const Collider* collider : tree.GetAllInChildren<Collider>(Inactive::Included)) {
             const Object& holder = collider->GetObject();
-            if (MeetsNothing(holder.LayerNumber())) LogError("templates/{}: {}: layer: nothing touches a collider there", file, holder.Path());
+            if (MeetsNothing(holder.LayerNumber())) LogError("{}: {}: layer: nothing touches a collider there", file, holder.Path());
         }
-    }
+    });
 });
 
 }  // namespace

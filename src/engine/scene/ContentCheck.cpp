@@ -55,4 +55,11 @@ void RunContentChecks(std::string_view only) {
             if (check.time == time && (only.empty() || only == check.name)) Guarded(nullptr, "the check of " + check.name, check.run);
 }
 
+void ForEachTemplate(const std::function<void(const Object& tree, const std::string& file)>& visit) {
+    for (const std::string& file : ListFiles(FileRoot::Content, "templates", true)) {
+        const auto* read = Load<Template>(file.substr(0, file.rfind('.')));
+        if (const Object* tree = read ? read->Prototype() : nullptr) visit(*tree, "templates/" + file);
+    }
+}
+
 }  // namespace engine

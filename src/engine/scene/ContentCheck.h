@@ -11,9 +11,14 @@
 
 namespace engine {
 
+class Object;
+
 /// Last: looks at what the other checks have loaded.
 enum class CheckTime { Any, Last };
 bool RegisterContentCheck(std::string name, std::function<void()> check, CheckTime time = CheckTime::Any);
 void RunContentChecks(std::string_view only = {});  ///< one of them, by its name
+
+/// For checks: every template that can be read, with its file.
+void ForEachTemplate(const std::function<void(const Object& tree, const std::string& file)>& visit);
 
 }  // namespace engine

@@ -89,7 +89,12 @@ const std::vector<std::string>& GUIConst::skinTabPanels() {
     return PANELS;
 }
 
-AT_START = engine::RegisterContentCheck("links to panels", [] {
+AT_START = engine::RegisterContentCheck("panels", [] {
+    for (const auto& [id, row] : GUIConst::UI_TABLE()) {  // half of a panel is a misspelt name
+        const bool hasClass = engine::FindComponentClass(row.component), hasTemplate = engine::HasAsset(typeid(engine::Template), row.TemplatePath());
+        Expect(hasClass || !hasTemplate, "{}: its template is there, but no class \"{}\" is registered", id, row.component);
+        Expect(hasTemplate || !hasClass, "{}: its class is there, but no template \"{}\"", id, row.TemplatePath());
+    }
     for (const auto& task : Tb::Inst().TaskTb.DataList())
         Expect(task.Link.empty() || GUIConst::HasPanel(task.Link), "task {}: there is no panel \"{}\"", task.Id, task.Link);
 });

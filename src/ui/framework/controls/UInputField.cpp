@@ -184,6 +184,7 @@ void UInputField::SetRegexPattern(const std::string& pattern) {
 }
 
 void UInputField::FindMistakes(const Report& report) const {
+    if (!FindPart<UText>(inputTextPath_)) report("inputTextPath", "there is no text \"" + inputTextPath_ + "\"");
     if (!engine::Regex::IsPattern(engine::ToUtf16(regexPattern_))) report("regexPattern", "can't be read");
 }
 

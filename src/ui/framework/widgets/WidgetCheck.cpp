@@ -2,16 +2,19 @@
 
 #include <fmt/core.h>
 
+#include <algorithm>
+
 #include "engine/base/Log.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Files.h"
-#include "ui/framework/controls/UComponent.h"
+#include "ui/framework/controls/UContent.h"
 #include "ui/framework/core/Masks.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/framework/core/Utils.h"
 #include "ui/framework/widgets/AttrCtrl.h"
 #include "ui/framework/widgets/FCallback.h"
+#include "ui/framework/widgets/URaycastableWidget.h"
 
 namespace Lumora {
 
@@ -23,6 +26,7 @@ public:
 
     void Run() {
         if (auto* component = dynamic_cast<UComponent*>(&widget_)) CheckControllers(*component);
+        if (dynamic_cast<UContent*>(&widget_) && widget_.Visibility() == EVisibility::Visible) CheckTouches();
         const CT_Active& active = widget_.ActiveCtrl();
         if (const FController* controller = Find(active.controllerName, "activeCtrl.controllerName"))
             if (uint64_t{active.selectPages.selectID} >> controller->PageCount()) Report("activeCtrl.selectPages", "the controller has no such page");
@@ -59,6 +63,13 @@ private:
                 if (event.enabledReverseMethod) CheckMethod(event.reverseMethod, fmt::format("{}.actEvents[{}].reverseMethod", field, act));
             }
         }
+    }
+
+    /// A control has no area of its own: it hears what hits something inside it.
+    void CheckTouches() const {
+        const auto parts = widget_.GetObject().GetAllInChildren<URaycastableWidget>(engine::Inactive::Included);
+        if (std::ranges::none_of(parts, [](const UWidget* part) { return part->Visibility() == EVisibility::Visible; }))
+            Report("", "nothing in it takes touches, as \"ui/touch\" does");
     }
 
     /// Of a sound, a controller, a part, a style or a badge: what is called so has to be there.
@@ -105,11 +116,7 @@ void CheckTemplates() {
     engine::AssetRef<UIConfig> config = engine::Load<UIConfig>("Lumora/Config/UIConfig");
     if (!config) return;
     UIConfig::SetConfig(config);
-    const std::string folder = "templates/";
-    for (const std::string& file : engine::ListFiles(engine::FileRoot::Content, folder, true)) {
-        auto* tree = engine::Load<engine::Template>(file.substr(0, file.rfind('.')));
-        if (const engine::Object* prototype = tree ? tree->Prototype() : nullptr) CheckWidgets(*prototype, folder + file);
-    }
+    engine::ForEachTemplate(&CheckWidgets);
     if (!FTextPool::Clashes().empty()) engine::LogError("texts that the interface cannot tell apart:\n{}", FTextPool::Clashes());
 }
 

@@ -58,6 +58,8 @@ TEST_F(WidgetCheckTest, NamesThatNobodyHas) {
         {R"("UButton": { "buttonControllerName": "tabs" })", R"(Card/Part: UButton.buttonControllerName: Card has no controller "tabs")"},
         {R"("UButton": { "titlePath": "Titel" })", R"(UButton.titlePath: there is no child "Titel")"},
         {R"("UButton": { "templateKey": "dott" })", R"(UButton.templateKey: there is no badge "dott")"},
+        {R"("UButton": { "visibility": "Visible" })", "Card/Part: UButton: nothing in it takes touches"},
+        {R"("UInputField": {})", R"(UInputField.inputTextPath: there is no text "InputText")"},
         {R"("UList": { "tabControllerName": "tabs" })", R"(UList.tabControllerName: Card has no controller "tabs")"},
         {R"("UTabRect": { "tabControllerName": "tabs" })", R"(UTabRect.tabControllerName: Card has no controller "tabs")"},
         {R"("UScrollRect": { "pageControllerName": "step" })", R"(UScrollRect.pageControllerName: Card has no controller "step")"},
