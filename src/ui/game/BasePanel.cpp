@@ -24,6 +24,9 @@ bool BasePanel::IsActive() const {
     return visibility != EVisibility::Collapsed && visibility != EVisibility::Hidden;
 }
 
-void BasePanel::ReportMissing(std::string_view path) const { engine::LogError("{} has no fitting part \"{}\"", LogName(), path); }
+void BasePanel::ReportMissing(std::string_view path) const {
+    if (root) engine::LogError("{} has no fitting part \"{}\"", LogName(), path);
+    else engine::LogError("{} has no root to look for \"{}\": BasePanel::OnCreated comes first", LogName(), path);
+}
 
 }  // namespace Vantorel

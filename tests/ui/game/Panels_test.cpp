@@ -28,6 +28,7 @@
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/containers/ItemContainer.h"
 #include "ui/framework/controls/UButton.h"
+#include "ui/framework/controls/UPagination.h"
 #include "ui/framework/core/ScreenMgr.h"
 #include "ui/framework/drawables/UText.h"
 #include "ui/framework/widgets/UScrollRect.h"
@@ -143,6 +144,8 @@ protected:
         this->Panels().CloseUI(id);
         this->Step();
     }
+    /// Dots of pages are small, and an arrow is grey where they end: a swipe does the same.
+    static bool TurnsPages(const Lumora::UWidget& widget) { return widget.GetObject().template GetInParents<Lumora::UPagination>(); }
 
 private:
     /// Each widget that shows, with its size; of a text its words, and how wide its letters are.
@@ -232,7 +235,7 @@ private:
     void CheckButtons(const BasePanel& panel) {
         constexpr float THUMB = 96;
         for (Lumora::UButton* button : panel.GetObject().template GetAllInChildren<Lumora::UButton>()) {
-            if (!button->IsVisible() || Scrolls(*button)) continue;
+            if (!button->IsVisible() || Scrolls(*button) || TurnsPages(*button)) continue;
             const Rect& area = button->GetRectTransform()->GetRect();
             ExpectOnScreen(*button, {area.x + (area.width - THUMB) / 2, area.y + (area.height - THUMB) / 2, THUMB, THUMB});
             EXPECT_GE(std::min(area.width, area.height), THUMB) << button->GetObject().Path();
@@ -246,7 +249,7 @@ private:
     }
 };
 
-std::shared_ptr<BaseInfo> Question() {
+std::shared_ptr<BaseInfo> SomeQuestion() {
     auto question = std::make_shared<CheckBoxInfo>();
     question->content = "SAVE_ERROR";
     question->confirmText = "100065";
@@ -318,7 +321,7 @@ protected:
         ForAll([this](std::string_view id, const Infos& infos) { Check(id, infos); });
     }
     void ForAll(const std::function<void(std::string_view, const Infos&)>& check) {
-        Infos infos = {{GUIConst::CHECK_BOX, Question},
+        Infos infos = {{GUIConst::CHECK_BOX, SomeQuestion},
                        {GUIConst::CHOOSE_RECORD_PANEL, TwoRecords},
                        {GUIConst::REWARD_PANEL, Rewards},
                        {GUIConst::SIGNIN_PANEL, Calendar<SigninMode::SevenDaysSignin>},
@@ -397,7 +400,7 @@ TEST_F(PanelsOfTheHome, AGreyButtonSaysWhy) {
             const BasePanel* panel = Panels().TryGetUIIns(id);
             if (!panel) continue;
             for (Lumora::UButton* button : panel->GetObject().GetAllInChildren<Lumora::UButton>()) {
-                if (!button->IsVisible() || button->Interactable() || !GuideManager::IsWithinReach(*button)) continue;
+                if (!button->IsVisible() || button->Interactable() || TurnsPages(*button) || !GuideManager::IsWithinReach(*button)) continue;
                 int before = newestHint();
                 Tap(*button);
                 EXPECT_NE(newestHint(), before) << button->GetObject().Path();
@@ -426,7 +429,7 @@ TEST_F(PanelsOfTheBattle, FollowTheLanguageWithAllThatLiesOverThem) {
         OpenWith(GUIConst::GAME_TISHI_PANEL, [] { return std::make_shared<GameTishiInfo>(TishiType::Last10, 10.0f); });
         OpenWith(GUIConst::CHOOSE_SKILL_PANEL, [] { return nullptr; });
         OpenWith(GUIConst::ACCOUNT_PANEL, Result<GameAccountMode::Fail>);
-        OpenWith(GUIConst::CHECK_BOX, Question);
+        OpenWith(GUIConst::CHECK_BOX, SomeQuestion);
         Panels().OpenFlyHint(Language::EnergyNotFullHint, true, TOAST);
         Panels().OpenFlyHint([] { return UnlockUtil::UnlockHint(ExternalSystem::Shop); }, TOAST);
     };

@@ -4,7 +4,7 @@
 //     "scrollTool": { "scrollType": "Vertical" }, "layoutTool": { "layoutType": "Vertical" }, "maskTool": { "maskType": "Rect" }
 //
 //     list.onRenderItem.AddListener(this, &SkinPanel::OnRenderItem);
-//     list.SetList(std::move(records));
+//     list.SetList(std::move(records));                            // shows them at once: who listens later has missed it
 //
 // Items of different heights, such as messages: "enabledDynamicVirtual", and a listener of `onDynamicRenderItem` that fills the button and
 // gives it its height. A record is measured once, and again by `RefreshElement`, or when somebody sets its `size` back to 0: other words,

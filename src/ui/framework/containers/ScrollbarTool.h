@@ -15,7 +15,7 @@ class UBaseScrollTool;
 enum class EScrollbarVisibility {
     Hidden,     ///< there is none
     Permanent,
-    Auto,       ///< while there is something to scroll
+    Auto,       ///< while there is something to scroll; the view leaves it room in any case
     Float,      ///< over the view, while it scrolls
 };
 ENUM_NAMES(EScrollbarVisibility, Hidden, Permanent, Auto, Float)

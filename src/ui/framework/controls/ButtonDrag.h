@@ -1,4 +1,6 @@
 // How a button that can be dragged shares its drags with a list around it that the player can scroll.
+//
+//     { "UButton": { "draggable": true, "dragMode": "AfterLongPress", "enabledLongPress": true, "useParentBounds": false } }
 #pragma once
 
 #include "ui/framework/widgets/IBubbleDraggable.h"
