@@ -79,9 +79,6 @@ function(add_layer_tests layer)
     endif()
 
     set(filter "*")
-    if(NOT SANITISED_${name})
-        set_target_properties(${program} PROPERTIES UNITY_BUILD OFF)  # never waited for, so their names needn't be unique
-    endif()
     if(VANTOREL_SANITISE)
         set(filter "${SANITISED_${name}}")
         if(NOT filter)

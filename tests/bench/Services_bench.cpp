@@ -49,7 +49,7 @@ void DownloadBare(benchmark::State& state) {
     };
     test::LocalServer server;
     server.Offer("film", Film());
-    std::string url = server.Url(52900, "film");
+    std::string url = server.Url(test::FILES, "film");
     for (auto _ : state) {
         Sink sink{open(Target().c_str(), O_WRONLY | O_CREAT | O_TRUNC, 0600), EVP_MD_CTX_new()};
         EVP_DigestInit_ex(sink.digest, EVP_md5(), nullptr);

@@ -24,12 +24,10 @@ using namespace Vantorel;
 
 namespace {
 
-using test::LocalServer;
+using test::FILES, test::LocalServer;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using Status = EnumHttpWebFileRequestStatus;
-
-constexpr int FILES = 52900;
 
 struct DownloadTest : test::GameTest {
     DownloadTest() {

@@ -20,10 +20,8 @@ using namespace engine;
 
 namespace {
 
-using test::LocalServer;
+using test::COMMON, test::FILES, test::LocalServer;
 using testing::HasSubstr;
-
-constexpr int COMMON = 52000, FILES = 52900;
 
 struct HttpTest : test::EngineTest {
     static HttpReply Ask(HttpRequest request) {

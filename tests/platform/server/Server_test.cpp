@@ -13,12 +13,11 @@
 
 namespace {
 
+using test::COMMON, test::FILES, test::GRANTS, test::RANK;
 using testing::EndsWith;
 using testing::HasSubstr;
 using testing::Not;
 using testing::StartsWith;
-
-constexpr int COMMON = 52017, RANK = 52910, GRANTS = 52940, FILES = 52900;
 
 struct ServerTest : testing::Test {
     test::LocalServer server;

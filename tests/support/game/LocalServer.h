@@ -11,6 +11,9 @@
 
 namespace test {
 
+/// Doors of the server. The game's common requests go to any of the 40 from `COMMON` on.
+inline constexpr int COMMON = 52000, FILES = 52900, RANK = 52910, GRANTS = 52940;
+
 class LocalServer {
 public:
     explicit LocalServer(std::vector<std::string> options = {});
@@ -25,7 +28,7 @@ public:
 
     const std::string& Address() const { return address_; }
     std::string Url(int port, std::string_view path, std::string_view scheme = "http") const;
-    /// Writes a file that can be downloaded from port 52900.
+    /// Writes a file that can be downloaded from `FILES`.
     void Offer(const std::string& name, std::string_view content) const;
     const std::string& Folder() const { return folder_; }
     /// All that it has printed.
