@@ -201,6 +201,7 @@ void GameManager::Revive() {
 void GameManager::Leave() {
     // All stands still until the scene has gone: behind the fade no turn goes on, and nothing is won or saved.
     StateMachine::Instance()->SetEnabled(false);
+    LevelManager::Instance()->StopRoutines();  // cards that wait for the field to settle would come as it is cleared
     SetPaused(true);
     ClearScene();
 }

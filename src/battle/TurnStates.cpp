@@ -189,6 +189,14 @@ class BossActionState final : public State {
 
     void Enter() override {
         StateMachine::Instance()->hadRevive = Game().hasRevive;
+        hasBegun_ = false;
+        TryBegin();
+    }
+
+    /// Cards that the shot has won are chosen first: nobody would see a boss arrive behind them.
+    void TryBegin() {
+        if (hasBegun_ || BrickManager::Instance()->remainEvent.n() > 0) return;
+        hasBegun_ = true;
         for (BaseBrick* brick : std::vector(BrickManager::Instance()->Bricks())) brick->OnBossActionEnter();
         BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
         if (level) level->DoBossAction();
@@ -198,6 +206,7 @@ class BossActionState final : public State {
     }
 
     void LogicUpdate() override {
+        TryBegin();
         if (!IsSettled()) return;
         auto& queue = BrickManager::Instance()->actionQueue;
         if (queue.empty()) return GoTo(StateName::DebuffSettlement);
@@ -205,6 +214,8 @@ class BossActionState final : public State {
         queue.pop_front();
         if (brick && !brick->isDestroyed) brick->DoAction();
     }
+
+    bool hasBegun_ = false;
 };
 
 class DebuffSettlementState final : public Settling<StateName::DebuffSettlement, StateName::MoveSettlement> {

@@ -10,6 +10,7 @@
 #include "archive/SceneController.h"
 #include "battle/BallManager.h"
 #include "battle/GameManager.h"
+#include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
@@ -18,6 +19,7 @@
 #include "core/Utils.h"
 #include "core/data/DataManager.h"
 #include "engine/system/Probe.h"
+#include "levels/Level4.h"
 #include "levels/LevelManager.h"
 #include "levels/LevelRuleGenerater.h"
 #include "levels/SubLevelLayout.h"
@@ -66,6 +68,13 @@ engine::Routine EnterLevel(bool isBonus, int picks) {
     for (; picks > 0; --picks) GameManager::Instance()->OfferBuff();
 }
 
+/// When it is the player's turn. Before it cards would hide a boss who comes and the blow of the toys that went last, and lie below the offer to
+/// go on; and who closes the game at them would lose the revival that he has paid for.
+engine::Routine OfferInTurn() {
+    while (StateMachine::Instance()->CurrentState() != StateName::Idle) co_await engine::NextFrame();
+    GameManager::Instance()->OfferBuff();
+}
+
 /// The player has not gone through the teaching yet.
 bool NeedsTeaching() { return ArchiveUtil::Record().Query(SaveConst::keyEndFirstTeach).Query(RecTime::Global, RecVal::Sum) <= 0; }
 
@@ -79,7 +88,9 @@ void SubLevelLayoutConfig::OnEnterLevel() {
     if (levelType == LevelType::Endless) LogAfTest("fuben_nolimit");
     if (levelType == LevelType::Challenge) LogAfTest("fuben_challenge");
     if (levelType == LevelType::Bonus) LogAfTest("fuben_gold");
-    LevelManager::Instance()->Start(EnterLevel(levelState == LevelState::bonus, initSkillCnt + DataManager::buffRT->initSkill));
+    // In the closing chapter no power would be of any use.
+    int picks = LevelManager::Instance()->GetLevel<Level4>() ? 0 : initSkillCnt + DataManager::buffRT->initSkill;
+    LevelManager::Instance()->Start(EnterLevel(levelState == LevelState::bonus, picks));
 }
 
 void SubLevelLayoutConfig::OnLevelVictory() const {
@@ -114,7 +125,7 @@ bool SubLevelLayoutConfig::TeachingLayer(int round, std::vector<BrickInfo>& laye
         if (const std::string* hint = At(hintOnEmptyRT, run.emptyCntRT)) run.teachingHint = *hint;
         BrickManager::Instance()->ClearBricksAni();
         ++run.emptyCntRT;
-        if (round != 1 && run.emptyCntRT < layers) GameManager::Instance()->OfferBuff();
+        if (round != 1 && run.emptyCntRT < layers) LevelManager::Instance()->Start(OfferInTurn());
     }
     ++run.roundOffsetRT;
     PanelPort::Get().AddBackgroundHint(GetBackGroundHintKey(round));
@@ -260,7 +271,7 @@ void SubLevelLayoutConfig::BeginGroup() {
     constexpr int GIVEN_BALLS = 2;
     run.endlessRoundCntRT = 1;
     ++run.endlessGroupCntRT;
-    GameManager::Instance()->OfferBuff();
+    LevelManager::Instance()->Start(OfferInTurn());
     BallManager::Instance()->AddBall(SkillType::NoneSkill, GIVEN_BALLS);
     BrickManager::Instance()->ClearBricksAni();
     if (groups_->CheckChangeMap(run.endlessGroupCntRT)) {

@@ -57,6 +57,13 @@ TEST_F(Chapter4, NothingHurtsThere) {
     EXPECT_EQ(Character::Instance()->PlayerHealth(), health);
 }
 
+TEST_F(Chapter4, NoPowerIsOfferedThere) {
+    Run_().initSkill = 1;  // the chip "Early bird"
+    Layout().OnEnterLevel();
+    Run(1);
+    EXPECT_EQ(Game().ChooseSkillCount(), 0);
+}
+
 TEST_F(Chapter4, ABoardAppearsWithTheShot) {
     engine::SpriteRenderer& board = *Level().nameList[0]->Get<engine::SpriteRenderer>();
     EXPECT_TRUE(board.GetObject().IsActive());

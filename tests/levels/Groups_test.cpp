@@ -4,6 +4,7 @@
 
 #include "archive/SceneController.h"
 #include "battle/MessageControl.h"
+#include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "levels/LevelRuleGenerater.h"
 #include "support/game/BattleTest.h"
@@ -71,20 +72,42 @@ TEST_F(Groups, TheMapChangesWhileTheLastBrickFliesIntoTheCharacter) {
 
     StateMachine::Instance()->ChangeState(StateName::BossAction);
     UntilTrue([&] { return panels.isOpen; });
+    EXPECT_LT(Character::Instance()->PlayerHealth(), health) << "the last brick has hurt, and no card hid it";
     EXPECT_FALSE(before) << "a new chapter stands there";
     ASSERT_TRUE(LevelManager::Instance()->CurBaseLevel());
     Run(5);
-    EXPECT_LT(Character::Instance()->PlayerHealth(), health) << "the last brick has hurt";
     EXPECT_GT(Field().NotPropsBrickCount(), 5);
     EXPECT_EQ(Field().bossDeadCount, 2);
     EXPECT_EQ(Field().fakeDamage, 3);
-    EXPECT_EQ(State(), StateName::MoveSettlement) << "the turn waits for the pick";
+    EXPECT_EQ(State(), StateName::Idle) << "the battle is saved while its player thinks, and a revival with it";
     MessageControl::Instance()->CloseChooseSkillMenu();
-    Until(StateName::Idle);
     for (int row = 1; row <= BrickManager::ROWS; ++row)
         for (int col = 1; col <= BrickManager::COLUMNS; ++col)
             if (BaseBrick* brick = Field().GetBrickByCoordinate(row, col))
                 EXPECT_EQ(std::ranges::count(Field().Bricks(), brick), 1) << row << ", " << col;
+}
+
+TEST_F(Groups, NoCardsComeToWhoLeavesDuringTheLastBlow) {
+    Begin(LevelType::Endless);
+    OpenPick panels;
+    Field().ClearBricksAni();
+    Put(BrickType::SimpleBrick, 10, 4);
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    Until(StateName::MoveSettlement);
+    EventCenter::EventTrigger(LEAVE_BATTLE);
+    Run(0.5f);
+    EXPECT_FALSE(panels.isOpen);
+}
+
+TEST_F(Groups, CardsDoNotHideABossWhoComes) {
+    Begin(LevelType::Endless);
+    OpenPick panels;
+    Layout().run.endlessGroupCntRT = 3;
+    Field().ClearBricksAni();
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    UntilTrue([&] { return panels.isOpen; });
+    EXPECT_TRUE(std::ranges::any_of(Field().Bricks(), &BaseBrick::isBoss));
+    EXPECT_EQ(Field().remainEvent.n(), 1) << "the pick alone: he has landed";
 }
 
 TEST_F(Groups, PortalsOpenForTheFirstRoundOfEachMap) {

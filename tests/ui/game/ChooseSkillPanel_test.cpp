@@ -76,16 +76,19 @@ TEST_F(PickTest, AVictoryEndsAllPicks) {
     EXPECT_EQ(BrickManager::Instance()->remainEvent.n(), 0);
 }
 
-TEST_F(PickTest, NobodyIsBeatenOverHisCards) {
+TEST_F(PickTest, NothingComesBehindTheCards) {
+    BaseLevel::Instance()->stageSwitchRound = 1;
     Character::Instance()->SetPlayerHealth(5);
     BattleTest::Put(BrickType::SurpriseBrick, 7, 4, 1);
     BattleTest::Put(BrickType::SimpleBrick, 10, 1, 1000);
     Shoot(1);
     UntilTrue([] { return PanelPort::Get().IsActive(GUIConst::CHOOSE_SKILL_PANEL); });
     Run(2);
+    EXPECT_FALSE(BaseLevel::Instance()->HasStageSwitched()) << "the chapter's boss is to be seen";
     EXPECT_EQ(Character::Instance()->PlayerHealth(), 5);
     Tap(CARD);
     Tap(TAKE);
+    UntilTrue([] { return BaseLevel::Instance()->HasStageSwitched(); });
     UntilTrue([] { return PanelPort::Get().HasReviveOffer(); });
 }
 

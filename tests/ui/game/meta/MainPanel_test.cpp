@@ -160,8 +160,8 @@ TEST_F(MainPanelTest, PopUpsWaitForTheirTurn) {
     Run(2);
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::ROOKIE_TASK_PANEL));
     Tap("SigninPanel/CommonCloseBtn");
-    Run(1.1f);
-    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::ROOKIE_TASK_PANEL);
+    for (int frame = 0; frame < 70 && Panels().GetCurrentPanel() != GUIConst::ROOKIE_TASK_PANEL; ++frame) Step();
+    EXPECT_EQ(Widget<Lumora::UText>("RookieTaskPanel/baoxiang/PointTxt").Text(), "0") << "filled when it is first drawn";
     Tap("RookieTaskPanel/CommonCloseBtn");
     Run(3);
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL) << "each opens once by itself";
