@@ -156,9 +156,8 @@ void GameManager::GameOver() {
     if (isDead || victorySettlement_ || isAsking) return;
     if (!hasRevive) {
         reviveOffer_ = BrickManager::Instance()->remainEvent.Take();
-        if (OpenResult(GameAccountMode::Revive)) return;
-        // Without anybody to ask the offer is declined, in a moment: this call came from the middle of the field's move.
-        return DoAfterTime([this] { hasRevive = true, GameOver(); }, 0);
+        Start(OfferRevival());
+        return;
     }
     isDead = true;
     reviveOffer_ = nullptr;
@@ -172,6 +171,15 @@ void GameManager::GameOver() {
     PlatformPort::Get().LogBattleFinish(GameState::Fail);
     bool isEndless = SceneController::CurrentLevelType() == LevelType::Endless;
     if (!OpenResult(isEndless ? GameAccountMode::Victory : GameAccountMode::Fail)) DoAfterTime([] { GameUtil::Restart(); }, 1.5f);
+}
+
+engine::Routine GameManager::OfferRevival() {
+    while (!IsFieldQuiet(1)) co_await engine::NextFrame();
+    if (victorySettlement_) co_return;  // what was on its way has won the battle
+    if (OpenResult(GameAccountMode::Revive)) co_return;
+    co_await engine::NextFrame();  // nobody is there to ask, which declines it; this may be the middle of the field's move
+    hasRevive = true;
+    GameOver();
 }
 
 void GameManager::FailSettlement() {
@@ -201,7 +209,7 @@ void GameManager::Revive() {
 void GameManager::Leave() {
     // All stands still until the scene has gone: behind the fade no turn goes on, and nothing is won or saved.
     StateMachine::Instance()->SetEnabled(false);
-    LevelManager::Instance()->StopRoutines();  // cards that wait for the field to settle would come as it is cleared
+    StopRoutines();  // a question that waits for the field to settle would come as it is cleared
     SetPaused(true);
     ClearScene();
 }

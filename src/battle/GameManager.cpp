@@ -147,11 +147,14 @@ void GameManager::ClearScene() {
     InitEach<BrickManager, PoolManager>();
 }
 
-bool GameManager::allSettlementComplete() const {
-    return !victorySettlement_ && ballAllDestoryed && CoinManager::Instance()->remainEvent.n() == 0 &&
-           ElementManager::Instance()->remainEvent.n() == 0 && BrickManager::Instance()->remainEvent.n() == 0 &&
-           LevelManager::Instance()->remainEvent.n() == 0;
+bool GameManager::allSettlementComplete() const { return !victorySettlement_ && ballAllDestoryed && PendingWork() == 0; }
+
+int GameManager::PendingWork() const {
+    return CoinManager::Instance()->remainEvent.n() + ElementManager::Instance()->remainEvent.n() + BrickManager::Instance()->remainEvent.n() +
+           LevelManager::Instance()->remainEvent.n();
 }
+
+bool GameManager::IsFieldQuiet(int own) const { return PendingWork() <= own && !PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL); }
 
 void GameManager::DoAfterTime(std::function<void()> fun, float time) { After(time, std::move(fun)); }
 
@@ -274,11 +277,6 @@ void GameManager::TryPlayComboEffect(engine::Vector2 position) {
     if (sinceComboEffect_ <= level.comboHitCD) return;
     sinceComboEffect_ = 0;
     level.comboHit.Play(position);
-}
-
-void GameManager::OfferBuff() {
-    ++chooseSkillCount_;
-    MessageControl::Instance()->ShowChooseSkillMenu();
 }
 
 // --- Frames ---

@@ -31,6 +31,10 @@ public:
     void InitAllInstance(const GameData* left = nullptr);
     void ClearScene();
     bool allSettlementComplete() const;
+    /// Animations, blows, coins and questions that are on their way.
+    int PendingWork() const;
+    /// What covers the field by itself waits for this: no banner is up, and nothing is on its way but `own` holds of its own.
+    bool IsFieldQuiet(int own = 0) const;
     /// In game time; a battle start drops what has not been called.
     void DoAfterTime(std::function<void()> fun, float time);
 
@@ -60,8 +64,8 @@ public:
     // --- Picks owed to the player ---
     int ChooseSkillCount() const { return chooseSkillCount_; }
     void SetChooseSkillCount(int count) { chooseSkillCount_ = std::max(count, 0); }
-    /// One more, and the menu.
-    void OfferBuff();
+    /// One more. Its cards come when they hide nothing: once the shot is over, or when the player's turn begins (`TurnStates.cpp`).
+    void OfferBuff() { ++chooseSkillCount_; }
 
     // --- Pause ---
     bool isPaused() const { return isPaused_; }
@@ -116,6 +120,7 @@ private:
 
     void VictorySettlement();
     engine::Routine VictoryShow();
+    engine::Routine OfferRevival();
     void NextLevelInherit();
     void FailSettlement();
     void SaveStars(int count);

@@ -38,18 +38,17 @@ void MessageControl::HideCharacterLabel() {
     if (characterLabel) characterLabel->HideCharacterLabel();
 }
 
-void MessageControl::ShowChooseSkillMenu() {
-    if (PanelPort::Get().IsActive(MENU) || GameManager::Instance()->HasVictorySettlement() || GameManager::Instance()->isDead) return;
-    SoundManager::Play(DataManager::global().getSkill);
+bool MessageControl::ShowChooseSkillMenu() {
+    if (GameManager::Instance()->isDead) return false;
     pick_ = BrickManager::Instance()->remainEvent.Take();
     if (!PanelPort::Get().OpenUI(MENU)) pick_ = nullptr;
+    if (pick_) SoundManager::Play(DataManager::global().getSkill);
+    return pick_ != nullptr;
 }
 
 void MessageControl::CloseChooseSkillMenu() {
-    if (PanelPort::Get().IsActive(MENU)) {
-        GameManager::Instance()->SetChooseSkillCount(0);
-        PanelPort::Get().Tell(MENU, PanelRequest::Hide);
-    }
+    GameManager::Instance()->SetChooseSkillCount(0);
+    if (PanelPort::Get().IsActive(MENU)) PanelPort::Get().Tell(MENU, PanelRequest::Hide);
     pick_ = nullptr;
 }
 

@@ -34,8 +34,8 @@ public:
     void ShowCharacterImageLable(const std::string& content, BrickType type);
     void HideCharacterLabel();
 
-    /// The turn waits until the player has picked. Nothing happens behind a won battle.
-    void ShowChooseSkillMenu();
+    /// The turn waits until the player has picked. False when nobody can be asked.
+    bool ShowChooseSkillMenu();
     /// Drops the picks that are left.
     void CloseChooseSkillMenu();
     /// From the menu: the pick is made.

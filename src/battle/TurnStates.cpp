@@ -10,6 +10,7 @@
 #include "battle/CoinManager.h"
 #include "battle/GameManager.h"
 #include "battle/InputManager.h"
+#include "battle/MessageControl.h"
 #include "battle/PropsManager.h"
 #include "battle/SkillManager.h"
 #include "battle/StateMachine.h"
@@ -34,10 +35,12 @@ GameManager& Game() { return *GameManager::Instance(); }
 bool IsSettled() { return Game().allSettlementComplete(); }
 
 /// Nothing moves, though the player may still think about a pick: its menu is all that is pending.
-bool IsAtRest() {
-    int pending = BrickManager::Instance()->remainEvent.n() + ElementManager::Instance()->remainEvent.n() +
-                  LevelManager::Instance()->remainEvent.n() + CoinManager::Instance()->remainEvent.n();
-    return IsSettled() || (Game().ChooseSkillCount() > 0 && pending == 1);
+bool IsAtRest() { return IsSettled() || (Game().PendingWork() == 1 && PanelPort::Get().IsActive(PanelIds::CHOOSE_SKILL_PANEL)); }
+
+/// Shows the cards as soon as they hide nothing. False when the player has no picks to make.
+bool OffersPicks() {
+    if (Game().ChooseSkillCount() == 0) return false;
+    return !IsSettled() || !Game().IsFieldQuiet() || MessageControl::Instance()->ShowChooseSkillMenu();
 }
 
 /// Between these two shots. He shoots before anything brings the next blow.
@@ -94,6 +97,7 @@ class IdleState final : public State {
     void LogicUpdate() override {
         const InputManager& input = *InputManager::Instance();
         if (saved_ != Purchases() && IsAtRest()) Save();  // what was paid for stays
+        if (OffersPicks()) return;  // of a new wave, say, whose toys have landed and struck
         if (PlaysByItself() && IsSettled()) {
             AutoPlayGame::IsAuto() ? AutoPlayGame::FindBestPos() : AutoTestGame::SimulateAim();
             return GoTo(StateName::Aiming);  // nobody holds a finger there: it shoots at once
@@ -193,9 +197,9 @@ class BossActionState final : public State {
         TryBegin();
     }
 
-    /// Cards that the shot has won are chosen first: nobody would see a boss arrive behind them.
+    /// What the shot has won is picked first.
     void TryBegin() {
-        if (hasBegun_ || BrickManager::Instance()->remainEvent.n() > 0) return;
+        if (hasBegun_ || (StateMachine::Instance()->firstSettlement && OffersPicks())) return;
         hasBegun_ = true;
         for (BaseBrick* brick : std::vector(BrickManager::Instance()->Bricks())) brick->OnBossActionEnter();
         BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
@@ -207,7 +211,7 @@ class BossActionState final : public State {
 
     void LogicUpdate() override {
         TryBegin();
-        if (!IsSettled()) return;
+        if (!hasBegun_ || !IsSettled()) return;
         auto& queue = BrickManager::Instance()->actionQueue;
         if (queue.empty()) return GoTo(StateName::DebuffSettlement);
         engine::Ref<BaseBrick> brick = queue.front();

@@ -9,14 +9,12 @@
 #include "battle/SkillManager.h"
 #include "bricks/BrickManager.h"
 #include "combat/CameraManager.h"
-#include "core/PanelPort.h"
 #include "core/data/DataManager.h"
 #include "engine/base/Random.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/canvas/RectTransform.h"
 #include "engine/canvas/Widgets.h"
 #include "engine/system/Haptics.h"
-#include "levels/LevelManager.h"
 
 namespace Vantorel {
 
@@ -261,22 +259,16 @@ void EffectManager::SpawnQuestion(const engine::Template* source, Vector2 positi
     questions_.push_back(&question);
 }
 
-/// Behind the praise for the shot that has won it: cards would cover that.
-static engine::Routine OfferBehindTheBanner(RemainEvent::Hold) {
-    while (PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL)) co_await engine::NextFrame();
-    GameManager::Instance()->OfferBuff();
-}
-
 void EffectManager::CollectAllQuestions() {
-    if (questions_.empty()) return;
+    if (questions_.empty()) return;  // the cards wait until they have arrived
     auto hold = BrickManager::Instance()->remainEvent.Take();
     Vector3 goal = Character::Instance() ? Character::Instance()->GetTransform().Position() : Vector3(0, -5);
     for (auto& question : questions_) {
+        GameManager::Instance()->OfferBuff();
         engine::Tweens::Kill(question.Get());
         engine::MoveTo(question->GetTransform(), goal, 0.25f).OnComplete([this, question, hold] {
             std::erase(questions_, question);
             engine::Destroy(question.Get());
-            LevelManager::Instance()->Start(OfferBehindTheBanner(hold));  // as all cards that wait: none come to who leaves
         });
     }
 }

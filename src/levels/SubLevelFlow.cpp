@@ -10,7 +10,6 @@
 #include "archive/SceneController.h"
 #include "battle/BallManager.h"
 #include "battle/GameManager.h"
-#include "battle/StateMachine.h"
 #include "bricks/BrickManager.h"
 #include "combat/BuffManager.h"
 #include "combat/CameraManager.h"
@@ -47,7 +46,7 @@ void ShowBanner(TishiType type, float seconds) {
 }
 
 /// A banner, and the field answers.
-engine::Routine Announce(TishiType type) {
+engine::Routine Announce(TishiType type, RemainEvent::Hold = nullptr) {
     if (type == TishiType::Boss) LevelManager::Instance()->SetBossMusic(true);
     ShowBanner(type, 2.3f);
     co_await engine::Seconds(0.4f);
@@ -55,24 +54,6 @@ engine::Routine Announce(TishiType type) {
     const GlobalConfig& global = DataManager::global();
     CameraManager::Instance()->ShowEffect(type == TishiType::Bonus ? global.bonusLevelEffect : global.bossLevelEffect, 3);  // the last of it fades
     co_await engine::Seconds(2);
-}
-
-engine::Routine EnterLevel(bool isBonus, int picks) {
-    auto* levels = LevelManager::Instance();
-    {
-        auto hold = levels->remainEvent.Take();
-        if (isBonus) co_await Announce(TishiType::Bonus);
-        else co_await engine::NextFrame();
-    }
-    while (levels->remainEvent.n() > 0) co_await engine::NextFrame();
-    for (; picks > 0; --picks) GameManager::Instance()->OfferBuff();
-}
-
-/// When it is the player's turn. Before it cards would hide a boss who comes and the blow of the toys that went last, and lie below the offer to
-/// go on; and who closes the game at them would lose the revival that he has paid for.
-engine::Routine OfferInTurn() {
-    while (StateMachine::Instance()->CurrentState() != StateName::Idle) co_await engine::NextFrame();
-    GameManager::Instance()->OfferBuff();
 }
 
 /// The player has not gone through the teaching yet.
@@ -88,9 +69,10 @@ void SubLevelLayoutConfig::OnEnterLevel() {
     if (levelType == LevelType::Endless) LogAfTest("fuben_nolimit");
     if (levelType == LevelType::Challenge) LogAfTest("fuben_challenge");
     if (levelType == LevelType::Bonus) LogAfTest("fuben_gold");
-    // In the closing chapter no power would be of any use.
-    int picks = LevelManager::Instance()->GetLevel<Level4>() ? 0 : initSkillCnt + DataManager::buffRT->initSkill;
-    LevelManager::Instance()->Start(EnterLevel(levelState == LevelState::bonus, picks));
+    auto* levels = LevelManager::Instance();
+    if (levelState == LevelState::bonus) levels->Start(Announce(TishiType::Bonus, levels->remainEvent.Take()));
+    if (levels->GetLevel<Level4>()) return;  // there no power would be of any use
+    for (int pick = 0; pick < initSkillCnt + DataManager::buffRT->initSkill; ++pick) GameManager::Instance()->OfferBuff();
 }
 
 void SubLevelLayoutConfig::OnLevelVictory() const {
@@ -125,7 +107,7 @@ bool SubLevelLayoutConfig::TeachingLayer(int round, std::vector<BrickInfo>& laye
         if (const std::string* hint = At(hintOnEmptyRT, run.emptyCntRT)) run.teachingHint = *hint;
         BrickManager::Instance()->ClearBricksAni();
         ++run.emptyCntRT;
-        if (round != 1 && run.emptyCntRT < layers) LevelManager::Instance()->Start(OfferInTurn());
+        if (round != 1 && run.emptyCntRT < layers) GameManager::Instance()->OfferBuff();
     }
     ++run.roundOffsetRT;
     PanelPort::Get().AddBackgroundHint(GetBackGroundHintKey(round));
@@ -271,7 +253,7 @@ void SubLevelLayoutConfig::BeginGroup() {
     constexpr int GIVEN_BALLS = 2;
     run.endlessRoundCntRT = 1;
     ++run.endlessGroupCntRT;
-    LevelManager::Instance()->Start(OfferInTurn());
+    GameManager::Instance()->OfferBuff();
     BallManager::Instance()->AddBall(SkillType::NoneSkill, GIVEN_BALLS);
     BrickManager::Instance()->ClearBricksAni();
     if (groups_->CheckChangeMap(run.endlessGroupCntRT)) {

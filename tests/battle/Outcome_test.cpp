@@ -71,6 +71,14 @@ TEST_F(Outcome, TheThiefIsSeenToGetAway) {
     EXPECT_FLOAT_EQ(thief.Center().y, BrickManager::GetPositionByCoordinates(4, 10).y) << "before a question covers him";
 }
 
+TEST_F(Outcome, WhoLeavesIsNotAskedToGoOn) {
+    auto blow = Field().remainEvent.Take();  // the question waits for it
+    Game().GameOver();
+    EventCenter::EventTrigger(LEAVE_BATTLE);
+    Run(0.5f);
+    EXPECT_TRUE(panels.results.empty());
+}
+
 TEST_F(Outcome, WhoWasRevivedShootsBeforeAClockRings) {
     Character::Instance()->SetPlayerHealth(5);
     Put(BrickType::SimpleBrick, 10, 1, 1000);
@@ -107,11 +115,13 @@ TEST_F(Outcome, MusicEndsWithABattleAndComesBackForTheNext) {
 
 TEST_F(Outcome, ADefeatClosesThePick) {
     Game().OfferBuff();
+    Step();
     EXPECT_TRUE(panels.isPicking);
     Game().hasRevive = true;
     Game().GameOver();
     EXPECT_FALSE(panels.isPicking);
     Game().OfferBuff();
+    Step();
     EXPECT_FALSE(panels.isPicking) << "nor does a late one come";
 }
 

@@ -141,6 +141,8 @@ TEST_F(PickTest, TheAutomaticPlayerPicksAsItIsTold) {
                  {AutoTestGame::Choice::Skip, 0, false},
                  {AutoTestGame::Choice::ByHand, 0, true}};
     for (const auto& c : cases) {
+        AutoTestGame::isAuto = false;
+        Until(StateName::Idle);
         int before = Held();
         AutoTestGame::isAuto = true;
         AutoTestGame::testChooseMode = c.choice;

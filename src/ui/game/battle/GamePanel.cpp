@@ -220,9 +220,9 @@ void GamePanel::StartGuide(UButton& button, ExternalSystem feature) {
 }
 
 engine::Routine GamePanel::Guide(engine::Ref<UButton> button, ExternalSystem feature) {
-    RemainEvent& pending = BrickManager::Instance()->remainEvent;
+    auto isBusy = [] { return !GameManager::Instance()->IsFieldQuiet() || GameManager::Instance()->ChooseSkillCount() > 0; };
     for (;;) {
-        while (pending.n() > 0 || !GuideManager::IsWithinReach(*button)) co_await engine::NextFrame();
+        while (isBusy() || !GuideManager::IsWithinReach(*button)) co_await engine::NextFrame();
         if (!UnlockUtil::IsGuiding(feature) || StateMachine::Instance()->CurrentState() != StateName::Idle || !button->Guide()) co_return;
 
         std::string id = button->Guide()->GuideID();
@@ -230,7 +230,7 @@ engine::Routine GamePanel::Guide(engine::Ref<UButton> button, ExternalSystem fea
         GuideMgr::OpenGuide(id);
         guided_ = button;
         guidedFeature_ = feature;
-        guideHold_ = pending.Take();
+        guideHold_ = BrickManager::Instance()->remainEvent.Take();
         while (guideHold_ && isShown() && GuideManager::IsWithinReach(*button)) co_await engine::NextFrame();
         bool wasPressedOrSkipped = !std::exchange(guideHold_, nullptr) || !isShown();
         if (wasPressedOrSkipped) co_return;

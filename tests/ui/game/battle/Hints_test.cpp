@@ -40,7 +40,7 @@ TEST_F(HintsTest, TheTeachingEndsAsItBegan) {
     ASSERT_EQ(Hints().Hints().size(), 1u) << "how to aim";
     EXPECT_EQ(Balls().CurrentBallCount(), 34) << "10, and 24 that are lent";
     Clear();
-    UntilTrue([&] { return Game().ChooseSkillCount() > 0; });
+    UntilTrue([] { return PanelPort::Get().IsActive(GUIConst::CHOOSE_SKILL_PANEL); });
     EXPECT_GT(Field().NotPropsBrickCount(), 0) << "who comes next is seen before the cards";
     MessageControl::Instance()->CloseChooseSkillMenu();
     BuffManager::Instance()->Pick({101, 0, 1});
@@ -83,15 +83,4 @@ TEST_F(HintsTest, TheLatestBannerHasItsOwnTime) {
     Run(0.6f);
     EXPECT_FALSE(HasBanner());
     EXPECT_EQ(EffectManager::Instance()->remainEvent.n(), 0);
-}
-
-TEST_F(HintsTest, CardsDoNotCoverThePraiseForTheShotThatHasWonThem) {
-    Banner(TishiType::Nice, 1);
-    EffectManager::Instance()->SpawnQuestion(engine::Load<engine::Template>("pieces/question"), {0, 0});
-    EffectManager::Instance()->CollectAllQuestions();
-    Run(0.8f);
-    EXPECT_EQ(Game().ChooseSkillCount(), 0);
-    EXPECT_FALSE(Game().allSettlementComplete());
-    Run(0.4f);
-    EXPECT_EQ(Game().ChooseSkillCount(), 1);
 }

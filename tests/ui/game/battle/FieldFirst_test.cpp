@@ -1,0 +1,87 @@
+// What covers the field by itself comes when all that is to be seen there has been.
+
+#include "archive/ArchiveUtil.h"
+#include "archive/PanelInfos.h"
+#include "battle/MessageControl.h"
+#include "combat/EffectManager.h"
+#include "support/ui/GameUiTest.h"
+#include "ui/framework/widgets/GuideMgr.h"
+#include "ui/game/GUIConst.h"
+#include "ui/game/battle/GamePanel.h"
+
+using namespace Vantorel;
+
+namespace {
+
+struct FieldFirst : test::BattleUiTest {
+    struct Case {
+        const char* name;
+        std::function<void()> begin;
+    };
+    struct Cover {
+        const char* name;
+        std::function<void()> ask;
+        std::function<bool()> isThere;
+    };
+
+    static constexpr ExternalSystem USE = ExternalSystem::CharacterSkillUse;
+    const std::vector<Case> toBeSeen{
+        {"praise", [] { EXPECT_TRUE(PanelPort::Get().OpenUI(GUIConst::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(TishiType::Nice, 1.0f))); }},
+        {"the chapter's boss arrives",
+         [] {
+             BaseLevel::Instance()->stageSwitchRound = 1;
+             BaseLevel::Instance()->CheckBossGenerate(1);
+         }},
+        {"a toy strikes",
+         [this] {
+             BattleTest::Put(BrickType::SimpleBrick, 10, 4);
+             Field().MoveSettlement();
+         }},
+        {"an elite one falls asleep", [this] { BattleTest::Put(BrickType::EliteBrick, 5, 4).OnDie(); }},
+        {"coins fly",
+         [] {
+             CoinManager::Instance()->CreateCoinOnPresent(3, 10, {});
+             CoinManager::Instance()->CollectCoins();
+         }},
+        {"a gift flies",
+         [] {
+             EffectManager::Instance()->SpawnQuestion(engine::Load<engine::Template>("pieces/question"), {});
+             EffectManager::Instance()->CollectAllQuestions();
+         }},
+    };
+    const std::vector<Cover> covers{
+        {"cards", [this] { Game().OfferBuff(); }, [] { return PanelPort::Get().IsActive(GUIConst::CHOOSE_SKILL_PANEL); }},
+        {"the offer to go on", [this] { Game().GameOver(); }, [] { return PanelPort::Get().HasReviveOffer(); }},
+        {"an introduction",
+         [this] {
+             if (!UnlockUtil::IsGuiding(USE)) ArchiveUtil::UnlockSystemData().StartGuide(USE);
+             Character::Instance()->QuickFull();
+             Step();
+             Panels().Get<GamePanel>(GUIConst::GAME_PANEL)->Idle();
+         },
+         [] { return !Lumora::GuideMgr::ActiveGuideID().empty(); }},
+    };
+};
+
+}  // namespace
+
+TEST_F(FieldFirst, NothingThatMattersHappensBehindAPanel) {
+    for (const Case& seen : toBeSeen)
+        for (const Cover& cover : covers) {
+            Game().InitAllInstance();
+            Until(StateName::Idle);
+            seen.begin();
+            EXPECT_FALSE(Game().IsFieldQuiet()) << seen.name;
+            cover.ask();
+            UntilTrue(
+                [&] {
+                    if (cover.isThere()) return true;
+                    const bool hasCards = PanelPort::Get().IsActive(GUIConst::CHOOSE_SKILL_PANEL);
+                    if (hasCards) MessageControl::Instance()->CloseChooseSkillMenu();  // what was won is picked before an introduction
+                    return false;
+                },
+                20);
+            EXPECT_TRUE(Game().IsFieldQuiet(1)) << cover.name << " while " << seen.name;
+            Lumora::GuideMgr::CloseActiveGuide();
+        }
+}
