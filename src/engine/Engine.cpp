@@ -185,6 +185,7 @@ void Engine::Frame() {
     ClipPlayer::AdvanceAll();
     Animator::AdvanceAll();
     ParticleSystem::AdvanceAll();
+    scenes.RunFirstFrames();  // of what all these have made: it is drawn in this frame
     scenes.RunLateFrames();
 
     Canvases::UpdateNow();

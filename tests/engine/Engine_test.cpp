@@ -47,6 +47,19 @@ TEST_F(EngineFrame, RunsItsPhasesInOrder) {
               (Words{"from a thread", "first frame", "step", "step", "frame", "routine", "tween", "late", "canvases", "end of frame", "destroyed"}));
 }
 
+Routine MakePhases(Object& parent) {
+    co_await NextFrame{};
+    MakeObject("made", &parent).Add<Phases>();
+}
+
+TEST_F(EngineFrame, WhatARoutineMakesHasItsFirstMomentBeforeItIsDrawn) {
+    Object& maker = MakeObject("maker");
+    maker.Add<Component>().Start(MakePhases(maker));
+    Canvases::willRender.Add(Callback<>([] { engineSaid.push_back("canvases"); }));
+    Step();
+    EXPECT_EQ(SaidByEngine(), (Words{"first frame", "late", "canvases"}));
+}
+
 TEST_F(EngineFrame, CanvasesAreAnnouncedExactlyOnceWhoeverComesAndGoes) {
     Callback<> late([] { engineSaid.push_back("late"); }), always([] { engineSaid.push_back("always"); }), once;
     once = Callback<>([&] {
