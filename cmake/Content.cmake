@@ -19,6 +19,9 @@ foreach(tool IN LISTS tools)
     endif()
 endforeach()
 
+# Two builds at once in one folder take turns: each file of the content is whole, whoever comes last.
+set(in_turn flock ${CMAKE_BINARY_DIR}/content.lock)
+
 # The game reads the folder "content" beside its program.
 find_sources(authored content/*)
 set(tables ${authored})
@@ -26,14 +29,14 @@ list(FILTER tables INCLUDE REGEX "/content/(levels/|tables/|buffs.json)")
 list(FILTER authored EXCLUDE REGEX "/content/(levels/|tables/|buffs.json)")
 add_custom_command(
     OUTPUT ${CMAKE_BINARY_DIR}/baked.stamp
-    COMMAND baker ${CMAKE_SOURCE_DIR}/content ${CMAKE_BINARY_DIR}/content
+    COMMAND ${in_turn} $<TARGET_FILE:baker> ${CMAKE_SOURCE_DIR}/content ${CMAKE_BINARY_DIR}/content
     COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/baked.stamp
     DEPENDS baker ${authored}
     COMMENT "Baking content"
     VERBATIM)
 add_custom_command(
     OUTPUT ${CMAKE_BINARY_DIR}/content.stamp
-    COMMAND scribe ${CMAKE_SOURCE_DIR}/content ${CMAKE_BINARY_DIR}/content
+    COMMAND ${in_turn} $<TARGET_FILE:scribe> ${CMAKE_SOURCE_DIR}/content ${CMAKE_BINARY_DIR}/content
     COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/content.stamp
     DEPENDS scribe ${tables} ${CMAKE_BINARY_DIR}/baked.stamp
     COMMENT "Writing tables"
@@ -44,7 +47,7 @@ if(NOT VANTOREL_SANITISE)
     set(content_is_good ${CMAKE_BINARY_DIR}/checked.stamp)
     add_custom_command(
         OUTPUT ${content_is_good}
-        COMMAND checker
+        COMMAND ${in_turn} $<TARGET_FILE:checker>
         COMMAND ${CMAKE_COMMAND} -E touch ${content_is_good}
         DEPENDS checker ${CMAKE_BINARY_DIR}/content.stamp
         COMMENT "Checking content"
@@ -60,7 +63,7 @@ if(TARGET projector AND NOT VANTOREL_SANITISE)
     find_sources(scripts content/films/* content/templates/films/* content/animations/films/* content/sounds/recipes/film/*)
     add_custom_command(
         OUTPUT ${CMAKE_BINARY_DIR}/films.stamp
-        COMMAND projector
+        COMMAND ${in_turn} $<TARGET_FILE:projector>
         COMMAND ${CMAKE_COMMAND} -E touch ${CMAKE_BINARY_DIR}/films.stamp
         DEPENDS ${scripts}
         COMMENT "Filming"

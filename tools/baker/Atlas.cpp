@@ -55,7 +55,7 @@ std::vector<float> Numbers(const char* text) {
     return numbers;
 }
 
-void ReadDrawing(Drawing& drawing, const fs::path& cache) {
+void ReadDrawing(Drawing& drawing, Cache& cache) {
     std::string svg = ReadWhole(drawing.file);
     pugi::xml_document document;
     if (!document.load_string(svg.c_str())) throw std::runtime_error(drawing.file.string() + ": expected an SVG drawing");
@@ -65,8 +65,7 @@ void ReadDrawing(Drawing& drawing, const fs::path& cache) {
     drawing.viewBox = {box[0], box[1], box[2], box[3]};
     float width = root.attribute("width").as_float(box[2]), height = root.attribute("height").as_float(box[3]);
 
-    fs::path png = cache / (HashText(svg) + ".png");
-    MakeOnce(png, [&](const fs::path& fresh) {
+    fs::path png = cache.Get(HashText(svg) + ".png", [&](const fs::path& fresh) {
         Run({"rsvg-convert", "-w", std::to_string(static_cast<int>(width + 0.5f)), "-h", std::to_string(static_cast<int>(height + 0.5f)), "-o",
              fresh.string(), drawing.file.string()});
     });
@@ -120,7 +119,7 @@ void Pack(std::vector<Drawing*> drawings, std::vector<Vector2Int>& pages, int ma
 
 }  // namespace
 
-void BakeAtlas(const fs::path& art, const fs::path& out, const fs::path& cache) {
+void BakeAtlas(const fs::path& art, const fs::path& out, Cache& cache) {
     Groups groups;
     if (fs::exists(art / "groups.json")) ReadJsonText(ReadWhole(art / "groups.json"), groups, ReadRules::STRICT, (art / "groups.json").string());
 

@@ -10,7 +10,9 @@
 
 namespace baker {
 
-/// Throws std::runtime_error that names the drawing. Pictures are kept in `cache`, so that only changed drawings cost time.
-void BakeAtlas(const std::filesystem::path& art, const std::filesystem::path& out, const std::filesystem::path& cache);
+class Cache;
+
+/// Throws std::runtime_error that names the drawing. Only changed drawings cost time.
+void BakeAtlas(const std::filesystem::path& art, const std::filesystem::path& out, Cache& cache);
 
 }  // namespace baker

@@ -41,11 +41,18 @@ std::string HashText(std::string_view text) {
     return hex;
 }
 
-void MakeOnce(const fs::path& file, const std::function<void(const fs::path& fresh)>& make) {
-    if (fs::exists(file)) return;
-    fs::path fresh = file.parent_path() / (file.stem().string() + ".new" + file.extension().string());
+Cache::Cache(fs::path folder) : folder_(std::move(folder)) {
+    fs::remove_all(folder_ / UNFINISHED);
+    fs::create_directories(folder_ / UNFINISHED);
+}
+
+fs::path Cache::Get(const std::string& name, const std::function<void(const fs::path& fresh)>& make) {
+    fs::path file = folder_ / name;
+    if (fs::exists(file)) return file;
+    fs::path fresh = folder_ / UNFINISHED / (std::to_string(++made_) + file.extension().string());
     make(fresh);
     fs::rename(fresh, file);
+    return file;
 }
 
 void InParallel(size_t count, const std::function<void(size_t)>& work) {

@@ -55,9 +55,9 @@ int main(int count, char** arguments) {
     options.Add("<out>", baked, "the folder that the game reads");
     if (auto result = options.Read(count, arguments)) return *result;
     try {
-        fs::path content = authored, out = baked, cache = baked + ".cache";
+        fs::path content = authored, out = baked;
+        baker::Cache cache(baked + ".cache");
         fs::create_directories(out);
-        fs::create_directories(cache);
         CopyPlain(content, out);
         for (auto [font, name] : FONTS) baker::WriteWhole(out / name, baker::ReadWhole(font));
         baker::BakeAtlas(content / "art", out, cache);

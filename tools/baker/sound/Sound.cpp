@@ -140,7 +140,7 @@ void RemoveAllBut(const std::set<fs::path>& kept, const fs::path& folder) {
 
 }  // namespace
 
-void BakeSounds(const fs::path& sounds, const fs::path& out, const fs::path& cache) {
+void BakeSounds(const fs::path& sounds, const fs::path& out, Cache& cache) {
     if (!fs::exists(sounds / "recipes")) return;
     RecipeBook book(sounds / "recipes");
     std::vector<Job> jobs = book.Jobs();
@@ -148,8 +148,7 @@ void BakeSounds(const fs::path& sounds, const fs::path& out, const fs::path& cac
     for (const Job& job : jobs) made.insert(out / "sounds" / (job.name + job.Ending()));
     InParallel(jobs.size(), [&](size_t i) {
         const Job& job = jobs[i];
-        fs::path sound = cache / (job.key + job.Ending());
-        MakeOnce(sound, [&](const fs::path& fresh) { book.Make(job, fresh); });
+        fs::path sound = cache.Get(job.key + job.Ending(), [&](const fs::path& fresh) { book.Make(job, fresh); });
         WriteWhole(out / "sounds" / (job.name + job.Ending()), ReadWhole(sound));
     });
     RemoveAllBut(made, out / "sounds");

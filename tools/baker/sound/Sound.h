@@ -16,6 +16,8 @@
 
 namespace baker {
 
-void BakeSounds(const std::filesystem::path& sounds, const std::filesystem::path& out, const std::filesystem::path& cache);
+class Cache;
+
+void BakeSounds(const std::filesystem::path& sounds, const std::filesystem::path& out, Cache& cache);
 
 }  // namespace baker
