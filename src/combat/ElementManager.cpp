@@ -217,6 +217,7 @@ engine::Routine ElementManager::WeatherPlay(ElementType element) {
 
 engine::Routine ElementManager::Weather(EffectPair before, EffectPair strike, std::function<void(int)> onShake) {
     auto* levels = LevelManager::Instance();
+    auto isComing = remainEvent.Take();  // the turn does not go on between the work that it waits for and itself
     while (levels->remainEvent.n() > 0) co_await engine::NextFrame();
     auto hold = levels->remainEvent.Take();
     onShake(SHAKES);

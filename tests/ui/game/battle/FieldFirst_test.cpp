@@ -43,6 +43,12 @@ struct FieldFirst : test::BattleUiTest {
              CoinManager::Instance()->CreateCoinOnPresent(3, 10, {});
              CoinManager::Instance()->CollectCoins();
          }},
+        {"weather comes after a portal has moved",
+         [] {
+             engine::Transform& portal = BaseLevel::Instance()->GetTransform();
+             engine::MoveTo(portal, portal.Position(), 0.2f).OnComplete([hold = LevelManager::Instance()->remainEvent.Take()] {});
+             ElementManager::Instance()->ElementWeather(ElementType::Ice);
+         }},
         {"a gift flies",
          [] {
              EffectManager::Instance()->SpawnQuestion(engine::Load<engine::Template>("pieces/question"), {});
@@ -82,6 +88,8 @@ TEST_F(FieldFirst, NothingThatMattersHappensBehindAPanel) {
                 },
                 20);
             EXPECT_TRUE(Game().IsFieldQuiet(1)) << cover.name << " while " << seen.name;
+            Run(0.5f);
+            EXPECT_TRUE(Game().IsFieldQuiet(1)) << seen.name << " behind " << cover.name;
             Lumora::GuideMgr::CloseActiveGuide();
         }
 }
