@@ -37,10 +37,13 @@ bool IsSettled() { return Game().allSettlementComplete(); }
 /// Nothing moves, though the player may still think about a pick: its menu is all that is pending.
 bool IsAtRest() { return IsSettled() || (Game().PendingWork() == 1 && PanelPort::Get().IsActive(PanelIds::CHOOSE_SKILL_PANEL)); }
 
+/// The field has settled, and no banner is up.
+bool IsAllSeen() { return IsSettled() && Game().IsFieldQuiet(); }
+
 /// Shows the cards as soon as they hide nothing. False when the player has no picks to make.
 bool OffersPicks() {
     if (Game().ChooseSkillCount() == 0) return false;
-    return !IsSettled() || !Game().IsFieldQuiet() || MessageControl::Instance()->ShowChooseSkillMenu();
+    return !IsAllSeen() || MessageControl::Instance()->ShowChooseSkillMenu();
 }
 
 /// Between these two shots. He shoots before anything brings the next blow.
@@ -197,9 +200,10 @@ class BossActionState final : public State {
         TryBegin();
     }
 
-    /// What the shot has won is picked first.
+    /// The shot comes to its end first: its praise, the weather that it brings, and the picks that it has won.
     void TryBegin() {
-        if (hasBegun_ || (StateMachine::Instance()->firstSettlement && OffersPicks())) return;
+        const bool followsShot = StateMachine::Instance()->firstSettlement;
+        if (hasBegun_ || (followsShot && (!IsAllSeen() || OffersPicks()))) return;
         hasBegun_ = true;
         for (BaseBrick* brick : std::vector(BrickManager::Instance()->Bricks())) brick->OnBossActionEnter();
         BaseLevel* level = LevelManager::Instance()->CurBaseLevel();

@@ -93,3 +93,13 @@ TEST_F(FieldFirst, NothingThatMattersHappensBehindAPanel) {
             Lumora::GuideMgr::CloseActiveGuide();
         }
 }
+
+TEST_F(FieldFirst, PraiseIsReadBeforeTheNextOneArrives) {
+    toBeSeen.front().begin();
+    BaseLevel::Instance()->stageSwitchRound = 1;
+    StateMachine::Instance()->firstSettlement = true;  // as after a shot
+    StateMachine::Instance()->ChangeState(StateName::BossAction);
+    UntilTrue([] { return !PanelPort::Get().IsActive(GUIConst::GAME_TISHI_PANEL); });
+    EXPECT_FALSE(BaseLevel::Instance()->HasStageSwitched());
+    UntilTrue([] { return BaseLevel::Instance()->HasStageSwitched(); });
+}
