@@ -50,16 +50,17 @@ void InputManager::OnFrame() {
     double now = engine::Time::Real();
 
     if (gesture->kind == GestureKind::Up) ForgetTouch();
-    const bool isStray = gesture->isStray || isTapIgnored_;
     if (gesture->kind == GestureKind::Start) {
         isTouching_ = true;
-        if (isIdle && !isStray) qualifiedAt_ = now;
+        if (isIdle) qualifiedAt_ = now;
     }
     if (isAiming || !isIdle) return;
     if (isTouching_) {
-        // A press from before the turn was ready counts once the finger moves. So does a tap that closes something, and the second one after it.
+        // A press from before the turn was ready counts once the finger moves. So does one that closes something, and the second one after it.
         if (!pressedAt_) pressedAt_ = TouchPosition();
-        if (qualifiedAt_ < 0 && engine::Distance(TouchPosition(), *pressedAt_) > (isStray ? STRAY_DRAG : DRAG)) qualifiedAt_ = now;
+        const bool isDrag = engine::Distance(TouchPosition(), *pressedAt_) > (gesture->isStray ? STRAY_DRAG : DRAG);
+        if (gesture->isStray && !isDrag) qualifiedAt_ = -1;
+        else if (isDrag && qualifiedAt_ < 0) qualifiedAt_ = now;
     }
     if (qualifiedAt_ < 0 || now - qualifiedAt_ <= HOLD_SECONDS) return;
     qualifiedAt_ = -1;
@@ -78,7 +79,7 @@ void InputManager::OnAppFocus(bool focus) {
 }
 
 void InputManager::ForgetTouch() {
-    isTouching_ = isTapIgnored_ = isAiming = isFirstUpdate_ = false;
+    isTouching_ = isAiming = isFirstUpdate_ = false;
     qualifiedAt_ = -1;
     pressedAt_.reset();
 }
@@ -86,13 +87,6 @@ void InputManager::ForgetTouch() {
 void InputManager::DropAim() {
     ForgetTouch();
     if (auto* turn = StateMachine::Instance(); turn && turn->CurrentState() == StateName::Aiming) turn->ChangeState(StateName::Cancel);
-}
-
-void InputManager::IgnoreTap() {
-    const Gesture* gesture = Gesture::Current();
-    if (!gesture || gesture->kind != GestureKind::Start) return;
-    isTapIgnored_ = true;
-    qualifiedAt_ = -1;
 }
 
 void InputManager::UpdateShootRay() {

@@ -30,8 +30,6 @@ public:
 
     /// No shot comes of it; the next one needs a new press.
     void DropAim();
-    /// The press that has just begun closes something: it aims only once the finger drags.
-    void IgnoreTap();
 
     bool isAiming = false, isCancelTouched = false;
     bool isFoco = false;
@@ -52,7 +50,7 @@ private:
     void ExitCancelRegion(const engine::Gesture& gesture);
 
     engine::Vector2 touch_;
-    bool isTouching_ = false, isTapIgnored_ = false;
+    bool isTouching_ = false;
     double qualifiedAt_ = -1;                      ///< real time since when the press counts as an aim; below 0: not yet
     std::optional<engine::Vector2> pressedAt_;     ///< where it was first seen while the turn waits
 

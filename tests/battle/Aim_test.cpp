@@ -3,6 +3,7 @@
 #include "battle/SkillManager.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
+#include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Widgets.h"
 #include "engine/render/Camera.h"
 #include "support/game/BattleTest.h"
@@ -61,6 +62,24 @@ TEST_F(Aim, BeginsBehindAMenuThatHasJustClosedOnceTheFingerMoves) {
     Finger(TouchPhase::Moved, {1, 0});
     Run(0.1f);
     EXPECT_TRUE(Input().isAiming);
+}
+
+TEST_F(Aim, NeedsADragWhereThePressHasClosedSomething) {
+    const Vector2 place = engine::Camera::Main()->WorldToScreen({}).XY();
+    auto tap = [&](bool isSpent) {
+        Finger(TouchPhase::Began, {0, 0});
+        Step(1, 0.1f);
+        if (isSpent) engine::EventSystem::Get().Spend(place);  // by the last one in the frame, and frames are long
+        Step(1, 0.1f);
+        const bool isAim = Input().isAiming;
+        Finger(TouchPhase::Ended, {0, 0});
+        Step();
+        return isAim;
+    };
+    EXPECT_FALSE(tap(true));
+    EXPECT_FALSE(tap(false)) << "a double tap";
+    Run(0.3f);
+    EXPECT_TRUE(tap(false));
 }
 
 TEST_F(Aim, FollowsTheFingerAlikeAtEveryFrameRate) {

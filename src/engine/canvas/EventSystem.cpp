@@ -206,13 +206,13 @@ void EventSystem::Hover(PointerEvent& event, Object* object) {
         if (now[i] && !isIn(before, now[i])) Send(now[i].Get(), EventKind::Enter, event);
 }
 
-bool EventSystem::IsSoonAfter(double tap, Vector2 position) const {
+bool EventSystem::IsSoonAfter(double tap, Vector2 place, Vector2 position) {
     // Not in real time: what the first half opens may take a long frame, in which the second one has to wait.
-    return tap > 0 && Time::UnscaledNow() - tap < DOUBLE_TAP_SECONDS && Distance(position, lastTap_.position) < Pixels(DOUBLE_TAP_WAY);
+    return tap > 0 && Time::UnscaledNow() - tap < DOUBLE_TAP_SECONDS && Distance(position, place) < Pixels(DOUBLE_TAP_WAY);
 }
 
 bool EventSystem::IsStray(const PointerEvent& event) const {
-    if (!IsSoonAfter(lastTap_.latest, event.position)) return false;
+    if (!IsSoonAfter(lastTap_.latest, lastTap_.position, event.position)) return false;
     PointerEvent first;
     first.position = lastTap_.position;
     auto hits = RaycastAll(first);
@@ -223,6 +223,14 @@ bool EventSystem::IsStray(const PointerEvent& event) const {
     return !target || (target != lastTap_.target.Get() && target != tappedBefore_.Get());
 }
 
+void EventSystem::Spend(Vector2 position) {
+    for (auto& [id, pointer] : pointers_) {
+        if (!pointer.event.isPressed || !(pointer.event.pressPosition == position)) continue;
+        pointer.event.isSpent = true;
+        lastSpent_ = {{}, position, Time::UnscaledNow()};
+    }
+}
+
 void EventSystem::Press(PointerEvent& event) {
     event.isPressed = true;
     event.isDragging = false;
@@ -231,6 +239,7 @@ void EventSystem::Press(PointerEvent& event) {
     event.pressHit = event.hit;
     event.isSecondHalf = IsSecondHalf(event.position);
     event.isStray = IsStray(event);
+    event.isSpent = IsSoonAfter(lastSpent_.moment, lastSpent_.position, event.position);
     Ref<Object> hit = event.hit.object, tapped = event.isStray ? nullptr : hit.Get();
     if (selected_ && (!hit || !hit->IsChildOf(*selected_))) Select(nullptr, &event);
 

@@ -64,7 +64,11 @@ public:
 
     const PointerEvent* FindPointer(int pointer) const;
     /// A press there and now would be the second half of a double tap.
-    bool IsSecondHalf(Vector2 position) const { return IsSoonAfter(lastTap_.moment, position); }
+    bool IsSecondHalf(Vector2 position) const { return IsSoonAfter(lastTap_.moment, lastTap_.position, position); }
+
+    /// The press that has just begun there closes something. That is all it does as a tap, and so does the second half of a double tap: only a
+    /// button that it falls on is meant, and hears it. Who drags means the drag.
+    void Spend(Vector2 position);
 
     void Add(Raycaster& raycaster);
     void Remove(Raycaster& raycaster);
@@ -83,7 +87,7 @@ private:
         Vector2 position;
         double moment = 0, latest = 0;  ///< the first and the last of quick taps on one button
     };
-    bool IsSoonAfter(double tap, Vector2 position) const;
+    static bool IsSoonAfter(double tap, Vector2 place, Vector2 position);
     void FollowAll();
     void FollowKeys();
     Pointer& GetPointer(int id);
@@ -105,7 +109,7 @@ private:
     std::vector<Raycaster*> raycasters_;
     std::map<int, Pointer> pointers_;
     Ref<Object> selected_;
-    Tap lastTap_;
+    Tap lastTap_, lastSpent_;
     Ref<Object> tappedBefore_;
     uint64_t changes_ = 1;
 };

@@ -40,6 +40,11 @@ bool IsTaken(const Pointer& pointer) {
     return EventSystem::TakerOf(event->pressHit.object.Get(), EventKind::Click) || event->dragged || (hit && hit->HoldsPresses());
 }
 
+bool IsStray(const Pointer& pointer) {
+    const PointerEvent* event = EventSystem::Get().FindPointer(pointer.id);
+    return event && (event->isStray || event->isSpent);
+}
+
 }  // namespace
 
 const Gesture* Gesture::Current() { return gesture ? &*gesture : nullptr; }
@@ -50,10 +55,9 @@ void Gesture::Update() {
     bool isGoingOn = before && before->kind != GestureKind::Up;
     for (const Pointer& pointer : Pointers()) {
         if (isGoingOn && pointer.id == followed)
-            gesture = Gesture{pointer.isEnding ? GestureKind::Up : GestureKind::Held, pointer.position, pointer.finger, before->isStray};
+            gesture = Gesture{pointer.isEnding ? GestureKind::Up : GestureKind::Held, pointer.position, pointer.finger, IsStray(pointer)};
         else if (!isGoingOn && !gesture && pointer.isBeginning && !IsTaken(pointer)) {
-            const PointerEvent* event = EventSystem::Get().FindPointer(pointer.id);
-            gesture = Gesture{GestureKind::Start, pointer.position, pointer.finger, event && event->isStray};
+            gesture = Gesture{GestureKind::Start, pointer.position, pointer.finger, IsStray(pointer)};
             followed = pointer.id;
         }
     }

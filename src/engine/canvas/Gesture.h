@@ -19,7 +19,7 @@ struct Gesture {
     GestureKind kind = GestureKind::Start;
     Vector2 position;  ///< pixels from the lower left corner
     int finger = 0;    ///< the mouse is finger 0
-    bool isStray = false;  ///< as long as it stays where it is: `EventSystem::IsStray`
+    bool isStray = false;  ///< counts only as a drag. Of a press that closes something this is known from its second frame on
 
     /// Null when nobody touches the field.
     static const Gesture* Current();

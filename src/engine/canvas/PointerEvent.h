@@ -72,6 +72,7 @@ struct PointerEvent : EventData {
     bool isPressed = false;
     bool isSecondHalf = false;  ///< this press is, of a double tap
     bool isStray = false;  ///< this press taps nothing, `EventSystem::IsStray`
+    bool isSpent = false;  ///< this press taps nothing but a button, `EventSystem::Spend`
     Ref<Object> entered, pressed, dragged;
     Ref<Object> clickTarget;
     RaycastHit hit, pressHit;

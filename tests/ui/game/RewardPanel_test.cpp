@@ -100,6 +100,30 @@ TEST_F(RewardPanelTest, TheGoldButtonSendsTheMoneyToThePurse) {
     EXPECT_EQ(FlyingIcons(), 0u);
 }
 
+TEST_F(RewardPanelTest, ATapThatPutsAwayABubbleDoesNotLeaveIt) {
+    auto openBubble = [this](RewardPanel& panel) {
+        Run(1);
+        auto& reward = *panel.layout->GetObject().Children().back()->Get<Lumora::UButton>();
+        Tap(reward);
+        Run(0.4f);
+        EXPECT_TRUE(reward.Tooltip().IsOpen());
+    };
+    auto tapBeside = [this] {
+        Press(Widget("RewardPanel"), {0, 900});
+        Lift();
+    };
+    openBubble(Show(Bundle({{ItemType::Coin, 100}})));
+    tapBeside();
+    Run(0.4f);
+    EXPECT_TRUE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
+    tapBeside();
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
+
+    openBubble(Show(Bundle({{ItemType::Coin, 100}})));
+    Tap("RewardPanel/FullScreenButton/Take");
+    EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL)) << "a button is meant";
+}
+
 TEST_F(RewardPanelTest, BothWaysOutShowWhatElseHasOpened) {
     auto win = [](int times) {
         for (; times > 0; --times) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));

@@ -314,10 +314,8 @@ void UPopupTool::OnFrame() {
     const bool closesItself = setting_.enabledAutoClose || isDisposableOpen_;  // nobody else would end a prompt
     if (!isOpen_ || !closesItself || frameOfOpening_ == engine::Time::Frame() || !Utils::IsTouchBegan(touch)) return;
     if (validateTouch && !validateTouch(touch)) return;
-    if (popup_ && GraphicRaycasterPro::IsRaycastAnyObject(popup_->GetObject(), touch)) return;
     const bool isOwn = setting_.includeSelf || engine::EventSystem::Get().IsSecondHalf(touch);
-    if (isOwn && widget_ && GraphicRaycasterPro::IsRaycastAnyObject(widget_->GetObject(), touch)) return;
-    ClosePopup(false);
+    if (Utils::TakeTouchBeside(touch, {popup_.Get(), isOwn ? widget_.Get() : nullptr})) ClosePopup(false);
 }
 
 }  // namespace Lumora

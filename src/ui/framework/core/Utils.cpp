@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/canvas/Canvas.h"
+#include "engine/canvas/EventSystem.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Mesh.h"
 #include "engine/scene/Scene.h"
@@ -10,6 +11,7 @@
 #include "ui/framework/core/ListPool.h"
 #include "ui/framework/core/ScreenMgr.h"
 #include "ui/framework/core/UIConfig.h"
+#include "ui/framework/widgets/GraphicRaycasterPro.h"
 #include "ui/framework/widgets/UWidget.h"
 
 using engine::Camera, engine::Object, engine::Rect, engine::RectTransform, engine::Transform, engine::Vector2, engine::Vector3;
@@ -164,6 +166,13 @@ bool Utils::IsTouchBegan(Vector2& position) {
     }
     position = Input::MousePosition();
     return Input::WasMousePressed(0) || Input::WasMousePressed(1) || Input::WasMousePressed(2) || !engine::IsNoDirection(Input::Wheel());
+}
+
+bool Utils::TakeTouchBeside(Vector2 position, std::initializer_list<const UWidget*> widgets) {
+    for (const UWidget* widget : widgets)
+        if (widget && GraphicRaycasterPro::IsRaycastAnyObject(widget->GetObject(), position)) return false;
+    engine::EventSystem::Get().Spend(position);
+    return true;
 }
 
 }  // namespace Lumora

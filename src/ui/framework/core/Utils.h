@@ -3,6 +3,7 @@
 #pragma once
 
 #include <functional>
+#include <initializer_list>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -102,6 +103,8 @@ public:
 
     /// A finger, mouse button or wheel went down in this frame, and where.
     [[nodiscard]] static bool IsTouchBegan(engine::Vector2& position);
+    /// For what closes by a touch elsewhere: it has begun on none of these widgets. Closing is then all that it does, `EventSystem::Spend`.
+    [[nodiscard]] static bool TakeTouchBeside(engine::Vector2 position, std::initializer_list<const UWidget*> widgets);
 
 private:
     static bool IsHovered(const engine::Object& object, engine::Vector2 worldPos);

@@ -36,6 +36,7 @@ void FPointerEventData::SetUseDragThreshold(bool isUsed) {
 }
 bool FPointerEventData::Dragging() const { return isValid && pointerData_->isDragging; }
 bool FPointerEventData::IsSecondHalf() const { return isValid && pointerData_->isSecondHalf; }
+bool FPointerEventData::IsSpent() const { return isValid && pointerData_->isSpent; }
 engine::Camera* FPointerEventData::PressEventCamera() const { return isValid ? pointerData_->PressCamera() : nullptr; }
 engine::Camera* FPointerEventData::EnterEventCamera() const { return isValid ? pointerData_->EnterCamera() : nullptr; }
 engine::Object* FPointerEventData::PointerDrag() const { return isValid ? pointerData_->dragged.Get() : nullptr; }

@@ -4,7 +4,6 @@
 #include <utility>
 
 #include "archive/SoundManager.h"
-#include "battle/InputManager.h"
 #include "core/data/BuffData.h"
 #include "core/data/DataManager.h"
 #include "core/data/DisplayTexts.h"
@@ -26,10 +25,8 @@ void ListenToTooltip(UButton& icon, const BuffData& buff) {
     icon.Tooltip().onRenderTooltip.SetListener(engine::Callback<UButton*, UComponent*>([buff](UButton* pressed, UComponent* bubble) {
         if (auto* tooltip = bubble->GetObject().Get<SkillTooltip>()) tooltip->Init(buff, *pressed);
     }));
-    icon.Tooltip().onTooltipPopup.SetListener(engine::Callback<UButton*, bool>([](UButton*, bool isShown) {
-        SoundManager::Play(isShown ? DataManager::global().uiBuffIcon : DataManager::global().uiBuffTooltipHide);
-        if (auto* input = InputManager::Instance(); input && !isShown) input->IgnoreTap();
-    }));
+    icon.Tooltip().onTooltipPopup.SetListener(engine::Callback<UButton*, bool>(
+        [](UButton*, bool isShown) { SoundManager::Play(isShown ? DataManager::global().uiBuffIcon : DataManager::global().uiBuffTooltipHide); }));
 }
 
 }  // namespace

@@ -3,7 +3,6 @@
 #include "core/data/BuffTable.h"
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/core/Utils.h"
-#include "ui/framework/widgets/GraphicRaycasterPro.h"
 #include "ui/game/meta/RogueBuffGroup.h"
 
 namespace Vantorel {
@@ -38,11 +37,9 @@ void BuffPanel::OnFirstFrame() {
     Refresh(0);
 }
 
-/// A touch elsewhere closes the choice, as it does with every drop-down.
 void BuffPanel::OnFrame() {
     engine::Vector2 touch;
-    if (!selectBtnOpen_ || !Lumora::Utils::IsTouchBegan(touch)) return;
-    if (!Lumora::GraphicRaycasterPro::IsRaycastAnyObject(selectBtn->GetObject(), touch)) OpenSelect(false);
+    if (selectBtnOpen_ && Lumora::Utils::IsTouchBegan(touch) && Lumora::Utils::TakeTouchBeside(touch, {selectBtn.Get()})) OpenSelect(false);
 }
 
 void BuffPanel::OnSwitchBtnClick(Lumora::UContent*, Lumora::FPointerEventData&) { OpenSelect(!selectBtnOpen_); }

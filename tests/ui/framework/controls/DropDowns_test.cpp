@@ -73,6 +73,25 @@ TEST_F(DropDownTest, ASelectorShowsWhatIsChosenInItsList) {
     EXPECT_FALSE(selector.IsPopup());
 }
 
+TEST_F(DropDownTest, ATapWithinTheListReachesNothingBelowAndOneBesideItThatButton) {
+    auto button = [this](const std::string& place) -> UButton& {
+        return MakeWidget<UButton>(R"({ "rect": { "size": [200, 100], "position": )" + place + R"( }, "components": { "UButton": {} }, "children": [ )" +
+                                   TOUCH + " ] }");
+    };
+    UButton &below = button("[0, -150]"), &beside = button("[300, 0]");
+    for (UButton* each : {&below, &beside})
+        each->onClick.AddListener([this, each, &below](UContent*, FPointerEventData&) { heard_ += each == &below ? "below" : "beside"; });
+    USelector& selector = MakeSelector(R"(, "hideOnClick": true)");
+    for (UButton* each : {&below, &beside}) {
+        Tap(selector);
+        Run(0.5f);
+        Tap(*each);
+        Run(0.5f);
+        EXPECT_FALSE(selector.IsPopup());
+    }
+    EXPECT_EQ(heard_, "0beside") << "the first option, and the button beside it";
+}
+
 TEST_F(DropDownTest, AnOptionMayReplaceAllOptionsInItsOwnClick) {
     USelector& selector = MakeSelector();
     selector.onSelectedChanged.AddListener(engine::Callback<USelector*>([](USelector* self) {

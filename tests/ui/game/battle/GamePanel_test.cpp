@@ -256,20 +256,42 @@ TEST_F(GamePanelTest, ABuffHasOneIconThatTellsOfTheFirstPick) {
     EXPECT_TRUE(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().empty()) << "a tap sends it away";
     Tap(*icon);
     EXPECT_EQ(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().size(), 1u) << "and the next one brings it back";
-    Run(0.4f);
-    const engine::Vector2 field = engine::Camera::Main()->WorldToScreen({}).XY();
-    Touch(engine::TouchPhase::Began, field);
-    Run(0.4f);
-    EXPECT_TRUE(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().empty());
-    EXPECT_EQ(State(), StateName::Idle) << "a tap on the field does so, too, and shoots nothing";
-    Touch(engine::TouchPhase::Ended, field);
-    Run(0.4f);
-    Tap(*icon);
     Panels().OpenUI(GUIConst::CHOOSE_SKILL_PANEL);
     Run(0.4f);
     EXPECT_TRUE(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().empty()) << "a pick has the screen for itself";
     PanelPort::Get().Tell(GUIConst::GAME_PANEL, PanelRequest::ClearBuffs);
     EXPECT_EQ(Display().iconGrid->GetIcon({101}), nullptr);
+}
+
+TEST_F(GamePanelTest, APressThatClosesABubbleAimsOnlyWhereTheFingerDrags) {
+    Display().AddBuff({101, 0, 1});
+    Step();
+    auto finger = [this](engine::TouchPhase phase, engine::Vector2 place) {
+        Touch(phase, engine::Camera::Main()->WorldToScreen(place).XY());
+        Step(3, 0.1f);  // so long are frames where much happens
+    };
+    for (Lumora::UButton* button : {Display().iconGrid->GetIcon({101}), Display().propButtons.front()->self.Get()}) {
+        SCOPED_TRACE(button->GetObject().Name());
+        auto closeBubble = [&] {
+            button->Tooltip().Open();
+            Run(0.4f);
+            finger(engine::TouchPhase::Began, {});
+            EXPECT_FALSE(button->Tooltip().IsOpen());
+            EXPECT_EQ(State(), StateName::Idle);
+        };
+        closeBubble();
+        finger(engine::TouchPhase::Moved, {1, 0});
+        EXPECT_EQ(State(), StateName::Aiming);
+        finger(engine::TouchPhase::Moved, {0, -6.5f});
+        finger(engine::TouchPhase::Ended, {0, -6.5f});
+
+        closeBubble();
+        finger(engine::TouchPhase::Ended, {});
+        finger(engine::TouchPhase::Began, {});
+        EXPECT_EQ(State(), StateName::Aiming) << "the next one";
+        finger(engine::TouchPhase::Moved, {0, -6.5f});
+        finger(engine::TouchPhase::Ended, {0, -6.5f});
+    }
 }
 
 TEST_F(GamePanelTest, ManyBuffsStandAboveThePipesAndEachTellsOfItself) {

@@ -73,6 +73,7 @@ TEST_F(BuffPanelTest, TheFilterShowsOneLine) {
     EXPECT_EQ(panel.selectBtn->CurrentPage("open"), 1);
     Tap(*before);
     EXPECT_EQ(panel.selectBtn->CurrentPage("open"), 0) << "a touch elsewhere closes it";
+    EXPECT_TRUE(before->Tooltip().IsOpen()) << "and the button there hears it";
 }
 
 TEST_F(BuffPanelTest, TheArrowClosesIt) {
