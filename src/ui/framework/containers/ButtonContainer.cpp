@@ -133,12 +133,9 @@ void ButtonContainer<Record, PlainRecord>::RenderItem(UWidget& item, int layoutI
 }
 
 template <class Record, class PlainRecord>
-bool ButtonContainer<Record, PlainRecord>::Shows(const UWidget& item, int layoutIndex) const {
+std::shared_ptr<const void> ButtonContainer<Record, PlainRecord>::RecordAt(int layoutIndex) const {
     const int index = DataIndexOf(layoutIndex);
-    const std::weak_ptr<const void>& shown = static_cast<const UButton&>(item).itemRecord;
-    if (!GetData(index)) return false;
-    const std::shared_ptr<Record>& record = itemData[static_cast<size_t>(index)];
-    return !shown.owner_before(record) && !record.owner_before(shown);
+    return GetData(index) ? itemData[static_cast<size_t>(index)] : nullptr;
 }
 
 template <class Record, class PlainRecord>

@@ -99,7 +99,7 @@ protected:
     int ItemCount() const override { return static_cast<int>(itemData.size()); }
     IBaseItem* BaseItemAt(int layoutIndex) const override { return GetData(DataIndexOf(layoutIndex)); }
     void RenderItem(UWidget& item, int layoutIndex) override;
-    bool Shows(const UWidget& item, int layoutIndex) const override;
+    std::shared_ptr<const void> RecordAt(int layoutIndex) const override;
     void RenderForMeasure(UWidget& item, int layoutIndex) override;
     void OnItemPooled(UWidget& item) override;
     void OnItemsChanged() override;

@@ -9,6 +9,7 @@
 // What is asked of a container that is off is remembered: once it is on again, one refresh follows, and one jump to where it was sent.
 #pragma once
 
+#include <memory>
 #include <optional>
 
 #include "ui/framework/containers/IOffsetable.h"
@@ -116,8 +117,8 @@ protected:
     /// Null for records without a template and a size of their own.
     virtual IBaseItem* BaseItemAt(int index) const = 0;
     virtual void RenderItem(UWidget& item, int index) = 0;
-    /// It was rendered with this very record last.
-    virtual bool Shows(const UWidget& item, int index) const { return false; }
+    /// For buttons: with it their item goes on, whatever its index. Null: with none.
+    virtual std::shared_ptr<const void> RecordAt(int index) const { return nullptr; }
     virtual void RenderForMeasure(UWidget& item, int index) {}
     virtual void OnItemPooled(UWidget& item) {}
     // What items are copied from, and whether it is there.

@@ -1,5 +1,7 @@
 // Which records of a container have an item now, and which item covers which.
 #include <algorithm>
+#include <map>
+#include <memory>
 #include <utility>
 
 #include "engine/base/Log.h"
@@ -75,13 +77,17 @@ void ItemContainer::DropItems() {
 
 /// Each record goes on in the item that shows it already: so does what a finger holds, what is being typed, and a tooltip.
 void ItemContainer::Regroup(int first, int last) {
+    std::multimap<std::weak_ptr<const void>, Ref<UWidget>*, std::owner_less<>> shown;  // by record; in a loop it may have several items
+    for (Ref<UWidget>& item : items_)
+        if (const auto* button = dynamic_cast<const UButton*>(item.Get())) shown.emplace(button->itemRecord, &item);
     Widgets kept(static_cast<size_t>(std::max(last - first + 1, 0)));
     bool livesOn = false;  // else all records were made anew, and each item has its successor
     for (int index = first; index <= last; ++index) {
-        const auto shows = [&](const Ref<UWidget>& item) { return item && Shows(*item, index) && TemplateIdOf(*item) == TemplateOf(index); };
-        const auto own = std::find_if(items_.begin(), items_.end(), shows);
-        if (own == items_.end()) continue;
-        kept[static_cast<size_t>(index - first)] = std::exchange(*own, {});
+        const auto record = RecordAt(index);
+        const auto own = record ? shown.find(record) : shown.end();
+        if (own == shown.end() || TemplateIdOf(**own->second) != TemplateOf(index)) continue;
+        kept[static_cast<size_t>(index - first)] = std::exchange(*own->second, {});
+        shown.erase(own);
         livesOn = true;
     }
     for (size_t i = 0; i < items_.size(); ++i)
