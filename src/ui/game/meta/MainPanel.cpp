@@ -127,9 +127,9 @@ engine::Routine MainPanel::RefreshForSecond() {
     }
 }
 
-/// Each first look at a feature, and each calendar that waits, opens once.
+/// Each first look at a feature, and each calendar that waits, opens once: not over a home that is about to go.
 void MainPanel::CheckAutoOpenPanel() {
-    if (!GetObject().IsLastSibling() || GuideManager::IsAnyDue()) return;
+    if (!GetObject().IsLastSibling() || GuideManager::IsAnyDue() || SceneController::IsChangingScene()) return;
     auto open = [](ExternalSystem system) {
         const Feature& feature = *std::ranges::find(FEATURES, system, &Feature::system);
         BasePanel* panel = UIManager::Instance()->OpenUI(feature.panel);

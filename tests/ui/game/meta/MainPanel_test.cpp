@@ -174,6 +174,19 @@ TEST_F(MainPanelTest, PopUpsWaitForTheirTurn) {
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL) << "the player was faster";
 }
 
+TEST_F(MainPanelTest, WhoGoesOnWithABattleIsShownTheCalendarAfterIt) {
+    Win(7, {GUIConst::SIGNIN_PANEL});
+    test::OpenFeatures();
+    for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys()) ArchiveUtil::CheckFirstUnlockActivity(activity.name);
+    ArchiveUtil::SetBActivityData("OpenActivitySignin", true);
+    Home().StartRefresh();
+    SceneController::LoadSceneForName("MenuScene", 2);
+    Run(1.5f);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL) << "nobody could read it";
+    Run(5);
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::SIGNIN_PANEL);
+}
+
 TEST_F(MainPanelTest, WhatIsLockedDoesNotOpenByItself) {
     Win(0, {GUIConst::SIGNIN_PANEL});
     ArchiveUtil::SetBActivityData("OpenSevenDaySignin", true);
