@@ -440,7 +440,7 @@ private:
             gains.push_back(gain);
         }
         auto stage = [&](size_t number) { return Bundle(pay.endless.stages[number], "endless.stages"); };
-        add(LevelNumber(1, 1, LevelType::Endless), 0, stage(0), stage(1), stage(2), stage(3));
+        add(LevelNumber(1, 1, LevelType::Endless), 0, stage(1), stage(2), stage(3), stage(0));  // the first one stands last
         Save("level_mainlinetb", rows);
         Save("item_afkgaintb", gains);
     }
