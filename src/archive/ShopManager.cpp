@@ -103,6 +103,7 @@ void ReviveCharacter(const std::string&) {
 
 void BuyEgg(const std::string& message) {
     const ShopItem& item = Tb::Inst().ShopItemTb.Get(SerializeUtil::ToNumber(message));
+    item.CheckRefrshInArchive();  // it may be delivered on a new day, before anyone has looked at the shop
     ItemBuffGroup goods = item.GetFinalGroup().Goods;
     bool free = false, isBought = ShopManager::CheckBuyItem(item, free);
     bool isNormal = item.DisplayArea == DisplayAreaType::NormalEgg || item.DisplayArea == DisplayAreaType::NormalEggByAd;

@@ -706,6 +706,9 @@ TEST_F(ProgressTest, AnAdvertIsThePriceOfChestsAndNodes) {
     PaymentUtil::DealWithReward(RewardType::NormalEgg, std::to_string(chest->Id));
     EXPECT_EQ(ArchiveUtil::Chip().allChips.size(), 1u);
     EXPECT_EQ(chest->ArchiveData().limit, left - 1);
+    SetTime(START + DAY);
+    PaymentUtil::DealWithReward(RewardType::NormalEgg, std::to_string(chest->Id));
+    EXPECT_EQ(chest->ArchiveData().limit, left - 1) << "what the last day sold doesn't count for the new one";
     PaymentUtil::DealWithReward(RewardType::UpgradeCircuit, "101");
     EXPECT_TRUE(ArchiveUtil::CircuitBoard().CheckUnlockable(102));
     EXPECT_EQ(ItemUtil::Count(ItemType::Coin), 1000);
