@@ -27,7 +27,10 @@ void EggItemCell::UpdateItems() {
     curAdItem = Tb::Inst().ShopItemTb.SelectFinalItem(adType);
     if (!adButton) return;
     adButton->SetVisibility(curAdItem ? Lumora::EVisibility::Visible : Lumora::EVisibility::Hidden);
-    if (curAdItem) adButton->Title()->SetText(fmt::format("{}/{}", curAdItem->ArchiveData().limit, curAdItem->Limit));
+    if (!curAdItem) return;
+    int left = curAdItem->ArchiveData().limit;
+    adButton->Title()->SetText(fmt::format("{}/{}", left, curAdItem->Limit));
+    adButton->TryChangePage("grey", left > 0 ? 0 : 1, true);  // it can still be pressed, and says why not
 }
 
 void EggItemCell::ShowTooltip() { CommonBubble::ShowAt(*tooltipButton, type == DisplayAreaType::RareEgg ? ItemType::RareEgg : ItemType::NormalEgg); }

@@ -239,6 +239,7 @@ TEST_F(ShopPanelTest, AnAdvertOpensAChestAsOftenAsTheDayAllows) {
     for (const char* left : {"1/2", "0/2", "0/2"}) {
         Tap(advert);
         EXPECT_EQ(advert.Title()->Text(), left);
+        EXPECT_EQ(advert.CurrentPage("grey"), left[0] == '0' ? 1 : 0);
         TakeRewards();
     }
     PlatformPort::Install(nullptr);
