@@ -119,6 +119,8 @@ void PropRT::TryUse() {
 }
 
 void PropRT::Use() {
+    // Who has found it by himself needs no introduction, which would give another one.
+    if (ExternalSystem system = UnlockUtil::ToSystem(type); UnlockUtil::IsGuiding(system)) ArchiveUtil::UnlockSystemData().EndGuide(system);
     EventRecord::OnPropUse(type, 1);
     StatisticsManager::Instance()->TriggerUseProps(type);
     --totalCnt;

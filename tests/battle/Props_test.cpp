@@ -68,6 +68,9 @@ TEST_F(PropsTest, AnIntroductionGivesOneUseHoweverOftenItIsAsked) {
     for (int idle = 0; idle < 3; ++idle) EXPECT_TRUE(slot.NeedGuide());
     EXPECT_EQ(slot.totalCnt, uses + 1);
     EXPECT_EQ(slot.CheckState(), PropState::free);
+    slot.TryUse();  // before the finger shows it, which points at one aid at a time
+    EXPECT_FALSE(slot.NeedGuide());
+    EXPECT_EQ(slot.totalCnt, uses);
 }
 
 TEST_F(PropsTest, AStarCostsMoreWithEveryUseAndComesOnceARound) {
