@@ -5,6 +5,7 @@
 #include "core/data/DataManager.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/animation/ClipPlayer.h"
+#include "ui/game/Clicks.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 
@@ -21,7 +22,7 @@ void RewardPanel::OnCreated() {
 
 void RewardPanel::OnFirstFrame() {
     confirmButton->SetActive(false);
-    confirmButton->onClick.SetListener(this, &RewardPanel::OnTapAnywhere);
+    OnClick(*confirmButton, this, &RewardPanel::Leave);
     if (auto* button = confirmButton->GetChildWithPath<Lumora::UButton>("Take")) button->onClick.SetListener(this, &BasePanel::OnCloseClick);
 }
 
@@ -107,11 +108,6 @@ engine::Routine RewardPanel::Reveal(float waitTime) {
 
 void RewardPanel::OpenAll(const Rewards& rewards) {
     for (const auto& reward : rewards) static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, reward));
-}
-
-/// One that puts away what a reward tells of itself does nothing more.
-void RewardPanel::OnTapAnywhere(Lumora::UContent*, Lumora::FPointerEventData& data) {
-    if (!data.IsSpent()) Leave();
 }
 
 void RewardPanel::Leave() {

@@ -37,7 +37,6 @@ private:
     std::vector<int> Chips() const;
     engine::Routine ShowConfirm(float waitTime);
     engine::Routine Reveal(float waitTime);
-    void OnTapAnywhere(Lumora::UContent*, Lumora::FPointerEventData& data);
     void Leave();
     void FlyCurrencies();
     static void OpenAll(const Rewards& rewards);

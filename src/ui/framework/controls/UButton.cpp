@@ -13,8 +13,10 @@ void UButton::ListFields(engine::FieldList& list) {
     UContent::ListFields(list);
     list.Add("guidePath_, buttonType, isSelected_, enabledSelectedSound, selectedSoundUrl, enabledLongPressSound, longPressSoundUrl", guidePath_,
              buttonType, isSelected_, enabledSelectedSound, selectedSoundUrl, enabledLongPressSound, longPressSoundUrl);
-    list.Add("enabledDoubleClick_, enabledDraggingClick, enabledQuickClick, enabledLongPress_, customLongPressSetting_, longPressThreshold_",
-             enabledDoubleClick_, enabledDraggingClick, enabledQuickClick, enabledLongPress_, customLongPressSetting_, longPressThreshold_);
+    list.Add("enabledDoubleClick_, enabledDraggingClick, enabledQuickClick, enabledClosingClick, enabledLongPress_, customLongPressSetting_, "
+             "longPressThreshold_",
+             enabledDoubleClick_, enabledDraggingClick, enabledQuickClick, enabledClosingClick, enabledLongPress_, customLongPressSetting_,
+             longPressThreshold_);
     list.Add("buttonControllerName_, buttonPageIndex_", buttonControllerName_, buttonPageIndex_);
     drag_.ListFields(list);
     redDot_.ListFields(list);
@@ -187,7 +189,9 @@ void UButton::OnPress(FPointerEventData& eventData) {
 }
 
 void UButton::OnClick(FPointerEventData& eventData) {
-    if ((eventData.Dragging() && !enabledDraggingClick) || (eventData.IsSecondHalf() && !enabledQuickClick)) return;
+    if (eventData.Dragging() && !enabledDraggingClick) return;
+    if (eventData.IsSecondHalf() && !enabledQuickClick) return;
+    if (eventData.IsSpent() && !enabledClosingClick) return;
     if (ReactsTo(eventData)) {
         Press();
         if (IsAlive()) TellOfClick(eventData);  // also when that has hidden the button, or switched it off

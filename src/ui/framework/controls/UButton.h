@@ -53,6 +53,7 @@ public:
     void SetEnabledDoubleClick(bool isOn);  ///< single clicks then come a little later
     bool enabledDraggingClick = true;       ///< the end of a drag may be a click
     bool enabledQuickClick = true;  ///< off: a double click is one click, as where each costs something, or leads on to what nobody has seen
+    bool enabledClosingClick = true;  ///< off: one that closes a bubble or a list does nothing more, as on a ground with buttons on it
     bool EnabledLongPress() const { return enabledLongPress_; }
     void SetEnabledLongPress(bool isOn);
     bool CustomLongPressSetting() const { return customLongPressSetting_; }

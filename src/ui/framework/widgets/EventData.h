@@ -49,7 +49,7 @@ public:
     void SetUseDragThreshold(bool isUsed);
     bool Dragging() const;
     bool IsSecondHalf() const;  ///< of a double click
-    bool IsSpent() const;       ///< it has closed something: only a button is still meant
+    bool IsSpent() const;       ///< this press has closed something, `EventSystem::Spend`
     engine::Camera* PressEventCamera() const;
     engine::Camera* EnterEventCamera() const;
     engine::Object* PointerDrag() const;    ///< gets the drag

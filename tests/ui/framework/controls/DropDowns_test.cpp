@@ -75,8 +75,8 @@ TEST_F(DropDownTest, ASelectorShowsWhatIsChosenInItsList) {
 
 TEST_F(DropDownTest, ATapWithinTheListReachesNothingBelowAndOneBesideItThatButton) {
     auto button = [this](const std::string& place) -> UButton& {
-        return MakeWidget<UButton>(R"({ "rect": { "size": [200, 100], "position": )" + place + R"( }, "components": { "UButton": {} }, "children": [ )" +
-                                   TOUCH + " ] }");
+        return MakeWidget<UButton>(R"({ "rect": { "size": [200, 100], "position": )" + place +
+                                   R"( }, "components": { "UButton": {} }, "children": [ )" + TOUCH + " ] }");
     };
     UButton &below = button("[0, -150]"), &beside = button("[300, 0]");
     for (UButton* each : {&below, &beside})

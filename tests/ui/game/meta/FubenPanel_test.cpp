@@ -54,6 +54,20 @@ TEST_F(FubenPanelTest, AModeOpensWithTheFirstVisitAfterItsCondition) {
     EXPECT_TRUE(SceneController::IsChangingScene());
 }
 
+TEST_F(FubenPanelTest, ATapOnAModeThatPutsAwayABubbleStartsNothing) {
+    OpenAllModes();
+    auto& reward = *Widget(std::string(BONUS) + "/Rewards").GetObject().Children().back()->Get<Lumora::UButton>();
+    Tap(reward);
+    Run(0.4f);
+    EXPECT_TRUE(reward.Tooltip().IsOpen());
+    Tap(BONUS);
+    EXPECT_FALSE(reward.Tooltip().IsOpen());
+    EXPECT_FALSE(SceneController::IsChangingScene());
+    Run(0.4f);
+    Tap(BONUS);
+    EXPECT_TRUE(SceneController::IsChangingScene());
+}
+
 // Who has won in one of the modes comes back to their tab: it opens the next one before the home could tell of it.
 TEST_F(FubenPanelTest, AModeThatOpensWithAVisitIsIntroducedLater) {
     for (int win = 0; win < 6; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
