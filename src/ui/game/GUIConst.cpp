@@ -1,11 +1,14 @@
 #include "ui/game/GUIConst.h"
 
+#include <algorithm>
+
 #include "archive/tables/Expect.h"
 #include "archive/tables/Tables.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/scene/Template.h"
+#include "engine/system/Files.h"
 
 namespace Vantorel {
 
@@ -94,6 +97,11 @@ AT_START = engine::RegisterContentCheck("panels", [] {
         const bool hasClass = engine::FindComponentClass(row.component), hasTemplate = engine::HasAsset(typeid(engine::Template), row.TemplatePath());
         Expect(hasClass || !hasTemplate, "{}: its template is there, but no class \"{}\" is registered", id, row.component);
         Expect(hasTemplate || !hasClass, "{}: its class is there, but no template \"{}\"", id, row.TemplatePath());
+    }
+    for (const std::string& file : engine::ListFiles(engine::FileRoot::Content, "templates/Lumora", true)) {
+        const std::string path = "Lumora/" + file.substr(0, file.rfind('.'));
+        const auto shows = [&path](const auto& panel) { return panel.second.TemplatePath() == path; };
+        Expect(std::ranges::any_of(GUIConst::UI_TABLE(), shows), "templates/{}.json: no panel's row in GUIConst has this path", path);
     }
     for (const auto& task : Tb::Inst().TaskTb.DataList())
         Expect(task.Link.empty() || GUIConst::HasPanel(task.Link), "task {}: there is no panel \"{}\"", task.Id, task.Link);

@@ -26,7 +26,7 @@ public:
 
     void Run() {
         if (auto* component = dynamic_cast<UComponent*>(&widget_)) CheckControllers(*component);
-        if (dynamic_cast<UContent*>(&widget_) && widget_.Visibility() == EVisibility::Visible) CheckTouches();
+        if (dynamic_cast<UContent*>(&widget_) && widget_.Visibility() != EVisibility::HitTestInvisible) CheckTouches();
         const CT_Active& active = widget_.ActiveCtrl();
         if (const FController* controller = Find(active.controllerName, "activeCtrl.controllerName"))
             if (uint64_t{active.selectPages.selectID} >> controller->PageCount()) Report("activeCtrl.selectPages", "the controller has no such page");
@@ -69,7 +69,7 @@ private:
     void CheckTouches() const {
         const auto parts = widget_.GetObject().GetAllInChildren<URaycastableWidget>(engine::Inactive::Included);
         if (std::ranges::none_of(parts, [](const UWidget* part) { return part->Visibility() == EVisibility::Visible; }))
-            Report("", "nothing in it takes touches, as \"ui/touch\" does");
+            Report("", "nothing in it takes touches, as \"ui/touch\" does (one that only shows is \"HitTestInvisible\")");
     }
 
     /// Of a sound, a controller, a part, a style or a badge: what is called so has to be there.

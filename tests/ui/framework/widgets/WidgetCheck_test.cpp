@@ -46,7 +46,9 @@ TEST_F(WidgetCheckTest, MistakesAreNamedWithFilePathAndField) {
 }
 
 TEST_F(WidgetCheckTest, AButtonThatWouldBeSilent) {
-    auto button = engine::ParseTemplate(R"({ "rect": {}, "components": { "UButton": { "clickSoundUrl": "ui/clack" } } })", "test");
+    auto button =
+        engine::ParseTemplate(R"({ "rect": {}, "components": { "UButton": { "visibility": "HitTestInvisible", "clickSoundUrl": "ui/clack" } } })",
+                              "test");
     ExpectLog(R"(UButton.clickSoundUrl: there is no sound "ui/clack")");
     CheckWidgets(*button->Prototype(), "ui/button.json");
 }
@@ -55,11 +57,12 @@ TEST_F(WidgetCheckTest, NamesThatNobodyHas) {
     struct Case {
         const char *component, *problem;
     } cases[] = {
-        {R"("UButton": { "buttonControllerName": "tabs" })", R"(Card/Part: UButton.buttonControllerName: Card has no controller "tabs")"},
-        {R"("UButton": { "titlePath": "Titel" })", R"(UButton.titlePath: there is no child "Titel")"},
-        {R"("UButton": { "templateKey": "dott" })", R"(UButton.templateKey: there is no badge "dott")"},
-        {R"("UButton": { "visibility": "Visible" })", "Card/Part: UButton: nothing in it takes touches"},
-        {R"("UInputField": {})", R"(UInputField.inputTextPath: there is no text "InputText")"},
+        {R"("UButton": { "visibility": "HitTestInvisible", "buttonControllerName": "tabs" })",
+         R"(Card/Part: UButton.buttonControllerName: Card has no controller "tabs")"},
+        {R"("UButton": { "visibility": "HitTestInvisible", "titlePath": "Titel" })", R"(UButton.titlePath: there is no child "Titel")"},
+        {R"("UButton": { "visibility": "HitTestInvisible", "templateKey": "dott" })", R"(UButton.templateKey: there is no badge "dott")"},
+        {R"("UButton": {})", "Card/Part: UButton: nothing in it takes touches"},
+        {R"("UInputField": { "visibility": "HitTestInvisible" })", R"(UInputField.inputTextPath: there is no text "InputText")"},
         {R"("UList": { "tabControllerName": "tabs" })", R"(UList.tabControllerName: Card has no controller "tabs")"},
         {R"("UTabRect": { "tabControllerName": "tabs" })", R"(UTabRect.tabControllerName: Card has no controller "tabs")"},
         {R"("UScrollRect": { "pageControllerName": "step" })", R"(UScrollRect.pageControllerName: Card has no controller "step")"},
