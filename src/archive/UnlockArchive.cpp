@@ -118,6 +118,9 @@ std::string UnlockUtil::UnlockHint(ExternalSystem system) {
 }
 bool UnlockUtil::IsUnlock(ExternalSystem system) { return ArchiveUtil::UnlockSystemData().IsUnlock(system); }
 bool UnlockUtil::IsGuiding(ExternalSystem system) { return ArchiveUtil::UnlockSystemData().isGuiding(system); }
+void UnlockUtil::EndGuide(ExternalSystem system) {
+    if (const auto* entry = GetEntry(system); entry && entry->IsGuiding()) entry->EndGuide();
+}
 
 namespace {
 constexpr std::pair<ExternalSystem, LevelType> MODES[] = {

@@ -53,6 +53,7 @@ struct UnlockUtil {
     static std::string UnlockHint(ExternalSystem system);
     static bool IsUnlock(ExternalSystem system);
     static bool IsGuiding(ExternalSystem system);
+    static void EndGuide(ExternalSystem system);  ///< if one runs
 
     static LevelType GetLevelType(ExternalSystem system);  ///< 0 for what is no mode
     static ExternalSystem ToSystem(LevelType type);

@@ -119,8 +119,7 @@ void PropRT::TryUse() {
 }
 
 void PropRT::Use() {
-    // Who has found it by himself needs no introduction, which would give another one.
-    if (ExternalSystem system = UnlockUtil::ToSystem(type); UnlockUtil::IsGuiding(system)) ArchiveUtil::UnlockSystemData().EndGuide(system);
+    UnlockUtil::EndGuide(UnlockUtil::ToSystem(type));  // who has found it by himself needs none, which would give another one
     EventRecord::OnPropUse(type, 1);
     StatisticsManager::Instance()->TriggerUseProps(type);
     --totalCnt;

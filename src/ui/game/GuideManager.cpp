@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "archive/ArchiveUtil.h"
-#include "archive/tables/SystemUnlock.h"
 #include "core/LogAf.h"
 #include "engine/canvas/EventSystem.h"
 #include "ui/framework/core/Utils.h"
@@ -139,8 +138,7 @@ void GuideManager::FinishCurrentGuide() {
     std::string key = std::exchange(curKey_, "");
     EndStep();
     ArchiveUtil::FinishGuide(key);
-    const auto* feature = UnlockUtil::GetEntry(GuideConst::System(key));
-    if (feature && feature->IsGuiding()) feature->EndGuide();
+    UnlockUtil::EndGuide(GuideConst::System(key));
     PlatformPort::Get().LogGuidTaskFinish(key);
     LogAfGuideEnd(key);
 

@@ -6,7 +6,6 @@
 #include "archive/ItemGroup.h"
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
-#include "archive/tables/SystemUnlock.h"
 #include "battle/BallManager.h"
 #include "battle/Character.h"
 #include "battle/GameManager.h"
@@ -195,7 +194,7 @@ void GamePanel::OnGmClick(Lumora::UContent*, Lumora::FPointerEventData&) { UIMan
 
 bool GamePanel::TakesPress(UButton& aid) {
     if (guideHold_ && guided_ == &aid) {
-        if (UnlockUtil::IsGuiding(guidedFeature_)) UnlockUtil::GetEntry(guidedFeature_)->EndGuide();
+        UnlockUtil::EndGuide(guidedFeature_);
         GuideMgr::CloseActiveGuide();
         guideHold_ = nullptr;
     }

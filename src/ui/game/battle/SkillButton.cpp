@@ -69,6 +69,7 @@ void SkillButton::OnClickInGame(Lumora::UContent*, Lumora::FPointerEventData&) {
     if (display && !display->TakesPress(*self)) return;
     if (isLock_) return UIManager::Instance()->OpenFlyHint([] { return UnlockUtil::UnlockHint(ExternalSystem::CharacerSkill); }, 2);
     if (!isFull_) return UIManager::Instance()->OpenFlyHint(Language::EnergyNotFullHint, true, 2);
+    UnlockUtil::EndGuide(ExternalSystem::CharacterSkillUse);  // also when he did not wait for it
     Character::Instance()->Evolution(static_cast<ElementType>(ArchiveUtil::Skill().currentSelect));  // a skill has its element's number
 }
 

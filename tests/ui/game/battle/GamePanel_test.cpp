@@ -217,6 +217,14 @@ TEST_F(GamePanelTest, AGuideCannotStopTheTurn) {
     EXPECT_EQ(Field().remainEvent.n(), 0) << "skipped";
 }
 
+TEST_F(GamePanelTest, WhoHasFoundTheSkillByHimselfIsNotShownIt) {
+    SetEnergy(1);
+    ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::CharacterSkillUse);
+    Tap(*Display().skillButton->self);
+    EXPECT_TRUE(Character::Instance()->IsEvolutionState());
+    EXPECT_FALSE(UnlockUtil::IsGuiding(ExternalSystem::CharacterSkillUse));
+}
+
 TEST_F(GamePanelTest, AnIntroductionIsStillDueWhenTheBattleGoesOn) {
     for (int row = 7; row <= 9; ++row)
         for (int col = 1; col <= 7; ++col) BattleTest::Put(BrickType::SimpleBrick, row, col, 9);  // the sweeper is for fields as full as this
