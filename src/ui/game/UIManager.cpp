@@ -129,6 +129,7 @@ BasePanel* UIManager::OpenUI(std::string_view id, engine::Object* parent) {
     }
     auto* panel = dynamic_cast<BasePanel*>(Make(*row, id, parent));
     if (!panel) return nullptr;
+    if (row->order >= 0) Lumora::ButtonTooltip::CloseAll(false);  // they would lie over it. Banners pass below them
     panel->panelID = id;
     uiInsDic_[panel->panelID] = panel;
     PushStack(id);

@@ -89,6 +89,16 @@ TEST_F(UIManagerTest, AnOpenPanelIsOnlyShownAgain) {
     EXPECT_EQ(ArchiveUtil::Record().Query("EnterUI_GiftPackPanel").Query(RecTime::Global, RecVal::Sum), 2);
 }
 
+TEST_F(UIManagerTest, NoBubbleLiesOverAPanelThatOpensByItself) {
+    Lumora::ButtonTooltip& bubble = Widget<Lumora::UButton>("MainPanel/MissionBtn").Tooltip();
+    bubble.Open();
+    Step();
+    Panels().OpenUI(GUIConst::GAME_TISHI_PANEL);
+    EXPECT_TRUE(bubble.IsOpen()) << "banners pass below";
+    Panels().OpenUI(A);
+    EXPECT_FALSE(bubble.IsOpen());
+}
+
 TEST_F(UIManagerTest, RulesHearWhenThereIsNothingToSee) {
     TestPanel::hidesInInit = true;
     EXPECT_FALSE(Port().OpenUI(A, nullptr));

@@ -70,6 +70,11 @@ void ButtonTooltip::Close(int instanceId, bool isForced) {
     if (ButtonTooltip* tooltip = TooltipOf(instanceId)) tooltip->Close(isForced);
 }
 
+void ButtonTooltip::CloseAll(bool isForced) {
+    const auto open = openTooltips;
+    for (const auto& [id, owner] : open) Close(id, isForced);
+}
+
 UComponent* ButtonTooltip::Find(int instanceId) {
     const ButtonTooltip* tooltip = TooltipOf(instanceId);
     return tooltip && tooltip->tool_ ? tooltip->tool_->PopupInstance() : nullptr;
@@ -112,9 +117,7 @@ void ButtonTooltip::OnPopup(bool isOpen) {
         openTooltips.erase(id);
         return;
     }
-    const auto others = openTooltips;
-    if (forceOneTooltip)
-        for (const auto& [other, owner] : others) Close(other, false);
+    if (forceOneTooltip) CloseAll(false);
     openTooltips[id] = &button_;
 }
 

@@ -38,6 +38,7 @@ public:
     bool IsOpen() const { return tool_ && tool_->IsOpen(); }
     /// By the instance id of the popup's object.
     static void Close(int instanceId, bool isForced = true);
+    static void CloseAll(bool isForced = true);
     static UComponent* Find(int instanceId);
 
     // --- Why it doesn't react: once for each click ---

@@ -22,8 +22,8 @@ using Lumora::UButton, Lumora::UComponent;
 namespace {
 
 void ListenToTooltip(UButton& icon, const BuffData& buff) {
-    icon.Tooltip().onRenderTooltip.SetListener(engine::Callback<UButton*, UComponent*>([buff](UButton* pressed, UComponent* bubble) {
-        if (auto* tooltip = bubble->GetObject().Get<SkillTooltip>()) tooltip->Init(buff, *pressed);
+    icon.Tooltip().onRenderTooltip.SetListener(engine::Callback<UButton*, UComponent*>([buff](UButton*, UComponent* bubble) {
+        if (auto* tooltip = bubble->GetObject().Get<SkillTooltip>()) tooltip->Init(buff);
     }));
     icon.Tooltip().onTooltipPopup.SetListener(engine::Callback<UButton*, bool>(
         [](UButton*, bool isShown) { SoundManager::Play(isShown ? DataManager::global().uiBuffIcon : DataManager::global().uiBuffTooltipHide); }));

@@ -141,6 +141,7 @@ void GamePanel::HideAll() {
     HideAllWithoutLine();
 }
 void GamePanel::HideAllWithoutLine() {
+    Lumora::ButtonTooltip::CloseAll(false);
     root->TryChangePage("head", 0);
     root->TryChangePage("state", NOTHING);
     root->TryChangePage("prop", 0);

@@ -2,7 +2,6 @@
 
 #include "core/data/BuffData.h"
 #include "core/data/DisplayTexts.h"
-#include "ui/game/GuideManager.h"
 #include "ui/game/Words.h"
 
 namespace Vantorel {
@@ -16,12 +15,7 @@ void SkillTooltip::OnCreated() {
 
 void SkillTooltip::OnEnabled() { button->SetVisibility(Lumora::EVisibility::SelfHitTestInvisible); }
 
-void SkillTooltip::OnFrame() {
-    if (icon_ && !GuideManager::IsWithinReach(*icon_)) Lumora::ButtonTooltip::Close(GetObject().InstanceId(), false);
-}
-
-void SkillTooltip::Init(const BuffData& buff, Lumora::UButton& icon) {
-    icon_ = &icon;
+void SkillTooltip::Init(const BuffData& buff) {
     IconText description = buff.description();
     name->SetTextId(description.key.NameKey);
     SetWords(*detail, [description] { return description.Detail(); });

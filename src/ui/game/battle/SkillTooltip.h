@@ -1,5 +1,4 @@
-// A bubble that tells of a buff: its name, and what it does at its level. A tap on it sends it away, and so does
-// what comes over the battle: a pick, or its end.
+// A bubble that tells of a buff: its name, and what it does at its level. A tap on it sends it away.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -15,18 +14,15 @@ public:
     engine::Ref<Lumora::UText> name, detail;
     engine::Ref<Lumora::UButton> button;
 
-    void Init(const BuffData& buff, Lumora::UButton& icon);
+    void Init(const BuffData& buff);
 
     void OnCreated() override;
     void OnEnabled() override;
-    void OnFrame() override;
     FIELDS(name, detail)
 
 private:
     /// Its icon hears of it, and opens it again with the next tap.
     void Leave(Lumora::UContent* content, Lumora::FPointerEventData& data);
-
-    engine::Ref<Lumora::UButton> icon_;
 };
 
 }  // namespace Vantorel

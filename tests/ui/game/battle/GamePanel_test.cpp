@@ -267,6 +267,9 @@ TEST_F(GamePanelTest, ABuffHasOneIconThatTellsOfTheFirstPick) {
     Panels().OpenUI(GUIConst::CHOOSE_SKILL_PANEL);
     Run(0.4f);
     EXPECT_TRUE(Panels().canvas->GetObject().GetAllInChildren<SkillTooltip>().empty()) << "a pick has the screen for itself";
+    icon->Tooltip().Open();
+    Display().HideAll();
+    EXPECT_FALSE(icon->Tooltip().IsOpen()) << "nor does it stay alone when all else goes";
     PanelPort::Get().Tell(GUIConst::GAME_PANEL, PanelRequest::ClearBuffs);
     EXPECT_EQ(Display().iconGrid->GetIcon({101}), nullptr);
 }
