@@ -110,7 +110,19 @@ void SightingLine::RefreshBricks() {
     for (BaseBrick* brick : BrickManager::Instance()->Bricks()) {
         engine::Object& ghost = CopySolids(brick->GetObject(), bricks_.Get());
         ghost.GetTransform().SetPosition(brick->GetTransform().Position());
-        ghost.Add<BrickGhost>().brick = brick;
+        auto& link = ghost.Add<BrickGhost>();
+        link.brick = brick;
+        link.seenAt = brick->Center();
+    }
+}
+
+void SightingLine::FollowBricks() {
+    if (!bricks_) return;
+    for (engine::Object* ghost : bricks_->Children()) {
+        auto& link = *ghost->Get<BrickGhost>();
+        if (!link.brick || link.brick->Center() == link.seenAt) continue;
+        Vector2 now = link.brick->Center(), before = std::exchange(link.seenAt, now);
+        ghost->GetTransform().SetPosition(ghost->GetTransform().Position() + Vector3(now - before));
     }
 }
 
@@ -122,6 +134,7 @@ void SightingLine::ClearBricks() {
 void SightingLine::OnFrame() {
     if (!root->IsActiveSelf()) return;
     RefreshObstacles();
+    FollowBricks();
     const ShootingInfo& aim = InputManager::Instance()->ShootRay();
     SimulationTrajectory(aim.position, aim.direction * DataManager::global().launchVelocity);
 }

@@ -45,6 +45,8 @@ private:
     /// Copies the chapter's walls and mechanisms, when they are no longer as they were: portals open, close and move during an aim.
     void RefreshObstacles();
     void RefreshBricks();
+    /// Some sway while the player aims, and big ones make room for portals that move.
+    void FollowBricks();
     void ClearBricks();
     engine::Color LineColor() const;
     /// One step of the ball; true when a portal took it elsewhere.

@@ -15,6 +15,7 @@ class BaseBrick;
 /// On the copy of a brick: what it stands for.
 struct BrickGhost : engine::Component {
     engine::Ref<BaseBrick> brick;
+    engine::Vector2 seenAt;  ///< the brick's centre, to which the copy belongs
 };
 
 class SimulationBall : public engine::Component {

@@ -340,6 +340,23 @@ TEST_F(BallsTest, TheLineShowsThePathThatTheBallTakes) {
     EXPECT_LT(brick.Hp(), 999);
 }
 
+TEST_F(BallsTest, TheLineFollowsABrickThatSways) {
+    BrickInfo info(BrickType::SimpleBrick, 5, 4, 99);
+    info.offset = {2, 0, 0};
+    info.moveTime = 1;
+    Put(info);
+    InputManager::Instance()->FakeShootRay(0);
+    SightingLine::Instance()->StartAim();
+    auto end = [] { return SightingLine::Instance()->m_Lines[0]->points.at(1).y; };
+    Step();
+    const float atTheBrick = end();
+    Run(1);  // two cells away
+    EXPECT_GT(end(), atTheBrick + 1) << "the way is free";
+    Run(1);
+    EXPECT_NEAR(end(), atTheBrick, 0.01f) << "and barred again";
+    SightingLine::Instance()->EndAim();
+}
+
 TEST_F(BallsTest, TheLineShowsNoMoreStretchesThanItHas) {
     Run_().reflactCnt = 50;
     auto& line = *SightingLine::Instance();
