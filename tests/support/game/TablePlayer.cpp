@@ -119,13 +119,15 @@ TablePlayer::Done TablePlayer::Visit(int wins) {
         done.claimed += Claim();
         done.bought += Spend();
     };
-    goRound();
-    for (; wins > 0; --wins) {
-        Win(Choose());
+    ArchiveUtil::SaveTogether([&] {  // writing the record down for each coin would take most of the time
         goRound();
-    }
-    while (TakeQuickNightPay()) ++done.claimed;
-    goRound();
+        for (; wins > 0; --wins) {
+            Win(Choose());
+            goRound();
+        }
+        while (TakeQuickNightPay()) ++done.claimed;
+        goRound();
+    });
     ForgetDetails();
     return done;
 }
