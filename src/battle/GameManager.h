@@ -66,6 +66,8 @@ public:
     void SetChooseSkillCount(int count) { chooseSkillCount_ = std::max(count, 0); }
     /// One more. Its cards come when they hide nothing: once the shot is over, or when the player's turn begins (`TurnStates.cpp`).
     void OfferBuff() { ++chooseSkillCount_; }
+    /// Introductions come after them.
+    bool IsFreeForGuide() const { return IsFieldQuiet() && chooseSkillCount_ == 0; }
 
     // --- Pause ---
     bool isPaused() const { return isPaused_; }

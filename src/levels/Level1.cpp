@@ -86,18 +86,19 @@ void Level1::RefreshPortals() {
     if (event->pipePortal.priority < normal_.priority) return;
     if (!isSkillShown_) Show(event->pipePortal, event->pipePortal.playAnim);
     MakeNormal(event->pipePortal);
-    CheckPortalGuide(event->pipePortal);
+    if (!ArchiveUtil::PlayerData().PortalGuide && !guide_.IsRunning()) guide_ = Start(ShowPortalGuide());
 }
 
-/// Once per player: here balls go in.
-void Level1::CheckPortalGuide(const Arrangement& arrangement) const {
-    if (ArchiveUtil::PlayerData().PortalGuide || !UniversalGuide::Instance()) return;
+/// Once per player, when he can shoot there: here balls go in.
+engine::Routine Level1::ShowPortalGuide() {
+    while (StateMachine::Instance()->CurrentState() != StateName::Idle || !GameManager::Instance()->IsFreeForGuide()) co_await engine::NextFrame();
+    if (!UniversalGuide::Instance()) co_return;
     for (size_t i = portalList.size(); i-- > 0;) {
-        const PipePortalRT& portal = arrangement.Get(static_cast<PortalPosition>(i));
+        const PipePortalRT& portal = normal_.Get(static_cast<PortalPosition>(i));
         if (portal.type != PortalType::In && portal.type != PortalType::InAndOut) continue;
         UniversalGuide::Instance()->ShowUniversalGuide(portalList[i]->GetHolePosition(portal.offset), {1.8f, 1.4f}, true);
         ArchiveUtil::SetPortalGuide(true);
-        return;
+        co_return;
     }
 }
 

@@ -52,7 +52,7 @@ private:
     int LiveValves() const;
     engine::Routine BringDownPipe(float height);
     void RefreshPortals();
-    void CheckPortalGuide(const Arrangement& arrangement) const;
+    engine::Routine ShowPortalGuide();
     void ReleaseSkill(SubLevel::BossSkill skill);
     void CheckReleaseSkill(const StatisticableEvent& event);
     void ShowForAWhile(const Arrangement& arrangement, bool isBossSkill);
@@ -68,7 +68,7 @@ private:
     int skillPriority_ = 0;
     Arrangement normal_;
     int damageSkills_ = 0;  ///< released by damage in this round
-    engine::RoutineHandle skill_, close_;
+    engine::RoutineHandle skill_, close_, guide_;
 };
 
 }  // namespace Vantorel

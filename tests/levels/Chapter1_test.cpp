@@ -91,7 +91,7 @@ TEST_F(Chapter1, ABallFliesThroughPortalsAsTheAimingLineShows) {
 TEST_F(Chapter1, AFingerPointsAtTheFirstPortal) {
     const engine::Object& spot = *UniversalGuide::Instance()->guide;
     Arrange(Pair());
-    ASSERT_TRUE(spot.IsActive());
+    UntilTrue([&] { return spot.IsActive(); }, 1);
     Wait(0.5f);
     engine::Vector3 finger = spot.FindChild("Finger")->GetTransform().Position();
     EXPECT_LT((finger - spot.GetTransform().Position()).Length(), 1.5f) << finger.x << ", " << finger.y;

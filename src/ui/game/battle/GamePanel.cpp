@@ -220,9 +220,8 @@ void GamePanel::StartGuide(UButton& button, ExternalSystem feature) {
 }
 
 engine::Routine GamePanel::Guide(engine::Ref<UButton> button, ExternalSystem feature) {
-    auto isBusy = [] { return !GameManager::Instance()->IsFieldQuiet() || GameManager::Instance()->ChooseSkillCount() > 0; };
     for (;;) {
-        while (isBusy() || !GuideManager::IsWithinReach(*button)) co_await engine::NextFrame();
+        while (!GameManager::Instance()->IsFreeForGuide() || !GuideManager::IsWithinReach(*button)) co_await engine::NextFrame();
         if (!UnlockUtil::IsGuiding(feature) || StateMachine::Instance()->CurrentState() != StateName::Idle || !button->Guide()) co_return;
 
         std::string id = button->Guide()->GuideID();

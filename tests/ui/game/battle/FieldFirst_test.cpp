@@ -3,6 +3,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/PanelInfos.h"
 #include "battle/MessageControl.h"
+#include "battle/UniversalGuide.h"
 #include "combat/EffectManager.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/widgets/GuideMgr.h"
@@ -66,6 +67,15 @@ struct FieldFirst : test::BattleUiTest {
              Panels().Get<GamePanel>(GUIConst::GAME_PANEL)->Idle();
          },
          [] { return !Lumora::GuideMgr::ActiveGuideID().empty(); }},
+        {"the finger at the first portal",
+         [this] {
+             ArchiveUtil::SetPortalGuide(false);
+             SubLevel::PipePortalRTGroup& portals = Layout().allSpecialRT.at(static_cast<size_t>(Game().CurrentRounds())).pipePortal;
+             portals.update = true;
+             portals.left1.type = SubLevel::PortalType::In;
+             BaseLevel::Instance()->OnRoundEnd();
+         },
+         [] { return UniversalGuide::Instance()->guide->IsActive(); }},
     };
 };
 
