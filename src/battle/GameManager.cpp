@@ -154,7 +154,9 @@ int GameManager::PendingWork() const {
            LevelManager::Instance()->remainEvent.n();
 }
 
-bool GameManager::IsFieldQuiet(int own) const { return PendingWork() <= own && !PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL); }
+bool GameManager::IsFieldQuiet(int own) const {
+    return PendingWork() <= own && CameraManager::Instance()->IsViewOpen() && !PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL);
+}
 
 void GameManager::DoAfterTime(std::function<void()> fun, float time) { After(time, std::move(fun)); }
 

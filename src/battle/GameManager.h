@@ -33,7 +33,7 @@ public:
     bool allSettlementComplete() const;
     /// Animations, blows, coins and questions that are on their way.
     int PendingWork() const;
-    /// What covers the field by itself waits for this: no banner is up, and nothing is on its way but `own` holds of its own.
+    /// What covers the field by itself waits for this: the view is open, no banner is up, and nothing is on its way but `own` holds of its own.
     bool IsFieldQuiet(int own = 0) const;
     /// In game time; a battle start drops what has not been called.
     void DoAfterTime(std::function<void()> fun, float time);

@@ -26,6 +26,7 @@ public:
     void OneCameraType() { Passes().SingleCameraRender(true); }
     /// The battle appears out of the dark.
     void OpenView();
+    bool IsViewOpen() const { return !Passes().Has(PostProcessEnum::Cov) || Passes().covParameters.IsOpen(); }
     /// In screen fractions.
     engine::Vector2 ScreenPoint(engine::Vector2 place) const { return mainCamera->WorldToViewport(place).XY(); }
 

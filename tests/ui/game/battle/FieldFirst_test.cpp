@@ -4,6 +4,7 @@
 #include "archive/PanelInfos.h"
 #include "battle/MessageControl.h"
 #include "battle/UniversalGuide.h"
+#include "combat/CameraManager.h"
 #include "combat/EffectManager.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/widgets/GuideMgr.h"
@@ -28,6 +29,7 @@ struct FieldFirst : test::BattleUiTest {
     static constexpr ExternalSystem USE = ExternalSystem::CharacterSkillUse;
     const std::vector<Case> toBeSeen{
         {"praise", [] { EXPECT_TRUE(PanelPort::Get().OpenUI(GUIConst::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(TishiType::Nice, 1.0f))); }},
+        {"the view opens", [] { CameraManager::Instance()->OpenView(); }},
         {"the chapter's boss arrives",
          [] {
              BaseLevel::Instance()->stageSwitchRound = 1;
