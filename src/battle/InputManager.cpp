@@ -71,7 +71,9 @@ void InputManager::OnFrame() {
 }
 
 void InputManager::OnLateFrame() {
-    if (cancelMark) cancelMark->SetActive(isAiming);
+    const auto* turn = StateMachine::Instance();
+    // A finger that came too early, as in the show of an evolution, aims later.
+    if (cancelMark) cancelMark->SetActive(isAiming && turn && turn->CurrentState() != StateName::Idle);
 }
 
 void InputManager::OnAppFocus(bool focus) {

@@ -141,6 +141,16 @@ TEST_F(Aim, BelongsToTheFirstFinger) {
     EXPECT_NEAR(Angle(), 0, 0.1f);
 }
 
+TEST_F(Aim, ShowsWhereItIsGivenUpOnceItHasBegun) {
+    auto show = Field().remainEvent.Take();
+    Finger(TouchPhase::Began, {0, 0});
+    Run(0.2f);
+    EXPECT_FALSE(Input().cancelMark->IsActive()) << "the finger waits for the show's end";
+    show.reset();
+    Run(0.1f);
+    EXPECT_TRUE(Input().cancelMark->IsActive());
+}
+
 TEST_F(Aim, IsGivenUpBelowTheField) {
     int aims = 0, shots = 0;
     EventCenter::AddEventListener(START_AIM, engine::Callback<>([&] { ++aims; }));
