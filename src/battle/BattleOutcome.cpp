@@ -75,6 +75,7 @@ void GameManager::GameVictory() {
     victorySettlement_ = true;
     const LevelNumber& level = SceneController::CurrentLevel();
     ArchiveUtil::SaveTogether([&] {
+        CoinManager::Instance()->Pay();
         VictorySettlement();
         ArchiveUtil::LevelVictory(level.name);
         LevelManager::Instance()->UpdateMaxLevel();

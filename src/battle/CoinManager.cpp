@@ -63,12 +63,17 @@ void CoinManager::CollectCoins() {
     grant_ = Start(WaitCollection());
 }
 
-engine::Routine CoinManager::WaitCollection() {
-    co_await engine::Seconds(coinCollectTime);
+void CoinManager::Pay() {
+    if (coinRemain_ == 0) return;
     totalCoin += coinRemain_;
     ItemGroup coins;
     coins.Add(ItemType::Coin, std::exchange(coinRemain_, 0));
     coins.Get(true, "Get");
+}
+
+engine::Routine CoinManager::WaitCollection() {
+    co_await engine::Seconds(coinCollectTime);
+    Pay();
     PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::PlayCoin);
     for (auto& coin : std::exchange(collectingCoins_, {})) engine::Destroy(coin.Get());
 }

@@ -24,6 +24,8 @@ public:
     void CreateCoinOnPresent(engine::Vector2 position, bool isSlime);
     /// Ignored while the last collection runs.
     void CollectCoins();
+    /// What has been earned is the player's, wherever its coins are. They come to the purse with their collection; a victory waits for none.
+    void Pay();
 
     /// What an aid sweeps away between two shots leaves them there until the next one has settled.
     int CoinsOnField() const { return coinRemain_; }

@@ -303,6 +303,15 @@ TEST_F(Outcome, CoinsFromTheFieldReachThePurseByTheirChance) {
     EXPECT_EQ(earned(0), 0);
 }
 
+TEST_F(Outcome, WhoWinsHasTheCoinsThatStillFly) {
+    CoinManager::Instance()->CreateCoinOnPresent(3, 10, {});
+    CoinManager::Instance()->CollectCoins();
+    Game().GameVictory();
+    EXPECT_EQ(CoinManager::Instance()->totalCoin, 10) << "also if the window is closed now";
+    Run(2);
+    EXPECT_EQ(CoinManager::Instance()->totalCoin, 10) << "once";
+}
+
 TEST_F(Outcome, WhatAToyLeavesThatBurnsIsPaidBeforeTheFieldMoves) {
     int coins = ItemUtil::Count(ItemType::Coin);
     Put(BrickType::BonusBrick, 5, 4, 1).AttachDebuff(DebuffType::Firing, 3);
