@@ -58,6 +58,13 @@ TEST_F(Flow, WhoIsInTroubleInTheFirstLevelIsHelpedTwice) {
     play(3, 5, 2);
 }
 
+TEST_F(Flow, ALevelBeginsWithItsOwnPicksAndThoseOfAChip) {
+    Layout().initSkillCnt = 2;
+    Run_().initSkill = 1;
+    Layout().OnEnterLevel();
+    EXPECT_EQ(Game().ChooseSkillCount(), 3);
+}
+
 TEST_F(Flow, EveryGoalIsStillReachedWhenOneHasGotThrough) {
     int goals = 0;
     for (int level = 0; level < static_cast<int>(SceneController::GetLevels(LevelType::MainLine).size()); ++level) {
