@@ -36,7 +36,7 @@ BaseBrick* LastRow::Striker(int col) const {
 engine::Routine LastRow::GetAway(engine::Ref<BaseBrick> thief, RemainEvent::Hold) {
     constexpr float SEEN = 0.5f;
     co_await engine::Seconds(BaseBrick::MOVE_TIME + SEEN);
-    if (!thief || Striker(thief->currCol()) != thief.Get()) co_return;  // lifted, with a player who was revived meanwhile
+    if (!thief || Striker(thief->currCol()) != thief.Get()) co_return;  // caught after all
     StatisticsManager::Instance()->TriggerStatisticsEvent({.type = StatisticsType::Die}, 0);
     EventCenter::EventTrigger(GAME_OVER);
 }
