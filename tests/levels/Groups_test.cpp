@@ -30,6 +30,7 @@ protected:
         SceneController::SelectLevel(type, 0);
         Game().InitAllInstance();
         Until(StateName::Idle);
+        Game().SetChooseSkillCount(0);  // what the run itself begins with is picked
     }
     static std::string Kinds(const std::vector<BrickInfo>& layer) {
         std::string text;
