@@ -29,7 +29,7 @@ function(add_layer layer)
     list(REMOVE_ITEM sources ${CMAKE_SOURCE_DIR}/src/app/main.cpp)
     if(sources)
         layer_target(target ${layer})
-        add_library(${target} OBJECT ${sources})
+        add_library(${target} OBJECT EXCLUDE_FROM_ALL ${sources})  # made for the programs that have it
         use_libraries(${target})
 
         find_sources(headers src/${layer}/*.h)
