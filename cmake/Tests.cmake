@@ -100,7 +100,7 @@ function(add_layer_tests layer)
         set(test "${layer} ${shard}/${shards}${suffix}")
         add_test(NAME ${test} COMMAND ${program} --gtest_brief=1)
         set_tests_properties(${test} PROPERTIES TIMEOUT 600 ENVIRONMENT
-            "GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index};GTEST_FILTER=${filter};SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;ASAN_SYMBOLIZER_PATH=/usr/lib/llvm-19/bin/llvm-symbolizer;LSAN_OPTIONS=suppressions=${CMAKE_SOURCE_DIR}/tests/support/leaks.txt:print_suppressions=0")
+            "GTEST_TOTAL_SHARDS=${shards};GTEST_SHARD_INDEX=${index};GTEST_FILTER=${filter};SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;ASAN_SYMBOLIZER_PATH=/usr/lib/llvm-19/bin/llvm-symbolizer;LSAN_OPTIONS=suppressions='${CMAKE_SOURCE_DIR}/tests/support/leaks.txt':print_suppressions=0")
     endforeach()
 endfunction()
 

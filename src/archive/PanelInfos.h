@@ -68,6 +68,7 @@ struct UnlockSystemData {
 };
 struct ChipUnboxInfo : BaseInfo {
     std::optional<ChipData> chipData;
+    int chestType = 1;  ///< in which it lay, as in `RewardInfo`
     std::optional<UnlockSystemData> unlock;
 };
 

@@ -203,6 +203,7 @@ void GameManager::Revive() {
     isDead = false;
     BrickManager::Instance()->LiftVictoryBricks();
     reviveOffer_ = nullptr;
+    ArchiveUtil::SaveGameData();  // paid for: it stays, though the next turn is still some steps away
 }
 
 // --- The way out ---

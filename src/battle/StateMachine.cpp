@@ -17,6 +17,7 @@ AT_START = engine::RegisterProbe("state", [] {
 });
 
 void StateMachine::Init(const GameData* left) {
+    firstSettlement = false;  // the last battle may have ended in the middle of a turn
     begunRound = left ? left->round : 0;
     current_ = MakeState(left ? StateName::Idle : StateName::EnterState);
     if (!left) current_->Enter();

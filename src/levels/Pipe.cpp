@@ -65,9 +65,9 @@ void PipeSolid::OnPipeMovedown(float ratio) {
     move_ = engine::MoveAxisTo(GetTransform(), Axis::Y, goal_, 0.3f).SetEase(ratio >= 1 ? Ease::OutBack : Ease::OutExpo).OnComplete([this] {
         CloseCells();
         auto* game = GameManager::Instance();
-        // A run ends with its last wave, and a challenge with its last big one: its stars are for them.
-        bool canWin = SceneController::CurrentLevelType() == LevelType::MainLine;
-        if (game->isVictory || !canWin || GetTransform().Position().y > victoryPositionY + CLOSE) return;
+        LevelType type = SceneController::CurrentLevelType();
+        bool isRun = type == LevelType::Endless || type == LevelType::Bonus;  // those end with their last wave
+        if (game->isVictory || isRun || GetTransform().Position().y > victoryPositionY + CLOSE) return;
         game->isVictory = true;
         EventCenter::EventTrigger(GAME_VICTORY);
     });

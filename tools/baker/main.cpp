@@ -25,6 +25,9 @@ constexpr std::pair<const char*, const char*> FONTS[] = {
     {"/usr/share/fonts/truetype/rocknroll/RocknRollOne-Regular.ttf", "fonts/japanese.ttf"},
 };
 
+/// What editors keep beside a file: of one that is open in them a lock or what isn't saved yet, and what it was before.
+bool IsAnEditors(const std::string& name) { return name.starts_with('.') || name.starts_with('#') || name.ends_with('~'); }
+
 /// Copies, and removes from the output what is no longer authored.
 void CopyPlain(const fs::path& content, const fs::path& out) {
     const std::set<std::string> BAKED = {".svg"}, MADE_FOLDERS = {"atlas", "ConfigDatas"}, MADE_KINDS = {".wav", ".ogg", ".mp4", ".ttf"};
@@ -33,7 +36,7 @@ void CopyPlain(const fs::path& content, const fs::path& out) {
         fs::path name = file.path().lexically_relative(content);
         if (!file.is_regular_file() || BAKED.contains(file.path().extension()) || *name.begin() == "art") continue;
         if (name.string().starts_with("sounds/recipes/") || *name.begin() == "levels" || *name.begin() == "tables" || name == "buffs.json") continue;
-        if (name.filename().string().starts_with('.')) continue;  // an editor's, beside a file that is open in it
+        if (IsAnEditors(name.filename().string())) continue;
         baker::WriteWhole(out / name, baker::ReadWhole(file.path()));
         kept.insert(name);
     }

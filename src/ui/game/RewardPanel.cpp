@@ -91,6 +91,7 @@ engine::Routine RewardPanel::Reveal(float waitTime) {
     if (std::vector<int> chips = Chips(); !chips.empty()) {
         auto first = std::make_shared<ChipUnboxInfo>();
         first->chipData = ChipData::AsOwned(chips.front());
+        if (const auto* shown = Info<RewardInfo>(); shown->isChest) first->chestType = shown->chestType;
         bool saysItAll = chips.size() == 1 && waiting_.empty();  // else this one stays below it, and leads on to the next
         if (saysItAll) Close();
         static_cast<void>(PanelPort::Get().OpenUI(GUIConst::CHIP_UNBOX_PANEL, std::move(first)));

@@ -47,7 +47,7 @@ TEST_F(ServerTest, RecordsOutliveAKilledServer) {
 TEST_F(ServerTest, IsNoDoorIntoTheMachine) {
     std::string program = std::filesystem::canonical("/proc/self/exe").parent_path() / "server";
     for (const char* address : {"0.0.0.0", "192.0.2.1", "::", "localhost.invalid"})
-        EXPECT_EQ(WEXITSTATUS(std::system(fmt::format("timeout 5 {} --address {} 2>/dev/null", program, address).c_str())), 2) << address;
+        EXPECT_EQ(WEXITSTATUS(std::system(fmt::format("timeout 5 '{}' --address {} 2>/dev/null", program, address).c_str())), 2) << address;
 
     EXPECT_THAT(server.Post(COMMON, "login_by_account", R"({"account": "web page"})", "text/plain"), StartsWith("HTTP/1.1 415"));
     EXPECT_THAT(server.Talk(COMMON, "POST /login_by_account HTTP/1.1\r\nContent-Length: 20000000\r\n\r\n"), StartsWith("HTTP/1.1 413"));

@@ -3,10 +3,12 @@
 #include "archive/EventRecord.h"
 #include "archive/PanelInfos.h"
 #include "archive/UnlockArchive.h"
+#include "engine/scene/Assets.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
 #include "support/ui/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
+#include "ui/framework/drawables/UImage.h"
 #include "ui/game/GUIConst.h"
 
 using namespace Vantorel;
@@ -149,6 +151,13 @@ TEST_F(RewardPanelTest, ASingleChipIsLeftToItsOwnScreen) {
     Run(1);
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
     EXPECT_EQ(shownChip(), 1002);
+    Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
+
+    auto chest = Bundle({}, {1002});
+    chest->isChest = true;
+    Show(chest);
+    Run(1.5f);
+    EXPECT_EQ(Widget<Lumora::UImage>("ChipUnboxPanel/Chest").GetSprite(), engine::Load<engine::Sprite>("icons/chest_normal_open"));
     Panels().CloseUI(GUIConst::CHIP_UNBOX_PANEL);
 
     RewardPanel& panel = Show(Bundle({}, {1003, 1002}));

@@ -42,6 +42,7 @@ void ChipUnboxPanel::Show(std::shared_ptr<BaseInfo> next) {
     }
     if (shown->unlock) ShowUnlock(*shown->unlock);
     else if (shown->chipData) ShowChip(*shown->chipData);
+    root->TryChangePage("chest", shown->chestType, true);
 }
 
 void ChipUnboxPanel::ShowUnlock(const UnlockSystemData& unlock) {

@@ -115,3 +115,11 @@ TEST_F(FieldFirst, PraiseIsReadBeforeTheNextOneArrives) {
     EXPECT_FALSE(BaseLevel::Instance()->HasStageSwitched());
     UntilTrue([] { return BaseLevel::Instance()->HasStageSwitched(); });
 }
+
+TEST_F(FieldFirst, AfterADefeatTheToysComeBeforeTheFirstCards) {
+    StateMachine::Instance()->firstSettlement = true;  // it came between two shots
+    Game().InitAllInstance();
+    Game().OfferBuff();
+    UntilTrue(covers.front().isThere);
+    EXPECT_EQ(State(), StateName::Idle);
+}
