@@ -152,7 +152,7 @@ public:
         int min = 1, max = 1, current = 1;
         bool operator==(const MoneyBoxProgress&) const = default;
     };
-    static MoneyBoxProgress MoneyBoxGetProgress();
+    static MoneyBoxProgress MoneyBoxGetProgress();  ///< of an open box; an empty one gets its first gems
     static int MoneyBoxLastTime();
     static void MoneyBoxLevelUp();
 

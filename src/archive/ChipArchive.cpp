@@ -57,10 +57,6 @@ std::vector<FinalDesc> ChipData::NewDescriptionOnUpgrade(Effect effect) const {
     return (ability().*effect).GetNewDescription(level > 0 ? &(ChipData{id, level - 1}.ability().*effect) : nullptr, NEW);
 }
 
-std::vector<FinalDesc> ChipData::UnlockDescription(Effect effect, int target) const {
-    return (ChipData{id, target}.ability().*effect).GetNewDescription(&(ability().*effect), NEW);
-}
-
 // --- Chips of the player ---
 
 std::vector<const ChipData*> ChipArchive::AllEquip() const {

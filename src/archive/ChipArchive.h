@@ -48,7 +48,6 @@ struct ChipData {
     std::vector<FinalDesc> Description(Effect effect) const;
     std::vector<FinalDesc> DescriptionOnUpgrade(Effect effect) const;     ///< against the level below
     std::vector<FinalDesc> NewDescriptionOnUpgrade(Effect effect) const;  ///< only what the level below lacks
-    std::vector<FinalDesc> UnlockDescription(Effect effect, int target) const;  ///< what a later level adds
 
     FIELDS(id, level)
 };

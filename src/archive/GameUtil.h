@@ -6,6 +6,7 @@
 
 #include <cstdint>
 
+#include "core/Durations.h"
 #include "engine/base/Calendar.h"
 
 namespace Vantorel {
@@ -42,7 +43,7 @@ public:
     static bool CheckNewWeek(int oldTime);
     static bool CheckNewMonth(int oldTime);
     /// UTC midnights between two stamps.
-    static int BetweenDays(int from, int to) { return to / 86400 - from / 86400; }
+    static int BetweenDays(int from, int to) { return to / DAY - from / DAY; }
     static int CountDown(int finalTime) { return finalTime - GetUtcSecondTimestamp(); }
     /// 0 to 999: seeds of random goods.
     static int LocalMillisecond();

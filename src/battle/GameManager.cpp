@@ -12,8 +12,8 @@
 #include "archive/SceneController.h"
 #include "archive/SoundManager.h"
 #include "battle/BallManager.h"
-#include "battle/Character.h"
 #include "battle/BattleRecords.h"
+#include "battle/Character.h"
 #include "battle/CoinManager.h"
 #include "battle/GameData.h"
 #include "battle/InputManager.h"
@@ -103,7 +103,7 @@ void GameManager::InitAllInstance(const GameData* left) {
     InitEach<ElementManager, Rogue::RogueManager, EffectManager, CoinManager, MessageControl>(left);
     LevelManager::Instance()->SwitchLevel(left);
     startTime_ = engine::Time::Now();
-    PanelPort::Get().Tell("ProgressSlider", PanelRequest::Refresh);
+    PanelPort::Get().Tell(PanelIds::PROGRESS_SLIDER, PanelRequest::Refresh);
     InitEach<PropsManager, StateMachine, BallManager, PoolManager>(left);
 
     PanelPort::Get().CloseUI(PanelIds::GAME_PANEL);
@@ -321,7 +321,7 @@ void GameManager::SetPaused(bool paused) {
 }
 
 void GameManager::OnPauseButtonClick() {
-    if (!PanelPort::Get().OpenUI("GameSettlement")) return;  // nobody could end the pause
+    if (!PanelPort::Get().OpenUI(PanelIds::GAME_SETTLEMENT)) return;  // nobody could end the pause
     SoundManager::Play(DataManager::global().uiPauseGame);
     PlatformPort::Get().LogBattleFinish(GameState::Pause);
     InputManager::Instance()->DropAim();  // another finger may hold it

@@ -1,7 +1,7 @@
 // The driver of a battle: it starts every service in its order, counts rounds and combo, and decides victory and defeat.
 //
-// All managers of a battle exist as long as it runs, and nobody asks whether they do. Only who says farewell in `OnDestroyed` has to, and what
-// also shows elsewhere: effects, figures, conditions.
+// All managers of a battle exist as long as it runs: nobody asks whether they do. Only an `OnDestroyed` has to, for the others may have gone
+// before, and what works outside of battles, too: effects, figures, conditions.
 //
 // The gate, `allSettlementComplete`, is what the turn waits for: all balls home, and no work pending in any of the four counters.
 #pragma once

@@ -29,7 +29,7 @@ struct PropRT {
 
     ItemType itemType() const { return static_cast<ItemType>(500100 + static_cast<int>(type)); }
     void Init(PropTypeNew kind);
-    void CheckUnlock();
+    void CheckUnlock();  ///< opens its feature if that is due, and begins to introduce it
     /// While the feature is being introduced, and the moment suits: then one use is free.
     bool NeedGuide();
     PropState CheckState() const;

@@ -46,7 +46,7 @@ bool OffersPicks() {
     return !IsAllSeen() || MessageControl::Instance()->ShowChooseSkillMenu();
 }
 
-/// Between these two shots. He shoots before anything brings the next blow.
+/// Since the last shot. The player has one before anything brings the next blow.
 bool IsJustRevived() { return Game().hasRevive && !StateMachine::Instance()->hadRevive; }
 
 void TellLevelRoundEnd() {
@@ -272,7 +272,7 @@ class StarSettlementState final : public Settling<StateName::StarSettlement, Sta
     void Enter() override {
         if (!Game().isVictory) BrickManager::Instance()->StarSettlementAndCreate();
     }
-    void Exit() override { PanelPort::Get().Tell("ProgressSlider", PanelRequest::Refresh); }
+    void Exit() override { PanelPort::Get().Tell(PanelIds::PROGRESS_SLIDER, PanelRequest::Refresh); }
 };
 
 }  // namespace

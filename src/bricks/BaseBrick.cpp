@@ -222,7 +222,6 @@ void BaseBrick::OnHit(HitContext& hit, float damage) {
 void BaseBrick::SetDamage(float value, HitContext& hit, int count) {
     if (uninjurable || count <= 0 || isDestroyed) return;
     auto* game = GameManager::Instance();
-    auto* statistics = StatisticsManager::Instance();
     game->AddCombo(hit);
     DamageGroup group = BrickManager::Instance()->GetFinalDamage(hit);
     if (game->accelerateMode) group.extra += game->accelerateConfig.damageZoom;
@@ -232,7 +231,7 @@ void BaseBrick::SetDamage(float value, HitContext& hit, int count) {
     for (; count > 0 && total <= hp_; --count) {
         FinalDamageInfo damage = DamageCalculator::GetFinalDamage(hp_ - total, value, group);
         OnFinalDamage(damage, hit);
-        if (damage.isCritical && statistics) statistics->TriggerDamageCrit(hit);
+        if (damage.isCritical) StatisticsManager::Instance()->TriggerDamageCrit(hit);
         waitingDamage_ += DamageCalculator::CalcDamageNumber(damage, hit);
         total += damage.TotalValue();
     }

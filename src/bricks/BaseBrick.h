@@ -169,7 +169,7 @@ private:
     void SetExtremelyCold(bool cold);
     void SetShieldRemain(int rounds);
     void BindDebuffEffect(const EffectPair& pair);
-    /// For what one reads hit points through: among the effects it would glow inside the console.
+    /// Puts ice or a shield on the brick's own layer: on that of the effects it would glow inside the third chapter's console.
     void DrawWithIt(engine::Object* effect) const;
     void ShowHitPoints();
     void ShowDamageNumber();

@@ -33,7 +33,7 @@ using engine::Ease, engine::Vector2, engine::Vector2Int, engine::Vector3;
 namespace {
 
 /// The display of what has to be beaten.
-void ShowTargets() { PanelPort::Get().Tell("RemainGrid", PanelRequest::Refresh); }
+void ShowTargets() { PanelPort::Get().Tell(PanelIds::REMAIN_GRID, PanelRequest::Refresh); }
 
 void WhiteFlash(float seconds) {
     constexpr engine::Color WHITE{1, 1, 1, 0.3f};

@@ -319,7 +319,7 @@ void BrickManager::DestroyBrick(BaseBrick* brick) {
     if (brick->isBoss()) ++bossDeadCount;
     brick->isDestroyed = true;
     ++destroyCount;
-    if (engine::GameRandom().Value() < brick->coinDrop && CoinManager::Instance())
+    if (engine::GameRandom().Value() < brick->coinDrop)
         CoinManager::Instance()->CreateCoinOnPresent(static_cast<int>(std::ceil(brick->coinOffset)), 1, brick->Center());
     brick->OnDie();
     CheckShowWarning();
@@ -515,8 +515,7 @@ void BrickManager::GenerateBricks() {
     std::vector<BrickInfo> layer = levels->GetNextLayer();
     auto pays = [](const BrickInfo& brick) { return !DataManager::brickTable().GetConfig(brick.brickType)->isProp; };
     const int chests = SceneController::CurrentLevelType() == LevelType::Bonus ? static_cast<int>(std::ranges::count_if(layer, pays)) : 0;
-    if (chests > 0 && CoinManager::Instance())
-        CoinManager::Instance()->perCoinCount = Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal / 3 / chests;
+    if (chests > 0) CoinManager::Instance()->perCoinCount = Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal / 3 / chests;
     if (levels->IsInSubLevel())
         ProtectWeakestColumn(layer, levels->GetAdjustCnt(levels->curLayerCount), [this](int row, int col) { return HasSolidBrick(row, col); });
     Start(DoGenerateBricks(std::move(layer)));

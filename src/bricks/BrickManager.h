@@ -158,8 +158,9 @@ private:
         BaseBrick* coveredBy = nullptr;
         bool isKept = false, isForbidden = false;
     };
-    Cell& At(int row, int col) { return cells_[static_cast<size_t>(row * COLUMNS + col)]; }
-    const Cell& At(int row, int col) const { return cells_[static_cast<size_t>(row * COLUMNS + col)]; }
+    static size_t PlaceInCells(int row, int col) { return static_cast<size_t>((row - 1) * COLUMNS + col - 1); }
+    Cell& At(int row, int col) { return cells_[PlaceInCells(row, col)]; }
+    const Cell& At(int row, int col) const { return cells_[PlaceInCells(row, col)]; }
     void SetForbidden(int row, int col, const Offsets& offsets, bool value);
     void Forget(BaseBrick& brick);
     bool HasAllClear() const;
@@ -174,7 +175,7 @@ private:
     /// Row by row from the top, each once, however many cells it holds.
     std::vector<BaseBrick*> Standing() const;
 
-    std::array<Cell, (ROWS + 2) * (COLUMNS + 2)> cells_;
+    std::array<Cell, ROWS * COLUMNS> cells_;  ///< row by row
     LastRow lastRow_{*this};
     std::vector<BaseBrick*> bricks_;  ///< in the order of their making
     std::vector<engine::Ref<BaseBrick>> flying_;       ///< off the field, on their way into the character

@@ -57,8 +57,7 @@ void AroundBreakBrick::OnHit(HitContext& hit, float) {
     bool wasLast = ShieldCount() == 1;
     if (!DestroyShield(NearestSide(*this, hit.hitPoint))) return;
     GameManager::Instance()->AddCombo(hit);
-    auto* statistics = StatisticsManager::Instance();
-    if (wasLast && statistics) statistics->TriggerKillBrickEvent(*this, hit, true);
+    if (wasLast) StatisticsManager::Instance()->TriggerKillBrickEvent(*this, hit, true);
 }
 
 void AroundBreakBrick::MoveTo(int row, int col) {

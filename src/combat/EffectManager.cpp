@@ -260,8 +260,8 @@ void EffectManager::SpawnQuestion(const engine::Template* source, Vector2 positi
 }
 
 void EffectManager::CollectAllQuestions() {
-    if (questions_.empty()) return;  // the cards wait until they have arrived
-    auto hold = BrickManager::Instance()->remainEvent.Take();
+    if (questions_.empty()) return;
+    auto hold = BrickManager::Instance()->remainEvent.Take();  // the cards wait until they have arrived
     Vector3 goal = Character::Instance() ? Character::Instance()->GetTransform().Position() : Vector3(0, -5);
     for (auto& question : questions_) {
         GameManager::Instance()->OfferBuff();

@@ -17,6 +17,8 @@ namespace Vantorel {
 
 /// Every panel by its name. The rules know no more of them.
 struct PanelIds {
+    /// Widgets of the battle's scene that answer as panels do: the pause menu, the bar of the level's progress, the toys that are left.
+    static constexpr const char *GAME_SETTLEMENT = "GameSettlement", *PROGRESS_SLIDER = "ProgressSlider", *REMAIN_GRID = "RemainGrid";
     static constexpr const char *ACCOUNT_PANEL = "AccountPanel", *CHOOSE_PANEL = "ChoosePanel", *GAME_TISHI_PANEL = "GameTishiPanel",
                                 *MAIN_PANEL = "MainPanel", *GAME_PANEL = "GamePanel", *PAUSE_PANEL = "PausePanel", *SETUP_PANEL = "SetupPanel",
                                 *CHOOSE_SKILL_PANEL = "ChooseSkillPanel", *COMBO_COMPONENT = "ComboComponent", *CHECK_BOX = "CheckBox",

@@ -129,7 +129,7 @@ engine::Routine LevelManager::GoOn() {
         if (curBaseLevel_ && curBaseLevel_->left) curBaseLevel_->GoOn(*curBaseLevel_->left);
     }
     while (remainEvent.n() > 0) co_await engine::NextFrame();  // its boss comes again, as hurt as it was
-    PanelPort::Get().Tell("ProgressSlider", PanelRequest::Refresh);
+    PanelPort::Get().Tell(PanelIds::PROGRESS_SLIDER, PanelRequest::Refresh);
 }
 
 void LevelManager::LogAfLevel(std::string_view step) const {

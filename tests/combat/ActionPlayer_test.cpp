@@ -1,7 +1,7 @@
 // What buffs do when they fire, and what they take from the hit.
 
-#include "battle/SkillManager.h"
 #include "combat/ActionPlayer.h"
+#include "battle/SkillManager.h"
 #include "combat/DamageCalculator.h"
 #include "support/game/BattleTest.h"
 

@@ -1,7 +1,7 @@
 // Held buffs as numbers and collections, their texts, and the buffs of a level's entry.
 
-#include "archive/tables/Tables.h"
 #include "core/data/BuffTable.h"
+#include "archive/tables/Tables.h"
 #include "engine/base/Random.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/system/Files.h"

@@ -1,7 +1,7 @@
 // Numbers and conditions that buffs read from a hit.
 
-#include "combat/ConditionLists.h"
 #include "combat/Conditions.h"
+#include "combat/ConditionLists.h"
 #include "support/game/BattleTest.h"
 
 using namespace Vantorel;

@@ -8,9 +8,9 @@
 #include <set>
 
 #include "Atlas.h"
-#include "sound/Sound.h"
 #include "Tools.h"
 #include "engine/base/Options.h"
+#include "sound/Sound.h"
 
 namespace fs = std::filesystem;
 

@@ -133,7 +133,7 @@ public:
     bool hasEnded = false;
 
 private:
-    static constexpr std::string_view PICK = "ChooseSkillPanel";
+    static constexpr std::string_view PICK = PanelIds::CHOOSE_SKILL_PANEL;
     bool isPicking_ = false, isReviving_ = false;
 };
 

@@ -29,7 +29,7 @@ struct ShopItem {
     static int GetSlotNumber(DisplayAreaType area) { return static_cast<int>(area) % 100; }
 
     static bool CheckRefresh(int oldTime, DisplayAreaType area);
-    void CheckRefrshInArchive() const;
+    void CheckRefrshInArchive() const;  ///< fills its stock up if that is due
     /// Goods and price with the current seed.
     ShopGroup GetFinalGroup() const;
     bool IsFree() const;
@@ -46,7 +46,7 @@ ENUM_NAMES(ShopItem::MainType, None, DailyShop, Egg, BuyCoin, AdEgg)
 
 class ShopItemTb : public KeyedTable<ShopItem, &ShopItem::Id> {
 public:
-    /// The row that a slot shows; null hides the slot.
+    /// The row that a slot shows, with its stock of today; null hides the slot.
     const ShopItem* SelectFinalItem(DisplayAreaType area) const;
     /// What rows may wait for, by name.
     static const std::map<std::string, std::function<bool()>>& ConditionTemp();

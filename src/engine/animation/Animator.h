@@ -59,7 +59,6 @@ public:
     void SetBool(std::string_view name, bool value) { Set(name, value); }
     void SetInt(std::string_view name, int value) { Set(name, value); }
     const std::string& StateName() const;
-    bool IsStateOver() const { return isOver_; }
     /// 0 applies a change at once.
     void Advance(float seconds);
 

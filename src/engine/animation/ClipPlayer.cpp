@@ -28,10 +28,6 @@ void ClipPlayer::AddClip(std::string name, AnimationClip* clip) {
     clips.push_back(std::move(state));
 }
 
-void ClipPlayer::RemoveClip(std::string_view name) {
-    std::erase_if(clips, [name](const State& state) { return state.name == name; });
-}
-
 bool ClipPlayer::Play(std::string_view name) { return CrossFade(name, 0); }
 
 bool ClipPlayer::CrossFade(std::string_view name, float seconds) {

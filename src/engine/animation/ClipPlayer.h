@@ -29,7 +29,6 @@ public:
 
     State* Find(std::string_view name);
     void AddClip(std::string name, AnimationClip* clip);
-    void RemoveClip(std::string_view name);
 
     /// One that runs already goes on, unless its time was set to 0. Empty name: the first clip. False when there is none.
     bool Play(std::string_view name = "");

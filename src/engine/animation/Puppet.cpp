@@ -9,12 +9,7 @@ namespace engine {
 REGISTER_COMPONENT(Puppet)
 
 void Puppet::OnCreated() {
-    for (SpriteRenderer* renderer : GetObject().GetAllInChildren<SpriteRenderer>(Inactive::Included))
-        slots_.push_back({renderer, renderer->sprite, renderer->order});
-}
-
-void Puppet::SetAnimation(std::string_view name, float fadeSeconds) {
-    if (auto* player = GetObject().Get<ClipPlayer>()) player->CrossFade(name, fadeSeconds);
+    for (SpriteRenderer* renderer : GetObject().GetAllInChildren<SpriteRenderer>(Inactive::Included)) slots_.push_back({renderer, renderer->sprite});
 }
 
 bool Puppet::SetSkin(std::string_view name) {
@@ -45,15 +40,6 @@ void Puppet::SetScaleX(float side) {
 void Puppet::HoldBone(std::string_view path, Vector3 worldPosition) {
     heldBone_ = GetObject().FindChild(path);
     heldAt_ = worldPosition;
-}
-
-void Puppet::SetLook(int layer, SortingLayer sortingLayer, int order) {
-    for (const Slot& slot : slots_) {
-        if (!slot.renderer) continue;
-        slot.renderer->GetObject().SetLayer(layer);
-        slot.renderer->sortingLayer = sortingLayer;
-        slot.renderer->order = order + slot.order;
-    }
 }
 
 void Puppet::OnLateFrame() {

@@ -28,8 +28,6 @@ public:
     std::vector<PuppetSkin> skins;
     std::vector<PuppetGaze> gazes;
 
-    /// By the clip player on the same object.
-    void SetAnimation(std::string_view name, float fadeSeconds = 0.1f);
     /// False for an unknown name.
     bool SetSkin(std::string_view name);
     /// The sprites that the template gave.
@@ -41,9 +39,6 @@ public:
     void HoldBone(std::string_view path, Vector3 worldPosition);
     void ReleaseBone() { heldBone_ = nullptr; }
 
-    /// For all its parts: on a canvas, before a mask.
-    void SetLook(int layer, SortingLayer sortingLayer, int order);
-
     void OnCreated() override;
     void OnLateFrame() override;
 
@@ -53,7 +48,6 @@ private:
     struct Slot {
         Ref<class SpriteRenderer> renderer;
         AssetRef<Sprite> sprite;
-        int order;
     };
     std::vector<Slot> slots_;
     Ref<Object> heldBone_;

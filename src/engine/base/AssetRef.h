@@ -13,7 +13,6 @@ class Asset : public Handled {
 public:
     /// Path without extension below the content folder; empty for assets made by code.
     const std::string& Path() const { return path_; }
-    int Users() const { return users_; }
 
 private:
     friend class AssetStore;

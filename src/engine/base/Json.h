@@ -85,10 +85,5 @@ template <class T>
 [[nodiscard]] std::string WriteJsonText(const T& value, const WriteRules& rules = {}) {
     return WriteFieldText(FieldTypeOf<T>(), &value, rules);
 }
-/// `J` only postpones the use of the incomplete type until this is called.
-template <class T, class J = Json>
-[[nodiscard]] J WriteJson(const T& value, const WriteRules& rules = {}) {
-    return static_cast<J (*)(const FieldType&, const void*, const WriteRules&)>(&WriteField)(FieldTypeOf<T>(), &value, rules);
-}
 
 }  // namespace engine

@@ -33,12 +33,10 @@ public:
     /// Draws it apart from now on, and tells what stands below: masks further up cut it no longer. A written field would tell nobody.
     void SortApart(SortingLayer layer, int newOrder);
     Canvas* Root();
-    bool IsRoot() { return Root() == this; }
     /// The one that draws what stands here: this canvas, or the nearest one above that is drawn by itself.
     Canvas& Drawer() const;
     float ScaleFactor() const { return scaleFactor_; }
     float ReferencePixelsPerUnit() const { return 100; }
-    int TargetDisplay() const { return 0; }
     Rect PixelRect() const;
     /// The camera that points go through: none for an overlay.
     Camera* EventCamera();
@@ -143,8 +141,6 @@ public:
     static const std::vector<Canvas*>& All();
     /// Those that are drawn by themselves, back to front: cameras by their depth, then the overlays.
     static std::vector<Canvas*> InDrawingOrder();
-    /// Which of several displays a place on the screen lies on. Zero: there is only one.
-    static Vector3 PlaceOnDisplay(Vector2) { return {}; }
 };
 
 }  // namespace engine

@@ -4,7 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/media/Decoding.h"
-#include "engine/media/SoundEvent.h"
+#include "engine/media/SoundLibrary.h"
 #include "engine/system/Files.h"
 
 namespace engine {

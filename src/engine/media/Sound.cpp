@@ -171,11 +171,6 @@ SoundInstance Sounds::Play(std::string_view path, float volume) {
     return instance;
 }
 
-void Sounds::StopAll() {
-    for (const auto& voice : service->voices) voice->Halt();
-    service->voices.clear();
-}
-
 void Sounds::SetMuted(bool isMuted) {
     service->isMuted = isMuted;
     service->mixer.volume = isMuted || service->isPaused ? 0.0f : 1.0f;

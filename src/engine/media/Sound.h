@@ -1,4 +1,4 @@
-// Sound events: an event is a path, "brick/hit"; what it plays is written in a file (SoundEvent.h).
+// Sound events: an event is a path, "brick/hit"; what it plays is written in a file (SoundLibrary.h).
 //
 // Without an audio device everything works silently and in real length. An unknown path is silent.
 #pragma once
@@ -10,7 +10,7 @@
 #include <vector>
 
 #include "engine/base/Enum.h"
-#include "engine/media/SoundEvent.h"
+#include "engine/media/SoundLibrary.h"
 
 namespace engine {
 
@@ -45,7 +45,6 @@ public:
     static SoundInstance Make(std::string_view path);
     /// Made and started; for sounds that nobody stops.
     static SoundInstance Play(std::string_view path, float volume = 1);
-    static void StopAll();
 
     /// At once, and for all later sounds.
     static void SetMuted(bool isMuted);

@@ -4,7 +4,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/media/MusicStream.h"
-#include "engine/media/SoundEvent.h"
+#include "engine/media/SoundLibrary.h"
 #include "engine/media/SoundPath.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/system/Files.h"

@@ -48,7 +48,6 @@ public:
     Vector4 Get(std::string_view property) const { return Get(PropertyId(property)); }
     float GetFloat(std::string_view property) const { return Get(property).x; }
     Texture* GetTexture(std::string_view property) const;
-    bool HasProperty(std::string_view property) const { return shader_->FindProperty(PropertyId(property)) != nullptr; }
 
     void SetKeyword(std::string_view keyword, bool on);
     bool IsKeywordOn(std::string_view keyword) const { return keywordNames_.contains(keyword); }

@@ -8,8 +8,8 @@
 #include <typeinfo>
 #include <vector>
 
-#include "engine/base/AtStart.h"
 #include "engine/base/AssetRef.h"
+#include "engine/base/AtStart.h"
 #include "engine/base/Json.h"
 
 namespace engine {

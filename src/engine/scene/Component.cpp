@@ -44,7 +44,6 @@ void Component::StopRoutines() { RoutineRunner::Get().StopAll(*this); }
 RoutineHandle Component::After(float seconds, std::function<void()> callback) {
     return RoutineRunner::Get().After(*this, seconds, std::move(callback));
 }
-void Component::CancelCalls() { RoutineRunner::Get().CancelCalls(*this); }
 
 const ComponentOperation* Operation::Find() const {
     const auto& listed = component->Class().operations;

@@ -55,8 +55,6 @@ public:
     void StopRoutines();
     /// A delayed call in scaled time; ends with the component like a routine.
     RoutineHandle After(float seconds, std::function<void()> callback);
-    /// Cancels the delayed calls and leaves other routines alone.
-    void CancelCalls();
 
     // --- Moments ---
     virtual void OnCreated() {}     ///< once, in the call that makes the object, or when it first becomes active

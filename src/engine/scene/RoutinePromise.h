@@ -27,7 +27,6 @@ struct RoutineState {
     bool isOnStack = false;  ///< one of its segments runs, or the question of its wait: it cannot be freed yet
     bool isStopped = false;
     std::exception_ptr failure;  ///< nobody caught it
-    bool isDelayedCall = false;
     std::vector<std::shared_ptr<RoutineState>> waiters;
 
     bool IsRunning() const { return root.has_value() && !isStopped; }

@@ -51,9 +51,7 @@ RoutineHandle RoutineRunner::Start(Component& owner, Routine routine) {
 }
 
 RoutineHandle RoutineRunner::After(Component& owner, float seconds, std::function<void()> callback) {
-    RoutineHandle handle = Start(owner, DelayedCall(seconds, std::move(callback)));
-    if (handle) handle.State()->isDelayedCall = true;
-    return handle;
+    return Start(owner, DelayedCall(seconds, std::move(callback)));
 }
 
 /// Runs one segment, up to the next wait or the end.
@@ -97,18 +95,10 @@ void RoutineRunner::Stop(std::shared_ptr<RoutineState> state) {
     End(std::move(state));
 }
 
-template <class F>
-void RoutineRunner::StopWhere(Component& owner, F&& which) {
+void RoutineRunner::StopAll(Component& owner) {
     size_t count = routines_.size();
     for (size_t i = 0; i < count && owner.routines_ > 0; ++i)
-        if (routines_[i]->owner.Id() == owner.InstanceId() && which(*routines_[i])) Stop(routines_[i]);
-}
-
-void RoutineRunner::StopAll(Component& owner) {
-    StopWhere(owner, [](const RoutineState&) { return true; });
-}
-void RoutineRunner::CancelCalls(Component& owner) {
-    StopWhere(owner, [](const RoutineState& state) { return state.isDelayedCall; });
+        if (routines_[i]->owner.Id() == owner.InstanceId()) Stop(routines_[i]);
 }
 
 /// The question may stop the routine that asks it, or fail: then it is due for its end.

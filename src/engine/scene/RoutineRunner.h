@@ -19,7 +19,6 @@ public:
     RoutineHandle After(Component& owner, float seconds, std::function<void()> callback);
     void Stop(std::shared_ptr<RoutineState> state);
     void StopAll(Component& owner);
-    void CancelCalls(Component& owner);
 
     /// Phases of the frame.
     void ResumeDue();
@@ -33,8 +32,6 @@ private:
     void End(std::shared_ptr<RoutineState> state);
     bool IsDue(RoutineState& state);
     bool Ask(RoutineState& state);
-    template <class F>
-    void StopWhere(Component& owner, F&& which);
 
     std::vector<std::shared_ptr<RoutineState>> routines_;
     int64_t pass_ = 0;

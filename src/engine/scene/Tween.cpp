@@ -342,31 +342,23 @@ Tween TweenPlace(Transform& transform, Get get, Set set, const T& to, float seco
                  [object, set](const T& value) { std::invoke(set, object->GetTransform(), value); }, to, seconds, object);
 }
 
-template <class Get, class Set>
-Tween TweenAxis(Transform& transform, Axis axis, Get get, Set set, float to, float seconds) {
-    float Vector3::* part = axis == Axis::X ? &Vector3::x : axis == Axis::Y ? &Vector3::y : &Vector3::z;
-    auto getPart = [get, part](Transform& of) { return Vector3(std::invoke(get, of)).*part; };
-    auto setPart = [get, set, part](Transform& of, float value) {
-        Vector3 place = std::invoke(get, of);
-        place.*part = value;
-        std::invoke(set, of, place);
-    };
-    return TweenPlace(transform, getPart, setPart, to, seconds);
-}
-
 }  // namespace
 
 Tween MoveTo(Transform& transform, Vector3 position, float seconds) {
     return TweenPlace(transform, &Transform::Position, &Transform::SetPosition, position, seconds);
 }
 Tween MoveAxisTo(Transform& transform, Axis axis, float value, float seconds) {
-    return TweenAxis(transform, axis, &Transform::Position, &Transform::SetPosition, value, seconds);
+    float Vector3::* part = axis == Axis::X ? &Vector3::x : axis == Axis::Y ? &Vector3::y : &Vector3::z;
+    auto get = [part](const Transform& of) { return of.Position().*part; };
+    auto set = [part](Transform& of, float to) {
+        Vector3 place = of.Position();
+        place.*part = to;
+        of.SetPosition(place);
+    };
+    return TweenPlace(transform, get, set, value, seconds);
 }
 Tween LocalMoveTo(Transform& transform, Vector3 position, float seconds) {
     return TweenPlace(transform, &Transform::LocalPosition, &Transform::SetLocalPosition, position, seconds);
-}
-Tween LocalMoveAxisTo(Transform& transform, Axis axis, float value, float seconds) {
-    return TweenAxis(transform, axis, &Transform::LocalPosition, &Transform::SetLocalPosition, value, seconds);
 }
 Tween ScaleTo(Transform& transform, Vector3 scale, float seconds) {
     return TweenPlace(transform, &Transform::LocalScale, &Transform::SetLocalScale, scale, seconds);

@@ -88,7 +88,6 @@ enum class Axis { X, Y, Z };
 Tween MoveTo(Transform& transform, Vector3 position, float seconds);
 Tween MoveAxisTo(Transform& transform, Axis axis, float value, float seconds);
 Tween LocalMoveTo(Transform& transform, Vector3 position, float seconds);
-Tween LocalMoveAxisTo(Transform& transform, Axis axis, float value, float seconds);
 Tween ScaleTo(Transform& transform, Vector3 scale, float seconds);
 /// To Euler angles, the short way.
 Tween RotateTo(Transform& transform, Vector3 degrees, float seconds);

@@ -10,8 +10,8 @@
 #include <tuple>
 #include <utility>
 
-#include "engine/base/Log.h"
 #include "engine/base/Characters.h"
+#include "engine/base/Log.h"
 #include "engine/base/Statics.h"
 #include "engine/base/Text.h"
 #include "engine/render/Sprite.h"

@@ -13,8 +13,7 @@ namespace Vantorel {
 
 class GameSettlement final : public PortWidget {
 public:
-    static constexpr const char* ID = "GameSettlement";
-    GameSettlement() : PortWidget(ID) {}
+    GameSettlement() : PortWidget(PanelIds::GAME_SETTLEMENT) {}
 
     engine::Ref<engine::Object> menu;
     engine::Ref<engine::Object> ContinueButtonObject, RetryButtonObject, BackButtonObject;

@@ -1,7 +1,7 @@
 // Keeps touches from the screen while a step of the tutorial is on its way.
 
-#include "ui/game/BasePanel.h"
 #include "engine/scene/ClassRegistry.h"
+#include "ui/game/BasePanel.h"
 
 namespace Vantorel {
 

@@ -1,5 +1,4 @@
-// What the rules reach by an id, as they do panels, though it is no panel but a widget of the scene: the pause menu "GameSettlement", the
-// bar "ProgressSlider", the toys that are left "RemainGrid".
+// What the rules reach by an id, as they do panels, though it is no panel but a widget of the scene. `PanelIds` names them first.
 #pragma once
 
 #include <memory>

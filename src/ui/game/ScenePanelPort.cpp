@@ -3,7 +3,6 @@
 #include "archive/PanelInfos.h"
 #include "battle/GameManager.h"
 #include "ui/game/GUIConst.h"
-#include "ui/game/GameSettlement.h"
 #include "ui/game/GuideManager.h"
 #include "ui/game/PortWidget.h"
 #include "ui/game/RedDotManager.h"
@@ -38,7 +37,7 @@ void ScenePanelPort::CloseUI(std::string_view id) {
 }
 
 void ScenePanelPort::ClearBattleUI() {
-    CloseUI(GameSettlement::ID);
+    CloseUI(PanelIds::GAME_SETTLEMENT);
     panels_.CloseDownTo(GUIConst::GAME_PANEL);
 }
 

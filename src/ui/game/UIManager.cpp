@@ -6,6 +6,7 @@
 #include <utility>
 
 #include "archive/EventRecord.h"
+#include "archive/GameLanguage.h"
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
 #include "archive/SoundManager.h"
@@ -25,7 +26,6 @@
 #include "ui/game/FlyHint.h"
 #include "ui/game/FlyIcon.h"
 #include "ui/game/GUIConst.h"
-#include "archive/GameLanguage.h"
 #include "ui/game/GuideManager.h"
 #include "ui/game/PanelsAhead.h"
 #include "ui/game/ScenePanelPort.h"

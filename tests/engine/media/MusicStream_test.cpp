@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-#include "engine/media/SoundEvent.h"
+#include "engine/media/SoundLibrary.h"
 #include "engine/system/Files.h"
 #include "support/EngineTest.h"
 

@@ -4,12 +4,12 @@
 
 #include <gmock/gmock.h>
 
-#include "platform/PlatformTest.h"
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
 #include "core/PanelPort.h"
 #include "engine/base/Log.h"
+#include "platform/PlatformTest.h"
 #include "platform/analytics/LogManager.h"
 
 using namespace Vantorel;

@@ -6,9 +6,9 @@
 
 #include <set>
 
-#include "platform/PlatformTest.h"
 #include "archive/GameUtil.h"
 #include "archive/ItemGroup.h"
+#include "platform/PlatformTest.h"
 #include "platform/server/RankUtils.h"
 
 using namespace Vantorel;

@@ -1,10 +1,10 @@
 // Where a container wants the popups of its items: beside itself, not beside the item.
 #pragma once
 
-#include "ui/framework/core/Alignment.h"
-#include "ui/framework/core/FText.h"
 #include "engine/base/Math.h"
 #include "engine/base/Ref.h"
+#include "ui/framework/core/Alignment.h"
+#include "ui/framework/core/FText.h"
 
 namespace Lumora {
 

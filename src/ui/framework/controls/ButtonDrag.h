@@ -3,8 +3,8 @@
 //     { "UButton": { "draggable": true, "dragMode": "AfterLongPress", "enabledLongPress": true, "useParentBounds": false } }
 #pragma once
 
-#include "ui/framework/widgets/IBubbleDraggable.h"
 #include "engine/base/Fields.h"
+#include "ui/framework/widgets/IBubbleDraggable.h"
 
 namespace Lumora {
 

@@ -13,7 +13,7 @@ namespace Vantorel {
 
 class ProcessSlider final : public PortWidget {
 public:
-    ProcessSlider() : PortWidget("ProgressSlider") {}
+    ProcessSlider() : PortWidget(PanelIds::PROGRESS_SLIDER) {}
 
     engine::Ref<Lumora::UWidget> fillOne, fillTwo;  ///< without a boss, and with one
     engine::Ref<Lumora::UWidget> placeIcon;        ///< walks along

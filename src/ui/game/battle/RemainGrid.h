@@ -3,15 +3,15 @@
 
 #include <map>
 
-#include "ui/framework/core/FWidgetTemplate.h"
 #include "ui/framework/controls/UComponent.h"
+#include "ui/framework/core/FWidgetTemplate.h"
 #include "ui/game/PortWidget.h"
 
 namespace Vantorel {
 
 class RemainGrid final : public PortWidget {
 public:
-    RemainGrid() : PortWidget("RemainGrid") {}
+    RemainGrid() : PortWidget(PanelIds::REMAIN_GRID) {}
 
     Lumora::FWidgetTemplate remainTemplate;  ///< a cell: an icon and a title
     engine::Ref<Lumora::UWidget> bg;         ///< what the cells stand on

@@ -1,4 +1,5 @@
 // The display of a battle: it follows the turn, and never stops it.
+#include "ui/game/battle/GamePanel.h"
 #include "archive/SceneController.h"
 #include "archive/UnlockArchive.h"
 #include "battle/GameData.h"
@@ -14,7 +15,6 @@
 #include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/battle/ComboComponent.h"
-#include "ui/game/battle/GamePanel.h"
 #include "ui/game/battle/SkillTooltip.h"
 
 using namespace Vantorel;

@@ -1,4 +1,4 @@
-#include "engine/media/SoundEvent.h"
+#include "engine/media/SoundLibrary.h"
 
 #include <nlohmann/json.hpp>
 
