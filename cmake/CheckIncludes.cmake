@@ -1,4 +1,5 @@
-# cmake -DLAYER=<layer> -DMAY_USE=<layer;...> -P CheckIncludes.cmake: fails when a file of a layer includes what stands above it.
+# cmake -DLAYER=<layer> -DMAY_USE=<layer;...> -P CheckIncludes.cmake: fails if a file of the layer includes a header of a layer that it may not
+# use.
 cmake_minimum_required(VERSION 3.25)
 string(REPLACE ";" "|" allowed "${LAYER};${MAY_USE}")
 file(GLOB_RECURSE files src/${LAYER}/*.h src/${LAYER}/*.cpp)

@@ -1,10 +1,10 @@
-# The tools, one folder each, and what the baker and the scribe make of content/.
+# Builds the tools, one for each folder in tools/, and lets them turn content/ into what the game reads.
 
-# The baker needs the engine only: so do the tests of the engine and the interface, which wait for its work.
+# The baker links the engine only. The tests of engine and interface need what it bakes, and so needn't wait for the rest of the game.
 find_sources(sources tools/baker/*.cpp)
 add_executable(baker ${sources})
 link_layers(baker engine)
-# The scribe writes what the rules read, and needs no screen.
+# The scribe links the rules whose data it writes, and no panels.
 find_sources(sources tools/scribe/*.cpp)
 add_executable(scribe ${sources})
 get_property(uses GLOBAL PROPERTY USES_levels)
@@ -19,7 +19,7 @@ foreach(tool IN LISTS tools)
     endif()
 endforeach()
 
-# Two builds at once in one folder take turns: each file of the content is whole, whoever comes last.
+# If two builds run in the same folder, their tools take turns, so that each file of the content is whole.
 set(in_turn flock ${CMAKE_BINARY_DIR}/content.lock)
 
 # The game reads the folder "content" beside its program.
@@ -41,7 +41,7 @@ add_custom_command(
     DEPENDS scribe ${tables} ${CMAKE_BINARY_DIR}/baked.stamp
     COMMENT "Writing tables"
     VERBATIM)
-# The checker loads it all: a broken file ends the build. Once is enough: not under the sanitisers again.
+# The checker loads all content, so that a broken file ends the build. Builds with sanitisers leave it out: one check is enough.
 set(content_is_good ${CMAKE_BINARY_DIR}/content.stamp)
 if(NOT VANTOREL_SANITISE)
     set(content_is_good ${CMAKE_BINARY_DIR}/checked.stamp)
@@ -57,8 +57,8 @@ add_custom_target(baked ALL DEPENDS ${content_is_good})
 add_custom_target(content ALL)
 add_dependencies(content baked)
 
-# Films are scenes that are played once and written down. That takes a while, so only their own files count; the sanitised
-# tests need none.
+# Films are templates that are played once and recorded. That takes a while, so films are made again only when their own files have changed.
+# Tests with sanitisers need none.
 if(TARGET projector AND NOT VANTOREL_SANITISE)
     find_sources(scripts content/films/* content/templates/films/* content/animations/films/* content/sounds/recipes/film/*)
     add_custom_command(

@@ -11,9 +11,9 @@ set(CMAKE_CXX_FLAGS_RELEASE "-O2 -g1 -DNDEBUG")
 
 add_compile_options(
     -Wall -Wextra -Wshadow -Wnon-virtual-dtor -Woverloaded-virtual -Werror
-    # Moments, listeners and tables of cases leave parameters and trailing fields out all the time.
+    # Callbacks often don't use all their parameters, and tables leave trailing fields out.
     -Wno-unused-parameter -Wno-missing-field-initializers
-    # The same numbers on every machine: a battle can be replayed from its seed.
+    # The same results on every machine, so that a battle can be replayed from its seed.
     -ffp-contract=off
     -ffunction-sections)
 add_link_options(-fuse-ld=lld -Wl,--gc-sections)
@@ -23,16 +23,16 @@ if(VANTOREL_SANITISE)
     add_link_options(-fsanitize=address,undefined)
 endif()
 
-# Most of a compilation is headers. Where nobody edits, sources are therefore compiled in batches (CMAKE_UNITY_BUILD, set by the
-# presets): names in anonymous namespaces must be unique in their layer. Daily work compiles each on its own, so that an edit
-# stays quick and a missing include is found.
+# Most of the time goes into compiling headers. All presets but `dev` therefore compile sources in batches (CMAKE_UNITY_BUILD), and names in
+# anonymous namespaces must be unique in their layer. `dev` compiles each source on its own, so that an edit is built quickly and a missing
+# include is found.
 set(CMAKE_UNITY_BUILD_BATCH_SIZE 12)
 if(CMAKE_UNITY_BUILD)
-    add_compile_options(-Wno-shadow)  # by the names of a neighbour
+    add_compile_options(-Wno-shadow)  # a name may hide one of another source in the batch
 endif()
 
-# Checkouts in different folders share what was compiled before: paths count from the source folder, and the build
-# folder's own path is kept out of the objects. Precompiled headers would spoil that, so there are none.
+# Checkouts in different folders share what ccache has kept: paths are relative to the source folder, and the build folder's path isn't written
+# into the objects. Precompiled headers would prevent that, so there are none.
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env

@@ -4,7 +4,7 @@ function(find_sources result)
     set(patterns ${ARGN})
     list(TRANSFORM patterns PREPEND ${CMAKE_SOURCE_DIR}/)
     file(GLOB_RECURSE found CONFIGURE_DEPENDS ${patterns})
-    list(FILTER found EXCLUDE REGEX "/\\.[^/]*$")  # an editor's, beside a file that is open in it
+    list(FILTER found EXCLUDE REGEX "/\\.[^/]*$")  # hidden files, which editors put beside an open one
     set(${result} ${found} PARENT_SCOPE)
 endfunction()
 
@@ -13,15 +13,15 @@ function(layer_target result layer)
     set(${result} ${target} PARENT_SCOPE)
 endfunction()
 
-# What any code of ours compiles and links with.
+# Include folder and libraries of all code in this project.
 function(use_libraries target)
     target_include_directories(${target} PRIVATE ${CMAKE_SOURCE_DIR}/src)
     target_link_libraries(${target} PRIVATE PkgConfig::LIBRARIES Threads::Threads)
 endfunction()
 
 # add_layer(<folder under src> [USES <layer>...])
-# A layer is a set of objects and not an archive: the linker would drop files that only register themselves. The build fails
-# when it includes what it may not use.
+# Adds a layer as a set of objects. From an archive the linker would drop files that only register themselves. The build fails if the layer
+# includes a header of a layer that isn't listed after USES.
 function(add_layer layer)
     cmake_parse_arguments(PARSE_ARGV 1 arg "" "" "USES")
     set_property(GLOBAL PROPERTY USES_${layer} ${arg_USES})
@@ -29,7 +29,7 @@ function(add_layer layer)
     list(REMOVE_ITEM sources ${CMAKE_SOURCE_DIR}/src/app/main.cpp)
     if(sources)
         layer_target(target ${layer})
-        add_library(${target} OBJECT EXCLUDE_FROM_ALL ${sources})  # made for the programs that have it
+        add_library(${target} OBJECT EXCLUDE_FROM_ALL ${sources})  # built only for programs that link it
         use_libraries(${target})
 
         find_sources(headers src/${layer}/*.h)
@@ -56,7 +56,7 @@ function(link_layers target)
     endforeach()
 endfunction()
 
-# add_program(<name> <pattern>...): an executable on top of all layers; nothing happens while its folder is empty.
+# add_program(<name> <pattern>...): an executable that links all layers. Does nothing if no source is found.
 function(add_program name)
     find_sources(sources ${ARGN})
     if(sources)

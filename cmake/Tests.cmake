@@ -1,12 +1,16 @@
-# One test program a layer, from tests/<layer>/**/*_test.cpp, linked with what that layer may use. tests/support/ is
-# part of every one of them and knows the engine only; tests/support/ui/ joins those of the interface and above,
-# tests/support/game/ those of the player's record and above, and its Battle* those of the running battle; GameUi* of
-# tests/support/ui/ brings the panels.
+# Each layer has a test program, made of tests/<layer>/**/*_test.cpp. It links the layers that its layer may use, and of tests/support/ the
+# parts that suit them:
+#
+#     *               every test program; needs the engine only
+#     ui/*            the interface framework and layers above it
+#     ui/GameUi*      the panels
+#     game/*          the player record and layers above it
+#     game/Battle*    the running battle and layers above it
 pkg_check_modules(GTEST REQUIRED IMPORTED_TARGET gmock gtest)
 pkg_check_modules(BENCHMARK REQUIRED IMPORTED_TARGET benchmark)
 find_library(GMOCK_MAIN gmock_main REQUIRED)
 
-# What the sanitisers watch, as a filter of test names for a layer: the code where lifetimes are hardest to get right.
+# Tests that also run with the sanitisers, as a filter of names for each layer: where lifetimes are hardest to get right.
 set(SANITISED_engine "*")
 set(SANITISED_battle "*")
 set(SANITISED_ui_framework "*")
@@ -54,7 +58,7 @@ function(add_layer_tests layer)
     link_layers(${program} ${layers})
     target_include_directories(${program} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     target_link_libraries(${program} PRIVATE PkgConfig::GTEST ${GMOCK_MAIN})
-    # Its tests play what was authored last; what stands below the game needs none of its tables.
+    # The program is linked after the content, so that its tests use the latest. Layers below `core` need no tables, only what the baker makes.
     set(content baked.stamp)
     if("core" IN_LIST layers)
         set(content content.stamp)
@@ -75,14 +79,14 @@ function(add_layer_tests layer)
     endif()
 
     if("platform" IN_LIST layers)
-        add_dependencies(${program} server)  # the real one, started by LocalServer
+        add_dependencies(${program} server)  # the real server, which `LocalServer` starts
     endif()
 
     set(filter "*")
     if(VANTOREL_SANITISE)
         set(filter "${SANITISED_${name}}")
         if(NOT filter)
-            # Still there to be built and run by hand.
+            # It can still be built and run by hand.
             set_target_properties(${program} PROPERTIES EXCLUDE_FROM_ALL ON)
             return()
         endif()
@@ -108,11 +112,12 @@ foreach(layer IN LISTS ALL_LAYERS)
     add_layer_tests(${layer})
 endforeach()
 if(TARGET levels_tests)
-    target_sources(levels_tests PRIVATE tools/scribe/Levels.cpp tools/scribe/Buffs.cpp tools/scribe/Growth.cpp)  # write what levels read
+    # These tests write levels and buffs of their own.
+    target_sources(levels_tests PRIVATE tools/scribe/Levels.cpp tools/scribe/Buffs.cpp tools/scribe/Growth.cpp)
 endif()
 
-# Programs that go with the tests: drive plays the real game or a sample by script, samples shows one behaviour a
-# scene, bench measures.
+# Programs that belong to the tests: drive plays the real game or a sample by a script, samples shows one behaviour in each scene, and bench
+# measures time and memory.
 find_sources(scenes tests/samples/scenes/*.cpp tests/support/ui/UiStage.cpp)
 add_library(sample_scenes OBJECT EXCLUDE_FROM_ALL ${scenes})
 use_libraries(sample_scenes)
@@ -132,7 +137,7 @@ if(TARGET bench)
 endif()
 foreach(program drive samples bench)
     if(TARGET ${program})
-        set_target_properties(${program} PROPERTIES LINK_DEPENDS ${CMAKE_BINARY_DIR}/content.stamp)  # they play what was authored last
+        set_target_properties(${program} PROPERTIES LINK_DEPENDS ${CMAKE_BINARY_DIR}/content.stamp)  # linked after the content, to use the latest
     endif()
 endforeach()
 if(VANTOREL_SANITISE)
@@ -145,11 +150,11 @@ else()
     # A mistake in a table ends the build, and is named with file and field.
     add_test(NAME broken_table COMMAND scribe ${CMAKE_SOURCE_DIR}/tests/broken ${CMAKE_BINARY_DIR}/broken)
     set_tests_properties(broken_table PROPERTIES PASS_REGULAR_EXPRESSION "tables/tasks.json: Daily.1 Nap.do: nothing counts \"Yawn_All\"")
-    # Everything that a screen can show, on one page.
+    # Compares a page of all that the interface can draw with the kept picture.
     add_test(NAME drawables COMMAND samples drawables --compare ${CMAKE_SOURCE_DIR}/tests/images)
-    # One battle of each level: it may be lost, never stuck.
+    # Plays a battle of each level. It may be lost, but must not get stuck.
     add_test(NAME playtest COMMAND playtest --all --battles 1)
-    # A battle depends on its seed alone: not on the one before, nor on how many are played at a time.
+    # Checks that a battle depends on its seed alone: not on the battle before, nor on how many run at the same time.
     add_test(NAME playtest_repeats COMMAND playtest MainLine_3_1 --battles 4 --jobs 1 --twice)
     set_tests_properties(playtest playtest_repeats PROPERTIES TIMEOUT 300 PROCESSORS 4)
 endif()

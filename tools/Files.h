@@ -1,4 +1,4 @@
-// Whole files, for the tools that make content.
+// Reads and writes whole files, for the tools that make the game's content.
 #pragma once
 
 #include <filesystem>
@@ -19,7 +19,7 @@ inline std::string ReadWhole(const std::filesystem::path& file) {
     return std::move(content).str();
 }
 
-/// Writes only what changed, so that later steps see old times on equal files.
+/// Writes the file only if its content changes. An equal file keeps its time stamp, so that later build steps needn't run again.
 inline void WriteWhole(const std::filesystem::path& file, std::string_view content) {
     if (std::filesystem::exists(file) && ReadWhole(file) == content) return;
     std::filesystem::create_directories(file.parent_path());

@@ -1,4 +1,4 @@
-// The whole game on its engine: what the window, the script player and the content checker start alike.
+// Sets up and starts the whole game. The program with the window, the tools that play by a script and the content checker share these functions.
 #pragma once
 
 #include <string>
@@ -8,30 +8,31 @@
 
 namespace Vantorel {
 
-/// Content lies beside the program; data in the player's own folder, or in `dataFolder` when it is given.
+/// The engine's settings for this game. Content is read from beside the program. Data lies in `dataFolder`; empty: the user's own data folder.
 engine::EngineSettings GameSettings(const std::string& dataFolder = "");
 
-/// Two games over one record would write over each other's progress: keeps the data folder for this one until the program has ended, however
-/// it does. Throws when another one has it.
+/// Locks the data folder until the program ends, even if it crashes: two games with one player record would overwrite each other's progress. Throws
+/// if another game has locked it.
 void ClaimData(const std::string& dataFolder);
 
-/// Battles from now on play layers from tables: "endless", or "generated" for the chapters. False: there is no such mode.
+/// Makes battles play layers from tables in place of authored levels: "endless", or "generated" for the chapters. False if there is no such mode.
 [[nodiscard]] bool SelectMode(std::string_view name);
 
-/// Goes to a panel from wherever the player is, in the way of a task's link. False: there is no such panel, or no screen that it could open on.
+/// Opens a panel from wherever the player is, as the link of a task does. False if there is no such panel, or no scene that can show panels.
 [[nodiscard]] bool OpenPanel(std::string_view id);
 
-/// Who plays, and where the record is kept besides this device.
+/// The player's account, and the server that keeps a copy of the player record.
 struct PlayerHome {
     std::string server;   ///< address of the game's server; empty: there is none
     std::string account;  ///< a name; empty: this machine's own
 };
 
-/// Loads the first scene. The engine exists already. Throws when a table or the player's record cannot be read: nothing can be played
-/// without them.
+/// Loads the tables, the player record and the first scene. An `Engine` must exist. Throws if a table or the player record can't be read, because
+/// nothing can be played without them.
 void StartGame(const PlayerHome& home = {});
 
-/// From the start on, without films and menu: a plan (levels/TestPlan.h), or one level after the other. Throws when there is no such plan or level.
+/// Makes the game play by itself from the start, without films and menu: what the workbook `plan` says (levels/TestPlan.h) or, if that is empty, one
+/// level after the other, beginning with `level`. Throws if there is no such plan or level.
 void PlayByItself(const std::string& level, const std::string& plan);
 
 }  // namespace Vantorel

@@ -1,4 +1,4 @@
-// Opens the game's window; `vantorel --help` tells what it can be told.
+// Opens the game's window. `vantorel --help` lists the options.
 
 #include <cstdio>
 #include <cstdlib>
@@ -54,7 +54,7 @@ int main(int count, char** arguments) {
     try {
         if (!isAutomatic) Vantorel::ClaimData(settings.dataFolder);
         engine::Engine game(settings);
-        engine::GameRandom().Seed(static_cast<int32_t>(std::random_device()()));  // no two evenings are the same
+        engine::GameRandom().Seed(static_cast<int32_t>(std::random_device()()));  // else each start would have the same random numbers
         Vantorel::StartGame(home);
         if (isAutomatic) Vantorel::PlayByItself(watched.value_or(""), plan);
         Vantorel::AutoPlayGame::AutoPlay(isUnhurt);

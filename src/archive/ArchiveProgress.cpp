@@ -221,7 +221,7 @@ void ArchiveUtil::UpdateActivityUnlock(const std::string& name, int time) {
 
 bool ArchiveUtil::CheckFirstUnlockActivity(const std::string& name) {
     if (!PlayerData().metaData.ActivityUnlockTime.Remove(FirstUnlockKey(name))) return false;
-    SaveLocally(false);  // its panel opens by itself: no progress, and each device finds it out on its own
+    SaveLocally(false);  // not uploaded: it only means that a panel has opened by itself, which each device does on its own
     return true;
 }
 
@@ -251,7 +251,7 @@ bool ArchiveUtil::HasBActivityData(const std::string& name) { return PlayerData(
 // --- Money box ---
 
 namespace {
-/// The row of the box's level; null after the last one.
+/// Returns the row of the box's current level; null after the last level.
 const cfg::Item::PiggyBank* MoneyBoxRow() {
     const auto& rows = Tb::Inst().PiggyBankTb.DataList();
     int level = ArchiveUtil::PlayerData().metaData.moneyBox.level;

@@ -1,4 +1,7 @@
-// The player's record on the server: uploads, the choice between two copies, login days.
+// `ArchiveUtil`'s part for the server: uploads the player record, reads the account's copy, chooses between the two, and counts login days.
+//
+// The sequence: after a login or a return the account's state is `Asked`. `TalkToServer`, called in every frame, then requests the server's
+// copy. Its comparison ends with `Settled`, at once or after the player's choice. Only then are saves uploaded for this account.
 
 #include <nlohmann/json.hpp>
 #include <optional>
@@ -21,59 +24,60 @@ namespace Vantorel {
 
 namespace {
 
-/// How the record on this device stands to the account's copy on the server.
+/// What is known about the player record on this device and the account's copy on the server.
 struct Sync {
     enum class Account {
         None,      ///< nobody is logged in
-        Asked,     ///< whether the server has another copy is not known yet
-        Choosing,  ///< both have saves that the other lacks, and the player chooses
-        Settled,   ///< this record is the account's own
+        Asked,     ///< the server's copy has to be read and compared
+        Choosing,  ///< each copy contains saves that the other one lacks, and the player is choosing between them
+        Settled,   ///< the record on this device belongs to the account and may be uploaded
     } account = Account::None;
-    engine::Json owner;  ///< whose record this is, as it signs uploads; null until the server's copy was asked for
-    int login = 0;       ///< counts logins: an answer to an earlier one is void
-    int ownership = 0;   ///< counts how often `account` became Settled
+    engine::Json owner;  ///< the account that the record belongs to, as `GetBaseMessage` names it in uploads; null while that is not known
+    int login = 0;       ///< number of logins; answers to requests from before the last one are ignored
+    int ownership = 0;   ///< how often `account` became `Settled`
 
-    bool isSaved = false;  ///< since the last frame
-    int saves = 0;        ///< so many saves with news have been written,
-    int uploaded = 0;     ///< the server has this one,
-    int asked = 0;        ///< and this one was the last when its copy was asked for
+    bool isSaved = false;  ///< the record was saved in this frame
+    int saves = 0;        ///< number of saves with new progress
+    int uploaded = 0;     ///< the value of `saves` that the server's copy corresponds to; -1: none
+    int asked = 0;        ///< the value of `saves` when the server's copy was last requested; -1: it has to be requested
 
-    /// One at a time, so that none overtakes another.
+    /// The request that is running. There is never more than one, so that an earlier upload cannot arrive after a later one.
     enum class Request { None, Question, Upload } open = Request::None;
-    double nextTry = 0;  ///< in real seconds
-    double inStep = 0;   ///< when both copies were last known to belong together
-    double touch = 0;    ///< the player's last one
+    double nextTry = 0;  ///< real time before which no request is started
+    double inStep = 0;   ///< real time of the last successful request
+    double touch = 0;    ///< real time of the player's last touch
 
-    /// A request has ended. Unless it was good, the next one waits.
+    /// Called when a request has ended. After a failure the next one waits for some seconds.
     void End(bool isGood) {
         constexpr double PAUSE = 10;
         open = Request::None;
         nextTry = isGood ? 0 : engine::Time::Real() + PAUSE;
         if (isGood) inStep = engine::Time::Real();
     }
-    /// Whether the server has another copy is to be asked: before that nothing goes up.
+    /// Makes the next request read the server's copy. Until that is compared, nothing is uploaded for the account.
     void Ask() {
         account = Account::Asked;
         asked = -1;
     }
 } sync;
 AT_START = engine::RegisterReset([] { sync = {}; });
-AT_START = engine::RegisterProbe("copy", [] {  // on the server
+AT_START = engine::RegisterProbe("copy", [] {  // the state of the server's copy
     return sync.account != Sync::Account::Settled ? "unknown" : sync.uploaded == sync.saves ? "same" : "old";
 });
 
 constexpr const char* CHOICE = PanelIds::CHOOSE_RECORD_PANEL;
 
-constexpr double LONG_REST = 30;  // seconds. Long enough to have played on another device
+constexpr double LONG_REST = 30;  // seconds without a touch or a successful request, after which another device may have played on
 
-/// Since so long ago, in real seconds.
+/// Whether `since`, a real time in seconds, is longer ago than `LONG_REST`.
 bool HasRested(double since) { return engine::Time::Real() - since > LONG_REST; }
 
 bool UsesServer() { return HttpConst::HasServer() && !ProjectSetting::Get().offline; }
 
 bool IsAnothersRecord() { return SaveUtil::HasKey(SaveConst::keyLastPid) && SaveUtil::GetString(SaveConst::keyLastPid) != PlatformPort::Get().Pid(); }
 
-/// The record's place becomes this account's. What the last one has saved is kept for it, unless the server has all of that.
+/// Notes that the record on this device belongs to the current account from now on. If it belonged to another one, that account's record is
+/// kept in a file of its own, unless the server has all of it. Its unfinished battle is kept, too.
 void HandOver() {
     if (IsAnothersRecord()) {
         const std::string last = SaveUtil::GetString(SaveConst::keyLastPid);
@@ -83,12 +87,12 @@ void HandOver() {
     }
     sync.owner = nullptr;
     SaveUtil::SetString(SaveConst::keyLastPid, PlatformPort::Get().Pid());
-    engine::Preferences::Save();  // before another record lies here
+    engine::Preferences::Save();  // at once: the name of the owner must be on the disk before another account's record
 }
 
 enum class Copies { Equal, Differ };
 
-/// Between this record and the account's copy nothing is open any more. Where they differ this one goes up.
+/// Ends the comparison: the record on this device is the account's own. `Copies::Differ`: it has to be uploaded.
 void Settle(Copies copies) {
     HandOver();
     sync.account = Sync::Account::Settled;
@@ -102,7 +106,8 @@ void TakeServerCopy(PlayerData theirs) {
     ArchiveUtil::ReplaceLocalSaving(std::move(theirs), false);
 }
 
-/// The account's copy; nothing when it has none. Throws at everything else: an error page must not pass for a new player.
+/// Reads the server's answer. Returns the account's record; nothing if the server says that it has none. Throws for any other answer: an
+/// error page must not be taken for an account without a record.
 std::optional<PlayerData> ReadServerCopy(const std::string& text) {
     constexpr const char* SOURCE = "the server's record";
     engine::Json reply = engine::ParseJson(text, SOURCE);
@@ -115,6 +120,7 @@ std::optional<PlayerData> ReadServerCopy(const std::string& text) {
     return theirs;
 }
 
+/// Requests the account's copy. Calls `answer` with it; if the account has none, the record on this device becomes the account's.
 void AskServer(std::function<void(PlayerData)> answer) {
     sync.open = Sync::Request::Question;
     sync.asked = sync.saves;
@@ -135,7 +141,8 @@ void AskServer(std::function<void(PlayerData)> answer) {
         engine::JsonText(ArchiveUtil::GetBaseMessage()), [hear](const std::string& text) { hear(&text); }, [hear] { hear(nullptr); });
 }
 
-/// Two devices have gone on from the same record, or a new game was begun before the login.
+/// Lets the player choose between this record and the server's. Needed if two devices have continued from the same record, or if the player
+/// had begun a new game before the login.
 void AskPlayer(PlayerData theirs) {
     auto sideOf = [](const PlayerData& record) {
         std::string level = std::to_string(record.MaxMajorLevel) + "-" + std::to_string(record.MaxSubLevel);
@@ -158,19 +165,19 @@ void AskPlayer(PlayerData theirs) {
     };
     if (PanelPort::Get().OpenUI(CHOICE, std::move(choice))) {
         sync.account = Sync::Account::Choosing;
-    } else {  // a battle runs: the question waits for the home
+    } else {  // the panel can't open, as during a battle: try again later
         sync.End(false);
         sync.Ask();
     }
 }
 
-/// The next step towards two equal copies.
+/// Starts the next request that is due, if none is running.
 void TalkToServer() {
     if (!UsesServer() || sync.open != Sync::Request::None || engine::Time::Real() < sync.nextTry) return;
-    if (sync.account == Sync::Account::Choosing && !PanelPort::Get().HasUIIns(CHOICE)) sync.Ask();  // its scene went, and with it the question
+    if (sync.account == Sync::Account::Choosing && !PanelPort::Get().HasUIIns(CHOICE)) sync.Ask();  // a change of scene has closed the panel
     bool isAhead = sync.uploaded != sync.saves && ArchiveUtil::PlayerData().sync_timestamp != 0;
     if (isAhead && HasRested(sync.inStep)) ArchiveUtil::OnReturn();
-    // What the last account has saved goes up before another one's record takes its place.
+    // Also after a change of account: `owner` is still the last account, whose saves are uploaded before its record is replaced.
     if (isAhead && !sync.owner.is_null()) return ArchiveUtil::SaveOnServer();
     if (sync.account != Sync::Account::Asked || sync.asked == sync.saves) return;
     if (IsAnothersRecord()) ArchiveUtil::ReloadPlayerData();
@@ -210,7 +217,7 @@ void ArchiveUtil::SaveOnServer() {
             bool isKept = reply["result"] == 1;
             sync.End(isKept);
             if (isKept) sync.uploaded = save;
-            else if (sync.account != Sync::Account::Settled) sync.owner = nullptr;  // the last account's: there is no place for it
+            else if (sync.account != Sync::Account::Settled) sync.owner = nullptr;  // the server refuses the last account's record: give up
         },
         [] { sync.End(false); });
 }
@@ -219,7 +226,7 @@ void ArchiveUtil::OnLoginFinished() {
     if (UsesServer()) {
         ++sync.login;
         sync.Ask();
-        if (sync.open != Sync::Request::Upload) sync.End(true);  // nobody needs the answer to an earlier question
+        if (sync.open != Sync::Request::Upload) sync.End(true);  // the answer to a request from before the login is ignored
         TalkToServer();
     }
     OnPlayerDataLoaded();
@@ -250,7 +257,7 @@ void ArchiveUtil::CheckPlayerData() {
 
 void ArchiveUtil::ReloadPlayerData() {
     const std::string account = PlatformPort::Get().Pid();
-    if (auto kept = KeptFor(account)) {  // it has played here before
+    if (auto kept = KeptFor(account)) {  // this account has played on this device before
         HandOver();
         ReplaceLocalSaving(std::move(*kept), false);
         ForgetKept(account);
@@ -273,7 +280,7 @@ void ArchiveUtil::OnPlayerDataLoaded() {
 }
 
 void ArchiveUtil::OnLogin() {
-    Record().CheckRefresh();  // or the login would count for the day that has just ended
+    Record().CheckRefresh();  // first, or the login would count for the day before
     Vantorel::PlayerData& record = PlayerData();
     int now = GameUtil::GetUtcSecondTimestamp(), last = std::exchange(record.lastLoginTimestamp, now);
     int days = GameUtil::BetweenDays(last, now);
@@ -281,7 +288,7 @@ void ArchiveUtil::OnLogin() {
         record.continuousLoginDays = days == 1 ? record.continuousLoginDays + 1 : 1;
         ++record.totalLoginDays;
     }
-    if (GameUtil::CheckNewDay(last)) EventRecord::OnDailyLogin();  // for the daily tasks, which follow the player's own day
+    if (GameUtil::CheckNewDay(last)) EventRecord::OnDailyLogin();  // daily tasks use local days, unlike the login days above
     onLoginChanged();
 }
 

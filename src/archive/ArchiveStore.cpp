@@ -1,4 +1,4 @@
-// The player's record on the device: loading, checking, saving, announcing; and the snapshot of a running battle.
+// `ArchiveUtil`'s part for the files on this device: loads, checks and saves the player record, and the state of an unfinished battle.
 
 #include <memory>
 #include <optional>
@@ -25,11 +25,11 @@ namespace {
 constexpr const char *RECORD_FILE = "playerdata", *LAST_GOOD_FILE = "playerdata.last", *BATTLE_FILE = "gamedata";
 
 std::unique_ptr<PlayerData> current;
-bool isUnsynced = false;
+bool isUnsynced = false;  ///< the last save may not be on the disk yet, see `SyncToDisk`
 double lastSync = 0;
-std::optional<double> lastWarning;  ///< that nothing is saved
+std::optional<double> lastWarning;  ///< real time when the player was last told that saving fails
 
-/// Saves that wait for the end of `SaveTogether`.
+/// The saves that were requested during `SaveTogether`.
 struct HeldSaves {
     bool isAny = false, isNews = false;
 };
@@ -50,7 +50,8 @@ AT_START = engine::RegisterReset([] {
     ArchiveUtil::onRecordUpdate.Clear();
 });
 
-// The file's last member is a checksum of all before it: the hash misses some flipped bits. Older files have none.
+// The last member of the file is a checksum of everything before it. The record's own hash doesn't find every flipped bit. Files of older
+// versions have no checksum.
 constexpr std::string_view CHECKSUM = ",\"checksum\":";
 
 std::string WithChecksum(std::string text) {
@@ -64,7 +65,7 @@ bool FitsChecksum(std::string_view text) {
     return end == std::string_view::npos || WithChecksum(std::string(text.substr(0, end)) + "}") == text;
 }
 
-/// Null, after a line in the log, when the text cannot be trusted.
+/// Returns the record that a text contains; null, with an error in the log, if the text is damaged or was altered.
 std::unique_ptr<PlayerData> ReadRecord(const std::string& text) {
     auto read = std::make_unique<PlayerData>();
     std::string problem;
@@ -81,7 +82,7 @@ std::unique_ptr<PlayerData> ReadRecord(const std::string& text) {
     return nullptr;
 }
 
-/// Every damaged file is kept, under a number of its own.
+/// Renames a damaged file to "<file>.bad1", "<file>.bad2" and so on, so that it is kept but not read again.
 void SetAside(const char* file) {
     std::string name;
     for (int number = 1; name.empty() || engine::FileExists(engine::FileRoot::Data, name); ++number)
@@ -94,13 +95,13 @@ std::string TextOf(PlayerData& record) {
     return WithChecksum(engine::WriteJsonText(record));
 }
 
-/// The record on the device, or else the last one that was read well. Null when there is neither.
+/// Returns the saved record. If its file is damaged, returns the copy that was made when a record was last loaded. Null if there is neither.
 std::unique_ptr<PlayerData> LoadRecord() {
     for (const char* file : {RECORD_FILE, LAST_GOOD_FILE}) {
-        if (file == LAST_GOOD_FILE) SaveUtil::ForgetDevice();  // what now follows goes on from an older save than the server may have
+        if (file == LAST_GOOD_FILE) SaveUtil::ForgetDevice();  // the server may have later saves under the old name
         if (!engine::FileExists(engine::FileRoot::Data, file)) continue;
         auto text = engine::ReadFile(engine::FileRoot::Data, file);
-        // Not damaged: the next start may read it. A new player's record would take its place.
+        // The file may be intact and readable at the next start. To go on would overwrite it with the record of a new player.
         if (!text) throw std::runtime_error("the player's record cannot be read just now");
         if (auto read = ReadRecord(*text)) {
             if (file == RECORD_FILE && !engine::WriteSafely(LAST_GOOD_FILE, *text)) engine::LogError("the record's copy cannot be written");
@@ -111,7 +112,7 @@ std::unique_ptr<PlayerData> LoadRecord() {
     return nullptr;
 }
 
-/// All that is played now would be lost at the end. Not with each save.
+/// Tells the player that saving fails and his progress will be lost; at most once a minute.
 void WarnPlayer() {
     constexpr double PAUSE = 60;
     if (lastWarning && engine::Time::Real() - *lastWarning < PAUSE) return;
@@ -182,7 +183,7 @@ static std::string KeptFile(const char* file, const std::string& account) { retu
 
 void ArchiveUtil::KeepFor(const std::string& account) {
     if (PlayerData().sync_timestamp == 0) return;  // never saved
-    // A disk without room for it has none for the record that comes, either: then the old file stays.
+    // If this fails because the disk is full, saving the next account's record fails, too, and the old file stays in place.
     if (!engine::WriteSafely(KeptFile(RECORD_FILE, account), TextOf(PlayerData()), engine::Sync::Yes))
         engine::LogError("the last account's record cannot be kept");
 }

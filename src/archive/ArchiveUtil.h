@@ -1,7 +1,8 @@
-// The player's record: owned here, loaded at the first use, saved after every change, announced to whoever shows it.
+// Owns the player record: loads it at the first use, saves it after every change, keeps the copy on the server up to date, and raises signals for
+// the screens that show it.
 //
-// The rest of the game changes the record through these operations, never directly. A save writes the whole file safely: a killed
-// process leaves the old record or the new one.
+// The rest of the game may read the record, but changes it only through these functions, which also save and raise the signals. A save
+// replaces the whole file in one step: if the process is killed, the file holds either the old record or the new one.
 #pragma once
 
 #include <functional>
@@ -28,22 +29,28 @@ public:
     static AfkData& afkData() { return PlayerData().metaData.afkData; }
     static UnlockArchive& UnlockSystemData() { return PlayerData().metaData.unlockArchive; }
 
-    /// `refreshSync`: the save is news: it goes up to the server, and is preferred to older copies.
+    /// Writes the record to its file. `refreshSync`: the save contains new progress. Then it gets a new time, counts in the history of
+    /// saves, and is uploaded to the server. Pass false for changes that each device makes by itself, such as regenerated stamina.
     static void SaveLocally(bool refreshSync);
-    /// All saves within become one, at the end: a killed game has the whole of it or nothing.
+    /// Calls `changes` and writes the record once at the end, instead of at each save inside. So a killed process leaves all of the changes
+    /// in the file or none, for example a price together with the goods.
     static void SaveTogether(const std::function<void()>& changes);
     static void MakeModify() { SaveLocally(true); }
+    /// Saves, and announces that the character's skills, chips, skins or circuit board have changed.
     static void CharacterChanged();
     static void TaskChanged();
-    /// Everything may have changed.
+    /// Announces that everything may have changed. Call it after the whole record was replaced.
     static void OnSaveChanged();
+    /// Starts the record anew, see `PlayerData::Reset`.
     static void Reset();
+    /// Unlocks everything, see `PlayerData::UnlockAll`.
     static void Unlock();
     static int64_t HashCode(std::string_view text) { return HashText(text); }
-    /// Brings saves to the disk: at once, or when the last time is a second ago.
+    /// Makes the operating system write the last save to the disk, so that it also survives a loss of power. `WhenDue`: at most once a
+    /// second.
     enum class DiskSync { WhenDue, Now };
     static void SyncToDisk(DiskSync when);
-    /// The clock is right from now on.
+    /// Called when the trusted clock was set: corrects impossible times in the record.
     static void OnTimeTold();
 
     inline static engine::Signal<> onMaxLevelChanged, onCoinChanged, onVitalityChanged, onItemsChanged, onShopChanged, onAbilityChanged,
@@ -51,54 +58,66 @@ public:
     inline static engine::Signal<const std::string&, const NumGroupOfTime&> onRecordUpdate;
 
     // --- The copy on the server ---
-    /// At the end of every frame: a changed record goes up, unless it could destroy another one of the account.
+    // After each login, and when the player returns from a pause, the server's copy is read and compared before anything is uploaded.
+    // Otherwise an older record could overwrite progress that the account has made on another device.
+
+    /// Called at the end of every frame. Starts the next request that is due, to read the server's copy or to upload the record; and raises
+    /// `onSaveLocallyChanged` if the record was saved.
     static void CheckSave();
+    /// Uploads the record without any check. `CheckSave` calls it when that is safe.
     static void SaveOnServer();
+    /// Called when a login is complete: the server's copy of this account has to be read.
     static void OnLoginFinished();
-    /// The player is back after a while, in which another device may have played on.
+    /// Called when the player returns after a pause. Another device may have played on meanwhile, so the server's copy has to be read again.
     static void OnReturn();
-    /// The player touches the screen. After a long rest that is a return, too.
+    /// Called in each frame in which the player touches the screen. The first touch after more than 30 seconds counts as a return.
     static void OnTouch();
-    /// Counts how often it was settled that this record is the account's own; 0 while that is open. What was asked for before the last time
-    /// may have been meant for another record.
+    /// Returns a number that changes each time the record was found to belong to the account; 0 while that is not known yet. If it has
+    /// changed between a request to the server and the answer, the answer may belong to another record.
     static int Ownership();
-    /// No copy lacks anything: the server has every save, if there is a server.
+    /// Whether the server's copy has every save of this record. Always true if the game has no server.
     static bool IsInStep();
-    /// Asks for the account's copy. The later one of the two goes on; where each has saves that the other lacks, the player chooses.
+    /// Reads the account's copy from the server and keeps the later one of the two records. If each contains saves that the other one
+    /// lacks, the player chooses.
     static void CheckPlayerData();
-    /// The same after the change to another account, whose copy takes the place of this record.
+    /// Replaces the record of the last account by that of the new one: the one kept on this device, else the server's copy. An account that
+    /// has neither takes over the current record.
     static void ReloadPlayerData();
-    /// `isNews`: under a new stamp, which the server gets, too.
+    /// Replaces the whole record, saves it and announces the change. `isNews`: as `refreshSync` of `SaveLocally`.
     static void ReplaceLocalSaving(Vantorel::PlayerData newData, bool isNews = true);
+    /// Called when a record was loaded or replaced. Counts the login for it, if somebody is logged in.
     static void OnPlayerDataLoaded();
+    /// Counts a login: the days of login, and the counter that daily tasks read.
     static void OnLogin();
+    /// Returns the fields by which requests to the game server identify the account.
     static engine::Json GetBaseMessage();
 
     // --- Records of other accounts that have played on this device ---
-    /// The current one, for its owner, before another one takes its place.
+    /// Saves the current record in a file of its own for the account that it belongs to, before another record replaces it.
     static void KeepFor(const std::string& account);
-    /// Null when there is none.
+    /// Returns the record that was kept for an account; null if there is none or it is damaged.
     static std::unique_ptr<Vantorel::PlayerData> KeptFor(const std::string& account);
     static void ForgetKept(const std::string& account);
 
-    // --- The running battle ---
-    /// The battle installs how its snapshot is made, and reads it by `GameData::Load`.
+    // --- The saved state of the running battle ---
+    /// Returns the current state of the battle as text. The battle installs it, and reads the text back with `GameData::Load`.
     inline static std::function<std::string()> makeGameData;
     static void SaveGameData();
-    /// Its text; nothing when no battle was left open.
+    /// Returns the saved text; nothing if no battle was left unfinished.
     static std::optional<std::string> LoadGameData();
     static void ClearGameData();
-    /// A battle that was left waits for its owner, as the record does.
+    /// For a change of account: puts the unfinished battle of `from` aside, and brings back the one that was put aside for `to`.
     static void HandOverBattle(const std::string& from, const std::string& to);
 
     // --- Progress ---
     static void SetCoinNumber(int number);
     static void SetMaxLevel(int major, int sub);
-    /// Position of the furthest level in the main line; -1 when the plan lacks it.
+    /// Returns the index of the player's furthest level in the main line; -1 if the current plan does not contain that level.
     static int GetMaxMainlineIndex();
-    /// The same for tables by progress: the last level that is not beyond the furthest one, at least 0.
+    /// Returns the index of the last main-line level that is not beyond the player's furthest level; at least 0. For tables by progress.
     static int GetReachedMainlineIndex();
-    /// The level that "Play" opens: the first open one that was never won, else the last one that pays; -1 when the plan has none.
+    /// Returns the index of the main-line level that the button "Play" opens: the first reached one that was never won. If all were won, the
+    /// last one that pays for a victory. -1 if the plan has no levels.
     static int GetNextMainlineIndex();
     static void SetPipeGuide(bool done) { SetFlag(&Vantorel::PlayerData::HasUsePipe, done); }
     static void SetStarGuide(bool done) { SetFlag(&Vantorel::PlayerData::HasUseStar, done); }
@@ -120,7 +139,7 @@ public:
     static int LevelStarsCount(const std::string& name);
     static void LevelStars(LevelType type, const std::string& name, int count);
     static int TotalLevelStar(LevelType type);
-    /// A value of the record by an expression, for developers: "items[RareEgg] + 2".
+    /// Evaluates an expression over fields of the record, such as "items[RareEgg] + 2". Returns the result, or what is wrong. For developers.
     static std::string Eval(std::string_view expression);
 
     // --- Shop ---
@@ -128,23 +147,29 @@ public:
     static void UpdateShopItem(int id, const ShopData::Data& data, bool save);
 
     // --- Calendars, activities, money box ---
+    /// `canSignin`: today's reward can still be claimed or doubled. `canNormalSignin`: it wasn't claimed yet.
     struct SigninState {
-        bool canSignin = false, canNormalSignin = false;  ///< a claim, or at least doubling today's; a first claim
+        bool canSignin = false, canNormalSignin = false;
     };
     static SigninState CanSignin();
     static void Signin(int day, bool isDouble);
     static bool CanActivitySignin();
     static void ActivitySignin();
-    static int GetActivityUnlockTime(const std::string& name);  ///< a day ahead for what is not open
-    static bool CheckActivityUnlock(const std::string& name);
-    static constexpr int NOW = -7;
+    static int GetActivityUnlockTime(const std::string& name);  ///< when the activity opened, in UTC seconds; a day from now if it isn't open
+    static bool CheckActivityUnlock(const std::string& name);  ///< whether the activity is open
+    static constexpr int NOW = -7;  ///< stands for the current time in `UpdateActivityUnlock`
+    /// Sets the time from which an activity is open.
     static void UpdateActivityUnlock(const std::string& name, int time);
-    static bool CheckFirstUnlockActivity(const std::string& name);  ///< true once
-    /// Opens what has become due at a panel, if the game has its screen; returns it.
+    /// Returns true once after an activity has opened for the first time: its panel then opens by itself.
+    static bool CheckFirstUnlockActivity(const std::string& name);
+    /// Opens the activities that have their entrance on this panel and whose condition has come true, if the game has their screens.
+    /// Returns them.
     static std::vector<ExternalSystem> RefreshActivityUnlock(std::string_view panel);
-    static int RookieTaskLastTime();
-    static int RookieTaskUnlockDay();
-    static void SetBActivityData(const std::string& name, bool value);  ///< "Open...": the game's own doing, no news for other devices
+    static int RookieTaskLastTime();  ///< seconds until the rookie tasks disappear
+    static int RookieTaskUnlockDay();  ///< day of the rookie tasks, from 1
+    /// Sets a flag of an activity. Flags named "Open..." are set by the game and not by the player, so they are no new progress for the
+    /// server.
+    static void SetBActivityData(const std::string& name, bool value);
     static bool HasBActivityData(const std::string& name);
     static bool MoneyBoxIsOpen();
     static void MoneyBoxAddDiamond(int count);
@@ -152,8 +177,9 @@ public:
         int min = 1, max = 1, current = 1;
         bool operator==(const MoneyBoxProgress&) const = default;
     };
-    static MoneyBoxProgress MoneyBoxGetProgress();  ///< of an open box; an empty one gets its first gems
-    static int MoneyBoxLastTime();
+    /// Returns the box's diamonds and their limits. An empty box first gets the diamonds that it begins with.
+    static MoneyBoxProgress MoneyBoxGetProgress();
+    static int MoneyBoxLastTime();  ///< seconds that a full box still stays
     static void MoneyBoxLevelUp();
 
     // --- The character ---
@@ -172,7 +198,7 @@ public:
     static void UnlockSkin(CharacterSkin type);
 
 private:
-    /// A save has been written. With news the server's copy is behind.
+    /// Called after each save. `isNews`: it contains new progress, so it has to be uploaded.
     static void OnSaved(bool isNews);
     static void SetFlag(bool Vantorel::PlayerData::* flag, bool value);
 };

@@ -1,4 +1,5 @@
-// How fast time passes outside of a pause: faster while a plan of test battles is played.
+// The speed of game time in battles: 1, or more while the game plays test battles by itself (levels/AutoPlay.h). Whatever ends a pause returns to
+// this speed.
 #pragma once
 
 namespace Vantorel {

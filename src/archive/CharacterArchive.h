@@ -14,10 +14,11 @@ struct BuffDict;
 struct GlobalGroup;
 
 struct SkillArchive {
-    engine::OrderedSet<CharacterSkill> currentAllSkill;  ///< unlocked; fire always is
+    engine::OrderedSet<CharacterSkill> currentAllSkill;  ///< the unlocked skills; always contains fire
     CharacterSkill currentSelect = CharacterSkill::None;
 
     SkillArchive() { LoadComplemented(); }
+    /// Adds the fire skill, and selects a skill if none is selected.
     void LoadComplemented();
 
     FinalDesc GetCurSkillDesc() const;
@@ -28,7 +29,7 @@ struct SkillArchive {
     void SelectSkill(CharacterSkill skill);
     void UnlockSkill(CharacterSkill skill);
 
-    std::string ToString() const;  ///< "1;2|2"
+    std::string ToString() const;  ///< the unlocked skills, then the selected one: "1;2|2"
     static SkillArchive LoadFromString(std::string_view content);
     FIELDS(currentAllSkill, currentSelect)
 };
@@ -38,9 +39,10 @@ struct SkinData {
     CharacterSkin selectedSkin = CharacterSkin::MaleDeath;
 
     SkinData() { Complemented(); }
+    /// Adds the default skin, if none is unlocked.
     void Complemented();
 
-    std::string ToString() const;  ///< "2:1;1;2:1": unlocked, selected, viewed
+    std::string ToString() const;  ///< the unlocked skins, the selected one, the viewed ones: "2:1;1;2:1"
     static SkinData LoadFromString(std::string_view content);
     FIELDS(unlockedSkins, viewedSkins, selectedSkin)
 };
@@ -51,11 +53,12 @@ struct CharacterArchive {
     CircuitBoardArchive circuitBoard;
     SkinData skin;
 
+    /// Adds what every player has: the fire skill and the default skin.
     void LoadComplemented();
-    /// Everything that chips and board grant.
+    /// Adds the buffs and modifiers that the chips and the circuit board grant.
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;
 
-    std::string ToString() const;  ///< the four, joined by "&"
+    std::string ToString() const;  ///< the texts of the four members, joined by "&"
     static CharacterArchive LoadFromString(std::string_view content);
     FIELDS(skill, chip, circuitBoard, skin)
 };

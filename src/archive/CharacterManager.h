@@ -1,4 +1,4 @@
-// What the player's progress makes of the character: the modifiers and buffs with which every battle begins.
+// The character's strength outside of battles: the modifiers and buffs that the player's progress grants, and with which every battle begins.
 #pragma once
 
 #include "core/data/BuffData.h"
@@ -12,28 +12,28 @@ namespace Vantorel {
 
 class CharacterManager {
 public:
-    /// From the player's record; at its every change, and at battle start.
+    /// Computes everything anew from the player record. Called at battle start, and after every change of the character.
     static void Refresh();
 
     static CharacterSkin currSkin();
     static const GlobalGroup& currentGlobalGroup();
     static const BuffDict& currentCharacterBuffs();
 
-    /// The damage to expect of the character: bricks grow with it.
+    /// Returns the damage that the character deals with an average hit. The hit points of bricks scale with it.
     static float GetDynamicHp();
-    /// Full health before the run's buffs: the damage of bricks grows with it.
+    /// Returns the character's full health without the buffs of the run. The damage that bricks deal scales with it.
     static float GetDynamicHurt() { return currentGlobalGroup().hp; }
 
-    /// A buff of the character; null when it has none of this id.
+    /// Returns a buff that the character owns; null if he does not have it.
     static const BuffData* GetBuff(int id);
     static void UpgradeBuff(const BuffData& buff);
     static void UpgradeAbility(UpgrageType type);
 
-    /// The level of an ability that comes next; null when its track is complete.
+    /// Returns the next level of an upgrade track; null if the player has reached the last one.
     static const cfg::Buff::Upgrage* NextAbility(UpgrageType type);
-    /// What that level makes of the character's buff.
+    /// Returns the buff that the character gets, or has raised, with this level.
     static BuffData BuffOf(const cfg::Buff::Upgrage& next);
-    /// One level more, with its buff, without a price. Nothing beyond the last one.
+    /// Raises an upgrade track by one level, and the level's buff with it. Takes no price. A no-op after the last level.
     static void RaiseAbility(UpgrageType type);
 };
 

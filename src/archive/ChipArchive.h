@@ -30,24 +30,24 @@ struct ChipData {
     int id = 0;
     int level = 0;  ///< 0 when newly collected
 
-    /// At the level at which the player owns it: to show rewards.
+    /// Returns the chip at the level that the player has; at level 0 if he does not own it. For screens that show it as a reward.
     static ChipData AsOwned(int id);
 
     int SaveKey() const { return id * 1000 + level; }
     static ChipData LoadKey(int key) { return {key / 1000, key % 1000}; }
 
-    const cfg::Buff::Chip* chip() const;  ///< null when the table has lost the row
+    const cfg::Buff::Chip* chip() const;  ///< the chip's row; null if the table does not contain it any more
     const cfg::Buff::ChipAbility& ability() const;
     Vantorel::Rarity rarity() const;
     bool canUpgrade() const;
     engine::AssetRef<engine::Sprite> icon() const;
     std::string name() const;
 
-    /// What the chip does: when equipped, or for being owned.
+    /// Selects one of the chip's two effects: `ChipAbility::Equip`, while it is equipped, or `ChipAbility::Collect`, as long as it is owned.
     using Effect = cfg::Buff::AbilityGroup cfg::Buff::ChipAbility::*;
     std::vector<FinalDesc> Description(Effect effect) const;
-    std::vector<FinalDesc> DescriptionOnUpgrade(Effect effect) const;     ///< against the level below
-    std::vector<FinalDesc> NewDescriptionOnUpgrade(Effect effect) const;  ///< only what the level below lacks
+    std::vector<FinalDesc> DescriptionOnUpgrade(Effect effect) const;     ///< what this level raises, with the values before and after
+    std::vector<FinalDesc> NewDescriptionOnUpgrade(Effect effect) const;  ///< only what the level below does not have
 
     FIELDS(id, level)
 };
@@ -55,40 +55,43 @@ struct ChipData {
 struct ChipArchive {
     engine::OrderedMap<int, ChipData> allChips;
     engine::OrderedSet<int> viewedChips;
-    engine::OrderedMap<EquipPos, int> equippedChips;  ///< 0: emptied
+    engine::OrderedMap<EquipPos, int> equippedChips;  ///< ids by slot; 0: the slot is empty
 
     std::vector<const ChipData*> AllEquip() const;
     const ChipData* GetChipData(int id) const { return allChips.Find(id); }
     bool CheckContainChip(int id) const { return allChips.Contains(id); }
-    /// Four slots open with the first chip.
+    /// Whether a slot can be used: the first four can, once the player owns a chip.
     bool CheckUnlock(EquipPos pos) const;
     const ChipData* GetCurrentEquipped(EquipPos pos) const;
     bool CheckUpgrade(int id) const;
     bool CheckNotFullLevel(int id) const;
 
-    /// Collecting: a new chip starts at level 0, an owned one rises while it can. Null for an unknown chip.
+    /// Gives the player a chip and saves. A new chip starts at level 0; an owned one rises by a level until it has its highest. Null, with
+    /// an error in the log, if the table has no such chip.
     const ChipData* UpgradeOrGetNewChip(int id);
     bool CheckViewed(int id) const { return viewedChips.Contains(id); }
     void ViewChip(int id);
     void EquipOrReplace(EquipPos pos, int id);
     void RemoveEquip(EquipPos pos);
+    /// Adds the effects of all owned and equipped chips.
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;
 
-    /// "3:3002;4:4000|1:3;2:0|3;4"
+    /// Returns three lists: owned chips with their `SaveKey`, slots with their chips, and viewed chips: "3:3002;4:4000|1:3;2:0|3;4".
     std::string ToString() const;
     static ChipArchive LoadFromString(std::string_view content);
 
     FIELDS(allChips, viewedChips, equippedChips)
 };
 
+/// A node of the circuit board. Its id is level x 100 + position.
 struct CircuitNodeData {
     static constexpr int LevelDiv = 100, PosMod = 10;
     int id = 0;
 
-    /// An id that the board lacks is reported.
+    /// Logs an error if the board has no such node.
     explicit CircuitNodeData(int node);
     CircuitNodeData(int level, int position) : CircuitNodeData(level * LevelDiv + position) {}
-    static bool Check(int id);
+    static bool Check(int id);  ///< whether the board has such a node
 
     static int GetLevel(int id) { return id / LevelDiv; }
     static CircuitBoardPos GetPos(int id) { return static_cast<CircuitBoardPos>(id % PosMod); }
@@ -102,14 +105,15 @@ struct CircuitNodeData {
 };
 
 struct CircuitBoardArchive {
-    engine::OrderedSet<int> allNodes;
+    engine::OrderedSet<int> allNodes;  ///< ids of the unlocked nodes
 
     bool IsUnlocked(int node) const { return allNodes.Contains(node); }
-    /// A node opens beside or above an unlocked one.
+    /// Whether a locked node can be unlocked next. The first node of a level needs another one of the level below; the others need the
+    /// first one of their own level.
     bool CheckUnlockable(int node) const;
-    /// More upgrade parts than the player has.
+    /// Whether the locked nodes cost more upgrade parts (`ItemType::SkillUpgrade`) than the player has.
     bool NeedsParts() const;
-    /// The caller has asked whether it may, and paid.
+    /// Unlocks a node and saves. The caller checks `CheckUnlockable` and takes the price before.
     void UnlockNode(int node);
     void AddAbility(BuffDict& buffs, GlobalGroup& group) const;
 

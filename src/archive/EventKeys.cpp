@@ -1,4 +1,4 @@
-// Which keys counters can have: what a condition asks under any other key never comes true.
+// All keys that event counters can have. Checks of content use the list to find conditions that can never come true.
 
 #include <algorithm>
 #include <bit>
@@ -12,7 +12,7 @@ namespace Vantorel {
 
 namespace {
 
-/// Whether a text may fill a gap of a key. "All" may fill every one.
+/// Tells whether a text may stand in a gap of a key. "All" may stand in every gap.
 using Filling = bool (*)(std::string_view text);
 
 bool Anything(std::string_view text) { return !text.empty(); }
@@ -23,7 +23,7 @@ bool Kind(std::string_view text) {
     const auto& entries = engine::EnumOf<E>().Entries();
     return std::ranges::find(entries, text, &engine::EnumEntry::name) != entries.end();
 }
-/// A row's id, in a table of the set.
+/// Accepts the ids of a table's rows.
 template <auto TABLE>
 bool Row(std::string_view text) {
     auto id = engine::ParseInteger(text);
@@ -52,7 +52,7 @@ bool SingleDamage(std::string_view text) {
 bool NodeSize(std::string_view text) { return text == "Big" || text == "Small"; }
 bool OfflineAward(std::string_view text) { return text == "Quick" || text == "Normal"; }
 
-/// The start of a key, and what may follow behind underscores.
+/// The form of a key: its start, and which texts may follow, each after an underscore.
 struct KeyFormat {
     std::string_view start;
     Filling first = nullptr, second = nullptr;
@@ -89,7 +89,7 @@ bool KeyDef::CanBeCounted(std::string_view key) {
     if (!format->first || gap == std::string_view::npos) return !format->first && gap == std::string_view::npos;
     std::string_view rest = key.substr(gap + 1);
     if (!format->second) return Fits(format->first, rest);
-    size_t last = rest.rfind('_');  // names of levels hold underscores themselves
+    size_t last = rest.rfind('_');  // the last one, for names of levels contain underscores themselves
     return last != std::string_view::npos && Fits(format->first, rest.substr(0, last)) && Fits(format->second, rest.substr(last + 1));
 }
 

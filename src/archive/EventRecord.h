@@ -1,7 +1,7 @@
-// The vocabulary of the player's counters: one operation for each happening, which counts it under all keys that it belongs to.
+// Counts what the player does: one function for each kind of event, which raises all counters that the event belongs to (RecordData.h).
 //
-// "KillBrick_{0}" for a slime counts "KillBrick_All", "KillBrick_Normal" and "KillBrick_SlimeBrick". Conditions of tasks and features ask
-// for these keys: never change one.
+// A killed slime, for example, raises "KillBrick_All", "KillBrick_Normal" and "KillBrick_SlimeBrick". Saves and the conditions of tasks and
+// features contain these keys: never change one.
 #pragma once
 
 #include <optional>
@@ -25,14 +25,16 @@ struct ChipData;
 struct CircuitNodeData;
 struct LevelNumber;
 
+/// The keys of the counters.
 class KeyDef {
 public:
-    /// Whether anything counts under this key.
+    /// Whether an event exists that raises the counter with this key. For checks of content: a condition on any other key never comes true.
     static bool CanBeCounted(std::string_view key);
+    /// Puts texts into the gaps "{0}" and "{1}" of a key's format.
     static std::string Fill(std::string_view format, std::string_view first = "", std::string_view second = "");
 };
 
-/// A brick, as far as counters tell bricks apart.
+/// The properties of a brick that decide which counters it raises.
 struct CountedBrick {
     BrickType type = BrickType::None;
     bool isBoss = false, isProp = false;
@@ -40,8 +42,9 @@ struct CountedBrick {
 
 class EventRecord {
 public:
-    // Levels: for all, for the type, for the level.
+    // Levels. An event with a `level` raises three counters: of all levels, of the level's type, and of the level itself.
     static void OnLevelEnter(const LevelNumber& level);
+    /// What the player used to win: aids; the character's skill but no aids; or neither.
     enum class WonWith { Props, SkillsAlone, BallsAlone };
     static void OnLevelVictory(const LevelNumber& level, WonWith means = WonWith::Props);
     static void OnLevelFail(const LevelNumber& level);

@@ -32,7 +32,8 @@ const Culture* FindCulture(const std::string& locale) {
     return found == std::end(CULTURES) ? nullptr : found;
 }
 
-/// Devices name the country, too: "de_AT" is German. Chinese is written in two ways, which differ by country.
+/// Returns the game's locale for a device's language, which also names the country: "de" for "de_AT". For Chinese, the country decides
+/// between the simplified and the traditional script.
 std::string LocaleOf(const std::string& deviceLanguage) {
     std::string language = deviceLanguage.substr(0, deviceLanguage.find_first_of("_-"));
     if (language != "zh") return language;

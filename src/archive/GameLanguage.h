@@ -1,4 +1,4 @@
-// The language that the game speaks: what the player chose on this device, else the device's own where the game has it, else English.
+// Selects the game's language: the one that the player has chosen on this device, else the device's language if the game has it, else English.
 #pragma once
 
 #include <string>
@@ -7,16 +7,17 @@ namespace Vantorel {
 
 class GameLanguage {
 public:
-    /// At the start of the game.
+    /// Selects the language at the start of the game.
     static void Begin();
-    /// From the settings: texts and interface follow at once, and this device keeps it.
+    /// Changes the language at once and saves the player's choice on this device.
     static void Choose(const std::string& locale);
-    /// The same for this start only. False for a locale that the game does not have.
+    /// Changes the language until the game ends. Returns false if the game has no such locale.
     static bool Speak(const std::string& locale);
-    /// The interface has its configuration only from its first scene on.
+    /// Passes the selected language to the UI framework. `Speak` does that, too, but not before the first scene with an interface: until
+    /// then the framework's `UIConfig` does not exist.
     static void TellInterface();
 
-    /// A language is called by its own name, whatever the game speaks. Its locale for one that the game does not know.
+    /// Returns a language's name in that language, such as "Deutsch" for "de"; the locale itself if the game doesn't know it.
     static std::string NativeName(const std::string& locale);
 };
 

@@ -21,7 +21,7 @@ namespace Vantorel {
 
 namespace {
 
-/// The trusted time when the app started, as far as it is known.
+/// The trusted time at which the app started, in UTC seconds: computed from `SetServerTime`, and from the last time in the player record.
 struct Beginning {
     std::optional<int> told, fromRecord;
 } beginning;
@@ -33,7 +33,7 @@ int SinceStart() { return static_cast<int>(engine::Time::Real()); }
 
 int StartTime() {
     if (beginning.told) return *beginning.told;
-    return beginning.fromRecord ? *beginning.fromRecord : GameUtil::GetUnsafeUtcSecondTimestamp() - SinceStart();  // a new player's first moment
+    return beginning.fromRecord ? *beginning.fromRecord : GameUtil::GetUnsafeUtcSecondTimestamp() - SinceStart();  // a new player has no record yet
 }
 
 }  // namespace
@@ -104,11 +104,11 @@ bool GameUtil::CheckNewWeek(int oldTime) {
     return !dates.isAhead && (IsLaterMonth(dates) || dates.now.day - dates.then.day > 6);
 }
 
-// --- Out of the battle ---
+// --- Leaving, restarting and reviving in the running battle ---
 
 void GameUtil::BackToMenu() {
     ArchiveUtil::ClearGameData();
-    PlatformPort::Get().LogBattleFinish(GameState::Back);  // tells what still stands
+    PlatformPort::Get().LogBattleFinish(GameState::Back);  // first: the report describes the running battle
     EventCenter::EventTrigger(LEAVE_BATTLE);
     SceneController::LoadSceneForName("MenuScene", 0.5f);
 }
@@ -124,11 +124,11 @@ void GameUtil::Revive() {
     EventCenter::EventTrigger(REVIVE_CHARACTER);
 }
 
-// --- Back into it ---
+// --- Continuing a battle that was left ---
 
 namespace {
 
-/// Of the snapshot; the battle reads the rest.
+/// The only field of the saved battle that is needed here. The battle itself reads the others.
 struct LeftBattle {
     std::string levelName;
     FIELDS(levelName)

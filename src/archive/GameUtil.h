@@ -1,7 +1,7 @@
-// The trusted clock, which every time-gated feature asks, the ways out of a running battle, and the way back into one that was left.
+// The trusted clock; and functions to leave a battle, restart it, or continue one that was left.
 //
-// The device's clock is not asked for that: changing it gains nothing. Until somebody tells the time the clock goes on from the last
-// moment that the player's record knows.
+// Everything that opens, refreshes or ends by time asks the trusted clock, so that changing the device's clock gains a player nothing. After the
+// start of the game the clock continues from the last time in the player record, until `SetServerTime` sets it.
 #pragma once
 
 #include <cstdint>
@@ -22,41 +22,42 @@ public:
     static engine::CalendarDate Now();  ///< local
     /// 00:00 of the next UTC day, in seconds.
     static int64_t UtcNextDay();
-    /// The same for a whole UTC day.
+    /// Returns a seed for random draws that is the same during a whole UTC day.
     static int DailySeed();
-    /// Tells the time, from the server, or without one from the device. Moments from before the game's release are no time: a flat
-    /// battery forgets the date. What the record has from later than now is healed.
+    /// Sets the trusted clock: to the server's time, or to the device's if the game has no server. Also corrects times in the player record
+    /// that are later than that. Times before the game's release are ignored: they come from a device that has lost the date.
     static void SetServerTime(int seconds);
     static constexpr int RELEASE = 1767225600;  ///< 1 January 2026
+    /// Whether the clock has been set by `SetServerTime`.
     static bool IsTold();
-    /// Until then.
+    /// Continues the clock from the last time in this record, until `SetServerTime` is called.
     static void GoOnFrom(const Vantorel::PlayerData& record);
 
-    // --- Device clock: for new records and rank queries only ---
+    // --- Device clock: can be changed by the player, so use it for new records and rank queries only ---
     static int GetUnsafeUtcSecondTimestamp();
     static int64_t GetUnsafeUtcMilliTimestamp();
 
     static engine::CalendarDate UtcSecondTimestamp2Date(int timestamp);
     static engine::CalendarDate UtcMilliTimestamp2Date(int64_t timestamp);
-    // Whether a local day, week or month has begun since. A stamp later than now is never an earlier one.
-    static bool CheckNewDay(int oldTime);
-    static bool CheckNewWeek(int oldTime);
+    // The next three compare local dates. They return false if `oldTime` is later than now.
+    static bool CheckNewDay(int oldTime);  ///< whether a new day has begun since then
+    static bool CheckNewWeek(int oldTime);  ///< whether seven days have passed, or a new month has begun
     static bool CheckNewMonth(int oldTime);
-    /// UTC midnights between two stamps.
+    /// Returns the number of UTC midnights between two times.
     static int BetweenDays(int from, int to) { return to / DAY - from / DAY; }
-    static int CountDown(int finalTime) { return finalTime - GetUtcSecondTimestamp(); }
-    /// 0 to 999: seeds of random goods.
+    static int CountDown(int finalTime) { return finalTime - GetUtcSecondTimestamp(); }  ///< seconds until then
+    /// Returns the milliseconds of the device clock, 0 to 999, as a seed for random goods.
     static int LocalMillisecond();
 
-    // --- Out of the battle ---
+    // --- Leaving, restarting and reviving in the running battle ---
     static void BackToMenu();
     static void Restart();
     static void Revive();
 
-    // --- Back into it ---
-    /// Loads the battle that was left when the game was closed. It costs nothing: that was paid.
+    // --- Continuing a battle that was left ---
+    /// Loads the battle that was running when the game was closed. It costs no stamina again.
     static void Resume();
-    /// Whether the battle that begins now is that one; true once.
+    /// Returns true once after `Resume`: the battle that starts then has to load its saved state.
     static bool TakeResume();
 };
 

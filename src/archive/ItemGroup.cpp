@@ -71,7 +71,7 @@ void ItemGroup::ItemNotEnoughHint() const {
 
 namespace {
 
-/// What is missing does nothing (give, take) or is done by the bag (enough, count).
+/// How one kind of item is given, taken and counted. If `get` or `use` is empty, that does nothing; if `count` is empty, the bag is asked.
 struct ItemRule {
     std::function<void(int count)> get, use;
     std::function<int()> count;

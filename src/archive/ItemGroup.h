@@ -1,4 +1,4 @@
-// A bag of items: what the player owns, what something costs. And the rules by which each kind of item is given, taken and counted.
+// A bag of items with their counts, for what the player owns, gets or pays; and `ItemUtil`, which gives, takes and counts items of any kind.
 #pragma once
 
 #include <string>
@@ -15,26 +15,30 @@ struct ItemGroup {
 
     ItemGroup() = default;
     explicit ItemGroup(engine::OrderedMap<ItemType, int> items) : Dict(std::move(items)) {}
-    /// "500001:120;500002:3"
+    /// Reads the form that `ToString` writes: item numbers and counts, as in "500001:120;500002:3". Throws if a part is malformed.
     static ItemGroup LoadFromString(std::string_view content);
     std::string ToString() const;
 
     int Count(ItemType type) const { return Dict.Get(type); }
     void Add(ItemType type, int num);
     void Merge(const ItemGroup& other);
-    /// Taking all of a kind, or more, removes the kind.
+    /// Takes `num` items of a kind out of the bag. If no more than these are there, the kind's entry is removed.
     void Remove(ItemType type, int num);
 
-    /// Gives the whole bag to the player.
+    /// Gives the bag's content to the player. `log`: also reports it to analytics, with the reason.
     void Get(bool log, std::string_view reason) const;
+    /// Whether the player owns all that is in the bag.
     bool IsEnough() const;
+    /// Takes the bag's content from the player, and reports it to analytics.
     void Use(std::string_view reason) const;
+    /// Shows the player a hint that he lacks what this price asks for.
     void ItemNotEnoughHint() const;
 
     FIELDS(Dict)
 };
 
-/// Coins, stamina, skills and skins have rules of their own; every other kind lies in the player's bag.
+/// Gives, takes and counts the player's items. Coins, stamina, skills and skins are stored in fields of their own; every other kind is in the
+/// bag `PlayerData::items`.
 class ItemUtil {
 public:
     static void Get(ItemType type, int num);

@@ -20,7 +20,7 @@ namespace {
 std::unique_ptr<RuntimeLoadConfig> catalogue;
 AT_START = engine::RegisterReset([] { catalogue.reset(); });
 
-/// An endless run has four stages of five groups; each pays a bundle when it is complete, and coins for each of its groups.
+/// An endless run has four stages of five groups of waves. A stage pays coins for each group, and a reward when all five are complete.
 struct EndlessStage {
     ItemBuffGroup cfg::Level::MainLine::* bundle;
     int cfg::Item::AfkGain::* coins;
@@ -57,7 +57,7 @@ std::optional<std::string> PlanSelectConfig::DrawFolder() const {
     for (const PlanInfo& plan : allPaths) total += plan.weight;
     float drawn = engine::GameRandom().Range(0.0f, total);
     auto found = std::ranges::find_if(allPaths, [&](const PlanInfo& plan) { return (sum += plan.weight) > drawn; });
-    const PlanInfo& plan = found == allPaths.end() ? allPaths.back() : *found;  // the draw may hit the very end
+    const PlanInfo& plan = found == allPaths.end() ? allPaths.back() : *found;  // the drawn number may be the total itself
     return engine::JoinUntrusted(PLANS, plan.name);
 }
 
@@ -78,7 +78,7 @@ const RuntimeLoadConfig& SubLevelUtil::RTConfig() {
 
 void SubLevelUtil::LoadRTConfig() {
     if (!catalogue) catalogue = std::make_unique<RuntimeLoadConfig>();
-    static_cast<void>(SerializeUtil::TryLoadZipObject(SceneController::LoadPath() + "/RuntimeLoadConfig", *catalogue));  // it reports
+    static_cast<void>(SerializeUtil::TryLoadZipObject(SceneController::LoadPath() + "/RuntimeLoadConfig", *catalogue));  // it logs failures
 }
 
 ItemBuffGroup SubLevelUtil::GetStarRewards(int index, const LevelNumber& level, int stars) {

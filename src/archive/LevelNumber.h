@@ -1,4 +1,4 @@
-// The name of one level: chapter, number, type; and what the level map needs to know of it.
+// Identifies a level by chapter, number and type, and holds what screens show of it before its layout is loaded.
 #pragma once
 
 #include <string>
@@ -13,25 +13,26 @@ struct MainLine;
 
 namespace Vantorel {
 
+/// What the catalogue of levels says about one level.
 struct LevelMataData {
     int mainLevel = 0, subLevel = 0;
-    int templateIndex = 0, backGroundIndex = 0;  ///< chapter and background
+    int templateIndex = 0, backGroundIndex = 0;  ///< the chapter whose arena the level uses, and the arena's background; both from 0
     LevelType type = LevelType::MainLine;
     LevelState state = LevelState::normal;
     std::vector<BrickType> bricks;     ///< every kind that may appear, each once
-    std::vector<BuffData> levelEntry;  ///< held from the start
+    std::vector<BuffData> levelEntry;  ///< buffs that the player holds from the start of the level
 
-    /// The level's rewards and tuning; null when it has none of its own.
+    /// Returns the level's row with its rewards and tuning; null if the table has none for it.
     const cfg::Level::MainLine* levelTb() const;
 
     FIELDS(mainLevel, subLevel, templateIndex, backGroundIndex, type, state, bricks, levelEntry)
 };
 
 struct LevelNumber {
-    int majorLevel = 0, subLevel = 0;  ///< from 1
-    std::string name;        ///< also of the layout's file
+    int majorLevel = 0, subLevel = 0;  ///< chapter, and number within it; from 1
+    std::string name;        ///< unique, like "MainLine_1_2"; the layout's file has the same name
     std::string displayName;
-    std::string recordName;  ///< under which its events are counted
+    std::string recordName;  ///< the part of the counters' keys that stands for this level
     int64_t timestamp = 0;   ///< version of the layout
     LevelMataData metaData;
 
@@ -40,13 +41,13 @@ struct LevelNumber {
     static std::string GetFullName(int major, int sub, LevelType type) {
         return engine::NameOf(type) + "_" + std::to_string(major) + "_" + std::to_string(sub);
     }
-    /// As the player calls it: "Level 1-2", "Challenge 3", "Endless".
+    /// Returns the title that screens show, in the player's language: "Level 1-2", "Challenge 3", "Endless".
     std::string Title() const;
     LevelType type() const { return metaData.type; }
     LevelState state() const { return metaData.state; }
     int GetKey() const { return static_cast<int>(type()) * 10000 + majorLevel * 100 + subLevel; }
 
-    /// The same level. The operators below compare progress alone, whatever the types.
+    /// Whether both are the same level. The operators below ignore the type: they only compare chapter and number.
     bool Equals(const LevelNumber& other) const { return *this == other && type() == other.type(); }
     bool operator==(const LevelNumber& other) const { return (*this <=> other) == 0; }
     std::strong_ordering operator<=>(const LevelNumber& other) const {

@@ -1,4 +1,4 @@
-// What the game's rules open panels with.
+// The data that panels are opened with (`PanelPort::OpenUI`), one type for each panel that needs some. The panel's name stands above its type.
 #pragma once
 
 #include <functional>
@@ -22,13 +22,13 @@ struct CheckBoxInfo : BaseInfo {
     std::function<void()> onConfirm, onCancel;
 };
 
-/// "ChooseRecordPanel": two devices have gone on from one record, and only one of the two can be kept.
+/// "ChooseRecordPanel": the player chooses which record to keep, after two devices have continued from the same one.
 struct ChooseRecordInfo : BaseInfo {
     struct Side {
         std::string level;
         int coins = 0;
-        int playedAt = 0;  ///< UTC seconds
-        std::function<void()> take;
+        int playedAt = 0;  ///< UTC seconds of the last save
+        std::function<void()> take;  ///< keeps this record
     };
     Side here, server;
 };
@@ -40,14 +40,14 @@ struct RewardInfo : BaseInfo {
     int chestType = 0;  ///< 0 normal, 1 rare
 };
 
-/// "AccountPanel": the result of a battle, or the offer to go on.
+/// "AccountPanel": the result of a battle, or the offer to revive after a defeat.
 enum class GameAccountMode { Victory, Fail, Revive };
 struct GameAccountInfo : BaseInfo {
     explicit GameAccountInfo(GameAccountMode shown) : mode(shown) {}
     GameAccountMode mode;
 };
 
-/// "ChoosePanel": the map of the levels. After a victory it leads on to the next one.
+/// "ChoosePanel": the map of the levels. After a victory it shows the way to the next one.
 struct ChoosePanelInfo : BaseInfo {
     explicit ChoosePanelInfo(bool isAfterVictory) : showProgress(isAfterVictory) {}
     bool showProgress;
@@ -60,11 +60,11 @@ struct SigninInfo : BaseInfo {
     SigninMode mode;
 };
 
-/// "ChipUnboxPanel": a new chip, or a part of the game that has just opened.
+/// "ChipUnboxPanel": shows a new chip, or a feature that has just been unlocked.
 struct UnlockSystemData {
     engine::AssetRef<engine::Sprite> Icon;
     std::string NameKey;
-    engine::Vector2 FlyTarget;  ///< on the screen: the icon of the new part flies to its button
+    engine::Vector2 FlyTarget;  ///< position of the feature's button on the screen; the icon flies there
 };
 struct ChipUnboxInfo : BaseInfo {
     std::optional<ChipData> chipData;

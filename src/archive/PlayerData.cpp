@@ -33,14 +33,15 @@ void PlayerData::Complemented() {
     if (MaxSubLevel == 0) MaxSubLevel = 1;
     metaData.unlockArchive.LoadComplemented();
     character.LoadComplemented();
-    // Older games counted no saves: such a copy is later than itself alone.
+    // Saves of older versions have no history. They get one with an entry of their own, so that only records which continue from this very
+    // save count as later.
     if (metaData.history.saves.empty() && sync_timestamp != 0) metaData.history.Count("at " + std::to_string(sync_timestamp));
     if (GameUtil::IsTold()) HealMoments(GameUtil::GetUtcSecondTimestamp());
 }
 
 void PlayerData::HealMoments(int now) {
     auto heal = [now](int& moment) {
-        bool isSet = moment > 0;  // 0: never; negative: a mark
+        bool isSet = moment > 0;  // 0 means never, and negative values are marks
         if (moment > now || (isSet && moment < GameUtil::RELEASE)) moment = now;
     };
     for (int* moment : {&sync_timestamp, &vitality.timestamp, &signin.timestamp, &signin.activitySigninTimestamp, &firstLoginTimestamp,
@@ -68,7 +69,7 @@ void PlayerData::UnlockAll() {
     RefreshHash();
 }
 
-// --- Server form ---
+// --- The form for the server ---
 
 namespace {
 
@@ -85,7 +86,7 @@ void ReadNumbers(const engine::Json& json, const char* key, engine::OrderedSet<E
     for (const engine::Json& value : json.at(key)) set.Add(static_cast<E>(value.get<int>()));
 }
 
-/// Scalars come as numbers, booleans or decimal texts alike; a missing one is 0.
+/// Reads a value that may be a number, a boolean or a decimal text; 0 if it is missing.
 int64_t Scalar(const engine::Json& json, const char* key) {
     auto found = json.find(key);
     if (found == json.end()) return 0;
@@ -96,7 +97,7 @@ int64_t Scalar(const engine::Json& json, const char* key) {
     return text == "True" || text == "true" ? 1 : engine::ParseInteger(text).value_or(0);
 }
 
-/// Keys and fields of the plain numbers and flags, for writing and reading alike.
+/// The numbers and flags of the record with their keys, for writing, reading and hashing.
 struct NumberKey {
     const char* key;
     int PlayerData::* field;
@@ -175,12 +176,12 @@ void PlayerData::LoadFromJson(const engine::Json& json) {
     metaData = MetaData::LoadFromString(text("MetaData"));
     character = CharacterArchive::LoadFromString(text("CharacterData"));
     task = TaskArchive::LoadFromString(text("TaskData"));
-    // Copies of older games bring no counters: the new ones go on with the week of the tasks.
+    // Records of older versions contain no event counters. The new ones continue the week of the tasks.
     if (metaData.record.Data.empty()) metaData.record.weekTimestamp = task.weekTimestamp;
     hash = Scalar(json, "hash_code");
 }
 
-// --- Integrity ---
+// --- The hash ---
 
 int64_t PlayerData::GetHash() const {
     std::string text;

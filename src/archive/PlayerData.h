@@ -1,4 +1,4 @@
-// Everything that is saved of a player. `ArchiveUtil` owns the one record.
+// The player record: everything that is saved about a player. `ArchiveUtil` owns the only instance and has an operation for each change.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@
 namespace Vantorel {
 
 struct PlayerData {
-    int sync_timestamp = 0;  ///< of the last save that counts as news; 0: never saved
+    int sync_timestamp = 0;  ///< UTC seconds of the last save with new progress, see `ArchiveUtil::SaveLocally`; 0: never saved
     int MaxMajorLevel = 1, MaxSubLevel = 1;  ///< furthest main-line level
     int CoinNumber = 1000;
     bool HasUsePipe = false, HasUseStar = false, HasUseSkill = false, PortalGuide = false, FingerGuide = false, TalentGuide = false,
@@ -33,21 +33,22 @@ struct PlayerData {
     int64_t hash = 0;
 
     PlayerData();
-    /// A new player, but still the record of the same saves.
+    /// Makes this the record of a new player, but keeps its history of saves: the result still counts as later than the copy on the server.
     void Reset();
-    /// Repairs a loaded record, and moments that cannot be: later than now, or from before the game. They become now, once the time is known.
+    /// Completes a loaded record: adds what older saves lack. Once the trusted clock is set, it also sets impossible times, which are later
+    /// than now or before the game's release, to now.
     void Complemented();
-    /// Nothing has been won yet that anybody could miss.
+    /// Whether the player has never won a level. Such a record may be replaced without a question.
     bool IsNewPlayer() const;
-    /// For developers.
+    /// Unlocks levels, aids and skins, and gives many items. For developers.
     void UnlockAll();
 
-    /// The form that travels to the server: always the same keys in the same order.
+    /// Returns the record in the form that the server stores: always the same keys in the same order.
     engine::Json ToJson() const;
-    /// Throws when a text in it is missing or broken.
+    /// Reads the server's form. A missing number reads as 0; throws if a list or a text is missing or malformed.
     void LoadFromJson(const engine::Json& json);
 
-    /// Over everything that the server form holds.
+    /// Returns the hash that shows whether a save was altered. It doesn't cover the event counters and the unlocked features.
     int64_t GetHash() const;
     void RefreshHash() { hash = GetHash(); }
 
@@ -59,7 +60,7 @@ private:
     void HealMoments(int now);
 };
 
-/// The hash of saves and of uploads to the ranking. Fixed for ever: every stored record depends on it.
+/// Returns the hash that saves and uploads to the ranking carry. Never change the algorithm: stored saves would fail their check.
 int64_t HashText(std::string_view text);
 
 }  // namespace Vantorel

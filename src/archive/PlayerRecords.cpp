@@ -50,7 +50,8 @@ AbilityData AbilityData::LoadFromString(std::string_view content) {
     return abilities;
 }
 
-// Fields added later need `OmitDefault`: with their default they stay out of the hashed text, and old saves still match.
+// A field that is added here needs `OmitDefault`: as long as it has its default it is not part of the hashed text, so the hashes of older
+// saves stay valid.
 void MetaData::ListFields(engine::FieldList& list) {
     list.Add("normalEggCnt, rareEggCnt, levelEnter, levelVictory, levelStars, bActivityData, ActivityUnlockTime, finishedGuide, record, "
              "moneyBox, afkData, unlockArchive, history, deliveredOrders",
@@ -77,7 +78,8 @@ MetaData MetaData::LoadFromString(std::string_view content) {
     std::string text = content.empty() ? "" : SerializeUtil::DecompressString(content);
     if (text.empty()) return meta;
     engine::Json json = engine::ParseJson(text, "MetaData");
-    if (auto afk = json.find("afkData"); afk != json.end() && afk->is_null()) json.erase(afk);  // nothing was gained while away
+    if (auto afk = json.find("afkData"); afk != json.end() && afk->is_null())
+        json.erase(afk);  // null if offline rewards had not begun: keep the default
     engine::ReadJson(json, meta, engine::ReadRules::REPLACE, "MetaData");
     return meta;
 }

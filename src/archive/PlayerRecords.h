@@ -1,5 +1,5 @@
-// The small records of a player: stamina, sign-in, money box, shop, offline gains, upgrade levels, and the meta record that gathers
-// what happens outside of battles.
+// The smaller parts of the player record: stamina, sign-in calendars, money box, offline rewards, shop, upgrade levels, and `MetaData`,
+// which holds everything else that happens outside of battles.
 #pragma once
 
 #include <string>
@@ -18,14 +18,14 @@ namespace Vantorel {
 
 struct VitalityData {
     int vit = 0;
-    int timestamp = 0;  ///< from which the next point counts
+    int timestamp = 0;  ///< start of the wait for the next point
     FIELDS(vit, timestamp)
 };
 
 struct SigninData {
-    int days = 0;  ///< claims of the seven-day calendar, 0 to 7
-    bool isDouble = false;
-    int timestamp = 0;
+    int days = 0;  ///< claimed days of the seven-day calendar, 0 to 7
+    bool isDouble = false;  ///< the last claim was doubled by an advert
+    int timestamp = 0;      ///< of the last claim
     int activitySigninDays = 0, activitySigninTimestamp = 0;
     FIELDS(days, isDouble, timestamp, activitySigninDays, activitySigninTimestamp)
 };
@@ -36,8 +36,12 @@ struct MoneyBoxData {
     FIELDS(level, diamondCnt, successTimestamp)
 };
 
+/// Offline rewards: what the player gets for the time since he last claimed them.
 struct AfkData {
+    // `timestamp`: start of the time that the next reward pays for; 0 if offline rewards have not begun. `limit`: number of quick rewards
+    // that the player has had. `seed`, `quick_seed`: for the random items in a reward and in a quick reward.
     int timestamp = 0, last_award_time = 0, limit = 0, seed = 0, quick_seed = 0;
+    /// Begins the offline rewards as if the player had been away for five hours.
     void Init();
     FIELDS(timestamp, last_award_time, limit, seed, quick_seed)
 };
@@ -46,11 +50,11 @@ struct ShopData {
     struct Data {
         int timestamp = 0;  ///< last refresh or purchase
         int limit = 0;      ///< purchases left
-        int id = 0;         ///< 0 in a record never refreshed
+        int id = 0;         ///< of the shop item; 0 until its stock was filled for the first time
         int seed = 0;       ///< of the random goods
         LIST_FIELDS(timestamp, limit, id, seed)
     };
-    engine::OrderedMap<int, Data> ItemInfo;
+    engine::OrderedMap<int, Data> ItemInfo;  ///< by the shop item's id
 
     std::string ToString() const;
     static ShopData LoadFromString(std::string_view content);
@@ -58,7 +62,7 @@ struct ShopData {
 };
 
 struct AbilityData {
-    engine::OrderedMap<UpgrageType, int> Dict;
+    engine::OrderedMap<UpgrageType, int> Dict;  ///< level reached in each upgrade track
 
     std::string ToString() const;
     static AbilityData LoadFromString(std::string_view content);
@@ -66,23 +70,24 @@ struct AbilityData {
 };
 
 struct MetaData {
-    int normalEggCnt = 0, rareEggCnt = 0;
-    engine::OrderedMap<std::string, int> levelEnter, levelVictory, levelStars;
-    engine::OrderedMap<std::string, bool> bActivityData;
-    engine::OrderedMap<std::string, int> ActivityUnlockTime;
-    engine::OrderedSet<std::string> finishedGuide;  ///< by their keys
+    int normalEggCnt = 0, rareEggCnt = 0;  ///< chests opened in the shop
+    engine::OrderedMap<std::string, int> levelEnter, levelVictory, levelStars;  ///< by `LevelNumber::name`
+    engine::OrderedMap<std::string, bool> bActivityData;      ///< flags of activities, such as opened boxes
+    engine::OrderedMap<std::string, int> ActivityUnlockTime;  ///< when each activity opened
+    engine::OrderedSet<std::string> finishedGuide;  ///< keys of the guides that the player has finished
     RecordData record;
     MoneyBoxData moneyBox;
     AfkData afkData;
     UnlockArchive unlockArchive;
     SaveHistory history;
-    engine::OrderedSet<std::string> deliveredOrders;  ///< numbers of adverts' orders that were paid, as long as the server lists them
+    engine::OrderedSet<std::string> deliveredOrders;  ///< numbers of delivered orders (`PaymentUtil`), as long as the server lists them
 
-    /// What the record's hash covers: everything but `record` and `unlockArchive`, which appear as empty objects.
+    /// Returns the text that the hash of the player record covers: everything but `record` and `unlockArchive`, which appear as empty
+    /// objects.
     std::string PlainText() const;
     std::string PlainText(const engine::FieldTable& fields) const;
-    std::string ToString() const;  ///< all of it, packed
-    /// Copies of older games lack both.
+    std::string ToString() const;  ///< all fields, packed
+    /// Reads what `ToString` wrote. `record` and `unlockArchive` may be missing: older versions did not upload them.
     static MetaData LoadFromString(std::string_view content);
 
     void ListFields(engine::FieldList& list);

@@ -56,7 +56,7 @@ void RecordData::Insert(const std::string& key, float value) {
     NumGroupOfTime* group = Data.Find(key);
     if (group) group->Merge(value);
     else group = &(Data[key] = NumGroupOfTime(value));
-    ArchiveUtil::onRecordUpdate(key, NumGroupOfTime(*group));  // a listener that asks for a new key moves the groups
+    ArchiveUtil::onRecordUpdate(key, NumGroupOfTime(*group));  // a copy: a listener may query a new key, which moves the entries of `Data`
 }
 
 const NumGroupOfTime& RecordData::Query(const std::string& key) { return Data[key]; }

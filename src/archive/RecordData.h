@@ -1,5 +1,7 @@
-// The player's lasting counters: for every key a sum, a minimum and a maximum, for all time and for the running month, week, day, level
-// and round. A period's minimum and maximum cover single values and the totals of periods that ended.
+// The player's event counters, which tasks and unlocking conditions read. `EventRecord` counts, and defines the keys.
+//
+// Each key has a sum, a minimum and a maximum for each of six periods: all time, and the current month, week, day, level and round. The sum
+// starts anew with each period. Minimum and maximum stay: they cover all single values, and the sums of the periods that have ended.
 #pragma once
 
 #include <string>
@@ -10,23 +12,26 @@
 
 namespace Vantorel {
 
+/// The values of one counter in one period.
 struct NumGroup {
     float max = 0, min = 0, sum = 0;
 
     void Merge(float value) { Merge(value, value, value); }
     void Merge(float otherMax, float otherMin, float otherSum);
+    /// Ends the period: its sum joins minimum and maximum, and starts again at 0.
     void EndSum();
     float Query(RecVal val) const { return val == RecVal::Sum ? sum : val == RecVal::Min ? min : val == RecVal::Max ? max : 0; }
     LIST_FIELDS(max, min, sum)
 };
 
+/// One counter with its values in all six periods.
 struct NumGroupOfTime {
     NumGroup global, level, round, daily, weekly, monthly;
 
     NumGroupOfTime() = default;
     explicit NumGroupOfTime(float first);
     void Merge(float value);
-    void EndSum(RecTime time);  ///< `All` ends all six
+    void EndSum(RecTime time);  ///< ends one period; `RecTime::All` ends all six
     float Query(RecTime time, RecVal val) const;
     FIELDS(global, level, round, daily, weekly, monthly)
 
@@ -36,14 +41,15 @@ private:
 
 struct RecordData {
     engine::OrderedMap<std::string, NumGroupOfTime> Data;
-    int timestamp = 0;      ///< last refresh
-    int weekTimestamp = 0;  ///< last refresh that began a week
+    int timestamp = 0;      ///< UTC seconds of the last `CheckRefresh`
+    int weekTimestamp = 0;  ///< UTC seconds of the last `CheckRefresh` that began a new week
 
     RecordData();
+    /// Adds a value to a counter in all periods, and raises `ArchiveUtil::onRecordUpdate`.
     void Insert(const std::string& key, float value);
-    /// An absent key is added with zeros.
+    /// Returns a counter; an absent one is added with zeros.
     const NumGroupOfTime& Query(const std::string& key);
-    /// Ends the day, the week and the month when a new one has begun.
+    /// Ends the day, the week and the month if a new one has begun since the last call.
     void CheckRefresh();
     void EndSum(RecTime time);
 

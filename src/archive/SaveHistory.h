@@ -1,7 +1,8 @@
-// Which of two copies of a record is the later one.
+// Tells which of two copies of a player record is the later one.
 //
-// Every device counts the player's saves in the record itself, and copies take the counts along. A copy that holds all saves of
-// another one came after it. When neither does, two devices have gone on from the same copy, and only the player can choose.
+// Each record contains how often each device has saved it. A copy that has at least as many saves of every device as another copy contains
+// all progress of that copy. If neither of two copies does, two devices have continued from the same record, and only the player can choose
+// between them.
 #pragma once
 
 #include <algorithm>
@@ -13,13 +14,14 @@
 namespace Vantorel {
 
 struct SaveHistory {
-    engine::OrderedMap<std::string, int> saves;  ///< by device
+    engine::OrderedMap<std::string, int> saves;  ///< number of saves by device, see `SaveUtil::Device`
 
     void Count(const std::string& device) { ++saves[device]; }
+    /// Whether this copy contains every save of the other one. True for equal histories, too.
     bool Holds(const SaveHistory& other) const {
         return std::ranges::all_of(other.saves, [this](const auto& entry) { return saves.Get(entry.first) >= entry.second; });
     }
-    /// The player has chosen this copy: from now on it is the later one.
+    /// Makes this copy count as later than the other one, because the player has chosen it.
     void Supersede(const SaveHistory& other) {
         for (const auto& [device, count] : other.saves) saves.Set(device, std::max(saves.Get(device), count));
     }

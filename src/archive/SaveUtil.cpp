@@ -47,10 +47,11 @@ std::string SaveUtil::Device() {
     static const std::string MACHINE = fmt::format("-{:08x}", engine::Checksum(MachineId()));
     std::string device = Preferences::GetText(SaveConst::keyDevice);
     if (device.ends_with(MACHINE)) return device;
-    // None yet, or that of another machine, from which the data folder was copied: under one name each would count for both.
+    // There is no name yet, or it comes with a data folder that was copied from another machine. Two machines must not count saves under
+    // one name.
     device = fmt::format("{:08x}", std::random_device()()) + MACHINE;
     SetString(SaveConst::keyDevice, device);
-    Preferences::Save();  // before the first save that it counts
+    Preferences::Save();  // at once: the name must be on the disk before a save counts under it
     return device;
 }
 void SaveUtil::ForgetDevice() {
@@ -59,7 +60,8 @@ void SaveUtil::ForgetDevice() {
 }
 
 void SaveUtil::OnAgreePrivacy() {
-    constexpr const char* NOBODY = "-1";  // until a login has ended. Whoever agreed on this device is not asked again before each of them
+    constexpr const char* NOBODY =
+        "-1";  // the account's id until a login is complete. It agrees, too, or the player would be asked before each login
     for (const std::string& account : {PlatformPort::Get().Pid(), std::string(NOBODY)}) SetBool(AgreementKey(account), true);
 }
 bool SaveUtil::HasAgreePrivacy() {

@@ -1,4 +1,4 @@
-// Settings and markers of this device, which do not travel with the player's record.
+// Settings and flags of this device. They are not part of the player record: the account's other devices do not get them.
 #pragma once
 
 #include <string>
@@ -13,12 +13,13 @@ struct SaveConst {
                                 *keyEndlessRank = "EndlessRank", *keySightingLineReflect = "SightingLineReflect",
                                 *keySkillQuickFull = "SkillQuickFull", *keyInitSightingLineReflect = "InitSightingLineReflect",
                                 *keyLanguage = "Language", *keyDevice = "Device";
-    static constexpr const char* keyAgreeProtocol = "AgreeProtocol";  ///< followed by the account's id
-    static constexpr const char* keyLastPid = "LastPid";              ///< the account whose record lies here
-    static constexpr const char* keyEndFirstTeach = "EndFirstTeach";  ///< an event counter
+    static constexpr const char* keyAgreeProtocol = "AgreeProtocol";  ///< the full key is followed by the account's id
+    static constexpr const char* keyLastPid = "LastPid";              ///< the account that the player record on this device belongs to
+    static constexpr const char* keyEndFirstTeach = "EndFirstTeach";  ///< no setting, but the key of an event counter (EventRecord.h)
 };
 
-/// Reading an absent key says so in the log; who expects that asks `HasKey` first.
+/// Reads and writes the settings. Reading a key that does not exist logs that and returns 0, false or an empty text; ask `HasKey` first if
+/// a key may be missing.
 class SaveUtil {
 public:
     static bool HasKey(std::string_view key);
@@ -31,10 +32,14 @@ public:
     static bool GetBool(std::string_view key);
     static void SetBool(std::string_view key, bool value) { SetInt(key, value ? 1 : 0); }
 
-    /// This installation's name in the history of saves: drawn at its first use on this machine.
+    /// Returns the random name under which this installation counts its saves (SaveHistory.h). Created at the first use, and anew if the
+    /// data folder was copied from another machine.
     static std::string Device();
+    /// Makes the next call of `Device` create a new name. Needed after a return to an older save: under the old name its next saves could
+    /// not be told from those that the server already has.
     static void ForgetDevice();
-    /// The same for all who play on this machine, also after a reinstall. Tell nobody: only ever a hash of it.
+    /// Returns the operating system's id of this machine: the same for all its users, also after a reinstall of the game. It is
+    /// confidential: save or send only a hash of it.
     static std::string MachineId();
 
     static void OnAgreePrivacy();

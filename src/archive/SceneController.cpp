@@ -37,9 +37,10 @@ struct Selection {
 } selection;
 AT_START = engine::RegisterReset([] { selection = Selection(); });
 
-void ReadPlans() { static_cast<void>(SerializeUtil::TryLoadZipObject(std::string(SubLevel::PLANS) + "PlanConfig", selection.plans)); }  // it reports
+// A failure is ignored here: `TryLoadZipObject` logs it.
+void ReadPlans() { static_cast<void>(SerializeUtil::TryLoadZipObject(std::string(SubLevel::PLANS) + "PlanConfig", selection.plans)); }
 
-/// The plan of earlier starts while it still exists, else a new one.
+/// Selects the plan of earlier starts if it still exists, else draws one as for a new player.
 void ChoosePlan() {
     ReadPlans();
     const SubLevel::PlanSelectConfig& plans = selection.plans;
@@ -109,7 +110,7 @@ std::optional<std::pair<LevelType, int>> SceneController::FindLevel(std::string_
 void SceneController::ReloadLevels() { SubLevel::SubLevelUtil::LoadRTConfig(); }
 
 void SceneController::SwitchPlan(const std::string& path) {
-    ReadPlans();  // others may have been fetched with it
+    ReadPlans();  // the list may have been downloaded together with this plan
     TryPlan(path);
     SaveUtil::SetString(SaveConst::keyPlanPath, path);
 }
@@ -118,7 +119,7 @@ void SceneController::TryPlan(const std::string& path) {
     ReloadLevels();
 }
 const SubLevel::PlanSelectConfig& SceneController::Plans() {
-    LoadPath();  // reads them
+    LoadPath();  // reads the list at the first call
     return selection.plans;
 }
 
@@ -136,7 +137,7 @@ void SceneController::OnFirstAwake() {
     PlatformPort::Get().Init();
     SoundManager::ApplySavedMute();
     GameLanguage::Begin();
-    engine::EventSystem::Get().around = &ArchiveUtil::SaveTogether;  // what a tap costs, and what it brings
+    engine::EventSystem::Get().around = &ArchiveUtil::SaveTogether;  // one save for all that a tap changes, such as price and goods
 }
 
 void SceneController::InitSave() {
@@ -188,7 +189,7 @@ void SceneController::RegenerateStamina() {
     const VitalityData& vitality = ArchiveUtil::PlayerData().vitality;
     int passed = GameUtil::GetUtcSecondTimestamp() - vitality.timestamp;
     if (vitality.vit >= settings.MaxVitality || settings.VitalityCD <= 0 || passed < settings.VitalityCD) return;
-    int points = passed / settings.VitalityCD;  // the unfinished part of the next one is kept
+    int points = passed / settings.VitalityCD;  // the remaining seconds count for the next point
     ArchiveUtil::SetVitality(std::min(engine::AddInt(vitality.vit, points), settings.MaxVitality), vitality.timestamp + points * settings.VitalityCD,
                              false);
 }
@@ -233,8 +234,8 @@ engine::Routine SceneController::LoadScene(std::string scene, float fadeSeconds)
     if (isBattle) {
         SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
         co_await engine::NextFrame();
-        if (onBattleScene) onBattleScene();  // the battle's camera opens the view
-        co_await engine::NextFrame();  // and its display follows
+        if (onBattleScene) onBattleScene();
+        co_await engine::NextFrame();  // the battle's display needs one more frame before the white goes
         if (fader) engine::Destroy(&fader->GetObject());
     } else if (fader) {
         co_await fader->FadeIn(fadeSeconds, engine::Color());

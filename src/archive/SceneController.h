@@ -1,6 +1,7 @@
-// Starts the game and holds what outlives every scene: the level plan, the selected level, stamina, the way from scene to scene.
+// Starts the game, knows the selected level, and changes scenes. It survives every change of scene, and also regenerates stamina and starts the
+// uploads of the player record.
 //
-// The intro scene holds it as its first object, so that every table is loaded before anything reads the player's record.
+// It must be the first object of the intro scene: it loads the tables, which everything that reads the player record needs.
 #pragma once
 
 #include <functional>
@@ -19,52 +20,59 @@ namespace Vantorel {
 
 class SceneController : public PersistentSingleton<SceneController> {
 public:
-    // --- Levels; a plan is chosen at the first use ---
-    /// The folder of the current plan.
+    // --- Levels of the current plan: the set of levels that this player plays, see LevelCatalogue.h ---
+    /// Returns the folder of the current plan. The first call chooses the plan.
     static const std::string& LoadPath();
     static const std::vector<LevelNumber>& GetLevels(LevelType type);
     static LevelType CurrentLevelType();
     static int CurrentLevelIndex();
-    /// An empty level, with an error, when the index is none of the list.
+    /// Returns the selected level; an empty one, with an error in the log, if the index is out of range.
     static const LevelNumber& CurrentLevel();
+    /// Returns the level that was selected before the last call of `NextLevel`.
     static const LevelNumber& LastLevel();
     static int LastLevelIndex();
-    /// After the last level comes the first.
+    /// Selects the next level of the same type; after the last one, the first.
     static void NextLevel();
     static void SelectLevel(int index);
     static void SelectLevel(LevelType type, int index);
-    /// Its type and its place in the list.
+    /// Returns type and index of the level with this `LevelNumber::name`; nothing if the plan has no such level.
     static std::optional<std::pair<LevelType, int>> FindLevel(std::string_view name);
-    /// Another plan, by its path, or the catalogue of the current one once more.
+    /// Reads the catalogue of the current plan again.
     static void ReloadLevels();
+    /// Changes to the plan in this folder, for this start and all later ones.
     static void SwitchPlan(const std::string& path);
-    /// The same until the next start: the player keeps his own.
+    /// Changes to the plan in this folder until the game ends. The next start uses the player's own plan again.
     static void TryPlan(const std::string& path);
+    /// Returns the list of all plans.
     static const SubLevel::PlanSelectConfig& Plans();
 
-    // --- Numbers on screens ---
+    // --- Numbers on screens, see core/data/DisplayTexts.h ---
+    /// Returns a number in its short form: "9999", "12.3K", "1.2M".
     static std::string FixNumberToInt(float number);
+    /// Returns hit points or damage as large as screens show them.
     static float FixedHpNum(float hitPoints);
     static std::string FixedHp(float hitPoints) { return FixNumberToInt(FixedHpNum(hitPoints)); }
 
     // --- Scenes ---
-    /// Fades to white, loads, fades back. Ignored while an earlier call still fades out or loads.
+    /// Fades to white, loads the scene, and fades back. Ignored while an earlier call still fades out or loads.
     static void LoadSceneForName(std::string_view scene, float fadeSeconds);
     static bool IsChangingScene() { return Instance() && Instance()->isChangingScene_; }
-    /// What the battle does when its scene has appeared, before the white goes.
+    /// Called one frame after a battle's scene was loaded, while the screen is still white. The battle installs it.
     inline static std::function<void()> onBattleScene;
-    /// Reads a scene and holds it back until it is released.
+    /// Loads a scene in the background. It appears when `ActivePreloadedScene` is called.
     void PreloadScene(std::string_view scene);
     void ActivePreloadedScene();
 
-    /// For developers: everything as on the first day; everything unlocked.
+    // For developers.
+    /// Starts the player record anew, and resets the settings of this device.
     static void ResetSave();
+    /// Unlocks everything, see `PlayerData::UnlockAll`.
     static void UnlockSave();
 
     bool agree = false;              ///< the privacy terms were agreed to before the login had ended
-    TabType launchTab = TabType::Home;
-    SkinTabType skinTab = SkinTabType::Skin;
-    bool revertVit = true;           ///< stamina regenerates
+    TabType launchTab = TabType::Home;        ///< the tab that the home opens with
+    SkinTabType skinTab = SkinTabType::Skin;  ///< the tab that the character's screen opens with
+    bool revertVit = true;           ///< whether stamina regenerates
 
     void OnFirstFrame() override;
     void OnFrame() override;

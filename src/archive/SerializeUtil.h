@@ -1,7 +1,7 @@
-// Records as files and as texts.
+// Reads and writes records as JSON files, and lists and maps as short texts.
 //
-// Object files hold one record as JSON, plain or packed (gzip and Base64). A copy in the data folder wins over the one shipped with the
-// game; a damaged copy gives way to it.
+// A file holds one record, as plain JSON or packed (gzip and Base64). It is looked for in the data folder first, then in the content that
+// is shipped with the game. If the first copy is damaged, the second one is used.
 #pragma once
 
 #include <functional>
@@ -17,10 +17,12 @@ namespace Vantorel {
 
 class SerializeUtil {
 public:
-    /// A file's text; empty, with an error in the log, when it cannot be read in time.
+    /// Returns a file's text; empty, with an error in the log, if it can't be read. A `timeout` of 0 or less always fails; it has no other
+    /// effect.
     static std::string LoadJson(engine::FileRoot root, std::string_view path, float timeout = 2.5f);
 
-    /// Fields that the file does not name keep their values. False, after a line in the log, when no copy can be used.
+    /// Reads a plain file (or a packed one, below) into `object`. Fields that the file doesn't contain keep their values. Returns false,
+    /// with an error in the log, if no copy can be used.
     template <class T>
     [[nodiscard]] static bool TryLoadJsonObject(std::string_view file, T& object) {
         return TryLoad(file, Form::Plain, object);
@@ -29,7 +31,7 @@ public:
     [[nodiscard]] static bool TryLoadZipObject(std::string_view file, T& object) {
         return TryLoad(file, Form::Packed, object);
     }
-    /// A machine's path is not needed: `path` lies in the data folder.
+    /// Writes a plain file (or a packed one, below). `path` is relative to the data folder.
     template <class T>
     [[nodiscard]] static bool SaveJson(std::string_view path, const T& object) {
         return engine::WriteSafely(path, engine::WriteJsonText(object));
@@ -42,7 +44,7 @@ public:
     static std::string CompressString(std::string_view text) { return engine::Pack(text); }
     static std::string DecompressString(std::string_view text) { return engine::Unpack(text, "packed text"); }
 
-    // Lists and maps in saved texts: "3;4" and "3:10;7:2". Keys and values never hold a separator.
+    // Lists and maps as texts: "3;4" and "3:10;7:2". Keys and values must not contain a separator.
     template <class List, class F>
     static std::string Encode(const List& list, F&& text, char separator) {
         std::string result;
@@ -56,17 +58,17 @@ public:
     static std::string Encode(const Map& map, K&& keyText, V&& valueText, char pairSeparator, char entrySeparator) {
         return Encode(map, [&](const auto& entry) { return keyText(entry.first) + pairSeparator + valueText(entry.second); }, entrySeparator);
     }
-    /// Empty pieces are skipped.
+    /// Calls `add` for each element of a list. Empty elements are skipped.
     static void Decode(std::string_view text, char separator, const std::function<void(const std::string&)>& add);
-    /// Entries without a key or a value are skipped; the caller keeps the first of a key.
+    /// Calls `add` for each entry of a map. Entries without a key or a value are skipped. A key that occurs twice is passed twice.
     static void Decode(std::string_view text, char pairSeparator, char entrySeparator,
                        const std::function<void(const std::string& key, const std::string& value)>& add);
-    /// A whole number in a saved text; anything else throws.
+    /// Returns the whole number that a text contains; throws if it contains anything else.
     static int ToNumber(const std::string& text);
 
 private:
     enum class Form { Plain, Packed };
-    /// `read` gets the text of one copy after the other until it does not throw.
+    /// Passes the text of each copy of the file to `read`, until one call does not throw. Returns false if all do, or there is no copy.
     static bool TryCopies(std::string_view file, Form form, const std::function<void(std::string_view text)>& read);
     template <class T>
     static bool TryLoad(std::string_view file, Form form, T& object) {

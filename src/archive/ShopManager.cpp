@@ -82,7 +82,7 @@ void ShowReward(ItemBuffGroup goods, bool isChest = false, int chestType = 0) {
     static_cast<void>(PanelPort::Get().OpenUI(PanelIds::REWARD_PANEL, std::move(info)));
 }
 
-/// Before the day's claim it pays the next day twice; after it the same day once more.
+/// Pays today's sign-in reward twice if it was not claimed yet, else once more.
 void DoubleSignin(const std::string&) {
     ArchiveUtil::SigninState state = ArchiveUtil::CanSignin();
     int day = ArchiveUtil::PlayerData().signin.days + (state.canNormalSignin ? 1 : 0);
@@ -95,7 +95,7 @@ void DoubleSignin(const std::string&) {
 }
 
 void ReviveCharacter(const std::string&) {
-    // The offer may have been declined meanwhile; its panel knows.
+    // The player may have declined the offer before the reward arrived. Then the panel with the offer is closed.
     if (!PanelPort::Get().HasReviveOffer()) return;
     PanelPort::Get().CloseUI(PanelIds::ACCOUNT_PANEL);
     GameUtil::Revive();
@@ -103,7 +103,7 @@ void ReviveCharacter(const std::string&) {
 
 void BuyEgg(const std::string& message) {
     const ShopItem& item = Tb::Inst().ShopItemTb.Get(SerializeUtil::ToNumber(message));
-    item.CheckRefrshInArchive();  // it may be delivered on a new day, before anyone has looked at the shop
+    item.CheckRefrshInArchive();  // the reward may arrive on a new day, before the shop was opened and has refreshed its stock
     ItemBuffGroup goods = item.GetFinalGroup().Goods;
     bool free = false, isBought = ShopManager::CheckBuyItem(item, free);
     bool isNormal = item.DisplayArea == DisplayAreaType::NormalEgg || item.DisplayArea == DisplayAreaType::NormalEggByAd;
@@ -115,7 +115,7 @@ void BuyEgg(const std::string& message) {
 
 void UpgradeCircuit(const std::string& message) {
     int node = SerializeUtil::ToNumber(message);
-    if (ArchiveUtil::CircuitBoard().IsUnlocked(node)) return;  // paid otherwise, while the advert was under way
+    if (ArchiveUtil::CircuitBoard().IsUnlocked(node)) return;  // the player has paid for it by other means before the reward arrived
     ArchiveUtil::CircuitBoard().UnlockNode(node);
     bool free = false;
     if (const ShopItem* item = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::CircuitUpgradeAd)) ShopManager::CheckBuyItem(*item, free);
@@ -152,7 +152,7 @@ const std::map<RewardType, Handler>& RewardActions() {
 
 }  // namespace
 
-// --- Night pay at once ---
+// --- Quick offline rewards ---
 
 ItemBuffGroup ShopManager::QuickPay() { return Tb::Inst().AfkGainTb.CurrentAfkGain().QuickAward(ArchiveUtil::afkData().quick_seed); }
 int ShopManager::QuickPaysLeft() { return Tb::Inst().Global.AfkQuickAwardLimit - ArchiveUtil::afkData().limit; }
@@ -196,17 +196,17 @@ int PaymentUtil::DealWithPayment(std::string_view content, const std::vector<std
     const engine::Json& orders = reply["payment_list"];
     auto& delivered = ArchiveUtil::PlayerData().metaData.deliveredOrders;
     for (const std::string& number : told)
-        if (!orders.contains(number)) delivered.Remove(number);  // the server has forgotten it
+        if (!orders.contains(number)) delivered.Remove(number);  // the server does not list it any more
 
     int count = 0;
     ItemBuffGroup total;
     auto deliver = [&](const std::string& number, const engine::Json& order) {
         if (order.at("order_type").get<int>() != ADVERT_ORDER || !delivered.Add(number)) return;
         ++count;
-        ArchiveUtil::SaveLocally(true);  // also when it brings nothing any more
+        ArchiveUtil::SaveLocally(true);  // the number is saved even if the order pays nothing any more
         total.Merge(DealWithReward(static_cast<RewardType>(order.at("reward_goodscount").get<int>()), order.at("reward_goodsid").get<std::string>()));
     };
-    ArchiveUtil::SaveTogether([&] {  // the numbers with what they bring
+    ArchiveUtil::SaveTogether([&] {  // one save for the numbers and what the orders pay
         for (const auto& [number, order] : orders.items()) {
             try {
                 deliver(number, order);

@@ -1,4 +1,4 @@
-// Buying in the shop, for items or for a watched advert.
+// Purchases in the shop, quick offline rewards, and everything that watched adverts pay.
 #pragma once
 
 #include <string>
@@ -12,20 +12,24 @@ namespace Vantorel {
 
 class ShopManager {
 public:
-    /// `free`: no checks, nothing to pay; false after the purchase. Returns whether anything was bought.
+    /// Buys a shop item if it isn't sold out and the player can pay. `free`: this purchase skips the checks and costs nothing; set to false
+    /// by it. Returns whether the item was bought.
     static bool CheckBuyItem(const cfg::Item::ShopItem& item, bool& free);
+    // Whether the item isn't sold out, and whether the player can pay the price. `showHint`: tells the player if not.
     static bool CheckLimit(const cfg::Item::ShopItem& item, bool showHint);
     static bool CheckPrice(const ItemGroup& price, bool showHint);
-    /// `sold`: the goods as they were given. By now the slot may have drawn others.
+    /// Counts a purchase and reports it to analytics. `sold`: what the player got, for `item` may offer other random goods after the
+    /// purchase.
     static void LogBuy(const cfg::Item::ShopItem& item, const cfg::Item::ShopGroup& sold);
 
-    // --- A few hours of night pay at once, for stamina or for an advert ---
-    static ItemBuffGroup QuickPay();
-    static int QuickPaysLeft();
-    /// It has been paid for. Nothing beyond the last one.
+    // --- Quick offline reward: what some hours of absence pay, at once, for stamina or an advert ---
+    static ItemBuffGroup QuickPay();  ///< what the next one pays
+    static int QuickPaysLeft();  ///< how many the player can still get
+    /// Gives a quick offline reward, if one is left. The caller has taken its price.
     static void GetQuickPay();
 
-    /// For developers: tells what offline times pay, then pays a long one, and a quick one if there is stamina for it.
+    /// Logs the offline rewards of several lengths of absence, then gives a long one, and a quick one if the player has stamina for it. For
+    /// developers.
     static void AfkTest();
 };
 
@@ -44,15 +48,18 @@ enum class RewardType : int32_t {
 };
 ENUM_NAMES(RewardType, None, Items, SigninDouble, Upgrade, Revive, NormalEgg, RareEgg, UpgradeCircuit, AfkQuickReward, Account)
 
-/// Orders that the server holds for the player. It lists each of them until it hears that it was delivered; the record knows which were, so
-/// that each pays once.
+/// Delivers the orders that the server keeps for the player: rewards of watched adverts. The server lists an order until it is told that it was
+/// delivered. The player record contains the numbers of delivered orders, so that each pays only once.
 class PaymentUtil {
 public:
-    /// Numbers of delivered orders for the server to forget: those that its own copy of the record knows, too.
+    /// Returns the numbers of delivered orders that the server may forget. Empty unless the server has the current record: an older copy
+    /// does not contain these deliveries, and if the game returned to that copy, the orders would have to be delivered again.
     static std::vector<std::string> Delivered();
-    /// The server's reply to a question that told it of those. Returns how many orders were new.
+    /// Delivers the open orders of the server's reply `content`. `told`: the numbers that the request reported as delivered. Returns how
+    /// many orders were new.
     static int DealWithPayment(std::string_view content, const std::vector<std::string>& told = {});
-    /// `message`: what the screen gave the advert on its way. Returns what was given and not shown yet.
+    /// Gives what one watched advert pays. `message`: the text that the screen attached to the advert, such as the id of the shop item.
+    /// Returns the items that the player was given but not shown yet.
     static ItemBuffGroup DealWithReward(RewardType type, const std::string& message);
 };
 

@@ -12,8 +12,9 @@ public:
     static void Play(std::string_view path) {
         if (!path.empty()) engine::Sounds::Play(path);
     }
-    /// Saved on this device.
+    /// Turns all sound off or on, and saves that on this device.
     static void SetMute(bool isMuted);
+    /// Applies the saved choice at the start of the game.
     static void ApplySavedMute();
 };
 

@@ -80,7 +80,8 @@ void TaskData::OnUpdate(bool hasNewDay, bool hasNewWeek) {
             if (hasNewWeek) RefrshAndCheckSuccess();
             break;
         case TaskType::SevenDay:
-            // A clock that ran ahead may have closed it too early. What was claimed stays so, or it would pay twice.
+            // The state is computed anew each time: while the clock was wrong, the task may have been closed too early. A claimed task
+            // stays claimed, or it would pay twice.
             if (curState == TaskState::Complete) break;
             curState = SevenDayUtils::IsDisplay() ? TaskState::Locked : TaskState::Closed;
             if (SevenDayUtils::CurrentDay() >= entry->SubGroup) TryUnlockAndCheckSuccess();
@@ -104,11 +105,11 @@ bool TaskData::SetComplete() {
 
 void TaskArchive::UpdateTasks() {
     ArchiveUtil::Record().CheckRefresh();
-    // Who has left the game open over midnight comes back on a new day, too.
+    // If the game stays open over midnight, the new day counts as a login, too.
     if (PlatformPort::Get().HasLogin() && GameUtil::CheckNewDay(ArchiveUtil::PlayerData().lastLoginTimestamp)) ArchiveUtil::OnLogin();
     for (const auto& entry : Tb::Inst().TaskTb.DataList()) allTasks.Add(entry.Id, {entry.Id, TaskState::None});
 
-    // Tasks have the counters' week: what counted for the last one counts for no other.
+    // Weekly tasks restart with the week of the event counters. Otherwise what was counted for the last week could count once more.
     int week = ArchiveUtil::Record().weekTimestamp;
     bool hasNewDay = GameUtil::CheckNewDay(timestamp), hasNewWeek = week > weekTimestamp;
     for (auto& [id, task] : allTasks) task.OnUpdate(hasNewDay, hasNewWeek);

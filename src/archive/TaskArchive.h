@@ -1,4 +1,4 @@
-// The player's tasks: one state for each row of the task table.
+// The player's tasks: a state for each row of the task table (tables/Tasks.h), which the player record saves.
 #pragma once
 
 #include <string>
@@ -14,9 +14,9 @@ enum class TaskState : int32_t {
     None = 0,
     Locked = 1,
     Open = 2,
-    Success = 3,   ///< done, reward not claimed
-    Complete = 4,  ///< claimed
-    Closed = 5,
+    Success = 3,   ///< done, its reward can be claimed
+    Complete = 4,  ///< the reward was claimed
+    Closed = 5,    ///< a rookie task, after the rookie tasks have disappeared
 };
 ENUM_NAMES(TaskState, None, Locked, Open, Success, Complete, Closed)
 
@@ -24,24 +24,26 @@ struct TaskData {
     int id = 0;
     TaskState curState = TaskState::None;
 
-    /// Null when the table has lost the row; such a task stays in the record and is passed by.
+    /// Returns the task's row; null if the table does not contain it any more. Such a task stays in the record and is ignored.
     const cfg::Task::TaskEntry* Entry() const;
     std::string Name() const;
     std::string Description() const;
-    std::string GetNumberString() const;  ///< "3/5"
-    /// Screens sort by it, highest first: claimable tasks lead, closed ones end.
+    std::string GetNumberString() const;  ///< the progress as "3/5"
+    /// Returns the key by which screens sort tasks, highest first: tasks with a claimable reward lead, closed ones come last.
     int FinalPriority() const;
+    /// Opens the screen where the player can do the task.
     void LinkToPanel() const;
-    bool CheckLink() const;
+    bool CheckLink() const;  ///< whether the task names such a screen
 
     int SaveKey() const { return static_cast<int>(curState) + id * 100; }
     static TaskData LoadFromKey(int key) { return {key / 100, static_cast<TaskState>(key % 100)}; }
 
-    /// Done by now?
+    /// Whether the task is done. Changes an open task's state if its condition has come true.
     bool CheckSuccess();
-    /// `hasNewDay`, `hasNewWeek`: since the last update.
+    /// Brings the state up to date. `hasNewDay`, `hasNewWeek`: whether one has begun since the last update; daily and weekly tasks then
+    /// restart.
     void OnUpdate(bool hasNewDay, bool hasNewWeek);
-    /// False when there is nothing to claim.
+    /// Marks the reward as claimed. Returns false if it can't be claimed.
     bool SetComplete();
 
     FIELDS(id, curState)
@@ -51,39 +53,40 @@ private:
     void RefrshAndCheckSuccess();
 };
 
-/// Ranks of the states for the screens.
+/// The order in which screens list tasks, by their states: the highest first.
 struct EnumHelper {
     static int GetPriority(TaskState state);
 };
 
 struct TaskArchive {
-    int timestamp = 0;      ///< last update
-    int weekTimestamp = 0;  ///< the counters' week at the last update; in the local file only
-    engine::OrderedMap<int, TaskData> allTasks;
+    int timestamp = 0;      ///< UTC seconds of the last update
+    int weekTimestamp = 0;  ///< `RecordData::weekTimestamp` at the last update; only saved on the device, not on the server
+    engine::OrderedMap<int, TaskData> allTasks;  ///< by id
 
-    /// Adds new tasks and brings all up to date. Does not save.
+    /// Adds tasks that are new in the table, and brings all of them up to date. Does not save.
     void UpdateTasks();
+    /// `group`: the day of rookie tasks; 0 returns all tasks of the type.
     std::vector<TaskData*> AllTasksOfType(TaskType type, int group);
-    /// Claims the reward.
+    /// Claims a task's reward and saves. Returns false, with an error in the log, if there is nothing to claim.
     bool CompleteTask(int id);
 
-    /// "T|101:10103;205:20502"
+    /// Returns `timestamp`, then for each task its id and `SaveKey`: "1767225600|101:10103;205:20502".
     std::string PlainText() const;
-    std::string ToString() const;  ///< packed
+    std::string ToString() const;  ///< the plain text, compressed
     static TaskArchive LoadFromString(std::string_view content);
 
     FIELDS(timestamp, weekTimestamp, allTasks)
 };
 
-/// The period of the rookie tasks, from the opening of their activity.
+/// The period of the rookie tasks, which begins when their activity opens. Times are UTC seconds.
 struct SevenDayUtils {
-    static int FinalTime();
-    static int FinalDisplayTime();
+    static int FinalTime();         ///< when the period ends
+    static int FinalDisplayTime();  ///< when the tasks disappear from the game
     static bool IsEnd();
     static bool IsDisplay();
     static int CurrentDay();  ///< from 1
-    static int CountDown();   ///< seconds
-    static int TotalPoints();
+    static int CountDown();   ///< seconds until `FinalTime`
+    static int TotalPoints();  ///< points that the player got from these tasks
 };
 
 }  // namespace Vantorel

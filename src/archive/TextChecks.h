@@ -1,12 +1,12 @@
-// Whether a translation is whole: it has the texts of the English one and no other, keeps their gaps and tags, and is written in letters that
-// the game's fonts have. The build ends with file and key where it does not.
+// Checks the translations during the build. A translation must have the same texts as the English one, with the same gaps and tags, and may
+// only use letters that the game's fonts have.
 #pragma once
 
 #include <string>
 
 namespace Vantorel {
 
-/// Logs an error for each mistake.
+/// Logs an error with file and key for each mistake in a translation.
 void CheckTexts(const std::string& locale);
 
 }  // namespace Vantorel

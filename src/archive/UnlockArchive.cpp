@@ -105,7 +105,7 @@ bool UnlockUtil::HasScreen(ExternalSystem system) {
 }
 
 ExternalSystem UnlockUtil::SystemOfScreen(std::string_view panel) {
-    // By number: a tab comes before what it holds.
+    // The map is sorted by the features' numbers, so a tab is found before the features inside it.
     for (const auto& [system, screen] : Screens())
         if (screen == panel) return system;
     return ExternalSystem::None;

@@ -1,4 +1,4 @@
-// Which features are open, and whose introduction runs; and the tables of features by kind.
+// Which features the player has unlocked, and which of them a guide is introducing; and `UnlockUtil`, which lists the features by kind.
 #pragma once
 
 #include <string>
@@ -16,18 +16,18 @@ struct SystemUnlockEntry;
 namespace Vantorel {
 
 struct UnlockArchive {
-    engine::OrderedSet<ExternalSystem> unlockedSystem, isGuideSystem;
+    engine::OrderedSet<ExternalSystem> unlockedSystem, isGuideSystem;  ///< unlocked features; features whose guide is running
 
-    /// Features whose introduction runs by default join those that run.
+    /// Adds the features whose guide runs from the start, see `SystemUnlockEntry::DefaultUnlock`.
     void LoadComplemented();
     bool IsUnlock(ExternalSystem system) const { return unlockedSystem.Contains(system); }
     bool isGuiding(ExternalSystem system) const { return isGuideSystem.Contains(system); }
     void Unlock(ExternalSystem system);
-    // Steps out of order are logged and change nothing.
+    // A guide can start once its feature is unlocked, and end once it is running. Other calls log an error and change nothing.
     void StartGuide(ExternalSystem system);
     void EndGuide(ExternalSystem system);
 
-    /// "1002;4001|2005"
+    /// Returns the numbers of the unlocked features, then those of the features with a running guide: "1002;4001|2005".
     std::string ToString() const;
     static UnlockArchive LoadFromString(std::string_view content);
 
@@ -39,23 +39,23 @@ struct UnlockUtil {
         ExternalSystem system;
         const char* name;
     };
-    /// In the order in which they are opened.
+    /// All activities, in the order in which they open if several are due.
     static const std::vector<Activity>& AllActivitys();
     static const std::vector<ExternalSystem>& AllGameMode();
     static const std::vector<ExternalSystem>& AllTabs();
-    static const std::vector<ExternalSystem>& AllCharacters();
-    /// The game has the screen that the feature leads to. Until then the feature stays closed, whatever its condition says.
+    static const std::vector<ExternalSystem>& AllCharacters();  ///< the tabs of the character's screen
+    /// Whether the game has the screen that the feature leads to. Without it the feature stays locked, whatever its condition says.
     static bool HasScreen(ExternalSystem system);
-    /// The feature that opens a screen. None: it is always open.
+    /// Returns the feature that has to be unlocked before a screen can be opened; `None` if it can always be opened.
     static ExternalSystem SystemOfScreen(std::string_view panel);
 
     static const cfg::External::SystemUnlockEntry* GetEntry(ExternalSystem system);
     static std::string UnlockHint(ExternalSystem system);
     static bool IsUnlock(ExternalSystem system);
     static bool IsGuiding(ExternalSystem system);
-    static void EndGuide(ExternalSystem system);  ///< if one runs
+    static void EndGuide(ExternalSystem system);  ///< no-op if the feature's guide isn't running
 
-    static LevelType GetLevelType(ExternalSystem system);  ///< 0 for what is no mode
+    static LevelType GetLevelType(ExternalSystem system);  ///< 0 if the feature is no game mode
     static ExternalSystem ToSystem(LevelType type);
     static ExternalSystem ToSystem(PropTypeNew prop);
 };

@@ -1,4 +1,4 @@
-// What the content checker asks of balls.
+// Checks of the balls' settings, which the content checker runs.
 
 #include "core/data/BallTable.h"
 #include "core/data/DataManager.h"

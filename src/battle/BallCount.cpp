@@ -16,11 +16,11 @@ void BallCount::OnFrame() {
     constexpr float LEFT_EDGE = -1;
     StateName turn = StateMachine::Instance()->CurrentState();
     bool isWaiting = turn == StateName::Idle || turn == StateName::Aiming || turn == StateName::Cancel;
-    look->SetActive(isWaiting && GameManager::Instance()->allSettlementComplete());  // not in the middle of a show
+    look->SetActive(isWaiting && GameManager::Instance()->allSettlementComplete());  // hidden while animations are still pending
     if (!look->IsActiveSelf()) return;
     engine::Transform& place = look->GetTransform();
     float beside = std::abs(place.LocalPosition().x);
-    place.SetLocalPosition({GetTransform().Position().x < LEFT_EDGE ? beside : -beside, 0, 0});  // never in the wall
+    place.SetLocalPosition({GetTransform().Position().x < LEFT_EDGE ? beside : -beside, 0, 0});  // on the side away from the wall
     text->SetText(std::to_string(BallManager::Instance()->Queue().size()));
 }
 

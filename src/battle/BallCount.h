@@ -1,4 +1,4 @@
-// Beside the character while the turn waits: how many balls the next shot has.
+// Shows beside the character how many balls the next shot has, while the turn waits for the player.
 #pragma once
 
 #include "engine/text/TextRenderer.h"
@@ -7,7 +7,7 @@ namespace Vantorel {
 
 class BallCount final : public engine::Component {
 public:
-    engine::Ref<engine::Object> look;  ///< hidden while they fly
+    engine::Ref<engine::Object> look;  ///< the visible part; hidden unless the turn waits for a shot
     engine::Ref<engine::TextRenderer> text;
 
     void OnFrame() override;

@@ -71,7 +71,7 @@ void BallManager::NextLevelInherit() {
     initialSkillCnt_ = collectSkillCnt_;
 }
 
-// --- The plan ---
+// --- The plan of the next volley ---
 
 void BallManager::RefreshBall() {
     if (getFinalBalls) getFinalBalls(currentBallCount_, ballsQueue_);
@@ -88,7 +88,7 @@ void BallManager::AddBall(SkillType skill, int count) {
     OnAddBallCount(count);
 }
 
-// --- A volley ---
+// --- Firing ---
 
 void BallManager::StartShoot() {
     const GlobalGroup& run = *DataManager::buffRT;
@@ -133,12 +133,12 @@ engine::Routine BallManager::ShootBallByQueue(Vector2 origin, Vector2 direction,
 void BallManager::OnFrame() {
     recycleButtonShowtime_ -= engine::Time::UnscaledDelta();
     if (recycleButtonShowtime_ < 0 && IsBallOut()) canRecycle_ = true;
-    const bool isNoneLeft = !isFiring_ && balls_.empty();  // the last ones are on their way home
+    const bool isNoneLeft = !isFiring_ && balls_.empty();  // the last balls are already flying back to the character
     if (isNoneLeft || StateMachine::Instance()->CurrentState() != StateName::Shooting) canRecycle_ = false;
 }
 
 void BallManager::DoCheckAllBalls() {
-    auto flying = balls_;  // a lost ball leaves the list
+    auto flying = balls_;  // a copy, for `Check` takes lost balls off the list
     for (BaseBall* ball : flying) ball->Check();
 }
 
@@ -216,11 +216,11 @@ void BallManager::SetAllBallDirection(Vector2 direction) {
     for (BaseBall* ball : balls_) ball->SetVelocity(direction.Normalized() * ball->Velocity().Length());
 }
 
-// --- Home ---
+// --- Back to the character ---
 
 void BallManager::CollectBall(BaseBall* ball, float flyTime) {
     auto place = std::ranges::find(balls_, ball);
-    if (place == balls_.end()) return;  // reported twice in one step
+    if (place == balls_.end()) return;  // a ball may be reported twice in one step
     balls_.erase(place);
     collectingBalls_.push_back(ball);
     ++catchBallCount_;
@@ -254,7 +254,7 @@ engine::Routine BallManager::EndCollection() {
     if (character->CurSkin()) character->CurSkin()->SetCollecting(false);
     int caught = catchBallCount_;
     co_await engine::Seconds(0.5f);
-    // Balls that the last skills have made meanwhile bring an end of their own.
+    // If skills have made new balls meanwhile, the end of those balls starts this routine again.
     if (!IsBallOut() && catchBallCount_ == caught) character->MoveCharacter();
 }
 

@@ -1,6 +1,7 @@
-// The player's balls: how many there are, which ones the next volley fires, those in flight, and their way home.
+// The player's balls: how many there are, which ones the next volley fires, those in flight, and their way back to the character.
 //
-// A volley is over when nothing is left to fire and no ball is out. Then the character walks to the first landing and reports the balls gone.
+// A volley is over when no ball is left to fire and none is in flight. Then the character walks to where the first ball landed and calls
+// `ReportBallsGone`, which lets the turn go on.
 #pragma once
 
 #include <array>
@@ -35,28 +36,30 @@ public:
     void OnAddBallCount(int count);
     void AddBall(SkillType skill, int count);
     void RefreshBall();
-    /// Writes the queue for so many balls; installed by the buffs, and nobody else fills it.
+    /// Callback that fills the queue for a given number of balls. `BuffManager` installs it.
     std::function<void(int, std::vector<BallComponents>&)> getFinalBalls;
+    /// Balls with a skill that the player has collected, by `SkillType`.
     const std::array<int, 6>& CollectSkillCnt() const { return collectSkillCnt_; }
 
     // --- In flight ---
     const std::vector<BaseBall*>& Balls() const { return balls_; }
-    float ShootTime() const { return shootTime_; }  ///< real time of the volley's start
+    float ShootTime() const { return shootTime_; }  ///< when the volley began, in seconds of real time
     int CatchBallCount() const { return catchBallCount_; }
     void DoCheckAllBalls();
-    /// Only during a shot.
+    /// Makes `count` new balls at `position`. No-op unless a shot is running. `isSmallSplit`: they are small ones, made by the split skill.
     void GenerateBalls(engine::Vector2 position, int count, SkillType skill, ElementType element, bool isSmallSplit);
     BaseBall* CloneBall(BaseBall* origin, engine::Vector2 position, engine::Vector2 direction);
+    /// Uses the skill once at the place of every ball in flight, and gives these balls the skill.
     void BallEvolution(SkillType skill);
     void SetAllBallDirection(engine::Vector2 direction);
     std::shared_ptr<RandomExecutor> GetElementExcutor(ElementType element) const;
 
-    // --- On the way home ---
+    // --- Back to the character ---
     void CollectBall(BaseBall* ball, float flyTime);
-    /// Ends the volley: what was not fired stays.
+    /// Ends the volley: stops the firing and takes back all balls in flight. Balls that were not fired yet stay unfired.
     void CollectAllBalls();
     void DelayCollectAllBalls(float seconds);
-    /// From the character, at the end of its walk. A ball born meanwhile lets the turn wait for it.
+    /// Called by the character at the end of its walk: lets the turn go on, unless new balls have appeared meanwhile.
     void ReportBallsGone();
     bool CanRecycle() const { return canRecycle_; }
 
@@ -69,7 +72,7 @@ private:
     void StartShoot();
     engine::Routine ShootBallByQueue(engine::Vector2 origin, engine::Vector2 direction, std::vector<BallComponents> queue);
     BaseBall& MakeBall(engine::Vector2 position, bool isStar, ElementType element, engine::Vector2 direction);
-    /// Nothing for those that no ball carries.
+    /// Adds the skill to the ball. No-op for skills that balls don't carry, as `DrillSkill`.
     void GiveSkill(BaseBall& ball, SkillType skill);
     void AddBallToList(BaseBall& ball);
     void DestroyBall(BaseBall& ball);
@@ -85,8 +88,8 @@ private:
     std::vector<BaseBall*> balls_, collectingBalls_;
     engine::RoutineHandle firing_;
     bool isFiring_ = false;
-    bool isVolleyOpen_ = false;  ///< begun, and its end not noticed yet
-    int volley_ = 0;             ///< its number
+    bool isVolleyOpen_ = false;  ///< from the start of a volley until `CheckVolleyEnd` finds it over
+    int volley_ = 0;             ///< number of the running volley; a delayed call compares it to notice that its own volley is over
     float shootTime_ = 0, recycleButtonShowtime_ = 0;
     int catchBallCount_ = 0;
     bool canRecycle_ = false;

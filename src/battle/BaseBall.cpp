@@ -24,7 +24,7 @@ REGISTER_COMPONENT(BaseBall)
 using engine::Contact, engine::Layer, engine::Vector2;
 
 namespace {
-/// Time that a ball takes home.
+/// Seconds that a ball takes to fly back to the character.
 constexpr float FLY_TIME = 0.3f;
 
 BaseBrick* BrickOf(const Contact& contact) {
@@ -112,7 +112,7 @@ void BaseBall::SetVelocity(Vector2 velocity) {
 }
 
 void BaseBall::Face(Vector2 direction) {
-    if (direction == facing_) return;  // hundreds fly straight on in most steps
+    if (direction == facing_) return;  // saves work: hundreds of balls fly straight on in most steps
     facing_ = direction;
     GetTransform().SetUp(direction);
 }
@@ -131,10 +131,10 @@ void BaseBall::Check() {
     auto* field = BrickManager::Instance();
     engine::Vector2Int cell = BrickManager::GetCoordinateByPosition(position);
     BaseBrick* big = isJammed && BrickManager::IsInBoard(cell.x, cell.y) ? field->WhoStandsOn(cell.x, cell.y) : nullptr;
-    // He moved aside, and left it no way between him and the wall.
+    // A big brick moved aside and jammed the ball between itself and the wall.
     if (big && !big->isProp()) field->ShrinkBrick(big->currRow(), big->currCol());
     BaseBrick* brick = field->HasSolidBrick(cell.x, cell.y) ? field->GetBrickByCoordinate(cell.x, cell.y) : nullptr;
-    if (brick && brick->Covers(position)) field->ShrinkBrick(cell.x, cell.y);  // it got stuck inside
+    if (brick && brick->Covers(position)) field->ShrinkBrick(cell.x, cell.y);  // the ball got stuck inside the brick
 }
 
 // --- Contacts ---
@@ -181,7 +181,8 @@ void BaseBall::OnTriggerContact(const Contact& contact) {
     CheckDisturbance();
 }
 
-/// A ball that goes to and fro for ever is turned a little, again and again, until it is out of that direction.
+/// Ends endless rebounds: after too many collisions each further one turns the ball a little, until its direction is far enough from all those that
+/// `GlobalConfig::disturbance` lists.
 void BaseBall::CheckDisturbance() {
     const DisturbanceMaker& rule = DataManager::global().disturbance;
     if (collisionCount_ <= rule.TH_CollisionCount * (isStar_ ? 2 : 1)) return;
@@ -193,7 +194,8 @@ void BaseBall::CheckDisturbance() {
     }
     float turn = engine::GameRandom().Range(rule.angleMin, rule.angleMax) * (sum < 0 ? -1.0f : 1.0f);
     SetVelocity(GeometryUtil::RotateDirection(body_->Velocity(), turn));
-    preVelocity_ = GeometryUtil::RotateDirection(preVelocity_, turn);  // a portal goes by it: a loop through two of them ends, too
+    // Portals send the ball on with this velocity: so loops through two portals end, too.
+    preVelocity_ = GeometryUtil::RotateDirection(preVelocity_, turn);
     if (std::abs(nearest) > threshold) collisionCount_ = 0;
 }
 
@@ -228,7 +230,7 @@ void BaseBall::OnHitBrick(BaseBrick& brick, Vector2 hitPoint, bool ignoreHard) {
 }
 
 void BaseBall::UseAbilities(HitContext& hit) {
-    // A skill may bring the ball another one by way of a buff: that one acts from the next hit on.
+    // A skill may trigger a buff that gives the ball another skill: that one acts from the next hit on.
     for (size_t i = 0, count = skills_.size(); i < count; ++i) skills_[i].OnBallHitBrick(hit);
     if (!hit.brick || hit.brick->immuneElement) return;
     const GlobalGroup& run = *DataManager::buffRT;
@@ -244,7 +246,7 @@ void BaseBall::UseAbilities(HitContext& hit) {
     element_->OnBallHitBrick(hit);
 }
 
-// --- What is seen ---
+// --- The visible effect ---
 
 void BaseBall::UpdateEffect() {
     if (elementType() == ElementType::None) elementForEffect = ElementType::None;

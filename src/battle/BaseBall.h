@@ -17,7 +17,8 @@
 
 namespace Vantorel {
 
-/// Whether the ball's element or skill acts on a hit: free of charge, or by its rule.
+/// An element or a skill of a ball. It acts on every hit if `freeUse` is set, on the next hit if `freeUseOnce` is set, and otherwise when its rule,
+/// `executor`, allows it.
 class BallAbilityComponent {
 public:
     explicit BallAbilityComponent(std::shared_ptr<RandomExecutor> rule) : executor(std::move(rule)) {}
@@ -47,26 +48,27 @@ public:
 
 /// What a ball has done in this shot.
 struct ShootingData {
-    int id = 0;     ///< its place among the balls when it joined them, from 1
+    int id = 0;     ///< number of balls in flight when this one was added, itself included
     int combo = 0, kill = 0, hitWall = 0;
-    int hitWallRecent = 0;  ///< 2 after a wall, one less with every brick
-    int portals = 0;        ///< gone through since the last brick
+    int hitWallRecent = 0;  ///< 2 after a wall, 1 less after each brick, never below 0
+    int portals = 0;        ///< portals that it went through since it last hit a brick
 };
 
 class BaseBall : public engine::Component {
 public:
-    engine::Ref<engine::Object> looks;  ///< what the ball's effect hangs on
+    engine::Ref<engine::Object> looks;  ///< parent of the ball's visible effect; null: the ball itself
 
     void Init(bool star, ElementType element, std::shared_ptr<RandomExecutor> executor);
     void DoBeforeDestroy();
-    /// Changes with every take-off and landing: tells this flight from the next one of the same object.
+    /// Changes at the start and at the end of every flight. Ball objects are reused: compare it to learn whether a ball is still in the same
+    /// flight.
     int FlightNumber() const { return flight_; }
 
     void AddElement(ElementType element, std::shared_ptr<RandomExecutor> executor);
     void AddSkill(SkillType skill, std::shared_ptr<PRDRandom> random);
     const std::vector<BallSkillComponent>& skills() const { return skills_; }
     SkillType mainSkill() const { return skills_.empty() ? SkillType::NoneSkill : skills_.front().skillType; }
-    /// The element in force.
+    /// The element that would act on a hit at this moment; `None` if its rule doesn't allow it.
     ElementType elementType() const { return element_ && element_->canUse() ? element_->elementType : ElementType::None; }
     bool HasElement() const { return element_ && element_->elementType != ElementType::None; }
     bool IsStar() const { return isStar_; }
@@ -74,20 +76,21 @@ public:
 
     engine::Vector2 Position() const { return GetTransform().Position().XY(); }
     engine::Vector2 Velocity() const { return body_->Velocity(); }
-    /// Before the contact that is being handled.
+    /// The velocity before the contact that is being handled.
     engine::Vector2 PreVelocity() const { return preVelocity_; }
     float LaunchVelocity() const { return launchVelocity_; }
     void RefreshLaunchVelocity();
     void SetVelocity(engine::Vector2 velocity);
-    /// Speed floor, direction of the picture, balls that got lost or stuck.
+    /// Called in every physics step: keeps the ball from getting slower than its launch speed, turns its picture, and frees or takes back a ball
+    /// that got stuck or lost.
     void Check();
     void UpdateEffect();
     void OnHitBrick(BaseBrick& brick, engine::Vector2 hitPoint, bool ignoreHard);
 
     ShootingData Shooting;
-    ElementType elementForEffect = ElementType::None;  ///< what is seen, and what wind carries along
+    ElementType elementForEffect = ElementType::None;  ///< the element that the ball shows; a wind ball also applies it to the bricks that it hits
     bool isSmallSplit = false, isClone = false;
-    bool beCloned = false;  ///< a gate has multiplied it
+    bool beCloned = false;  ///< a gate (`AddAbilityBrick`) has already multiplied it
 
     void OnCreated() override;
     void OnStep() override { preVelocity_ = body_->Velocity(); }

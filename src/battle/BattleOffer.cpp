@@ -24,7 +24,8 @@ void BattleOffer::OnFirstFrame() {
 }
 
 engine::Routine BattleOffer::Ask() {
-    // The battle may be another account's: the login will tell. A server that is away keeps nobody waiting.
+    // The saved battle may belong to another account, which is known after the login. If the server doesn't answer, the question comes all the
+    // same.
     constexpr double PATIENCE = 1;
     constexpr float PAUSE = 0.25f;
     auto isLoggingIn = [end = engine::Time::Real() + PATIENCE] { return ArchiveUtil::Ownership() == 0 && engine::Time::Real() < end; };
@@ -38,7 +39,7 @@ engine::Routine BattleOffer::Ask() {
         do co_await engine::RealSeconds(PAUSE);
         while (isLoggingIn() || SceneController::IsChangingScene());
         if (!GameData::Load()) co_return;
-    } while (!PanelPort::Get().OpenUI(PanelIds::CHECK_BOX, question));  // what has just opened or been won comes first, and its introduction
+    } while (!PanelPort::Get().OpenUI(PanelIds::CHECK_BOX, question));  // refused while a new feature, a reward or an introduction is shown
 }
 
 }  // namespace Vantorel

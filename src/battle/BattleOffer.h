@@ -1,6 +1,6 @@
-// Asks whether a battle that was left shall go on: once after each start of the game, when the home scene has appeared.
+// Asks the player whether to continue the battle that was left: once after each start of the game, when the home scene has appeared.
 //
-// It stands in that scene, so no screen has to know of it.
+// The component lies in the home scene itself, so no panel has to call it.
 #pragma once
 
 #include "engine/scene/Component.h"

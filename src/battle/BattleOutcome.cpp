@@ -30,7 +30,7 @@ namespace {
 
 bool OpenResult(GameAccountMode mode) { return PanelPort::Get().OpenUI(PanelIds::ACCOUNT_PANEL, std::make_shared<GameAccountInfo>(mode)); }
 
-/// What watching an advert adds to a victory.
+/// Returns what the player gets on top of a victory's rewards for watching an advert.
 ItemGroup AdvertReward(const LevelNumber& level, int stars) {
     ItemGroup reward;
     switch (level.type()) {
@@ -46,7 +46,7 @@ ItemGroup AdvertReward(const LevelNumber& level, int stars) {
     return reward;
 }
 
-/// To the rankings of challenges and endless runs, however the battle has ended.
+/// Sends the score to the rankings, after a victory and after a defeat. Only challenges and endless runs have rankings.
 void ReportScore(const LevelNumber& level, int rounds) {
     if (level.type() != LevelType::Challenge && level.type() != LevelType::Endless) return;
     int score = level.type() == LevelType::Endless ? rounds : ArchiveUtil::TotalLevelStar(level.type());
@@ -111,7 +111,7 @@ void GameManager::SaveStars(int count) {
 }
 
 engine::Routine GameManager::VictoryShow() {
-    LevelManager::Instance()->StopMusic(1);  // the result has a tune of its own
+    LevelManager::Instance()->StopMusic(1);  // the result panel has music of its own
     co_await engine::Seconds(0.5f);
     BrickManager::Instance()->ClearBricksAni();
     co_await engine::Seconds(0.5f);
@@ -163,7 +163,7 @@ void GameManager::GameOver() {
     isDead = true;
     reviveOffer_ = nullptr;
     LevelManager::Instance()->StopMusic();
-    ArchiveUtil::ClearGameData();  // nobody goes on from before a defeat
+    ArchiveUtil::ClearGameData();  // a lost battle can't be continued
     MessageControl::Instance()->CloseChooseSkillMenu();
     ArchiveUtil::SaveTogether([this] {
         FailSettlement();
@@ -176,9 +176,9 @@ void GameManager::GameOver() {
 
 engine::Routine GameManager::OfferRevival() {
     while (!IsFieldQuiet(1)) co_await engine::NextFrame();
-    if (victorySettlement_) co_return;  // what was on its way has won the battle
+    if (victorySettlement_) co_return;  // work that was still pending has won the battle
     if (OpenResult(GameAccountMode::Revive)) co_return;
-    co_await engine::NextFrame();  // nobody is there to ask, which declines it; this may be the middle of the field's move
+    co_await engine::NextFrame();  // without the panel the offer counts as declined; a frame later, for the field may be moving right now
     hasRevive = true;
     GameOver();
 }
@@ -203,15 +203,15 @@ void GameManager::Revive() {
     isDead = false;
     BrickManager::Instance()->LiftVictoryBricks();
     reviveOffer_ = nullptr;
-    ArchiveUtil::SaveGameData();  // paid for: it stays, though the next turn is still some steps away
+    ArchiveUtil::SaveGameData();  // the revive was paid for: it is saved at once, not only when the next turn begins
 }
 
-// --- The way out ---
+// --- Leaving the battle ---
 
 void GameManager::Leave() {
-    // All stands still until the scene has gone: behind the fade no turn goes on, and nothing is won or saved.
+    // Stops everything until the scene is unloaded: while the screen fades out, no turn goes on, and nothing is won or saved.
     StateMachine::Instance()->SetEnabled(false);
-    StopRoutines();  // a question that waits for the field to settle would come as it is cleared
+    StopRoutines();  // else the offer to revive, which waits until the field has settled, would open when the field is cleared
     SetPaused(true);
     ClearScene();
 }

@@ -25,7 +25,7 @@ using engine::Json;
 
 namespace {
 
-/// A hit may be of several kinds: "StarHit, Fire".
+/// Returns the enumerator's name. For several flags at once, as a hit may have them, it lists all names: "StarHit, Fire".
 template <class E>
 std::string NamesOf(E value) {
     if constexpr (engine::FlagEnum<E>) {

@@ -1,9 +1,9 @@
-// What the running battle tells analytics and crash reports; see core/BattleReport.h.
+// Describes the running battle for analytics and crash reports; see core/BattleReport.h.
 #pragma once
 
 namespace Vantorel {
 
-/// At the battle's creation.
+/// Installs the callbacks of `BattleReport`. Called when a battle is created.
 void InstallBattleRecords();
 
 }  // namespace Vantorel

@@ -18,12 +18,12 @@ using enum PostProcessEnum;
 
 namespace {
 
-constexpr float CLOSE_UP = 3;                ///< so much smaller is the view
-const Vector3 CLOSE_UP_PLACE{0, 2, 0};   ///< of the rig, from the character
+constexpr float CLOSE_UP = 3;                ///< by how much the camera's size shrinks, in world units
+const Vector3 CLOSE_UP_PLACE{0, 2, 0};   ///< of the camera rig, relative to the character
 
 MainCameraRender& Passes() { return CameraManager::Instance()->Passes(); }
 
-/// Where the pipe's mouth appears once the view is close; without the pipe, where the character is now.
+/// Returns the screen point at which the pipe's mouth will be when the camera has moved in; without a pipe, the character's present screen point.
 Vector2 SpotlightGoal(Vector2 character) {
     auto* cameras = CameraManager::Instance();
     auto* level = LevelManager::Instance()->GetLevel<Level1>();
@@ -51,7 +51,7 @@ void LookAtCharacterLevelOne(Vector2 character) {
     }).SetOwner(&passes);
 }
 
-/// A figure that goes with the show, also when a restart ends it early.
+/// Owns the figure that the pipe draws in: it is destroyed with the routine, also when a restart ends that early.
 struct Traveller {
     engine::Ref<engine::Object> object;
     ~Traveller() { engine::Destroy(object.Get()); }

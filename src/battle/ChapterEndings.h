@@ -1,11 +1,11 @@
-// How a chapter of generated layers ends: the view closes on the character, and the next chapter opens.
+// The show at the end of a chapter of generated layers: the camera moves in on the character, then the next chapter starts.
 #pragma once
 
 #include "engine/scene/Routine.h"
 
 namespace Vantorel {
 
-/// Ends with the next level. Runs on the battle driver; a restart stops it.
+/// Plays the show, then starts the next chapter. `GameManager` runs it, so that a restart stops it.
 engine::Routine PlayChapterEnding(int chapter);
 
 }  // namespace Vantorel

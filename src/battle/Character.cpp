@@ -58,7 +58,7 @@ void Character::Init(const GameData* left) {
     SetElement(ElementType::None);
     if (!left) return;
     GetTransform().SetPosition(initialPosition + Vector2(left->place, 0));
-    energy_ = left->energy;  // no gain: nothing raises it, and nobody hears of it again
+    energy_ = left->energy;  // set directly: `SetEvolutionEnergy` would announce full energy once more
     SetElement(left->characterElement);
     evolutionLastRound_ = left->evolutionLastRound;
     SetPlayerHealth(left->health);
@@ -90,7 +90,8 @@ void Character::AddPercentHealth(float mul) {
 }
 
 void Character::Revive() {
-    initialPlayerHealth = std::max({maxPlayerHealth / 2, 1, playerHealth_});  // whom a thief has beaten may be unhurt, and stays so
+    // After a defeat by a thief the player may still have more than half of the health, and keeps it.
+    initialPlayerHealth = std::max({maxPlayerHealth / 2, 1, playerHealth_});
     SetPlayerHealth(initialPlayerHealth);
 }
 
@@ -146,7 +147,7 @@ void Character::AddEnergyByCollectProps(BaseBrick& prop) { AddEvolutionEnergy(Da
 void Character::AddEnergyByRound() {
     float gain = DataManager::props().energyByRound;
     AddEvolutionEnergy(gain);
-    if (maxEnergy_ - energy_ < gain) AddEvolutionEnergy(gain);  // so close is full
+    if (maxEnergy_ - energy_ < gain) AddEvolutionEnergy(gain);  // if less than another gain is missing, it is filled up
 }
 
 // --- Evolution ---
@@ -180,7 +181,7 @@ engine::Routine Character::EvolutionShow(ElementType element) {
             .SetClock(engine::TweenClock::Unscaled)
             .SetOwner(cameras);
     };
-    const Vector3 VIEW{0, 0.7f};  // its light is at the character's place, the figure below it: all of it is seen
+    const Vector3 VIEW{0, 0.7f};  // from the character to the middle of the view: the whole figure and the light above it are seen
     constexpr engine::Color CLEAR{0, 0, 0, 0}, DARK{0, 0, 0, 0.7f}, FLASH{1, 1, 1, 0.3f}, WHITE{1, 1, 1, 0};
 
     // The view closes in on the character.
@@ -193,7 +194,7 @@ engine::Routine Character::EvolutionShow(ElementType element) {
     if (const engine::SoundPath* sound = DataManager::global().evolveSound.Find(element)) SoundManager::Play(*sound);
     co_await WaitForSecondsRealtimeWithPaused(1.2f);
 
-    // It takes on the element.
+    // The character takes on the element.
     if (curSkin_) curSkin_->ReleaseSkillStart();
     SetElement(element);
     DataManager::global().evolutionEffect.GetValue(element).Play(GetTransform().Position().XY());
@@ -201,7 +202,7 @@ engine::Routine Character::EvolutionShow(ElementType element) {
     effects->WaveCamera(GetTransform().Position().XY(), 0.5f);
     co_await WaitForSecondsRealtimeWithPaused(2 * SHAKE);
 
-    // And back to the field.
+    // The view goes back to the field.
     PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Idle);
     zoom(sizeBefore, BACK, engine::Ease::Unset);
     engine::MoveTo(rig, rigBefore, BACK).SetClock(engine::TweenClock::Unscaled);

@@ -1,4 +1,4 @@
-// The figure at the bottom of the field, from whom the balls fly: health, energy, evolution, and the walk to where the first ball fell.
+// The figure at the bottom of the field that fires the balls: its health, energy and evolution, and its walk to where the first ball landed.
 #pragma once
 
 #include "battle/CharacterSkins.h"
@@ -16,17 +16,17 @@ public:
     static constexpr engine::Vector2 initialPosition{0, -5};
     inline static int maxPlayerHealth = 0;
 
-    engine::Ref<engine::Object> HpTransform;  ///< the bar
-    engine::Ref<engine::Object> HpSlider;     ///< its width is the share of the health
+    engine::Ref<engine::Object> HpTransform;  ///< the health bar
+    engine::Ref<engine::Object> HpSlider;     ///< the bar's filling: its width is health / full health
     engine::Ref<engine::TextRenderer> HpText;
 
     void Init(const GameData* left = nullptr);
-    /// An evolution that was left has its element and its weather again, once everybody else is ready.
+    /// Brings back element and weather of an evolution in a battle that is continued. Called when all managers are initialised.
     void GoOn();
 
     int PlayerHealth() const { return playerHealth_; }
     void SetPlayerHealth(int health);
-    /// At least 1 point, and never more than full health.
+    /// Heals by this share of the present health: by 1 point at least, and never beyond full health.
     void AddPercentHealth(float mul);
     void Revive();
     int initialPlayerHealth = 0;
@@ -34,12 +34,12 @@ public:
     CharacterBaseSkin* CurSkin() const { return curSkin_.Get(); }
     void SetCurSkinType(CharacterSkin type);
     engine::Vector2 playerOrientation() const { return {0, 1}; }
-    /// To where the first ball came home; then the balls are gone.
+    /// Walks to where the first ball landed, and reports to `BallManager` when it has arrived.
     void MoveCharacter();
     void WalkTo(float x);
     void ExitShooting();
 
-    // --- Evolution: for some rounds the character is of an element ---
+    // --- Evolution: for some rounds the character has an element ---
     float EvolutionEnergy() const { return energy_; }
     float EvolutionEnergyRate() const { return maxEnergy_ > 0 ? engine::Clamp01(energy_ / maxEnergy_) : 0; }
     float RawEnergyRate() const { return maxEnergy_ > 0 ? energy_ / maxEnergy_ : 0; }

@@ -1,4 +1,4 @@
-// What the character says, beside it. Nothing opens it: its words are told, and not shown.
+// The speech bubble beside the character. It is never shown: the two functions that should open it are empty.
 #pragma once
 
 #include <string>
@@ -11,13 +11,13 @@ namespace Vantorel {
 class CharacterLabel final : public engine::Component {
 public:
     engine::Ref<engine::Object> character;
-    engine::Ref<engine::Object> flipRoot, flipInfo;  ///< the bubble points at the character, what stands in it does not turn
+    engine::Ref<engine::Object> flipRoot, flipInfo;  ///< the bubble, mirrored to point at the character; its content, mirrored back
     engine::Ref<engine::TextRenderer> content, imageContent;
     engine::Ref<engine::SpriteRenderer> image;
 
     void ActiveCharacterLabel(const std::string& /*text*/) {}
     void ActiveCharacterImageLabel(const std::string& /*text*/, const engine::Sprite* /*picture*/) {}
-    /// Once its time is over.
+    /// Hides the bubble if its time is over.
     void HideCharacterLabel();
     void UpdateFlip();
 
@@ -28,7 +28,7 @@ public:
     FIELDS(character, flipRoot, flipInfo, content, imageContent, image)
 
 private:
-    float timer_ = 0;  ///< real seconds
+    float timer_ = 0;  ///< real seconds that the bubble still stays
 };
 
 }  // namespace Vantorel

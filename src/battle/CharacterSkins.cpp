@@ -47,7 +47,7 @@ void CharacterBaseSkin::ChangeSoringLayer(engine::SortingLayer layer, int order)
     }
 }
 
-// --- On bones ---
+// --- DeathSkin: on bones ---
 
 void DeathSkin::Trigger(std::string_view name) {
     for (const char* trigger : {"Idle", "Aim", "Shoot", "MoveBack", "MoveForward", "MoveEnd", "ShootEnd"}) body->ResetTrigger(trigger);
@@ -67,7 +67,7 @@ void DeathSkin::Init() {
 
 void DeathSkin::SetElement(ElementType element) {
     CharacterBaseSkin::SetElement(element);
-    if (element != ElementType::Thunder && element != ElementType::None) return;  // the others keep the clothes
+    if (element != ElementType::Thunder && element != ElementType::None) return;  // with the other elements the clothes stay as they are
     figure->ResetSlots();
     static_cast<void>(figure->SetSkin(element == ElementType::Thunder ? "powerUp" : "normal"));
 }
@@ -109,7 +109,7 @@ void DeathSkin::OnFrame() {
     if (auto* turn = StateMachine::Instance(); turn && turn->CurrentState() == StateName::Aiming) RefreshAimState();
 }
 
-// --- By itself ---
+// --- TovikSkin: moved by code ---
 
 void TovikSkin::Init() {
     CharacterBaseSkin::Init();

@@ -1,4 +1,5 @@
-// The visible body of the character. The turn, the balls and the evolution tell it what happens; it remembers where the first ball fell.
+// The visible body of the character. `Character` and `BallManager` call its hooks (`StartMove`, `OnShot` and others), which animate it. It also
+// remembers where the first ball of a shot landed: the character walks there.
 #pragma once
 
 #include <string>
@@ -15,9 +16,9 @@ namespace Vantorel {
 
 class CharacterBaseSkin : public engine::Component {
 public:
-    std::vector<engine::Ref<engine::Object>> elementEffects;  ///< one for each element, by its number; may be empty
+    std::vector<engine::Ref<engine::Object>> elementEffects;  ///< by `ElementType`, shown while the character has it; entries may be null
 
-    static constexpr float FARTHEST = 3;  ///< it walks no farther from the middle
+    static constexpr float FARTHEST = 3;  ///< the character's greatest distance from the middle of the field
 
     engine::Vector2 Center() const;
     float MemoPos() const { return memoPos_; }
@@ -31,12 +32,12 @@ public:
     virtual void StartMove() {}
     virtual void EndMove() {}
     virtual void OnShootEnd() {}
-    virtual void OnShot() {}  ///< one ball has left
+    virtual void OnShot() {}  ///< called for each ball that is fired
     virtual void SetCollecting(bool /*flag*/) {}
 
-    // --- On a screen ---
+    // --- For panels that show the character ---
     void ChangeLayerRecursively(engine::Layer layer);
-    /// All its pictures and effects, in their own order from this one on.
+    /// Draws all pictures and effects of the body on `layer`, and adds `order` to the order of each.
     void ChangeSoringLayer(engine::SortingLayer layer, int order);
 
     void OnEnabled() override;
@@ -49,15 +50,15 @@ private:
     void OnBallFall(float x);
 
     float memoPos_ = 0;
-    bool canMove_ = false;  ///< from the first shot until the first ball is down
+    bool canMove_ = false;  ///< from the start of a shot until its first ball lands: only that place is remembered
 };
 
-/// A figure on bones. Its animator hears what happens, and while the player aims it looks where the balls will go.
+/// A figure on bones, moved by an animator: the hooks set its triggers and flags. While the player aims, the figure looks where the balls will go.
 class DeathSkin final : public CharacterBaseSkin {
 public:
     engine::Ref<engine::Animator> body;
     engine::Ref<engine::Puppet> figure;
-    std::string aimPoint;  ///< the bone that stands where it looks
+    std::string aimPoint;  ///< name of the bone that is held at the point that the figure looks at
 
     bool FaceRight() const { return faceRight_; }
     void SetFaceRight(bool right);
@@ -77,20 +78,20 @@ public:
     FIELDS_AND(CharacterBaseSkin, body, figure, aimPoint)
 
 private:
-    /// Only the last word counts: one that no movement has answered yet is taken back.
+    /// Sets this trigger of the animator, and resets those that no movement has used yet.
     void Trigger(std::string_view name);
     void RefreshAimState();
 
     bool faceRight_ = true;
 };
 
-/// A body of sprites that moves by itself: the cap leans with the aim and kicks back with every ball, the feet patter on the way.
+/// A body of sprites that code moves: the cap leans with the aim and kicks back with every ball, and the body hops while it walks.
 class TovikSkin final : public CharacterBaseSkin {
 public:
     engine::Ref<engine::Object> body, cap;
     engine::Ref<engine::SpriteRenderer> lamp, glow;  ///< in the colour of the character's element
     engine::Ref<engine::SpriteRenderer> figure;
-    engine::AssetRef<engine::Sprite> calm, effort, joy;  ///< how the figure looks: by itself, before it uses its skill, and then
+    engine::AssetRef<engine::Sprite> calm, effort, joy;  ///< the figure's sprite: usually, while it prepares its skill, and while it uses it
 
     void Init() override;
     void SetElement(ElementType element) override;

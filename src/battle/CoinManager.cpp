@@ -56,7 +56,7 @@ void CoinManager::CollectCoins() {
     SoundManager::Play(DataManager::global().coinCollect);
     for (auto& coin : std::exchange(presentCoins_, {})) {
         engine::Tweens::Kill(coin.Get());
-        // The unit of work belongs to the flight and ends with it, however that ends.
+        // The hold belongs to the flight: it is given back also when the flight is cancelled.
         engine::MoveTo(coin->GetTransform(), purse, coinCollectTime).SetEase(engine::Ease::InQuad).OnComplete([hold = remainEvent.Take()] {});
         collectingCoins_.push_back(coin);
     }

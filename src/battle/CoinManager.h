@@ -1,4 +1,4 @@
-// Coins that bricks drop: they lie on the field until the shot has settled, then fly to the purse, and count.
+// Coins that bricks drop: they lie on the field until the shot has settled, then fly to the purse, and are paid to the player.
 #pragma once
 
 #include <vector>
@@ -19,19 +19,21 @@ public:
     float coinCollectTime = 0.5f;
 
     void Init(const GameData* left = nullptr);
-    /// So many coins, shown as so many pieces: the two are independent.
+    /// Drops coins worth `coinCount`, shown as `dropCount` pieces: the two are independent.
     void CreateCoinOnPresent(int dropCount, int coinCount, engine::Vector2 position);
+    /// Drops what a coin brick holds, or a slime if `isSlime`: see `perCoinCount`.
     void CreateCoinOnPresent(engine::Vector2 position, bool isSlime);
-    /// Ignored while the last collection runs.
+    /// Lets all coins on the field fly to the purse, and pays them on arrival. No-op while the last collection still runs.
     void CollectCoins();
-    /// What has been earned is the player's, wherever its coins are. They come to the purse with their collection; a victory waits for none.
+    /// Pays what was earned since the last collection at once, wherever the coins are. Called by each collection, and by a victory, which
+    /// doesn't wait for the coins.
     void Pay();
 
-    /// What an aid sweeps away between two shots leaves them there until the next one has settled.
+    /// Coins that are earned but not paid yet. What an aid destroys between two shots leaves coins there until the next shot has settled.
     int CoinsOnField() const { return coinRemain_; }
 
     int totalCoin = 0;      ///< granted in this battle
-    int perCoinCount = 10;  ///< of one coin brick; a third of it of a slime
+    int perCoinCount = 10;  ///< coins in one coin brick; a slime holds a third of it
     RemainEvent remainEvent;
 
     FIELDS(coinPrefab, coinCollectTime)
@@ -42,7 +44,7 @@ private:
 
     std::vector<engine::Ref<engine::Object>> presentCoins_, collectingCoins_;
     engine::RoutineHandle grant_;
-    int coinRemain_ = 0;  ///< earned since the last collection
+    int coinRemain_ = 0;  ///< coins earned since the last collection
 };
 
 }  // namespace Vantorel

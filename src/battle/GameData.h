@@ -16,36 +16,36 @@
 namespace Vantorel {
 
 struct GameData {
-    std::string levelName;  ///< the level is found by it: plans change
-    int64_t levelVersion = 1;  ///< of its layout. A level that has changed since can't go on: its boss may have moved
+    std::string levelName;  ///< the level is found by this name, as its index may change
+    int64_t levelVersion = 1;  ///< version of the level's layout. If the level has changed since, the battle can't go on: its boss may have moved
     LevelType levelType = LevelType::MainLine;
     int levelIndex = 0, round = 0, layer = 0, health = 0, ballCount = 0;
-    float place = 0;  ///< of the character, from the middle
+    float place = 0;  ///< of the character: distance from the middle, to the right
     float energy = 0;
     ElementType characterElement = ElementType::None;
     int evolutionLastRound = 0;
     std::vector<BrickInfo> brickInfos;
-    std::vector<float> brickHp;                ///< in the same order,
-    std::vector<BrickProgress> brickProgress;  ///< and so are these
+    std::vector<float> brickHp;                ///< hit points of each of the `brickInfos`
+    std::vector<BrickProgress> brickProgress;  ///< progress of each of the `brickInfos`
     std::vector<std::vector<uint8_t>> canBrickGenerate;
-    std::vector<BuffData> buffs;           ///< picked in the run
-    std::array<int, 6> collectSkillCnt{};  ///< balls with skills, by skill
+    std::vector<BuffData> buffs;           ///< that the player has picked in this battle
+    std::array<int, 6> collectSkillCnt{};  ///< balls with skills, by `SkillType`
     PropsRecord props;
-    int picks = 0;  ///< that the player has yet to make
-    int coins = 0;  ///< collected so far
-    int coinsOnField = 0;  ///< that are still to be collected
-    int perCoinCount = 10;  ///< of each chest on the field
+    int picks = 0;  ///< buffs that the player may still pick
+    int coins = 0;  ///< paid to the player so far
+    int coinsOnField = 0;  ///< earned, but not paid yet
+    int perCoinCount = 10;  ///< coins in each coin brick on the field
     bool hasRevive = false;
     int bossDeadCount = 0;
     float fakeDamage = 1;
-    SubLevel::SubLevelRun run;  ///< of the level
-    std::vector<int> goneForGoals;  ///< how many toys have gone, for each of the level's goals
+    SubLevel::SubLevelRun run;  ///< state of the level
+    std::vector<int> goneForGoals;  ///< how many bricks of each of the level's goals are gone
     LevelRecord chapter;
 
     static GameData OfRunningBattle();
     static std::string MakeText();
-    /// What was saved last; nothing when no battle was left open. A damaged one, or one of a level that is gone, is reported and deleted; one of
-    /// a level that has changed is deleted.
+    /// Returns the battle that was saved last; nothing if no battle was left open. Deletes a snapshot that is damaged or whose level has changed
+    /// or is gone.
     static std::optional<GameData> Load();
 
     FIELDS(levelName, levelVersion, levelType, levelIndex, round, layer, health, ballCount, place, energy, characterElement, evolutionLastRound,

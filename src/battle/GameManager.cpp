@@ -79,7 +79,7 @@ void GameManager::OnFirstFrame() {
 
 // --- Battle start ---
 
-/// In this order. Who goes on with a battle that was left takes its snapshot.
+/// Initialises the managers in this order. Those that take part in the snapshot of a battle get it.
 template <class... Managers>
 static void InitEach(const GameData* left = nullptr) {
     auto init = [left](auto& manager) {
@@ -98,7 +98,7 @@ void GameManager::InitAllInstance(const GameData* left) {
     InitEach<StatisticsManager, CameraManager>();
     Init(left);
     EventCenter::EventTrigger(ON_GAME_INIT);
-    InitEach<BuffManager, Character, BrickManager>(left);  // the buffs first: everything below reads the run's modifiers
+    InitEach<BuffManager, Character, BrickManager>(left);  // the buffs first: everything below reads their modifiers
     SkillManager::Init();
     InitEach<ElementManager, Rogue::RogueManager, EffectManager, CoinManager, MessageControl>(left);
     LevelManager::Instance()->SwitchLevel(left);
@@ -107,12 +107,12 @@ void GameManager::InitAllInstance(const GameData* left) {
     InitEach<PropsManager, StateMachine, BallManager, PoolManager>(left);
 
     PanelPort::Get().CloseUI(PanelIds::GAME_PANEL);
-    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_PANEL));  // the battle is playable without its bars
+    static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_PANEL));  // if it doesn't open, the battle is still playable
     auto& layout = LevelManager::Instance()->SubLevelConfig();
     if (left) {
         BrickManager::Instance()->GoOn(*left);
         Character::Instance()->GoOn();
-        SetHideGameUI(layout.run.inTeachRT);  // the bars look for introductions that are due, which depends on the field
+        SetHideGameUI(layout.run.inTeachRT);  // the battle's panel looks for introductions that are due, which depends on the bricks on the field
         for (int pick = 0; pick < left->picks; ++pick) OfferBuff();
     } else {
         layout.OnEnterLevel();
@@ -134,7 +134,7 @@ void GameManager::Init(const GameData* left) {
     SetCurBossEnter(false);
     chooseSkillCount_ = 0;
     currentCombo_ = comboLevel_ = 0;
-    isPaused_ = false;  // what the last battle was paused in does not come back
+    isPaused_ = false;  // the time scale of the last battle's pause must not come back
     SetPaused(false);
     sampleLeft_ = sampleTime_ = fpsSum_ = 0;
     fpsMin_ = 240;
@@ -170,8 +170,8 @@ void GameManager::SetCurrentRounds(int round) {
 std::string GameManager::GetLevelShowTemp() const {
     const SubLevel::SubLevelLayoutConfig& layout = LevelManager::Instance()->SubLevelConfig();
     int round = currentRounds_ - layout.run.roundOffsetRT;
-    if (layout.levelState == LevelState::bonus) round = std::min(round, layout.levelLength);  // behind the last one it is won
-    // Where a boss or a goal decides, and while the thief is still there, no last round can be told.
+    if (layout.levelState == LevelState::bonus) round = std::min(round, layout.levelLength);  // above that number the level is won
+    // No last round can be told if a boss or a goal decides the level, or while the thief is still on the field.
     bool endsByRounds = layout.victoryQueryListRT.empty() && !layout.victoryBricksRT.empty() && round <= layout.levelLength;
     bool isRun = layout.levelState == LevelState::bonus || SceneController::CurrentLevelType() == LevelType::Endless;
     return std::to_string(round) + (endsByRounds || isRun ? "/" + GetLevelLimit() : "");
@@ -209,7 +209,7 @@ void GameManager::OnShootingEnd() {
     CheckNiceShoot();
     OnRoundEnd();
     const bool wasLast = IsLastRound(), isRush = SceneController::CurrentLevelType() == LevelType::Bonus;
-    if (wasLast && isRush) GameVictory();  // records tell the round that won it
+    if (wasLast && isRush) GameVictory();  // before the number grows: records tell the round that won the level
     SetCurrentRounds(currentRounds_ + 1);
     comboLevel_ = 0;
     if (!wasLast || isRush) return;
@@ -218,7 +218,7 @@ void GameManager::OnShootingEnd() {
 }
 
 void GameManager::CheckNiceShoot() {
-    constexpr int CLOSING = 4;  // there each shot uncovers a board, and nothing lies over it
+    constexpr int CLOSING = 4;  // in this chapter each shot uncovers a board, which no banner may cover
     if (LevelManager::Instance()->CurrentLevel() == CLOSING) return;
     const NiceShootCondition& condition = DataManager::global().niceCondition;
     int kill = brickCntOnShoot - BrickManager::Instance()->NotPropsBrickCount();
@@ -254,7 +254,7 @@ void GameManager::ShowCombo() {
         if (levels[level].comboNumber <= currentCombo_) comboLevel_ = static_cast<int>(level);
     if (comboLevel_ > previous) StatisticsManager::Instance()->TriggerNiceCombo(comboLevel_);
     PanelPort& panels = PanelPort::Get();
-    if (!panels.HasUIIns(PanelIds::COMBO_COMPONENT)) static_cast<void>(panels.OpenUI(PanelIds::COMBO_COMPONENT));  // shown by its first hit
+    if (!panels.HasUIIns(PanelIds::COMBO_COMPONENT)) static_cast<void>(panels.OpenUI(PanelIds::COMBO_COMPONENT));  // opened by the first hit
     panels.Tell(PanelIds::COMBO_COMPONENT, PanelRequest::Refresh);
 }
 
@@ -321,16 +321,16 @@ void GameManager::SetPaused(bool paused) {
 }
 
 void GameManager::OnPauseButtonClick() {
-    if (!PanelPort::Get().OpenUI(PanelIds::GAME_SETTLEMENT)) return;  // nobody could end the pause
+    if (!PanelPort::Get().OpenUI(PanelIds::GAME_SETTLEMENT)) return;  // without the menu nobody could end the pause
     SoundManager::Play(DataManager::global().uiPauseGame);
     PlatformPort::Get().LogBattleFinish(GameState::Pause);
-    InputManager::Instance()->DropAim();  // another finger may hold it
+    InputManager::Instance()->DropAim();  // another finger may still be aiming
     SetPaused(true);
 }
 
 void GameManager::OnAppPaused(bool paused) {
     auto* closing = LevelManager::Instance()->GetLevel<Level4>();
-    if (closing && closing->IsClosing()) return;  // the film has nothing to go on with
+    if (closing && closing->IsClosing()) return;  // the film at the end can't be continued after a pause
     bool canGoOn = !victorySettlement_ && !isDead && !PanelPort::Get().HasUIIns(PanelIds::ACCOUNT_PANEL);
     if (paused && !isPaused_ && canGoOn) OnPauseButtonClick();
 }
@@ -343,7 +343,7 @@ engine::Routine WaitForSecondsRealtimeWithPaused(float seconds) {
     }
 }
 
-// --- Work that never ended ---
+// --- Pending work that never ends ---
 
 void GameManager::OnStateChange(StateName state) {
     if (state != StateName::Shooting && state != StateName::BossAction) return;
@@ -353,7 +353,7 @@ void GameManager::OnStateChange(StateName state) {
 
 engine::Routine GameManager::WatchCounters() {
     constexpr float PATIENCE = 5;
-    // In a pause all work stands still: it gets its time anew.
+    // In a pause all work stands still: its time starts anew when the pause ends.
     auto isStuck = [this](const RemainEvent& work) {
         return work.n() > 0 && engine::Time::Real() - std::max(work.changeTime(), resumedAt_) > PATIENCE;
     };

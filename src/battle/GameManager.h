@@ -1,9 +1,9 @@
-// The driver of a battle: it starts every service in its order, counts rounds and combo, and decides victory and defeat.
+// The driver of a battle: it starts every manager in its order, counts rounds and combo, and decides victory and defeat.
 //
-// All managers of a battle exist as long as it runs: nobody asks whether they do. Only an `OnDestroyed` has to, for the others may have gone
-// before, and what works outside of battles, too: effects, figures, conditions.
+// All managers of a battle exist as long as it runs, so their `Instance()` needs no check for null. Exceptions: `OnDestroyed`, as other managers may
+// have been destroyed before, and code that also works outside of battles, as effects, figures and conditions do.
 //
-// The gate, `allSettlementComplete`, is what the turn waits for: all balls home, and no work pending in any of the four counters.
+// The turn waits for `allSettlementComplete`, the gate: all balls are back, and none of the four `remainEvent` counters has pending work.
 #pragma once
 
 #include <functional>
@@ -27,26 +27,27 @@ class GameManager : public Singleton<GameManager> {
 public:
     static constexpr int FIRST_FRAME_ORDER = -30;
 
-    /// Starts the current level, from nothing or over a running one. `left`: it goes on where that snapshot was taken.
+    /// Starts the current level, also while a battle is running. `left`: the snapshot of a battle to continue; null: a new battle.
     void InitAllInstance(const GameData* left = nullptr);
     void ClearScene();
     bool allSettlementComplete() const;
-    /// Animations, blows, coins and questions that are on their way.
+    /// How many animations, attacks, coins and questions are still pending.
     int PendingWork() const;
-    /// What covers the field by itself waits for this: the view is open, no banner is up, and nothing is on its way but `own` holds of its own.
+    /// Whether the field is open to view, with no banner and no pending work but `own` holds of the caller's. Whatever covers the field by
+    /// itself waits for that.
     bool IsFieldQuiet(int own = 0) const;
-    /// In game time; a battle start drops what has not been called.
+    /// Calls `fun` after `time` seconds of game time, unless a new battle starts before.
     void DoAfterTime(std::function<void()> fun, float time);
 
     // --- The round ---
     int CurrentRounds() const { return currentRounds_; }
     void SetCurrentRounds(int round);
-    std::string GetLevelShowTemp() const;  ///< "3/20"
+    std::string GetLevelShowTemp() const;  ///< the round to display: "3/20"
     std::string GetLevelLimit() const;
-    /// At the end of a shot, after the nice-shot check and before the next round's number.
+    /// Raised at the end of a shot, after the check for a nice shot and before the round's number grows.
     engine::Signal<> OnRoundEnd;
     void OnShootingEnd();
-    /// The running shot wins a coin night, whatever still stands.
+    /// Whether the running shot is the last one of a coin night, which wins the level whatever still stands.
     bool IsLastRound() const;
     bool CurBossEnter() const { return curBossEnter_; }
     void SetCurBossEnter(bool isThere);
@@ -56,23 +57,23 @@ public:
     // --- Combo ---
     int CurrentCombo() const { return currentCombo_; }
     void SetCurrentCombo(int combo);
-    /// Place in `comboNumberConfigs` that the running shot has reached.
+    /// Index in `comboNumberConfigs` that the running shot has reached.
     int CurrentComboLevel() const { return comboLevel_; }
     void AddCombo(HitContext& hit);
     void TryPlayComboEffect(engine::Vector2 position);
 
-    // --- Picks owed to the player ---
+    // --- Buffs that the player may pick ---
     int ChooseSkillCount() const { return chooseSkillCount_; }
     void SetChooseSkillCount(int count) { chooseSkillCount_ = std::max(count, 0); }
-    /// One more. Its cards come when they hide nothing: once the shot is over, or when the player's turn begins (`TurnStates.cpp`).
+    /// Grants one more pick. Its cards open when they hide nothing: after the shot, or when the player's turn begins (`TurnStates.cpp`).
     void OfferBuff() { ++chooseSkillCount_; }
-    /// Introductions come after them.
+    /// Whether an introduction may start: the field is quiet, and the player has no buff left to pick.
     bool IsFreeForGuide() const { return IsFieldQuiet() && chooseSkillCount_ == 0; }
 
     // --- Pause ---
     bool isPaused() const { return isPaused_; }
     void SetPaused(bool paused);
-    /// Of the battle itself: slow motion changes it, a pause does not.
+    /// The time scale of the battle itself: slow motion changes it, a pause doesn't.
     float TimeScale() const { return isPaused_ ? scaleBeforePause_ : engine::Time::Scale(); }
     void OnPauseButtonClick();
 
@@ -80,24 +81,25 @@ public:
     void GameVictory();
     void AfterVictory();
     void DoNextLevel();
-    TemplateRef victoryObj;  ///< the character on its way to the next chapter
+    TemplateRef victoryObj;  ///< the figure that shows the character on its way to the next chapter
     bool HasVictorySettlement() const { return victorySettlement_; }
-    /// The first time it offers to revive. A panel that was declined sets `hasRevive` and calls again.
+    /// Offers a revive the first time, and ends the battle the second time. A panel whose offer was declined sets `hasRevive` and calls this
+    /// again.
     void GameOver();
     void Revive();
-    void Leave();  ///< the scene goes; see `GameUtil` for the ways out
+    void Leave();  ///< stops the battle before its scene is unloaded; `GameUtil` has the functions that leave
     int stars = 0;
     ItemBuffGroup rewards;
-    ItemGroup adReward;  ///< for watching an advert
+    ItemGroup adReward;  ///< what watching an advert adds to the rewards
 
     bool isVictory = false, isDead = false, hasRevive = false;
-    bool ballAllDestoryed = true;  ///< nothing flies, and the character has arrived
-    int brickCntOnShoot = 0;       ///< without props
-    bool accelerateMode = false;   ///< a speed-up step is in force
-    int accelerateLevel = 0;       ///< how many came in this shot
+    bool ballAllDestoryed = true;  ///< no ball is in flight, and the character has finished its walk
+    int brickCntOnShoot = 0;       ///< bricks on the field when the shot began, without props
+    bool accelerateMode = false;   ///< balls fly faster, by `accelerateConfig`
+    int accelerateLevel = 0;       ///< speed-up steps of this shot
     AccelerateConfig accelerateConfig;
     GameMode gameMode = GameMode::NormalMode;
-    float PlayedTime() const { return engine::Time::Now() - startTime_; }  ///< of this battle, in game time
+    float PlayedTime() const { return engine::Time::Now() - startTime_; }  ///< seconds since the battle started, in game time
     float fpsAverage() const { return fpsCount_ > 0 ? fpsSum_ / static_cast<float>(fpsCount_) : 0; }
 
     void OnCreated() override;
@@ -134,9 +136,9 @@ private:
     float sinceComboEffect_ = 0;
     bool isPaused_ = false;
     float scaleBeforePause_ = 1;
-    double resumedAt_ = 0;  ///< real time
-    bool victorySettlement_ = false;   ///< closes the gate for good
-    RemainEvent::Hold reviveOffer_;    ///< the turn waits for the answer
+    double resumedAt_ = 0;  ///< real time at which the last pause ended
+    bool victorySettlement_ = false;   ///< the level is won: the gate stays closed
+    RemainEvent::Hold reviveOffer_;    ///< keeps the turn waiting until the player has answered
     float startTime_ = 0;
     engine::RoutineHandle watchdog_;
 
@@ -144,7 +146,7 @@ private:
     int sampleFrames_ = 0, fpsCount_ = 0;
 };
 
-/// Real time in which the battle was not paused.
+/// Waits for so many seconds of real time; a pause of the battle doesn't count.
 engine::Routine WaitForSecondsRealtimeWithPaused(float seconds);
 
 }  // namespace Vantorel

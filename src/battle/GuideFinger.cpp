@@ -16,7 +16,7 @@ void GuideFinger::OpenGuideFinger() {
 }
 
 void GuideFinger::ShowGuideFinger() {
-    constexpr float REACH = 1.8f;  // it swings to both sides, and stays on the field
+    constexpr float REACH = 1.8f;  // the finger swings to both sides, and must stay on the field
     engine::Vector3 place = Character::Instance()->GetTransform().Position();
     place.x = engine::Clamp(place.x, -REACH, REACH);
     GetObject().Parent()->GetTransform().SetPosition(place);

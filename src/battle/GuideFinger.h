@@ -1,4 +1,4 @@
-// Shows a new player how to aim: a finger over the character while the turn waits, until the second shot.
+// Shows a new player how to aim: a finger over the character whenever the turn waits for a shot, until the second shot.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -8,9 +8,9 @@ namespace Vantorel {
 
 class GuideFinger final : public engine::Component {
 public:
-    /// From now on it comes whenever the turn waits for the player.
+    /// Starts the introduction: the finger appears whenever the turn waits for the player.
     void OpenGuideFinger();
-    /// Over the character, or beside it at a wall. Its parent goes there: the finger has a way of its own.
+    /// Shows the finger over the character, or beside it near a wall. Moves the parent object, as the finger itself is animated.
     void ShowGuideFinger();
     void HideGuideFinger();
     void CloseGuideFinger();

@@ -36,7 +36,7 @@ void InputManager::ExitCancelRegion(const Gesture& gesture) {
 
 Vector2 InputManager::TouchPosition() {
     const Gesture* gesture = Gesture::Current();
-    bool isKnown = gesture && gesture->position != Vector2();  // a lost finger may report the corner
+    bool isKnown = gesture && gesture->position != Vector2();  // a finger that the system has lost may be reported at 0, 0
     if (isKnown && engine::Camera::Main()) touch_ = engine::Camera::Main()->ScreenToWorld(gesture->position).XY();
     return touch_;
 }
@@ -56,7 +56,8 @@ void InputManager::OnFrame() {
     }
     if (isAiming || !isIdle) return;
     if (isTouching_) {
-        // A press from before the turn was ready counts once the finger moves. So does one that closes something, and the second one after it.
+        // These presses count as an aim only once the finger moves: one that began before the turn was ready, one that closes a panel, and
+        // the second press after that.
         if (!pressedAt_) pressedAt_ = TouchPosition();
         const bool isDrag = engine::Distance(TouchPosition(), *pressedAt_) > (gesture->isStray ? STRAY_DRAG : DRAG);
         if (gesture->isStray && !isDrag) qualifiedAt_ = -1;
@@ -72,12 +73,12 @@ void InputManager::OnFrame() {
 
 void InputManager::OnLateFrame() {
     const auto* turn = StateMachine::Instance();
-    // A finger that came too early, as in the show of an evolution, aims later.
+    // A press that came too early, as during the show of an evolution, starts an aim later: no mark until then.
     if (cancelMark) cancelMark->SetActive(isAiming && turn && turn->CurrentState() != StateName::Idle);
 }
 
 void InputManager::OnAppFocus(bool focus) {
-    if (!focus) DropAim();  // the system lifts the finger, not the player
+    if (!focus) DropAim();  // the system has lifted the finger, not the player
 }
 
 void InputManager::ForgetTouch() {
@@ -114,7 +115,7 @@ void InputManager::UpdateShootRay() {
         ray_.direction = (*lockedAt_ - ray_.position).Normalized();
         return;
     }
-    // The finger moved evenly since the last frame: solved for that, the aim is the same at every frame rate.
+    // Assumes that the finger moved evenly since the last frame, which makes the aim the same at every frame rate.
     float kept = std::pow(isFoco ? focoFilterFactor : aimFilterFactor, passed * 60);
     if (kept < 1) {  // else no time has passed
         Vector2 lag = kept > 0 ? (touch - lastTouch) / -std::log(kept) : Vector2();

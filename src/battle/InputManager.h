@@ -1,4 +1,4 @@
-// From finger to aim: when a press becomes an aim, and where it points.
+// Turns touches into aims: when a press starts an aim, and where the aim points.
 #pragma once
 
 #include <optional>
@@ -14,21 +14,21 @@ struct ShootingInfo {
 
 class InputManager : public Singleton<InputManager> {
 public:
-    /// Smoothing of the aim: 0 none, near 1 heavy. `foco` is the fine aim after a second of slow movement.
+    /// Smoothing of the aim, from 0 (none) to nearly 1 (heavy). `foco` is the fine aim, which begins after a second of slow movement.
     float aimFilterFactor = 0.5f, focoFilterFactor = 0.85f;
     float maxShootDegreeAngle = 70;
-    engine::Ref<engine::GestureRegion> cancelRegion;  ///< letting go there cancels the shot
-    engine::Ref<engine::Object> cancelMark;           ///< shows it while the finger aims
+    engine::Ref<engine::GestureRegion> cancelRegion;  ///< lifting the finger there cancels the shot
+    engine::Ref<engine::Object> cancelMark;           ///< marks `cancelRegion` while the player aims
 
     const ShootingInfo& ShootRay() const { return ray_; }
     void UpdateShootRay();
-    /// The aim stays there, whatever the finger does.
+    /// Keeps the aim on this point, whatever the finger does, until `UnlockRay`.
     void LockRay(engine::Vector2 position) { lockedAt_ = position; }
     void UnlockRay() { lockedAt_.reset(); }
-    /// 0 is straight up, positive angles are to the right.
+    /// Aims at this angle in degrees: 0 is straight up, positive angles are to the right.
     void FakeShootRay(float angle);
 
-    /// No shot comes of it; the next one needs a new press.
+    /// Ends the aim without a shot; the next aim needs a new press.
     void DropAim();
 
     bool isAiming = false, isCancelTouched = false;
@@ -43,7 +43,7 @@ public:
     FIELDS(aimFilterFactor, focoFilterFactor, maxShootDegreeAngle, cancelRegion, cancelMark)
 
 private:
-    /// Of the first finger, in the world; the last one when nobody touches.
+    /// The place of the first finger in the world; without a touch, where the last one was.
     engine::Vector2 TouchPosition();
     void ForgetTouch();
     void EnterCancelRegion(const engine::Gesture& gesture);
@@ -52,7 +52,7 @@ private:
     engine::Vector2 touch_;
     bool isTouching_ = false;
     double qualifiedAt_ = -1;                      ///< real time since when the press counts as an aim; below 0: not yet
-    std::optional<engine::Vector2> pressedAt_;     ///< where it was first seen while the turn waits
+    std::optional<engine::Vector2> pressedAt_;     ///< where the finger was when the turn began to wait for the player
 
     ShootingInfo ray_;
     std::optional<engine::Vector2> lockedAt_;

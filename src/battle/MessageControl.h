@@ -1,4 +1,4 @@
-// The battle's words to the player: the guiding finger, what the character says, and the choice of a buff.
+// What the battle tells and asks the player: the guiding finger, the character's speech bubble, and the choice of a buff.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@
 
 namespace Vantorel {
 
-/// The picture that goes with a word about a kind of toy.
+/// The picture for the speech bubble about a kind of brick.
 struct BrickRender {
     BrickType brickType = BrickType::None;
     engine::AssetRef<engine::Sprite> brickSprite;
@@ -30,15 +30,15 @@ public:
     void HideGuideFinger();
 
     void ShowCharacterLable(const std::string& content);
-    /// Nothing for a kind without a picture.
+    /// No-op for a kind without a picture in `brickRenders`.
     void ShowCharacterImageLable(const std::string& content, BrickType type);
     void HideCharacterLabel();
 
-    /// The turn waits until the player has picked. False when nobody can be asked.
+    /// Opens the choice of a buff; the turn waits until the player has picked. Returns false if the menu can't be opened.
     bool ShowChooseSkillMenu();
-    /// Drops the picks that are left.
+    /// Closes the choice, and drops all picks that are left.
     void CloseChooseSkillMenu();
-    /// From the menu: the pick is made.
+    /// Called by the menu when the player has picked.
     void OnSkillChosen() { pick_ = nullptr; }
 
     FIELDS(guideFinger, characterLabel, brickRenders)

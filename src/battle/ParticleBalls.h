@@ -1,6 +1,6 @@
-// Throws balls that are mere particles: they rebound from everything solid, push bodies, and end in a target.
+// Throws balls that are only particles: they rebound from everything solid, push bodies, and vanish in a target.
 //
-// A tool for scenes that show many balls; the battle's own are bodies, with rules.
+// For scenes that show many balls. The balls of a battle are `BaseBall`, with bodies and rules.
 #pragma once
 
 #include "engine/physics/Collider.h"
@@ -15,12 +15,12 @@ public:
     int EmitCounts = 5;
     float EmitInterval = 0.3f;
     float startspeed = 5;
-    engine::Ref<engine::Object> Triggergameobject;  ///< balls that enter its collider are gone
+    engine::Ref<engine::Object> Triggergameobject;  ///< balls that enter its collider vanish
     engine::AssetRef<engine::Material> billboardMaterial;
 
-    /// Gives the object its particle system, at rest.
+    /// Gives the object its particle system, without starting it.
     void InitializedBallsManager();
-    /// Throws the balls, in the direction as it is now.
+    /// Throws the balls, in the direction that `EmitRotation` has at this moment.
     void UpdateParticleBalls();
 
     void OnFrame() override;

@@ -1,6 +1,6 @@
-// Balls, bricks and effects are reused: one pool for each template, filled ahead on quick frames. A plan that was too small grows.
+// Pools of balls, bricks and effects, one for each template. They are filled ahead, one copy in each quick frame, and grow when they run empty.
 //
-// The pools belong to the battle scene, whose physics their objects live in.
+// The pools belong to the battle scene, because their objects live in its physics.
 #pragma once
 
 #include <map>
@@ -23,7 +23,7 @@ struct ObjPoolSelfSetting : engine::DataAsset {
         FIELDS(prefab, count)
     };
     std::vector<Planned> poolCnt;
-    std::vector<Planned> damageNumberCnt;  ///< numbers keep pools of their own
+    std::vector<Planned> damageNumberCnt;  ///< damage numbers have pools of their own, in `FloatingNumber`
     FIELDS(poolCnt, damageNumberCnt)
 };
 
@@ -31,16 +31,17 @@ class ObjPool {
 public:
     ObjPool(const engine::Template& source, engine::Object& home) : template_(&source), home_(&home) {}
 
-    /// An active copy, below `parent` or below the pool.
+    /// Returns an active copy, as a child of `parent` or of the pool.
     engine::Object& Pop(engine::Object* parent = nullptr);
-    /// A second push changes nothing.
+    /// Takes the object back. No-op if it is in the pool already.
     void Push(engine::Object& object);
-    /// Takes back everything that is still below the pool.
+    /// Takes back all copies that are still children of the pool.
     void PushAll();
     void Add(int count);
 
+    /// Sets how many copies `FillOne` makes ahead.
     void Plan(int count) { planned_ = count; }
-    /// One more of the planned copies; false when all are there.
+    /// Makes one of the planned copies; returns false if all exist.
     bool FillOne();
     int Size() const { return size_; }  ///< copies made so far
     int InUse() const { return size_ - static_cast<int>(free_.size()); }
@@ -55,12 +56,12 @@ private:
 class PoolManager : public Singleton<PoolManager> {
 public:
     ObjPool& GetPool(const engine::Template& source);
-    /// Battle start: every pool takes back what lies about.
+    /// Called when a battle starts: every pool takes back what is still in use.
     void Init();
     /// Objects taken out of all pools.
     int CurUse() const;
 
-    /// How much of their particles new effects show: as set for the game, or less for the frame in which this is lowered.
+    /// How many particles new effects show: the game's setting, or `DynamicQuality` if that is lower, which holds for one frame.
     EffectQuality FinalQuality() const;
     EffectQuality DynamicQuality = EffectQuality::High;
 

@@ -28,7 +28,7 @@ namespace {
 
 void Hint(const char* key) { PanelPort::Get().OpenFlyHint(key, true, 2); }
 
-/// One payment; false, with a hint, when it cannot be made.
+/// Pays, or returns false and shows the hint `refusal` if the player has too little.
 bool Pay(ItemType item, int count, const char* refusal) {
     ItemGroup price;
     price.Add(item, count);
@@ -82,7 +82,7 @@ bool PropRT::NeedGuide() {
     return true;
 }
 
-/// After some thirty picks a battle has nothing left to offer.
+/// False when the player has picked all buffs that the level offers, after about thirty picks.
 static bool IsAnyBuffLeft() {
     auto* levels = LevelManager::Instance();
     return !levels->IsInSubLevel() || levels->SubLevelConfig().HasRogueBuff();
@@ -119,7 +119,7 @@ void PropRT::TryUse() {
 }
 
 void PropRT::Use() {
-    UnlockUtil::EndGuide(UnlockUtil::ToSystem(type));  // who has found it by himself needs none, which would give another one
+    UnlockUtil::EndGuide(UnlockUtil::ToSystem(type));  // a player who has found the aid by himself needs none, and no free use
     EventRecord::OnPropUse(type, 1);
     StatisticsManager::Instance()->TriggerUseProps(type);
     --totalCnt;
@@ -152,7 +152,7 @@ void PropRT::GoOn(const PropRT& left) {
 
 namespace {
 
-/// Beside what all need: a level, coins, and no use in this round.
+/// What each aid needs and does. `CanUse` also checks what all of them need: a chapter, enough coins, and no use in this round.
 const PropsRules RULES[] = {
     {PropsType::Star, [] { return true; },
      [] {

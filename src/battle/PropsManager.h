@@ -1,6 +1,7 @@
-// Aids that the player fires from buttons of the battle screen.
+// Aids that the player uses with the buttons of the battle screen.
 //
-// Two families: slots, paid by a free use, an advert, an item or diamonds; and older ones with coin prices that rise with every use.
+// There are two families: slots (`PropRT`), paid by a free use, an advert, an item or diamonds; and the older aids (`CoinPropRT`), whose price in
+// coins rises with every use.
 #pragma once
 
 #include <array>
@@ -17,7 +18,7 @@ struct GameData;
 enum class PropState : int32_t { used = 0, free, coin, ad, prop, locked };
 ENUM_NAMES(PropState, used, free, coin, ad, prop, locked)
 
-/// The slot of one kind for one battle.
+/// The slot of one kind of aid, for one battle.
 struct PropRT {
     PropTypeNew type = PropTypeNew::None;
     int totalCnt = 2;  ///< uses left
@@ -29,12 +30,12 @@ struct PropRT {
 
     ItemType itemType() const { return static_cast<ItemType>(500100 + static_cast<int>(type)); }
     void Init(PropTypeNew kind);
-    void CheckUnlock();  ///< opens its feature if that is due, and begins to introduce it
-    /// While the feature is being introduced, and the moment suits: then one use is free.
+    void CheckUnlock();  ///< unlocks its feature if that is due, and starts the introduction of it
+    /// Returns true while the feature is being introduced and its use makes sense; then also makes one use free.
     bool NeedGuide();
     PropState CheckState() const;
     void TryUse();
-    /// In a battle that was left.
+    /// Takes over the uses of a battle that is continued.
     void GoOn(const PropRT& left);
 
     FIELDS(totalCnt, usedCnt, freeCnt, adCnt)
@@ -43,21 +44,21 @@ private:
     void Use();
 };
 
-/// One of the older family, for one battle.
+/// One aid of the older family, for one battle.
 struct CoinPropRT {
     bool used = false;  ///< in this round
     int useCnt = 0;     ///< in this level
     FIELDS(used, useCnt)
 };
 
-/// How the aids of a battle stand, by kind.
+/// The state of all aids of a battle, by kind.
 struct PropsRecord {
     std::array<PropRT, static_cast<size_t>(PropTypeNew::End)> slots;
     std::array<CoinPropRT, static_cast<size_t>(PropsType::End)> older;
     FIELDS(slots, older)
 };
 
-/// How one of the older family differs from the others.
+/// What one aid of the older family does, and when it can be used.
 struct PropsRules {
     PropsType type;
     bool (*canUse)();
@@ -75,11 +76,11 @@ public:
     // --- The older family ---
     static constexpr PropsType KINDS[] = {PropsType::Star, PropsType::Evolution, PropsType::FinalSkill};
     static bool IsCoinProp(PropsType type) { return type == PropsType::Star || type == PropsType::DoubleBall || type == PropsType::FinalSkill; }
-    /// The player knows it already.
+    /// Whether the player has used the aid before, in any battle.
     static bool GetUsed(PropsType type);
     static void SetUsed(PropsType type, bool used);
     int GetCost(PropsType type) const;
-    /// Not in a chapter without the mechanism that it moves.
+    /// Whether this chapter has the aid: `FinalSkill` needs a mechanism that it can move.
     static bool IsOffered(PropsType type);
     bool CanUse(PropsType type) const;
     void Use(PropsType type);

@@ -21,7 +21,7 @@ using engine::Vector2, engine::Vector3;
 
 namespace {
 
-/// Bosses that belong to the chapter count like any brick.
+/// Links the copies of the chapter's own bosses to their bricks, so that they count for the score like any brick.
 void MarkBricks(const engine::Object& chapter, engine::Object& copy) {
     if (auto* brick = chapter.Get<BaseBrick>()) copy.Add<BrickGhost>().brick = brick;
     for (size_t i = 0; i < chapter.Children().size(); ++i) MarkBricks(*chapter.Children()[i], *copy.Children()[i]);
@@ -29,7 +29,7 @@ void MarkBricks(const engine::Object& chapter, engine::Object& copy) {
 
 engine::Signal<>& OnShooting() { return StateMachine::Instance()->OnEnter[static_cast<size_t>(StateName::Shooting)]; }
 
-/// What turns a ball, or takes it elsewhere.
+/// Whether the component can turn a ball, or take it elsewhere: colliders, bodies, portals and suction.
 bool IsSolid(const engine::Component& component) {
     return dynamic_cast<const engine::Collider*>(&component) || dynamic_cast<const engine::Body*>(&component) ||
            dynamic_cast<const PortalMouth*>(&component) || dynamic_cast<const Inhale*>(&component);
@@ -84,7 +84,7 @@ std::vector<SightingLine::Obstacle> SightingLine::FindObstacles(const engine::Ob
     return found;
 }
 
-/// A copy of what balls rebound from. Nothing in it moves, and the physics need not ask again at every step.
+/// Copies what balls rebound from. All bodies become static: nothing in the copy moves, and the physics needn't check that at every step.
 static engine::Object& CopySolids(const engine::Object& original, engine::Object* parent) {
     engine::Object& copy = engine::CopyParts(original, parent, IsSolid);
     for (auto* body : copy.GetAllInChildren<engine::Body>(engine::Inactive::Included)) body->kind = engine::BodyKind::Static;
@@ -144,7 +144,7 @@ engine::Color SightingLine::LineColor() const {
     return DataManager::global().sightingLineColor.GetValue(ElementManager::Instance()->usedElement);
 }
 
-/// Where within the last step the ball rebounded: the two ways cross there.
+/// Returns where the ball rebounded within the last step: the point where its ways before and after the rebound cross.
 Vector2 SightingLine::TurningPoint(Vector2 before, Vector2 velocityBefore) const {
     Vector2 turn = velocityBefore - ball_->Velocity();
     Vector2 gap = ball_->Position() - before - ball_->Velocity() * engine::Time::FIXED_STEP;
@@ -170,13 +170,13 @@ int SightingLine::TryScore(Vector2 position, Vector2 velocity) {
 void SightingLine::SimulationTrajectory(Vector2 position, Vector2 velocity) {
     constexpr int STEPS_TO_MARKER = 5;
     int shownRebounds = DataManager::buffRT->reflactCnt;
-    int steps = m_MaxSimulationFrame * std::max(shownRebounds, 2) / 2;  // who may see more rebounds sees as far
+    int steps = m_MaxSimulationFrame * std::max(shownRebounds, 2) / 2;  // a player who may see more rebounds also sees farther
     ball_->Begin(position, velocity);
     for (auto& line : m_Lines) line->points.clear();
     size_t markers = 0;
-    int afterLast = 0;  // steps behind the last rebound
+    int afterLast = 0;  // steps since the last rebound that is shown
     size_t stretch = 0;
-    Vector2 start = position;  // of the stretch
+    Vector2 start = position;  // where the stretch begins
     for (int step = 0; step < steps && afterLast < m_MaxReboundSimulationFrame && !ball_->endSimulation; ++step) {
         if (step % STEPS_TO_MARKER == 0) ShowMarker(markers++, ball_->Position());
         if (stretch >= m_Lines.size()) break;

@@ -1,7 +1,7 @@
-// Shows where the shot will go, up to some rebounds.
+// Draws the aiming line: where the shot will go, up to some rebounds.
 //
-// It does not calculate reflections: it copies the field's colliders into a scene of its own, flies a ball there, one fixed step after the
-// other, and draws its way.
+// It doesn't calculate reflections. It copies the field's colliders into a scene of its own, lets a `SimulationBall` fly there, one fixed step after
+// the other, and draws its way.
 #pragma once
 
 #include <vector>
@@ -18,10 +18,10 @@ public:
     engine::AssetRef<engine::Template> simulationBallPrefab;
     std::vector<engine::Ref<engine::LineRenderer>> m_Lines;  ///< one for each stretch between two rebounds
     int m_MaxSimulationFrame = 75, m_MaxReboundSimulationFrame = 75;
-    engine::Ref<engine::Object> root;  ///< all that is shown; off between two aims
+    engine::Ref<engine::Object> root;  ///< parent of all that is shown; inactive while nobody aims
 
     void SimulationTrajectory(engine::Vector2 position, engine::Vector2 velocity);
-    /// How much such a shot would be worth; asked between the start and the end of an aim.
+    /// Returns how much such a shot would be worth. Only between `StartAim` and `EndAim`.
     int TryScore(engine::Vector2 position, engine::Vector2 velocity);
     void StartAim();
     void EndAim();
@@ -38,28 +38,28 @@ private:
         int32_t id;
         engine::Vector3 place;
         float angle;
-        int32_t exit;  ///< of a portal
+        int32_t exit;  ///< instance id of a portal's exit; 0 for all others
         bool operator==(const Obstacle&) const = default;
     };
     static std::vector<Obstacle> FindObstacles(const engine::Object& chapter);
-    /// Copies the chapter's walls and mechanisms, when they are no longer as they were: portals open, close and move during an aim.
+    /// Copies the chapter's walls and mechanisms again if they have changed: portals open, close and move during an aim.
     void RefreshObstacles();
     void RefreshBricks();
-    /// Some sway while the player aims, and big ones make room for portals that move.
+    /// Moves the copies of bricks that have moved: some sway while the player aims, and big ones make room for moving portals.
     void FollowBricks();
     void ClearBricks();
     engine::Color LineColor() const;
-    /// One step of the ball; true when a portal took it elsewhere.
+    /// Moves the ball by one step; returns true if a portal took it elsewhere.
     bool Advance(int step);
     engine::Vector2 TurningPoint(engine::Vector2 before, engine::Vector2 velocityBefore) const;
     void ShowMarker(size_t index, engine::Vector2 position);
-    /// A ring wherever the ball turns.
+    /// Draws a ring wherever the ball rebounds.
     void ShowRebounds();
 
     engine::Ref<engine::Scene> scene_;
     engine::Ref<SimulationBall> ball_;
     engine::Ref<engine::Object> walls_, bricks_;
-    std::vector<Obstacle> obstacles_;  ///< as they are in `walls_`
+    std::vector<Obstacle> obstacles_;  ///< what `walls_` is a copy of
     std::vector<EffectBinder> markers_;
 };
 

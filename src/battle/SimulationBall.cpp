@@ -13,7 +13,7 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(SimulationBall)
 
-/// Other kinds are worth 1.
+/// How much a hit on a brick adds to the score; 1 for all other kinds.
 static const std::map<BrickType, int> WORTH = {
     {BrickType::AddBallBrick, 2}, {BrickType::SurpriseBrick, 2},  {BrickType::StarBrick, 3},  {BrickType::AddAbilityBrick, 3},
     {BrickType::ClockBrick, 4},   {BrickType::ClockBossBrick, 4}, {BrickType::PowerBrick, 4}, {BrickType::CircuitBoardBossBrick, 4},
@@ -29,7 +29,7 @@ void SimulationBall::Begin(engine::Vector2 position, engine::Vector2 velocity) {
 }
 
 void SimulationBall::OnRebound() {
-    // Two contacts of one moment, in a corner or between two bricks, are one rebound.
+    // Two contacts at the same moment, in a corner or between two bricks, are one rebound.
     if (simulationNum == 0 && !hitPortal_) return;
     simulationNum = 0;
     hitPortal_ = false;
@@ -40,7 +40,7 @@ bool SimulationBall::HasJustPassed() const {
     return hitPortal_ && static_cast<float>(simulationNum) * engine::Time::FIXED_STEP < Level1Const::PORTAL_CD_TIME;
 }
 
-/// In the moment in which it enters a portal it may also touch the wall behind.
+/// A ball that enters a portal may touch the wall behind it in the same step: that is no second rebound.
 void SimulationBall::OnSolidContact(const engine::Contact& contact) {
     if (simulationNum > 0) OnRebound();
     if (contact.otherObject.LayerNumber() == static_cast<int>(engine::Layer::Brick)) ++hitBrickNum;

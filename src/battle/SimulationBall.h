@@ -1,5 +1,5 @@
-// The invisible ball that finds out where a shot would go, and how much it would be worth. It flies in the aiming line's own copy of
-// the field.
+// The invisible ball that finds out where a shot would go and how much it would be worth. It flies in the copy of the field that `SightingLine`
+// makes.
 #pragma once
 
 #include <set>
@@ -12,10 +12,10 @@ namespace Vantorel {
 
 class BaseBrick;
 
-/// On the copy of a brick: what it stands for.
+/// Links the copy of a brick to the brick itself.
 struct BrickGhost : engine::Component {
     engine::Ref<BaseBrick> brick;
-    engine::Vector2 seenAt;  ///< the brick's centre, to which the copy belongs
+    engine::Vector2 seenAt;  ///< the brick's centre when the copy was last moved
 };
 
 class SimulationBall : public engine::Component {
@@ -23,9 +23,9 @@ public:
     void Begin(engine::Vector2 position, engine::Vector2 velocity);
     engine::Vector2 Position() const { return GetTransform().Position().XY(); }
     engine::Vector2 Velocity() const { return GetObject().Get<engine::Body>()->Velocity(); }
-    /// Before the contact that is being handled.
+    /// The velocity before the contact that is being handled.
     engine::Vector2 PreVelocity() const { return preVelocity_; }
-    /// Before each step.
+    /// Called before each physics step.
     void CountStep() {
         ++simulationNum;
         preVelocity_ = Velocity();
@@ -33,17 +33,17 @@ public:
 
     int reboundNum = 0;
     int simulationNum = 0;       ///< steps since the last rebound
-    bool endSimulation = false;  ///< on the ground, or after the last rebound to be shown
+    bool endSimulation = false;  ///< it has reached the ground, or made the last rebound to be shown
 
-    int score = 0;            ///< of the bricks on the way, until one is met again
+    int score = 0;            ///< sum over the bricks that it has hit; no more is added once it hits one of them again
     int hitBrickNum = 0;      ///< contacts with bricks
-    int hitNotProp = 0;       ///< different bricks that are no props; above 10 nothing scores any more
-    bool hitAbility = false;  ///< a gate was among them: only the first one scores
+    int hitNotProp = 0;       ///< different bricks that are no props; above 10 nothing adds to the score any more
+    bool hitAbility = false;  ///< it has passed a gate: only the first gate scores
     bool fall = false;        ///< it has reached the ground
 
-    /// Suction has turned it: a bend, no rebound.
+    /// Called when suction has turned the ball: the line gets a bend, which is no rebound.
     void Bend() { simulationNum = 0; }
-    /// No suction draws it back at once.
+    /// Whether it has just left a portal, whose suction must not draw it back at once.
     bool HasJustPassed() const;
 
     void OnSolidContact(const engine::Contact& contact) override;

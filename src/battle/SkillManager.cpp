@@ -81,7 +81,8 @@ void SkillDamageRange::OnTriggerContact(const engine::Contact& contact) {
     DamageCalculator::DoSkillDamage(*brick, skillType, elementType, point, direction, hit);
 }
 
-/// Elements that the run adds to the skill. They react before its damage: a brick that this kills still burns or conducts.
+/// Applies the elements that buffs add to the skill. Called before the skill's own damage, so that a brick that this damage kills still burns or
+/// conducts.
 void SkillDamageRange::AddElements(BaseBrick& brick, Vector2 point, Vector2 direction) {
     int life = brick.LifeNumber();
     for (const auto* buff : std::vector(Rogue::RogueManager::Instance()->currentSkillWithElement)) {

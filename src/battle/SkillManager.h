@@ -1,4 +1,4 @@
-// Skills of balls, bricks and buffs: bomb, laser, split. A skill is an effect; the damage is dealt by the area on it.
+// Skills of balls, bricks and buffs: bomb, laser, split. Playing a skill shows an effect; the `SkillDamageRange` on that effect deals the damage.
 #pragma once
 
 #include <optional>
@@ -12,16 +12,16 @@ namespace Vantorel {
 
 class SkillManager {
 public:
-    /// Battle start: nothing is selected.
+    /// Called when a battle starts: no skill is selected.
     static void Init();
-    // The skill that the player has selected for the next shot; a cancelled aim drops it.
+    // The skill that the player has selected for the next shot. Cancelling the aim drops it.
     static bool UseSkill() { return useSkill_; }
     static void SetUseSkill(bool isUsed) { useSkill_ = isUsed; }
     static SkillType CurrentSkillType() { return currentSkillType_; }
     static void SetCurrentSkillType(SkillType skill) { currentSkillType_ = skill; }
 
     static SkillType RandomSkill();
-    /// `first`: not caused by another skill; for the counters.
+    /// Plays the skill at `position`. `first`: false if the action of a buff plays it.
     static void PlaySkill(SkillType skill, ElementType element, engine::Vector2 position, HitContext* hit, int level, bool first);
 
 private:
@@ -29,14 +29,15 @@ private:
     static inline SkillType currentSkillType_ = SkillType::NoneSkill;
 };
 
-/// Hits every brick that its trigger meets while the effect is shown.
+/// The area of a skill's effect: it damages every brick that its trigger touches while the effect is shown.
 class SkillDamageRange final : public engine::Component {
 public:
-    bool isLightning = false;  ///< thunder damage, stronger on marked bricks
+    bool isLightning = false;  ///< deals thunder damage, which grows with the marks on a brick
     SkillType skillType = SkillType::NoneSkill;
     ElementType elementType = ElementType::None;
+    /// Seconds until the area begins to hit.
     float TriggerDelayTime = 0;
-    std::optional<HitContext> owner;  ///< the hit that caused the effect, while it is shown
+    std::optional<HitContext> owner;  ///< the hit that caused the effect; empty if there was none
 
     void OnEnabled() override;
     void OnDisabled() override { owner.reset(); }

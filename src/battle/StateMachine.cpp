@@ -33,7 +33,7 @@ void StateMachine::ChangeState(StateName target) {
     }
     current_ = next;
     next->Enter();
-    // Entering may have changed the state once more: what follows tells of the one that stands now.
+    // `Enter` may have changed the state once more: the signals below announce the one that is current.
     StateName now = CurrentState();
     OnEnter[static_cast<size_t>(now)]();
     engine::LogDebug("State change to {}", engine::NameOf(now));

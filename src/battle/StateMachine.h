@@ -1,6 +1,6 @@
-// The turn: wait, aim, shoot, then everything that settles between two shots, one phase after the other.
+// The turn: the player waits, aims and shoots; then everything settles, one state after the other, until the next shot.
 //
-// Almost every phase ends when the driver's gate is open. The phases themselves are in TurnStates.cpp.
+// Almost every state ends when `GameManager::allSettlementComplete` is true. The states themselves are in TurnStates.cpp.
 #pragma once
 
 #include <array>
@@ -25,20 +25,20 @@ struct GameData;
 
 class StateMachine : public Singleton<StateMachine> {
 public:
-    /// Battle start: a fresh battle enters the field, a resumed one waits for the player.
+    /// Called when a battle starts. A new battle begins with `EnterState`, one that is continued with `Idle`.
     void Init(const GameData* left = nullptr);
-    /// A state may ask for its own replacement: it lives on until its running call returns.
+    /// Leaves the current state and enters this one. A state may call it from its own functions: the object lives until they return.
     void ChangeState(StateName target);
-    /// `End` before the first battle start.
+    /// `End` until the first battle starts.
     StateName CurrentState() const { return current_ ? current_->name() : StateName::End; }
 
     std::array<engine::Signal<>, static_cast<size_t>(StateName::End)> OnEnter, OnExit;
     engine::Signal<StateName, StateName> OnBeforeChangeState;  ///< from, to
 
-    /// From the end of a shot until the clocks have been asked: further moves of the field are their doing.
+    /// True from the end of a shot until `ClockSettlement` is over: further moves of the field are caused by clock bricks.
     bool firstSettlement = false;
-    bool hadRevive = false;  ///< before the phases that follow the last shot
-    int begunRound = 0;  ///< the round whose special event has been: a cancelled aim does not bring it again
+    bool hadRevive = false;  ///< `GameManager::hasRevive` as it was before the states that follow the last shot
+    int begunRound = 0;  ///< last round whose special event was applied: after a cancelled aim it isn't applied again
 
     void OnFrame() override;
 
@@ -46,7 +46,7 @@ private:
     std::shared_ptr<State> current_;
 };
 
-/// A new state; they are never used twice. Null for `End`.
+/// Returns a new object, as states are used only once. Null for `End`.
 std::shared_ptr<State> MakeState(StateName name);
 
 }  // namespace Vantorel

@@ -1,4 +1,4 @@
-// Questions to the counters that designers write once and use in many places, each with a threshold of its own.
+// Conditions on the battle's counters that designers write once as a template and use in many places, each with its own threshold.
 #pragma once
 
 #include "battle/StatisticsManager.h"
@@ -20,12 +20,12 @@ struct StatisticQueryBaseOverride {
     StatisticQueryBaseOverride(const StatisticQueryBaseOverride&) = default;
     StatisticQueryBaseOverride& operator=(const StatisticQueryBaseOverride&) = default;
 
-    /// Needs a template.
+    /// The template's condition with `newResult` as its threshold. The template must be set.
     virtual StatisticQuery OverrideNew() const;
     FIELDS(queryTemplate, newResult)
 };
 
-/// Asks for bricks of one kind.
+/// Also replaces the kind of brick that the condition asks for.
 struct StatisticQueryBrickKill final : StatisticQueryBaseOverride {
     BrickType brick = BrickType::None;
 

@@ -22,7 +22,7 @@ V ValueOf(const std::map<K, V>& map, K key) {
     auto found = map.find(key);
     return found == map.end() ? V() : found->second;
 }
-/// The counter of a kind; null for what is outside of the enumeration.
+/// Returns the counter for this enumerator; null if it is outside of the list.
 template <class Counters, class E>
 auto* CounterOf(Counters& counters, E kind) {
     size_t place = static_cast<size_t>(kind);
@@ -152,7 +152,7 @@ void StatisticsData::SkillOrElement::Merge(const SkillOrElement& other) {
 }
 
 void StatisticsData::SkillOrElement::Add(const StatisticableEvent& input) {
-    // Entry 0 of each list counts the happenings of the other kind.
+    // An event is either a skill or an element: the other field is 0, so entry 0 of each list counts the events of the other kind.
     if (int* counter = CounterOf(skillTriggerCnt, input.skill)) ++*counter;
     if (int* counter = CounterOf(elementTriggerCnt, input.element)) ++*counter;
 }

@@ -1,4 +1,4 @@
-// Counters of one battle scope: a round, a level, the whole run of the app.
+// Counters of a battle, for one scope: a round, a level, or all battles since the game was started.
 #pragma once
 
 #include <array>
@@ -31,7 +31,7 @@ enum class StatisticsType : int32_t {
 ENUM_NAMES(StatisticsType, None, Combo, Die, PropsUse, Damage, Kill, BrickTypeKill, DamageTypeKill, DamageByType, DamageByBrick, CollectProps,
            Destroy, Evolution, SkillOrElement, EnergyFull, StartAccelerat, StartNiceCombo)
 
-/// One happening, and the key of its counter. What a kind does not use is zero.
+/// An event to count, and also the key to ask for its counter. Fields that a type doesn't use stay at their defaults.
 struct StatisticableEvent {
     StatisticsType type = StatisticsType::None;
     DamageType damage = DamageType::None;
@@ -55,7 +55,7 @@ struct StatisticsData {
 
     struct Damage {
         float totalDamage = 0;
-        std::map<DamageType, float> damageByType;  ///< by the exact flags of the hits
+        std::map<DamageType, float> damageByType;  ///< key: all flags of a hit together
         std::map<BrickType, float> damageByBrick;
 
         void Merge(const Damage& other);

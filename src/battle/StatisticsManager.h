@@ -1,6 +1,6 @@
-// Counts what happens in a battle and announces it: buffs, hints and levels react to these signals, conditions ask for the counts.
+// Counts what happens in a battle and announces it: buffs, hints and levels listen to its signals, conditions ask for its counters.
 //
-// Whoever sees a happening calls its `Trigger...`. Handlers run inside that call and may cause further happenings.
+// Whoever causes an event calls the `Trigger...` function for it. Listeners run inside of that call and may trigger further events.
 #pragma once
 
 #include <vector>
@@ -20,7 +20,7 @@ class StatisticsManager : public PersistentSingleton<StatisticsManager> {
 public:
     enum class QueryType : int32_t { Global = 0, Level, Round, Daily, Weekly, Monthly };
 
-    /// Battle start.
+    /// Called when a battle starts: clears the counters of the level and of the round.
     void Init();
     void RoundEnd();
     void LevelEnd();
@@ -42,11 +42,11 @@ public:
     void TriggerDamageCrit(HitContext& hit);
     void TriggerShieldBreak(HitContext& hit);
 
-    /// Counts of the running round join the level when the round ends.
+    /// Returns a counter. The running round's counts are added to the level's only when the round ends.
     int Query(const StatisticableEvent& input, QueryType scope) const;
-    /// With the running round.
+    /// Returns the count of the level, with the running round.
     int CountOfBattle(const StatisticableEvent& input) const { return Query(input, QueryType::Level) + Query(input, QueryType::Round); }
-    /// What a battle that goes on had counted. Nobody is told.
+    /// Restores a counter of a battle that is continued, without raising any signal.
     void GoOn(const StatisticableEvent& input, int count);
     const StatisticsData& CurrentLevel() const { return currentLevel; }
     const StatisticsData& CurrentRound() const { return currentRound; }
@@ -57,7 +57,7 @@ public:
     engine::Signal<HitContext&, bool> OnBrickKill;
     engine::Signal<BrickType> OnBrickDestroy;
     engine::Signal<BaseBrick&> OnCollectProps;
-    engine::Signal<> OnRoundEnd;            ///< the round's counts are still its own
+    engine::Signal<> OnRoundEnd;            ///< the counters of the round are not added to the level yet
     engine::Signal<> OnRoundEndAfterMerge;
     engine::Signal<> OnLevelEnd, OnAccelerat, OnEnergyFull;
     engine::Signal<CharacterSkill> OnEvolution;
@@ -80,12 +80,12 @@ enum class CompareType : int32_t {
     Less = 4,
     LessOrEqual = 5,
     NotEqual = 6,
-    Mod = 8,  ///< a multiple of the threshold; for growing numbers: one was just passed
+    Mod = 8,  ///< the counter is a multiple of the threshold; for floating-point numbers: its last increase has passed one
     True = 15,
 };
 ENUM_NAMES(CompareType, False, Equal, Greater, GreaterOrEqual, Less, LessOrEqual, NotEqual, Mod, True)
 
-/// A designer's question to the counters.
+/// A condition on a counter, written by designers.
 struct StatisticQuery {
     StatisticsManager::QueryType queryType = StatisticsManager::QueryType::Global;
     StatisticableEvent quest;
@@ -96,10 +96,10 @@ struct StatisticQuery {
 
 struct StatisticsUtil {
     static bool Compare(int a, int b, CompareType type);
-    /// `increase`: by how much `a` has just grown.
+    /// `increase`: by how much `a` has just grown; only `Mod` needs it.
     static bool Compare(float a, float b, CompareType type, float increase);
     static bool Query(const StatisticQuery& query);
-    /// False for an empty list.
+    /// Whether all conditions are true, or any if `isOr`. False for an empty list.
     static bool Query(const std::vector<StatisticQuery>& queries, bool isOr);
 };
 

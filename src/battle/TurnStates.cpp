@@ -1,4 +1,4 @@
-// The phases of a turn. Each says what it starts, when it is over, and what comes next.
+// The states of a turn. Each says what it starts, when it is over, and which state comes next.
 
 #include <utility>
 
@@ -34,26 +34,26 @@ void GoTo(StateName state) { StateMachine::Instance()->ChangeState(state); }
 GameManager& Game() { return *GameManager::Instance(); }
 bool IsSettled() { return Game().allSettlementComplete(); }
 
-/// Nothing moves, though the player may still think about a pick: its menu is all that is pending.
+/// Whether nothing moves. The player may still be choosing a buff: then the menu's hold is the only pending work.
 bool IsAtRest() { return IsSettled() || (Game().PendingWork() == 1 && PanelPort::Get().IsActive(PanelIds::CHOOSE_SKILL_PANEL)); }
 
-/// The field has settled, and no banner is up.
+/// Whether the field has settled and no banner is shown.
 bool IsAllSeen() { return IsSettled() && Game().IsFieldQuiet(); }
 
-/// Shows the cards as soon as they hide nothing. False when the player has no picks to make.
+/// Shows the cards to pick from as soon as they hide nothing. Returns false if the player has no pick to make.
 bool OffersPicks() {
     if (Game().ChooseSkillCount() == 0) return false;
     return !IsAllSeen() || MessageControl::Instance()->ShowChooseSkillMenu();
 }
 
-/// Since the last shot. The player has one before anything brings the next blow.
+/// Whether the player was revived since the last shot. If so, he gets his next shot before anything can hurt him again.
 bool IsJustRevived() { return Game().hasRevive && !StateMachine::Instance()->hadRevive; }
 
 void TellLevelRoundEnd() {
     if (BaseLevel* level = LevelManager::Instance()->CurBaseLevel()) level->OnRoundEnd();
 }
 
-/// Most phases: over when everything has settled.
+/// Most states: they end when everything has settled.
 template <StateName NAME, StateName NEXT>
 class Settling : public State {
 public:
@@ -76,12 +76,12 @@ class IdleState final : public State {
         bool isNew = std::exchange(StateMachine::Instance()->begunRound, round) != round;
         if (isNew && LevelManager::Instance()->IsInSubLevel())
             if (const auto* event = LevelManager::Instance()->SubLevelConfig().GetSpecialEvent(round)) Apply(*event);
-        Save();  // with what the round has given
+        Save();  // after the event, so that its gifts are saved, too
         PropsManager::Instance()->CheckAllButtonShow();
         PropsManager::Instance()->CheckPropsHighlight();
     }
 
-    /// For who leaves the battle.
+    /// Saves the battle, so that the player can leave and continue it.
     void Save() {
         saved_ = Purchases();
         if (Game().CurrentRounds() > 1) ArchiveUtil::SaveGameData();
@@ -99,16 +99,16 @@ class IdleState final : public State {
 
     void LogicUpdate() override {
         const InputManager& input = *InputManager::Instance();
-        if (saved_ != Purchases() && IsAtRest()) Save();  // what was paid for stays
-        if (OffersPicks()) return;  // of a new wave, say, whose toys have landed and struck
+        if (saved_ != Purchases() && IsAtRest()) Save();  // what the player has paid for must not get lost
+        if (OffersPicks()) return;  // for example the pick that a new wave brings, after its bricks have landed
         if (PlaysByItself() && IsSettled()) {
             AutoPlayGame::IsAuto() ? AutoPlayGame::FindBestPos() : AutoTestGame::SimulateAim();
-            return GoTo(StateName::Aiming);  // nobody holds a finger there: it shoots at once
+            return GoTo(StateName::Aiming);  // no finger is held there, so it shoots at once
         }
         if (input.isAiming && IsSettled()) GoTo(input.isCancelTouched ? StateName::Cancel : StateName::Aiming);
     }
 
-    /// Aids that were used, and picks that are still to be made.
+    /// Counts the aids used and the picks still to be made. If it changes, the battle is saved again.
     static int Purchases() { return PropsManager::Instance()->UsesInBattle() + Game().ChooseSkillCount(); }
     int saved_ = 0;
 };
@@ -149,18 +149,18 @@ class ShootingState final : public State {
 
     void LogicUpdate() override {
         SpeedUp();
-        // Coins that fly close the gate once more.
+        // Flying coins are pending work: hence the second check.
         if (IsSettled()) CoinManager::Instance()->CollectCoins();
         if (!IsSettled()) return;
         if (!Game().isVictory) {
             EventRecord::UpdateShootTime(SceneController::CurrentLevel(), engine::Time::Now() - enterTime_);
-            // The field moves when their picks are made. After the last round nobody could use them.
+            // The player picks the buffs of these questions before the field moves. After the last round they would be of no use.
             if (!Game().IsLastRound()) EffectManager::Instance()->CollectAllQuestions();
         }
         GoTo(StateName::BossAction);
     }
 
-    /// At most one step a frame: those that buffs grant come at once, the others with time.
+    /// Takes at most one speed-up step in a frame: steps that buffs grant come at once, the others after their time.
     void SpeedUp() {
         const auto& steps = DataManager::global().accelerateConfigs;
         int next = Game().accelerateLevel;
@@ -190,7 +190,7 @@ class ShootingState final : public State {
     float enterTime_ = 0;
 };
 
-/// Bricks act one after the other, each when the one before has finished.
+/// Bricks act one after the other, each when the action before is over.
 class BossActionState final : public State {
     StateName name() const override { return StateName::BossAction; }
 
@@ -200,7 +200,8 @@ class BossActionState final : public State {
         TryBegin();
     }
 
-    /// The shot comes to its end first: its praise, the weather that it brings, and the picks that it has won.
+    /// Begins the bricks' actions when the shot is over for the player: its praise and its effects have been shown, and the picks that it won
+    /// are made.
     void TryBegin() {
         const bool followsShot = StateMachine::Instance()->firstSettlement;
         if (hasBegun_ || (followsShot && (!IsAllSeen() || OffersPicks()))) return;
@@ -232,7 +233,7 @@ class DebuffSettlementState final : public Settling<StateName::DebuffSettlement,
         BrickManager::Instance()->CountElementBricks();
     }
     void LogicUpdate() override {
-        if (IsSettled()) CoinManager::Instance()->CollectCoins();  // of what has burnt: the move may end the battle
+        if (IsSettled()) CoinManager::Instance()->CollectCoins();  // from bricks that have burnt: before the move, which may end the battle
         Settling::LogicUpdate();
     }
     void Exit() override {
@@ -243,14 +244,14 @@ class DebuffSettlementState final : public Settling<StateName::DebuffSettlement,
 class MoveSettlementState final : public State {
     StateName name() const override { return StateName::MoveSettlement; }
     void Enter() override {
-        if (!IsJustRevived()) BrickManager::Instance()->MoveSettlement();  // else a boss has moved the field
+        if (!IsJustRevived()) BrickManager::Instance()->MoveSettlement();  // after a revive the field stays: a boss has moved it already
     }
     void LogicUpdate() override {
         if (!Game().isVictory && !Game().isDead && IsSettled()) GoTo(IsJustRevived() ? StateName::VirusSummonState : StateName::ClockSettlement);
     }
 };
 
-/// A clock that rings lets the field settle and move once more.
+/// If a clock brick rings, the field settles and moves once more.
 class ClockSettlementState final : public Settling<StateName::ClockSettlement, StateName::DebuffSettlement> {
     void Enter() override {
         if (!BrickManager::Instance()->ClockSettlement()) GoTo(StateName::VirusSummonState);

@@ -1,4 +1,4 @@
-// Points at one spot of the field, everything else in the dark, until the player shoots: there, if the aim is locked to it.
+// Points at one spot of the field and darkens the rest of it, until the player shoots. With `lockRay` the aim stays on that spot.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -10,9 +10,9 @@ namespace Vantorel {
 class UniversalGuide final : public Singleton<UniversalGuide> {
 public:
     engine::Ref<engine::Object> guide;
-    engine::Ref<engine::Object> black;  ///< the dark around it
+    engine::Ref<engine::Object> black;  ///< the dark area around the spot
 
-    /// False while it points elsewhere.
+    /// Returns false if it points at another spot already.
     bool ShowUniversalGuide(engine::Vector2 place, engine::Vector2 scale, bool lockRay);
     bool HideUniversalGuide();
 

@@ -58,7 +58,7 @@ Vector2 BaseBrick::Center() const { return Root().GetTransform().Position().XY()
 Vector3 BaseBrick::PlaceOf(int row, int col) const { return BrickManager::GetPositionByCoordinates(col, row); }
 
 void BaseBrick::AfterInThisLife(float seconds, std::function<void()> callback) {
-    // By the driver: a brick's own calls would end when it is pooled, and start anew with its next life's object.
+    // `GameManager` runs the timer: one of the brick's own would stop when the brick goes to its pool.
     GameManager::Instance()->DoAfterTime(
         [brick = engine::Ref<BaseBrick>(this), life = life_, callback = std::move(callback)] {
             if (brick && brick->life_ == life) callback();
@@ -66,7 +66,7 @@ void BaseBrick::AfterInThisLife(float seconds, std::function<void()> callback) {
         seconds);
 }
 
-// --- A life ---
+// --- Life cycle ---
 
 void BaseBrick::Init(const BrickInfo& info) {
     ++life_;
@@ -149,9 +149,10 @@ void BaseBrick::FlyTo(Vector3 place, float seconds, std::function<void()> then) 
     });
 }
 
-/// Out and back, until ice holds it, as far as its neighbours leave it room: one that ice holds may stand in its way.
+/// Sways out and back for ever. Stands still while it is frozen, and goes only as far as its neighbours leave it room: a frozen one may stand in its
+/// way.
 engine::Routine BaseBrick::Sway(Vector2 offset, float seconds) {
-    constexpr float GIVES_WAY = 6;  ///< cells a second, when a neighbour comes or goes
+    constexpr float GIVES_WAY = 6;  ///< cells a second; limits its speed when a neighbour comes or goes
     if (IsNoDirection(offset)) co_return;
     float share = 0;
     for (float time = 0;; time += debuff_ == DebuffType::Freezing ? 0 : engine::Time::Delta()) {
@@ -163,9 +164,9 @@ engine::Routine BaseBrick::Sway(Vector2 offset, float seconds) {
     }
 }
 
-/// The share of the way that is free.
+/// Returns the share of the way to `offset` that is free, from 0 to 1.
 float BaseBrick::RoomToSway(Vector2 offset) const {
-    constexpr float AT_THE_SIDE = 0.1f;  ///< rows that move down are not quite level
+    constexpr float AT_THE_SIDE = 0.1f;  ///< tolerance: while a row moves down, its bricks are not quite level
     float length = offset.Length(), room = length;
     if (offset.x != 0) {
         float wall = std::copysign((BrickManager::COLUMNS - info_.scale.x) / 2, offset.x);
@@ -180,7 +181,7 @@ float BaseBrick::RoomToSway(Vector2 offset) const {
     return std::max(room, 0.0f) / length;
 }
 
-// --- A round ---
+// --- In each round ---
 
 void BaseBrick::OnBossActionEnter() { BrickManager::Instance()->actionQueue.push_back(this); }
 void BaseBrick::DoAction() { SoundManager::Play(config_->skillSound); }
@@ -212,7 +213,7 @@ void BaseBrick::MoveTo(int row, int col) {
     FlyTo(PlaceOf(row, col), MOVE_TIME, [] {});
 }
 
-// --- A hit ---
+// --- Hits and damage ---
 
 void BaseBrick::OnHit(HitContext& hit, float damage) {
     PlayHitFlash(hit);
@@ -236,7 +237,7 @@ void BaseBrick::SetDamage(float value, HitContext& hit, int count) {
         total += damage.TotalValue();
     }
     if (BreaksIce(hit)) SetIceHitDamage();
-    if (LifeNumber() != life || isDestroyed) return;  // what the hit has caused was enough
+    if (LifeNumber() != life || isDestroyed) return;  // effects of this hit have killed the brick already
     OnFinalRealDamage(hit, total);
     if (hp_ <= 0 && !isDestroyed) OnHpZeroByDamage(hit);
 }
@@ -246,7 +247,7 @@ bool BaseBrick::BreaksIce(const HitContext& hit) const {
     return mayBreak && RogueUtil::IsDamageType(hit.damageType, DamageType::BallHit);
 }
 
-/// A hit of its own.
+/// Deals the damage of breaking ice, as a hit of its own.
 void BaseBrick::SetIceHitDamage() {
     HitContext hit;
     hit.brick = this;
@@ -268,7 +269,7 @@ void BaseBrick::OnFinalRealDamage(HitContext& hit, float damage) {
     float real = damage * BrickManager::Instance()->fakeDamage;
     int life = LifeNumber();
     StatisticsManager::Instance()->TriggerDamageEvent(hit, real);
-    if (LifeNumber() == life) SetHp(hp_ - real);  // else a buff's answer to the hit has killed it
+    if (LifeNumber() == life) SetHp(hp_ - real);  // else a buff that reacted to the hit has killed the brick
 }
 
 void BaseBrick::OnHpZeroByDamage(HitContext& hit) {
@@ -396,7 +397,7 @@ void BaseBrick::BreakShield(HitContext& hit) {
     StatisticsManager::Instance()->TriggerShieldBreak(hit);
 }
 
-// --- What is seen ---
+// --- Colliders, pictures and numbers ---
 
 bool BaseBrick::Covers(Vector2 place) const {
     return std::ranges::any_of(GetObject().GetAllInChildren<engine::Collider>(), [place](auto* collider) { return collider->Contains(place); });
@@ -411,13 +412,13 @@ void BaseBrick::SetAllRendererEnabled(bool enabled) {
     for (auto* renderer : GetObject().GetAllInChildren<engine::Renderer>(engine::Inactive::Included)) renderer->SetEnabled(enabled);
 }
 void BaseBrick::SetHpTextActive(bool active) {
-    if (!active) ShowDamageNumber();  // of the blow that splits it
+    if (!active) ShowDamageNumber();  // shows the last damage first: without the text no number appears
     if (HpTMP) HpTMP->GetObject().SetActive(active);
     if (health) health->GetObject().SetActive(active);
 }
 
 namespace {
-/// Hit and sleeping faces are pictures of their own, beside the awake one; null when there is none.
+/// The faces of a hurt and of a sleeping brick: sprites beside the usual one, whose paths end with "_hurt" and "_asleep". Null if there is none.
 struct Faces {
     engine::AssetRef<engine::Sprite> hurt, asleep;
 };
@@ -514,7 +515,7 @@ void BaseBrick::OnStep() {
 }
 
 void BaseBrick::ShowHitPoints() {
-    if (HpTMP) HpTMP->SetText(initialHp_ > 0 ? SceneController::FixedHp(hp_) : "");  // some go at the first touch
+    if (HpTMP) HpTMP->SetText(initialHp_ > 0 ? SceneController::FixedHp(hp_) : "");  // no number for bricks that die at the first touch
     if (health) health->SetValue(initialHp_ > 0 ? hp_ / initialHp_ : 0);
 }
 
@@ -549,7 +550,7 @@ void BaseBrick::ShowDamageNumber() {
     if (!looks || !*looks) return;
     bool shouts = shown.isCrit || GameManager::Instance()->accelerateMode;
     float size = 0.85f + 0.4f * engine::Clamp01(sum / 7) + (shown.isCrit ? 0.4f : 0);
-    if (number_ && number_->about == InstanceId()) number_->End();  // one at a time can be read
+    if (number_ && number_->about == InstanceId()) number_->End();  // ends its previous number: only one at a time can be read
     number_ = &engine::FloatingNumber::Spawn(**looks, SceneController::FixedHp(sum) + (shouts ? "!" : ""), Center() + Vector2(0, 0.25f), size,
                                              static_cast<int>(std::min(sum, 1e6f) * 100) + 10);
     number_->about = InstanceId();

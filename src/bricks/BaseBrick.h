@@ -1,7 +1,7 @@
-// What every brick is: a kind, a place on the grid, hit points, a debuff, a shield, and the moments in which kinds differ.
+// The base of all bricks: kind, cell, hit points, debuff and shield, and the virtual functions in which kinds of bricks differ.
 //
-// Bricks are pooled. A life begins with `Init` and `Enter` and ends with `Release`; `LifeNumber` tells one from the next, for calls that
-// come later.
+// Brick objects are pooled and have several lives. Each life begins with `Init` and `Enter`, and ends with `Release`. Code that runs later compares
+// `LifeNumber` to notice that the object has become another brick.
 #pragma once
 
 #include "archive/EventRecord.h"
@@ -23,7 +23,7 @@ namespace Vantorel {
 
 struct BrickProgress;
 
-/// The debuff that a dying brick hands to what it leaves behind.
+/// The debuff of a brick that splits: its copies get the same.
 struct DebuffState {
     DebuffType type = DebuffType::None;
     int remainRounds = 0, fireLayer = 0;
@@ -31,9 +31,9 @@ struct DebuffState {
 
 class BaseBrick : public engine::Component {
 public:
-    /// Time of a move or an entry.
+    /// Seconds that a move or an entry takes.
     static constexpr float MOVE_TIME = 0.3f;
-    static constexpr int FOREVER = 9999;
+    static constexpr int FOREVER = 9999;  ///< rounds of a shield that doesn't end by itself
 
     // Set in the template, or found by their names: "Root", "Root/Sprite", "Root/Text", "Root/Health". All may be missing.
     engine::Ref<engine::Object> root;  ///< the visible part, which sways and scales
@@ -41,10 +41,10 @@ public:
     engine::Ref<engine::TextRenderer> HpTMP;
     engine::Ref<HealthBar> health;
 
-    // --- What it is ---
+    // --- State ---
     BrickType brickType() const { return info_.brickType; }
     const BrickInfo& Info() const { return info_; }
-    /// Its end wins the level, once no other boss stands.
+    /// Makes it a boss whose death wins the level, provided that no other boss is alive.
     void MakeFinalBoss() { info_.isFinalBoss = true; }
     const BrickConfig& Config() const { return *config_; }
     bool isProp() const { return config_ && config_->isProp; }
@@ -60,41 +60,44 @@ public:
     bool IsEndLine() const { return row_ > 9; }
     bool IsLoopMove() const { return isSwaying_; }
     int LifeNumber() const { return life_; }
-    /// Calls back only while this life lasts.
+    /// Calls `callback` after `seconds` of game time, unless this life of the brick has ended by then.
     void AfterInThisLife(float seconds, std::function<void()> callback);
 
-    bool isDestroyed = false;    ///< by the field; it may still be seen dying
+    bool isDestroyed = false;    ///< destroyed by the rules, though its death may still be shown
     bool uninjurable = false;    ///< takes neither damage nor debuffs
     bool immuneElement = false;
     bool canMove = true, canHeal = true;
-    bool hasMove = false;        ///< in the running move of the field
-    int thunderCnt = 1, thunderConductTime = 0;  ///< marks and conductions of this round
+    bool hasMove = false;        ///< it has moved already in the running move of the field
+    int thunderCnt = 1, thunderConductTime = 0;  ///< its thunder marks, and how often thunder was conducted to it, in this round
     float coinDrop = 0, coinOffset = 0, energyDrop = 0;
 
-    // --- A life ---
+    // --- Life cycle ---
     virtual void Init(const BrickInfo& info);
     virtual void Enter(bool isAnimated);
-    virtual void OnEntered() {}
+    virtual void OnEntered() {}  ///< called when it has arrived in its cell
     virtual void Release();
-    /// For a battle that is left: what it has counted, and how it goes on with that.
+    /// Write and restore what the brick has counted, for a battle that is left and continued later: see SavedBricks.cpp.
     virtual void Save(BrickProgress& progress) const;
     virtual void GoOn(const BrickProgress& progress);
 
-    // --- A round ---
+    // --- In each round ---
+    /// Called when the bricks' actions begin: queues the brick for `DoAction`.
     virtual void OnBossActionEnter();
-    virtual void DoAction();  ///< its turn in the boss phase
+    virtual void DoAction();  ///< its own action, when its turn in the queue has come
+    /// `endByClock`: this is an extra move of the field, caused by a clock brick.
     virtual void DoBeforeMove(bool endByClock);
     virtual void AfterMove(bool /*endByClock*/) {}
-    /// A mechanism of the chapter may have taken its ground. It breaks small bricks.
+    /// Called when a mechanism of the chapter has closed cells. Big bricks move off them; small ones do nothing, for the mechanism breaks them.
     virtual void GiveWay() {}
+    /// Whether this brick could stand in the cell.
     virtual bool IsEmpty(int row, int col) const;
     virtual engine::Vector2Int GetMovePosition() const;
     virtual void Move();
     virtual void MoveTo(int row, int col);
 
-    // --- A hit ---
+    // --- Hits and damage ---
     virtual void OnHit(HitContext& hit, float damage);
-    /// Turns this hit away there.
+    /// Whether the hit does no damage because the brick is hard there. `position`: in the world.
     virtual bool IsHard(const HitContext& /*hit*/, engine::Vector2 /*position*/) const { return false; }
     virtual void SetDamage(float value, HitContext& hit, int count);
     virtual void OnFinalDamage(FinalDamageInfo& damage, HitContext& hit);
@@ -102,10 +105,11 @@ public:
     virtual void OnHpZeroByDamage(HitContext& hit);
     virtual void OnDie();
     void PlayHitFlash(const HitContext& hit);
-    /// Flashes, and shuts its eyes for a moment.
+    /// Flashes, and shows its hurt face for a moment.
     void Wince();
-    /// Closes its eyes and is gone. What has no eyes just goes.
+    /// Shows how the brick falls asleep, which is its death. No-op for bosses and for pictures without a hurt or a sleeping face.
     void FallAsleep() const;
+    /// Heals `num` hit points, and the share `rate` of the initial ones.
     void Heal(float num, float rate);
 
     // --- Debuff and shield ---
@@ -117,16 +121,16 @@ public:
     void SetElementRemainRound(int rounds);
     bool ExtremelyCold() const { return extremelyCold_; }
     int fireLayer = 0;
-    /// The flames or the ice around it; null without a debuff.
+    /// Template of the flames or the ice around the brick; null without a debuff.
     const engine::Template* DebuffLooks() const { return debuffEffect_.Source(); }
     bool HasShield() const { return shieldRemain_ > 0 && shield_; }
     void SetShield(const BrickShieldConfig* shield, int rounds);
     void BreakShield(HitContext& hit);
 
-    /// Whether one of its colliders lies there; one that sways may have left its cell.
+    /// Whether one of its colliders contains this point. Its cell doesn't tell: a brick that sways may have left it.
     bool Covers(engine::Vector2 place) const;
     void SetAllColliderEnabled(bool enabled);
-    /// In shares of what the template says; also where it is no box.
+    /// Scales all colliders, not only boxes; {1, 1} is the template's size.
     void SetBoxColliderSize(engine::Vector2 share);
     void SetAllRendererEnabled(bool enabled);
     void SetHpTextActive(bool active);
@@ -139,7 +143,7 @@ public:
 
 protected:
     virtual void OnShieldChange(int old, int now);
-    /// The kind's picture for this level and background.
+    /// Returns the picture for this chapter and its background; null: the sprite stays as it is.
     virtual const engine::Sprite* Picture() const { return config_->picture.Value().Value().Get(); }
     void RefreshPicture();
     template <class T>
@@ -147,18 +151,18 @@ protected:
         return static_cast<const T&>(*config_);
     }
     void StartFlash(const HitFlashConfig& look);
-    /// Without one, bricks are drawn together again.
+    /// Ends the flash, and gives the sprite its shared material back, so that bricks are drawn in one batch again.
     void EndFlash();
     void FadeFlash(float seconds);
     /// What is left of the last hit's flash, from 1 down to 0.
     float HitFlash() const { return flashLook_ == &config_->hitFlash.Value() ? flash_ : 0; }
     void SetCell(int row, int col) { row_ = row, col_ = col; }
-    /// Where the cell is in the world.
+    /// Returns the cell's place in the world.
     engine::Vector3 PlaceOf(int row, int col) const;
-    /// Moves the brick there, untouchable on the way; the turn waits.
+    /// Moves the brick there with its colliders off, then calls `then`. The turn waits for that.
     void FlyTo(engine::Vector3 place, float seconds, std::function<void()> then);
 
-    /// Flames and ice; not over who has crept into its hole.
+    /// Shows or hides the flames or the ice. A mole hides them while it is in its hole.
     void ShowDebuff(bool isSeen);
 
     bool isBoss_ = false;
@@ -169,7 +173,7 @@ private:
     void SetExtremelyCold(bool cold);
     void SetShieldRemain(int rounds);
     void BindDebuffEffect(const EffectPair& pair);
-    /// Puts ice or a shield on the brick's own layer: on that of the effects it would glow inside the third chapter's console.
+    /// Draws ice or a shield on the brick's own layer. On the layer of effects it would glow inside the third chapter's console.
     void DrawWithIt(engine::Object* effect) const;
     void ShowHitPoints();
     void ShowDamageNumber();
@@ -192,7 +196,7 @@ private:
     const BrickShieldConfig* shield_ = nullptr;
     EffectBinder shieldEffect_;
 
-    // What is shown: hit points in the next step, damage one step later, so that hits gather.
+    // Hit points are shown in the next physics step, and the damage one step later, so that hits at the same time add up to one number.
     bool hpIsStale_ = false;
     int stepsSinceShown_ = 0;
     DamageNumberInfo waitingDamage_;
@@ -204,7 +208,7 @@ private:
         engine::Quaternion rotation;
         engine::Color color;
         engine::AssetRef<engine::Material> material;
-    } rest_;  ///< of the main sprite
+    } rest_;  ///< how the main sprite looks without a flash
 };
 
 }  // namespace Vantorel

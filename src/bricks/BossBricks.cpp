@@ -32,7 +32,7 @@ using engine::Ease, engine::Vector2, engine::Vector2Int, engine::Vector3;
 
 namespace {
 
-/// The display of what has to be beaten.
+/// Refreshes the display of the bricks that have to be beaten.
 void ShowTargets() { PanelPort::Get().Tell(PanelIds::REMAIN_GRID, PanelRequest::Refresh); }
 
 void WhiteFlash(float seconds) {
@@ -43,7 +43,7 @@ void WhiteFlash(float seconds) {
 
 }  // namespace
 
-// --- What they share ---
+// --- What all big bricks share ---
 
 void BigBrick::Init(const BrickInfo& info) {
     BaseBrick::Init(info);
@@ -116,7 +116,7 @@ void BigBrick::GiveWay() {
     auto isOpen = [field](int row, int col) { return !field->IsClosed(row, col); };
     if (!canMove || isDying_ || entrance_.IsRunning() || EveryCell(currRow(), currCol(), isOpen)) return;
     auto isFree = [this, field](int row, int col) { return field->IsEmptyExceptSelf(row, col, this); };
-    Vector2Int nearest;  // outside: there is none
+    Vector2Int nearest;  // 0, 0 is outside of the field: no place found
     int shortest = std::numeric_limits<int>::max();
     for (int row = currRow(); row >= BrickInfo::ENTRY_ROW; --row)
         for (int col = 1; col <= BrickManager::COLUMNS; ++col) {
@@ -147,14 +147,14 @@ void BigBrick::SetDamage(float value, HitContext& hit, int count) {
 void BigBrick::OnDie() {
     if (std::exchange(isDying_, true)) return;
     SetAllColliderEnabled(false);
-    AttachDebuff(DebuffType::None, 1);  // the ice would lie below it in the show, and over it again afterwards
+    AttachDebuff(DebuffType::None, 1);  // else the ice would lie below the brick while it dies
     Wince();
     StartFlash(BodyConfig().dieFlash);
-    // By the driver: the brick goes to its pool in the middle of the show.
+    // `GameManager` runs the routine: one of the brick's own would stop when the brick goes to its pool.
     GameManager::Instance()->Start(DieRoutine());
 }
 
-/// With eyes shut until the end.
+/// A dying brick only fades its flash, so it keeps its hurt face until the end.
 void BigBrick::OnFrame() {
     if (isDying_) FadeFlash(engine::Time::UnscaledDelta());
     else BaseBrick::OnFrame();
@@ -164,7 +164,7 @@ engine::Routine BigBrick::DieRoutine() {
     auto hold = LevelManager::Instance()->remainEvent.Take();
     int life = LifeNumber();
     co_await PerformanceOnDie();
-    if (LifeNumber() == life) BaseBrick::OnDie();  // else another one's end has cleared the field meanwhile
+    if (LifeNumber() == life) BaseBrick::OnDie();  // else the death of another big brick has cleared the field meanwhile
     AfterDie();
 }
 
@@ -268,7 +268,7 @@ void BaseBossBrick::Enter(bool isAnimated) {
     GameManager::Instance()->SetCurBossEnter(true);
 }
 
-/// To the right, then down, until it fits; if it fits nowhere it stays.
+/// Moves the boss to the right, then down, until no other big brick and no mechanism is in its way. If it fits nowhere, it stays.
 void BaseBossBrick::AdjustEnterPosition() {
     auto* field = BrickManager::Instance();
     int row = currRow(), col = currCol();
@@ -279,7 +279,7 @@ void BaseBossBrick::AdjustEnterPosition() {
     if (field->MoveBrick(*this, row, col)) SetCell(row, col);
 }
 
-/// Whatever stands below a boss that is about to land. Another big one keeps its place.
+/// Destroys the bricks on which the boss is about to land, except for big ones.
 void BaseBossBrick::BreakWhatItLandsOn() {
     auto* field = BrickManager::Instance();
     EveryCell(currRow(), currCol(), [this, field](int row, int col) {
@@ -289,7 +289,7 @@ void BaseBossBrick::BreakWhatItLandsOn() {
     });
 }
 
-void BaseBossBrick::OnLanded() { ShowTargets(); }  // no copy of its picture: the body is too big for that
+void BaseBossBrick::OnLanded() { ShowTargets(); }  // without the fading copy of the picture that other big bricks show: the body is too big for it
 
 bool BaseBossBrick::IsEmpty(int row, int col) const {
     return EveryCell(row, col, [this](int r, int c) { return BrickManager::Instance()->IsEmptyExceptSelf(r, c, this); });
@@ -319,10 +319,10 @@ void BaseBossBrick::AfterDie() {
     auto* game = GameManager::Instance();
     auto isStanding = [](const BaseBrick* brick) { return brick->isBoss() && !brick->isDestroyed; };
     bool wasLast = std::ranges::none_of(field->Bricks(), &BaseBrick::isBoss);
-    bool isFinal = Info().isFinalBoss && std::ranges::none_of(field->Bricks(), isStanding);  // others may still be dying
+    bool isFinal = Info().isFinalBoss && std::ranges::none_of(field->Bricks(), isStanding);  // bosses that are still dying don't count
     if (Info().isFinalBoss && !isFinal)
         for (BaseBrick* brick : field->Bricks())
-            if (isStanding(brick)) brick->MakeFinalBoss();  // who is left decides
+            if (isStanding(brick)) brick->MakeFinalBoss();  // the death of the last one decides
     if (isFinal || (wasLast && Info().clearOnNoBoss)) {
         EffectManager::Instance()->BombBreakAllBricks(Center());
         field->ClearBricksAni();
@@ -421,7 +421,8 @@ engine::Routine DishuBossBrick::PerformanceOnEnter(Vector3 place) {
 }
 
 void DishuBossBrick::Move() {
-    if (StateMachine::Instance()->CurrentState() != StateName::MoveSettlement) BaseBossBrick::Move();  // it digs, and does not come down
+    // It doesn't move down with the field, but digs to another place in its own action.
+    if (StateMachine::Instance()->CurrentState() != StateName::MoveSettlement) BaseBossBrick::Move();
 }
 
 void DishuBossBrick::MoveTo(int row, int col) {

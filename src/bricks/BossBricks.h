@@ -8,7 +8,7 @@ namespace Vantorel {
 /// What bosses, victory and elite bricks share: the drop from above, and a death that the turn waits for.
 class BigBrick : public BaseBrick {
 public:
-    engine::Ref<engine::Object> body;  ///< moves when it is hit
+    engine::Ref<engine::Object> body;  ///< shakes when the brick is hit; null: the whole brick does
 
     void Init(const BrickInfo& info) override;
     void Enter(bool isAnimated) override;
@@ -16,7 +16,8 @@ public:
     void SetDamage(float value, HitContext& hit, int count) override;
     void OnDie() override;
     void AfterMove(bool endByClock) override;
-    /// To the nearest place with room for all of it, and never towards the player. Without one it stays until the field has moved.
+    /// If a mechanism has closed one of its cells, moves to the nearest place with room for all of it, but never towards the player. Without
+    /// such a place it stays, and tries again after the next move of the field.
     void GiveWay() override;
     void GoOn(const BrickProgress& progress) override;
     void OnFrame() override;
@@ -28,12 +29,12 @@ protected:
     virtual DeathShow Show() const { return DeathShow::SlowMotion; }
     virtual void OnLanded();
     virtual engine::Routine PerformanceOnEnter(engine::Vector3 place);
-    /// The brick is in its pool again.
+    /// Called after the death animation, when the brick is already back in its pool.
     virtual void AfterDie() = 0;
     bool IsDying() const { return isDying_; }
     const BodyBrickConfig& BodyConfig() const { return ConfigAs<BodyBrickConfig>(); }
     void Flinch(float strength = 1);
-    /// Whether it holds for all cells under the brick, if its middle is there.
+    /// Whether `isRight(row, column)` is true for all cells that the brick covers if its middle is in this cell.
     template <class F>
     bool EveryCell(int row, int col, F&& isRight) const;
     /// Marks the cells under it as taken, or gives them back.
@@ -49,7 +50,8 @@ private:
     bool isDying_ = false;
 };
 
-/// The thief: its end wins the level, its escape loses it. It takes its cells from its first move on, and moves like a small brick.
+/// The thief: the level is won when it dies, and lost when it escapes from the last row. It moves like a small brick, and covers its cells from its
+/// first move on.
 class VictoryBrick : public BigBrick {
 public:
     void DoBeforeMove(bool endByClock) override;
@@ -60,7 +62,7 @@ protected:
     void AfterDie() override;
 };
 
-/// Leaves a buff to pick.
+/// Its death grants the player a buff to pick.
 class EliteBrick final : public VictoryBrick {
 protected:
     DeathShow Show() const override { return DeathShow::Short; }
@@ -68,10 +70,10 @@ protected:
     void AfterDie() override;
 };
 
-/// One brick on many cells: it moves as a whole or not at all, and hurts once for each cell of the last row.
+/// A boss: one brick on many cells. It moves as a whole or not at all, and in the last row it hurts once for each cell that it covers there.
 class BaseBossBrick : public BigBrick {
 public:
-    std::vector<engine::Vector2> outline;  ///< of its drawing, 3 to 8 corners: marbles turn back there
+    std::vector<engine::Vector2> outline;  ///< 3 to 8 corners around its drawing, where balls rebound
 
     void OnCreated() override;
     void OnStep() override;
@@ -89,9 +91,9 @@ public:
 protected:
     void AfterDie() override;
     void OnLanded() override;
-    /// The free place that is farthest away.
+    /// Returns the free place that is farthest away; its own place if there is none.
     engine::Vector2Int FarthestPlace() const;
-    /// An action of the boss: the turn waits so long.
+    /// Shakes the boss, and calls `then` after `seconds`; the turn waits for that.
     void ActFor(float seconds, std::function<void()> then);
 
 private:
@@ -100,10 +102,10 @@ private:
     void SetOutline(const std::vector<engine::Vector2>& corners);
 
     int spawnRound_ = 0;
-    bool isInIce_ = false;  ///< marbles turn back at its block, then
+    bool isInIce_ = false;  ///< frozen: balls rebound from the block of ice instead of `outline`
 };
 
-/// Armours simple bricks.
+/// Its action gives some simple bricks a shield.
 class TreeBossBrick final : public BaseBossBrick {
 public:
     void DoAction() override;
@@ -120,7 +122,7 @@ private:
     engine::Routine Blink(engine::Vector3 place);
 };
 
-/// Hides, digs to another place, and calls small ones.
+/// The mole boss: it hides, digs to another place, and calls small moles.
 class DishuBossBrick final : public BaseBossBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -141,7 +143,7 @@ private:
     bool isHiding_ = true;
 };
 
-/// Closes a shutter over its front, every other round.
+/// Every other round it closes a shutter over its lower side, where balls can't hurt it then.
 class PumpkinBossBrick final : public BaseBossBrick {
 public:
     engine::Ref<engine::Object> shutter;

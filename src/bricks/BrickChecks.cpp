@@ -1,4 +1,4 @@
-// What the content checker asks of brick kinds.
+// Checks of the kinds of bricks, which the content checker runs.
 
 #include "core/Language.h"
 #include "core/data/BrickConfig.h"
@@ -16,7 +16,7 @@ AT_START = engine::RegisterContentCheck("bricks", [] {
         const BrickData& kind = table.bricks[place];
         std::string name = engine::NameOf(kind.type);
         if (static_cast<size_t>(kind.type) != place) engine::LogError("Data/BrickTable: bricks: {} stands at the place of another kind", name);
-        if (!kind.Prefab) continue;  // never made by the field
+        if (!kind.Prefab) continue;  // the field never makes this kind
         const BrickConfig& config = *table.GetConfig(kind.type);
         auto* body = dynamic_cast<const BodyBrickConfig*>(&config);
         if (body && body->dieFlash.FlashTime() <= 0) engine::LogError("Data/BrickTable: {}: dieFlash: its death waits for one that ends", name);

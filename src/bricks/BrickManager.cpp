@@ -88,7 +88,7 @@ Vector2 BrickManager::GetGridByPosition(Vector2 center, Vector2 hitPoint) {
         bool isOnBorder = engine::RoundToInt(2 * middle) % 2 != 0;
         return std::nearbyint(isOnBorder ? middle + (middle > hit ? -0.5f : 0.5f) : middle);
     };
-    return {nearest(center.x, hitPoint.x), -nearest(-center.y, -hitPoint.y)};  // rows count downwards, and so does a tie
+    return {nearest(center.x, hitPoint.x), -nearest(-center.y, -hitPoint.y)};  // y is negated, as rows count downwards
 }
 
 // --- Cells ---
@@ -288,7 +288,7 @@ BaseBrick* BrickManager::GenerateBrick(const BrickInfo& info, bool isAnimated) {
 bool BrickManager::MoveBrick(BaseBrick& brick, int row, int col) {
     if (!IsInBoard(row, col)) return false;
     const Cell& goal = At(row, col);
-    bool isTaken = goal.brick && (goal.brick == &brick || !goal.brick->isDestroyed);  // a dying one gives way
+    bool isTaken = goal.brick && (goal.brick == &brick || !goal.brick->isDestroyed);  // a brick that is still dying doesn't block the cell
     if (isTaken || goal.isKept || (goal.coveredBy && goal.coveredBy != &brick)) return false;
     if (IsInBoard(brick.currRow(), brick.currCol()) && At(brick.currRow(), brick.currCol()).brick == &brick)
         At(brick.currRow(), brick.currCol()).brick = nullptr;
@@ -296,7 +296,7 @@ bool BrickManager::MoveBrick(BaseBrick& brick, int row, int col) {
     return true;
 }
 
-/// Off the list, the grid and every mark.
+/// Removes the brick from the list, the grid and all marks of cells.
 void BrickManager::Forget(BaseBrick& brick) {
     std::erase(bricks_, &brick);
     for (Cell& cell : cells_) {
@@ -308,7 +308,7 @@ void BrickManager::Forget(BaseBrick& brick) {
 void BrickManager::PushBrickInPool(BaseBrick& brick) {
     const BrickData* data = DataManager::brickTable().GetData(brick.brickType());
     shrinking_.erase(&brick);
-    std::erase(actionQueue, engine::Ref<BaseBrick>(&brick));  // its next life waits for the next round
+    std::erase(actionQueue, engine::Ref<BaseBrick>(&brick));  // else the object would act in its next life, in the same round
     brick.Release();
     PoolManager::Instance()->GetPool(*data->Prefab).Push(brick.GetObject());
 }
@@ -409,7 +409,7 @@ engine::Routine BrickManager::ClearScreen(HitContext hit) {
     while (!wave.empty()) {
         std::vector<engine::Ref<BaseBrick>> next;
         for (const auto& brick : wave) {
-            if (!brick || brick->isDestroyed) continue;  // another ball's wave was here
+            if (!brick || brick->isDestroyed) continue;  // the wave of another ball has destroyed it already
             for (Vector2Int side : SIDES)
                 if (engine::Ref<BaseBrick> other = GetBrickByCoordinate(brick->currRow() + side.x, brick->currCol() + side.y);
                     other && std::ranges::find(next, other) == next.end())
@@ -464,12 +464,12 @@ void BrickManager::MoveSettlement() {
     for (BaseBrick* brick : Alive())
         if (!brick->isDestroyed) brick->DoBeforeMove(endByClock);
     for (BaseBrick* brick : Standing())
-        if (dynamic_cast<LevelBrick*>(brick)) brick->DoBeforeMove(endByClock);  // on no list, but its round is over, too
+        if (dynamic_cast<LevelBrick*>(brick)) brick->DoBeforeMove(endByClock);  // the chapter's own bosses, which are not in `bricks_`
     BrickNextLine();
     for (BaseBrick* brick : Alive())
         if (!brick->isDestroyed) brick->AfterMove(endByClock);
     FreezingSettlement();
-    CheckShowWarning();  // who thaws in the last row can hurt again
+    CheckShowWarning();  // a brick that thaws in the last row can hurt again
 }
 
 void BrickManager::BrickNextLine() {
@@ -498,7 +498,7 @@ void BrickManager::ClearBottomProp() {
         }
 }
 
-/// With bricks that go at the first touch and show no numbers.
+/// Fills the upper rows with simple bricks that have 1 hit point and show no number.
 void BrickManager::FillField() {
     constexpr int LAST_ROW = 7;
     for (int col = 1; col <= COLUMNS; ++col)
@@ -525,7 +525,9 @@ engine::Routine BrickManager::DoGenerateBricks(std::vector<BrickInfo> layer) {
     auto hold = remainEvent.Take();
     while (PanelPort::Get().IsActive(PanelIds::GAME_TISHI_PANEL)) co_await engine::NextFrame();
     for (BrickInfo info : layer) {
-        co_await engine::Seconds(0.03f);  // they drop in one after the other, and none before frozen ones have counted this round
+        // Bricks drop in one after the other. The wait also lets `FreezingSettlement` run first, so that frozen ones don't lose a round at
+        // once.
+        co_await engine::Seconds(0.03f);
         if (info.inGrid && info.destroyOtherBrick) info.col = NearestOpenColumn(info.row, info.col);
         if (info.inGrid) info.row = FindProperGenerateCoordinate(info.row, info.col, info.destroyOtherBrick).x;
         if (info.brickType == BrickType::SurpriseBrick) surpriseBricks.push_back(info);

@@ -1,6 +1,6 @@
-// What a live brick has counted since it was made: a battle that was left goes on with it.
+// What a brick has counted since it was made. It is saved with a battle that the player leaves, and restored when he continues.
 //
-// Each kind writes and reads what it uses; see SavedBricks.cpp.
+// Each kind writes and reads the fields that it uses; see SavedBricks.cpp.
 #pragma once
 
 #include <array>
@@ -13,13 +13,13 @@ namespace Vantorel {
 struct BrickProgress {
     int fireLayer = 0;
     int shieldRounds = 0;
-    int rounds = 0;               ///< of a boss: the one in which it came
-    int generation = 0;           ///< splits behind it
-    int summoned = 0;
-    std::array<bool, 4> sides{};  ///< bars that are whole, or steel
-    bool isDown = false;          ///< in the ground, behind its shutter, crouched for a dash, or pulled out of its place
-    ElementType element = ElementType::None;           ///< drawn when it was made; it is made with it again
-    BallChangeType ballChange = BallChangeType::None;  ///< a gate's in this round
+    int rounds = 0;               ///< rounds counted so far; for a boss: the round in which it came
+    int generation = 0;           ///< number of splits that led to this brick; 0: it is an original
+    int summoned = 0;  ///< viruses that it has made
+    std::array<bool, 4> sides{};  ///< by `Side`: bars that are whole, or sides of steel
+    bool isDown = false;          ///< a mole in the ground, a closed shutter, a ninja ready to dash, a piece of the clock boss pulled out
+    ElementType element = ElementType::None;           ///< drawn when the brick was made; it is made with the same one again
+    BallChangeType ballChange = BallChangeType::None;  ///< what a gate does to balls in this round
     int ballChangeNum = 0;
     FIELDS(fireLayer, shieldRounds, rounds, generation, summoned, sides, isDown, element, ballChange, ballChangeNum)
 };

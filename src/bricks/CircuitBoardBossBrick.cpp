@@ -57,7 +57,7 @@ void CircuitBoardBossBrick::SetBossActive(RemainEvent::Hold hold) {
     });
 }
 
-// --- A hit ---
+// --- Hits and damage ---
 
 bool CircuitBoardBossBrick::IsHard(const HitContext&, Vector2) const { return !Level3::IsPlayedInside(); }
 
@@ -102,9 +102,9 @@ void CircuitBoardBossBrick::OnDie() {
     });
 }
 
-// --- Inside ---
+// --- Inside the console ---
 
-/// Hits flash on what is seen.
+/// Lets the flashes of hits appear on this picture.
 void CircuitBoardBossBrick::ShowHitsOn(engine::SpriteRenderer& picture) {
     EndFlash();
     mainSprite = &picture;
@@ -131,7 +131,7 @@ void CircuitBoardBossBrick::ExitInside() {
     immuneElement = true;
     ShowHitsOn(*neibu);
     FadeTo(*neibu, 1);
-    // It keeps its colours while the circle closes.
+    // The board keeps its layer, and so its colours, until it has faded. Not if the battle has gone inside again meanwhile.
     FadeTo(*circuitBoard, 0).OnComplete([this] {
         if (immuneElement) ShowInside(false);
     });

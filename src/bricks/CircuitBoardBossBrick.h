@@ -1,5 +1,5 @@
-// The boss of the third chapter: a games console over ten cells. Balls hurt it at its two controllers only. While the battle is inside,
-// its bare board is hurt by whatever is no plain ball.
+// The boss of the third chapter: a games console over ten cells. Balls hurt it only at its two controllers. While the battle is played inside the
+// console, skills and elements also hurt its bare board.
 #pragma once
 
 #include "bricks/LevelBrick.h"
@@ -10,10 +10,10 @@ class CircuitBoardBossBrick final : public LevelBrick {
 public:
     engine::Ref<engine::Object> leftPad, rightPad;
     engine::Ref<engine::SpriteRenderer> mengban;       ///< the cover on the wall, until the boss comes
-    engine::Ref<engine::SpriteRenderer> neibu;         ///< its closed shell
-    engine::Ref<engine::SpriteRenderer> circuitBoard;  ///< what is seen of it inside
+    engine::Ref<engine::SpriteRenderer> neibu;         ///< its closed shell, seen from outside
+    engine::Ref<engine::SpriteRenderer> circuitBoard;  ///< its bare board, seen while the battle is inside
 
-    /// The cover fades and the controllers slide out; then the turn goes on.
+    /// Starts its entrance: the cover fades and the controllers slide out. `hold` keeps the turn waiting until then.
     void SetBossActive(RemainEvent::Hold hold);
     void EnterInside();
     void ExitInside();
@@ -28,12 +28,13 @@ public:
     FIELDS_AND(LevelBrick, leftPad, rightPad, mengban, neibu, circuitBoard)
 
 private:
-    const engine::Sprite* Picture() const override;  ///< the bare board keeps its own
+    const engine::Sprite* Picture() const override;  ///< null for the bare board, which keeps its own sprite
     void ShowInside(bool isInside);
     void ShowHitsOn(engine::SpriteRenderer& picture);
 };
 
-/// A controller of the boss. It shows hits of its own; the boss takes the damage. Its picture is a child, which changes its layer inside.
+/// A controller of the boss. It only shows where it was hit: the boss takes the damage. Its picture is a child object, because pictures change their
+/// layer inside the console, and the collider must keep its own.
 class Gamepad final : public engine::Component {
 public:
     void OnSolidContact(const engine::Contact& contact) override;

@@ -18,7 +18,7 @@ void ClockBossBrick::OnFirstFrame() {
     Begin(BrickType::ClockBossBrick, PLAIN_HP);
 }
 
-// --- Its place ---
+// --- Position and cells ---
 
 void ClockBossBrick::Stand(Vector2Int middle) {
     if (isDestroyed) return;
@@ -41,7 +41,7 @@ void ClockBossBrick::Shift(Vector2Int middle, Vector2Int by, bool isSplit, Remai
     bool staysOut = !isSplit && AttachedDebuff() == DebuffType::Freezing;
     if (isDestroyed || isSplit_ == isSplit || staysOut) return;
     isSplit_ = isSplit;
-    move_.Kill();  // the cells say where it belongs, not where it was on its way
+    move_.Kill();  // the goal follows from its cells, so a running move may end anywhere
     Displace(by);
     Vector2 goal;
     for (Vector2Int cell : relativeCoordinates)
@@ -49,7 +49,7 @@ void ClockBossBrick::Shift(Vector2Int middle, Vector2Int by, bool isSplit, Remai
     move_ = engine::MoveTo(GetTransform(), goal, MOVE_TIME).OnComplete([this, middle, hold] { Stand(middle); });
 }
 
-// --- A hit ---
+// --- Hits and damage ---
 
 float ClockBossBrick::MinDistance(Vector2 point, const std::vector<Vector2>& anchors) const {
     float nearest = std::numeric_limits<float>::max();

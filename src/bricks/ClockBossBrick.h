@@ -1,4 +1,5 @@
-// One of the four pieces around the clock boss: steel outside, soft inside and at its open end. It stays where the boss puts it.
+// One of the four pieces around the clock boss (levels/ClockBoss.h). Balls don't hurt it at its outer side, only at its inner side and its open end.
+// It moves only when the boss pulls it out or takes it back.
 #pragma once
 
 #include <vector>
@@ -12,17 +13,18 @@ class ClockBoss;
 class ClockBossBrick final : public LevelBrick {
 public:
     engine::Ref<ClockBoss> boss;
-    std::vector<engine::Vector2Int> relativeCoordinates;  ///< its cells, rows and columns from the boss's own
-    std::vector<engine::Vector2> outerAnchors, innerAnchors;  ///< a hit belongs to the side with the nearest one
+    std::vector<engine::Vector2Int> relativeCoordinates;  ///< the cells that it covers: rows and columns from the boss's cell
+    std::vector<engine::Vector2> outerAnchors, innerAnchors;  ///< a hit belongs to the side with the nearest point: hard outside, soft inside
 
     bool isSplit() const { return isSplit_; }
     void Save(BrickProgress& progress) const override;
     void GoOn(const BrickProgress& progress) override;
-    /// Stood outside when the battle was left: it arrives there, so many rows and columns from home.
+    /// Moves the piece outwards by so many rows and columns, before the boss has arrived: for a battle that was left while the piece was pulled
+    /// out.
     void ArriveOutside(engine::Vector2Int by);
-    /// Takes its cells around the boss's.
+    /// Covers its cells on the field. `middle`: the boss's cell.
     void Stand(engine::Vector2Int middle);
-    /// Pulled out, or back home: so many rows and columns. A frozen one stays out.
+    /// Moves the piece by so many rows and columns: outwards if `isSplit`, else back to the boss. A frozen piece stays out.
     void Shift(engine::Vector2Int middle, engine::Vector2Int by, bool isSplit, RemainEvent::Hold hold);
 
     bool IsHard(const HitContext& hit, engine::Vector2 position) const override;
@@ -33,7 +35,7 @@ public:
     FIELDS_AND(LevelBrick, boss, relativeCoordinates, outerAnchors, innerAnchors)
 
 private:
-    const engine::Sprite* Picture() const override { return nullptr; }  ///< each piece keeps its own; the kind's is the watch
+    const engine::Sprite* Picture() const override { return nullptr; }  ///< each piece keeps its own sprite: the kind's picture is a whole watch
     void Displace(engine::Vector2Int by);
     float MinDistance(engine::Vector2 point, const std::vector<engine::Vector2>& anchors) const;
 

@@ -1,4 +1,4 @@
-// What the player is told when a kind of toy comes for the first time since the app has started.
+// Tells the player about a kind of brick when it appears for the first time since the game was started.
 #pragma once
 
 #include "core/GameTypes.h"

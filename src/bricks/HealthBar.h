@@ -1,4 +1,4 @@
-// The share of a brick's hit points that is left, as a bar one unit long.
+// A bar, one unit long, that shows the share of a brick's hit points that is left.
 #pragma once
 
 #include "engine/render/SpriteRenderer.h"
@@ -7,7 +7,7 @@ namespace Vantorel {
 
 class HealthBar final : public engine::Component {
 public:
-    engine::Ref<engine::SpriteRenderer> fill;  ///< its child "Fill", drawn in a size
+    engine::Ref<engine::SpriteRenderer> fill;  ///< the child object "Fill": its size shows the value
 
     float Value() const { return value_; }
     /// From 0 to 1.

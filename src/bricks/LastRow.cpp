@@ -32,17 +32,17 @@ BaseBrick* LastRow::Striker(int col) const {
     return isHarmless ? nullptr : brick;
 }
 
-/// He is seen to get there first: the question that follows covers the field.
+/// Ends the battle when the player has seen the thief in the last row: the offer to revive, which follows, covers the field.
 engine::Routine LastRow::GetAway(engine::Ref<BaseBrick> thief, RemainEvent::Hold) {
     constexpr float SEEN = 0.5f;
     co_await engine::Seconds(BaseBrick::MOVE_TIME + SEEN);
-    if (!thief || Striker(thief->currCol()) != thief.Get()) co_return;  // caught after all
+    if (!thief || Striker(thief->currCol()) != thief.Get()) co_return;  // the player has caught the thief after all
     StatisticsManager::Instance()->TriggerStatisticsEvent({.type = StatisticsType::Die}, 0);
     EventCenter::EventTrigger(GAME_OVER);
 }
 
 bool LastRow::IsDangerous() {
-    if (LevelManager::Instance()->GetLevel<Level4>()) return false;  // all that is left there is sleepy
+    if (LevelManager::Instance()->GetLevel<Level4>()) return false;  // nothing hurts in the closing chapter
     bool hurts = false;
     for (int col = 1; col <= BrickManager::COLUMNS; ++col) {
         BaseBrick* brick = Striker(col);
@@ -70,7 +70,7 @@ void LastRow::Strike() {
         if (BaseBrick* brick = Striker(col)) {
             ++count;
             bool leaves = brick->Config().canEliminate && !brick->isBoss();
-            if (leaves && std::ranges::find(leaving, brick) == leaving.end()) leaving.push_back(brick);  // a wide one is met in each column
+            if (leaves && std::ranges::find(leaving, brick) == leaving.end()) leaving.push_back(brick);  // a wide brick is met more than once
         }
     if (leaving.empty()) return Hurt(count);
     auto arrived = std::make_shared<size_t>(0);
@@ -80,7 +80,7 @@ void LastRow::Strike() {
             Vector2 place = brick->Center();
             field_.PushBrickInPool(*brick);
             if (++*arrived < all) return;
-            effect.Play(place);  // once for all
+            effect.Play(place);  // one effect for all of them
             Hurt(count);
         });
 }

@@ -1,5 +1,4 @@
-// What the last row of the field does to the player: toys that stand there hurt when the field moves, a thief gets away, and a warning tells of
-// both.
+// What bricks in the last row of the field do to the player: they hurt him when the field moves, a thief escapes, and a warning announces both.
 #pragma once
 
 #include "core/RemainEvent.h"
@@ -15,15 +14,15 @@ class LastRow {
 public:
     explicit LastRow(BrickManager& field) : field_(field) {}
 
-    /// The field is about to move.
+    /// Called before the field moves: the bricks in the last row hurt the player.
     void Strike();
-    /// Sets the level's warning.
+    /// Shows or hides the chapter's warning. Also starts the escape of a thief that has reached the last row.
     void Warn();
 
 private:
-    /// The brick that hurts from a column; null when none does.
+    /// Returns the brick of the last row that hurts from this column; null if there is none.
     BaseBrick* Striker(int col) const;
-    /// Somebody does. A thief there ends the battle.
+    /// Whether any brick of the last row hurts. Also starts the escape of a thief that stands there, which ends the battle.
     bool IsDangerous();
     engine::Routine GetAway(engine::Ref<BaseBrick> thief, RemainEvent::Hold hold);
     void Hurt(int count);

@@ -34,7 +34,7 @@ LevelBrickRecord LevelBrick::Record() const {
 
 void LevelBrick::TakeCells(std::vector<engine::Vector2Int> cells) {
     auto* field = BrickManager::Instance();
-    if (!field) return;  // the battle ends
+    if (!field) return;  // the battle is being destroyed
     for (engine::Vector2Int cell : std::exchange(cells_, std::move(cells))) field->RemoveBrick(*this, cell.x, cell.y);
     for (engine::Vector2Int cell : cells_) field->AddBrick(*this, cell.x, cell.y);
     if (!cells_.empty()) SetCell(cells_.front().x, cells_.front().y);

@@ -1,7 +1,7 @@
-// A boss that belongs to its chapter: made with it, never pooled.
+// A boss that is part of its chapter: it is made with the chapter, and never pooled.
 //
-// It stands in cells, but not in the field's list. So healing, counting and the field's move pass it by, and what goes from cell to cell
-// meets it.
+// It stands in cells of the field, but not in `BrickManager::Bricks()`. So whatever goes through that list, as healing, counting and the field's
+// move do, leaves it out; whatever goes from cell to cell finds it.
 #pragma once
 
 #include <vector>
@@ -13,12 +13,13 @@ namespace Vantorel {
 
 class LevelBrick : public BaseBrick {
 public:
-    /// `plainHp`: where neither the level nor the endless curve says it.
+    /// Initialises the boss, with its saved state if the battle is continued. `plainHp`: its hit points, unless the level or the endless mode
+    /// sets others.
     void Begin(BrickType type, float plainHp);
-    /// Stands there from now on, and nowhere else; what stood there is destroyed. Cells are row and column.
+    /// Moves the boss to these cells (row, column), and destroys the bricks that stood there.
     void TakeCells(std::vector<engine::Vector2Int> cells);
     void GiveBackCells() { TakeCells({}); }
-    /// For a battle that is left; `Begin` goes on from it.
+    /// Returns its state, for a battle that is left. `Begin` restores it.
     LevelBrickRecord Record() const;
 
     void OnBossActionEnter() override {}

@@ -44,7 +44,7 @@ std::vector<Vector2Int> CellsOf(int firstRow, int lastRow) {
     return cells;
 }
 
-/// A kill that only the first generation adds to the counters.
+/// Reports the kill and destroys the brick. Only bricks that don't come from a split are counted.
 void ReportKill(BaseBrick& brick, HitContext& hit, bool isCounted) {
     StatisticsManager::Instance()->TriggerKillBrickEvent(brick, hit, isCounted);
     EventCenter::EventTrigger(DESTROY_BRICK, &brick);
@@ -125,7 +125,7 @@ void SlimeBrick::Split() {
         .OnComplete([this, hold = BrickManager::Instance()->remainEvent.Take()] {
             const auto& config = ConfigAs<SlimeBrickConfig>();
             SoundManager::Play(config.slimeSplit.Value());
-            std::vector<std::vector<Vector2Int>> rows;  // below it first, then above, the last row at the end
+            std::vector<std::vector<Vector2Int>> rows;  // first the rows below it, then those above, the last row at the end
             for (int row = currRow() + 1; row <= 9; ++row) rows.push_back(CellsOf(row, row));
             for (int row = std::min(currRow(), 9); row >= 2; --row) rows.push_back(CellsOf(row, row));
             rows.push_back(CellsOf(10, 10));
@@ -245,7 +245,7 @@ void DishuBrick::MoveTo(int row, int col) {
     FlyTo(PlaceOf(row, col), MOVE_TIME, [this] { SetHiding(!isHiding_); });
 }
 
-// --- Those that go farther ---
+// --- Jump and ninja ---
 
 Vector2Int JumpBrick::GetMovePosition() const {
     bool isBlocked = !IsEmpty(currRow() + 2, currCol()), canLand = IsEmpty(currRow() + 3, currCol());
@@ -278,10 +278,10 @@ void NinjaBrick::MoveTo(int row, int col) {
     FlyTo(PlaceOf(row, col), isDash ? DASH_TIME : MOVE_TIME, [] {});
 }
 
-/// It trembles until its dash.
+/// Starts to tremble, until the dash.
 void NinjaBrick::Crouch() {
     isCharging_ = true;
-    // The picture alone: a body that trembles would hit balls.
+    // Only the picture trembles: a trembling collider would hit balls.
     engine::Transform& shown = (mainSprite ? mainSprite->GetObject() : Root()).GetTransform();
     trembling_ = engine::ShakeScale(shown, {.duration = 0.1f, .strength = {0.12f, 0.12f, 0}, .vibrato = 50}).SetLoops(-1);
 }

@@ -5,14 +5,14 @@
 
 namespace Vantorel {
 
-/// May carry a skill, which every direct hit fires; under a shield it looks armoured.
+/// The usual brick. It may carry a skill, which every direct hit fires; with a shield it looks armoured.
 class SimpleBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
     void Release() override;
     void GoOn(const BrickProgress& progress) override;
     void OnHit(HitContext& hit, float damage) override;
-    /// A moment later the shield is there.
+    /// Gives the brick a shield for so many rounds, after a short animation.
     void Strong(const BrickShieldConfig& shield, int rounds);
 
 protected:
@@ -24,7 +24,7 @@ private:
     EffectBinder effect_;
 };
 
-/// Leaves two smaller ones, which do not split again.
+/// Splits into two smaller ones when it dies, which don't split again.
 class SlimeBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -43,7 +43,7 @@ private:
     bool isSplit_ = false;
 };
 
-/// Splits into weaker ones, for some generations, and every few rounds another one appears.
+/// Splits into two weaker ones when it dies, for some generations. Every few rounds it also makes another virus.
 class VirusBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -56,7 +56,7 @@ public:
     bool NowCanSplit() const;
 
     void OnRoundEnd();
-    /// Asking a ready one starts its rounds anew.
+    /// Whether the virus makes another one now. If its time has come, this also restarts its count of rounds.
     bool NowCanSummon();
     void Summon(engine::Vector2Int cell);
 
@@ -68,7 +68,7 @@ private:
     int generation_ = 0, rounds_ = 0, summoned_ = 0;
 };
 
-/// Comes out of the ground and goes back with every other move; in there nothing hits it.
+/// A mole: with each move it goes into the ground or comes out again. In the ground nothing hits it.
 class DishuBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -92,7 +92,7 @@ public:
     engine::Vector2Int GetMovePosition() const override;
 };
 
-/// Steps, trembles, dashes.
+/// Steps forward and begins to tremble; with its next move it dashes two rows.
 class NinjaBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
@@ -107,10 +107,10 @@ private:
     engine::Tween trembling_;
 };
 
-/// Balls rebound and nothing happens to it; with a skill it fires at every hit.
+/// Balls rebound from it without damage. If it carries a skill, every hit fires it.
 class WallBrick final : public BaseBrick {
 public:
-    std::vector<engine::Ref<engine::Object>> shapeObj;  ///< by shape, the first one unused
+    std::vector<engine::Ref<engine::Object>> shapeObj;  ///< one object for each shape, by number; the first is unused
 
     void Init(const BrickInfo& info) override;
     void Release() override;

@@ -27,13 +27,13 @@ using engine::Vector2, engine::Vector3;
 
 namespace {
 
-/// The thing grows, and is air.
+/// Shows a copy of the brick's picture that grows and fades.
 void PuffUp(const BaseBrick& brick) {
     if (brick.mainSprite)
         EffectManager::Instance()->GenerateSpriteEffect(*brick.mainSprite, {.zoom = {2, 2, 2}, .finalColor = {1, 1, 1, 0}, .time = 0.5f});
 }
 
-/// Element gates share one supply: how many elements they gave since the last one was set up.
+/// How many balls have got an element from any element gate since the last such gate was made: all gates share one limit.
 int elementsGiven = 0;
 
 }  // namespace
@@ -107,7 +107,7 @@ void AddAbilityBrick::GiveElement(BaseBall& ball) {
     }
     ball.UpdateEffect();
     if (elementsGiven <= ConfigAs<AddAbilityBrickConfig>().maxUseTime.GetValue(Info().element)) return;
-    for (BaseBrick* brick : std::vector(BrickManager::Instance()->Bricks())) {  // they leave the field as they go
+    for (BaseBrick* brick : std::vector(BrickManager::Instance()->Bricks())) {  // a copy, for destroyed gates leave the list
         auto* gate = dynamic_cast<AddAbilityBrick*>(brick);
         if (!gate || gate->Info().element == ElementType::None) continue;
         gate->PlayHitEffect(gate->Center());
@@ -116,7 +116,7 @@ void AddAbilityBrick::GiveElement(BaseBall& ball) {
 }
 
 void AddAbilityBrick::ChangeBall(BaseBall& ball) {
-    int place = ++usedCnt_;  // of this ball among the round's
+    int place = ++usedCnt_;  // number of this ball among those of the round, from 1
     Vector2 position = ball.Position();
     auto take = [&] { BallManager::Instance()->CollectBall(&ball, 0); };
     switch (change_) {
@@ -146,7 +146,7 @@ void AddAbilityBrick::CloneBall(BaseBall& ball, int count, bool areFull) {
     for (; count > 0; --count) {
         Vector2 direction = GeometryUtil::RandomVelocity(1, ball.PreVelocity(), 30);
         BaseBall* clone = BallManager::Instance()->CloneBall(&ball, ball.Position(), direction);
-        clone->isClone = !areFull;  // full ones start afresh: the next gate multiplies them
+        clone->isClone = !areFull;  // full clones count as new balls: the next gate may multiply them
     }
 }
 
@@ -161,7 +161,7 @@ void AddAbilityBrick::DoBeforeMove(bool endByClock) {
     DrawOperation();
 }
 
-// --- Gifts ---
+// --- Balls and coins ---
 
 void AddBallBrick::OnDie() {
     const auto& config = ConfigAs<AddBallBrickConfig>();
@@ -176,16 +176,16 @@ void BonusBrick::OnDie() {
     BaseBrick::OnDie();
 }
 
-// --- What falls from the sky ---
+// --- Star and surprise, which fall from the sky ---
 
-/// A piece falls, and where it lands the brick is there.
+/// Lets `piece` fall from the sky; the brick appears where it lands.
 static void FallIn(BaseBrick& brick, const engine::Template* piece, std::string_view sound, bool isAnimated) {
     constexpr float SKY = 13;
     Vector2 place = BrickManager::GetPositionByCoordinates(brick.currCol(), brick.currRow());
     brick.GetTransform().SetPosition(place);
     brick.GetTransform().SetLocalScale({1, 1, 1});
     brick.SetAllColliderEnabled(!isAnimated);
-    brick.SetAllRendererEnabled(!isAnimated);  // an earlier life may have ended in the air
+    brick.SetAllRendererEnabled(!isAnimated);  // set in any case: in an earlier life the object may have ended while its piece was falling
     if (!isAnimated) return;
     SoundManager::Play(sound);
     BrickManager::Instance()->FlyPiece(piece, {place.x, SKY}, place, 1, [brick = engine::Ref<BaseBrick>(&brick), life = brick.LifeNumber()] {

@@ -7,12 +7,12 @@ namespace Vantorel {
 
 class BaseBall;
 
-/// Adds or takes balls, or gives them its element. Its hit points are the rounds that it stands.
+/// The gate: it multiplies or removes balls that pass it, or gives them its element. Its hit points are the rounds that it stays.
 class AddAbilityBrick final : public BaseBrick {
 public:
     engine::Ref<engine::Object> effectRoot;
-    engine::Ref<engine::Object> operation;         ///< keeps its size on a wide gate
-    engine::Ref<engine::SpriteRenderer> sign;      ///< drawn: the display face has no times and divide
+    engine::Ref<engine::Object> operation;         ///< sign and number; keeps its size on a wide gate
+    engine::Ref<engine::SpriteRenderer> sign;      ///< a sprite, as the font has no signs for "times" and "divided by"
     engine::Ref<engine::TextRenderer> numberText;
 
     void Init(const BrickInfo& info) override;
@@ -36,9 +36,9 @@ private:
     void GiveElement(BaseBall& ball);
     void PlayHitEffect(engine::Vector2 position) const;
 
-    BallChangeType change_ = BallChangeType::None;  ///< in this round; random gates draw anew
+    BallChangeType change_ = BallChangeType::None;  ///< in this round; gates with a random operation draw a new one in each round
     int number_ = 0;
-    int usedCnt_ = 0;  ///< balls of this round
+    int usedCnt_ = 0;  ///< balls that it has acted on in this round
     EffectBinder effect_;
 };
 
@@ -52,7 +52,7 @@ public:
     void OnDie() override;
 };
 
-/// Falls from the sky and leaves a star ball of its element; after some rounds it goes by itself.
+/// Falls from the sky. When a ball hits it, it becomes a star ball of its element; after `ROUNDS` rounds it vanishes.
 class StarBrick final : public BaseBrick {
 public:
     static constexpr int ROUNDS = 2;
@@ -64,14 +64,14 @@ public:
     void OnDie() override;
     void OnRoundEnd();
     bool IsOver() const { return rounds_ >= ROUNDS; }
-    void TriggerEffect();
+    void TriggerEffect();  ///< lets it vanish
 
 private:
     int rounds_ = 0;
     ElementType element_ = ElementType::None;
 };
 
-/// A buff to pick: at once, or when the shot has settled.
+/// Grants a buff to pick: at once, or after the shot if one is running.
 class SurpriseBrick final : public BaseBrick {
 public:
     void Enter(bool isAnimated) override;

@@ -1,4 +1,4 @@
-// What each kind of brick keeps when its battle is left, and how it goes on. Both run while nothing moves.
+// How each kind of brick saves its state when the player leaves a battle, and restores it when he continues. Nothing moves on the field meanwhile.
 
 #include "bricks/BossBricks.h"
 #include "bricks/BrickProgress.h"
@@ -19,7 +19,7 @@ void BaseBrick::GoOn(const BrickProgress& progress) {
     SetShieldRemain(progress.shieldRounds);
 }
 
-/// Its shield may be one that a boss has lent.
+/// A simple brick without a shield of its own has got it from a tree boss.
 void SimpleBrick::GoOn(const BrickProgress& progress) {
     if (!Config().hasInitShield && progress.shieldRounds > 0) SetShield(&DataManager::brickTable().treeBoss.shieldOther, progress.shieldRounds);
     BaseBrick::GoOn(progress);
@@ -120,7 +120,7 @@ void StarBrick::GoOn(const BrickProgress& progress) {
 
 void BigBrick::GoOn(const BrickProgress& progress) {
     BaseBrick::GoOn(progress);
-    OnLanded();  // the displays tell of it again
+    OnLanded();  // the display of the bricks that have to be beaten must show it again
 }
 
 void BaseBossBrick::Save(BrickProgress& progress) const {

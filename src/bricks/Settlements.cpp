@@ -48,7 +48,7 @@ void BrickManager::CreateSurpriseBrick() {
     const auto* levels = LevelManager::Instance();
     for (; !surpriseBricks.empty(); surpriseBricks.pop_back()) {
         BrickInfo info = surpriseBricks.back();
-        info.CaltFinalHp(levels->BrickHp(), levels->currentLevelCount);  // in authored levels, too: a gift opens easily
+        info.CaltFinalHp(levels->BrickHp(), levels->currentLevelCount);  // `BrickHp` is 1 in authored levels: the gift opens easily
         info.row = FindProperGenerateCoordinate(info.row, info.col, info.destroyOtherBrick).x;
         GenerateBrick(info, true);
     }
@@ -72,7 +72,7 @@ void BrickManager::CreateStarBrick() {
 }
 
 void BrickManager::GenerateStarCoordinates(int count) {
-    // Low rows first, and there the loneliest cells.
+    // Rows 5 to 7 first, then 3 and 4; in them the cells with the fewest neighbours first.
     for (auto [top, bottom] : {std::pair(5, 7), {3, 4}})
         for (int neighbours = 0; neighbours <= 8; ++neighbours) {
             std::vector<Vector2Int> cells;

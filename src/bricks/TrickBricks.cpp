@@ -102,7 +102,7 @@ void DialBrick::Init(const BrickInfo& info) {
 
 void DialBrick::ShowSteel() {
     if (!steel) return;
-    size_t first = 0;  // of one side, or of two that meet
+    size_t first = 0;  // the side of steel, or the first of two that meet
     while (first < 3 && !(isHard_[first] && !isHard_[(first + 3) % 4])) ++first;
     steel->sprite = ConfigAs<DialBrickConfig>().steel;
     steel->GetTransform().SetLocalAngle(static_cast<float>(first) * 90);
@@ -148,7 +148,7 @@ void ClockBrick::TurnHand(int quarter, float seconds) {
     engine::RotateBy(hand->GetTransform(), {0, 0, -90}, seconds).SetEase(engine::Ease::InOutBack);
 }
 
-/// It may ring while it still trembles: two at a time would leave it crooked.
+/// Shakes the clock. Ends a shake that is still running before: two at a time would leave the clock crooked.
 void ClockBrick::Rattle(float seconds, float degrees) {
     engine::Tweens::Kill(&Root(), true);
     engine::ShakeRotation(Root().GetTransform(), {.duration = seconds, .strength = {0, 0, degrees}, .vibrato = 30});

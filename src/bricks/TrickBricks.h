@@ -12,7 +12,8 @@ namespace Vantorel {
 enum class Side { Bottom, Right, Top, Left };
 Side NearestSide(const BaseBrick& brick, engine::Vector2 point, engine::Vector2 size = {1, 1});
 
-/// Only hits, walls and neighbours of its kind break its bars; without bars it is gone.
+/// Has four bars instead of hit points. A hit breaks the nearest bar; a wall, or a neighbour of the same kind, breaks the bar that it touches.
+/// Without bars the brick dies.
 class AroundBreakBrick final : public BaseBrick {
 public:
     std::vector<engine::Ref<engine::Object>> bars;  ///< in the order of `Side`
@@ -24,7 +25,7 @@ public:
     void MoveTo(int row, int col) override;
     void OnHit(HitContext& hit, float damage) override;
     void OnDie() override;
-    /// False when it is broken already.
+    /// Breaks the bar on this side; returns false if it is broken already.
     bool DestroyShield(Side side);
     int ShieldCount() const;
 
@@ -36,7 +37,7 @@ private:
     ElementType element_ = ElementType::None;
 };
 
-/// A disc with steel on one side, or on two.
+/// A disc with one or two sides of steel, where balls don't hurt it.
 class DialBrick final : public BaseBrick {
 public:
     engine::Ref<engine::SpriteRenderer> steel;
@@ -71,7 +72,7 @@ public:
     void OnDie() override;
     int RoundCount() const { return rounds_; }
     bool IsReady() const { return rounds_ > 2; }
-    void TriggerEffect();
+    void TriggerEffect();  ///< lets the clock ring
 
     FIELDS_AND(BaseBrick, hand)
 
@@ -81,7 +82,7 @@ private:
     int rounds_ = 0;
 };
 
-/// A battery. Its death takes the third chapter's battle inside; there it bursts like a bomb.
+/// A battery. Its death takes the battle of the third chapter inside the console; if it is inside already, the battery explodes like a bomb.
 class PowerBrick final : public BaseBrick {
 public:
     void ChangePicture() { RefreshPicture(); }

@@ -9,13 +9,13 @@ class ValveBrick final : public LevelBrick {
 public:
     engine::Ref<engine::SpriteRenderer> wheel;
 
-    /// The wheel spins, and the portals answer.
+    /// Shows that the boss uses its skill: the wheel spins. `Level1` changes the portals.
     void UseSkill();
     void SetSpriteLayer(engine::SortingLayer layer);
 
     void OnFirstFrame() override;
     void OnHit(HitContext& hit, float damage) override;
-    /// Between 1 and 3 hit points, whatever the damage.
+    /// Takes between 1 and 3 hit points, however strong the hit is.
     void OnFinalRealDamage(HitContext& hit, float damage) override;
     void OnDie() override;
 

@@ -45,7 +45,7 @@ void ProtectWeakestColumn(std::vector<BrickInfo>& layer, int barriers, const std
     if (barriers < 0) return;
     constexpr int COLUMNS = BrickManager::COLUMNS;
     std::array<int, COLUMNS + 1> counts{};
-    std::array<int, COLUMNS + 1> entries{};  // the record above each column, -1 without one
+    std::array<int, COLUMNS + 1> entries{};  // index in `layer` of each column's brick; -1: none
     entries.fill(-1);
     int weakest = 100;
     for (int col = 1; col <= COLUMNS; ++col)

@@ -1,4 +1,4 @@
-// What a buff does when it fires: new balls, a skill, an element, a weather, healing, damage.
+// Plays the action of a buff: new balls, a skill, an element, a weather, healing or damage.
 #pragma once
 
 #include "combat/Conditions.h"
@@ -25,12 +25,13 @@ struct ActionPlayer {
         End = 17,
     };
 
-    /// What the live hit puts in the place of authored values; later ones win.
+    /// Which authored arguments are replaced when the action is played, mostly by values of the hit that caused it. If several apply to the same
+    /// argument, the order in `Override` decides.
     struct ActionArgSetting {
         bool randomElement = false, globalElement = false, brickElement = false, ballElement = false;
         bool ballDir = false, upDir = false;
         bool brickPos = false, ballPos = false, randomBrick = false;
-        bool valFromSkill = false, valFromElement = false;  ///< the run's level of it
+        bool valFromSkill = false, valFromElement = false;  ///< the level that the skill or the element has in this battle
         SpecialData value;
         FIELDS(randomElement, globalElement, brickElement, ballElement, ballDir, upDir, brickPos, ballPos, randomBrick, valFromSkill, valFromElement,
                value)
@@ -41,13 +42,14 @@ struct ActionPlayer {
         ElementType element = ElementType::None;
         SkillType skill = SkillType::NoneSkill;
         ElementType skillElement = ElementType::None;
-        float value = 0;  ///< a count, level, amount or buff, by action
+        float value = 0;  ///< depends on the action: a count, a level, an amount or the id of a buff
         float delay = 0;  ///< seconds before the action
         HitContext* hit = nullptr;
         engine::Ref<BaseBrick> brick;
 
+        /// Returns the arguments with the replacements of `setting`. `hit`: what caused the action; may be null.
         ActionArgs Override(const ActionArgSetting& setting, HitContext* hit) const;
-        /// At the hit's brick or ball, if the setting says so.
+        /// Returns the place of the hit's ball or brick if the setting asks for it; else `pos`.
         engine::Vector2 PlaceOf(const ActionArgSetting& setting, const HitContext& hit) const;
         FIELDS(pos, dir, element, skill, skillElement, value, delay)
     };

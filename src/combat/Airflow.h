@@ -1,6 +1,7 @@
-// A gust: it flies straight on through every brick in its way, hits each once, and carries fire or ice along from the first that has it.
+// A gust of wind: it flies straight through all bricks in its way and hits each once. From the first brick that burns or is frozen it takes fire or
+// ice along, and spreads it.
 //
-// The turn waits for it, from its launch until it has flown its way.
+// The turn waits until the gust has reached the end of its way.
 #pragma once
 
 #include "core/HitContext.h"
@@ -12,9 +13,9 @@ namespace Vantorel {
 
 class Airflow final : public engine::Component {
 public:
-    engine::Ref<engine::Object> airFlow, fireFlow, iceFlow;  ///< its three looks
+    engine::Ref<engine::Object> airFlow, fireFlow, iceFlow;  ///< its pictures: plain, with fire, with ice
 
-    /// A zero direction flies anywhere.
+    /// Starts the flight. A zero direction: a random one. `cause`: the hit that has made the gust.
     void Init(engine::Vector2 direction, ElementType element, const HitContext& cause);
 
     void OnFrame() override;
@@ -24,7 +25,7 @@ public:
     FIELDS(airFlow, fireFlow, iceFlow)
 
 private:
-    /// Nothing that the run does not let wind carry.
+    /// Takes an element along. No-op unless the battle's buffs let wind carry it.
     void TakeUp(ElementType element);
 
     ElementType element_ = ElementType::None;

@@ -1,4 +1,4 @@
-// What the content checker asks of buffs, so that no run gets stuck and every line of buffs can be completed.
+// Checks of buffs, which the content checker runs: no battle may get stuck, and every line of buffs must be possible to complete.
 
 #include <algorithm>
 #include <bit>
@@ -16,7 +16,7 @@ namespace Vantorel {
 
 namespace {
 
-constexpr int EPIC_LINE = 8;  ///< levels of a line that a player must be able to collect before its epic
+constexpr int EPIC_LINE = 8;  ///< levels of a line that a player must be able to collect before its epic buff
 
 void Expect(bool isGood, const BuffEntity& buff, std::string_view expected) {
     if (!isGood) engine::LogError("buffs.json: buffs.{} {}: {}", buff.ID, buff.comments, expected);
@@ -31,7 +31,7 @@ void CheckCondition(const HitCondition* condition, const BuffEntity& buff) {
     if (auto* number = dynamic_cast<const SpecialInfoCondition*>(condition)) CheckNumber(number->data, buff);
 }
 
-/// A kind that is filed under another trigger would never act.
+/// Whether the trigger fits the kind of the buff: with another one it would never act.
 bool HasItsTrigger(const BuffTemplateInst& effect) {
     using enum TriggerType;
     if (dynamic_cast<const GloabalBuffInst*>(&effect)) return effect.triggerType == Once;

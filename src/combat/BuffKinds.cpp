@@ -18,12 +18,13 @@ REGISTER_RECORD(AddBallBuffInst)
 
 namespace {
 
-/// A hit that an action answers later. Until then its ball may land and its brick die, and both may be back as others.
+/// Keeps a hit for a delayed action. Until then its ball may land and its brick die, and both objects may be in use again for others.
 class KeptHit {
 public:
     explicit KeptHit(const HitContext& cause)
         : hit_(cause), flight_(cause.ball ? cause.ball->FlightNumber() : 0), life_(cause.brick ? cause.brick->LifeNumber() : 0) {}
 
+    /// Returns the hit; without its ball or its brick if they are gone.
     HitContext& WithoutTheGone() {
         if (hit_.ball && hit_.ball->FlightNumber() != flight_) hit_.ball = nullptr;
         if (hit_.brick && hit_.brick->LifeNumber() != life_) hit_.brick = nullptr;
@@ -40,7 +41,7 @@ private:
 void ConditionActionBuffInst::Play(HitContext* hit) const {
     if (baseArgs.delay <= 0) return ActionPlayer::play(actionType, baseArgs.Override(argSetting, hit));
     ActionPlayer::ActionArgs args = baseArgs;
-    if (hit) args.pos = baseArgs.PlaceOf(argSetting, *hit);  // for those who are gone by then
+    if (hit) args.pos = baseArgs.PlaceOf(argSetting, *hit);  // the place counts even if ball or brick are gone by then
     auto play = [this, args, kept = hit ? std::make_shared<KeptHit>(*hit) : nullptr] {
         ActionPlayer::play(actionType, args.Override(argSetting, kept ? &kept->WithoutTheGone() : nullptr));
     };

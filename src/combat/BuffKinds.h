@@ -1,5 +1,4 @@
-// What buffs do: one record for each level of a buff, of one of four kinds. The records are constant; what a rule has to remember is kept by
-// the buff manager.
+// The four kinds of buffs. Each record describes one level of a buff, and never changes: `BuffManager` keeps what a rule has to remember.
 #pragma once
 
 #include <vector>
@@ -11,13 +10,13 @@
 
 namespace Vantorel {
 
-/// Adds modifiers to the run while it is held.
+/// Adds modifiers to the whole battle, as long as the player has the buff.
 struct GloabalBuffInst : BuffTemplateInst {
     GlobalGroup group;
     FIELDS_AND(BuffTemplateInst, group)
 };
 
-/// Buffs that ask a condition, then a rule. Without them they always act.
+/// The base of buffs that act only if their condition is true and their rule allows it. Without either they always act.
 struct ConditionalBuffInst : BuffTemplateInst {
     RandomRule rule = Always();
     std::shared_ptr<HitCondition> condition;
@@ -36,14 +35,14 @@ private:
 /// Adds to the damage of hits.
 struct HitDamageBuffInst : ConditionalBuffInst {
     DamageGroup group;
-    SpecialData addition;  ///< times this
+    SpecialData addition;  ///< factor of `group`
     FIELDS_AND(ConditionalBuffInst, group, addition)
 };
 
-/// Does something when its trigger comes.
+/// Plays an action when its trigger is raised.
 struct ConditionActionBuffInst : ConditionalBuffInst {
-    ElementType triggerElement = ElementType::None;  ///< for `SkillOrElement`: of which element, or ...
-    SkillType triggerSkill = SkillType::NoneSkill;   ///< ... of which skill
+    ElementType triggerElement = ElementType::None;  ///< only for the trigger `SkillOrElement`: the element that raises it, or ...
+    SkillType triggerSkill = SkillType::NoneSkill;   ///< ... the skill
     ActionPlayer::Type actionType = ActionPlayer::Type::None;
     ActionPlayer::ActionArgs baseArgs;
     ActionPlayer::ActionArgSetting argSetting;
@@ -56,7 +55,7 @@ struct ConditionActionBuffInst : ConditionalBuffInst {
 struct AddBallBuffInst : BuffTemplateInst {
     std::shared_ptr<SpecialInfoCondition> condition;
     AddBallGroup group;
-    SpecialData addition;
+    SpecialData addition;  ///< factor of `group`
 
     void AddBall(int rawCount, std::vector<BallManager::BallComponents>& balls) const;
     FIELDS_AND(BuffTemplateInst, condition, group, addition)

@@ -35,7 +35,7 @@ void BuffManager::Init(const GameData* left) {
     pool_ = nullptr;
     Subscribe(false);
     Subscribe(true);
-    // These outlive this manager by moments; then hits and volleys are plain.
+    // The callbacks may outlive this manager for a moment: then hits get no bonus, and all balls are plain.
     engine::Ref<BuffManager> self(this);
     BrickManager::Instance()->getFinalDamage = [self](HitContext& hit) { return self ? self->GetFinalDamage(hit) : DamageGroup(); };
     BallManager::Instance()->getFinalBalls = [self](int count, std::vector<BallManager::BallComponents>& queue) {
@@ -50,7 +50,7 @@ void BuffManager::Init(const GameData* left) {
     tagLevel_.clear();
     executors_.clear();
     auto give = [&](const BuffData& buff) {
-        if (!left || std::ranges::count(left->buffs, buff.id, &BuffData::id) == 0) AddBuff(buff);  // else it comes with the picked ones
+        if (!left || std::ranges::count(left->buffs, buff.id, &BuffData::id) == 0) AddBuff(buff);  // else it is added below, with the saved ones
     };
     for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs()) give(buff);
     for (const BuffData& buff : LevelManager::Instance()->CurBuffEntrys(left)) give(buff);
@@ -78,7 +78,7 @@ void BuffManager::Subscribe(bool isOn) {
     if (auto* game = GameManager::Instance()) change(game->OnRoundEnd, &BuffManager::OnRoundEnd);
 }
 
-// --- Holding ---
+// --- Adding and removing ---
 
 static const GloabalBuffInst* GlobalOf(const BuffTemplateInst& inst) {
     return inst.triggerType == TriggerType::Once ? dynamic_cast<const GloabalBuffInst*>(&inst) : nullptr;
@@ -113,7 +113,7 @@ void BuffManager::UpgradeBuff(const BuffData& data) {
 
 void BuffManager::Pick(BuffData taken) {
     taken.count = 1;
-    StatisticsManager::Instance()->TriggerSelectBuff(taken);  // before it could answer its own pick
+    StatisticsManager::Instance()->TriggerSelectBuff(taken);  // before it is added: a buff must not react to its own pick
     AddBuff(taken);
     BallManager::Instance()->RefreshBall();
     ++LevelManager::Instance()->SubLevelConfig().run.buffSelectCntRT;
@@ -130,7 +130,7 @@ std::vector<BuffData> BuffManager::PickedBuffs() const {
 
 void BuffManager::ChangeTags(const BuffData& data, int sign) {
     constexpr int EPIC = 100;
-    // Some powers that runs offer come with the circuit board, too. Those begin no line.
+    // The character may have the same buff from the circuit board. Such a buff begins no line.
     if (!IsPicked(data) || CharacterManager::currentCharacterBuffs().Find(data.id)) return;
     int contribution = data.entity()->rarity == Rarity::Epic ? EPIC : data.level + 1;
     for (Classify tag : BuffUtils::AllTags())
@@ -185,7 +185,7 @@ void BuffManager::RefreshRandom() {
         if (executor.rule.roundRefresh) executor.Reset();
 }
 
-// --- Being asked ---
+// --- Damage and balls ---
 
 DamageGroup BuffManager::GetFinalDamage(HitContext& hit) {
     DamageGroup damage;
@@ -209,12 +209,12 @@ void BuffManager::GetFinalBalls(int count, std::vector<BallManager::BallComponen
     for (const auto& [id, buff] : byTrigger_[static_cast<size_t>(TriggerType::AddBall)])
         if (auto* inst = dynamic_cast<const AddBallBuffInst*>(buff.inst())) inst->AddBall(count, balls);
     Utils::RandomList(balls);
-    size_t own = balls.size();  // the first of the player's own, plain but for those that hoops have brought
+    size_t own = balls.size();  // index of the first ball of the player's own: plain ones, and those with a skill that he has collected
     balls.resize(own + static_cast<size_t>(std::max(count, 0)));
     for (SkillType skill : {SkillType::BombSkill, SkillType::LaserSkill, SkillType::SplitSkill})
         for (int brought = BallManager::Instance()->CollectSkillCnt()[static_cast<size_t>(skill)]; brought > 0 && own < balls.size(); --brought)
             balls[own++].skillType = skill;
-    Utils::RandomList(balls, 1);  // a buff's ball flies first
+    Utils::RandomList(balls, 1);  // all but the first: if buffs have added balls, one of these flies first
 }
 
 void BuffManager::InitRandomRule(const Buff::RogueRandomConfig& config) { pool_ = std::make_unique<Buff::RogueBuffPool>(config, *this); }

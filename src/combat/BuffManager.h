@@ -1,7 +1,7 @@
-// The buffs of one battle: those of the character, of the level, and those that the player picks; and the moments in which they act.
+// The buffs of one battle: those of the character, those of the level, and those that the player picks.
 //
-// Global buffs change the run's modifiers while they are held. Hit-damage and add-ball buffs are asked by every hit and every volley. Actions
-// follow what the statistics report.
+// There are four kinds: see BuffKinds.h. Global buffs change the battle's modifiers as long as the player has them. Every hit asks the hit-damage
+// buffs, and every volley the add-ball buffs. Buffs with actions react to the signals of `StatisticsManager`.
 #pragma once
 
 #include <array>
@@ -22,7 +22,8 @@ struct GameData;
 
 class BuffManager : public Singleton<BuffManager> {
 public:
-    /// Battle start, and the end of the teaching: only the buffs of character and level remain.
+    /// Called when a battle starts and when the teaching ends: only the buffs of character and level remain. `left`: adds those of a battle that
+    /// is continued.
     void Init(const GameData* left = nullptr);
 
     void AddBuff(const BuffData& data);
@@ -31,16 +32,19 @@ public:
     void AddOrUpgradeBuff(const BuffData& data) { curAllBuffs_.Find(data.id) ? UpgradeBuff(data) : AddBuff(data); }
     const BuffDict& CurAllBuffs() const { return curAllBuffs_; }
     std::vector<BuffData> PickedBuffs() const;
-    /// Grows with every picked buff that carries the tag.
+    /// Returns how far the player has got with a tag: grows with each picked buff that has it; 0: none.
     int TagLevel(Classify tag) const;
     const GlobalGroup& Global() const { return *globalGroup_; }
 
+    /// Returns what all buffs add to the damage of this hit.
     DamageGroup GetFinalDamage(HitContext& hit);
+    /// Fills the queue of a volley: `count` balls of the player, and those that buffs add.
     void GetFinalBalls(int count, std::vector<BallManager::BallComponents>& balls);
 
     // --- The choice of a buff ---
+    /// Sets the configuration from which `SelectBuff` draws.
     void InitRandomRule(const Buff::RogueRandomConfig& config);
-    /// Takes one of them: the player is owed one less.
+    /// Gives the player the buff that he has chosen, and uses up one of his picks.
     void Pick(BuffData taken);
     std::vector<BuffData> SelectBuff() { return pool_ ? pool_->Select() : std::vector<BuffData>(); }
 
@@ -50,13 +54,13 @@ private:
     void Subscribe(bool isOn);
     void OnTrigger(TriggerType trigger, HitContext* hit);
     void OnTriggerSkill(SkillType skill, ElementType element, HitContext* hit);
-    /// Condition first: a refused hit does not use up the rule.
+    /// Whether the buff acts on this hit. Asks the condition first, so that a hit that it refuses does not use up the rule.
     bool Acts(const BuffData& buff, const ConditionalBuffInst& inst, const HitContext* hit);
     void RefreshRandom();
     void ChangeTags(const BuffData& data, int sign);
     void DefaultDamageRule(DamageGroup& damage, const HitContext& hit) const;
 
-    // What the statistics report.
+    // Listeners of `StatisticsManager`, and of the round's end.
     void OnDamage(HitContext& hit, float);
     void OnBrickKill(HitContext& hit, bool);
     void OnCollectProps(BaseBrick& prop);
@@ -75,7 +79,7 @@ private:
     std::array<BuffDict, static_cast<size_t>(TriggerType::End)> byTrigger_;
     std::shared_ptr<GlobalGroup> globalGroup_ = std::make_shared<GlobalGroup>();
     std::map<Classify, int> tagLevel_;
-    std::map<std::pair<int, int>, RandomExecutor> executors_;  ///< by buff and level
+    std::map<std::pair<int, int>, RandomExecutor> executors_;  ///< by the buff's id and level
     std::unique_ptr<Buff::RogueBuffPool> pool_;
 };
 

@@ -56,7 +56,7 @@ void CameraManager::Apply() {
 }
 
 void CameraManager::OnFrame() {
-    Apply();  // the window may have another shape now
+    Apply();  // the shape of the window may have changed
     if (shakeStrength <= 0.01f) return;
     engine::Vector3 base = Move->GetTransform().Position();
     Shake->GetTransform().SetPosition(base + engine::Vector3(engine::LooksRandom().InUnitCircle() * shakeStrength));
@@ -78,7 +78,8 @@ void CameraManager::UnBindEffect(const engine::Template* source) {
 
 void CameraManager::ShowEffect(const EffectPair& pair, float seconds) {
     BindEffect(pair);
-    After(seconds, [shown = effects_[pair.Effect.Get()]]() mutable { shown.UnBind(); });  // not what was bound anew meanwhile
+    // A copy of the binder: if the effect is bound again meanwhile, that one stays.
+    After(seconds, [shown = effects_[pair.Effect.Get()]]() mutable { shown.UnBind(); });
 }
 
 }  // namespace Vantorel

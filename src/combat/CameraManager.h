@@ -1,4 +1,4 @@
-// The battle's view: fitted to the screen, shaken, pulsed, and the place where effects of the whole screen hang.
+// The battle's camera: fits the view to the screen, shakes and pulses it, and carries the effects that cover the whole view.
 #pragma once
 
 #include <map>
@@ -13,33 +13,34 @@ class CameraManager : public Singleton<CameraManager> {
 public:
     int manualWidth = 1080, manualHeight = 1920;
     engine::Ref<engine::Camera> mainCamera;
-    std::vector<engine::Ref<engine::Camera>> sideCameras;  ///< see what it sees
+    std::vector<engine::Ref<engine::Camera>> sideCameras;  ///< show the same view as the main camera
     engine::Ref<engine::Object> Shake;  ///< carries the camera and the bound effects
-    engine::Ref<engine::Object> Move;   ///< its base, which performances move
-    float shakeStrength = 0;            ///< trembling, as long as it is above 0
+    engine::Ref<engine::Object> Move;   ///< parent of `Shake`; shows move it to move the view
+    float shakeStrength = 0;            ///< the view trembles as long as this is above 0
 
-    /// Battle start: everything back to its place.
+    /// Called when a battle starts: resets the view, and removes its effects.
     void Init();
     MainCameraRender& Passes() const { return *mainCamera->GetObject().Get<MainCameraRender>(); }
-    /// The character and the effects are drawn apart, and the passes leave them alone.
+    /// Draws the character and the effects with cameras of their own, so that the full-screen passes don't change them.
     void ThreeCameraType() { Passes().SingleCameraRender(false); }
     void OneCameraType() { Passes().SingleCameraRender(true); }
-    /// The battle appears out of the dark.
+    /// Lets the battle appear out of the dark.
     void OpenView();
     bool IsViewOpen() const { return !Passes().Has(PostProcessEnum::Cov) || Passes().covParameters.IsOpen(); }
-    /// In screen fractions.
+    /// Returns the place on the screen, in fractions of its width and height.
     engine::Vector2 ScreenPoint(engine::Vector2 place) const { return mainCamera->WorldToViewport(place).XY(); }
 
-    /// Without the running pulse, and as on the design's screen: a taller one keeps its width and sees more from top to bottom.
+    /// Sets the size of the view, without a running pulse and for a screen of the design's shape. A taller screen shows the same width, and more
+    /// above and below.
     void SetSize(float size);
     float GetMainSize() const { return size_; }
     float initOrthographicSize() const { return initSize_; }
-    void SetPulse(float offset);
+    void SetPulse(float offset);  ///< added to the size
 
     void BindEffect(const engine::Template* source);
     void BindEffect(const EffectPair& pair);
     void UnBindEffect(const engine::Template* source);
-    /// Over the whole view, for a while.
+    /// Shows an effect over the whole view, for so many seconds.
     void ShowEffect(const EffectPair& pair, float seconds);
 
     void OnCreated() override;

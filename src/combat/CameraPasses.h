@@ -1,7 +1,7 @@
-// The battle's picture on its way to the screen: ordered lists of full-screen passes, for one camera or three.
+// The full-screen effects of the battle: passes that change the picture one after the other before it is shown, for one camera or three.
 //
-// Whoever wants an effect adds its kind to the main camera's list and sets its parameters, and takes it out again. With three cameras the
-// passes change the world only; the character and the glowing effects are laid over it at the end.
+// To show an effect, add its kind to the list of the main camera (`MainCameraRender::Add`) and set its parameters; remove it afterwards. With three
+// cameras the passes change only the world: the character and the glowing effects are drawn over it at the end.
 #pragma once
 
 #include <memory>
@@ -15,7 +15,7 @@
 
 namespace Vantorel {
 
-/// In the order of the shader's passes, behind that which merges.
+/// In the order of the shader's passes. These begin with number 1: pass 0 merges the pictures of the three cameras.
 enum class PostProcessEnum : int32_t {
     Grey = 0,
     BSC,
@@ -34,21 +34,21 @@ enum class PostProcessEnum : int32_t {
 ENUM_NAMES(PostProcessEnum, Grey, BSC, TimeStop, Cov, WaveEffect, SwitchWorld, TVBroken, TVFlash, OneLevelEnd, TwoLevelEnd, ThreeLevelEnd,
            FourLevelStart, Broken)
 
-/// With three cameras the pictures of this object and of all below it belong to that layer's.
+/// Moves all pictures of the object and of its children to a layer. With three cameras the layer decides which camera draws them.
 void DrawOnLayer(engine::Object& root, engine::Layer layer);
 
-/// Draws one layer for the main camera to merge: the character's, or the effects', which glow.
+/// Draws one layer, which the main camera merges into its picture: that of the character, or that of the effects, which glow.
 class SideCameraRender final : public engine::ImagePass {
 public:
     engine::Layer layer = engine::Layer::Character;
     bool hasBloom = false;
     struct BloomParameters {
         float luminanceSub = 0, bloomIntensity = 1.5f;
-        int blurTime = 5;  ///< each halves the picture once more
+        int blurTime = 5;  ///< steps of the blur; each halves the picture once more
         FIELDS(luminanceSub, bloomIntensity, blurTime)
     } bloomParameters;
 
-    /// Of this frame; whoever takes it gives it back. Null when there is none.
+    /// Returns the picture of this frame; null if there is none. The caller must give it back (`Graphics::GiveBack`).
     engine::RenderTexture* TakeImage() { return std::exchange(image_, nullptr); }
 
     void OnCreated() override;
@@ -68,7 +68,7 @@ public:
     std::vector<PostProcessEnum> postProcessList;
     bool Has(PostProcessEnum kind) const;
     void Add(PostProcessEnum kind) { postProcessList.push_back(kind); }
-    /// Only if it is there.
+    /// No-op if the kind is not in the list.
     void Remove(PostProcessEnum kind);
 
     BSCParameters bscParameters;
@@ -82,9 +82,9 @@ public:
     TwoLevelEndParameters twoLevelEndParameters;
     ThreeLevelEndParameters threeLevelEndParameters;
     FourLevelStartParameters fourLevelStartParameters;
-    engine::Texture* normalTex = nullptr;  ///< of the broken pane
+    engine::Texture* normalTex = nullptr;  ///< normal map of the broken pane
     float brokenIntensity = 1;
-    float map_pow = 1;  ///< of the effects' glow
+    float map_pow = 1;  ///< factor of the effects' glow
 
     engine::Ref<SideCameraRender> characterCamera, effectCamera;
     void SingleCameraRender(bool isOn);
@@ -100,7 +100,7 @@ public:
            characterCamera, effectCamera)
 
 private:
-    // Each tells the shader what its pass needs.
+    // Each of these sets the shader's parameters for its pass.
     void SetNothing(float) {}
     void SetBSC(float);
     void SetTimeStop(float heightOverWidth);
@@ -122,7 +122,7 @@ private:
     bool singleCameraRenderOn_ = true;
 };
 
-/// The same passes for any camera, at half the size.
+/// The same passes for any camera, at half the resolution.
 class PostRender final : public MainCameraRender {
 public:
     bool HasWork() const override { return !postProcessList.empty(); }

@@ -1,4 +1,4 @@
-// Whether a buff acts on a hit, and how strongly: small records that read one number from the hit, the field or the run.
+// Conditions and factors of buffs: small records that read one number from the hit, the field or the battle.
 #pragma once
 
 #include "battle/StatisticsManager.h"
@@ -27,8 +27,9 @@ struct SpecialData {
     SpecialData::Type type = SpecialData::Type::None;
     float addFix = 0, mulFix = 0, min = 0, max = 0;
 
-    /// 1 without a type; 0 where the hit, its ball or its brick is missing.
+    /// Returns the number after the correction: (raw + `addFix`) * `mulFix`, from `min` to `max`. 1 without a type.
     float Get(const HitContext* hit) const;
+    /// Returns the number itself; 0 if the hit, its ball or its brick is missing.
     float GetRaw(const HitContext* hit) const;
     FIELDS(type, addFix, mulFix, min, max)
 };

@@ -71,7 +71,7 @@ DamageNumberInfo DamageCalculator::CalcDamageNumber(const FinalDamageInfo& damag
         DamageType flags;
         Info::Kind kind;
     };
-    // The first that shares a flag with the hit.
+    // The first entry that shares a flag with the hit decides.
     constexpr Look LOOKS[] = {
         {DamageType::Melt, Info::Melt},
         {DamageType::ThunderOnFire, Info::ThunderFire},

@@ -7,15 +7,15 @@
 
 namespace Vantorel {
 
-/// What buffs and the run give to a hit. `playerAtk` is the common scale of `atk`, `extra` and `kill`.
+/// What buffs add to the damage of a hit. `playerAtk` is the factor of `atk`, `extra` and `kill`.
 struct DamageGroup {
     float atk = 0;
-    float crit = 0;     ///< more factor on a critical hit
-    float rate = 0;     ///< chance of one
+    float crit = 0;     ///< added to the factor of a critical hit
+    float rate = 0;     ///< chance of a critical hit
     float extra = 0;
-    float percent = 0;  ///< share of the brick's hit points
-    float kill = 0;     ///< width of the kill line: a hit that leaves less kills
-    float mul = 0;
+    float percent = 0;  ///< damage as a share of the brick's hit points
+    float kill = 0;     ///< a hit that leaves fewer hit points than this kills the brick
+    float mul = 0;  ///< added to the factor of the damage
     float playerAtk = 0;
 
     void Add(const DamageGroup& other);
@@ -29,23 +29,24 @@ struct FinalDamageInfo {
     float TotalValue() const { return baseValue * mulFactor + presentValue + killValue + extraValue; }
 };
 
-/// Damage that waits to be shown: one amount for each look of a number. `Kill` and `Present` say how much of the others the kill line and a
-/// share of the hit points made.
+/// Damage that is not shown yet: one amount for each look of a number. `Kill` and `Present` are parts of the others, not more damage: what the kill
+/// line added, and what a share of the brick's hit points made.
 struct DamageNumberInfo {
     enum Kind { Kill, Present, Fire, Ice, Thunder, Wind, Neutral, Skill, Hard, Melt, ThunderFire, ThunderIce, WindFire, WindIce, KINDS };
     float amounts[KINDS] = {};
     bool isCrit = false;
 
     float Sum() const;
-    /// The kind that the whole sum is shown as.
+    /// Returns the kind whose look the number of the whole sum gets.
     Kind ShownKind() const;
     DamageNumberInfo& operator+=(const DamageNumberInfo& other);
 };
 
 struct DamageCalculator {
+    /// Calculates the damage of one hit. `hp`: what the brick has left. `value`: the damage of the hit without buffs.
     static FinalDamageInfo GetFinalDamage(float hp, float value, const DamageGroup& group);
     static DamageNumberInfo CalcDamageNumber(const FinalDamageInfo& damage, const HitContext& hit);
-    /// A shield's correction.
+    /// Changes the damage as the brick's shield says.
     static void Fix(const BrickDamageFix& fix, FinalDamageInfo& damage);
     static void CreatHealNumber(float heal, float size, engine::Vector2 position, bool asHitPoints);
 
@@ -56,16 +57,16 @@ struct DamageCalculator {
     static void DoFiringSettlementDamage(BaseBrick& brick, int layer);
 };
 
-/// Which flags a source puts on its hits.
+/// The flags that skills and elements put on their hits.
 struct RogueUtil {
     static DamageType GetDamageType(ElementType element);
-    /// Of a thunder strike on a brick with such a debuff.
+    /// For a thunder strike on a brick that has the debuff of this element.
     static DamageType GetThunderType(ElementType brickElement);
     static DamageType GetDamageType(SkillType skill);
     static DamageType GetDamageType(SkillType skill, ElementType element) { return GetDamageType(skill) | GetDamageType(element); }
 
     static bool IsDamageType(DamageType self, DamageType type) { return (self & type) != DamageType::None; }
-    /// An element's damage that no ball hit brought.
+    /// Whether the damage comes from an element, and not from the hit of a ball.
     static bool IsElementSkill(DamageType damage) {
         return (IsDamageType(damage, DamageType::Element) && !IsDamageType(damage, DamageType::Hit)) ||
                IsDamageType(damage, DamageType::ElementReflact | DamageType::ElementOnly);

@@ -1,4 +1,4 @@
-// What the content checker asks of effects.
+// Checks of effects, which the content checker runs.
 
 #include <algorithm>
 #include <string>
@@ -19,7 +19,7 @@ namespace Vantorel {
 
 namespace {
 
-/// Seconds until the last of it has faded; 0 when it stays.
+/// Returns after how many seconds the effect has faded; 0 if it never does.
 float FadesAfter(const engine::Object& effect) {
     float end = 0;
     for (const auto* particles : effect.GetAllInChildren<engine::ParticleSystem>(engine::Inactive::Included)) {
@@ -40,7 +40,7 @@ void CheckPair(const EffectPair& pair, const std::string& path) {
         engine::LogError("{}.Time: after {} s the effect is taken away, and it fades until {} s", path, pair.Time, end);
 }
 
-/// Every effect pair in these data.
+/// Checks every `EffectPair` in these data.
 void CheckPairs(const engine::FieldType& type, const void* at, const std::string& path) {
     if (&type == &engine::FieldTypeOf<EffectPair>()) return CheckPair(*static_cast<const EffectPair*>(at), path);
     if (type.kind == engine::FieldKind::Record) {

@@ -1,4 +1,4 @@
-// Thins an effect out on lower effect quality: the particle systems below it that emit most stay away.
+// Shows fewer particles at lower effect quality: switches off those particle systems below it that emit most.
 #pragma once
 
 #include "engine/scene/Object.h"

@@ -164,7 +164,7 @@ void EffectManager::GenerateImageEffect(const engine::CanvasImage& image, const 
     Animate(*copy, animation);
 }
 
-/// And back into its pool.
+/// Plays the animation, then puts the copy back into its pool.
 void EffectManager::Animate(engine::SpriteRenderer& sprite, const SpriteAniEffectData& animation) {
     auto* copy = &sprite;
     engine::Object* effect = &sprite.GetObject();
@@ -215,7 +215,7 @@ void EffectManager::PutToSleep(const engine::SpriteRenderer& toy, engine::Sprite
 void EffectManager::ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer,
                                      std::function<void()> onComplete) {
     if (!screenMask) return;
-    engine::Tweens::Kill(screenMask.Get());  // the newest counts: nothing leaves the screen dark behind it
+    engine::Tweens::Kill(screenMask.Get());  // only the newest one counts, so that none leaves the screen dark
     screenMask->color = start;
     screenMask->order = order;
     screenMask->sortingLayer = layer;
@@ -229,7 +229,7 @@ void EffectManager::ScreenMaskEffect(const SpriteAniEffectData& animation, engin
 
 void EffectManager::SpriteSpring(engine::SpriteRenderer* sprite, Vector2 push, float seconds) {
     if (!sprite || engine::IsNoDirection(push)) return;
-    // It adds its own way only, so that a second push during the first leaves the sprite where it belongs.
+    // Moves the sprite by differences: a second push during the first still ends at the sprite's place.
     auto spring = [&transform = sprite->GetTransform(), push, before = 0.0f](float time) mutable {
         float share = time < 1 ? engine::Evaluate(engine::Ease::OutCubic, time) : 1 - engine::Evaluate(engine::Ease::InCubic, time - 1);
         transform.SetLocalPosition(transform.LocalPosition() + Vector3(push * (share - std::exchange(before, share))));
@@ -261,7 +261,7 @@ void EffectManager::SpawnQuestion(const engine::Template* source, Vector2 positi
 
 void EffectManager::CollectAllQuestions() {
     if (questions_.empty()) return;
-    auto hold = BrickManager::Instance()->remainEvent.Take();  // the cards wait until they have arrived
+    auto hold = BrickManager::Instance()->remainEvent.Take();  // the cards to pick from wait until the question marks have arrived
     Vector3 goal = Character::Instance() ? Character::Instance()->GetTransform().Position() : Vector3(0, -5);
     for (auto& question : questions_) {
         GameManager::Instance()->OfferBuff();
@@ -275,7 +275,7 @@ void EffectManager::CollectAllQuestions() {
 
 // --- The camera ---
 
-/// The hand feels a shake when the eye has seen it.
+/// Seconds by which the vibration of the device follows a shake: it is felt when the shake has been seen.
 constexpr float HAPTIC_DELAY = 0.07f;
 
 void EffectManager::ShakeCamera(float seconds, float strength, int vibrato, bool fadeOut, bool kill) {
@@ -283,7 +283,7 @@ void EffectManager::ShakeCamera(float seconds, float strength, int vibrato, bool
     if (!cameras) return;
     if (kill) cameraShake_.Complete();
     if (cameraShake_.IsAlive()) return;
-    constexpr float FARTHEST = 0.12f;  // of a cell: numbers stay readable
+    constexpr float FARTHEST = 0.12f;  // in cells; with more, numbers couldn't be read
     cameraShake_ = engine::ShakePosition(
         cameras->Shake->GetTransform(),
         {.duration = seconds, .strength = Vector3(1, 1, 0) * std::min(strength, FARTHEST), .vibrato = vibrato, .fadeOut = fadeOut});

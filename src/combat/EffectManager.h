@@ -1,4 +1,4 @@
-// Every effect of a battle: pooled instances that show for a while or hang on something, tweened copies of sprites, shakes.
+// All effects of a battle: pooled ones, which show for a while or stay on an object; animated copies of sprites; shakes of the view.
 #pragma once
 
 #include <functional>
@@ -18,7 +18,7 @@ class CanvasImage;
 
 namespace Vantorel {
 
-/// One pooled effect kept under something. It holds nothing any more once a battle start has taken its instance back.
+/// Keeps one pooled effect as a child of an object, until `UnBind`. Empty again when the start of a battle has taken the effect back.
 class EffectBinder {
 public:
     void Bind(const engine::Template* source, engine::Object& parent, float scale = 1);
@@ -50,42 +50,47 @@ class EffectManager : public Singleton<EffectManager> {
 public:
     engine::Ref<engine::SpriteRenderer> screenMask;
 
-    /// Battle start: everything that is shown goes.
+    /// Called when a battle starts: removes all effects.
     void Init();
     void OnFrame() override;
 
-    /// Null for no template, and without a battle's pools. Upright without a direction; as large as the template without a scale.
+    /// Shows an effect until `DestroyEffect`. Returns null without a template, and outside of battles. Zero direction: upright; zero scale: as
+    /// large as the template.
     engine::Object* GenerateEffect(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction = {},
                                    engine::Vector2 scale = {});
     void DestroyEffect(engine::Object* instance);
-    /// Changes whenever an instance leaves or enters its pool: whoever keeps one across a wait compares it. 0: in its pool.
+    /// Returns a number that changes whenever the instance leaves or enters its pool; 0 while it is in the pool. Compare it after a wait, to
+    /// learn whether the instance is still the same effect.
     int LifeOf(const engine::Object* instance) const;
-    /// Shows an effect for a time; `owner` lends its hit to a damage area on it.
+    /// Shows an effect for so many seconds. `owner`: the hit to which a damage area on the effect belongs. `remain`: the counter that keeps the
+    /// turn waiting meanwhile. Both may be null.
     void Show(const engine::Template* source, engine::Vector2 position, engine::Vector2 direction, engine::Vector2 scale, float seconds,
               const HitContext* owner, RemainEvent* remain);
 
-    /// A copy of what the sprite shows, animated and gone.
+    /// Shows an animated copy of the sprite, which then vanishes.
     void GenerateSpriteEffect(const engine::SpriteRenderer& sprite, const SpriteAniEffectData& animation);
-    /// The same for an image of a canvas that stands before the camera.
+    /// The same for an image of a canvas in front of the camera.
     void GenerateImageEffect(const engine::CanvasImage& image, const SpriteAniEffectData& animation);
-    /// A copy of the toy closes its eyes, swells a little, shrinks and is gone. `asleep` is its picture with closed eyes.
+    /// Shows a copy of the brick that falls asleep: it swells a little, shrinks and vanishes. `asleep`: its sprite with closed eyes.
     void PutToSleep(const engine::SpriteRenderer& toy, engine::Sprite& asleep);
+    /// Covers the screen with a colour that goes from `start` to the animation's final one. Ends a mask that is still changing.
     void ScreenMaskEffect(const SpriteAniEffectData& animation, engine::Color start, int order, engine::SortingLayer layer,
                           std::function<void()> onComplete = {});
-    /// Out and back.
+    /// Pushes the sprite away and back.
     void SpriteSpring(engine::SpriteRenderer* sprite, engine::Vector2 push, float seconds);
+    /// Pushes the pictures of all bricks away from this place, and back.
     void SpringAllBricks(engine::Vector2 position);
-    /// A bang, and half a second later the field is empty.
+    /// Shows an explosion, and removes all bricks half a second later.
     void BombBreakAllBricks(engine::Vector2 position);
 
-    /// Question marks lie about until the shot has settled; each is a pick.
+    /// Drops a question mark, which lies on the field until the shot has settled. `CollectAllQuestions` then grants a pick for each.
     void SpawnQuestion(const engine::Template* source, engine::Vector2 position);
     void CollectAllQuestions();
 
-    /// One shake and one pulse at a time, unless `kill` ends the running one.
+    /// `ShakeCamera` moves the view, `ShakeCameraSize` pulses its size. No-op while the last one runs, unless `kill` ends it.
     void ShakeCamera(float seconds, float strength, int vibrato, bool fadeOut, bool kill);
     void ShakeCameraSize(float seconds, float strength, bool kill);
-    /// One at a time.
+    /// Sends a wave over the picture. No-op while one runs.
     void WaveCamera(engine::Vector2 position, float strength);
     void TVBrokenForBoss();
     static void Haptic(float seconds, float strength);
@@ -102,7 +107,7 @@ private:
     engine::Routine ShowWave();
     engine::Routine ClearField(engine::Vector2 position);
     struct Live {
-        engine::Ref<engine::Object> effect;  ///< may go with what it hangs on
+        engine::Ref<engine::Object> effect;  ///< null if it was destroyed together with its parent
         engine::AssetRef<const engine::Template> source;
         RemainEvent::Hold hold;
         int life;

@@ -25,7 +25,7 @@ REGISTER_COMPONENT(ElementManager)
 
 using engine::Vector2;
 
-static constexpr int SHAKES = 8;  ///< of a weather
+static constexpr int SHAKES = 8;  ///< shakes of the view before a weather strikes
 
 void ElementManager::Init() {
     StopRoutines();
@@ -46,7 +46,7 @@ void ElementManager::ElementReaction(BaseBrick* brick, ElementType element, Vect
         } else if (DataManager::buffRT->CheckReflect(DamageType::Melt)) {
             MeltPlay(*brick, 1, hit);
         }
-        BrickManager::Instance()->CheckShowWarning();  // in ice it is no danger
+        BrickManager::Instance()->CheckShowWarning();  // a frozen brick in the last row is no danger
     } else if (element == ElementType::Wind && !engine::IsNoDirection(direction) && level > 0) {
         level == 1 ? WindReaction(position, direction, hit) : BigWind(position, direction, hit);
     } else if (element == ElementType::Thunder) {
@@ -128,7 +128,7 @@ engine::Routine ElementManager::Conduct(engine::Ref<BaseBrick> first, HitContext
             for (BaseBrick* neighbour : neighbours) {
                 ElementType element = neighbour->DebuffElement();
                 if (visited.contains(neighbour) || !run.CheckReflect(ElementType::Thunder, element)) continue;
-                // The limit holds for the round, whichever strike came through.
+                // The limit is for the whole round: conductions of other strikes count, too.
                 if (neighbour->thunderConductTime >= run.GetSpreadCnt(element)) continue;
                 ++neighbour->thunderConductTime;
                 visited.insert(neighbour);
@@ -174,7 +174,7 @@ void ElementManager::DebuffSettlement() {
 }
 
 engine::Routine ElementManager::Burn(engine::Ref<BaseBrick> brick) {
-    // Each layer's bit is a pulse of so many hits, the smallest first: 5 layers burn once, then four times.
+    // The layers are split into powers of two. Each is a pulse of so many hits, the smallest first: 5 layers burn once, then four times.
     int life = brick->LifeNumber(), layers = brick->fireLayer;
     float interval = DataManager::global().fireInterval;
     auto isOver = [&] { return !brick || brick->LifeNumber() != life || brick->isDestroyed; };
@@ -217,7 +217,7 @@ engine::Routine ElementManager::WeatherPlay(ElementType element) {
 
 engine::Routine ElementManager::Weather(EffectPair before, EffectPair strike, std::function<void(int)> onShake) {
     auto* levels = LevelManager::Instance();
-    auto isComing = remainEvent.Take();  // the turn does not go on between the work that it waits for and itself
+    auto isComing = remainEvent.Take();  // taken before the wait: else the turn could go on between the pending work and the weather
     while (levels->remainEvent.n() > 0) co_await engine::NextFrame();
     auto hold = levels->remainEvent.Take();
     onShake(SHAKES);

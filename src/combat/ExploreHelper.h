@@ -1,4 +1,4 @@
-// Scenery that breaks: its pictures fly apart, and a while later their fragments lie ready for the next time.
+// Scenery that breaks: its pictures fly apart. A while later their fragments are put back, so that it can break again.
 #pragma once
 
 #include <vector>
@@ -9,10 +9,10 @@
 
 namespace Vantorel {
 
-/// Beside a breaker; the whole picture itself may be hidden.
+/// Lets the fragments of the `SpriteBreaker` on the same object fly. It doesn't hide the whole picture.
 class Explodable final : public engine::Component {
 public:
-    /// Not while its fragments fly.
+    /// No-op while its fragments are flying.
     void reuseExplore();
 
 private:

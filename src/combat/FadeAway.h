@@ -10,7 +10,7 @@ namespace Vantorel {
 class FadeAway final : public engine::Component {
 public:
     float seconds = 0.3f;
-    float width = 0;  ///< at the end, as a share of the first
+    float width = 0;  ///< width at the end, as a share of the initial one
 
     void OnEnabled() override;
     void OnFrame() override;

@@ -21,7 +21,8 @@ NormalView::~NormalView() {
 void NormalView::GiveBack(float timeSeconds, float viewSeconds, engine::Ease ease) {
     if (std::exchange(isOver_, true) || --record_->shows > 0) return;
     engine::TimeScaleTo(record_->timeScale, timeSeconds);
-    ZoomTo(record_->size, viewSeconds).SetEase(ease).OnComplete([arrived = record_] {});  // a show on the way there asks this record
+    // Keeps the record until then: a show that begins meanwhile needs it.
+    ZoomTo(record_->size, viewSeconds).SetEase(ease).OnComplete([arrived = record_] {});
 }
 
 engine::Tween ZoomTo(float size, float seconds) {

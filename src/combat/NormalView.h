@@ -1,10 +1,11 @@
-// What slow motion and close-ups lead back to: the battle's normal time scale and view size.
+// Restores the battle's normal time scale and view size after slow motion and close-ups.
 //
 //     NormalView normal;                       a show begins
 //     TimeScaleTo(0.1f, 0.5f); ZoomTo(normal.size() - 1, 0.5f);
 //     normal.GiveBack(0.2f, 0.5f);             it ends
 //
-// Shows may overlap: the first makes the record, the last to end brings it back. One that is cut off, as by a restart, brings nothing.
+// Shows may overlap: the first one records the normal values, the last one to end restores them. A show that is stopped, as by a restart, restores
+// nothing.
 #pragma once
 
 #include <memory>
@@ -21,7 +22,8 @@ public:
 
     float timeScale() const { return record_->timeScale; }
     float size() const { return record_->size; }
-    /// In real seconds for the time scale, and in scaled ones for the view.
+    /// Ends the show: restores the normal values, unless another show is running. `timeSeconds` (real time): for the time scale; `viewSeconds`
+    /// (game time): for the view.
     void GiveBack(float timeSeconds, float viewSeconds, engine::Ease ease = engine::Ease::Linear);
 
 private:
@@ -34,7 +36,7 @@ private:
     bool isOver_ = false;
 };
 
-/// The main camera's view becomes that high.
+/// Changes the size of the main camera's view: see `CameraManager::SetSize`.
 engine::Tween ZoomTo(float size, float seconds);
 
 }  // namespace Vantorel

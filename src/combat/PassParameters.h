@@ -1,5 +1,5 @@
-// What the passes of the battle's camera are told. Centres count in screen fractions from the lower left corner. Those that move by
-// themselves go on with each frame in which their pass is in the list.
+// The parameters of the passes in CameraPasses.h. Centres are fractions of the screen, from its lower left corner. `GoOn` changes parameters that
+// move by themselves: it is called in each frame in which the pass is in the list.
 #pragma once
 
 #include <cmath>
@@ -16,7 +16,7 @@ struct BSCParameters {
     FIELDS(brightness, saturation, contrast)
 };
 
-/// Black, until the intensity has risen to 6; then the view opens with the ratio.
+/// Lets the battle appear: black until the intensity has risen to 6; then the view opens with the ratio.
 struct CovParameters {
     float covIntensity = -1, covRatio = 0, speed = 0.8f;
     bool IsOpen() const { return covRatio >= 1; }
@@ -51,8 +51,8 @@ struct WaveEffectParameters {
     engine::Color waveColor{0.5f, 0.5f, 0.5f, 1};
     float reflectionStrength = 0.7f, waveSpeed = 1.25f, dropInterval = 0.5f, positionX = 0.5f, positionY = 0.5f, wave_dx = 1, wave_dy = 1,
           zoom_in = 1;
-    float time = 1000;  ///< since the last drop
-    float timer = 0;    ///< towards the next one
+    float time = 1000;  ///< seconds since the last drop
+    float timer = 0;    ///< seconds counted towards the next drop
     void GoOn(float seconds) {
         timer += seconds;
         if (timer > dropInterval && dropInterval > 0) {
@@ -79,7 +79,7 @@ struct TVFlashParameters {
     FIELDS(tvFlash)
 };
 
-/// The hole shrinks with the speed, or grows when that is negative.
+/// Shows the view in a hole, which shrinks with the speed, or grows if that is negative.
 struct OneLevelEndParameters {
     float oleCenterX = 0.5f, oleCenterY = 0.5f, oleRadius = 0.25f, speed = 1.5f;
     void GoOn(float seconds) { oleRadius = engine::Clamp(oleRadius - seconds * speed, 0.0f, 2.5f); }

@@ -1,4 +1,5 @@
-// Which buffs a pick offers: up to three, from lines that the player has not begun, follows, or has completed.
+// Draws the buffs that are offered for a pick: up to three. A line is made of all buffs with the same main tag. The player may not have begun it
+// yet, may follow it, or may have completed it with its epic buff.
 #pragma once
 
 #include <map>
@@ -15,8 +16,8 @@ class BuffManager;
 namespace Vantorel::Buff {
 
 struct RogueRandomConfig : engine::DataAsset {
-    RandomRule UpgradeRate, GoldRate, GoldAgainRate;  ///< of a further pick from a started line, of an epic, of one after an epic
-    RandomRule RarityRate, RarityUpgradeOnMainTag, RarityUpgradeOnRecommend;  ///< that an offer comes a level higher
+    RandomRule UpgradeRate, GoldRate, GoldAgainRate;  ///< chances of a buff from a started line, of an epic one, of one from a completed line
+    RandomRule RarityRate, RarityUpgradeOnMainTag, RarityUpgradeOnRecommend;  ///< chances that an offered buff comes a level higher
     int RecommendWeight = 0;
     Classify Recommend = Classify::None, Ignore = Classify::None;
     OwnerGroup Owner = OwnerGroup::None;
@@ -24,7 +25,7 @@ struct RogueRandomConfig : engine::DataAsset {
     /// Every buff that may ever be offered, at its first level.
     Candidates AllCandidates() const;
     int GetRecommendWeight(const BuffData& buff) const;
-    /// Writes them to the log, with their weights: for designers.
+    /// Writes all candidates to the log, with their weights: for designers.
     void Log() const;
 
     FIELDS(UpgradeRate, GoldRate, GoldAgainRate, RarityRate, RarityUpgradeOnMainTag, RarityUpgradeOnRecommend, RecommendWeight, Recommend, Ignore,
@@ -35,14 +36,14 @@ class RogueBuffPool {
 public:
     RogueBuffPool(const RogueRandomConfig& config, const BuffManager& run);
 
-    /// Up to three, distinct, in any order.
+    /// Returns up to three different buffs, in random order.
     std::vector<BuffData> Select();
-    /// False when nothing is left to select.
+    /// Whether anything is left to offer.
     bool HasOffer();
 
 private:
     static constexpr size_t OFFER = 3;
-    /// Candidates of one rarity whose line stands between two levels.
+    /// Selects buffs by their rarity, and by the level of their line (`BuffManager::TagLevel`) from `lowest` to `highest`.
     struct Group {
         Rarity rarity;
         int lowest, highest;
@@ -55,11 +56,11 @@ private:
     bool isUpgrade(const BuffData& buff) const;
     int MainTagLevel(const BuffData& buff) const;
     std::vector<BuffData*> Candidates(const Group& group);
-    /// By weight; null when the group is empty.
+    /// Draws a buff of the group by weight; null if the group is empty.
     BuffData* Draw(const Group& group);
     void Add(BuffData* buff);
-    void DrawBehindEpic();
-    void RaiseSome();
+    void DrawBehindEpic();  ///< from completed lines
+    void RaiseSome();  ///< raises the level of some offered buffs
 
     const RogueRandomConfig& config_;
     const BuffManager& run_;

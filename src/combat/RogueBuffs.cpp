@@ -81,7 +81,7 @@ bool DamageTypeAddDamageBuff::ConditionTrue(const HitContext& hit) {
     return RogueUtil::IsDamageType(hit.damageType, damageType) && (!onlyElementSkill || RogueUtil::IsElementSkill(hit.damageType));
 }
 
-// --- What skills and elements do ---
+// --- Skills and elements ---
 
 void SkillWithElementBuff::AddBuff(RogueManager& run) { run.currentSkillWithElement.push_back(this); }
 void SkillWithElementBuff::RemoveBuff(RogueManager& run) { EraseOne(run.currentSkillWithElement, this); }
@@ -124,7 +124,7 @@ void WeatherBuff::RoundEnd() {
     }));
 }
 
-// --- Several ---
+// --- Groups ---
 
 template <class F>
 static void ForEachMember(const std::vector<BuffRef>& members, F&& act) {

@@ -1,6 +1,8 @@
-// Rogue buffs: designer's assets that change the run while the rogue manager holds them.
+// Rogue buffs: assets that designers write, and that act as long as `RogueManager` has them. The buffs that the player picks are others: see
+// BuffManager.h.
 //
-// Each kind changes one list or count of the manager and takes it back. The assets are constant but for their dice.
+// Each kind changes one list or count of the manager, and undoes that when it is removed. Apart from their random generators the assets are
+// constant.
 #pragma once
 
 #include <memory>
@@ -33,14 +35,14 @@ struct BaseRogueBuff : engine::PolymorphicRecord {
     int ID = 0;
     RogueBuffType buffType = RogueBuffType::RogueBuff;
     int limitRound = 1;           ///< layers that a `TimeLimitBuff` lasts
-    std::vector<BuffRef> preSkill;  ///< needed before it can be chosen: all of them, or any
+    std::vector<BuffRef> preSkill;  ///< buffs that this one needs before it can be offered: all of them if `isAnd`, else any
     bool isAnd = false;
     std::vector<std::string> formatString;  ///< fills the gaps of its description
 
     virtual void AddBuff(RogueManager& run) = 0;
     virtual void RemoveBuff(RogueManager& run) = 0;
     virtual void RoundEnd() {}
-    /// A kill or a growing combo.
+    /// Called for each kill (`StatisticsType::Kill`) and whenever the combo grows (`StatisticsType::Combo`).
     virtual void OnHitEvent(StatisticsType, HitContext&) {}
 
     FIELDS(ID, buffType, limitRound, preSkill, isAnd, formatString)
@@ -68,7 +70,7 @@ private:
     void Change(RogueManager& run, int sign) const;
 };
 
-/// What a character learns for good.
+/// Abilities that the player keeps for good: they are saved.
 struct CharacterBuff final : BaseRogueBuff {
     PropsType GetProps = PropsType::None;
     bool GetReflact = false, SkillQuickFull = false;
@@ -112,9 +114,9 @@ struct DamageTypeAddDamageBuff final : BaseAddDamageBuff {
     FIELDS_AND(BaseAddDamageBuff, damageType, onlyElementSkill)
 };
 
-// --- What skills and elements do ---
+// --- Skills and elements ---
 
-/// A skill's area brings an element, too.
+/// Adds an element to the area of a skill.
 struct SkillWithElementBuff final : BaseRogueBuff {
     SkillType skill = SkillType::NoneSkill;
     ElementType element = ElementType::None;
@@ -124,10 +126,10 @@ struct SkillWithElementBuff final : BaseRogueBuff {
     FIELDS_AND(BaseRogueBuff, skill, element, probability)
 };
 
-/// Rules that a run owns or does not.
+/// Special rules that buffs switch on.
 struct SpecialFlags {
     bool iceBreak = false;        ///< balls hurt frozen bricks once more
-    bool windDouble = false;      ///< skills of wind blow
+    bool windDouble = false;      ///< skills with the element wind make gusts, too
     bool splitWithSkill = false;  ///< small split balls may carry bombs and lasers
     SpecialFlags& Set(const SpecialFlags& flags, bool value);
     FIELDS(iceBreak, windDouble, splitWithSkill)
@@ -136,12 +138,12 @@ struct SpecialFlags {
 struct SpecialBuff final : BaseRogueBuff {
     SpecialFlags buff;
     void AddBuff(RogueManager& run) override;
-    /// Also what another buff has set.
+    /// Switches the rules off, even if another buff has also switched them on.
     void RemoveBuff(RogueManager& run) override;
     FIELDS_AND(BaseRogueBuff, buff)
 };
 
-/// Plays a skill where a brick was killed, or at each combo, while a count holds.
+/// Plays a skill at a brick that was killed, or that was hit when the combo grew, if `query` is true.
 struct ConditionActionBuff final : BaseRogueBuff {
     enum class TriggerAction : int32_t { None = 0, Bomb, Split, Laser, Lighting };
     StatisticQuery query;
@@ -167,7 +169,7 @@ private:
     RandomExecutor roundExecutor_, elementExecutor_;
 };
 
-/// Several at once: members of the type `SubBuff`.
+/// Several buffs in one. Its members must have the type `SubBuff`.
 struct BuffGroup final : BaseRogueBuff {
     std::vector<BuffRef> SubBuff;
     void AddBuff(RogueManager& run) override;

@@ -1,4 +1,4 @@
-// Rogue buffs as designers offer them: the asset of each rarity under one id, its texts, and groups to draw from.
+// How rogue buffs are offered: under each id the texts, and an asset for each rarity; and the groups from which offers are drawn.
 #pragma once
 
 #include <string>
@@ -18,7 +18,7 @@ struct BuffInfo {
 };
 
 struct RogueConfig : engine::DataAsset {
-    engine::Color buffColor, debuffColor;  ///< icons of a level's own rules, by whom they help
+    engine::Color buffColor, debuffColor;  ///< colours for the icons of a level's own buffs: those that help the player, and those that hinder him
     engine::OrderedMap<Rarity, engine::Color> buffColors;
     engine::OrderedMap<int, BuffInfo> buffs;  ///< by id
     const BuffInfo* GetBuff(int id) const;
@@ -27,7 +27,7 @@ struct RogueConfig : engine::DataAsset {
     FIELDS(buffColor, debuffColor, buffColors, buffs)
 };
 
-/// One offer.
+/// One offered rogue buff.
 struct BuffSelectResult {
     int skillID = 0;
     Rarity rarity = Rarity::Normal;
@@ -52,14 +52,14 @@ struct BuffPresetGroup : engine::DataAsset {
 struct BuffRandomGroup : engine::DataAsset {
     std::vector<engine::AssetRef<BuffPresetGroup>> presets;
     int maxLen = 3;
-    /// One of each group while there is room; no id twice, in any order.
+    /// Draws one buff from each group, up to `maxLen`. No id comes twice; the order is random.
     std::vector<BuffSelectResult> Select() const;
     FIELDS(presets, maxLen)
 };
 
 struct RogueBuffSelectGroup : engine::DataAsset {
     std::vector<BuffRef> buffPool;
-    /// Each buff once.
+    /// Returns the buffs of all groups, each only once.
     static std::vector<BuffRef> Merge(const std::vector<engine::AssetRef<RogueBuffSelectGroup>>& groups);
     FIELDS(buffPool)
 };

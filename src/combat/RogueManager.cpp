@@ -14,7 +14,7 @@ namespace Vantorel::Rogue {
 
 REGISTER_COMPONENT(RogueManager)
 
-// --- Life ---
+// --- Life cycle ---
 
 void RogueManager::OnCreated() {
     Singleton::OnCreated();
@@ -65,7 +65,7 @@ void RogueManager::LoadRogueAsset(const std::vector<std::string>& paths) {
         if (auto* asset = engine::Load<RogueBuffAsset>(path)) allRogueBuffs_.emplace_back(asset);
 }
 
-// --- Coming and going ---
+// --- Adding and removing ---
 
 void RogueManager::AddBuff(const BuffRef& buff) {
     if (!buff || !buff->buff || ContainBuff(buff)) return;
@@ -77,7 +77,7 @@ void RogueManager::AddBuff(const BuffRef& buff) {
 
 void RogueManager::RemoveBuff(const BuffRef& buff) {
     if (!ContainBuff(buff)) return;
-    BuffRef removed = buff;  // the caller's may lie in the list
+    BuffRef removed = buff;  // a copy, as the caller's may lie in the list
     std::erase(currentAllBuffs_, removed);
     endLayers_.erase(removed.Get());
     removed->buff->RemoveBuff(*this);
@@ -123,7 +123,7 @@ std::optional<BuffSelectResult> RogueManager::SelectOne(const std::vector<BuffSe
     return *Utils::RandomSelect(candidates, weights);
 }
 
-// --- What they amount to ---
+// --- The sum of all buffs ---
 
 int RogueManager::shootBallCnt() const {
     return static_cast<int>(std::ceil((ballMulCnt + 1) * static_cast<float>(BallManager::Instance()->CurrentBallCount() + ballAddCnt)));

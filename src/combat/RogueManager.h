@@ -1,5 +1,5 @@
-// The rogue buffs of a run: which are in effect, for how long, and what they have changed. Buffs that the player picks live in the buff
-// manager; these are the assets of "Data/Rogue", a level's own, and what a won level grants.
+// The rogue buffs of a battle: which are in effect, for how long, and what they change. They come from "Data/Rogue", from the level itself, or as
+// the reward of a level. The buffs that the player picks are others: see BuffManager.h.
 #pragma once
 
 #include <algorithm>
@@ -16,22 +16,22 @@ namespace Vantorel::Rogue {
 
 class RogueManager : public Singleton<RogueManager> {
 public:
-    /// Battle start.
+    /// Called when a battle starts. Levels with a layout keep only the permanent buffs, the endless mode those of `NextLevelInherit`.
     void Init();
-    /// The run moves on to its next level: only the character's buffs go with it.
+    /// Called before the next level of a run: remembers the permanent buffs, which are the only ones to go with it.
     void NextLevelInherit();
 
-    /// What may come in this battle: a folder's buffs, or those named.
+    /// Sets the buffs that may come in this battle: those of a folder, or those named.
     void LoadRogueAsset(const std::string& folder);
     void LoadRogueAsset(const std::vector<std::string>& paths);
 
-    /// A buff in effect is not added again, one that is not does not go.
+    /// `AddBuff` is a no-op if the buff is in effect already, `RemoveBuff` if it isn't.
     void AddBuff(const BuffRef& buff);
     void RemoveBuff(const BuffRef& buff);
     bool ContainBuff(const BuffRef& buff) const { return std::ranges::count(currentAllBuffs_, buff) > 0; }
-    /// Its conditions hold, and it is not there yet.
+    /// Whether the buff can be added: the buffs that it needs are in effect, and none with its id is.
     bool CheckCanUse(const BuffRef& buff) const;
-    /// By weight, among those that may come and are not chosen yet.
+    /// Draws one of `buffs` by weight, among those that can be added and are not in `chosen` yet. Nothing if there is none.
     std::optional<BuffSelectResult> SelectOne(const std::vector<BuffSelectResult>& buffs, const std::vector<BuffSelectResult>& chosen) const;
     const std::vector<BuffRef>& AllRogueBuffs() const { return allRogueBuffs_; }
 
@@ -40,18 +40,18 @@ public:
     std::vector<const SkillWithElementBuff*> currentSkillWithElement;
     std::vector<BaseAddDamageBuff*> damageBuffs;
     std::vector<SkillType> currentSkills;
-    std::array<int, 6> skillAddCnt{};  ///< by skill
+    std::array<int, 6> skillAddCnt{};  ///< by `SkillType`
     int ballAddCnt = 0, shootSpecialIntervalReduce = 0;
     float ballMulCnt = 0;
 
     int shootBallCnt() const;
     int shootSpecialInterval() const;
-    /// What the damage buffs whose conditions hold give to the hit.
+    /// The sum of all damage buffs whose condition is true for the hit.
     struct DamageBuffFinal {
         float baseAdd = 0, criticalDamage = 0, healthPercent = 0, killRate = 0;
     };
     DamageBuffFinal FinalBuff(const HitContext& hit) const;
-    /// The skill of each ball of the next volley: charges in turn, evenly spread.
+    /// Returns the skill of each ball of the next volley: the skills take turns, and are spread evenly over the balls.
     std::vector<SkillType> GetFinalSkillList() const;
 
     void OnCreated() override;
@@ -67,8 +67,8 @@ private:
     void KeepOnly(const std::vector<BuffRef>& kept);
 
     std::vector<BuffRef> allRogueBuffs_, currentAllBuffs_;
-    std::vector<BuffRef> initialBaseBuffs_;  ///< of the next level
-    std::map<const RogueBuffAsset*, int> endLayers_;  ///< of those with a time limit
+    std::vector<BuffRef> initialBaseBuffs_;  ///< permanent buffs that go to the next level
+    std::map<const RogueBuffAsset*, int> endLayers_;  ///< the layer at which a buff with a time limit ends
 };
 
 }  // namespace Vantorel::Rogue

@@ -1,4 +1,4 @@
-// What the running battle tells analytics and crash reports about itself. The battle installs it; outside of battles it is empty.
+// Callbacks by which analytics and crash reports ask the running battle for its state. The battle sets them; outside of battles they are empty.
 #pragma once
 
 #include <functional>
@@ -10,10 +10,11 @@
 namespace Vantorel {
 
 struct BattleReport {
-    /// The round that ends now: its counts, the level, the run's buffs, the bricks on the field.
+    /// Returns the report on the round that is ending: its counts, the level, the run's buffs, the bricks on the field.
     std::function<nlohmann::ordered_json()> round;
+    /// Returns the report on the end of the battle.
     std::function<nlohmann::ordered_json(GameState)> finish;
-    /// A few lines: plan, level, round, state of the turn.
+    /// Returns a few lines for crash reports: plan, level, round, state of the turn.
     std::function<std::string()> context;
 
     static BattleReport& Get();

@@ -6,8 +6,8 @@
 
 namespace Vantorel {
 
-/// What the elements began with. The numbers that count stand in content/Data/ElementTable.json, and those that buffs change at the top of
-/// content/buffs.json.
+/// Only `ItemOf` is in use. The numbers here have no effect: those of the elements are in content/Data/ElementTable.json, and those that buffs
+/// change at the top of content/buffs.json.
 struct ElementConst {
     static constexpr int FIRING_DAMAGE = 5;
     static constexpr bool JUST_FIRST_COLLITION = false;
@@ -17,7 +17,7 @@ struct ElementConst {
     static constexpr float AIRFLOW_SPEED = 6;
     static constexpr float AIRFLOW_MOVE_LENGTH = 6;
     static constexpr int ONE_CONVERSION_COIN = 2;
-    /// The character-skill item of each element.
+    /// Returns the item that unlocks the character's skill of this element; 0 if there is none.
     static ItemType ItemOf(ElementType element);
     /// Rounds that a debuff lasts.
     static int DurationOf(DebuffType debuff) { return debuff == DebuffType::Firing ? 3 : debuff == DebuffType::Freezing ? 2 : 0; }

@@ -4,8 +4,8 @@
 //     EventCenter::AddEventListener(BALL_FALL, this, &CharacterBaseSkin::OnBallFall);
 //     EventCenter::EventTrigger(BALL_FALL, position.x);
 //
-// An event's constant carries its argument types, so that raising with others does not compile. A listener whose owner was
-// destroyed is skipped; components remove theirs all the same when they are destroyed. Main thread only.
+// All events are declared in EventConst.h. An event's constant has the argument types, so that raising it with others does not compile.
+// A listener whose owner was destroyed is skipped; components should still remove their listeners when they are destroyed. Main thread only.
 #pragma once
 
 #include <memory>
@@ -24,7 +24,7 @@ struct Event {
     const char* name;
 };
 
-/// What the registry holds for one name.
+/// Base of the entries in the registry, which differ by their argument types.
 class IEventInfo {
 public:
     virtual ~IEventInfo() = default;
@@ -34,13 +34,14 @@ template <class... Args>
 class EventInfo final : public IEventInfo {
 public:
     using Action = engine::Callback<Args...>;
-    /// Never changed in place: a raise walks the chain that it found at its start. Null when empty.
+    /// The listeners in the order in which they were added; null if there are none. Each change replaces the whole list, so that a running
+    /// `EventTrigger` is not disturbed by listeners that are added or removed meanwhile.
     std::shared_ptr<const std::vector<Action>> actions;
 };
 
 class EventCenter {
 public:
-    /// No check for duplicates: a listener added twice is called twice.
+    /// Adds a listener. Duplicates are not checked: a listener that was added twice is called twice.
     template <class... Args>
     static void AddEventListener(const Event<Args...>& event, engine::Callback<Args...> action) {
         if (auto* info = Entry(event, true)) {
@@ -54,7 +55,7 @@ public:
         AddEventListener(event, engine::Callback<Args...>(owner, operation));
     }
 
-    /// Takes out the most recently added listener equal to this one.
+    /// Removes a listener; if it was added several times, only the last of these.
     template <class... Args>
     static void RemoveEventListener(const Event<Args...>& event, const engine::Callback<Args...>& action) {
         auto* info = Entry(event, false);
@@ -72,7 +73,7 @@ public:
         RemoveEventListener(event, engine::Callback<Args...>(owner, operation));
     }
 
-    /// Calls every listener once, in the order in which they were added. A failure in one ends this raise.
+    /// Calls all listeners, in the order in which they were added. If one throws, the others are not called.
     template <class... Args>
     static void EventTrigger(const Event<Args...>& event, std::type_identity_t<Args>... args) {
         auto* info = Entry(event, false);

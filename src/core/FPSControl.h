@@ -1,4 +1,4 @@
-// A readout of the frame rate for developers, over every scene: `vantorel --fps`.
+// Shows the frame rate on top of every scene, for developers: `vantorel --fps`.
 #pragma once
 
 #include "engine/canvas/Widgets.h"

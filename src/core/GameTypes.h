@@ -16,7 +16,7 @@ ENUM_NAMES(ElementType, None, Fire, Ice, Wind, Thunder, End)
 enum class DebuffType : int32_t { None = 0, Firing = 1, Freezing = 2 };
 ENUM_NAMES(DebuffType, None, Firing, Freezing)
 
-/// Which source dealt a hit and which elements took part. Code tests masks, not single values.
+/// Flags for what caused a hit's damage, and which elements took part. A hit can have several: test for a flag or a mask, don't compare values.
 enum class DamageType : int32_t {
     None = 0,
     BallHit = 1,
@@ -32,7 +32,7 @@ enum class DamageType : int32_t {
     WindFlow = 64,
     IceBroken = 128,
     ElementOnly = FireDot | ThunderHit | WindFlow | IceBroken,
-    Fire = 32768,  ///< the source carries fire
+    Fire = 32768,  ///< the ball or skill has the element fire
     Thunder = 65536,
     Wind = 131072,
     Ice = 262144,
@@ -49,7 +49,7 @@ enum class DamageType : int32_t {
     HaveThunder = ThunderHit | ThunderOnIce | ThunderOnFire | Thunder,
     ElementAll = ElementOnly | ElementReflact | Element,
     IsHit = BallHit | StarHit,
-    IsWind = WindFlow | Wind,  ///< the Is... masks choose the kind of a damage number
+    IsWind = WindFlow | Wind,  ///< the Is... masks select the look of a damage number
     IsFire = FireDot | WindOnFire | Fire,
     IsIce = IceBroken | WindOnIce | Melt | Ice,
     IsThunder = ThunderHit | ThunderOnIce | ThunderOnFire | Thunder,
@@ -61,7 +61,7 @@ ENUM_NAMES(DamageType, None, BallHit, StarHit, RealDamage, Bomb, Laser, Split, H
 ENUM_FLAGS(DamageType)
 static_assert(static_cast<int>(DamageType::ElementAll) == 503792 && static_cast<int>(DamageType::HaveThunder) == 74016);
 
-/// `Start` and `End` bound the skills that a ball carries; 4 is no skill.
+/// The skills that a ball can have lie from `Start` up to, but not including, `End`. No skill has the number 4.
 enum class SkillType : int32_t { NoneSkill = 0, DrillSkill = 1, Start = 2, BombSkill = 2, LaserSkill = 3, SplitSkill = 5, End = 6 };
 ENUM_NAMES(SkillType, NoneSkill, DrillSkill, BombSkill, LaserSkill, SplitSkill, End)
 
@@ -92,15 +92,16 @@ ENUM_NAMES(StateName, Idle, Aiming, Cancel, Shooting, DebuffSettlement, MoveSett
 enum class GameState : int32_t { Victory = 0, Fail, Revive, Pause, Restart, Back };
 ENUM_NAMES(GameState, Victory, Fail, Revive, Pause, Restart, Back)
 
-/// Tables that endless play generates from, or authored levels. Not the same as `LevelType::Endless`.
+/// Whether a battle plays the selected level, or endless layers that are generated from tables. The latter is not the same as
+/// `LevelType::Endless`, a type of level in the normal mode.
 enum class GameMode : int32_t { NormalMode = 0, EndlessMode = 1 };
 ENUM_NAMES(GameMode, NormalMode, EndlessMode)
 
-/// Props charged by energy in a battle.
+/// Aids in a battle, which are charged with energy.
 enum class PropsType : int32_t { None = 0, Star, DoubleBall, Evolution, FinalSkill, End };
 ENUM_NAMES(PropsType, None, Star, DoubleBall, Evolution, FinalSkill, End)
 
-/// Props bought and kept in the bag.
+/// Aids that are bought and kept in the bag.
 enum class PropTypeNew : int32_t { None = 0, SightingLine, LegendBuffs, ClearBricks, GetProp, End };
 ENUM_NAMES(PropTypeNew, None, SightingLine, LegendBuffs, ClearBricks, GetProp, End)
 
@@ -120,7 +121,7 @@ ENUM_NAMES(BrickType, None, SimpleBrick, AddBallBrick, SurpriseBrick, SlimeBrick
            VexarBossBrick, LaserBossBrick, SpiderBossBrick, BrainBossBrick, End)
 static_assert(static_cast<int>(BrickType::BrainBossBrick) == 41);
 
-/// What a gate does to the balls that pass it.
+/// How an `AddAbilityBrick` (a gate on the field) changes the number of balls that pass through it. The Rand... values draw one of the others.
 enum class BallChangeType : int32_t {
     None = 0,
     Add = 1,
@@ -153,7 +154,7 @@ enum class ItemType : int32_t {
     NormalEgg = 500201,
     RareEgg = 500202,
     SkillUpgrade = 500301,
-    Ad = 500501,  ///< price paid by watching an advert
+    Ad = 500501,  ///< only as a price: the player watches an advert
     AdFree = 500601,
     SevenDayPoint = 500701,
     DefaultSkin = 600001,
@@ -195,7 +196,7 @@ enum class DisplayAreaType : int32_t {
 ENUM_NAMES(DisplayAreaType, None, DaliyShop1, DaliyShop2, DaliyShop3, DaliyShop4, DaliyShop5, DaliyShop6, NormalEgg, RareEgg, BuyCoin1, BuyCoin2,
            BuyCoin3, BuyCoin4, BuyCoin5, BuyCoin6, NormalEggByAd, RareEggByAd, BuyVitality, BuyVitalityByAd, CircuitUpgradeAd)
 
-/// Tracks of the ability upgrades.
+/// The upgrade tracks of the character's abilities.
 enum class UpgrageType : int32_t { Normal = 1, Rare = 2 };
 ENUM_NAMES(UpgrageType, Normal, Rare)
 
@@ -205,20 +206,20 @@ ENUM_NAMES(BaseAbility, None, Atk, Hp, Rate, Crit, Energy, InitBall, SkillDamage
 enum class TaskType : int32_t { None = 0, Achievement = 1001, Daily = 2001, Weekly = 3001, SevenDay = 4001, FirstPackage = 5001 };
 ENUM_NAMES(TaskType, None, Achievement, Daily, Weekly, SevenDay, FirstPackage)
 
-/// Period of an event counter, and which of its values is meant.
+/// `RecTime` names a period of an event counter, and `RecVal` one of its values in that period, see RecordData.h.
 enum class RecTime : int32_t { Global = 0, Monthly, Weekly, Daily, Level, Round, All };
 ENUM_NAMES(RecTime, Global, Monthly, Weekly, Daily, Level, Round, All)
 enum class RecVal : int32_t { Sum = 0, Min, Max };
 ENUM_NAMES(RecVal, Sum, Min, Max)
 
-/// A skill's number is that of the element that the character takes on.
+/// The character's skills. Each one has the number of its element in `ElementType`.
 enum class CharacterSkill : int32_t { None = 0, ElementFire, ElementIce, ElementWind, ElementThunder, End };
 ENUM_NAMES(CharacterSkill, None, ElementFire, ElementIce, ElementWind, ElementThunder, End)
 
 enum class CharacterSkin : int32_t { None = 0, Tovik, MaleDeath, FemaleDeath };
 ENUM_NAMES(CharacterSkin, None, Tovik, MaleDeath, FemaleDeath)
 
-/// The kind of node that a level shows on the map.
+/// How the map of the levels shows a level.
 enum class LevelState : int32_t { normal = 0, store, boss, elite, locked, bonus };
 ENUM_NAMES(LevelState, normal, store, boss, elite, locked, bonus)
 

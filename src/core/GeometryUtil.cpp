@@ -14,7 +14,7 @@ Vector2 GeometryUtil::RandomVelocity(float velocity, Vector2 dir, float offsetDe
 
 Vector2 GeometryUtil::RandomStarVelocity(float velocity, Vector2 dir, int side) {
     constexpr float STAR_ANGLE = 75;
-    int drawn = engine::GameRandom().Range(0, 2);  // also when the side is given: the order of draws stays the same
+    int drawn = engine::GameRandom().Range(0, 2);  // also if `side` is given, so that later draws do not depend on it
     return RotateDirection(OrUp(dir), (side == -1 ? drawn : side) == 0 ? -STAR_ANGLE : STAR_ANGLE) * velocity;
 }
 

@@ -1,5 +1,5 @@
-// One hit, from the ball, skill or element that made it to the brick, the damage formula, the counters and the buffs. Its maker
-// fills it, later stages add to it.
+// The data of one hit. The ball, skill or element that causes the hit creates it; the brick, the damage formula, the counters and the buffs
+// read it and add to it.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -13,8 +13,8 @@ class BaseBrick;
 
 struct HitContext {
     bool isStar = false;
-    int comboAdd = 0;  ///< combo points that this hit adds; written by the combo count
-    int hitCount = 0;  ///< the battle's combo when the hit was counted; a hit caused by another copies it
+    int comboAdd = 0;  ///< combo points that this hit adds; set when the combo is counted
+    int hitCount = 0;  ///< the battle's combo before this hit was added; a hit that another one causes copies its value
     DamageType damageType = DamageType::None;
     HitDir hitDir = HitDir::None;
     ElementType elementType = ElementType::None;
@@ -22,7 +22,7 @@ struct HitContext {
     engine::Ref<BaseBrick> brick;
     engine::Vector2 hitPoint;
     engine::Vector2 hitDirection;  ///< unit vector
-    engine::Vector2 gridPoint;     ///< of the brick's cell that was hit
+    engine::Vector2 gridPoint;     ///< centre of the cell that was hit; a brick can cover several cells
 };
 
 }  // namespace Vantorel

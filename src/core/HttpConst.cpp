@@ -11,7 +11,7 @@ namespace Vantorel {
 
 AT_START = engine::RegisterReset([] { HttpConst::ip.clear(); });
 
-int HttpConst::GetRandomPort() { return engine::LooksRandom().Range(52000, 52040); }  // no rule of the game may depend on it
+int HttpConst::GetRandomPort() { return engine::LooksRandom().Range(52000, 52040); }  // must not change the random numbers of the game's rules
 int HttpConst::GetServerId() { return ServiceSettings::Get().serverId; }
 const std::string& HttpConst::GetServerName() { return ServiceSettings::Get().serverName; }
 std::string HttpConst::Url(std::string_view path, int port) {

@@ -1,4 +1,4 @@
-// The game server. Without an address there is none: nothing is asked or uploaded, and the clock is the device's.
+// The addresses of the game server. If `ip` is empty, the game runs without a server: it sends no requests, and takes the time from the device.
 #pragma once
 
 #include <string>
@@ -20,7 +20,7 @@ public:
 
     static int GetRandomPort();  ///< 52000 to 52039
     static int GetRankPort() { return 52910; }
-    /// Newer levels.
+    /// Returns the address of a file with newer levels.
     static std::string contentUrl(std::string_view file) { return Url(file, 52900); }
     static int GetServerId();
     static const std::string& GetServerName();

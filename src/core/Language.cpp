@@ -16,7 +16,7 @@ namespace {
 std::unique_ptr<engine::LocalTexts> texts;
 AT_START = engine::RegisterReset([] { texts.reset(); });
 
-/// content/texts/<locale>.json: one flat object of keys and texts.
+/// Loads content/texts/<locale>.json for all locales. Each file is a flat object of keys and texts.
 std::unique_ptr<engine::LocalTexts> LoadTexts() {
     auto loaded = std::make_unique<engine::LocalTexts>();
     std::vector<std::string> files = engine::ListFiles(engine::FileRoot::Content, "texts");

@@ -1,7 +1,7 @@
-// The one way from the game's rules up to the screens.
+// The interface by which code below the screens opens panels and sends them requests.
 //
-// The panel manager installs itself here. Without it, opening gives nothing, no panel is open, and requests are ignored: the
-// turn never waits for a screen that does not exist.
+// `ScenePanelPort` in src/ui/game implements it and installs itself. Without it, as in tests of the rules, no panel can be opened and
+// requests are ignored, so a battle never waits for a panel that does not exist.
 #pragma once
 
 #include <functional>
@@ -15,9 +15,10 @@
 
 namespace Vantorel {
 
-/// Every panel by its name. The rules know no more of them.
+/// The names of all panels.
 struct PanelIds {
-    /// Widgets of the battle's scene that answer as panels do: the pause menu, the bar of the level's progress, the toys that are left.
+    /// Widgets of the battle's scene that can be addressed like panels: the pause menu, the bar of the level's progress, the remaining
+    /// bricks.
     static constexpr const char *GAME_SETTLEMENT = "GameSettlement", *PROGRESS_SLIDER = "ProgressSlider", *REMAIN_GRID = "RemainGrid";
     static constexpr const char *ACCOUNT_PANEL = "AccountPanel", *CHOOSE_PANEL = "ChoosePanel", *GAME_TISHI_PANEL = "GameTishiPanel",
                                 *MAIN_PANEL = "MainPanel", *GAME_PANEL = "GamePanel", *PAUSE_PANEL = "PausePanel", *SETUP_PANEL = "SetupPanel",
@@ -36,24 +37,24 @@ struct PanelIds {
                                 *CHOOSE_RECORD_PANEL = "ChooseRecordPanel";
 };
 
-/// What a panel is opened with; each panel has a record of its own, see PanelInfos.h.
+/// Base of the data that panels are opened with. Each panel has its own type, see PanelInfos.h.
 struct BaseInfo {
     virtual ~BaseInfo() = default;
 };
 
-/// What the rules ask of an open panel.
+/// Requests to an open panel, sent with `PanelPort::Tell`. Each panel only knows some of them and ignores the others.
 enum class PanelRequest {
-    Refresh,        ///< read the state anew: buttons, energy, lists
-    Idle,           ///< back to the idle look
-    Hide,           ///< ends what it asks the player, without an answer
+    Refresh,        ///< show the current state: buttons, energy, lists
+    Idle,           ///< return to the look between two turns
+    Hide,           ///< close the question to the player without an answer
     HideAll,        ///< hide the whole battle display
-    CloseAdButton,  ///< the settlement panel's advert button
+    CloseAdButton,  ///< hide the button that offers an advert, after a battle
     GenerateLevels, ///< rebuild the level buttons
     SwitchToHome,
     CheckBadges,
-    PlayCoin,       ///< the purse bumps
-    ClearBuffs,     ///< empties the row of the run's buffs
-    StartBattle,    ///< a new battle: what belonged to the old one goes
+    PlayCoin,       ///< animate the number of coins
+    ClearBuffs,     ///< empty the row of the run's buffs
+    StartBattle,    ///< a new battle begins: remove what belongs to the last one
 };
 
 class PanelPort {
@@ -61,30 +62,32 @@ public:
     virtual ~PanelPort() = default;
 
     static PanelPort& Get();
-    /// Null: back to the port that answers none.
+    /// Null restores the default port, which has no panels.
     static void Install(PanelPort* port);
 
-    /// False when there is no such panel: whoever holds work for it takes that back.
+    /// Opens a panel. Returns false if that is not possible: the caller must then go on without the panel's answer.
     [[nodiscard]] virtual bool OpenUI(std::string_view /*id*/, std::shared_ptr<BaseInfo> /*info*/ = nullptr) { return false; }
-    /// Passes by what is not open.
+    /// Closes a panel. A no-op if it isn't open.
     virtual void CloseUI(std::string_view /*id*/) {}
-    /// Closes all that lies over the battle's display, the pause menu included: a new battle begins.
+    /// Closes everything that covers the battle's display, the pause menu included. For the start of a new battle.
     virtual void ClearBattleUI() {}
-    /// The game has this panel: a feature opens only when its screen exists.
+    /// Whether the game has such a panel, open or not.
     virtual bool HasPanel(std::string_view /*id*/) { return false; }
+    /// Whether the panel is open.
     virtual bool HasUIIns(std::string_view /*id*/) { return false; }
-    /// Open, and its root is visible.
+    /// Whether the panel is open and visible.
     virtual bool IsActive(std::string_view /*id*/) { return false; }
-    /// The settlement panel is open and offers to revive.
+    /// Whether `AccountPanel` is open and offers to revive.
     virtual bool HasReviveOffer() { return false; }
-    /// A short floating hint; with `translate` the content is a text key.
+    /// Shows a short floating hint for `time` seconds. `translate`: the content is a text key.
     virtual void OpenFlyHint(std::string_view /*content*/, bool /*translate*/, float /*time*/) {}
-    /// A hint on the field's ground, by its key: until the player has done what it says.
+    /// Shows a hint on the ground of the field. `key`: its entry in `GuideConfig`.
     virtual void AddBackgroundHint(std::string_view /*key*/) {}
-    /// Opens the screen that a task link names.
+    /// Opens the screen that a task leads to (`TaskEntry::Link`).
     virtual void GoToPanel(std::string_view /*link*/) {}
+    /// Sends a request to a panel. A no-op if it isn't open.
     virtual void Tell(std::string_view /*id*/, PanelRequest /*request*/) {}
-    /// Where flying coins end, in the world. Without a display: the top left corner of the field.
+    /// Returns the position in the world where flying coins end. Without a display, that is the top left corner of the field.
     virtual engine::Vector3 CoinTarget() { return {-3.5f, 6.5f}; }
 };
 

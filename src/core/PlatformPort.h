@@ -1,6 +1,6 @@
-// The one way from the game's rules to the publisher's services: login, server records, adverts, analytics, downloads.
+// The interface by which the game uses the publisher's services: login, records on the server, adverts, analytics, downloads.
 //
-// The service client installs itself here. Without it nobody is logged in and nothing is sent.
+// `PlatformClient` implements it, and the app installs that at its start. Without it, as in most tests, nobody is logged in and nothing is sent.
 #pragma once
 
 #include <functional>
@@ -26,7 +26,7 @@ public:
     static PlatformPort& Get();
     static void Install(PlatformPort* port);
 
-    /// Starts the publisher's kits: once, while the first scene is made.
+    /// Initialises the publisher's libraries. Called once, while the first scene is created.
     virtual void Init() {}
 
     // --- Account ---
@@ -34,17 +34,17 @@ public:
     virtual std::string Pid() { return {}; }
     virtual std::string Username() { return "Unknown"; }
     virtual bool HasLogin() { return false; }
-    /// Starts the login; its end runs the archive's checks.
+    /// Starts the login. When it is complete, `ArchiveUtil::OnLoginFinished` is called.
     virtual void Login() {}
-    /// Its end is told to the settings, if they are open.
+    /// Starts the logout. When it is complete, the panel of the settings is refreshed, if it is open.
     virtual void Logout() {}
-    /// Two letters, "null" while it is not known.
+    /// Returns the country's code of two letters; "null" as long as it is not known.
     virtual std::string Country() { return "null"; }
     virtual void OpenAccountCentre() {}
     virtual void OpenUserAgreement() {}
     virtual void OpenPrivacyProtocol() {}
 
-    // --- The record on the server: `reply` gets the answer's text, `failure` hears that none came ---
+    // --- The player record on the server; `reply` is called with the text of the answer, `failure` if there is none ---
     virtual void UpdatePlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/, std::function<void()> /*failure*/) {}
     virtual void QueryPlayerData(std::string /*json*/, std::function<void(std::string)> /*reply*/, std::function<void()> /*failure*/) {}
 
@@ -58,7 +58,7 @@ public:
     virtual void Track(std::string_view /*event*/) {}  ///< names: core/LogAf.h
     virtual void ReportScreen(std::string_view /*type*/) {}  ///< "LoginUI", "Load"
     virtual void StartBattle() {}
-    virtual void LogBattleRound() {}  ///< the round's counts are still its own
+    virtual void LogBattleRound() {}  ///< call it at the end of a round, before the round's counts are reset
     virtual void LogBattleFinish(GameState /*state*/) {}
     virtual void LogGuidTaskStart(std::string_view /*guide*/) {}
     virtual void LogGuidTaskFinish(std::string_view /*guide*/) {}
@@ -70,7 +70,7 @@ public:
     virtual void LogStaminaChanged(int /*change*/, std::string_view /*reason*/) {}
 
     // --- Downloads into the data folder ---
-    /// `onComplete` gets the full local path and the relative path.
+    /// `onComplete` is called with the full local path and the relative path.
     virtual void Download(std::string /*url*/, std::string /*relativePath*/, std::function<void(std::string, std::string)> /*onComplete*/,
                           std::function<void()> onFailure) {
         if (onFailure) onFailure();

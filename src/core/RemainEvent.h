@@ -1,11 +1,12 @@
-// Pending work of the turn: animations, delayed damage, flying coins. The turn goes on when all counters are at 0.
+// A counter of pending work that the turn has to wait for: animations, delayed damage, flying coins. The turn goes on when all such
+// counters are 0.
 //
-// Whoever starts such work keeps a `Hold` for as long as it lasts, in a routine's local variable or in a tween's callback:
+// Code that starts such work keeps a `Hold` as long as the work lasts, in a routine's local variable or in a tween's callback:
 //
 //     auto hold = bricks->remainEvent.Take();
 //     MoveTo(transform, place, 0.3f).OnComplete([hold] { ... });
 //
-// The unit goes back to the counter that it came from, however the work ends: completed, killed, or with its object.
+// When the last copy of a hold is destroyed, the counter goes down again. So it doesn't matter whether the work was completed or cancelled.
 #pragma once
 
 #include <memory>
@@ -17,7 +18,7 @@ namespace Vantorel {
 class RemainEvent {
     struct Count {
         int n = 0;
-        int cleared = 0;  ///< how often it was set to 0 by force; older holds give nothing back
+        int cleared = 0;  ///< number of calls of `Clear`; holds from before the last one do not change the counter any more
         double changeTime = 0;
     };
 
@@ -38,20 +39,20 @@ public:
         std::shared_ptr<Count> count_;
         int cleared_;
     };
-    /// Copies share one unit. Null holds nothing.
+    /// Copies of a hold count only once. A null hold counts nothing.
     using Hold = std::shared_ptr<const Unit>;
 
     [[nodiscard]] Hold Take() { return std::make_shared<const Unit>(count_); }
     int n() const { return count_->n; }
-    /// Real time of the last change.
+    /// Returns the real time, in seconds, of the last change.
     double changeTime() const { return count_->changeTime; }
-    /// For work that never ended.
+    /// Sets the counter to 0, if the work does not end and would block the turn for ever.
     void Clear() {
         count_->n = 0;
         ++count_->cleared;
         count_->changeTime = engine::Time::Real();
     }
-    /// A new battle: holds of the old one do not count any more.
+    /// Starts a new count for a new battle. Holds from the last battle do not affect it.
     void Renew() { count_ = std::make_shared<Count>(); }
 
 private:

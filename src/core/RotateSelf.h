@@ -1,4 +1,4 @@
-// Turns its object about its own upright axis, as a coin spins on its edge.
+// Rotates its object around the object's own y axis, like a coin that spins on its edge.
 #pragma once
 
 #include "engine/scene/Object.h"

@@ -1,4 +1,4 @@
-// The white that covers a change of scene. It fades on real time, survives the change, and destroys itself when it has faded in.
+// Covers the screen with a colour during a change of scene. It survives the change, is independent of pauses, and destroys itself after `FadeIn`.
 #pragma once
 
 #include "engine/base/Color.h"
@@ -12,9 +12,9 @@ class SceneFader : public engine::Component {
 public:
     static SceneFader& Make();
 
-    /// To opaque.
+    /// Fades from the scene to the colour, in `time` seconds.
     engine::Routine FadeOut(float time, engine::Color color);
-    /// To clear, and gone.
+    /// Fades from the colour to the scene, then destroys the fader.
     engine::Routine FadeIn(float time, engine::Color color);
 
     void OnCreated() override;

@@ -1,4 +1,5 @@
-// Keeps what a camera sees as wide as the design on screens that are taller. Wider ones see more at their sides.
+// Adapts the camera on its object to the shape of the screen. The design is for 1080 x 1920 pixels. On taller screens the camera shows the
+// design's full width, and more at the top and bottom; on wider ones it shows more at the sides.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -7,7 +8,7 @@ namespace Vantorel {
 
 class ScreenFit final : public engine::Component {
 public:
-    /// How much more of the world a screen of this shape shows from top to bottom.
+    /// Returns how much higher the visible part of the world is than in the design; at least 1.
     static float Zoom();
 
     void OnCreated() override;
@@ -15,7 +16,7 @@ public:
     FIELDS()
 
 private:
-    float size_ = 0;  ///< of the camera, for the design's screen
+    float size_ = 0;  ///< the camera's size on a screen of the design's shape
 };
 
 }  // namespace Vantorel

@@ -1,6 +1,7 @@
-// Where the publisher's services are found, and as whom the game speaks to them: "Data/ServiceSettings".
+// The addresses of the publisher's services and the ids that the game uses there, from the asset "Data/ServiceSettings".
 //
-// Keys are never part of the program or its content. They come from the environment: VANTOREL_SDK_LOG_KEY, VANTOREL_CRASH_APP_KEY.
+// Secret keys are neither in the program nor in its content. They come from the environment variables VANTOREL_SDK_LOG_KEY and
+// VANTOREL_CRASH_APP_KEY.
 #pragma once
 
 #include <string>
@@ -21,17 +22,17 @@ struct LegalPages {
 struct ServiceSettings : engine::DataAsset {
     int serverId = 0;
     std::string serverName;
-    std::string project, gameId, channel;  ///< as reports name them
+    std::string project, gameId, channel;  ///< the game's names in reports
     std::string gateway;                   ///< address of the account service
     LegalPages legalPages;
     engine::OrderedMap<std::string, LegalPages> legalPagesOfCountries;
-    engine::OrderedMap<std::string, std::string> languages;  ///< the account service's language for a country; "EN" for the others
+    engine::OrderedMap<std::string, std::string> languages;  ///< language of the account service by country; "EN" for countries not listed
     engine::OrderedMap<AdType, std::string> adUnits;
-    std::vector<std::string> testDevices;  ///< they are shown adverts that nobody pays for
+    std::vector<std::string> testDevices;  ///< devices that get test adverts
     FIELDS(serverId, serverName, project, gameId, channel, gateway, legalPages, legalPagesOfCountries, languages, adUnits, testDevices)
 
     static const ServiceSettings& Get();
-    /// Empty unless the environment has it.
+    /// Returns the environment variable VANTOREL_<name>; empty if it isn't set.
     static std::string Key(const std::string& name);
 };
 

@@ -1,7 +1,7 @@
 // Managers: one instance of each kind, reached through `Instance()`.
 //
-// The first instance wins; a later one destroys its own object in its created moment. A persistent manager (declared with
-// `PersistentSingleton`) survives scene changes and runs `OnFirstAwake` once in the process.
+// The first instance stays; a later one destroys its own object in `OnCreated`. A persistent manager (derived from `PersistentSingleton`)
+// survives scene changes, and its `OnFirstAwake` is called once in the process.
 #pragma once
 
 #include "engine/base/Statics.h"
@@ -12,11 +12,11 @@ namespace Vantorel {
 template <class T>
 class Singleton : public engine::Component {
 public:
-    /// Null before the manager exists and after it was destroyed; never creates one.
+    /// Returns the manager; null before it was created and after it was destroyed. Never creates one.
     static T* Instance() { return m_Instance.Get(); }
     static bool IsInitialized() { return Instance() != nullptr; }
 
-    /// Overrides call the base first.
+    /// Overrides must call this first.
     void OnCreated() override {
         if (m_Instance && m_Instance != static_cast<T*>(this)) {
             engine::Destroy(&GetObject());
@@ -48,7 +48,7 @@ public:
     }
 
 protected:
-    /// The one-time set-up: at most once in a process.
+    /// For set-up that must happen only once in the process.
     virtual void OnFirstAwake() {}
 
 private:

@@ -1,4 +1,5 @@
-// Gives the engine's text on its object the words of a key, in the player's language.
+// Shows the text with this key, in the selected language, in the text component on the same object. For the engine's own texts, which don't
+// belong to the UI framework.
 #pragma once
 
 #include <string>

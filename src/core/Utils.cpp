@@ -44,7 +44,7 @@ float PRDMap::PFromC(float constant) {
 
 float PRDMap::CFromP(float probability) {
     if (probability <= 0.000001f) return 0;
-    // The interval halves until its ends are neighbours; then nothing moves any more.
+    // Bisection. It ends when the interval cannot be halved any more, because its ends are neighbouring floats.
     float low = 0, high = probability, middle = 0;
     for (int i = 0; i < 1000; ++i) {
         float before = middle;

@@ -1,4 +1,5 @@
-// Chance and choice. Everything here draws from the one generator of the game's rules, so number and order of draws matter.
+// Random choices for the game's rules. All of them draw from `engine::GameRandom()`, so one draw more or less changes everything that is
+// drawn later.
 #pragma once
 
 #include <string>
@@ -14,7 +15,7 @@ namespace Vantorel {
 struct Utils {
     static bool RandomTrue(float rate) { return engine::GameRandom().Value() < rate || rate >= 1; }
 
-    /// Shuffles from an index to the end, in place.
+    /// Shuffles the elements from the index `start` to the end, in place.
     template <class T>
     static std::vector<T>& RandomList(std::vector<T>& list, int start = 0) {
         for (int i = static_cast<int>(list.size()) - 1; i >= start; --i) {
@@ -24,13 +25,14 @@ struct Utils {
         return list;
     }
 
-    /// The list must not be empty.
+    /// Returns a random element. The list must not be empty.
     template <class T>
     static const T& RandomSelect(const std::vector<T>& list) {
         return list[static_cast<size_t>(engine::GameRandom().Range(0, static_cast<int>(list.size())))];
     }
 
-    /// By whole weights; all 0: evenly. Null for an empty list.
+    /// Returns a random element; `getWeight` returns an integer weight for each. If all weights are 0, all elements are equally likely.
+    /// Null if the list is empty.
     template <class T, class F>
         requires std::is_invocable_r_v<int, F, const T&>
     static const T* RandomSelect(const std::vector<T>& list, F&& getWeight) {
@@ -44,7 +46,7 @@ struct Utils {
         return &list.back();
     }
 
-    /// By a list of weights beside the list. Null, with an error, when their lengths differ or there is nothing to draw.
+    /// Returns a random element; `weights` has a weight for each. Null, with an error in the log, if the lengths differ or the list is empty.
     template <class T>
     static const T* RandomSelect(const std::vector<T>& list, const std::vector<float>& weights) {
         if (list.size() != weights.size() || list.empty()) {
@@ -59,25 +61,27 @@ struct Utils {
         return &RandomSelect(list);
     }
 
-    /// Address of a file in the app's read-only content.
+    /// Returns the URL of a file in the app's read-only content.
     static std::string GetStreamingAssetFilePath(std::string_view fileName);
 };
 
-/// A trigger whose chance grows with every failure, so that luck and bad luck stay short. The long-run rate is the nominal one.
+/// A random trigger with a pseudo-random distribution: its chance starts low after each success and grows with each failure. So there are
+/// no long series of either, while on average it succeeds with the given probability.
 class PRDRandom {
 public:
-    /// The same probability again keeps the count of attempts.
+    /// Sets the average probability. If it is unchanged, the failures since the last success still count.
     void Init(float probability);
     bool PRDRoll();
 
-    float Chance() const { return c * static_cast<float>(n); }  ///< of the next roll
+    float Chance() const { return c * static_cast<float>(n); }  ///< the chance of the next roll
 
 private:
     int n = 0;
     float p = 0, c = 0;
 };
 
-/// The growth of a chance for whole percents, computed once.
+/// Computes by how much the chance of a `PRDRandom` grows with each attempt. `GetPRDC` rounds the probability down to whole percents and
+/// reads the result from a table; `CFromP` computes it, and `PFromC` is the inverse function.
 class PRDMap {
 public:
     static float GetPRDC(float probability);
@@ -85,7 +89,8 @@ public:
     static float PFromC(float constant);
 };
 
-/// Deals the elements of star bricks evenly, never one twice in a row.
+/// Chooses the elements of star bricks: each about equally often, and never the same one twice in a row. `PutElement` returns an element
+/// that is free again.
 class ElementRandomPool {
 public:
     static void InitPool();

@@ -43,7 +43,7 @@ Engine* currentEngine = nullptr;
 
 }  // namespace
 
-/// In the order in which they are made; they go the other way round.
+/// Services whose order matters: each is destroyed before those that stand above it.
 struct Engine::Services {
     explicit Services(const EngineSettings& settings)
         : window(settings.window ? std::make_unique<Window>(settings.title, settings.screen) : nullptr), render(window != nullptr) {}
@@ -78,10 +78,10 @@ Engine::Engine(EngineSettings settings) : settings_(std::move(settings)) {
 
 Engine::~Engine() {
     services_->scenes.SendQuit();
-    services_->scenes.End();  // the last moments still find their assets, and may write preferences
+    services_->scenes.End();  // first, because `OnDisabled` and `OnDestroyed` may use assets and write preferences
     EndHttp();
     EndWorkers();
-    Preferences::Save();  // before the reporter of errors goes: the disk may be full
+    Preferences::Save();  // before the Java classes end: one of them reports errors, such as a full disk
     ForgetJavaClasses();
     Sounds::End();
     Canvases::willRender.Clear();
@@ -104,7 +104,7 @@ bool Engine::RunFrame() {
     lastFrame_ = now;
     Clock::BeginFrame(std::min(passed, Time::LONGEST_FRAME), passed);
     Frame();
-    // A little early: a display that paces the frames itself must not find one late by the sleep's own error.
+    // Wakes a little early, because a sleep may last longer than asked for. With vertical sync such a frame would miss the display's refresh.
     constexpr double EARLY = 0.0005;
     if (int rate = App::TargetFrameRate()) Clock::SleepUntil(lastFrame_ + 1.0 / rate - EARLY);
     return !quits_;
@@ -115,7 +115,7 @@ void Engine::Step(float seconds) {
     Frame();
 }
 
-/// Of the picture that fits into a window.
+/// Returns the size of the largest picture in the window whose shape the game can fill, in pixels.
 static Vector2Int PictureSize(Vector2Int window, const EngineSettings& settings) {
     float width = static_cast<float>(window.x), height = static_cast<float>(window.y);
     return {static_cast<int>(std::min(width, height * settings.widest)), static_cast<int>(std::min(height, width / settings.slimmest))};
@@ -126,7 +126,8 @@ void Engine::TakeWindowEvents() {
     Screen::SetSize(PictureSize(services_->window->Size(), settings_));
     if (changes.isClosed) Quit();
     if (Time::Frame() <= 1) {
-        // What the window says of itself at the start is no change: else a game in the background would begin paused.
+        // The window reports its first state in the same way as changes. Components aren't told of it: otherwise a game that starts in the
+        // background would begin paused.
         hasFocus_ = changes.hasFocus.value_or(hasFocus_);
         isPaused_ = changes.isHidden.value_or(isPaused_);
         return;
@@ -185,7 +186,7 @@ void Engine::Frame() {
     ClipPlayer::AdvanceAll();
     Animator::AdvanceAll();
     ParticleSystem::AdvanceAll();
-    scenes.RunFirstFrames();  // of what all these have made: it is drawn in this frame
+    scenes.RunFirstFrames();  // of components that the steps above have created: they are drawn in this frame
     scenes.RunLateFrames();
 
     Canvases::UpdateNow();

@@ -1,7 +1,7 @@
-// The engine: owns every service, and runs the frame.
+// The engine: starts and ends all engine services (window, scenes, input, sound, assets), and runs the frames.
 //
-// One exists at a time. The same engine runs in a window, offscreen, or without any renderer, by the machine's clock
-// (`RunFrame`) or by a test's hand (`Step`).
+// A program creates one `Engine` at its start and calls `RunFrame` until that returns false. Tests call `Step` instead, which advances
+// the time by a given length. Only one engine may exist at a time. What happens in a frame, and in which order: `Engine::Frame`.
 #pragma once
 
 #include <limits>
@@ -14,17 +14,18 @@
 namespace engine {
 
 struct EngineSettings {
-    std::string contentFolder;
-    std::string dataFolder;
+    std::string contentFolder;  ///< files shipped with the game, only read
+    std::string dataFolder;     ///< the player's files, such as saves
     std::string title = "Vantorel";
-    Vector2Int screen{1080, 1920};
-    /// The shapes, width by height, that the game can fill. In any other window its picture stands in the middle, on this colour.
+    Vector2Int screen{1080, 1920};  ///< pixels; a window too large for the desktop opens smaller, in the same shape
+    /// The smallest and the largest width / height that the game can fill. In a window outside of this range the game is shown in the
+    /// middle, with bars of the colour `frame` beside it.
     float slimmest = 0, widest = std::numeric_limits<float>::infinity();
     Color frame{0, 0, 0, 1};
-    /// A window with its graphics device; with SDL_VIDEODRIVER=offscreen it needs no display. Off: everything is computed,
-    /// only the device is left out.
+    /// True opens a window with a graphics device; with SDL_VIDEODRIVER=offscreen that needs no display. False draws nothing, while
+    /// everything else runs as usual.
     bool window = false;
-    bool sound = false;     ///< off: sounds run silently in their real length
+    bool sound = false;     ///< false: sounds can't be heard, but last as long as they would
 };
 
 class Engine {
@@ -37,19 +38,20 @@ public:
     static bool Exists();
     const EngineSettings& Settings() const { return settings_; }
 
-    /// One frame by the machine's clock; false once the app should end.
+    /// Runs one frame, which lasts as long as the real time since the last one, at most `Time::LONGEST_FRAME`. Then sleeps to keep the
+    /// target frame rate. Returns false once the program should end.
     bool RunFrame();
-    /// One frame of exactly this length, scaled and unscaled time alike.
+    /// Runs one frame of exactly this length in unscaled time. For tests and scripts.
     void Step(float seconds);
-    /// Off: time goes on unseen. For players by script, who look now and then.
+    /// False runs frames without drawing them, which is faster. For scripts that look at few of the frames.
     bool drawsFrames = true;
-    /// At the end of the current frame.
+    /// Ends the program after the current frame: `RunFrame` returns false.
     void Quit() { quits_ = true; }
 
-    /// As if the player had dragged its edge. Offscreen no side can be longer than at the start.
+    /// Resizes the window, as if the player had dragged its edge. Offscreen no side can become longer than it was at the start.
     void ResizeWindow(Vector2Int size);
 
-    /// By the window, or by a test. Components are told on a change only, never at the start.
+    /// Called for the window's events, and by tests. Components are told of changes (`OnAppFocus`, `OnAppPaused`), not of the first state.
     void SetFocus(bool hasFocus);
     void SetPaused(bool isPaused);
 

@@ -59,7 +59,7 @@ void WriteAutoPlayFile(const std::string& name, const std::string& text) {
 
 std::string AutoPlayTime() { return GameUtil::UtcSecondTimestamp2Date(GameUtil::GetUnsafeUtcSecondTimestamp()).Text("MM-dd-HH-mm-ss"); }
 
-// --- What is played ---
+// --- AutoTestGame: which levels it plays ---
 
 void AutoTestGame::SelectLevel(LevelType type, int index) {
     SceneController::SelectLevel(type, index);
@@ -96,7 +96,7 @@ void AutoTestGame::LoadLevel() {
 
 AutoPlayLog& AutoTestGame::CurrentLog() { return plan.CurrentLog(SceneController::CurrentLevelIndex()); }
 
-// --- How it plays ---
+// --- AutoTestGame: how it plays ---
 
 void AutoTestGame::SimulateAim() {
     float most = InputManager::Instance()->maxShootDegreeAngle;
@@ -120,7 +120,7 @@ AutoTestGame::Found AutoTestGame::BestAngle() {
     return best;
 }
 
-/// None before the first pick.
+/// Returns the tag of which the player has the most buffs; `None` before the first pick.
 static Classify MostHeldLine() {
     Classify line = Classify::None;
     int most = 0;
@@ -138,7 +138,7 @@ const BuffData* AutoTestGame::Choose(const std::vector<BuffData>& offer) {
     return &*std::ranges::max_element(offer, {}, worth);
 }
 
-// --- What the battle tells it ---
+// --- AutoTestGame: called by the battle ---
 
 void AutoTestGame::OnFieldMoved() {
     if (!isAuto) return;
@@ -172,7 +172,7 @@ void AutoTestGame::OnBattleEnd(bool hasWon) {
     engine::LogInfo("{} in round {} with the buffs {}", hasWon ? "won" : "lost", log.endRound, log.endBuffs);
 }
 
-// --- The one that cannot be hurt ---
+// --- AutoPlayGame ---
 
 bool AutoPlayGame::IsAuto() { return watcher.isAuto; }
 
@@ -207,7 +207,7 @@ void AutoPlayGame::OnFieldMoved() {
     log.maxLowBrickCnt = std::max(log.maxLowBrickCnt, low);
 }
 
-/// The one before has ended.
+/// Writes the results so far, for the level before has ended.
 void AutoPlayGame::OnLevelStart() {
     if (!IsAuto()) return;
     std::string text;

@@ -1,8 +1,8 @@
-// Players that play by themselves, to find faults and to say how hard a level is. The rules ask them wherever somebody would act, and tell them
-// what the battle is like.
+// Automatic players: they find faults and measure how hard a level is. The battle calls them wherever a person would act, and reports to them what
+// happens.
 //
-// `AutoTestGame` plays as people do: one battle, one after the other, or by a plan. `AutoPlayGame` cannot be hurt, and looks at how full the
-// field gets.
+// `AutoTestGame` plays as people do: the selected level and those after it, or by a `TestPlan`. `AutoPlayGame` can't be hurt, and records how full
+// the field gets.
 #pragma once
 
 #include <string>
@@ -14,23 +14,23 @@
 
 namespace Vantorel {
 
-/// Below the folder in which the game was started; for results and the plan.
+/// Folder for results and plans, below the one in which the game was started.
 constexpr std::string_view AUTO_PLAY_FOLDER = "AutoPlayLog/";
 
-/// Replaces a file there.
+/// Writes a file into `AUTO_PLAY_FOLDER`, and replaces an older one.
 void WriteAutoPlayFile(const std::string& name, const std::string& text);
 /// The device's local time, for names of such files.
 std::string AutoPlayTime();
 
-/// What a battle was like.
+/// The results of one battle of `AutoTestGame`.
 struct AutoPlayLog {
-    int dieTime = 0;  ///< 0: never, 1: revived, 2: for good
+    int dieTime = 0;  ///< 0: never defeated, 1: revived, 2: defeated for good
     bool victory = false;
-    std::string endBuffs;  ///< "201|14"
+    std::string endBuffs;  ///< ids of the picked buffs: "201|14"
     int endRound = 0;
-    int totalDamage = 0, totalCombo = 0;  ///< damage and hits of all rounds,
-    int maxDamage = 0, maxCombo = 0;      ///< and of the strongest one
-    float totalBrickCnt = 0;              ///< toys on the field, summed over its moves
+    int totalDamage = 0, totalCombo = 0;  ///< damage and combo of all rounds together
+    int maxDamage = 0, maxCombo = 0;      ///< the same of the round with the most damage
+    float totalBrickCnt = 0;              ///< bricks on the field, summed over all moves of the field
     int maxBrickCnt = 0;
 };
 
@@ -44,24 +44,24 @@ public:
     inline static float sweepStep = 2;  ///< degrees between the shots that a sweep compares
     inline static Choice testChooseMode = Choice::Random;
 
-    // --- What is played ---
-    /// For a player who has won all levels before it.
+    // --- Which levels it plays ---
+    /// Selects a level, and changes the player's record: he has won all levels before it.
     static void SelectLevel(LevelType type, int index);
-    /// From here on it plays what the workbook says. Throws when it cannot be read.
+    /// Reads a `TestPlan` from a workbook; from then on it plays by that. Throws if the file can't be read.
     static void ReadExcel(const std::string& file);
-    /// The first battle: of the plan, or else of the selected level.
+    /// Starts the first battle: of the plan, or else of the selected level.
     static void InitAutoTest();
-    /// The battle after this one. Behind a plan's last one comes the menu, and nothing is automatic any more.
+    /// Starts the next battle. After a plan's last one it opens the menu and ends the automatic play.
     static void LoadLevel();
     static AutoPlayLog& CurrentLog();
 
     // --- How it plays ---
-    /// Points the ray: the turn is about to shoot.
+    /// Aims, right before the turn shoots.
     static void SimulateAim();
-    /// Which of the offered buffs it takes; null: none.
+    /// Returns the offered buff that it picks; null: none.
     static const BuffData* Choose(const std::vector<BuffData>& offer);
 
-    // --- What the battle tells it ---
+    // --- Called by the battle ---
     static void OnFieldMoved();
     static void OnRoundEnd();
     static void OnRevive() { CurrentLog().dieTime = 1; }
@@ -69,7 +69,7 @@ public:
 
 private:
     friend class AutoPlayGame;
-    /// Straight up when nothing is worth more.
+    /// The best shot of a sweep; straight up if no shot is worth anything.
     struct Found {
         float angle = 0;
         int score = 0;
@@ -79,28 +79,28 @@ private:
 
 class AutoPlayGame {
 public:
-    /// How full the fields of a level were.
+    /// How full the field was, summed over all battles of a level.
     struct AutoPlayLog {
         int playTime = 0;  ///< battles
         int playRound = 0;
-        int dieTime = 0;  ///< toys that would have hurt
+        int dieTime = 0;  ///< bricks that would have hurt the player
         int totalBrickCnt = 0, maxBrickCnt = 0;
-        int lowBrickCnt = 0, maxLowBrickCnt = 0;  ///< of those in the lower half
+        int lowBrickCnt = 0, maxLowBrickCnt = 0;  ///< bricks in the last three rows
     };
 
-    /// Each time that it is switched on it begins a file.
+    /// Switches it on or off. Each time that it is switched on, it begins a new file.
     static void AutoPlay(bool isOn);
     static bool IsAuto();
     static AutoPlayLog& CurrentLog();
 
-    /// Points the ray.
+    /// Aims at the best angle that a sweep finds.
     static void FindBestPos();
 
     static void OnFieldMoved();
     static void OnLevelStart();
 };
 
-/// Nobody will press anything.
+/// Whether an automatic player is active, so that nobody presses anything.
 inline bool PlaysByItself() { return AutoTestGame::isAuto || AutoPlayGame::IsAuto(); }
 
 }  // namespace Vantorel

@@ -22,7 +22,7 @@ void BaseLevel::OnFrame() {
     warningSprite->GetObject().SetActive(isShowWarning_);
     if (!isShowWarning_) return;
     untilSound_ -= engine::Time::Delta();
-    if (untilSound_ <= 0 && !PanelPort::Get().HasUIIns(PanelIds::ACCOUNT_PANEL)) {  // a result, or the offer to be revived, is alarm enough
+    if (untilSound_ <= 0 && !PanelPort::Get().HasUIIns(PanelIds::ACCOUNT_PANEL)) {  // no sound over a result or the offer to revive
         untilSound_ = 1;
         SoundManager::Play(DataManager::global().warning);
     }

@@ -1,6 +1,7 @@
-// The chapter on the field: its arena, its mechanisms, its boss. A chapter's script overrides the moments that it uses.
+// The base of the chapters: the arena on the field, with its mechanisms and its boss. The class of each chapter (`Level1` to `Level4`) overrides the
+// functions that it needs.
 //
-// It lives from a level's start to the next, as part of a copy of the chapter's template.
+// It is part of the chapter's template. `LevelManager` makes a copy at the start of each level, and destroys the one before.
 #pragma once
 
 #include <optional>
@@ -17,17 +18,18 @@ namespace Vantorel {
 
 class BaseLevel : public Singleton<BaseLevel> {
 public:
-    int stageSwitchRound = 9999;  ///< from here on the chapter's boss is there
+    int stageSwitchRound = 9999;  ///< the round from which on the chapter's boss is there
     engine::Ref<engine::SpriteRenderer> warningSprite;
-    engine::AssetRef<engine::Sprite> bossFace;  ///< at the end of the battle's progress
-    float bossFullHealth = 0;                   ///< all that its boss came with, the pieces together
+    engine::AssetRef<engine::Sprite> bossFace;  ///< shown at the end of the bar that tells the battle's progress
+    float bossFullHealth = 0;                   ///< hit points with which its boss came, all pieces together
 
-    bool HasStageSwitched() const { return hasStageSwitched_; }
+    bool HasStageSwitched() const { return hasStageSwitched_; }  ///< the chapter's boss has come
     void SwitchBackground(int index);
-    /// Blinks, and sounds once a second.
+    /// Shows or hides the warning, which blinks and sounds once a second.
     void SetShowWarning(bool show);
 
-    /// The prop that moves the chapter's mechanism: there is one, and using it would not be for nothing.
+    /// The aid that moves the chapter's mechanism (`PropsType::FinalSkill`): whether the chapter has it, whether its use would change anything,
+    /// and its use.
     virtual bool HasInteractive() const { return false; }
     virtual bool CanInteractiveUse() const { return false; }
     virtual void InteractiveSwitch() {}
@@ -36,13 +38,14 @@ public:
     virtual void DoBossAction() {}
     virtual void OnRoundEnd() {}
 
-    /// For a battle that is left.
+    /// Returns the chapter's state, for a battle that is left.
     virtual LevelRecord Save() const;
-    /// Of the battle that goes on in this chapter; nothing in a fresh one.
+    /// State of the battle that is continued in this chapter; empty in a new battle.
     std::optional<LevelRecord> left;
-    /// After its first frame. A boss that was there makes its entrance once more, with the hit points that it had left.
+    /// Restores the chapter's state; called after its first frame. A boss that was there enters once more, with the hit points that it had left.
     virtual void GoOn(const LevelRecord& record);
-    /// Of a brick of the chapter, by its name, when the battle goes on: without hit points if it had died. Nothing before that one came.
+    /// Returns the saved state of one of the chapter's own bricks, by its object's name: without hit points if it had died. Empty in a new
+    /// battle, and if the chapter's boss had not come yet.
     std::optional<LevelBrickRecord> Left(const std::string& brick) const;
 
     void OnFrame() override;
@@ -57,7 +60,7 @@ private:
     float untilSound_ = 0;
 };
 
-/// Shows another picture for each background, on itself and on what hangs below it; none hides it for good.
+/// Shows the sprite for the level's background, on this object and all below it. Without a sprite it hides the object for good.
 class BackgroundSwitcher final : public engine::Component {
 public:
     std::vector<engine::AssetRef<engine::Sprite>> sprites;

@@ -20,7 +20,7 @@ REGISTER_COMPONENT(BlackHole)
 using engine::Ease, engine::TweenClock, engine::Vector2, engine::Vector3;
 using enum PostProcessEnum;
 
-// --- What it holds ---
+// --- The swallowed balls ---
 
 void SwallowedBalls::Add(BaseBall& ball) { flights_.push_back({&ball, ball.FlightNumber()}); }
 
@@ -54,7 +54,7 @@ void BlackHole::OnButtonDown(int) {
     if (!std::exchange(isPlaying_, true)) Start(Play());
 }
 
-/// As strong as sixty pushes a second, however many frames there are.
+/// Pulls all balls, at every frame rate as strongly as sixty pushes in a real second would.
 void BlackHole::OnStep() {
     constexpr float PUSHES = 60;
     if (!isGetting_) return;
@@ -141,7 +141,7 @@ engine::Routine BlackHole::Play() {
     ShakeTo(0, smallTime / 2);
     co_await WaitForSecondsRealtimeWithPaused(smallTime / 2 + waitOutTime);
 
-    // And throws them out.
+    // It throws the balls out.
     outPos->SetActive(true);
     ShakeTo(shakeStrength * 1.2f, outTime0);
     moveRig(engine::Lerp(rigPlace, exit, 0.2f), outTime0);
@@ -161,7 +161,7 @@ engine::Routine BlackHole::Play() {
     outPos->SetActive(false);
 }
 
-/// Behind it the battle is inside, around the exit.
+/// Shows a flash, behind which the battle goes inside the console. The view of the inside is open around the exit.
 engine::Routine BlackHole::Flash() {
     constexpr float IN = 0.1f, OUT = 0.2f, GREEN = 0.25f, WHOLE_VIEW = 2;
     MainCameraRender& passes = CameraManager::Instance()->Passes();

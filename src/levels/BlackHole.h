@@ -1,5 +1,5 @@
-// A hole that the lamp of the third chapter calls: it draws all balls in, collapses, and throws those that it has swallowed out above the
-// toys, into the inside of the console. The turn waits for its end.
+// The black hole of the third chapter, which a switch starts: it draws all balls in, collapses, and throws the swallowed ones out above the bricks.
+// From then on the battle is played inside the console. The turn waits until the hole has gone.
 #pragma once
 
 #include <vector>
@@ -13,13 +13,14 @@ namespace Vantorel {
 
 class BaseBall;
 
-/// What a hole holds. A ball that is recalled meanwhile stays at home: flights are remembered, not balls.
+/// The balls that a hole has swallowed. It remembers flights, not only balls: a ball that was called back to the character meanwhile is not thrown
+/// out.
 class SwallowedBalls {
 public:
     void Add(BaseBall& ball);
     void Clear() { flights_.clear(); }
-    std::vector<BaseBall*> StillOut() const;
-    /// Up and to the right, each at most as fast as it was shot.
+    std::vector<BaseBall*> StillOut() const;  ///< those whose flight is not over
+    /// Throws the balls out at `place`, up and to the right, each at most with its launch speed.
     void ThrowOut(engine::Vector2 place) const;
 
 private:
@@ -32,12 +33,12 @@ private:
 
 class BlackHole final : public BaseButtonBlock {
 public:
-    // Of its show, in real seconds.
+    // Durations of the steps of its show, in real seconds.
     float preShakeTime = 0.3f, inTime = 0.6f, waitTime = 1, smallTime = 0.4f, waitOutTime = 0.5f, outTime0 = 0.4f, outTime1 = 0.4f;
     float maxSize = 1.5f;
     float shakeStrength = 0.05f;
-    engine::Ref<engine::Collider> collider;  ///< what touches it is swallowed
-    engine::Ref<engine::Object> outPos;      ///< where they come out
+    engine::Ref<engine::Collider> collider;  ///< swallows the balls that touch it
+    engine::Ref<engine::Object> outPos;      ///< where the balls come out
 
     /// How fast a ball flies at most while it is drawn in.
     static constexpr float FASTEST = 18;

@@ -1,4 +1,4 @@
-// A plainer black hole for any field: it slows and hides the balls that touch it, and throws them out at a fixed place. Time goes on as ever.
+// A simpler black hole for any field: it slows and hides the balls that touch it, and throws them out at a fixed place. Game time goes on normally.
 #pragma once
 
 #include "levels/BlackHole.h"

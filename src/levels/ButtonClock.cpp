@@ -84,7 +84,7 @@ engine::Routine ButtonClock::StopTime() {
     isPlaying_ = false;
 }
 
-/// Seven turns, and on to a slanted way up: to the right, or to the left.
+/// Turns the hand seven times, and then on to a random angle: up to the right, or up to the left.
 void ButtonClock::Race() {
     constexpr float TURNS = 7 * 360;
     auto& random = engine::GameRandom();
@@ -104,7 +104,7 @@ void ButtonClock::LeanIn(float viewSize) {
     engine::MoveTo(rig, engine::Lerp(rig.Position(), outPos->GetTransform().Position(), SHARE), inTime + waitTime).SetClock(TweenClock::Unscaled);
 }
 
-/// The camera itself, for hits shake the rig.
+/// Shakes the camera itself, as the rig is shaken by hits.
 void ButtonClock::Shake(float seconds, float strength) const {
     engine::ShakePosition(CameraManager::Instance()->mainCamera->GetTransform(),
                           {.duration = seconds, .strength = Vector3(1, 1, 0) * (strength * shakeStrength), .vibrato = 50, .fadeOut = false})
@@ -129,7 +129,7 @@ engine::Routine ButtonClock::CircleOpens() {
     tween(circle.circleLittleSize, 0, Ease::OutQuad);
 }
 
-/// Behind a flash.
+/// Removes the circle behind a flash.
 engine::Routine ButtonClock::CircleCloses() {
     constexpr float IN = 0.1f, OUT = 0.3f;
     MainCameraRender& passes = CameraManager::Instance()->Passes();

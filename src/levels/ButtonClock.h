@@ -1,6 +1,6 @@
-// The hand of the second chapter's clock: it ticks with the pendulum, and a switch of the field stops the time.
+// The hand of the second chapter's clock: it ticks with the pendulum, and stops the time when a switch of the field is pressed.
 //
-// The hand then races and comes to rest on one of two sides. When time goes on, all balls fly where it points.
+// The hand then turns fast, and stops up to the right or up to the left. When time goes on, all balls fly where it points.
 #pragma once
 
 #include "engine/base/Curve.h"
@@ -12,11 +12,12 @@ namespace Vantorel {
 
 class ButtonClock final : public BaseButtonBlock {
 public:
-    float inTime = 0.5f, waitTime = 0.6f, waitOutTime = 0.5f, outTime1 = 0.4f;  ///< slower, still, trembling, back to normal: real seconds
+    /// Real seconds in which time slows down, stands still, the view trembles, and time gets back to normal.
+    float inTime = 0.5f, waitTime = 0.6f, waitOutTime = 0.5f, outTime1 = 0.4f;
     float shakeStrength = 0.08f;
     engine::Ref<engine::Object> outPos;  ///< the hand; it points along its own x axis
-    engine::Curve rotateCurve;           ///< the ease of its race
-    bool beenTaken = false;              ///< by the boss, whose pieces a stop pulls apart
+    engine::Curve rotateCurve;           ///< easing of the hand's fast turn
+    bool beenTaken = false;              ///< the boss has taken the hand: a time stop then also pulls its pieces apart
 
     void OnButtonDown(int type) override;
     void OnCreated() override;

@@ -63,7 +63,7 @@ static constexpr float ARRIVAL = 0.5f;  ///< seconds of its way into the field
 engine::Routine ClockBoss::Arrive() {
     RemainEvent::Hold hold = std::move(entrance);
     engine::Vector2 place = BrickManager::GetPositionByCoordinates(generateCol, generateRow);
-    co_await engine::NextFrame();  // the pieces have their hit points, and all colliders on
+    co_await engine::NextFrame();  // by then the pieces have their hit points, and all colliders are on
     for (const WayOut& way : WAYS)
         if ((this->*way.body)->isSplit()) (this->*way.body)->ArriveOutside(way.step);
     SetPace();
@@ -83,7 +83,7 @@ engine::Routine ClockBoss::Arrive() {
     SetColliders(GetObject(), true);
 }
 
-/// The hand leaves the wall, which breaks, and shines before the pieces.
+/// Moves the clock's hand from the wall, which breaks, to the boss, and draws it in front of the pieces.
 void ClockBoss::TakePointer(engine::Vector2 place) {
     constexpr int TO_THE_FRONT = 11;
     if (!clock) return;
@@ -143,7 +143,7 @@ void ClockBoss::OnBodyDestroy() {
 
 struct ClockBoss::Skill {
     engine::Color light;
-    float warning;  ///< seconds
+    float warning;  ///< seconds in which the light announces the skill
     void (ClockBoss::*act)();
 };
 
@@ -179,7 +179,7 @@ engine::Routine ClockBoss::Release(const Skill& skill) {
     if (light) light->GetObject().SetActive(false);
 }
 
-/// Everything that ticks races for a moment.
+/// Lets pendulum, gears and hand run faster for a moment.
 engine::Routine ClockBoss::RotatePointer() {
     auto* level = LevelManager::Instance()->GetLevel<Level2>();
     if (!level) co_return;

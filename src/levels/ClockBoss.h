@@ -1,7 +1,7 @@
-// The boss of the second chapter: a watch in the middle of the field, and four pieces that close around it.
+// The boss of the second chapter: a watch in the middle of the field, and four pieces (`ClockBossBrick`) that close around it.
 //
-// It is there from its entrance on. An alarm clock that is beaten pulls the pieces apart, and so does the lamp; its next turn closes them
-// again, and it dies with the last one.
+// A clock brick that dies pulls the pieces apart, and so does a time stop (`ButtonClock`). In the next round the boss closes them again. It dies
+// with its last piece.
 #pragma once
 
 #include "bricks/ClockBossBrick.h"
@@ -15,21 +15,21 @@ class ClockBoss final : public engine::Component {
 public:
     engine::Ref<ClockBossBrick> left, right, up, down;
     engine::Ref<engine::SpriteRenderer> face;
-    engine::AssetRef<engine::Sprite> asleep;
+    engine::AssetRef<engine::Sprite> asleep;  ///< its face after its death
     engine::Ref<ButtonClock> clock;             ///< the hand of the clock on the wall, which it takes
-    engine::Ref<engine::SpriteRenderer> light;  ///< its colour tells what comes
+    engine::Ref<engine::SpriteRenderer> light;  ///< its colour announces the next skill
     int generateRow = 5, generateCol = 4;       ///< the cell of the watch
 
-    // Its skills: one a round at most.
-    int summonThreshold = 6;  ///< with fewer bricks than that it only summons,
-    int summonRoundsCount = 2;  ///< every so many rounds
+    // Settings of its skills. It uses one in a round at most.
+    int summonThreshold = 6;  ///< with fewer bricks on the field it uses no other skill than to summon,
+    int summonRoundsCount = 2;  ///< and that only every so many rounds
     int summonBricksCount = 4;
     int healingRoundsCount = 4, healingPower = 5;
     int fallRoundCount = 5;
 
     ClockBossRounds since;
 
-    /// The turn waits until it stands on the field.
+    /// Set before the boss becomes active: keeps the turn waiting until it stands on the field.
     RemainEvent::Hold entrance;
 
     float GetBossHealth() const;
@@ -39,7 +39,7 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnDestroyed() override;
-    /// Marbles do nothing to the watch itself, but they are heard.
+    /// Only plays a sound: balls don't hurt the watch itself.
     void OnSolidContact(const engine::Contact& contact) override;
 
     FIELDS(left, right, up, down, face, asleep, clock, light, generateRow, generateCol, summonThreshold, summonRoundsCount, summonBricksCount,

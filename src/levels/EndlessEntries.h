@@ -1,4 +1,4 @@
-// The rules of an endless run: a help and a hindrance, drawn anew each day.
+// The buffs of an endless run: one helps the player, one hinders him. They are drawn anew each day.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,5 @@
-// How runs without authored rounds grow: their waves come in groups, numbered from 1, and each kind of run has its rule.
+// How endless and bonus runs get harder. They have no authored rounds: their waves come in groups, numbered from 1, and each kind of run has its own
+// rule.
 #pragma once
 
 #include <algorithm>
@@ -11,10 +12,10 @@ namespace Vantorel::SubLevel {
 class GroupLevelRuleInterface {
 public:
     virtual ~GroupLevelRuleInterface() = default;
-    virtual int TotalGroup() const = 0;  ///< the group before it is the last one
-    /// Of a round's hit points, as a multiple of the character's damage.
+    virtual int TotalGroup() const = 0;  ///< one more than the number of the last group
+    /// Returns the hit points of a round's bricks, as a multiple of the damage to expect of the character (`CharacterManager::GetDynamicHp`).
     virtual float HpMul(int group) const = 0;
-    /// Of the generated waves.
+    /// Returns the difficulty of the generated waves.
     virtual float Difficulty(int group) const = 0;
     virtual bool NeedShowBoss(int /*group*/) const { return false; }
     virtual bool NeedShowDoubleBoss(int /*group*/) const { return false; }

@@ -11,7 +11,7 @@ REGISTER_DATA_ASSET(LayerTables)
 REGISTER_DATA_ASSET(RowTemplates)
 REGISTER_DATA_ASSET(HitPointCurves)
 
-static constexpr int CHAPTERS = 3;  ///< of one loop
+static constexpr int CHAPTERS = 3;  ///< in one loop; then the first chapter comes again
 
 static int LoopOf(int chapter) { return (chapter + CHAPTERS - 1) / CHAPTERS; }
 static int ChapterOfLoop(int chapter) { return (chapter - 1) % CHAPTERS; }
@@ -29,7 +29,7 @@ LayerRow LayerTable::At(int layer) const {
     for (const auto& [from, choice] : templates)
         if (layer >= from) row.templates = choice;
     row.brickHP = Last(brickHP, layer);
-    size_t digit = static_cast<size_t>(layer - 1 + (layer - 1) / 10);  // behind the blanks between the groups
+    size_t digit = static_cast<size_t>(layer - 1 + (layer - 1) / 10);  // after every ten digits there is a blank
     for (const auto& [kind, digits] : tokenNum) row.tokens.push_back({kind, digit < digits.size() ? digits[digit] - '0' : 0});
     return row;
 }
@@ -72,7 +72,7 @@ std::vector<BrickInfo> LayerGenerator::Generate(int layer, int chapter, bool isE
         ++brickTokenUsed_[slot->brickid];
         ++rowBrickTokenUsed_[slot->brickid];
         BrickInfo brick(slot->brickid, column + 1, slot->hpOffset, slot->coinDrop, slot->coinOffset);
-        if (isEndless && LoopOf(chapter) > 1 && slot->brickid == BrickType::AddBallBrick)  // there are balls enough by now
+        if (isEndless && LoopOf(chapter) > 1 && slot->brickid == BrickType::AddBallBrick)  // by then the player has enough balls
             brick = BrickInfo(Utils::RandomTrue(0.5f) ? BrickType::SimpleBrick : BrickType::SurpriseBrick, column + 1, 1, 0, 0);
         brick.CaltFinalHp(brickHp_, chapter);
         bricks.push_back(brick);
@@ -90,7 +90,7 @@ bool LayerGenerator::IsSpent(BrickType kind, const LayerRow& row) const {
     return count(brickTokenUsed_) >= count(brickTokenNum_) || count(rowBrickTokenUsed_) >= tokens->tokenNum;
 }
 
-/// Always one step of the random generator. Null when nothing has any weight.
+/// Draws a slot by weight; null if none has any weight left. Always takes exactly one random number.
 const BrickSlot* LayerGenerator::Draw(const std::vector<BrickSlot>& slots, const LayerRow& row) const {
     int total = 0;
     for (const BrickSlot& slot : slots)

@@ -1,7 +1,9 @@
-// Draws the layers of the modes without authored levels. Each layer grants bricks of some kinds to a budget; what is not placed stays
-// in it, but no layer places more of a kind than it grants itself.
+// Makes the layers of bricks for the modes without authored levels, by the tables of LayerTables.h.
 //
-// It lives in the level manager and starts anew with each level.
+// Each layer adds bricks of some kinds to the level's budget. Bricks that it doesn't place stay in the budget, but no layer places more bricks of a
+// kind than it has added itself.
+//
+// `LevelManager` makes a new generator for each level.
 #pragma once
 
 #include <map>
@@ -16,13 +18,14 @@ struct BrickSlot;
 
 class LayerGenerator {
 public:
-    /// `chapter`: counts on through all loops, from 1. At most one brick for each column, with its hit points.
+    /// Returns the bricks of a layer, with their hit points: at most one for each column. `layer`: counts in the level, from 1. `chapter`:
+    /// counts in the run, from 1, and goes on when the chapters repeat.
     std::vector<BrickInfo> Generate(int layer, int chapter, bool isEndless);
 
-    /// The hit-point level of the last layer, from 1.
+    /// The base value of the hit points in the last layer, from 1.
     int BrickHp() const { return brickHp_; }
 
-    /// Of the boss of the chapter on the field, in the endless tables. `chapter` counts on, as in `Generate`; the field's is 1 to 3.
+    /// Returns the hit points of a chapter's boss in the endless mode. `chapter`: as in `Generate`. `chapterOnField`: 1 to 3.
     static float GetBossHp(int chapter, int chapterOnField);
 
 private:
@@ -30,8 +33,8 @@ private:
     bool IsSpent(BrickType kind, const LayerRow& row) const;
 
     int brickHp_ = 1;
-    std::map<BrickType, int> brickTokenNum_, brickTokenUsed_;  ///< of the level
-    std::map<BrickType, int> rowBrickTokenUsed_;               ///< of the layer
+    std::map<BrickType, int> brickTokenNum_, brickTokenUsed_;  ///< bricks that the level's layers have granted and placed, by kind
+    std::map<BrickType, int> rowBrickTokenUsed_;               ///< bricks that this layer has placed, by kind
 };
 
 }  // namespace Vantorel

@@ -12,26 +12,26 @@ namespace Vantorel {
 
 /// One layer of a table.
 struct LayerRow {
-    std::vector<int> templates;  ///< of the row; one is drawn
-    int brickHP = 0;             ///< hit-point level
+    std::vector<int> templates;  ///< keys of `RowTemplates::rows`; one of them is drawn
+    int brickHP = 0;             ///< base value of the hit points
     struct Tokens {
         BrickType brickId = BrickType::None;
-        int tokenNum = 0;  ///< so many may come in this layer, and so many it adds to the level's budget
+        int tokenNum = 0;  ///< how many the layer adds to the level's budget, and also how many it may place
     };
     std::vector<Tokens> tokens;
 
     const Tokens* Find(BrickType kind) const;
 };
 
-/// A table as it is written: lists by layer whose last entry holds for all that follow.
+/// A table as designers write it: lists with one entry for each layer, of which the last one holds for all further layers.
 struct LayerTable {
     std::string name;
     int layers = 0;
-    engine::OrderedMap<int, std::vector<int>> templates;  ///< from which layer on
+    engine::OrderedMap<int, std::vector<int>> templates;  ///< key: the first layer for which they hold
     std::vector<int> brickHP;
-    engine::OrderedMap<BrickType, std::string> tokenNum;      ///< a digit for each layer, in groups of ten; empty: none
+    engine::OrderedMap<BrickType, std::string> tokenNum;      ///< a digit for each layer, with a blank after every ten; 0 where there is none
 
-    /// Behind the end the last row repeats.
+    /// Returns the values of a layer; after the end of the table, those of the last one.
     LayerRow At(int layer) const;
     FIELDS(name, layers, templates, brickHP, tokenNum)
 };
@@ -50,12 +50,12 @@ struct BrickSlot {
 };
 
 struct RowTemplates final : engine::DataAsset {
-    engine::OrderedMap<int, std::vector<int>> rows;          ///< for each column a brick template
-    engine::OrderedMap<int, std::vector<BrickSlot>> bricks;
+    engine::OrderedMap<int, std::vector<int>> rows;          ///< for each column a key of `bricks`
+    engine::OrderedMap<int, std::vector<BrickSlot>> bricks;  ///< what may stand in a cell
     FIELDS(rows, bricks)
 };
 
-/// Hit points by loop of the chapters and by chapter: the first loop's, the second's, and what each further one adds.
+/// Hit points by chapter, growing with each loop through the chapters: the first loop's, the second's, and what each further one adds.
 struct LoopCurve {
     std::vector<float> first, second, step;
     float At(int loop, int chapter) const;
@@ -63,7 +63,7 @@ struct LoopCurve {
 };
 
 struct HitPointCurves final : engine::DataAsset {
-    LoopCurve EndlessHp;      ///< added to a generated layer's level
+    LoopCurve EndlessHp;      ///< added to the base value of a generated layer
     LoopCurve EndlessBOSSHp;  ///< of the chapter's boss
     FIELDS(EndlessHp, EndlessBOSSHp)
 };

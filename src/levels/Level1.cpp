@@ -46,7 +46,7 @@ bool Level1::ContainsCollision(const engine::Object& ball) const {
 }
 void Level1::AddCollision(const engine::Object& ball) { passed_[&ball] = engine::Time::ExactNow() + Level1Const::PORTAL_CD_TIME; }
 
-/// One at a time: two would end where the first had pushed the picture.
+/// No-op while a shake is running: a second one would start from a shifted place, and end there.
 void Level1::ShakeBackGround(float seconds, engine::Vector2 strength) {
     if (backgroundShake_.IsAlive()) return;
     for (auto& part : shakeBackGroundList)
@@ -75,7 +75,7 @@ void Level1::MakeNormal(const Arrangement& arrangement) {
 
 void Level1::OnRoundEnd() {
     damageSkills_ = 0;
-    if (isPlayersShown_) skillPriority_ = 0;  // its volley is over: the boss may act
+    if (isPlayersShown_) skillPriority_ = 0;  // the shot for which the player opened his portals is over: the boss may replace them
     RefreshPortals();
 }
 
@@ -89,7 +89,7 @@ void Level1::RefreshPortals() {
     if (!ArchiveUtil::PlayerData().PortalGuide && !guide_.IsRunning()) guide_ = Start(ShowPortalGuide());
 }
 
-/// Once per player, when he can shoot there: here balls go in.
+/// Shows each player once where balls enter a portal, as soon as he can shoot there.
 engine::Routine Level1::ShowPortalGuide() {
     while (StateMachine::Instance()->CurrentState() != StateName::Idle || !GameManager::Instance()->IsFreeForGuide()) co_await engine::NextFrame();
     if (!UniversalGuide::Instance()) co_return;
@@ -102,9 +102,9 @@ engine::Routine Level1::ShowPortalGuide() {
     }
 }
 
-// --- For a while ---
+// --- Arrangements of skills, for a while ---
 
-/// A skill of the boss that is as strong would not give way.
+/// Not while a skill with the same or a higher priority is shown.
 bool Level1::CanInteractiveUse() const {
     const Arrangement& own = SubLevelConfig::Get().playerSkill;
     return !isShrinking_ && own.update && (!isSkillShown_ || skillPriority_ < own.priority);
@@ -118,7 +118,7 @@ void Level1::ShowForAWhile(const Arrangement& arrangement, bool isBossSkill) {
     isSkillShown_ = true;
     isPlayersShown_ = !isBossSkill;
     skillPriority_ = arrangement.priority;
-    close_.Stop();  // its unit of work goes back with it
+    close_.Stop();  // this also gives back its hold
     isShrinking_ = false;
     Show(arrangement, true);
     close_ = Start(CloseSkillPortal(arrangement.duration, isBossSkill));
@@ -138,14 +138,14 @@ engine::Routine Level1::CloseSkillPortal(float duration, bool isBossSkill) {
     auto hold = LevelManager::Instance()->remainEvent.Take();
     isShrinking_ = true;
     do {
-        hasNewNormal_ = false;  // a round that ends meanwhile brings another one
+        hasNewNormal_ = false;  // a round that ends meanwhile may change the normal arrangement again
         for (auto& portal : portalList) portal->ShrinkPortal();
         BrickManager::Instance()->MakeWay();
         while (std::ranges::any_of(portalList, [](const auto& portal) { return portal->isShrinking(); })) co_await engine::NextFrame();
     } while (hasNewNormal_);
     isShrinking_ = isSkillShown_ = isPlayersShown_ = false;
     skillPriority_ = 0;
-    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Refresh);  // the player may open some again
+    PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::Refresh);  // the player may use his skill again
 }
 
 // --- The boss ---
@@ -270,7 +270,7 @@ void Level1::GoOn(const LevelRecord& record) {
 engine::Routine Level1::BringDownPipe(float height) {
     constexpr float ENTRANCE = 4.7f;
     auto hold = LevelManager::Instance()->remainEvent.Take();
-    if (hasStageSwitched_) co_await engine::Seconds(ENTRANCE);  // the valves lift it first
+    if (hasStageSwitched_) co_await engine::Seconds(ENTRANCE);  // the entrance of the valves lifts the pipe first
     for (PipeSolid* pipe : GetObject().GetAllInChildren<PipeSolid>()) pipe->SetHeight(height);
 }
 

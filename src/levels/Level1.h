@@ -1,6 +1,6 @@
-// Chapter 1: portals in the walls, a pipe that comes down, and from some round on two valves that rearrange the portals.
+// Chapter 1: portals in the walls, a pipe that comes down, and from `stageSwitchRound` on a boss: two valves that rearrange the portals.
 //
-// The portals have a normal arrangement, by rounds, and for a while that of a skill: of the boss, or the player's own.
+// The portals have a normal arrangement, which rounds may change. A skill of the boss or of the player replaces it for a while.
 #pragma once
 
 #include <map>
@@ -17,12 +17,12 @@ class Level1 final : public BaseLevel {
 public:
     engine::Ref<ValveBrick> valveBrick1, valveBrick2;
     std::vector<engine::Color> arrowColorList;  ///< by colour group
-    std::vector<engine::Ref<Portal>> portalList;  ///< by position
+    std::vector<engine::Ref<Portal>> portalList;  ///< by `PortalPosition`
     std::vector<engine::Ref<engine::Object>> shakeBackGroundList;
-    SubLevel::SkillByHpPair skillHpThreshold;     ///< valve damage of a round that releases a skill, again and again
-    SubLevel::BossSkill skillOnDie = SubLevel::BossSkill::None;
+    SubLevel::SkillByHpPair skillHpThreshold;     ///< the boss uses this skill whenever its valves have lost so many hit points in a round
+    SubLevel::BossSkill skillOnDie = SubLevel::BossSkill::None;  ///< used when the first valve dies
 
-    /// Balls that passed a portal a moment ago: none takes them back at once.
+    /// Whether the ball has passed a portal a moment ago, so that no portal takes it again at once. `AddCollision` reports that it passes one.
     bool ContainsCollision(const engine::Object& ball) const;
     void AddCollision(const engine::Object& ball);
     void OnValveDie();
@@ -59,10 +59,10 @@ private:
     engine::Routine GenerateBoss();
     engine::Routine ReleaseSkillRoutine(Arrangement arrangement);
     engine::Routine CloseSkillPortal(float duration, bool isBossSkill);
-    /// The valves and the portals that they open stand out of the dark.
+    /// Draws the valves, and the portals that the skill opens, on these layers: they stand out while the field is dark.
     void SetSkillLayer(engine::SortingLayer valves, engine::SortingLayer portals, const Arrangement& arrangement);
 
-    std::map<const engine::Object*, double> passed_;  ///< until when
+    std::map<const engine::Object*, double> passed_;  ///< balls that have passed a portal, and until when none takes them again
     engine::Tween backgroundShake_;
     bool isSkillShown_ = false, isPlayersShown_ = false, isShrinking_ = false, hasNewNormal_ = false;
     int skillPriority_ = 0;

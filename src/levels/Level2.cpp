@@ -76,7 +76,7 @@ void SetBossActive::Activate() {
     if (boss) boss->SetActive(true);
 }
 
-// --- What ticks ---
+// --- Pendulum and gears ---
 
 static float Pace() {
     auto* level = LevelManager::Instance()->GetLevel<Level2>();

@@ -1,4 +1,5 @@
-// Chapter 2: everything ticks at the pace of one clock. From some round on its boss is there, and the clock runs the other way.
+// Chapter 2: pendulum, gears and clock run at one common speed. From `stageSwitchRound` on its boss is there, and the clock runs the other way
+// round.
 #pragma once
 
 #include "engine/scene/Tween.h"
@@ -12,15 +13,15 @@ public:
     engine::Ref<ClockBoss> boss;
     std::vector<engine::Ref<engine::Object>> breakBackground, brokenBackground;  ///< hidden and shown when the wall breaks
     float clockRotateSpeed = 1;
-    float bossBreakTimeAdd = 0;  ///< each lost piece of the boss makes it faster
+    float bossBreakTimeAdd = 0;  ///< the speed that the boss's lost pieces add
 
     float clockFinalSpeed() const { return clockRotateSpeed + bossBreakTimeAdd; }
     float clockRotateDir() const { return hasStageSwitched_ ? 1.0f : -1.0f; }
-    /// Of pendulum and gears, in real time.
+    /// Speed factor of pendulum and gears, in real time.
     float Pace() const { return clockRotateSpeed * clockFinalSpeed(); }
     void TweenSpeed(float speed, float seconds, engine::TweenClock clock = engine::TweenClock::Scaled);
 
-    /// The wall breaks: the boss has taken the clock's hand.
+    /// Breaks the wall: called when the boss has taken the clock's hand from it.
     void LevelExplore();
 
     float GetBossHealth() const override { return boss ? boss->GetBossHealth() : 0; }
@@ -37,7 +38,7 @@ private:
     engine::Tween speed_;
 };
 
-/// Switches its boss on when the chapter calls for it.
+/// Activates `boss` when the chapter raises `SET_BOSS_ACTIVE`.
 class SetBossActive final : public engine::Component {
 public:
     engine::Ref<engine::Object> boss;
@@ -49,7 +50,7 @@ private:
     void Activate();
 };
 
-/// Swings, and gives the beat: one near the end of each way.
+/// Swings, and raises `CLOCK_PENDULUM_SWITCH` near the end of each swing.
 class Pendulum final : public engine::Component {
 public:
     float maxAngle = 20, maxAngularVelocity = 60;  ///< degrees, and degrees a second at the bottom

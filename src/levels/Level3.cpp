@@ -52,7 +52,7 @@ engine::Routine Level3::GenerateBoss() {
     if (boss) boss->SetBossActive(std::move(hold));
 }
 
-// --- Inside ---
+// --- Inside the console ---
 
 bool Level3::IsPlayedInside() {
     auto* level = LevelManager::Instance()->GetLevel<Level3>();
@@ -105,7 +105,8 @@ engine::Routine Level3::Inside() {
     CameraManager::Instance()->OneCameraType();
 }
 
-/// Switched off and on: a ball that lies on it right then has met a wall, and would not meet the ground.
+/// Turns the floor into a wall that throws balls back, or into the ground that ends their flight. Its collider is switched off and on: else a ball
+/// that touches it at this moment would raise no new contact.
 void Level3::SetFloorSolid(bool isSolid) {
     ground->SetEnabled(false);
     ground->GetObject().SetLayer(isSolid ? engine::Layer::Wall : engine::Layer::Ground);

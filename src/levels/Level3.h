@@ -1,5 +1,5 @@
-// Chapter 3: the field is a games console. A battery that bursts opens its inside: for some seconds the floor throws the balls back, and the
-// boss lies bare.
+// Chapter 3: the field is a games console. When a battery (`PowerBrick`) dies, the battle goes inside the console for some seconds: the floor throws
+// the balls back, and the boss lies bare.
 #pragma once
 
 #include "bricks/CircuitBoardBossBrick.h"
@@ -15,11 +15,11 @@ public:
     engine::Ref<engine::Collider> ground;  ///< the floor, which ends a ball's flight
 
     bool IsInside() const { return isInside_; }
-    /// Whether the battle is played inside the circuits now; never in other chapters.
+    /// Whether the battle is played inside the console; never in other chapters.
     static bool IsPlayedInside();
-    /// The view opens in a circle around that place.
+    /// Takes the battle inside the console. The view of the inside opens in a circle around `position`.
     void EnterInsideWorld(engine::Vector3 position);
-    /// Without the circle; not while it is inside already.
+    /// The same without the circle. No-op if the battle is inside already.
     void SetInside();
 
     float GetBossHealth() const override { return boss && !boss->isDestroyed ? boss->Hp() : 0; }
@@ -48,7 +48,7 @@ public:
     FIELDS(points, speed)
 
 private:
-    size_t passed_ = 0;  ///< points
+    size_t passed_ = 0;  ///< index of the point to which it runs
 };
 
 }  // namespace Vantorel

@@ -59,7 +59,7 @@ void Level4::Show(const engine::Object& board, float alpha) {
     for (auto* text : board.GetAllInChildren<engine::TextRenderer>()) text->SetOpacity(engine::Clamp01(alpha));
 }
 
-/// How light the sky is with a board.
+/// Returns how light the sky is with this layer's board.
 static float DawnOf(int layer) { return static_cast<float>(layer - 1) / static_cast<float>(Level4::LAYERS - 1); }
 
 void Level4::GoOn(const LevelRecord& record) {
@@ -83,9 +83,9 @@ void Level4::nextLayer(int curLayer) {
     if (curLayer == LAYERS) Start(Closing());
 }
 
-// --- From one chapter to the next, and to the end ---
+// --- The opening and the end ---
 
-/// The last chapter went out like an old screen; this one comes on.
+/// The chapter before went out like an old screen; this one appears in the same way.
 engine::Routine Level4::Opening() {
     constexpr float SECONDS = 0.5f;
     engine::Ref<MainCameraRender> passes = &CameraManager::Instance()->Passes();
@@ -99,10 +99,10 @@ engine::Routine Level4::Opening() {
 engine::Routine Level4::Closing() {
     constexpr float STAYS = 1.5f, WHITENS = 2, FILM = 10;
     isClosing_ = true;
-    StateMachine::Instance()->SetEnabled(false);  // nobody aims any more, and nothing is left to go on from
+    StateMachine::Instance()->SetEnabled(false);  // nobody may aim any more
     ArchiveUtil::ClearGameData();
-    ArchiveUtil::LevelVictory(SceneController::CurrentLevel().name);  // seen: "Play" leads to what pays again
-    fadeTime_ = 0;  // no shot will bring the last board
+    ArchiveUtil::LevelVictory(SceneController::CurrentLevel().name);  // counts as won: the next "Play" leads to a level with rewards
+    fadeTime_ = 0;  // shows the last board, which no shot brings
     co_await engine::Seconds(timer + STAYS);
     engine::Ref<MainCameraRender> passes = &CameraManager::Instance()->Passes();
     passes->fourLevelStartParameters = {.flsRatio = 0, .speed = 1 / WHITENS};

@@ -1,5 +1,5 @@
-// Chapter 4, the closing: each shot puts the whole field to sleep and brings a board that says good night. Behind the last one the screen
-// turns white, a film plays, and the menu comes. Nothing here can hurt, and nothing is won.
+// Chapter 4, the end of the game: each shot puts all bricks to sleep and shows a board that says good night. After the last board the screen turns
+// white, a film plays, and the menu opens. Nothing hurts the player here, and there are no rewards.
 #pragma once
 
 #include <vector>
@@ -13,12 +13,12 @@ public:
     static constexpr int LAYERS = 7;
 
     std::vector<engine::Ref<engine::Object>> nameList;  ///< the boards, one for each layer
-    engine::Ref<engine::SpriteRenderer> dawn;           ///< the sky grows lighter with each
+    engine::Ref<engine::SpriteRenderer> dawn;           ///< the sky, which grows lighter with each board
     engine::Ref<engine::Object> blackScreen;
-    float timer = 2;  ///< seconds in which a board appears
+    float timer = 2;  ///< seconds that a board takes to appear
 
     void nextLayer(int curLayer);
-    /// Board, sky and fields as they were; the fields show no numbers.
+    /// Restores board, sky and bricks of a battle that is continued. The bricks show no numbers.
     void GoOn(const LevelRecord& record) override;
     bool IsClosing() const { return isClosing_; }
 
@@ -36,8 +36,8 @@ private:
     engine::Routine Closing();
 
     bool isClosing_ = false;
-    engine::Ref<engine::Object> board_;  ///< of this layer
-    float fadeTime_ = 0;                 ///< since it began to appear
+    engine::Ref<engine::Object> board_;  ///< of the current layer
+    float fadeTime_ = 0;                 ///< seconds since it began to appear; below 0: it hasn't begun yet
 };
 
 }  // namespace Vantorel

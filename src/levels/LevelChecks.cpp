@@ -1,4 +1,4 @@
-// What the content checker asks of the levels: that everything they name exists, and that runs of groups have something to deal.
+// Checks of the levels, which the content checker runs: everything that they name must exist, and runs of groups need bricks to deal.
 
 #include "archive/SceneController.h"
 #include "archive/SerializeUtil.h"
@@ -29,7 +29,7 @@ void CheckHint(const std::string& key, const std::string& level) {
 
 void CheckLayout(const std::string& name) {
     SubLevel::SubLevelLayoutConfig layout;
-    if (!SerializeUtil::TryLoadZipObject(SceneController::LoadPath() + "/" + name, layout)) return;  // it reports
+    if (!SerializeUtil::TryLoadZipObject(SceneController::LoadPath() + "/" + name, layout)) return;  // this has reported the error
     if (layout.buffGroupsRT.empty()) engine::LogError("{}: nothing is offered", name);
     Expect<Buff::RogueRandomConfig>(layout.buffGroupsRT, name);
     Expect<Rogue::RogueBuffAsset>(layout.victoryBuffRT, name);
@@ -41,7 +41,7 @@ void CheckLayout(const std::string& name) {
 }
 
 void CheckGroups() {
-    constexpr size_t GROUPS_OF_A_MAP = 5;  // those without a kind would stay empty
+    constexpr size_t GROUPS_OF_A_MAP = 5;  // further groups would stay empty
     for (const auto& [type, kinds] : SubLevelConfig::Get().brickGroup) {
         const bool isWave = type == SubLevel::BrickGroupType::EndlessNormal || type == SubLevel::BrickGroupType::GoldNormal;
         if (isWave && kinds.size() < GROUPS_OF_A_MAP)

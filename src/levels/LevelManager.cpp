@@ -45,7 +45,7 @@ bool LevelManager::IsInSubLevel() const { return subLevelMode && GameManager::In
 SubLevel::SubLevelLayoutConfig& LevelManager::SubLevelConfig() {
     if (const std::string& name = SceneController::CurrentLevel().name; layout_.levelName != name) {
         LoadLayout();
-        layout_.levelName = name;  // a broken file, or one that names itself otherwise, is not read again at every question
+        layout_.levelName = name;  // a broken file, or one with another name inside, must not be read again at every call
     }
     return layout_;
 }
@@ -54,7 +54,7 @@ void LevelManager::LoadLayout() {
     auto file = engine::JoinUntrusted(SceneController::LoadPath(), SceneController::CurrentLevel().name);
     SubLevel::SubLevelLayoutConfig fresh;  // what a file does not say starts at its default
     if (!file || !SerializeUtil::TryLoadZipObject(*file, fresh)) return;
-    // A fetched layout may name anything; what leads out of the content is dropped.
+    // A layout from the server may name any file: names that lead out of the content folder are dropped.
     for (auto* names : {&fresh.victoryBuffRT, &fresh.canUseRogueBuffsRT, &fresh.buffGroupsRT})
         std::erase_if(*names, [](const std::string& name) { return !engine::JoinUntrusted("", name, engine::NameKind::RelativePath); });
     layout_ = std::move(fresh);
@@ -116,19 +116,19 @@ void LevelManager::SwitchLevel(const GameData* left) {
     }
     generator_ = {};
     curLayerCount = left ? left->layer : 0;
-    if (left) return;  // entered before
+    if (left) return;  // the start of the level was reported before the battle was left
     EventRecord::OnLevelEnter(SceneController::CurrentLevel());
     LogAfLevel("enter");
 }
 
-/// A battle that was left: the chapter stands from its first frame on.
+/// Restores the chapter of a battle that is continued: a frame later, when the chapter is complete.
 engine::Routine LevelManager::GoOn() {
     {
         auto hold = remainEvent.Take();
         co_await engine::NextFrame();
         if (curBaseLevel_ && curBaseLevel_->left) curBaseLevel_->GoOn(*curBaseLevel_->left);
     }
-    while (remainEvent.n() > 0) co_await engine::NextFrame();  // its boss comes again, as hurt as it was
+    while (remainEvent.n() > 0) co_await engine::NextFrame();  // its boss enters again, with the hit points that it had left
     PanelPort::Get().Tell(PanelIds::PROGRESS_SLIDER, PanelRequest::Refresh);
 }
 
@@ -155,10 +155,10 @@ void LevelManager::ChangeMap() {
     BrickManager::Instance()->EmptyField();
     SwitchTemplate(layout_.templateIndex, layout_.backgroundIndex);
     if (curBaseLevel_) curBaseLevel_->OnRoundEnd();  // as at the start of a battle: its portals open for the first round, too
-    if (CurrentLevel() == 1) CameraManager::Instance()->OpenView();  // the others have a show of their own
+    if (CurrentLevel() == 1) CameraManager::Instance()->OpenView();  // the other chapters have an opening of their own
 }
 
-/// The hole through which the last chapter ended grows again.
+/// Opens the view in a growing hole, as the chapter before has ended with a shrinking one.
 engine::Routine LevelManager::OpeningShow() {
     using enum PostProcessEnum;
     engine::Ref<MainCameraRender> passes = &CameraManager::Instance()->Passes();

@@ -24,44 +24,44 @@ public:
     std::vector<TemplateRef> levelTemplates;   ///< by template index: one for each chapter
     std::vector<engine::SoundPath> levelsBGM;  ///< the chapters' music; it has a calm and a boss version
     bool subLevelMode = true;                  ///< levels have layouts; else their layers are generated, as always in the endless mode
-    std::vector<engine::Ref<engine::Object>> hideUI;  ///< of the battle; the closing chapter goes without
-    int currentLevelCount = 1;                 ///< chapters of the run so far, where layers are generated
+    std::vector<engine::Ref<engine::Object>> hideUI;  ///< parts of the battle's display that the closing chapter hides
+    int currentLevelCount = 1;                 ///< number of the chapter in the run, from 1; only where layers are generated
 
     /// Puts the current level's chapter on the field and starts its counters anew.
     void SwitchLevel(const GameData* left = nullptr);
     void SwitchTemplate(int index, int background);
-    /// Shows the layout's new map in the middle of a battle: the field is emptied, all that goes on goes on.
+    /// Puts the layout's new map on the field in the middle of a battle: its bricks vanish, but the turn goes on.
     void ChangeMap();
-    /// After a victory.
+    /// Unlocks the next level of the main line, if the one that was just won was the highest unlocked one.
     void UpdateMaxLevel();
     void NextLevel();
     void SetBossMusic(bool isBoss);
-    /// The chapter's, from its beginning if it was stopped.
+    /// Plays the chapter's music; from its beginning if it was stopped.
     void PlayMusic();
     void StopMusic(float fadeSeconds = 0.15f);
 
     int CurrentLevel() const;  ///< the chapter, from 1
     bool IsInSubLevel() const;
-    /// An attribution event for levels of the main line: "enter" or "section", and the level's name.
+    /// Sends an attribution event for levels of the main line: `step`, which is "enter" or "section", and the level's name.
     void LogAfLevel(std::string_view step) const;
-    /// Of the current level; read anew at each level start.
+    /// The layout of the current level; read again whenever a level starts.
     SubLevel::SubLevelLayoutConfig& SubLevelConfig();
     BaseLevel* CurBaseLevel() const { return curBaseLevel_.Get(); }
     template <class T>
     T* GetLevel() const {
         return dynamic_cast<T*>(curBaseLevel_.Get());
     }
-    /// Buffs that the level itself brings. An endless run that was left keeps those of its day.
+    /// Returns the buffs that the level itself brings. An endless run that is continued keeps those of the day on which it began.
     std::vector<BuffData> CurBuffEntrys(const GameData* left);
 
     std::vector<BrickInfo> GetNextLayer();
-    /// The same for the closing chapter; false when its field stays empty.
+    /// Counts the closing chapter's next layer and shows its board. Returns false if no bricks follow.
     bool BonusNextLayer();
-    /// Of the chapter's boss. `plain`: where neither a layout nor the endless curve says it.
+    /// Returns the hit points of the chapter's boss. `plain`: the value for modes in which neither a layout nor the endless mode sets them.
     float BossHp(float plain);
-    /// The hit-point level of the last generated layer; 1 in authored levels.
+    /// The base value of the hit points in the last generated layer; 1 in authored levels.
     int BrickHp() const { return generator_.BrickHp(); }
-    int GetAdjustCnt(int round) { return SubLevelConfig().GetAdjustCnt(round); }
+    int GetAdjustCnt(int round) { return SubLevelConfig().GetAdjustCnt(round); }  ///< for `ProtectWeakestColumn`
 
     int curLayerCount = 0;  ///< the last layer's number
     RemainEvent remainEvent;

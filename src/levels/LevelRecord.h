@@ -1,4 +1,4 @@
-// What a chapter keeps when its battle is left: its boss, and how its mechanisms stand.
+// The saved state of a chapter, for a battle that is left: its boss and its mechanisms.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@
 
 namespace Vantorel {
 
-/// One of the chapter's own bricks.
+/// The saved state of one of the chapter's own bricks (`LevelBrick`).
 struct LevelBrickRecord {
     float hp = 0;
     DebuffType debuff = DebuffType::None;
@@ -28,12 +28,12 @@ struct ClockBossRounds {
 
 struct LevelRecord {
     bool hasStageSwitched = false;
-    engine::OrderedMap<std::string, LevelBrickRecord> bosses;  ///< by name; the dead are missing
+    engine::OrderedMap<std::string, LevelBrickRecord> bosses;  ///< by the name of the object; dead ones are missing
     ClockBossRounds clock;
     std::vector<int> switches;            ///< the round in which each was pressed last
     SubLevel::PipePortalRTGroup portals;  ///< their normal arrangement
-    bool hasPlayersPortals = false;       ///< over it, for the next volley
-    float pipe = 0;                       ///< how far it has come down: 0 to 1
+    bool hasPlayersPortals = false;       ///< the player has opened portals of his own, which replace these for the next volley
+    float pipe = 0;                       ///< height of the pipe, or of the place to which it moves: y in the world
     FIELDS(hasStageSwitched, bosses, clock, switches, portals, hasPlayersPortals, pipe)
 };
 

@@ -58,7 +58,7 @@ std::vector<BrickInfo> LevelRuleGenerater::GetBricks(int group, int round, bool 
             brick.clearOnNoBoss = true;
         }
     }
-    if (hasBoss) generate(besideBoss_, 0);  // else each round would bring the same ones
+    if (hasBoss) generate(besideBoss_, 0);  // without a seed: else each round would bring the same bricks
     return layer;
 }
 

@@ -1,6 +1,6 @@
-// Builds what an endless or a bonus run brings: its maps, and layer after layer of its groups.
+// Makes an endless or bonus run: it chooses the maps, and makes the groups of bricks layer by layer.
 //
-// It deals from bags of its own. Where the run stands is said by the caller, so a run can go on with a new generator.
+// Callers say at which group and round the run is, so a battle that is continued can use a new generator.
 #pragma once
 
 #include <memory>
@@ -12,14 +12,15 @@ namespace Vantorel::SubLevel {
 
 class LevelRuleGenerater {
 public:
-    /// The seed orders the maps.
+    /// `seed` decides the order of the maps.
     LevelRuleGenerater(LevelType type, int seed, const SubLevelConfig& config);
 
-    /// Makes the map of a group the current one; after the last the first comes again.
+    /// Makes the map of a group the current one, and returns it. After the last map the first one comes again.
     const MapInfo& ChangeMap(int group);
     bool CheckChangeMap(int group) const { return rule_->NeedChangeMap(group); }
 
-    /// `round` counts within the group, from 1. `first`: the group begins with this layer. `seed`: of the wave; 0: a new one each time.
+    /// Returns the bricks of the next layer. `round`: within the group, from 1. `first`: the group begins with this layer. `seed`: decides the
+    /// wave; 0: a random one.
     std::vector<BrickInfo> GetBricks(int group, int round, bool first, int seed);
     SpecialEventInfo GetSpecial(int round);
     TishiType GetTishi(int group, bool first) const { return first && rule_->NeedShowBoss(group) ? TishiType::Boss : TishiType::None; }

@@ -30,7 +30,7 @@ void LevelUpdate::TryUpdatePlan() {
 }
 
 void LevelUpdate::Fetch(const std::string& file, Next next) {
-    // An answer may come after the end, when the next update runs already: then there is none to tell.
+    // An answer may come when this update has ended, and another one runs already: then it is ignored.
     auto running = [self = std::weak_ptr(current)] {
         auto update = self.lock();
         return update == current ? update : nullptr;
@@ -45,7 +45,7 @@ void LevelUpdate::Fetch(const std::string& file, Next next) {
         });
 }
 
-/// Empty when there is none yet.
+/// Returns the file in use; default values if there is none yet.
 template <class Config>
 static Config ReadOwn(const std::string& file) {
     Config own;
@@ -54,7 +54,7 @@ static Config ReadOwn(const std::string& file) {
     return own;
 }
 
-/// The fetched copy, when it is newer than ours.
+/// Reads the fetched file. Returns false if it can't be read, or isn't newer than the one in use.
 template <class Config>
 static bool ReadNewer(const std::string& file, Config& fetched) {
     return SerializeUtil::TryLoadZipObject(file + WAITING, fetched) && ReadOwn<Config>(file).timestamp < fetched.timestamp;
@@ -111,7 +111,7 @@ void LevelUpdate::PutInPlace() {
     }
     if (ready_.empty()) return current.reset();
     if (GameManager::Instance() || SceneController::IsChangingScene()) {
-        SaveUtil::SetString(SaveConst::keyPlanPath, plan_);  // for the next start: in another plan a battle would become another level
+        SaveUtil::SetString(SaveConst::keyPlanPath, plan_);  // at the next start: in another plan the running battle would be another level's
     } else {
         SceneController::SwitchPlan(plan_);
         PanelPort::Get().Tell(PanelIds::CHOOSE_PANEL, PanelRequest::GenerateLevels);

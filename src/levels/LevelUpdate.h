@@ -1,7 +1,7 @@
-// Fetches newer levels from the content server: the catalogue of plans, the catalogue of a plan, and the layouts that changed.
+// Fetches newer levels from the content server: the catalogue of plans, the catalogue of a plan, and the layouts that have changed.
 //
-// Everything waits beside the files in use; only when the last one has come, and every one can be read, does it take their place, and
-// the game its new plan: at once, but for who is in a battle from the next start on.
+// Fetched files wait beside those in use, and replace them only when all have arrived and can be read. Then the game also takes its new plan: at
+// once, or at its next start if a battle is running.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@ namespace Vantorel {
 
 class LevelUpdate {
 public:
-    /// Nothing happens while one runs. Ends by itself when something cannot be fetched; the game keeps what it has.
+    /// Starts an update; no-op while one is running. If a file can't be fetched, the update ends, and the game keeps the levels that it has.
     static void TryUpdatePlan();
     static bool isUpdating();
 
@@ -26,9 +26,9 @@ private:
     void OnLayoutFetched(const std::string& path);
     void PutInPlace();
 
-    std::string plan_;               ///< folder of the plan to play after this
-    std::vector<std::string> ready_; ///< fetched files that are newer than ours
-    int loadingCnt_ = 0;             ///< layouts under way
+    std::string plan_;               ///< folder of the plan that the game uses after the update
+    std::vector<std::string> ready_; ///< fetched files that are newer than those in use
+    int loadingCnt_ = 0;             ///< layouts that have not arrived yet
 };
 
 }  // namespace Vantorel

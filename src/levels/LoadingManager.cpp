@@ -12,7 +12,7 @@ namespace Vantorel {
 REGISTER_COMPONENT(LoadingManager)
 
 void LoadingManager::OnFirstFrame() {
-    if (AutoTestGame::isAuto) return AutoTestGame::InitAutoTest();  // it knows the films
+    if (AutoTestGame::isAuto) return AutoTestGame::InitAutoTest();  // the automatic player needs no films
     skipButton->onClick.Add(this, &LoadingManager::LoadMenuScene);
     fullScreenButton->onClick.Add(this, &LoadingManager::ClickScreen);
     skipText->SetColor(skipText->style.color.WithAlpha(0));

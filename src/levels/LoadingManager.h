@@ -24,7 +24,7 @@ public:
 private:
     engine::Routine Playing();
     void OpenDone();
-    /// Once in the life of the scene, however many ways lead here.
+    /// Logs in and opens the menu. Only the first call does so: button, timer and the end of the film all lead here.
     void LoadMenuScene();
     void ClickScreen();
     void HideSkipButton();

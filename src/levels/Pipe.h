@@ -10,16 +10,16 @@ namespace Vantorel {
 
 class ValveBrick;
 
-/// Comes down step by step through everything in its way; at the bottom the level is won.
+/// The pipe: comes down step by step through everything in its way. At the bottom the level is won.
 class PipeSolid final : public engine::Component {
 public:
     float victoryPositionY = 4.46f, initPositionY = 13.47f;
     float bottom = 7.5f;  ///< from its place down to the ledge below the valve
 
     engine::Vector2 GetBottomPos() const;
-    void Rise(float share);  ///< back towards where it hangs
-    float Height() const { return goal_; }
-    void SetHeight(float y);  ///< at once
+    void Rise(float share);  ///< moves up by this share of the way to `Height`
+    float Height() const { return goal_; }  ///< its place, or the one to which it moves: y in the world
+    void SetHeight(float y);  ///< moves it there at once
 
     void OnCreated() override;
     void OnDestroyed() override;
@@ -29,7 +29,7 @@ public:
 private:
     void Init(int stage);
     void OnPipeMovedown(float ratio);
-    /// Small bricks are crushed where it reaches: nothing enters there.
+    /// Closes the cells that the pipe has reached: no brick enters them, and big bricks move aside.
     void CloseCells() const;
     float goal_ = 0;
     engine::Tween move_;
@@ -41,7 +41,7 @@ public:
     void OnSolidContact(const engine::Contact& contact) override;
 };
 
-/// Shows what stands below it in one stage of the chapter only. The second stage begins with the entrance of the boss.
+/// Activates its child objects in stage `stageNum` of the chapter only. Stage 2 begins with the entrance of the boss.
 class SetStageActive final : public engine::Component {
 public:
     int stageNum = 1;

@@ -28,9 +28,9 @@ REGISTER_COMPONENT(Portal)
 using engine::Contact, engine::Layer, engine::Vector2, engine::Vector3;
 using SubLevel::PortalType;
 
-// --- What passes ---
+// --- Balls and bricks at a portal ---
 
-/// One that passed a moment ago, or that goes from portal to portal and never to a brick.
+/// Whether portals ignore the ball: it has passed one a moment ago, or too many in a row without hitting a brick.
 static bool IsLetGo(const Level1& level, const engine::Object& ball) {
     constexpr int MOST_IN_A_ROW = 6;
     auto* real = ball.Get<BaseBall>();
@@ -72,7 +72,7 @@ void Inhale::OnTriggerContact(const Contact& contact) {
 void Breaker::OnTriggerContact(const Contact& contact) {
     auto* brick = contact.otherObject.GetInParents<BaseBrick>();
     if (!brick || brick->isDestroyed || std::ranges::count(spared, brick->brickType()) > 0) return;
-    if (dynamic_cast<BigBrick*>(brick)) return;  // hits alone put them to bed
+    if (dynamic_cast<BigBrick*>(brick)) return;  // only hits can destroy big bricks
     EventCenter::EventTrigger(DESTROY_BRICK, brick);
 }
 
@@ -150,7 +150,7 @@ void Portal::Show(const PortalLook& look) {
     EffectManager::Instance()->GenerateSpriteEffect(*arrow, {.zoom = {3, 3, 1}, .finalColor = look.color.WithAlpha(0), .layer = arrow->sortingLayer});
 }
 
-/// The cells that it covers are no place for bricks.
+/// Reserves the cells that the portal covers, so that no brick enters them.
 void Portal::RefreshObstacle(float offset) const {
     constexpr int REACH = 3;
     auto* field = BrickManager::Instance();

@@ -13,14 +13,14 @@ namespace Vantorel {
 /// The opening itself. The aiming line copies it too, so that it shows the way through.
 class PortalMouth final : public engine::Component {
 public:
-    engine::Ref<PortalMouth> exit;  ///< null: nothing goes in here
-    engine::Vector2 spawn;          ///< where things come out, in its own space
+    engine::Ref<PortalMouth> exit;  ///< where the balls come out; null: none can enter here
+    engine::Vector2 spawn;          ///< where balls come out of this mouth, in its local space
 
     void OnTriggerContact(const engine::Contact& contact) override;
     FIELDS(exit, spawn)
 };
 
-/// Draws balls in that fly past before it; its x axis leads into the field.
+/// The suction of a portal: draws in balls that fly past in front of it. Its x axis points into the field.
 class Inhale final : public engine::Component {
 public:
     void OnTriggerContact(const engine::Contact& contact) override;
@@ -35,7 +35,7 @@ public:
     FIELDS(spared)
 };
 
-/// The looks of suction: one of two, by turns.
+/// The picture of the suction: shows its two objects in turns.
 class PortalPair final : public engine::Component {
 public:
     std::vector<engine::Ref<engine::Object>> portals;
@@ -48,7 +48,7 @@ private:
     engine::RoutineHandle flicker_;
 };
 
-/// How one portal stands.
+/// The state of one portal in an arrangement.
 struct PortalLook {
     SubLevel::PortalType type = SubLevel::PortalType::Off;
     float offset = 0;  ///< how far it comes out of the wall
@@ -62,17 +62,17 @@ public:
     bool onRight = false;
     engine::Ref<PortalMouth> mouth;
     engine::Ref<engine::Object> inhale, breaker;
-    engine::Ref<engine::Object> steam;  ///< while it comes out
+    engine::Ref<engine::Object> steam;  ///< shown while the portal comes out of the wall
     engine::Ref<engine::SpriteRenderer> ring, arrow;
-    std::vector<engine::AssetRef<engine::Sprite>> arrows;  ///< by type
+    std::vector<engine::AssetRef<engine::Sprite>> arrows;  ///< by `PortalType`
 
-    /// It slides there; the turn waits.
+    /// Changes to this state, and slides to its place. The turn waits for that.
     void Init(const PortalLook& look, bool isAnimated);
-    /// What it goes back to.
+    /// Sets the state to which `ShrinkPortal` returns.
     void SetDefault(const PortalLook& look) { normal_ = look; }
     void ShrinkPortal();
     void SetSpriteLayer(engine::SortingLayer layer);
-    /// Its mouth, once it stands so far out.
+    /// Returns where its mouth is when the portal has come out this far.
     engine::Vector2 GetHolePosition(float offset) const { return Place(offset + (onRight ? -0.4f : 0.4f)).XY(); }
     bool isShrinking() const { return shrink_.IsAlive(); }
 
@@ -81,7 +81,7 @@ public:
     FIELDS(onRight, mouth, inhale, breaker, steam, ring, arrow, arrows)
 
 private:
-    /// At once, as if it had arrived.
+    /// Ends a running move at once, as if the portal had arrived.
     void EndMove();
     void Show(const PortalLook& look);
     void RefreshObstacle(float offset) const;

@@ -1,4 +1,4 @@
-// What all levels share and no layout names: the portals of the first chapter, and what runs without authored rounds are made of.
+// Settings that all levels share: the portal arrangements of the first chapter's skills, and what endless and bonus runs are made of.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,8 @@ namespace Vantorel {
 
 namespace SubLevel {
 
-/// Lists of bricks: a base, then + 1 for normal ones, + 2 for bosses that come in twos, + 3 for those that come alone.
+/// Keys of the lists of bricks, for endless and for bonus runs (`Gold`): a base value, + 1 for normal bricks, + 2 for bosses that come in pairs, + 3
+/// for bosses that come alone.
 enum class BrickGroupType : int32_t {
     None = 0,
     Endless = 10000,
@@ -25,7 +26,7 @@ enum class BrickGroupType : int32_t {
 };
 ENUM_NAMES(BrickGroupType, None, Endless, EndlessNormal, EndlessBossMiddle, EndlessBoss, Gold, GoldNormal, GoldBossMiddle, GoldBoss)
 
-/// Rounds of a group that come again and again: the first `last` ones of every `interval`.
+/// Rounds of a group that repeat: the first `last` ones of every `interval`, from `startRound` to `endRound`.
 struct CycleData {
     int interval = 1, startRound = 0, endRound = 999, last = 1;
     bool IsTrigger(int round) const {
@@ -44,10 +45,10 @@ struct CycleSpecialData {
     FIELDS(cycle, randomEvent)
 };
 
-/// What a map brings beside the waves.
+/// What a map adds to the waves: further bricks, and special events.
 struct MapFeatureGenerater {
     std::vector<CycleEventData> cycleEvents;
-    std::vector<CycleSpecialData> specialEvents;  ///< the first that is due counts
+    std::vector<CycleSpecialData> specialEvents;  ///< only the first one whose round has come happens
     FIELDS(cycleEvents, specialEvents)
 };
 struct MapInfo {
@@ -60,13 +61,13 @@ struct MapInfo {
 
 struct SubLevelConfig : engine::DataAsset {
     // Arrangements of the first chapter's portals.
-    std::vector<SubLevel::PipePortalRTGroup> pipeBossSkill;  ///< by skill, the first one unused
+    std::vector<SubLevel::PipePortalRTGroup> pipeBossSkill;  ///< by `BossSkill`; the first one is unused
     SubLevel::PipePortalRTGroup playerSkill;
 
     // Endless and bonus runs; their rules stand in GroupRules.h.
     engine::OrderedMap<SubLevel::BrickGroupType, std::vector<SubLevel::SubLevelBrickRTSetting>> brickGroup;
     SubLevel::SubLevelMapEvent LotsBrickGenerater, NormalOnBossGenerater, OneBossGenerater, DoubleBossGenerater;
-    float EndlessAdd = 0, EndlessMul = 0, EndlessPow = 0, BounsAdd = 0, BounsMul = 0, BounsPow = 0;  ///< hit points by group
+    float EndlessAdd = 0, EndlessMul = 0, EndlessPow = 0, BounsAdd = 0, BounsMul = 0, BounsPow = 0;  ///< growth of hit points: GroupRules.h
     std::vector<SubLevel::MapInfo> allEndlessMap, allBonusMap;
 
     static const SubLevelConfig& Get() { return *engine::Load<SubLevelConfig>("Data/SubLevelConfig"); }

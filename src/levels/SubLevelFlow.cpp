@@ -1,4 +1,4 @@
-// How a level runs: its entrance, its teaching, and each round's bricks, stars and banners; or its groups.
+// How a level runs: its start, its teaching, and the bricks, stars and banners of each round; or, in endless and bonus runs, its groups.
 
 #include <utility>
 
@@ -45,18 +45,18 @@ void ShowBanner(TishiType type, float seconds) {
         PanelPort::Get().OpenUI(PanelIds::GAME_TISHI_PANEL, std::make_shared<GameTishiInfo>(type, seconds)));  // a banner may be missing
 }
 
-/// A banner, and the field answers.
+/// Shows a banner, shakes the camera and plays an effect.
 engine::Routine Announce(TishiType type, RemainEvent::Hold = nullptr) {
     if (type == TishiType::Boss) LevelManager::Instance()->SetBossMusic(true);
     ShowBanner(type, 2.3f);
     co_await engine::Seconds(0.4f);
     EffectManager::Instance()->ShakeCamera(type == TishiType::Bonus ? 0.4f : 0.3f, 1.2f, 20, true, false);
     const GlobalConfig& global = DataManager::global();
-    CameraManager::Instance()->ShowEffect(type == TishiType::Bonus ? global.bonusLevelEffect : global.bossLevelEffect, 3);  // the last of it fades
+    CameraManager::Instance()->ShowEffect(type == TishiType::Bonus ? global.bonusLevelEffect : global.bossLevelEffect, 3);  // it fades by then
     co_await engine::Seconds(2);
 }
 
-/// The player has not gone through the teaching yet.
+/// Whether the player has not finished the teaching yet.
 bool NeedsTeaching() { return ArchiveUtil::Record().Query(SaveConst::keyEndFirstTeach).Query(RecTime::Global, RecVal::Sum) <= 0; }
 
 }  // namespace
@@ -71,7 +71,7 @@ void SubLevelLayoutConfig::OnEnterLevel() {
     if (levelType == LevelType::Bonus) LogAfTest("fuben_gold");
     auto* levels = LevelManager::Instance();
     if (levelState == LevelState::bonus) levels->Start(Announce(TishiType::Bonus, levels->remainEvent.Take()));
-    if (levels->GetLevel<Level4>()) return;  // there no power would be of any use
+    if (levels->GetLevel<Level4>()) return;  // buffs would be of no use there
     for (int pick = 0; pick < initSkillCnt + DataManager::buffRT->initSkill; ++pick) GameManager::Instance()->OfferBuff();
 }
 
@@ -118,16 +118,16 @@ bool SubLevelLayoutConfig::TeachingLayer(int round, std::vector<BrickInfo>& laye
 void SubLevelLayoutConfig::EndTeaching() {
     run.showFirstTeachRT = false;
     BuffManager::Instance()->Init();
-    BallManager::Instance()->RefreshBall();  // without the balls of the buffs that went
+    BallManager::Instance()->RefreshBall();  // the balls of the buffs that are gone are gone, too
     PanelPort::Get().Tell(PanelIds::GAME_PANEL, PanelRequest::ClearBuffs);
     EventRecord::EndFirstTeach();
-    GameManager::Instance()->SetCurrentRounds(run.roundOffsetRT + 1);  // a layer without a shot is no round of the battle's
+    GameManager::Instance()->SetCurrentRounds(run.roundOffsetRT + 1);  // teaching layers that came without a shot don't count as rounds
     GameManager::Instance()->SetHideGameUI(false);
 }
 
 // --- A round ---
 
-/// Help for a player in trouble.
+/// Helps a player in trouble: with stars, and in the first level with more damage, too.
 void SubLevelLayoutConfig::DropStars() {
     auto* field = BrickManager::Instance();
     run.curDangerLevelRT = field->CurrentDangerLevel();
@@ -160,7 +160,7 @@ void SubLevelLayoutConfig::ShowHint(int round, int toys) const {
         case TishiType::Bonus:
         case TishiType::Challenge: EffectManager::Instance()->Start(Announce(*hint)); break;
         case TishiType::Lot:
-            if (toys >= CROWD) ShowBanner(*hint, 2.5f);  // who has cleared the field has none
+            if (toys >= CROWD) ShowBanner(*hint, 2.5f);  // a player who has cleared the field needs no warning
             break;
         case TishiType::Last:
         case TishiType::Last5:

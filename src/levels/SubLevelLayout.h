@@ -27,10 +27,10 @@ struct SubLevelLayoutConfig {
     LevelType levelType = LevelType::MainLine;
     int templateIndex = 0, backgroundIndex = 0;
     int length = 30;       ///< rounds in the lists
-    int levelLength = 15;  ///< the round of the victory bricks
+    int levelLength = 15;  ///< the round in which the victory bricks come
     int startLevel = 1;    ///< first round of `adjustCntRT`
     bool hasBoss = false;
-    int initSkillCnt = 0;  ///< picks at the start
+    int initSkillCnt = 0;  ///< buffs to pick at the start
     int stageSwitchRound = 15;
     int bossHp = 50;
     int initBall = 1;
@@ -43,34 +43,36 @@ struct SubLevelLayoutConfig {
     std::vector<SpecialEventInfo> allSpecialRT;
     std::vector<TishiType> allHintTextRT;
     std::vector<std::string> victoryBuffRT;
-    std::vector<StatisticQuery> victoryQueryListRT;  ///< all must hold; none: the victory bricks come at `levelLength`
+    /// The level's goals: when all are reached, the victory bricks come. Without goals they come in round `levelLength`.
+    std::vector<StatisticQuery> victoryQueryListRT;
     std::vector<BrickInfo> victoryBricksRT;
     std::vector<std::string> canUseRogueBuffsRT;
     std::vector<std::string> buffGroupsRT;  ///< offer configuration of the first pick, the second, ...; the last one repeats
-    std::vector<int> adjustCntRT;
+    std::vector<int> adjustCntRT;  ///< for `ProtectWeakestColumn`, from round `startLevel` on
     std::vector<std::vector<BrickInfo>> bricksOnEmptyRT;  ///< teaching layers
     std::vector<std::string> hintOnEmptyRT;
 
     SubLevelRun run;
 
-    // --- What the running level asks; see SubLevelFlow.cpp ---
-    /// Endless and bonus levels have no rounds of their own: a run of groups begins, or goes on. Its map becomes the level's.
+    // --- The running level; see SubLevelFlow.cpp ---
+    /// Starts or continues the run of an endless or bonus level, and sets the level's map. No-op for other levels.
     void InitEndless();
     void OnEnterLevel();
-    /// Grants the buffs that the level pays with.
+    /// Grants the buffs that are the level's reward.
     void OnLevelVictory() const;
-    /// The layer of a round: the level manager's count, which includes those of the teaching.
+    /// Returns the bricks of the next layer, and shows its hints. `round`: the level manager's count, which includes the layers of the teaching.
     std::vector<BrickInfo> GetBrickInfo(int round);
     const SpecialEventInfo* GetSpecialEvent(int round);
-    /// How many bricks of which kinds have to go.
+    /// Returns how many bricks of which kinds must be destroyed to win.
     engine::OrderedMap<BrickType, int> GetVictoryBrickCondition() const;
     std::vector<int> LotsOfBrickRounds() const;  ///< for marks on the progress bar
     int GetAdjustCnt(int round) const;
-    /// Of the hint that comes with this round's layer; empty when there is none. Teaching layers tell theirs once.
+    /// Returns the key of the hint that comes with this round's layer; empty if there is none. The hint of a teaching layer is returned only
+    /// once.
     std::string GetBackGroundHintKey(int round);
-    /// False when the player has all that can be picked.
+    /// Whether there is any buff left that the player can pick.
     bool HasRogueBuff() const;
-    /// The next offer; each pick has a configuration of its own.
+    /// Returns the buffs of the next offer. Each pick has its own configuration: see `buffGroupsRT`.
     std::vector<BuffData> SelectRogueBuff();
 
     FIELDS(levelName, levelState, levelType, templateIndex, backgroundIndex, length, levelLength, startLevel, hasBoss, initSkillCnt, stageSwitchRound,

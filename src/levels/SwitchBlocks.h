@@ -1,4 +1,4 @@
-// What stands on a chapter's field and answers to switches: terrain that hides or turns; and the switch itself.
+// Objects on a chapter's field that react to switches: terrain that hides or turns; and the switch itself.
 #pragma once
 
 #include "engine/physics/PhysicsWorld.h"
@@ -7,10 +7,10 @@
 
 namespace Vantorel {
 
-/// Hears every switch of the field.
+/// The base of all that reacts to switches: `OnButtonDown` is called for every switch of the field.
 class BaseButtonBlock : public engine::Component {
 public:
-    int ButtonType = 0;  ///< the switch that it answers to
+    int ButtonType = 0;  ///< number of its own switch
 
     virtual void OnButtonDown(int /*type*/) {}
     void OnCreated() override;
@@ -27,7 +27,7 @@ public:
     void OnButtonDown(int type) override { GetObject().SetActive(type != ButtonType); }
 };
 
-/// Two places: one for its own switch, one for any other.
+/// Turns to one of two angles: `rotate0` when its own switch is pressed, `rotate` when any other is.
 class ButtonRotateTerrian final : public BaseButtonBlock {
 public:
     float rotate0 = 0, rotate = -90;
@@ -35,14 +35,14 @@ public:
     FIELDS_AND(BaseButtonBlock, rotate0, rotate)
 };
 
-/// A lamp that real balls press; then it rests for some rounds. No brick enters its cell.
+/// A switch, which looks like a lamp. Balls press it by touching it; then it can't be pressed for some rounds. No brick enters its cell.
 class FieldSwitch final : public engine::Component {
 public:
     int ButtonType = 0;
     int restRounds = 5;
     engine::Ref<engine::SpriteRenderer> lamp;
-    engine::Ref<engine::Object> glow;  ///< while it can be pressed
-    int pressedIn = -1000;             ///< the last round in which it was
+    engine::Ref<engine::Object> glow;  ///< shown while the switch can be pressed
+    int pressedIn = -1000;             ///< the last round in which it was pressed
 
     void OnTriggerContact(const engine::Contact& contact) override;
     void OnCreated() override;

@@ -78,7 +78,7 @@ TestPlan TestPlan::Read(const std::string& file) {
     return plan;
 }
 
-// --- One run after the other ---
+// --- One battle after the other ---
 
 bool TestPlan::Next() {
     ++testCount_;
@@ -107,7 +107,7 @@ AutoPlayLog& TestPlan::CurrentLog(int level) {
 
 namespace {
 
-/// A value of each run.
+/// Returns a line of the table, with one value for each battle.
 template <class F>
 std::string Line(const char* header, const std::vector<AutoPlayLog>& runs, F&& value) {
     std::string line = header;

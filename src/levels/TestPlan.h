@@ -1,4 +1,4 @@
-// What the automatic player shall play, read from a workbook, and a table of what came of it for each test.
+// A plan of tests for the automatic player (`AutoTestGame`), read from a workbook. It writes a table of the results of each test.
 //
 // Rows and columns count from 0. Row 0, column 1 lists the tests ("1,2"). From row 3 on each row is one:
 //
@@ -27,15 +27,16 @@ struct AutoTestData {
 
 class TestPlan {
 public:
-    /// Throws `DataError`, with the cell that is wrong.
+    /// Reads a plan. Throws `DataError`, which names the cell that is wrong.
     static TestPlan Read(const std::string& file);
     bool IsEmpty() const { return testIDList_.empty(); }
 
-    /// Goes to the next run. A level that is done writes the test's table. False: that was the last one.
+    /// Goes to the next battle. When a level has been played often enough, this writes the test's table. Returns false if there is no further
+    /// battle.
     [[nodiscard]] bool Next();
     const AutoTestData& Test() const { return autoTestDataMap_.at(testIDList_[static_cast<size_t>(testIDIndex_)]); }
     int Level() const { return Test().levelList[static_cast<size_t>(testLevelIndex_)]; }
-    /// Of the run under way on this level.
+    /// Results of the running battle, on this level.
     AutoPlayLog& CurrentLog(int level);
 
 private:
@@ -44,7 +45,7 @@ private:
     std::vector<int> testIDList_;
     std::map<int, AutoTestData> autoTestDataMap_;
     int testIDIndex_ = 0, testLevelIndex_ = 0, testCount_ = 0;
-    engine::OrderedMap<int, std::vector<AutoPlayLog>> logMap_;  ///< runs of the current test, by level
+    engine::OrderedMap<int, std::vector<AutoPlayLog>> logMap_;  ///< results of the current test, by level
     std::string fileName_;
 };
 

@@ -26,7 +26,7 @@ void PlatformClient::Init() {
 int PlatformClient::Aid() { return SdkMgr::inst().aid; }
 std::string PlatformClient::Pid() { return SdkMgr::inst().pid; }
 std::string PlatformClient::Username() {
-    // Without a server nobody has named the player: the word for one follows the language.
+    // Without a server the player has no name. He is shown a general word in the selected language.
     return HttpConst::HasServer() ? SdkMgr::inst().username : Language::GetTextByKey("account_offline");
 }
 bool PlatformClient::HasLogin() { return SdkMgr::inst().hasLogin(); }
@@ -51,7 +51,7 @@ void PlatformClient::LoadAd(int type, int rewardType, std::string message) {
     SdkMgr::inst().LoadAd(static_cast<AdType>(type), static_cast<RewardType>(rewardType), message);
 }
 
-// --- Analytics; without its logger nothing is sent ---
+// --- Analytics; without a `LogManager` in the scene most of it is not sent ---
 
 void PlatformClient::Track(std::string_view event) { SdkMgr::inst().appsflyerTrack(event); }
 void PlatformClient::ReportScreen(std::string_view type) {

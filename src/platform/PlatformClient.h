@@ -1,4 +1,5 @@
-// The publisher's services as the game's rules know them.
+// Implements `PlatformPort`, through which the game uses the publisher's services: passes each call to the class in this folder that does
+// the work.
 #pragma once
 
 #include "core/PlatformPort.h"

@@ -19,7 +19,7 @@ TEST_F(GameStart, ABrokenTableEndsIt) {
     }
 }
 
-/// Templates lie in folders of their own, however deep.
+/// The checks also read templates in subfolders.
 TEST_F(GameStart, TheCheckerLooksIntoEveryTemplate) {
     engine::SetFileText(engine::FileRoot::Content, "animations/lost.json",
                         R"({ "tracks": [ { "object": "Nobody", "component": "Transform", "keys": [] } ] })");

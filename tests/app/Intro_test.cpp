@@ -1,4 +1,4 @@
-// The first scene: films, a way past them, and one login.
+// The first scene: its films, how they are skipped, and that the game logs in once.
 
 #include "archive/SaveUtil.h"
 #include "archive/UnlockArchive.h"
@@ -101,7 +101,7 @@ class DrawnIntro : public test::GameTest {
 protected:
     DrawnIntro() : GameTest(test::InWindow(Settings(), {270, 480})) { test::KeepDriverLoaded(); }
     ~DrawnIntro() override { EndEngine(); }
-    /// The pages of pictures that nobody would have to wait for.
+    /// Returns the atlas pages whose pictures have been read from their files.
     std::vector<std::string> PagesRead() const {
         std::vector<std::string> read;
         for (const engine::Texture* page : engine::LoadFolder<engine::Texture>("atlas"))

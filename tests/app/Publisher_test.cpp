@@ -1,4 +1,4 @@
-// The game with its local stand-ins: logins of every mood, adverts that pay or do not, reports of errors.
+// The game with the local stand-ins for the publisher's services: logins of every outcome, adverts that pay or don't, and reports of errors.
 
 #include "app/publisher/Publisher.h"
 
@@ -134,11 +134,11 @@ TEST_F(PublisherTest, OnlyAWholeAdvertPays) {
     }
 }
 
-/// A server that can be away, or lose its answers.
+/// A game server that can be away, or carry out a request and lose the answer.
 struct FakeServer {
     bool isAway = false, losesAnswers = false;
     int tries = 0;
-    std::map<std::string, engine::Json> orders;  ///< by their marks, until the game says that they were delivered
+    std::map<std::string, engine::Json> orders;  ///< by their numbers, until the game reports their delivery
 
     FakeServer() {
         HttpConst::ip = "127.0.0.1";
@@ -176,7 +176,7 @@ TEST_F(PublisherTest, AnAdvertPaysAsSoonAsTheServerKnowsIt) {
     ExpectLog("the server does not answer");
     LogIn();
     AskForAdvert();
-    Run(8);  // watched before anybody knows who plays
+    Run(8);  // the player watches the advert before a login succeeds
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), 0);
     server.isAway = false;
     server.losesAnswers = true;
@@ -225,7 +225,8 @@ TEST_F(PublisherTest, TheRankingHasThePlayersBestOfTheDay) {
 TEST_F(PublisherTest, ErrorsAreReportedOnceForEachText) {
     namespace fs = std::filesystem;
     fs::path folder = engine::FilePath(engine::FileRoot::Data, "reports");
-    auto count = [&] { return std::distance(fs::directory_iterator(folder), fs::directory_iterator()) - 1; };  // one file says that the game runs
+    // Counts the reports. One more file in their folder only says that the game runs.
+    auto count = [&] { return std::distance(fs::directory_iterator(folder), fs::directory_iterator()) - 1; };
     for (int error = 0; error < 50; ++error) {
         ExpectLog("oops");
         engine::LogError("oops {}", error % 25);

@@ -21,7 +21,7 @@ using namespace Vantorel;
 
 namespace {
 
-/// Requests wait until the test answers them.
+/// Keeps the game's requests until the test answers them.
 struct FakePlatform : PlatformPort {
     struct Request {
         engine::Json body;
@@ -47,13 +47,13 @@ struct FakePlatform : PlatformPort {
 
 constexpr const char *NO_RECORD = R"({"result":0,"no_record":true})", *KEPT = R"({"result":1})";
 
-/// What was sent to the server, as it sends it back.
+/// Returns an uploaded player record in the form in which the server sends it back.
 std::string Copy(engine::Json upload) {
     upload["result"] = 1;
     return engine::JsonText(upload);
 }
 
-/// The record of another device, as the server sends it.
+/// Returns the player record of another device, as the server sends it.
 std::string Reply(int coins, int stamp = 1767500000) {
     PlayerData theirs;
     theirs.CoinNumber = coins;
@@ -61,7 +61,7 @@ std::string Reply(int coins, int stamp = 1767500000) {
     return Copy(theirs.ToJson());
 }
 
-/// A question between two records that a test answers.
+/// Keeps the questions which of two player records to go on with, so that a test can answer them.
 struct Choices : PanelPort {
     bool OpenUI(std::string_view, std::shared_ptr<BaseInfo> info) override {
         if (isInBattle) return false;
@@ -82,7 +82,7 @@ struct ServerCopyTest : test::GameTest {
         PlatformPort::Install(nullptr);
     }
 
-    /// After a restart: the game has its services again, and nobody is logged in.
+    /// Gives the game its services, as after a restart. Nobody is logged in.
     void Connect() {
         HttpConst::ip = "127.0.0.1";
         PlatformPort::Install(&platform);
@@ -92,7 +92,7 @@ struct ServerCopyTest : test::GameTest {
         platform.questions.clear();
     }
 
-    /// A save, and the rest of its frame.
+    /// Changes the player record and saves it, as at the end of a frame.
     static void Save(int coins) {
         ArchiveUtil::SetCoinNumber(coins);
         ArchiveUtil::CheckSave();
@@ -194,7 +194,7 @@ TEST_F(ServerCopyTest, ThePlayerChoosesBetweenTwoRecords) {
     for (bool takesTheirs : {false, true}) {
         choices.opened.clear();
         platform.LogIn("me");
-        int stamp = 1767500000 + takesTheirs;  // of two other devices
+        int stamp = 1767500000 + takesTheirs;  // each time another device has played last
         platform.questions.back().reply(Reply(777, stamp));
         ASSERT_EQ(choices.opened.size(), 1u);
         const ChooseRecordInfo& choice = *choices.opened[0];
@@ -223,7 +223,7 @@ TEST_F(ServerCopyTest, ThePlayerChoosesBetweenTwoRecords) {
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 777);
 }
 
-// Evenings without the server, killed programs and answers that were lost on the way.
+// Each evening the player begins without the server, and the game is killed. Once the answer to an upload is lost.
 TEST_F(ServerCopyTest, NobodyIsAskedWhenOnlyThisDeviceHasPlayed) {
     platform.LogIn("me");
     platform.questions.back().reply(NO_RECORD);
@@ -231,7 +231,7 @@ TEST_F(ServerCopyTest, NobodyIsAskedWhenOnlyThisDeviceHasPlayed) {
     Save(1);
     engine::Json onServer = platform.uploads.back().body;
     for (int evening = 2; evening <= 4; ++evening) {
-        if (evening == 3) {  // it arrives, but its answer does not
+        if (evening == 3) {  // the upload arrives, but its answer does not
             Save(30);
             onServer = platform.uploads.back().body;
         }
@@ -272,7 +272,7 @@ TEST_F(ServerCopyTest, WhatAnotherDeviceHasPlayedOnIsTakenUnasked) {
     Connect();
     Save(51);
     platform.LogIn("me");
-    platform.questions.back().reply(Copy(onServer));  // it lost its disk
+    platform.questions.back().reply(Copy(onServer));  // the server lost its disk and has an old copy
     ArchiveUtil::CheckSave();
     EXPECT_EQ(Uploaded(), std::vector{51});
     EXPECT_TRUE(choices.opened.empty());
@@ -283,7 +283,7 @@ TEST_F(ServerCopyTest, ARestingDeviceReplacesNothing) {
     platform.questions.back().reply(NO_RECORD);
     Save(1);
     platform.uploads.back().reply(KEPT);
-    ArchiveUtil::SetVitality(5, START, false);  // a point has come back
+    ArchiveUtil::SetVitality(5, START, false);  // a point of stamina has come back by itself
     WaitForNextTry();
     EXPECT_EQ(Uploaded(), std::vector{1});
     Save(2);
@@ -300,7 +300,7 @@ TEST_F(ServerCopyTest, ARestingDeviceReplacesNothing) {
     EXPECT_EQ(choices.opened.size(), 1u);
 }
 
-// The game still runs here while the player goes on with a tablet, and comes back.
+// The game keeps running on this device while the player goes on with a tablet, and comes back.
 TEST_F(ServerCopyTest, WhoComesBackFindsWhatHePlayedElsewhere) {
     engine::MakeObject("SceneController").Add<SceneController>();
     platform.LogIn("me");
@@ -339,7 +339,7 @@ TEST_F(ServerCopyTest, WhoComesBackFindsWhatHePlayedElsewhere) {
     EXPECT_TRUE(choices.opened.empty());
 }
 
-// Somebody copies his home folder to a new machine, and plays on both.
+// A player copies the home folder to a new machine, and plays on both.
 TEST_F(ServerCopyTest, ACopiedFolderIsAnotherDevice) {
     std::string before = SaveUtil::Device();
     SaveUtil::SetString(SaveConst::keyDevice, "0badf00d-anothers");
@@ -351,7 +351,7 @@ TEST_F(ServerCopyTest, ACopiedFolderIsAnotherDevice) {
         << "no kill takes the name back";
 }
 
-// Two who share a device, and a server that was away for an evening.
+// Two players share a device, and the server was away for an evening.
 TEST_F(ServerCopyTest, AnEveningIsKeptForItsOwner) {
     platform.LogIn("one/../");
     platform.questions.back().reply(NO_RECORD);
@@ -390,7 +390,7 @@ TEST_F(ServerCopyTest, ALeftBattleWaitsForItsOwner) {
     EXPECT_EQ(ArchiveUtil::LoadGameData(), "one's");
     logIn("two");
     EXPECT_FALSE(ArchiveUtil::LoadGameData());
-    ArchiveUtil::ClearGameData();  // what "No" does
+    ArchiveUtil::ClearGameData();  // the player answers "No" when asked whether to go on with the battle
     ASSERT_TRUE(engine::WriteSafely("gamedata", "two's"));
     logIn("one/../");
     EXPECT_EQ(ArchiveUtil::LoadGameData(), "one's");
@@ -398,9 +398,10 @@ TEST_F(ServerCopyTest, ALeftBattleWaitsForItsOwner) {
     EXPECT_EQ(ArchiveUtil::LoadGameData(), "two's");
 }
 
-// The server lists an order until it hears that it was delivered. Lists may be lost, games killed, and devices changed.
+// The server lists an order until the game reports its delivery. Each order pays once, even if a list is lost, the game is killed or the player
+// changes the device.
 struct OrdersTest : ServerCopyTest {
-    std::set<std::string> open = {"1", "2"};  ///< on the server
+    std::set<std::string> open = {"1", "2"};  ///< orders that the server still lists
 
     std::string List() const {
         engine::Json orders = engine::Json::object();
@@ -408,7 +409,7 @@ struct OrdersTest : ServerCopyTest {
             orders[number] = {{"order_type", 2}, {"reward_goodscount", 1}, {"reward_goodsid", "500002:3;500003:1"}};
         return engine::JsonText({{"result", 1}, {"payment_list", orders}});
     }
-    /// A question and its answer.
+    /// Reports delivered orders, asks for the open ones, and returns how many of them were new.
     int Ask() {
         std::vector<std::string> told = PaymentUtil::Delivered();
         for (const std::string& number : told) open.erase(number);

@@ -43,7 +43,7 @@ TEST_F(ArchiveStoreTest, ARecordSurvivesARestartInItsOrder) {
     EXPECT_EQ(ArchiveUtil::Record().Query("Combo").Query(RecTime::Global, RecVal::Sum), 5.5f);
 }
 
-// All that was won, paid, claimed, opened and introduced, and what waits to be claimed.
+// Covers each part of the player record: what was won, paid, claimed, opened and introduced, and what waits to be claimed.
 TEST_F(ArchiveStoreTest, WhatThePlayerHasStaysHis) {
     const cfg::Task::TaskEntry task = *Tb::Inst().TaskTb.Get(TaskType::Daily, 0).front(),
                                done = *Tb::Inst().TaskTb.Get(TaskType::Achievement, 0).front();
@@ -125,7 +125,7 @@ TEST_F(ArchiveStoreTest, ADamagedFileIsKeptAndTheLastGoodOneGoesOn) {
         ASSERT_TRUE(engine::WriteSafely("playerdata", engine::ReadFile(engine::FileRoot::Data, "playerdata.last").value()));
     }
 
-    damage(",\"checksum\":", ",\"before\":");  // as older games wrote it
+    damage(",\"checksum\":", ",\"before\":");  // the form of older versions
     Restart();
     EXPECT_EQ(ArchiveUtil::PlayerData().CoinNumber, 123456);
     ArchiveUtil::SaveLocally(true);
@@ -140,7 +140,7 @@ TEST_F(ArchiveStoreTest, AFileThatCannotBeReadNowIsNoNewPlayer) {
     ArchiveUtil::SetCoinNumber(5);
     std::filesystem::path file = engine::FilePath(engine::FileRoot::Data, "playerdata"), away = file.string() + ".away";
     std::filesystem::rename(file, away);
-    std::filesystem::create_symlink("/proc/self/mem", file);  // a file whose beginning gives an error
+    std::filesystem::create_symlink("/proc/self/mem", file);  // a file that exists but cannot be read
     Restart();
     EXPECT_THROW(ArchiveUtil::PlayerData(), std::runtime_error);
     std::filesystem::rename(away, file);
@@ -199,7 +199,7 @@ TEST_F(ArchiveStoreTest, AHundredKillsWhileSaving) {
         }
         close(saved[1]);
         char sign;
-        ASSERT_EQ(read(saved[0], &sign, 1), 1);  // however busy the machine: from now on it is saving
+        ASSERT_EQ(read(saved[0], &sign, 1), 1);  // waits until the child saves, however busy the machine is
         close(saved[0]);
         usleep(static_cast<useconds_t>(37 * kill));
         ::kill(child, SIGKILL);

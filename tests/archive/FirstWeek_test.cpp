@@ -1,5 +1,5 @@
-// A keen player's first seven days by the tables alone: five wins a day, everything claimed, and all that is earned spent. Shows what the week
-// pays, and that the player never stands before a shop with nothing to want.
+// Simulates a keen player's first seven days by the tables alone: five wins a day, every reward claimed, and everything spent that is earned. The
+// week has to pay neither too little nor too much, and each day there has to be something to claim and to buy.
 
 #include <gtest/gtest.h>
 

@@ -27,7 +27,7 @@ TEST_F(GameLanguageTest, TheFirstStartSpeaksTheDevicesLanguage) {
 
     GameLanguage::Choose("pt");
     EXPECT_EQ(SpokenOn("de_DE"), "pt") << "the player has chosen";
-    SaveUtil::SetString(SaveConst::keyLanguage, "tlh");  // a language that the game no longer has
+    SaveUtil::SetString(SaveConst::keyLanguage, "tlh");  // a language that the game does not have
     EXPECT_EQ(SpokenOn("de_DE"), "de");
 }
 

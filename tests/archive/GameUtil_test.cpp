@@ -22,7 +22,7 @@ TEST_F(ClockTest, TheServersTimeCountsFromItsArrival) {
     EXPECT_NEAR(GameUtil::GetUtcSecondTimestamp(), START + DAY + 60, 1) << "the device's clock changes nothing";
 }
 
-// A device whose date was wrong for an evening: nothing waits for that date to come.
+// For an evening the device's date was far ahead. Afterwards nothing may wait for that date.
 TEST_F(ClockTest, AClockThatWasAheadStopsNothing) {
     const int task = Tb::Inst().TaskTb.Get(TaskType::SevenDay, 1).front()->Id;
     auto update = [&] {
@@ -68,7 +68,7 @@ TEST_F(ClockTest, AFlatBatteryKnowsNoDate) {
     GameUtil::SetServerTime(3600);
     EXPECT_NEAR(GameUtil::GetUtcSecondTimestamp(), START, 1);
     Restart();
-    engine::Clock::SetDeviceUtc(3600);  // and nobody else tells it: this player begins in 1970
+    engine::Clock::SetDeviceUtc(3600);  // no server tells the date either: this player begins in 1970
     ArchiveUtil::UpdateActivityUnlock("RookieTask", ArchiveUtil::NOW);
     SetTime(START);
     EXPECT_EQ(ArchiveUtil::RookieTaskUnlockDay(), 1) << "his first week lies before him";
@@ -96,7 +96,7 @@ TEST_F(ClockTest, DaysWeeksAndMonths) {
         {noon, noon + 6 * DAY, true, false, false},
         {noon, noon + 7 * DAY, true, true, false},
         {noon + 26 * DAY, noon + 27 * DAY, true, true, true},    // 31 January, 1 February
-        {noon + 27 * DAY, noon + 26 * DAY, false, false, false},  // a stamp ahead of the clock
+        {noon + 27 * DAY, noon + 26 * DAY, false, false, false},  // `then` lies after `now`
     };
     for (const auto& entry : cases) {
         SetTime(entry.now);

@@ -1,9 +1,10 @@
-// Thirty days by the tables alone: what they pay is wanted to the end, by who plays little and by who plays much, with adverts and without.
+// Simulates thirty days by the tables alone, for players with few and with many battles, with and without adverts. Until the end every reward must
+// have a use, and there must be something to spend it on.
 //
 //     VANTOREL_OWNS=owns.txt build/dev/archive_tests --gtest_filter='*Month*'
 //
-// also writes for playtest what a player of five wins a day owns, who watches no adverts: before the first battle of each level, and after each
-// day. With VANTOREL_LUCK=1, 2, 3 he finds other chips: such files, one behind the other, are so many players.
+// also writes, for `playtest --owns`, what a player with five wins a day and no adverts owns before the first battle of each level and after each
+// day. VANTOREL_LUCK=1, 2, 3 makes the chests give other chips. Several such files, joined to one, describe as many players.
 
 #include <gtest/gtest.h>
 
@@ -47,7 +48,8 @@ TEST_P(MonthTest, SomethingIsWantedToTheEnd) {
     const char* luck = std::getenv("VANTOREL_LUCK");
     auto visit = [&](int time, int battles) {
         SetTime(time);
-        if (luck) engine::Clock::SetDeviceUtc(time + std::fmod(std::atoi(luck) * time * 1e-6, 1));  // chests are drawn by its milliseconds
+        // The clock's milliseconds decide what chests give.
+        if (luck) engine::Clock::SetDeviceUtc(time + std::fmod(std::atoi(luck) * time * 1e-6, 1));
         return player.Visit(battles);
     };
     int partsWhenFull = -1;
@@ -60,7 +62,7 @@ TEST_P(MonthTest, SomethingIsWantedToTheEnd) {
         if (isBoardFull && partsWhenFull < 0) partsWhenFull = ItemUtil::Count(SkillUpgrade);
     }
 
-    // What is given has a use, and what is used is given.
+    // Every item that is given can be spent, and every item that is spent is given.
     for (ItemType item : {Coin, Diamond, SkillUpgrade, NormalEgg, RareEgg}) {
         EXPECT_GT(test::TablePlayer::Counted("ItemGet_" + engine::NameOf(item)), 0) << engine::NameOf(item);
         EXPECT_GT(test::TablePlayer::Counted("ItemUse_" + engine::NameOf(item)), 0) << engine::NameOf(item);

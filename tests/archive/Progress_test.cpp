@@ -68,7 +68,7 @@ TEST_F(ProgressTest, AWeeksWinsPayOnce) {
     }
     EXPECT_EQ(paid, 2);
 
-    // On another device the counters begin anew, and their week with that of the tasks.
+    // When another device takes over the player record, its counters begin anew. Their week has to begin with that of the tasks.
     engine::Json saved = ArchiveUtil::PlayerData().ToJson();
     SetTime(FIRST_OF_JULY + 11 * DAY);
     PlayerData copy;
@@ -101,7 +101,7 @@ TEST_F(ProgressTest, LoggingInTodayCounts) {
     EXPECT_EQ(ArchiveUtil::PlayerData().totalLoginDays, 3);
 }
 
-// Tokyo, 21:00 and 08:00: one day in UTC. The second visit is no start: the game was left open.
+// The player visits at 21:00 and at 08:00 in Tokyo, on one day in UTC. The game stays open in between, so that the second visit is no login.
 TEST_F(ProgressTest, TheNextMorningIsANewDay) {
     engine::Clock::SetZoneOffset(9 * 3600);
     test::Account player;
@@ -150,7 +150,7 @@ TEST_F(ProgressTest, EveryKeyThatCountsMayBeAskedFor) {
     EventRecord::OnLevelRevive(level);
     EventRecord::RankEnter(LevelType::Endless, 7);
     EventRecord::OnTaskComplete(Tb::Inst().TaskTb.Get(200001));
-    EventRecord::OnPurchase(Tb::Inst().ShopItemTb.Get(10041));  // a main type without a name
+    EventRecord::OnPurchase(Tb::Inst().ShopItemTb.Get(10041));  // this offer's main type has no name
     for (int times = 0; times < 2; ++times) ArchiveUtil::Chip().UpgradeOrGetNewChip(1001);
     ArchiveUtil::CircuitBoard().UnlockNode(105);
     EventRecord::OnAfkAward(true);
@@ -164,10 +164,10 @@ TEST_F(ProgressTest, EveryKeyThatCountsMayBeAskedFor) {
         EXPECT_FALSE(KeyDef::CanBeCounted(key)) << key;
 }
 
-// The calendar follows the player's own day, the seven gifts that of the server.
+// The calendar's day begins at the player's own midnight, that of the seven gifts at the server's.
 TEST_F(ProgressTest, ThereAreTwoMidnights) {
     engine::Clock::SetZoneOffset(9 * 3600);
-    constexpr int MIDNIGHT = START + 7 * 3600;  // there; it is 15:00 UTC
+    constexpr int MIDNIGHT = START + 7 * 3600;  // in Tokyo, at 15:00 UTC
     auto claimable = [this](int time) {
         SetTime(time);
         return std::pair(ArchiveUtil::CanActivitySignin(), ArchiveUtil::CanSignin().canNormalSignin);
@@ -196,7 +196,7 @@ TEST_F(ProgressTest, AnAdvertDoublesTheSignIn) {
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), diamonds + 10);
     EXPECT_EQ(ArchiveUtil::PlayerData().signin.days, 2);
 
-    ArchiveUtil::Signin(7, false);  // the last day has its double, too
+    ArchiveUtil::Signin(7, false);  // the last day can be doubled, too
     PaymentUtil::DealWithReward(RewardType::SigninDouble, "");
     EXPECT_TRUE(ArchiveUtil::PlayerData().signin.isDouble);
 }

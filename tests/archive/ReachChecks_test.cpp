@@ -12,7 +12,7 @@ using namespace Vantorel;
 namespace {
 
 struct ReachChecksTest : test::GameTest {
-    /// The checks, with one table changed by hand.
+    /// Runs the checks with one table changed by `change`.
     void CheckWith(const std::string& table, const std::function<void(engine::Json&)>& change) {
         std::string file = "ConfigDatas/GenDatas/json/" + table + ".json";
         auto text = engine::ReadFile(engine::FileRoot::Content, file).value();

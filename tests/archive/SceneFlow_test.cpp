@@ -1,4 +1,4 @@
-// From scene to scene: what stays, and that every fade ends.
+// Changes of scenes: what stays, and that every fade ends.
 
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
@@ -111,7 +111,7 @@ TEST_F(SceneFlow, ARestartPaysNoHourTwice) {
     Step();
     for (int start = 1; start <= 3; ++start) {
         Restart();
-        Step();  // before anybody tells the time
+        Step();  // a frame before the server tells the time
         SetTime(now);
         Step();
         EXPECT_EQ(ArchiveUtil::PlayerData().vitality.vit, most - 16);

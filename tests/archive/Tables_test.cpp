@@ -18,7 +18,7 @@ using namespace Vantorel;
 namespace {
 
 struct TablesTest : test::GameTest {
-    /// Loads all tables with one of them changed by hand; the error's text, empty when there is none.
+    /// Loads all tables, one of them changed by `change`. Returns the error's text, which is empty if there is none.
     static std::string LoadWith(const std::string& file, const std::function<void(engine::Json&)>& change) {
         try {
             cfg::Tables tables([&](const std::string& name) {
@@ -104,7 +104,7 @@ TEST_F(TablesTest, OfflineGainFollowsTheFurthestLevelThatThePlanHas) {
 TEST_F(TablesTest, OfflineTimePaysByTheHourAndKeepsItsDropAfterAWait) {
     cfg::Item::AfkGain gain;
     gain.CoinPerHour = 100;
-    gain.DropPerHour.Set(0, 11);  // coins
+    gain.DropPerHour.Set(0, 11);  // group 11 gives coins
     int wait = Tb::Inst().Global.AfkCdMinute * 60;
     int drop = Tb::Inst().RandomGroupTb.GetById(11)->GetRandomResult(3).Goods.Items.Get(ItemType::Coin);
     ASSERT_GT(drop, 0);

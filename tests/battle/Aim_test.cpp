@@ -16,7 +16,7 @@ namespace {
 class Aim : public test::BattleTest {
 protected:
     InputManager& Input() { return *InputManager::Instance(); }
-    /// By a place of the field.
+    /// Touches the screen at a place of the field.
     void Finger(TouchPhase phase, Vector2 place, int finger = 0) { Touch(phase, engine::Camera::Main()->WorldToScreen(place).XY(), finger); }
     void Begin(Vector2 place) {
         Finger(TouchPhase::Began, place);
@@ -24,7 +24,7 @@ protected:
         ASSERT_EQ(State(), StateName::Aiming);
     }
     float Angle() { return GeometryUtil::AngleBetweenVectors({0, 1}, Input().ShootRay().direction); }
-    /// Where the ray crosses this height.
+    /// Returns the x at which the ray crosses this height.
     float PlaceAt(float y) {
         const ShootingInfo& aim = Input().ShootRay();
         return aim.position.x + aim.direction.x / aim.direction.y * (y - aim.position.y);
@@ -69,7 +69,7 @@ TEST_F(Aim, NeedsADragWhereThePressHasClosedSomething) {
     auto tap = [&](bool isSpent) {
         Finger(TouchPhase::Began, {0, 0});
         Step(1, 0.1f);
-        if (isSpent) engine::EventSystem::Get().Spend(place);  // by the last one in the frame, and frames are long
+        if (isSpent) engine::EventSystem::Get().Spend(place);  // as if the press had closed something, late in a long frame
         Step(1, 0.1f);
         const bool isAim = Input().isAiming;
         Finger(TouchPhase::Ended, {0, 0});
@@ -193,7 +193,7 @@ TEST_F(Aim, GivenUpDoesNotBringTheRoundsEventAgain) {
     ASSERT_TRUE(Character::Instance()->IsEnergyFull());
     Character::Instance()->Evolution(ElementType::Fire);
     ASSERT_FALSE(Character::Instance()->IsEnergyFull());
-    Run(3);  // its show
+    Run(3);  // until the effects of the evolution are over
     Begin({0, 0});
     Finger(TouchPhase::Ended, {0, -6.5f});
     Run(0.2f);

@@ -20,7 +20,7 @@ protected:
         info.ballChangeNum = number;
         return static_cast<AddAbilityBrick&>(Put(info));
     }
-    /// Straight up through the middle, with a volley that is under way.
+    /// Shoots a volley and adds a drill ball that flies straight up through the middle. Returns the drill ball near the top.
     BaseBall& ShootStar() {
         Shoot(1, 60);
         Step(3);
@@ -60,9 +60,9 @@ TEST_F(BallsTest, ALoopIsNudgedUntilItIsBroken) {
     Shoot(1);
     Step(3);
     First().GetTransform().SetPosition({0, 0});
-    First().SetVelocity({12, 0});  // to and fro between the walls it would never come home
+    First().SetVelocity({12, 0});  // a ball that flies to and fro between the walls would never come back
     const size_t patience = static_cast<size_t>(DataManager::global().disturbance.TH_CollisionCount);
-    std::vector<float> angles;     // off the horizontal, after each wall
+    std::vector<float> angles;  // degrees off the horizontal, after each wall
     for (float side = 1; angles.size() < patience + 6;) {
         Step();
         ASSERT_FALSE(Balls().Balls().empty());
@@ -99,7 +99,7 @@ TEST_F(BallsTest, AVolleyCanBeCalledBackWhenAllFlyOrAfterSomeSeconds) {
 }
 
 TEST_F(BallsTest, AVolleyEndsOnceAndOnlyWhenItIsOver) {
-    // The gate eats the first ball before the second leaves.
+    // The gate removes the first ball before the second one is shot.
     float& interval = const_cast<GlobalConfig&>(DataManager::global()).shootInterval;
     float usual = std::exchange(interval, 1.0f);
     Gate(BallChangeType::Minus, 1, 10);
@@ -129,7 +129,7 @@ TEST_F(BallsTest, ABallReportedTwiceIsCollectedOnce) {
 }
 
 TEST_F(BallsTest, ARecallBelongsToItsVolley) {
-    Balls().DelayCollectAllBalls(0.6f);  // the field was cleared between two shots
+    Balls().DelayCollectAllBalls(0.6f);  // as when the field is cleared between two shots
     Shoot(2, 60);
     Run(1);
     EXPECT_EQ(Balls().Balls().size(), 2u);
@@ -140,7 +140,7 @@ TEST_F(BallsTest, GatesCountTheBallsOfARound) {
         BallChangeType change;
         int number, balls;
     };
-    // 7 balls fly through; so many are out afterwards.
+    // 7 balls fly through the gate. `balls` is how many are in the air afterwards.
     for (Case c : {Case{BallChangeType::Add, 3, 10},
                    {BallChangeType::Minus, 3, 4},
                    {BallChangeType::Multiply, 3, 21},
@@ -261,7 +261,7 @@ TEST_F(BallsTest, ABrickThatSwaysDoesNotShrinkWhereItIsNot) {
     info.offset = {1, 0, 0};
     info.moveTime = 1;
     BaseBrick& brick = Put(info);
-    Run(0.5f);  // half a cell away
+    Run(0.5f);  // the brick has swayed half a cell to the side
     Shoot(1, 60);
     Step(3);
     auto width = [&] { return brick.GetObject().GetInChildren<engine::Collider>()->share.x; };
@@ -280,7 +280,7 @@ TEST_F(BallsTest, WhatIsJammedBetweenABossAndTheWallsComesFree) {
     Put(mask);
     Shoot(1, 60);
     Step(3);
-    const Vector2 corner(3.357f, 6.347f);  // no way out as long as he has his size
+    const Vector2 corner(3.357f, 6.347f);  // the boss leaves no way out of this corner until its collider shrinks
     First().GetTransform().SetPosition(corner);
     First().SetVelocity({26, 26});
     Run(2);
@@ -294,7 +294,7 @@ TEST_F(BallsTest, IceThatFormsAroundABossLetsGoOfTheBallsInIt) {
     Shoot(1, 60);
     Step(3);
     for (Vector2 way : {Vector2(0, 1), {-1, 0}, {1, -1}}) {
-        First().GetTransform().SetPosition(boss.Center() + Vector2(0.95f, -1.1f));  // beside his chin
+        First().GetTransform().SetPosition(boss.Center() + Vector2(0.95f, -1.1f));  // beside the boss's chin
         First().SetVelocity(way.Normalized() * 12);
         boss.AttachDebuff(DebuffType::Freezing, 1);
         Run(0.3f);
@@ -350,7 +350,7 @@ TEST_F(BallsTest, TheLineFollowsABrickThatSways) {
     auto end = [] { return SightingLine::Instance()->m_Lines[0]->points.at(1).y; };
     Step();
     const float atTheBrick = end();
-    Run(1);  // two cells away
+    Run(1);  // the brick has swayed two cells to the side
     EXPECT_GT(end(), atTheBrick + 1) << "the way is free";
     Run(1);
     EXPECT_NEAR(end(), atTheBrick, 0.01f) << "and barred again";
@@ -361,7 +361,7 @@ TEST_F(BallsTest, TheLineShowsNoMoreStretchesThanItHas) {
     Run_().reflactCnt = 50;
     auto& line = *SightingLine::Instance();
     line.m_MaxSimulationFrame = line.m_MaxReboundSimulationFrame = 400;
-    InputManager::Instance()->FakeShootRay(85);  // from wall to wall
+    InputManager::Instance()->FakeShootRay(85);  // so flat that the line goes from wall to wall
     line.StartAim();
     Step();
     for (const auto& stretch : line.m_Lines) EXPECT_EQ(stretch->points.size(), 2u);
@@ -371,7 +371,7 @@ TEST_F(BallsTest, TheLineShowsNoMoreStretchesThanItHas) {
 TEST_F(BallsTest, TheLineShowsEachReboundThatThePlayerOwns) {
     constexpr float GROUND = -4.5f;
     auto& line = *SightingLine::Instance();
-    for (int owned : {2, 5, 9})  // plain, with a chip, and with the most that there is
+    for (int owned : {2, 5, 9})  // without chips, with one, and the most that a player can own
         for (int angle = -80; angle <= 80; angle += 5) {
             Run_().reflactCnt = owned;
             InputManager::Instance()->FakeShootRay(static_cast<float>(angle));

@@ -19,7 +19,7 @@ using namespace Vantorel;
 
 namespace {
 
-/// Opens everything and writes it down.
+/// Opens every panel, and records which.
 struct Panels : PanelPort {
     Panels() { Install(this); }
     ~Panels() override { Install(nullptr); }
@@ -73,7 +73,7 @@ TEST_F(Outcome, TheThiefIsSeenToGetAway) {
 }
 
 TEST_F(Outcome, WhoLeavesIsNotAskedToGoOn) {
-    auto blow = Field().remainEvent.Take();  // the question waits for it
+    auto blow = Field().remainEvent.Take();  // the offer to revive waits until this hold is released
     Game().GameOver();
     EventCenter::EventTrigger(LEAVE_BATTLE);
     Run(0.5f);
@@ -83,7 +83,7 @@ TEST_F(Outcome, WhoLeavesIsNotAskedToGoOn) {
 TEST_F(Outcome, WhoWasRevivedShootsBeforeAClockRings) {
     Character::Instance()->SetPlayerHealth(5);
     Put(BrickType::SimpleBrick, 10, 1, 1000);
-    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);  // the next blow
+    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);  // these would hurt the character with the next move of the field
     auto& clock = PutAs<ClockBrick>(BrickType::ClockBrick, 3, 4, 1000);
     BrickProgress ticked;
     ticked.rounds = 3;

@@ -50,7 +50,7 @@ protected:
         UntilTrue([this] { return Game().allSettlementComplete(); }, 30);
         Run(0.5f);
     }
-    /// The game is closed and started again; what is left of the battle is its snapshot.
+    /// Ends the battle and goes on from its snapshot, as when the game is closed and started again. The snapshot must stay the same.
     void CloseAndGoOn() {
         std::string text = GameData::MakeText();
         engine::DestroyNow(Game().GetObject().Parent());
@@ -86,7 +86,7 @@ TEST_F(Resume, EveryKindOfBrickKeepsWhatItHasCounted) {
     gate.ballChange = BallChangeType::RandAll;
     Put(gate);
     Game().SetCurrentRounds(7);
-    SettleOnce();  // clocks tick, ninjas crouch, moles hide
+    SettleOnce();  // so that clocks have ticked, ninjas crouch and moles hide
     Field().bossDeadCount = 1;
     Field().fakeDamage = 2;
     Game().hasRevive = true;
@@ -198,7 +198,7 @@ TEST_F(Resume, AnEvolutionAnAidAndADangerGoOn) {
 
 TEST_F(Resume, WhatARoundGivesIsKept) {
     Begin("MainLine_2_1");
-    Game().SetCurrentRounds(3);  // its lesson fills the energy
+    Game().SetCurrentRounds(3);  // this round's lesson fills the energy
     SettleOnce();
     ASSERT_TRUE(Character::Instance()->IsEnergyFull());
     auto left = GameData::Load();
@@ -209,7 +209,7 @@ TEST_F(Resume, WhatARoundGivesIsKept) {
 TEST_F(Resume, CoinsThatLieOnTheFieldAreCollectedLater) {
     Game().SetCurrentRounds(5);
     Put(BrickType::SimpleBrick, 3, 3, 1000);
-    CoinManager::Instance()->CreateCoinOnPresent({1, 1}, false);  // its chest was swept away
+    CoinManager::Instance()->CreateCoinOnPresent({1, 1}, false);  // a coin without the chest that it came from
     CloseAndGoOn();
     int before = ItemUtil::Count(ItemType::Coin);
     Shoot(1);
@@ -218,7 +218,7 @@ TEST_F(Resume, CoinsThatLieOnTheFieldAreCollectedLater) {
 }
 
 TEST_F(Resume, APickThatWasPaidForIsOfferedAgain) {
-    Questions panels;  // shows the cards, and nobody takes one
+    Questions panels;  // opens the pick, and nobody takes a buff
     Game().SetCurrentRounds(5);
     PropRT& cards = PropsManager::Instance()->GetRT(PropTypeNew::LegendBuffs);
     cards.isLock = false;
@@ -261,7 +261,7 @@ TEST_F(Resume, ALevelThatHasChangedIsNotOffered) {
     GameData left = GameData::OfRunningBattle();
     ASSERT_TRUE(engine::WriteSafely("gamedata", engine::WriteJsonText(left)));
     EXPECT_TRUE(GameData::Load());
-    left.levelVersion = 1;  // its boss has moved since
+    left.levelVersion = 1;  // an older version of the level, with its boss elsewhere
     ASSERT_TRUE(engine::WriteSafely("gamedata", engine::WriteJsonText(left)));
     EXPECT_FALSE(GameData::Load());
     EXPECT_FALSE(ArchiveUtil::LoadGameData()) << "it isn't asked for again";
@@ -282,7 +282,7 @@ TEST_F(Resume, TheClosingKeepsItsSky) {
 TEST_F(Resume, AnEndlessRunStaysOnItsDay) {
     Begin(LevelType::Endless, 0);
     Layout().run.endlessGroupCntRT = 6;
-    Layout().run.endlessSeedRT = 77;  // it began yesterday
+    Layout().run.endlessSeedRT = 77;  // the seed of another day, as if the run had begun then
     CloseAndGoOn();
     EXPECT_EQ(Layout().run.endlessSeedRT, 77);
     EXPECT_EQ(Layout().run.endlessGroupCntRT, 6);
@@ -308,7 +308,7 @@ TEST_F(Resume, TheHomeAsksOnceAndWaitsForOtherQuestions) {
     panels.isBusy = false;
     Run(1);
     ASSERT_EQ(panels.asked.size(), 1u);
-    home.Add<BattleOffer>();  // the home once more
+    home.Add<BattleOffer>();  // the player comes to the home once more
     Run(1);
     ASSERT_EQ(panels.asked.size(), 1u);
     panels.asked[0]->onCancel();

@@ -23,7 +23,7 @@ protected:
 
 TEST_F(SkillsTest, ABombGrowsWithItsLevel) {
     BaseBrick &near = Put(BrickType::SimpleBrick, 5, 5, 50), &far = Put(BrickType::SimpleBrick, 5, 6, 50);
-    engine::Vector2 place{0, 2};  // one cell and two cells to the left
+    engine::Vector2 place{0, 2};  // one cell to the left of `near`, two to the left of `far`
     Play(SkillType::BombSkill, place, 1);
     EXPECT_FLOAT_EQ(Lost(near), 2);
     EXPECT_FLOAT_EQ(Lost(far), 0);

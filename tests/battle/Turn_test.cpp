@@ -36,7 +36,7 @@ TEST_F(Turn, ARingingClockLetsTheFieldMoveOnceMore) {
     EXPECT_EQ(brick.currRow(), 5);
 
     states.clear();
-    SettleOnce();  // the third round: it counts, rings, and everything comes down twice
+    SettleOnce();  // the third round: the clock counts and rings, and the field moves down twice
     EXPECT_EQ(brick.currRow(), 7);
     EXPECT_EQ(clock.RoundCount(), 0) << "it does not count its own extra move";
     EXPECT_EQ(Count(StateName::MoveSettlement), 2);
@@ -62,7 +62,7 @@ TEST_F(Turn, BuffsSpeedTheBallsUpAtOnceAndTimeLater) {
     ASSERT_EQ(steps.size(), 3u);
     Run_().accLevel = 2;
     Shoot(1);
-    auto work = CoinManager::Instance()->remainEvent.Take();  // the shot goes on
+    auto work = CoinManager::Instance()->remainEvent.Take();  // keeps the shot from ending
     for (int level : {1, 2, 2}) {
         Step();
         EXPECT_EQ(Game().accelerateLevel, level);
@@ -149,7 +149,7 @@ TEST_F(Turn, APauseFreezesADeathInSlowMotion) {
 TEST_F(Turn, TimeGoesOnAfterABossThatDiesInAPause) {
     BaseBrick& boss = Put(BrickType::TreeBossBrick, 4, 4, 1);
     Game().SetPaused(true);
-    auto hit = Hit(boss);  // as in the frame that the pause began in
+    auto hit = Hit(boss);  // as by a ball in the frame in which the pause begins
     boss.SetDamage(5, hit, 1);
     Run(1);
     Game().SetPaused(false);
@@ -195,7 +195,7 @@ TEST_F(Turn, TheWatchdogFreesWhatIsStuckAndOnlyThat) {
 
 TEST_F(Turn, TheWatchdogWaitsForWorkThatAPauseHeldUp) {
     Shoot(1);
-    auto coins = CoinManager::Instance()->remainEvent.Take();  // the shot goes on
+    auto coins = CoinManager::Instance()->remainEvent.Take();  // keeps the shot from ending
     Run(4.5f);
     auto elements = ElementManager::Instance()->remainEvent.Take(), bricks = Field().remainEvent.Take();
     Game().SetPaused(true);
@@ -239,7 +239,7 @@ TEST_F(Turn, AFinalBossDiesOnceAndLeavesNothingPending) {
     EXPECT_EQ(LevelManager::Instance()->remainEvent.n(), 0);
 }
 
-/// Says at each call that can be heard from outside which managers have left the last battle behind by then.
+/// Records the calls by which the start of a battle reaches other parts of the game, each with the managers that were reset since the call before.
 struct HearsAStart : PanelPort, PlatformPort {
     HearsAStart() {
         PanelPort::Install(this);
@@ -309,7 +309,7 @@ open:)");
 
 TEST_F(Turn, EachBattleBeginsWithTheCameraAtRest) {
     auto* cameras = CameraManager::Instance();
-    cameras->Move->GetTransform().SetPosition({1, 2});  // leans towards a black hole
+    cameras->Move->GetTransform().SetPosition({1, 2});  // as if it leaned towards a black hole
     Game().InitAllInstance();
     for (const auto& part : {cameras->Move, cameras->Shake}) EXPECT_EQ(part->GetTransform().Position(), engine::Vector3());
 }

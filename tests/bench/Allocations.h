@@ -1,4 +1,4 @@
-// How often the program asks for memory. Benchmarks print it for a part of what they repeat:
+// Counts heap allocations. A benchmark prints how many a part of its loop makes, on average for each iteration:
 //
 //     AllocationCount count(state);
 //     for (auto _ : state) {

@@ -1,4 +1,4 @@
-// The least that draws coloured pictures: for the bare figures of drawing.
+// The simplest shader program that draws coloured, textured triangles. Benchmarks use it for the lower bounds of drawing.
 #pragma once
 
 #include <string>

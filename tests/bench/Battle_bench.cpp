@@ -1,4 +1,4 @@
-// What a battle costs, each figure beside its floor: the same bodies and the same sprites in a bare loop.
+// Measures a battle. Beside each figure stands its lower bound, named "...Bare": the same bodies or sprites in a plain loop.
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
@@ -44,7 +44,7 @@ using namespace Vantorel;
 
 namespace {
 
-/// A level of the main line, and the turn waiting.
+/// A battle in a level of the main line, which waits for the player to aim.
 class Battle {
 public:
     static constexpr float STEP = engine::Time::FIXED_STEP;
@@ -57,16 +57,16 @@ public:
         engine::MakeObject("Statistics").Add<StatisticsManager>();
         engine::Copy(*engine::Load<engine::Template>("battle/battle"));
         Until(StateName::Idle);
-        for (int i = 0; i < 150; ++i) Step();  // the chapter's opening is over
+        for (int i = 0; i < 150; ++i) Step();  // until the chapter's opening is over
     }
-    /// With bricks that never break.
+    /// Fills every cell with a brick that never breaks.
     void FillField() {
         BrickManager::Instance()->Init();
         for (int row = 1; row <= BrickManager::ROWS; ++row)
             for (int col = 1; col <= BrickManager::COLUMNS; ++col)
                 BrickManager::Instance()->GenerateBrick({BrickType::SimpleBrick, row, col, 1e9f}, false);
     }
-    /// The floor throws back, too: every ball stays in the field.
+    /// Shoots so many balls into a full field. The ground throws them back like a wall, so that none leaves the field.
     void ShootIntoFullField(int balls) {
         FillField();
         engine::Object& ground = *engine::FindObject("Ground");
@@ -74,7 +74,7 @@ public:
         ground.Get<engine::BoxCollider>()->isTrigger = false;
         Shoot();
         BallManager::Instance()->GenerateBalls({0, -4}, balls, SkillType::NoneSkill, ElementType::None, false);
-        for (int i = 0; i < 60; ++i) Step();  // until the character's own are out, too
+        for (int i = 0; i < 60; ++i) Step();  // until the character's own balls are flying, too
     }
     void Shoot() {
         InputManager::Instance()->FakeShootRay(20);
@@ -111,7 +111,7 @@ void Volley(benchmark::State& state) {
 }
 BENCHMARK(Volley)->Unit(benchmark::kMicrosecond)->Iterations(200);
 
-/// Shot after shot, as somebody plays it who never misses a brick for long.
+/// Measures whole turns, shot after shot at the same angle.
 void Turns(benchmark::State& state) {
     Battle battle(false);
     int64_t frames = engine::Time::Frame();
@@ -124,7 +124,7 @@ void Turns(benchmark::State& state) {
 }
 BENCHMARK(Turns)->Unit(benchmark::kMillisecond)->Iterations(20);
 
-/// What is solid and what flies, in the same places, without a game around it.
+/// Copies every solid collider of the scene to `world`, with its place, its size and its velocity.
 void CopySolids(b2World& world) {
     for (engine::Object* root : engine::AllRoots())
         for (auto* collider : root->GetAllInChildren<engine::Collider>()) {
@@ -149,12 +149,12 @@ void CopySolids(b2World& world) {
             fixture.friction = 0;
             fixture.restitution = collider->restitution;
             fixture.restitutionThreshold = 0;
-            if (isBall) fixture.filter.groupIndex = -1;  // they pass each other
+            if (isBall) fixture.filter.groupIndex = -1;  // balls don't collide with each other
             world.CreateBody(&definition)->CreateFixture(&fixture);
         }
 }
 
-/// The bare figure of `Volley`.
+/// The lower bound of `Volley`: the same bodies in a physics world without the game.
 void VolleyBare(benchmark::State& state) {
     Battle battle(false);
     battle.ShootIntoFullField(200);
@@ -165,7 +165,7 @@ void VolleyBare(benchmark::State& state) {
 }
 BENCHMARK(VolleyBare)->Unit(benchmark::kMicrosecond)->Iterations(200);
 
-/// All aims among which the automatic player chooses before a shot.
+/// Calls `rate` with each aim that the automatic player rates before a shot.
 template <class F>
 void ForEachAim(F&& rate) {
     constexpr int STEP = 2;
@@ -185,13 +185,13 @@ void RateAims(benchmark::State& state) {
         ForEachAim([](engine::Vector2 from, engine::Vector2 way) { benchmark::DoNotOptimize(SightingLine::Instance()->TryScore(from, way)); });
         SightingLine::Instance()->EndAim();
         state.PauseTiming();
-        battle.Step();  // frees the copies
+        battle.Step();  // destroys the copies of the bricks that the aiming line has made
         state.ResumeTiming();
     }
 }
 BENCHMARK(RateAims)->Unit(benchmark::kMillisecond)->Iterations(20);
 
-/// The bare figure of `RateAims`.
+/// The lower bound of `RateAims`: a ball that flies through a copied physics world.
 void RateAimsBare(benchmark::State& state) {
     Battle battle(false);
     battle.FillField();
@@ -219,7 +219,7 @@ void RateAimsBare(benchmark::State& state) {
 }
 BENCHMARK(RateAimsBare)->Unit(benchmark::kMillisecond)->Iterations(20);
 
-/// What a player sees between two shots.
+/// Draws the battle as it stands between two shots.
 void WaitingBattleFrame(benchmark::State& state) {
     Battle battle(true);
     for (auto _ : state) {
@@ -230,7 +230,7 @@ void WaitingBattleFrame(benchmark::State& state) {
 }
 BENCHMARK(WaitingBattleFrame)->Unit(benchmark::kMicrosecond)->Iterations(200);
 
-/// The same in each chapter: none may cost much more than the first.
+/// Draws the same in each chapter. No chapter may cost much more than the first.
 void ChapterFrame(benchmark::State& state) {
     Battle battle(true, "MainLine_" + std::to_string(state.range(0)) + "_1");
     for (auto _ : state) {
@@ -254,7 +254,7 @@ void InsideFrame(benchmark::State& state) {
 }
 BENCHMARK(InsideFrame)->Unit(benchmark::kMicrosecond)->Iterations(200);
 
-/// The bare figure of `WaitingBattleFrame`: one picture that fills the screen.
+/// The lower bound of `WaitingBattleFrame`: one picture that fills the screen.
 void FullScreenPictureBare(benchmark::State& state) {
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     BareWindow window(540, 960);
@@ -277,7 +277,7 @@ void BattleFrame(benchmark::State& state) {
 }
 BENCHMARK(BattleFrame)->Unit(benchmark::kMicrosecond)->Iterations(100);
 
-/// A frame of a volley in which combo, coins and energy change: 0 without the display of the battle, 1 with it.
+/// A frame of a volley in which combo, coins and energy change. The argument is 1 with the battle's display, and 0 without.
 void DisplayFrame(benchmark::State& state) {
     Battle battle(true);
     if (state.range(0) == 1) {
@@ -335,10 +335,10 @@ private:
     BareProgram program_;
     std::vector<engine::Vertex> vertices_;
     std::vector<uint16_t> indices_;
-    std::vector<std::pair<const engine::Texture*, size_t>> runs_;  ///< and how many indices
+    std::vector<std::pair<const engine::Texture*, size_t>> runs_;  ///< textures in drawing order, each with the number of its indices
 };
 
-/// The bare figure of `BattleFrame`.
+/// The lower bound of `BattleFrame`: the same sprites, drawn from buffers that are ready.
 void BattleFrameBare(benchmark::State& state) {
     Battle battle(true);
     battle.ShootIntoFullField(200);

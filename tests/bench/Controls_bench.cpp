@@ -1,4 +1,4 @@
-// What controls cost beside what they show.
+// Measures controls, beside the bare text or picture that they show.
 
 #include <benchmark/benchmark.h>
 
@@ -19,7 +19,7 @@ using bench::Stage;
 
 namespace {
 
-/// 5,000 letters in a field that shows 20 lines.
+/// An input field with 5,000 letters, of which 20 lines show. The caret stands in the middle.
 struct Page : Stage {
     Page() {
         Object& made = Copy(*Load<Template>("ui/input_multi"), &root);

@@ -1,4 +1,4 @@
-// What the engine costs, each figure beside its floor: the same work done by a bare loop.
+// Measures the engine. Beside each figure stands its lower bound, named "...Bare": the same work done by a plain loop.
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
@@ -40,7 +40,7 @@ constexpr int BALLS = 200, BRICKS = 70;
 
 Vector2 BallVelocity(int i) { return Rotated({0, 12}, static_cast<float>(i) * 0.7f - 70); }
 
-/// Four walls, a full field, a volley: made by `box` and `ball`.
+/// Makes four walls, a field full of bricks and a volley. `box` makes each wall and brick, `ball` each ball.
 template <class Box, class Ball>
 void BuildField(Box&& box, Ball&& ball) {
     box(Vector2(0, 7), Vector2(9, 1));
@@ -168,7 +168,7 @@ void FrameWith10000SilentComponents(benchmark::State& state) {
 }
 BENCHMARK(FrameWith10000SilentComponents)->Unit(benchmark::kMicrosecond);
 
-/// A brick as the field makes it by the hundred: three objects with a body, two colliders, pictures and a text.
+/// Copies 70 bricks, a full field. Each consists of three objects, with two colliders and two sprites.
 void CopyOfATemplate(benchmark::State& state) {
     Engine engine(Settings(false));
     auto brick = ParseTemplate(R"({ "name": "Brick", "layer": "Brick",

@@ -1,4 +1,4 @@
-// What lists cost: long ones beside short ones, and standing still beside the same buttons without a list.
+// Measures lists: long ones beside short ones, and resting ones beside the same buttons outside of a list.
 
 #include <benchmark/benchmark.h>
 
@@ -52,7 +52,7 @@ void OpenList(benchmark::State& state) {
 }
 BENCHMARK(OpenList)->Arg(20)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
-/// A frame in which one line leaves and one comes.
+/// A frame in which one line leaves the view and another one enters it.
 void ScrollList(benchmark::State& state) {
     ListStage stage;
     const int count = static_cast<int>(state.range(0));
@@ -62,7 +62,7 @@ void ScrollList(benchmark::State& state) {
     AllocationCount allocations(state);
     for (auto _ : state) {
         place = place + 150 < static_cast<float>(count) * 150 - 1400 ? place + 150 : 0;
-        list.GoToPos({0, place - 149}, true);  // it begins to scroll
+        list.GoToPos({0, place - 149}, true);  // the scrolling begins here, so that its own allocations do not count
         allocations.Add([&] { list.GoToPos({0, place}, true); });
         stage.engine.Step(0.01f);
     }
@@ -77,14 +77,14 @@ void MoveLines(benchmark::State& state) {
     float place = 100;
     AllocationCount allocations(state);
     for (auto _ : state) {
-        list.GoToPos({0, 110}, true);  // it begins to scroll
+        list.GoToPos({0, 110}, true);  // the scrolling begins here, so that its own allocations do not count
         allocations.Add([&] { list.GoToPos({0, place = 220 - place}, true); });
         stage.engine.Step(0.01f);
     }
 }
 BENCHMARK(MoveLines)->Unit(benchmark::kMicrosecond);
 
-/// 500 lines that nobody touches: in 20 lists, or in 20 plain panels.
+/// 500 lines that nobody touches, in 20 lists or in 20 plain panels.
 void StillLines(benchmark::State& state, bool inLists) {
     ListStage stage;
     std::vector<Lumora::UList*> lists;
@@ -92,7 +92,7 @@ void StillLines(benchmark::State& state, bool inLists) {
         lists.push_back(&stage.AddList(25));
         lists.back()->SetSize({960, 3900});
     }
-    for (int i = 0; i < 100; ++i) stage.engine.Step(0.01f);  // all lines have arrived
+    for (int i = 0; i < 100; ++i) stage.engine.Step(0.01f);  // until the lists have made all their lines
     for (Lumora::UList* list : lists) {
         if (inLists) continue;
         Object& view = *list->GetObject().FindChild("View");

@@ -1,4 +1,4 @@
-// What the first opening of a panel costs, beside the second; and a change of tabs, beside bare copies of the same templates.
+// Measures the first opening of a panel beside the second, and a change of tabs beside plain copies of the same templates.
 
 #include <benchmark/benchmark.h>
 
@@ -56,7 +56,7 @@ public:
     }
 
 private:
-    /// For a player who has just begun.
+    /// Settings with an empty data folder: the player has just begun.
     static engine::EngineSettings Settings(bool isDrawn) {
         auto folder = std::filesystem::temp_directory_path() / "vantorel-bench-home";
         std::filesystem::remove_all(folder);
@@ -90,7 +90,8 @@ PANEL(stamina, GUIConst::VITALITY_PANEL);
 
 // --- Claims ---
 
-/// In a list of 40 tasks. Each pays, sorts the list and fills it anew; "new rows" stays 0.
+/// Claims the rewards of a list of 40 tasks, one after another. Each claim pays, sorts the list and fills it again. "new rows" has to stay 0: the
+/// list reuses its rows.
 void ClaimOneOfForty(benchmark::State& state) {
     constexpr int TASKS = 40;
     constexpr const char* TABLE = "ConfigDatas/GenDatas/json/task_tasktb.json";
@@ -98,7 +99,7 @@ void ClaimOneOfForty(benchmark::State& state) {
         Home home;
         engine::Json table = engine::ParseJson(*engine::ReadFile(engine::FileRoot::Content, TABLE), TABLE);
         engine::Json task = *std::ranges::find_if(table, [](const engine::Json& row) { return row["type"] == static_cast<int>(TaskType::Daily); });
-        task["complete"]["target"] = 0;  // done from the beginning
+        task["complete"]["target"] = 0;  // so that every task is complete from the start
         for (int id = 1; id <= TASKS; ++id) {
             task["id"] = id;
             table.push_back(task);
@@ -124,14 +125,14 @@ void ClaimOneOfForty(benchmark::State& state) {
 }
 BENCHMARK(ClaimOneOfForty)->Iterations(40)->Unit(benchmark::kMicrosecond);
 
-// --- Tabs. Nothing is drawn: that costs both ways the same ---
+// --- Tabs, without drawing, which costs the same both ways ---
 
 void TurnTo(Home& home, TabType tab) {
     UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL)->SwitchTab(tab);
     home.Step();
 }
 
-/// From the home to this tab.
+/// Measures the change from the home to this tab.
 void ChangeTab(benchmark::State& state, TabType tab) {
     {
         Home home(false);
@@ -147,7 +148,7 @@ void ChangeTab(benchmark::State& state, TabType tab) {
 
 using Templates = std::vector<const engine::Template*>;
 
-/// What a tab is made of: its panels, the rows of tasks, and the character.
+/// Returns the templates that a tab is made of: its panels, the rows of its tasks, and the character.
 Templates PartsOf(Home& home, TabType tab) {
     TurnTo(home, tab);
     Templates parts;
@@ -160,7 +161,7 @@ Templates PartsOf(Home& home, TabType tab) {
     return parts;
 }
 
-/// The floor: bare copies of the same templates in place of the home's.
+/// The lower bound of `ChangeTab`: plain copies of the tab's templates replace those of the home.
 void CopyTab(benchmark::State& state, TabType tab) {
     {
         Home home(false);

@@ -1,4 +1,4 @@
-// What the services cost, against the game's real server program, each figure beside its floor.
+// Measures the network services against the game's real server program, each figure beside its lower bound.
 
 #include <benchmark/benchmark.h>
 #include <curl/curl.h>
@@ -28,7 +28,7 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// --- 64 MB with their digest ---
+// --- Download of 64 MB, with the digest ---
 
 const std::string& Film() {
     static const std::string content = [] {
@@ -41,7 +41,7 @@ const std::string& Film() {
 }
 fs::path Target() { return fs::temp_directory_path() / ("vantorel-bench-film-" + std::to_string(getpid())); }
 
-/// A loop of the library, the digest and `write`.
+/// The lower bound of `Download`: the HTTP library, the digest and `write` in a plain loop.
 void DownloadBare(benchmark::State& state) {
     struct Sink {
         int file;
@@ -87,7 +87,7 @@ BENCHMARK(Download)->Unit(benchmark::kMillisecond)->UseRealTime()->Iterations(10
 
 // --- Frames of the menu ---
 
-/// The game in its menu; with a server somebody is logged in there.
+/// The game in its menu. With a server, the player is logged in.
 class Menu {
 public:
     enum class Picture { None, Drawn };

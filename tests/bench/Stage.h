@@ -1,4 +1,4 @@
-// Where benchmarks run that need nothing of the game: an engine of their own, and the interface on it.
+// An engine with the UI framework's root canvas, for benchmarks that need nothing of the game.
 #pragma once
 
 #include <cstdlib>

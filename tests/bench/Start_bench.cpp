@@ -1,9 +1,10 @@
-// What a player waits for from the start to the first battle, and what the game then holds. Once for each program:
+// Measures what a player waits for from the start to the first battle, and how much memory the game then holds. A process can measure its start only
+// once:
 //
 //     taskset -c 0,1 build/release/bench --benchmark_filter=Start
 //
-// Figures are seconds of processor time. "worst": the main thread's longest frame, which a player feels as a hitch; all others are of all
-// threads, since on a phone none of them comes for free.
+// Figures are seconds of processor time. "worst" is the longest frame of the main thread, which a player feels as a hitch. All other figures count
+// every thread, since on a phone no thread is free.
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
@@ -31,7 +32,7 @@ using namespace Vantorel;
 namespace {
 
 struct Cost {
-    double all, main;  ///< of all threads; of this one
+    double all, main;  ///< processor seconds of all threads, and of the calling thread
 };
 
 template <class F>
@@ -74,7 +75,7 @@ public:
     }
     StartedGame(const StartedGame&) = delete;
 
-    /// They are drawn to their end: software OpenGL is up to eight frames late, for which the next one measured would pay.
+    /// Runs frames and waits until they are drawn. Software OpenGL lags up to eight frames behind, which the next measured frame would pay for.
     void Step(int frames = 1) {
         for (; frames > 0; --frames) engine_->Step(1.0f / 60);
         glFinish();
@@ -83,7 +84,7 @@ public:
         while (engine::CurrentScene().Name() != scene) Step();
     }
 
-    /// The player watches so many frames of the film and skips the rest.
+    /// Runs the film until the home stands. The player skips the rest of the film after so many frames.
     void ReachHome(int watched = std::numeric_limits<int>::max()) {
         auto isThere = [] { return engine::CurrentScene().Name() == "MenuScene"; };
         Cost frame{};
@@ -114,7 +115,7 @@ void Start(benchmark::State& state) {
         auto frameOf = [&](TabType tab) {
             constexpr int FRAMES = 60;
             UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL)->SwitchTab(tab);
-            for (int i = 0; i < FRAMES; ++i) worst = std::max(worst, CostOf([&] { game.Step(); }).main);  // it opens
+            for (int i = 0; i < FRAMES; ++i) worst = std::max(worst, CostOf([&] { game.Step(); }).main);  // while the tab opens
             return CostOf([&] { game.Step(FRAMES); }).all / FRAMES;
         };
         seconds["home"] = frameOf(TabType::Home);
@@ -133,7 +134,7 @@ void Start(benchmark::State& state) {
 BENCHMARK(Start)->Iterations(1)->Unit(benchmark::kMillisecond);
 
 void StartWithoutFilm(benchmark::State& state) {
-    constexpr int SOONEST = 24;  // a touch shows the button that a second one finds
+    constexpr int SOONEST = 24;  // frames: a first touch shows the button to skip the film, a second one presses it
     for (auto _ : state) StartedGame(state.counters).ReachHome(SOONEST);
 }
 BENCHMARK(StartWithoutFilm)->Iterations(1)->Unit(benchmark::kMillisecond);

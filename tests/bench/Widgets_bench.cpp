@@ -1,4 +1,4 @@
-// What a screen of 500 widgets costs, each figure beside its bare counterpart.
+// Measures a screen of 500 widgets, each figure beside that of the same boxes without widgets.
 
 #include <GLES3/gl3.h>
 #include <benchmark/benchmark.h>
@@ -22,7 +22,7 @@ using bench::Stage;
 
 namespace {
 
-/// A panel of 20 rows with 24 cells each, of these components.
+/// Returns a panel of 20 rows with 24 cells each. Every object has these components.
 std::unique_ptr<Template> Panel(const std::string& components) {
     std::string text = R"({ "rect": { "size": [1000, 1000] }, "components": )" + components + R"(, "children": [)";
     for (int row = 0; row < 20; ++row) {
@@ -39,7 +39,7 @@ std::unique_ptr<Template> Panel(const std::string& components) {
 const char* const BOX = R"({ "URayBox": { "visibility": "Visible" }, "CanvasRenderer": {} })";
 const char* const BARE = R"({ "CanvasRenderer": {} })";
 
-/// Below an inactive object only the copy is made: nothing is placed, nothing starts.
+/// Measures the opening of a panel. Without `starts` only the copy counts: below an inactive object nothing is laid out or started.
 void Open(benchmark::State& state, bool starts) {
     Stage stage;
     auto panel = Panel(BOX);
@@ -72,7 +72,7 @@ BENCHMARK_CAPTURE(Frame, 500_bare_renderers, BARE, false)->Unit(benchmark::kMicr
 BENCHMARK_CAPTURE(Frame, 500_widgets, BOX, false)->Unit(benchmark::kMicrosecond);
 BENCHMARK_CAPTURE(Frame, 500_widgets_and_a_finger, BOX, true)->Unit(benchmark::kMicrosecond);
 
-/// The same boxes without widgets, canvas and frame: one call puts them on the screen.
+/// The same boxes without widgets, canvas and frame, drawn with one call.
 class BareBoxes {
 public:
     explicit BareBoxes(const Object& panel) {
@@ -96,7 +96,7 @@ private:
     std::vector<uint16_t> indices_;
 };
 
-/// On a software device the time is the device's; what resting widgets cost the main thread stands in the column of the processor.
+/// With software OpenGL the time is that of the drawing. What resting widgets cost the main thread stands in the column "CPU".
 void DrawnFrame(benchmark::State& state, bool isBare) {
     Stage stage(true);
     auto panel = Panel(R"({ "USimpleRect": { "visibility": "Visible" } })");

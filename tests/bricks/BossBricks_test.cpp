@@ -33,7 +33,7 @@ protected:
         auto hit = Hit(brick);
         brick.SetDamage(1e6f, hit, 1);
     }
-    /// Its turn in the boss phase.
+    /// Lets a brick take its turn in the boss phase, and waits for the end of it.
     void Act(BaseBrick& brick) {
         brick.DoAction();
         UntilTrue([&] { return Field().remainEvent.n() == 0; });
@@ -59,7 +59,7 @@ TEST_F(BossTest, EntersWhereAllOfItFits) {
 }
 
 TEST_F(BossTest, BreaksWhatItLandsOn) {
-    Field().ForbidBrickGenerate(1, 4);  // as under the lamps
+    Field().ForbidBrickGenerate(1, 4);  // closed, as cells under the lamps are
     for (int row = 2; row <= 5; ++row)
         for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, row, col);
     BrickInfo info(BrickType::TreeBossBrick, 2, 4, 100);
@@ -149,7 +149,7 @@ TEST_F(BossTest, ADeathThatTheClearedFieldOvertakesEndsOnce) {
 TEST_F(BossTest, WhoseGroundIsTakenMovesAsideAsSoonAsThereIsRoom) {
     BaseBrick& thief = Put(BrickType::VictoryBrick, 4, 4);
     Run_().iceRound = 9;
-    thief.AttachDebuff(DebuffType::Freezing, 9);  // nothing else would move it
+    thief.AttachDebuff(DebuffType::Freezing, 9);  // frozen, so that only the closed ground can make it move
     for (int row = 2; row <= 4; ++row)
         for (int col = 1; col <= 7; ++col) Field().ForbidBrickGenerate(row, col);
     Field().MakeWay();
@@ -260,7 +260,7 @@ TEST_F(BossTest, VirusesSplitForTwoGenerationsAndSummonEveryThirdRound) {
         for (BaseBrick* brick : Field().Bricks()) EXPECT_FLOAT_EQ(brick->Hp(), hp);
     }
 
-    // What a late one calls is as late.
+    // A virus of the last generation only calls viruses that do not split either.
     auto& last = PutAs<VirusBrick>(BrickType::VirusBrick, 5, 4, 40);
     last.SetSplitCount(2);
     for (int round = 1; round <= 3; ++round) Field().VirusSummon();
@@ -300,7 +300,7 @@ TEST_F(BossTest, InEveryLevelTheyLandUnhurtAndMayGoInAnyOrder) {
                 Field().EmptyField();
                 std::vector<BaseBrick*> standing;
                 for (BrickInfo info : big) {
-                    info.col = standing.empty() ? 2 : 6;  // whenever they come
+                    info.col = standing.empty() ? 2 : 6;  // side by side, whichever round brings them
                     standing.push_back(Field().GenerateBrick(info, true));
                 }
                 Run(3);
@@ -321,12 +321,13 @@ TEST_F(BossTest, InEveryLevelTheyLandUnhurtAndMayGoInAnyOrder) {
 
 namespace {
 
-/// Nobody shoots here: whatever came before the big one still stands, and nothing goes unless it lands there.
+/// Big bricks must land on free ground. Nobody shoots, so that everything that came before still stands, and a brick is destroyed only if a big one
+/// lands on it.
 class LandingTest : public BossTest {
 protected:
     LandingTest() {
         StatisticsManager::Instance()->OnBrickDestroy.Add(engine::Callback<BrickType>([this](BrickType type) {
-            if (type != BrickType::AddAbilityBrick) crushed_.insert(type);  // gates go by themselves
+            if (type != BrickType::AddAbilityBrick) crushed_.insert(type);  // gates disappear by themselves
         }));
     }
     void Begin(LevelType type, int level) {
@@ -335,7 +336,7 @@ protected:
         Until(StateName::Idle);
         Field().ClearBricksAni();
     }
-    /// Up to this round, from some rounds before or from the first one that brought a wall.
+    /// Plays up to this round. Begins a few rounds before it, or with the first round that brings a wall if that is earlier.
     void PlayUpTo(int last) {
         constexpr int ROUNDS_BEFORE = 6;
         auto hasWall = [&](int round) { return !std::ranges::all_of(Layout().allEventsRT[static_cast<size_t>(round)], &BrickInfo::canMove); };
@@ -349,7 +350,8 @@ protected:
         }
         ExpectFree(last);
     }
-    /// All that the chapter has, round by round, as long as nobody gets away: only hits take hit points from a big one.
+    /// Runs all mechanisms of the chapter for some rounds, but stops when a thief gets near the character. None of them may take hit points from a
+    /// big brick: only hits do.
     void PlayMechanisms() {
         constexpr int ROUNDS = 5, SWITCHES = 3, FAR_ENOUGH = 6;
         auto big = [this] {
@@ -371,7 +373,7 @@ protected:
             for (const BaseBrick* brick : before)
                 EXPECT_EQ(brick->Hp(), brick->InitialHp()) << Layout().levelName << ": " << engine::NameOf(brick->brickType());
         }
-        crushed_.clear();  // small ones may go
+        crushed_.clear();  // the mechanisms may destroy small bricks
     }
     void ExpectFree(int round) {
         for (BrickType toy : crushed_) ADD_FAILURE() << Layout().levelName << ", round " << round << ": on a " << engine::NameOf(toy);

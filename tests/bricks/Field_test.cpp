@@ -17,7 +17,7 @@ TEST(Grid, FindsTheCellOfAHit) {
     struct Case {
         float center, hit, cell;
     };
-    // A centre on a border goes to the side of the hit; halves to even.
+    // A centre on the border of two cells counts for the cell on the side of the hit.
     for (Case c : {Case{0.5f, 0.2f, 0}, {0.5f, 0.8f, 1}, {2, 2.4f, 2}, {-0.5f, -0.9f, -1}})
         EXPECT_EQ(BrickManager::GetGridByPosition({c.center, 0}, {c.hit, 0}).x, c.cell) << c.center << " " << c.hit;
     EXPECT_EQ(BrickManager::GetGridByPosition({0, 0.5f}, {1, 0.5f}).y, 0) << "between two rows: the lower one";
@@ -39,7 +39,7 @@ TEST_F(FieldTest, KnowsHowDangerousItIs) {
 }
 
 TEST_F(FieldTest, MovesFromTheBottomUpAndEachBrickOnce) {
-    // Both want the one free cell below them; the outer column comes first. The other steps aside.
+    // Both bricks can only go to the one free cell below them. The brick of the outer column moves first, and the other one steps aside.
     for (int col = 1; col <= 7; ++col)
         if (col != 2) Put(BrickType::SimpleBrick, 9, col, 99).AttachDebuff(DebuffType::Freezing, 2);
     BaseBrick &outer = Put(BrickType::SimpleBrick, 8, 1), &inner = Put(BrickType::SimpleBrick, 8, 3);
@@ -198,7 +198,7 @@ TEST_F(FieldTest, ARevivedPlayerMeetsTheThiefFartherUp) {
 
 TEST_F(FieldTest, ProtectsTheWeakestColumn) {
     using enum BrickType;
-    // Column 1 is full from row 3 down, but from its side only one brick protects it.
+    // Column 1 is full from row 3 down, but a ball that comes up through column 2 meets only one brick on its way to the top of column 1.
     for (int row = 3; row <= 10; ++row) Put(SimpleBrick, row, 1);
     auto adjusted = [this](std::vector<BrickType> kinds, int barriers) {
         std::vector<BrickInfo> layer;
@@ -318,7 +318,7 @@ TEST_F(FieldTest, CoinsAndTheirPiecesAreCountedApart) {
 TEST_F(FieldTest, AClearedFieldCallsTheBallsHome) {
     BaseBrick& last = Put(BrickType::SimpleBrick, 2, 1);
     Put(BrickType::AddBallBrick, 2, 7);
-    Shoot(1, 80);  // it would fly for long
+    Shoot(1, 80);  // this ball would fly for long
     Run(0.3f);
     Field().DestroyBrick(&last);
     Run(0.3f);

@@ -24,7 +24,7 @@ protected:
 }  // namespace
 
 TEST_F(Rewards, ElementGatesShareOneSupply) {
-    // What stood in an earlier battle is of no concern.
+    // A gate of an earlier battle must not count.
     Gate(5, 9, ElementType::Ice);
     engine::DestroyNow(Game().GetObject().Parent());
     engine::Copy(*engine::Load<engine::Template>("battle/battle"));
@@ -54,7 +54,7 @@ TEST_F(Rewards, AGateStandsItsRoundsAndDrawsAnew) {
     }
     EXPECT_GT(drawn.size(), 1u);
     EXPECT_FALSE(gate.isDestroyed);
-    // A saved battle brings it back with the round that is left.
+    // A saved battle brings the gate back with the one round that it has left.
     BrickInfo saved(gate);
     float left = gate.Hp();
     Field().TakeBrickInPool(gate, false);

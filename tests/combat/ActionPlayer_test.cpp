@@ -13,7 +13,7 @@ using Type = ActionPlayer::Type;
 namespace {
 class Actions : public test::BattleTest {
 protected:
-    /// One ball in the air, and a hit of it on a brick at row 4, column 4.
+    /// Shoots one ball and returns its hit on a brick at row 4, column 4.
     HitContext HitOfBall() {
         Shoot(1, 60);
         Step(3);

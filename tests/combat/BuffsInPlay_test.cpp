@@ -11,7 +11,7 @@ namespace {
 
 class BuffsInPlay : public test::BattleTest {
 protected:
-    /// `results`: without the buff, then at each of its levels.
+    /// Plays `scene` without the buff and at each of its levels. `results` are the values that it must return.
     void Play(int id, const std::vector<float>& results, const std::function<float()>& scene) {
         ASSERT_EQ(static_cast<int>(results.size()), Tb::buffTb().GetBuff(id)->maxLevel + 1) << id;
         for (int level = -1; level + 1 < static_cast<int>(results.size()); ++level) {
@@ -20,7 +20,7 @@ protected:
             EXPECT_NEAR(scene(), results[static_cast<size_t>(level + 1)], 0.001f) << "buff " << id << ", level " << level;
         }
     }
-    /// The same for a buff that widens something: each level reaches more than the one before.
+    /// Does the same for a buff that widens something: each level must reach more than the one before.
     void PlayWider(int id, const std::function<float()>& scene) {
         float before = 0;
         for (int level = -1; level < Tb::buffTb().GetBuff(id)->maxLevel; ++level) {
@@ -49,7 +49,7 @@ protected:
         UntilTrue([] { return ElementManager::Instance()->remainEvent.n() == 0; }, 5);
         Run(0.5f);
     }
-    /// The balls in the air after a volley of ten: all, or those of one kind.
+    /// Returns how many balls are in the air after a volley of ten: all, or those of one kind.
     float Flying(SkillType skill = SkillType::End, ElementType element = ElementType::None) {
         Shoot(10);
         UntilTrue([&] { return Balls().Balls().size() == Balls().Queue().size(); }, 5);
@@ -61,7 +61,7 @@ protected:
     void PlayBalls(int id, const std::vector<float>& results, SkillType skill, ElementType element) {
         Play(id, results, [=, this] { return Flying(skill, element); });
     }
-    /// The damage of the first hit behind a wall.
+    /// Returns the damage of the first hit after a ball has met a wall.
     float BankShot() {
         for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 2, col, 100);
         Shoot(1, 50);
@@ -75,7 +75,7 @@ protected:
         for (int row = 1; row <= 10; ++row)
             for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, row, col, 1000);
     }
-    /// Bricks of a full field that one act hurts.
+    /// Returns how many bricks of a full field `act` hurts.
     float Reached(const std::function<void(BaseBrick& middle)>& act) {
         FillField();
         act(*Field().GetBrickByCoordinate(6, 4));
@@ -179,7 +179,7 @@ TEST_F(BuffsInPlay, Thunder) {
         return static_cast<float>(brick.thunderCnt);
     });
     PlayWider(224, [&] {
-        React(Put(BrickType::SimpleBrick, 4, 4, 100), ElementType::Thunder);  // the next strike reuses this one's effect
+        React(Put(BrickType::SimpleBrick, 4, 4, 100), ElementType::Thunder);  // so that the next strike reuses a pooled effect
         Field().Init();
         return Reached([&](BaseBrick& middle) { React(middle, ElementType::Thunder); });
     });
@@ -258,7 +258,7 @@ TEST_F(BuffsInPlay, Chips) {
         return Field().GenerateBrick(BrickInfo(BrickType::SimpleBrick, 4, 4, 100), false)->InitialHp();
     });
 
-    // Of forty broken toys some take a neighbour along, but three a round at most.
+    // Some of forty broken bricks hurt their neighbour, but three a round at most.
     Prepare();
     BuffManager::Instance()->AddBuff({KEG, 4, 1});
     int exploded = 0;

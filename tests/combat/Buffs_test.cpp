@@ -14,7 +14,7 @@ protected:
     static constexpr int OWN = 9999;
 
     BuffManager& Manager() { return *BuffManager::Instance(); }
-    /// Buff `OWN` with these levels, instead of an earlier one.
+    /// Defines the buff `OWN` with these levels, in place of an earlier one.
     void Define(std::vector<std::shared_ptr<BuffTemplateInst>> levels) {
         BuffEntity entity;
         entity.ID = OWN;
@@ -22,7 +22,7 @@ protected:
         entity.buff = std::move(levels);
         const_cast<BuffTb&>(Tb::buffTb()).buffs.Set(OWN, entity);
     }
-    /// The battle starts anew with this buff alone.
+    /// Begins the run anew with this buff alone.
     void Hold(std::shared_ptr<BuffTemplateInst> effect) {
         Define({std::move(effect)});
         Manager().Init();

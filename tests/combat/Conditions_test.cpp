@@ -57,7 +57,7 @@ TEST_F(SpecialValues, AreReadFromHitFieldAndRun) {
     hit.ball->Shooting = {.id = 1, .combo = 15, .kill = 2, .hitWall = 3, .hitWallRecent = 2};
 
     using enum SpecialData::Type;
-    // With the hit, without one.
+    // Each value with the hit, and without one.
     const std::vector<std::tuple<SpecialData::Type, float, float>> cases = {
         {SelfCombo, 15, 0},
         {SelfKill, 2, 0},

@@ -60,7 +60,7 @@ namespace {
 class DrawnBattle : public test::BattleTest {
 protected:
     DrawnBattle() : BattleTest(test::InWindow(Settings(), {270, 480})) {}
-    /// How far the strongest colour around a place is from grey.
+    /// Returns how strong the colours around a place are: the largest difference between the channels of one pixel. Grey has 0.
     static int ColourAt(const engine::Image& picture, Vector2 place) {
         engine::Vector3 middle = engine::Camera::Main()->WorldToScreen(place);
         int strongest = 0;

@@ -37,7 +37,7 @@ using namespace Vantorel;
 
 namespace {
 
-/// The next word, read as what the command needs. Nothing when it is none.
+/// Reads the next word as a `T`, which may be an enum's name. Returns nothing if it isn't one.
 template <class T>
 std::optional<T> Read(std::istream& words) {
     if constexpr (std::is_enum_v<T>) {
@@ -76,7 +76,7 @@ bool Count(std::istringstream&) {
     return true;
 }
 
-/// Of one item, or of any. `sign` -1: less of it.
+/// Whether the player has more of an item than at the last `count`, or less if `sign` is -1. Without a name in `words` any item will do.
 bool HasChanged(std::istringstream& words, int sign) {
     const bool isAny = (words >> std::ws).eof();
     auto item = Read<ItemType>(words);
@@ -103,7 +103,7 @@ bool Unlock(std::istringstream&) {
     using enum ExternalSystem;
     for (ExternalSystem aid : {SightingLine, LegendBuffs, ClearBricks, GetProp, CharacterSkillUse}) ArchiveUtil::UnlockSystemData().Unlock(aid);
     for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys())
-        ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // none opens by itself
+        ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // so that its panel does not open by itself
     if (UIManager* panels = UIManager::Instance()) panels->CheckAllButton();
     return true;
 }
@@ -201,7 +201,7 @@ struct Upwards final : engine::Component {
         auto* turn = StateMachine::Instance();
         if (!turn || turn->CurrentState() != StateName::Idle || !GameManager::Instance()->allSettlementComplete()) return;
         InputManager::Instance()->FakeShootRay(0);
-        turn->ChangeState(StateName::Aiming);  // nobody holds a finger there: it shoots at once
+        turn->ChangeState(StateName::Aiming);  // no finger is down, so that this shoots at once
     }
 };
 bool ShootUpwards(std::istringstream&) {

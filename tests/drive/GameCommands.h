@@ -1,29 +1,30 @@
-// What a script changes in the game itself, past the player's fingers.
+// Commands of a script that change the game itself, instead of touching the screen as a player does. drive/main.cpp lists all others.
 //
-//     open ShopPanel               goes to this panel in the way of a task's link; SigninPanel: its calendar
-//     give RareEgg 3               the player gets so many of this item
-//     count                        remembers what the player has
-//     more / less Coin             there is more of it now, or less; without a name: of anything. An error when not
-//     later 24                     so many hours pass
-//     unlock                       the player knows everything, and every part of the game is open
-//     level MainLine_3_12          starts this level; the player has seen its introductions
-//     mode endless                 battles from now on play generated layers: "endless", or "generated" for the chapters
-//     publisher login Refused      "login", "advert" or "country"; moods: src/app/publisher/Publisher.h
+//     open ShopPanel               goes to this panel as the link of a task does; SigninPanel opens as the calendar
+//     give RareEgg 3               gives the player so many of this item
+//     count                        remembers how much the player has of each item
+//     more / less Coin             fails unless the player has more, or less, of this item than at `count`; without a name, of any item
+//     later 24                     lets so many hours pass at once
+//     unlock                       opens every level and feature, and counts all introductions as seen
+//     level MainLine_3_12          starts this level; the introduction of the character's skill counts as seen
+//     mode endless                 from now on battles play generated layers: "endless", or "generated" for the chapters
+//     publisher login Refused      makes the publisher's services behave so: "login", "advert" or "country"; values: src/app/publisher/Publisher.h
 //
 // In the running battle:
 //
-//     win                          it ends as won
-//     round 19                     it goes on from there
-//     group 4                      an endless run goes on there: the field is clear, and the next shot brings this group
-//     pass TVFlash { "tvFlashParameters": { "tvFlash": 0.5 } }    sends its picture through one more pass
-//     effect weather/loop 3        shows this effect over its view, for so many seconds
-//     bricks                       puts one of each kind on its field
-//     buff 224 0                   gives it this buff, at this level
-//     upwards                      from now on each shot goes straight up by itself; picks are still the script's
+//     win                          ends it with a victory
+//     round 19                     goes on from this round
+//     group 4                      clears the field of an endless run; the next shot brings this group of waves
+//     pass TVFlash { "tvFlashParameters": { "tvFlash": 0.5 } }    applies this pass of the battle's camera alone, with these parameters
+//     effect weather/loop 3        shows this template of templates/effects over the battle for so many seconds
+//     bricks                       clears the field and puts one brick of each kind on it
+//     buff 224 0                   gives the player this buff, at this level
+//     upwards                      from now on each turn shoots straight up by itself; the script still picks the buffs
 #pragma once
 
 #include <sstream>
 #include <string>
 
-/// The rest of the line is what the command needs. False, with a word on it, when there is no such command or it makes no sense now.
+/// Runs a command. `words` is the script's whole line, read up to the command's name. Prints a message and returns false if there is no such command
+/// or it can't run now.
 [[nodiscard]] bool ChangeGame(const std::string& command, std::istringstream& words);

@@ -20,7 +20,7 @@ using namespace engine;
 
 namespace {
 
-/// Copies in a list share their template's name: the first one that shows is meant.
+/// Returns the first visible object at a path below `above`. Several may have this path: the rows of a list share the name of their template.
 const Object* FindShown(const Object& above, std::string_view path) {
     size_t slash = path.find('/');
     for (const Object* child : above.Children()) {
@@ -45,7 +45,7 @@ Vector2 MiddleOf(const RectTransform& rect) {
     const Vector3 middle = rect.ToWorld(rect.GetRect().Center());
     auto* canvas = rect.GetObject().GetInParents<Canvas>();
     const Camera* camera = canvas ? canvas->EventCamera() : Lumora::UWidget::UICamera();
-    return (camera ? camera->WorldToScreen(middle) : middle).XY();  // an overlay's units are pixels
+    return (camera ? camera->WorldToScreen(middle) : middle).XY();  // a canvas without a camera is an overlay, whose units are pixels
 }
 const Object* WhatTakes(Vector2 touch) {
     PointerEvent pointer;

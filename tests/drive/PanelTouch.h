@@ -1,5 +1,5 @@
-// Where a script's finger goes that is to press a widget, by its name: "PlayPanel/Card/Play", or "GameSettlement/Continue" for what is
-// no panel.
+// Finds the place to touch for a widget that a script names: "PlayPanel/Card/Play" is a panel and the path below it, "GameSettlement/Continue" the
+// path of an object that belongs to no panel.
 #pragma once
 
 #include <optional>
@@ -8,20 +8,21 @@
 
 #include "engine/base/Math.h"
 
-/// Its middle, in pixels of the screen. Nothing, and why in `problem`, when it isn't there or something else would take the touch.
+/// Returns the middle of a widget, in pixels of the screen. Returns nothing, with the reason in `problem`, if the widget isn't there or something
+/// else would take the touch.
 std::optional<engine::Vector2> PlaceToTouch(const std::string& path, std::string& problem);
 
-/// Every button of the top panel that would take a touch now, by such names.
+/// Returns the names, in the same form, of all buttons of the top panel that would take a touch.
 std::vector<std::string> ButtonsToTouch();
 
 struct ButtonPlace {
     std::string path;
     engine::Vector2 place;
 };
-/// Every button that would take a touch now, whatever it belongs to.
+/// Returns every button on the screen that would take a touch, whatever it belongs to.
 std::vector<ButtonPlace> ButtonsOnScreen();
 
-/// One of the tabs lies on top.
+/// Whether the top panel is a tab: no other panel covers it.
 bool IsOnTab();
-/// The button by which a player leaves the top panel. Empty when it has none.
+/// Returns the button that closes or leaves the top panel. Empty if there is none.
 std::string WayOut();

@@ -31,7 +31,7 @@ namespace {
 
 constexpr float FRAME = 1.0f / 60;
 
-/// How much more often than others a button is pressed: else no battle would last.
+/// Returns how likely a button is to be pressed; 1 is usual. With equal chances, no battle would last.
 float Weight(const std::string& button) {
     constexpr std::pair<const char*, float> WEIGHTS[] = {{"BtnPause", 3},     {"/Menu/Continue", 60}, {"Recycling", 0.3f},  {"MissionGameBtn", 10},
                                                          {"playBtn", 5},      {"BtnBG", 5},           {"NextBtn", 3},       {"ReviveBtn", 3},
@@ -44,7 +44,7 @@ float Weight(const std::string& button) {
 
 Vector2 OnScreen(float x, float y) { return {x * static_cast<float>(engine::Screen::Width()), y * static_cast<float>(engine::Screen::Height())}; }
 
-/// By the pause menu, or a panel over the battle.
+/// Whether the pause menu or a panel over the battle waits for the player.
 bool IsAsked() { return GameManager::Instance()->isPaused() || UIManager::Instance()->ShowsBetween(GUIConst::BATTLE_DISPLAY, INT_MAX); }
 
 bool MayShoot() {
@@ -76,12 +76,12 @@ bool RandomPlayer::GoesOn() {
     return now_ - progressAt_ < (turn.empty() ? AT_HOME : IN_BATTLE);
 }
 
-// --- What it does ---
+// --- Actions ---
 
 void RandomPlayer::Act() {
     FillPurse();
     bool isInBattle = GameManager::Instance(), isHome = !isInBattle && UIManager::Instance() && !SceneController::IsChangingScene();
-    bool isWatching = isInBattle && !MayShoot() && !IsAsked();  // a volley flies
+    bool isWatching = isInBattle && !MayShoot() && !IsAsked();  // a volley flies, or the settlement runs
     if (Comes(0.02f)) LookAway();
     else if (Comes(0.004f)) Restart();
     else if (isHome && Comes(0.1f)) BeginBattle();
@@ -90,7 +90,7 @@ void RandomPlayer::Act() {
     Wait(random_.Range(0.0f, 0.8f));
 }
 
-/// Any level that the player has reached; the home itself leads to the last one.
+/// Begins any level that the player has reached. The home's own button always leads to the last one.
 void RandomPlayer::BeginBattle() {
     constexpr std::pair<LevelType, ExternalSystem> MODES[] = {{LevelType::Challenge, ExternalSystem::ChallengeMode},
                                                               {LevelType::Bonus, ExternalSystem::BonusMode},
@@ -103,13 +103,13 @@ void RandomPlayer::BeginBattle() {
     }
     int level = random_.Range(0, levels);
     Note(fmt::format("began {} {}", engine::NameOf(type), level));
-    static_cast<void>(LevelStart::Enter(type, level));  // without stamina it offers some
+    static_cast<void>(LevelStart::Enter(type, level));  // if stamina is missing, this opens the panel that offers some
 }
 
 void RandomPlayer::Shoot() {
     Vector2 from = OnScreen(0.5f, 0.27f), goal = OnScreen(random_.Range(0.1f, 0.9f), random_.Range(0.3f, 0.7f));
     Touch(TouchPhase::Began, from);
-    int moves = random_.Range(3, 30);  // a flick is no shot
+    int moves = random_.Range(3, 30);  // at least three: a flick would not shoot
     for (int move = 1; move <= moves; ++move)
         Touch(TouchPhase::Moved, engine::Lerp(from, goal, static_cast<float>(move) / static_cast<float>(moves)));
     if (Comes(0.05f)) LookAway();
@@ -149,13 +149,13 @@ void RandomPlayer::Restart() {
     engine::GameRandom().Seed(seed_ + ++starts_);
 }
 
-/// Nobody plays for hours on one day's stamina.
+/// Gives stamina and gems now and then: hours of play need more than a player has.
 void RandomPlayer::FillPurse() {
     if (ItemUtil::Count(ItemType::Vitality) < 10 && Comes(0.05f)) ItemUtil::Get(ItemType::Vitality, 60);
     if (ItemUtil::Count(ItemType::Diamond) < 200 && Comes(0.01f)) ItemUtil::Get(ItemType::Diamond, 500);
 }
 
-// --- Its hands ---
+// --- Time, touches and notes ---
 
 void RandomPlayer::Wait(float seconds) {
     hands_.wait(seconds);

@@ -1,44 +1,65 @@
-// Plays the real game offscreen by a script.
+// Plays the real game offscreen by a script: one command a line, and comments behind a "#".
 //
-//     sample pages                 as the first command: plays this scene of tests/samples in place of the game
-//     server                       or this one: plays against the game's real server program, started for the script
-//     fresh                        or this one: the player has yet to agree to the terms, which lead into the first battle
-//     screen 1080 2340             or this one: the screen's size, in pixels
-//     script road.txt              plays what stands in another file beside this one
-//     wait 1.5                     seconds of the game
-//     until scene MenuScene 10     until a value of the game is this; an error after so many seconds
-//     until panel AccountPanel 10  until this panel is shown
-//     tap PlayPanel/Card/Play      a widget's middle; an error when something else takes the touch. "*" is any name
-//     tap 540 900                  pixels of the design screen, from its upper left corner
-//     pick                         takes the first buff of each offer that is open, if any is
-//     close                        leaves, as a player does, all that lies over the tabs: panels, rewards, introductions
-//     buttons                      prints the names of all that can be tapped on it
-//     follow                       presses what an introduction points at, if one does
-//     finger                       the player touches the screen from now on; until then a mouse does all this
-//     press 540 1600 / move 300 900 / lift
-//     drag 540 1600 300 900 0.5    press, move for so many seconds, lift
-//     wheel -2                     over the place that was pressed last
-//     window 960 540               the player changes the window's size; offscreen no side can be longer than at the start
-//     notch 90                     so many of its upper pixels are behind a notch
+// Only as the first command:
+//
+//     sample pages                 plays this scene of tests/samples instead of the game
+//     server                       plays against the game's real server program, which is started for the script
+//     fresh                        the player has yet to agree to the terms of use, which lead into the first battle
+//
+// For the whole script, wherever they stand:
+//
+//     screen 1080 2340             size of the screen, in pixels
+//     expect no such file          errors in the log that contain this text don't count
+//
+// Time and values:
+//
+//     wait 1.5                     seconds of the game's time
+//     until scene MenuScene 10     waits until a value of the game (see `print`) is this; fails after so many seconds
+//     until panel AccountPanel 10  waits until this panel is shown
+//     print                        prints all values of the game
+//     speed 4                      from now on each frame is this many times as long as usual
+//     loop 40 outcome won          repeats the lines up to its `end` so many times. With a value of the game it stops as soon as the value is this,
+//                                  and fails if that never happens
+//     script road.txt              plays the script in another file of this folder
+//
+// Touches and keys. Places are pixels of the design's screen, 1080 x 1920, from its upper left corner:
+//
+//     tap PlayPanel/Card/Play      taps the middle of a widget; "*" matches any name. Fails if something else takes the touch
+//     tap 540 900                  taps a place
+//     press 540 1600 / move 300 900 / lift    the steps of a drag, one by one
+//     drag 540 1600 300 900 0.5    presses, moves for so many seconds, and lifts
+//     finger                       from now on touches come from a finger instead of a mouse
+//     wheel -2                     turns the mouse wheel over the place that was touched last
+//     key Ctrl+Left                presses a key, with Shift, Ctrl, Alt or Command; names: engine/system/Keyboard.h
+//     type Hello, you              types the rest of the line
+//     pick                         takes the first buff of each offer, as long as buffs are offered
+//     close                        leaves everything that lies over the tabs, as a player would: panels, rewards, introductions
+//     buttons                      prints the names of all buttons of the top panel that can be tapped
+//     follow                       presses what an introduction points at, if one runs
+//
+// Screen and window:
+//
+//     shot aim                     writes a picture of the screen to aim.png
+//     window 960 540               changes the window's size; offscreen no side can be longer than at the start
+//     notch 90                     hides so many pixels at the top of the screen behind a notch
 //     focus 0                      the player looks at another window; 1: back again
-//     key Ctrl+Left                one key, with Shift, Ctrl, Alt or Command; names: engine/system/Keyboard.h
-//     type Hello, you              what keys write, to the end of the line
-//     shot aim                     writes aim.png
-//     print                        all values of the game
-//     expect no such file          errors that say this belong to the story
-//     watch MainLine_1_1           leaves the home and plays by itself from this level on,
-//     plan tests.xlsx              or what this workbook says (levels/TestPlan.h)
-//     play 20                      the automatic player takes so many turns, or what is left of the battle
-//     speed 4                      frames are this much longer from now on
-//     kill / revive                the server, in the middle of whatever it does
-//     restart                      the player closes the game and starts it again
+//
+// Playing by itself:
+//
+//     watch MainLine_1_1           leaves the home, and plays by itself from this level on
+//     plan tests.xlsx              the same by a workbook, see levels/TestPlan.h
+//     play 20                      lets the automatic player take so many turns, or what is left of the battle
+//     random 60 7                  plays at random for so many minutes, see drive/RandomPlay.h; the last number is the seed
+//
+// The program and its server:
+//
+//     restart                      closes the game and starts it again
 //     reinstall                    the same with an empty data folder
-//     random 60 7                  plays at random for so many minutes, disturbed all the time; the last number is its seed
-//     loop 40 outcome won          the lines up to its `end`, so many times; with a value, until it is this, and it must come
+//     kill / revive                kills the server, whatever it does, and starts it again
 //
-// Commands that change the game itself, as "level" and "give", stand in GameCommands.h.
+// GameCommands.h lists the commands that change the game itself, such as `level` and `give`.
 //
-// Ends with 1 on any error in the log, on an unknown command and when an `until` takes too long.
+// The exit code is 1 after any error in the log, and when a command is unknown or fails.
 
 #include <fmt/core.h>
 #include <fmt/ranges.h>
@@ -95,7 +116,7 @@ public:
 
     void AddServer() { server_ = std::make_unique<test::LocalServer>(); }
     test::LocalServer* Server() const { return server_.get(); }
-    /// Unless the script is about the terms, the player has agreed to them.
+    /// Makes the game ask for the terms of use. Otherwise the player has agreed to them.
     void AskForTerms() { hasAgreed_ = false; }
     void StartGame() const {
         Vantorel::StartGame({.server = server_ ? server_->Address() : ""});
@@ -107,7 +128,7 @@ public:
         fs::remove_all(data_);
         StartAnew();
     }
-    /// In the middle of a frame: what was not written yet is lost.
+    /// Restarts the game as after a kill in the middle of a frame: what was not written yet is lost.
     void Kill() {
         fs::path kept = data_.string() + "-kept";
         fs::copy(data_, kept, fs::copy_options::recursive);
@@ -133,7 +154,7 @@ private:
         settings.screen = screen_;
         engine_ = std::make_unique<Engine>(settings);
         Clock::DriveByHand(date_, 0);
-        engine_->SetFocus(true);            // who plays looks at the game
+        engine_->SetFocus(true);  // the player looks at the window
     }
     void End() {
         date_ = Time::DeviceUtc();
@@ -259,7 +280,7 @@ private:
         return true;
     }
     bool CloseAll() {
-        constexpr int PATIENCE = 60, QUIET = 4;  // looks at the screen. What has been won may still be on its way
+        constexpr int PATIENCE = 60, QUIET = 4;  // looks at the screen. One quiet look is not enough: a reward may still be about to appear
         int quiet = 0;
         for (int look = 0; look < PATIENCE && quiet < QUIET; ++look) {
             Run(0.4f);
@@ -283,7 +304,7 @@ private:
     void Follow() {
         const Lumora::UGuide* guide = Lumora::UGuide::ActiveGuide();
         if (!guide) return;
-        Run(1);  // until its hole is open
+        Run(1);  // until the introduction lets touches through to the button
         if (guide = Lumora::UGuide::ActiveGuide(); !guide) return;
         Touch(TouchPhase::Began, Lumora::UWidget::UICamera()->WorldToScreen(guide->Position()).XY());
         Touch(TouchPhase::Ended, at_);
@@ -302,7 +323,7 @@ private:
         }
         Frame();
     }
-    /// Only some are drawn: drawing takes nearly all of the time.
+    /// Runs one frame. Only one in two seconds is drawn, because drawing takes nearly all of the time.
     void Frame() {
         constexpr float BETWEEN_PICTURES = 2;
         sincePicture_ += frame_;
@@ -310,7 +331,7 @@ private:
         if (Engine::Current().drawsFrames) sincePicture_ = 0;
         Engine::Current().Step(frame_);
         if (!game_.Server()) return;
-        // The network has a pace of its own: no frame may be shorter than one on the screen.
+        // The server answers in real time: beside one, no frame may be shorter than a frame on the screen.
         nextFrame_ = std::max(nextFrame_ + std::chrono::microseconds(16'667), std::chrono::steady_clock::now());
         std::this_thread::sleep_until(nextFrame_);
     }
@@ -412,7 +433,7 @@ private:
     Vector2 at_;
 };
 
-/// What the script plays.
+/// Starts what the script's first command asks for. Returns false if there is no such scene.
 bool Begin(Installation& game, const std::vector<std::string>& lines) {
     constexpr std::string_view SAMPLE = "sample ";
     auto first = std::find_if(lines.begin(), lines.end(), [](const std::string& line) { return !line.empty() && line[0] != '#'; });
@@ -428,7 +449,7 @@ bool Begin(Installation& game, const std::vector<std::string>& lines) {
     return sample != nullptr;
 }
 
-/// The lines of a script, with those of the scripts that it names. Nothing, with a word on it, when one can't be read.
+/// Returns the lines of a script, with those of the scripts that it names in place. Prints a message and returns nothing if one can't be read.
 std::optional<std::vector<std::string>> ReadScript(const fs::path& file) {
     constexpr std::string_view OTHER = "script ";
     std::ifstream script(file);

@@ -66,7 +66,7 @@ TEST_F(EngineFrame, CanvasesAreAnnouncedExactlyOnceWhoeverComesAndGoes) {
         engineSaid.push_back("once");
         Canvases::willRender.Remove(once);
         Canvases::willRender.Add(late);
-        Canvases::UpdateNow();  // not while it runs
+        Canvases::UpdateNow();  // does nothing, because an update is running
     });
     Callback<> careless([] { throw std::runtime_error("careless"); });
     for (const auto& handler : {once, careless, always}) Canvases::willRender.Add(handler);

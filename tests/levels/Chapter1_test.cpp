@@ -20,7 +20,7 @@ protected:
     SubLevel::SpecialEventInfo& Event(int later = 0) { return Layout().allSpecialRT.at(static_cast<size_t>(Game().CurrentRounds() + later)); }
     int Pending() { return LevelManager::Instance()->remainEvent.n() + Field().remainEvent.n(); }
 
-    /// The uppermost two are linked.
+    /// Returns an arrangement of portals in which the two uppermost are linked.
     static PipePortalRTGroup Pair(float offset = 0.5f) {
         PipePortalRTGroup pair;
         pair.update = true;
@@ -29,7 +29,7 @@ protected:
         return pair;
     }
     using Line = std::vector<std::pair<Vector2, Vector2>>;
-    /// The aiming line, stretch by stretch.
+    /// Aims at this angle, and returns the start and the end of each stretch of the aiming line.
     Line Aim(float angle) {
         InputManager::Instance()->FakeShootRay(angle);
         EventCenter::EventTrigger(START_AIM);
@@ -107,7 +107,7 @@ TEST_F(Chapter1, ABallLeavesAPortalAsItWentIn) {
     UntilTrue([&] { return !Balls().Balls().empty(); }, 5);
     BaseBall& ball = *Balls().Balls().front();
     for (int i = 0; i < 100; ++i) {
-        // Past the lower edge of the mouth, some so close to the wall that they meet both in one step.
+        // The ball passes the lower edge of the portal's mouth, at some angles so close to the wall that it meets both in one step.
         ball.Init(false, ElementType::None, nullptr);
         ball.SetVelocity(GeometryUtil::RotateDirection({0, 12}, -10 - static_cast<float>(i) / 2));
         ball.GetTransform().SetPosition(Vector2{-3.3f, 2.5f} - ball.Velocity().Normalized() * 0.5f);
@@ -120,7 +120,7 @@ TEST_F(Chapter1, ABallLeavesAPortalAsItWentIn) {
             },
             0.5f);
         ASSERT_GT(engine::Dot(ball.Velocity().Normalized(), before.Normalized()), 0.999f) << i;
-        Wait(0.12f);  // until portals take it again
+        Wait(0.12f);  // until portals take this ball again
     }
 }
 
@@ -135,7 +135,7 @@ TEST_F(Chapter1, ABallThatFliesLevelThroughTwoPortalsComesHome) {
 }
 
 TEST_F(Chapter1, PortalsLetABallGoThatMeetsNothingElse) {
-    PipePortalRTGroup circle;  // in above, out below on the other side, and up again
+    PipePortalRTGroup circle;  // a loop: in above, out below on the other side, and up again
     circle.update = true;
     circle.left1 = {PortalType::In, 0.5f, PortalPosition::Right_3, ColorGroup::Group_1};
     circle.right1 = {PortalType::In, -0.5f, PortalPosition::Left_3, ColorGroup::Group_2};
@@ -170,7 +170,7 @@ TEST_F(Chapter1, TheAimingLineFliesPastSuctionAsBallsDo) {
         Shoot(1, angle);
         UntilTrue([&] { return !Balls().Balls().empty(); }, 5);
         engine::Ref<BaseBall> ball = Balls().Balls().front();
-        // To the end of the second stretch: what follows is seen by the next aims.
+        // Follows the ball to the end of the second stretch only. The following angles cover the rest.
         Vector2 end = shown[std::min<size_t>(1, shown.size() - 1)].second;
         for (float time = 0; ball && engine::Distance(ball->Position(), end) > 0.3f && time < 3; time += 1.0f / 60, Step())
             ASSERT_LT(DistanceTo(shown, ball->Position()), 0.2f) << angle << " degrees: " << ball->Position().x << ", " << ball->Position().y;

@@ -79,7 +79,7 @@ TEST_F(Chapter2, PiecesThatArePulledApartCloseAgainWithoutTheDeadAndTheFrozen) {
     Gather();
     Run(0.1f);
     engine::Ref<ClockBossBrick> dead = Boss().left;
-    Kill(*dead);  // on its way
+    Kill(*dead);  // while it moves
     Settle();
     EXPECT_EQ(CellsOf(*dead), 0);
     EXPECT_EQ(At(3, 5), Boss().up.Get()) << "frozen outside";
@@ -197,10 +197,11 @@ TEST_F(Chapter2, WhoWasRevivedShootsBeforeTheFieldMovesAgain) {
         bool asks = false;
     } screens;
     BringBoss();
-    Boss().since = {.summon = 0, .healing = Boss().healingRoundsCount, .fall = Boss().fallRoundCount};  // nobody is hurt: it moves the field
+    // No brick is hurt, so that the boss moves the field instead of healing.
+    Boss().since = {.summon = 0, .healing = Boss().healingRoundsCount, .fall = Boss().fallRoundCount};
     Character::Instance()->SetPlayerHealth(5);
     Put(BrickType::SimpleBrick, 10, 1, 1000);
-    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);  // the next blow
+    for (int col = 1; col <= 7; ++col) Put(BrickType::SimpleBrick, 9, col, 1000);  // these would hurt the character with the next move of the field
     StateMachine::Instance()->ChangeState(StateName::BossAction);
     UntilTrue([&] { return screens.asks; });
     Game().Revive();

@@ -18,7 +18,7 @@ protected:
         Layout().bossHp = 900;
         Level().stageSwitchRound = 1;
         Step(2);
-        Run(3);  // the opening
+        Run(3);  // until the opening of the chapter is over
         EventCenter::AddEventListener(GAME_VICTORY, engine::Callback<>([this] { ++victories; }));
     }
     Level3& Level() { return *LevelManager::Instance()->GetLevel<Level3>(); }
@@ -57,7 +57,7 @@ TEST_F(Chapter3, ItsWholeBodyTurnsBallsBackAndItsBarTellsOfItsHealth) {
     Shoot(1);
     Run(0.1f);
     BaseBall& ball = *Balls().Balls().front();
-    ball.GetTransform().SetPosition({1, 2});  // below its side
+    ball.GetTransform().SetPosition({1, 2});  // below the side of the boss
     ball.SetVelocity({0, 15});
     Run(0.2f);
     EXPECT_LT(ball.Velocity().y, 0);
@@ -132,7 +132,7 @@ TEST_F(Chapter3, TheLastBlowCountsOnce) {
     EXPECT_FALSE(Level().boss) << "it goes out like a screen";
 }
 
-// --- Inside ---
+// --- Inside the console ---
 
 TEST_F(Chapter3, TheFloorThrowsBallsBackAndTheBallThatLiesOnItAtTheEndComesHome) {
     EnterInside();
@@ -141,7 +141,7 @@ TEST_F(Chapter3, TheFloorThrowsBallsBackAndTheBallThatLiesOnItAtTheEndComesHome)
     Run(4.4f);
     EXPECT_EQ(Balls().Balls().size(), 1u) << "it has met the floor by now";
     BaseBall& ball = *Balls().Balls().front();
-    // Right on the floor when the console closes.
+    // Keeps the ball right on the floor until the console closes.
     while (Level().ground->GetObject().LayerNumber() == static_cast<int>(engine::Layer::Wall)) {
         ball.GetTransform().SetPosition({1, Level().ground->Bounds().Top() + 0.14f});
         ball.SetVelocity({0.1f, -15});
@@ -181,7 +181,7 @@ TEST_F(Chapter3, ASecondBatteryBurstsInsideLikeABomb) {
 // --- The black hole ---
 
 TEST_F(Chapter3, TheHoleSwallowsAsManyAtAnyFrameRateAndLosesNone) {
-    Level().stageSwitchRound = 99;  // the boss would turn some back
+    Level().stageSwitchRound = 99;  // keeps the boss away, which would turn some balls back
     std::vector<int> swallowed;
     for (float rate : {30.0f, 120.0f}) {
         Shoot(20, 20);

@@ -53,7 +53,7 @@ TEST_F(Flow, WhoIsInTroubleInTheFirstLevelIsHelpedTwice) {
     play(2, 2, 1);
     Put(BrickType::SimpleBrick, 9, 4);
     play(3, 3, 1);
-    layout.OnEnterLevel();  // once more from the start
+    layout.OnEnterLevel();  // the level begins once more
     layout.run.showFirstTeachRT = false;
     play(3, 5, 2);
 }
@@ -89,7 +89,7 @@ TEST_F(Flow, EveryGoalIsStillReachedWhenOneHasGotThrough) {
 TEST_F(Flow, RowsCloseTheirWeakestColumnFromALevelsRoundOn) {
     SceneController::SelectLevel(LevelType::MainLine, 11);  // 1-12
     auto& layout = Layout();
-    layout.run.roundOffsetRT = 2;  // teaching does not count
+    layout.run.roundOffsetRT = 2;  // rounds of teaching do not count
     EXPECT_EQ(layout.GetAdjustCnt(11), -1);
     EXPECT_EQ(layout.GetAdjustCnt(12), 1);
     EXPECT_EQ(layout.GetAdjustCnt(30), 1);

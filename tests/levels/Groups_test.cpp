@@ -14,7 +14,7 @@ using SubLevel::LevelRuleGenerater;
 
 namespace {
 
-/// The pick stays open until somebody closes it.
+/// Opens the pick, and leaves it open until the game closes it.
 struct OpenPick : PanelPort {
     OpenPick() { Install(this); }
     ~OpenPick() override { Install(nullptr); }
@@ -30,7 +30,7 @@ protected:
         SceneController::SelectLevel(type, 0);
         Game().InitAllInstance();
         Until(StateName::Idle);
-        Game().SetChooseSkillCount(0);  // what the run itself begins with is picked
+        Game().SetChooseSkillCount(0);  // as if the player had picked the buffs that a run begins with
     }
     static std::string Kinds(const std::vector<BrickInfo>& layer) {
         std::string text;
@@ -146,7 +146,7 @@ TEST_F(Groups, BossesAndMapsComeInTheirGroups) {
     EXPECT_EQ(maps.size(), 3u);
 }
 
-// Else its wave would go on without an end.
+// A boss that finds no room would never come, and its wave would never end.
 TEST_F(Groups, ABossComesBesideAClosedColumn) {
     Begin(LevelType::Endless);
     Layout().run.endlessGroupCntRT = 3;

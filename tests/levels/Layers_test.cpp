@@ -68,7 +68,7 @@ TEST_F(Layers, EachLayerKeepsItsTokens) {
 
 TEST_F(Layers, EndlessLoopsGetHarder) {
     auto hpOfSimple = [](int chapter) {
-        for (;;)  // the layer has simple bricks, only not always
+        for (;;)  // not every draw of the layer has simple bricks
             for (const BrickInfo& brick : LayerGenerator().Generate(1, chapter, true))
                 if (brick.brickType == BrickType::SimpleBrick && brick.hpOffset == 1) return brick.finalHp;
     };

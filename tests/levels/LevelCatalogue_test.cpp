@@ -56,7 +56,7 @@ TEST_F(Catalogue, SkillsComeWithTheFirstBossOfEachChapter) {
 
 TEST_F(Catalogue, OneToyThatGetsThroughEndsNoBattle) {
     for (const LevelNumber& level : SceneController::GetLevels(LevelType::MainLine)) {
-        if (level.majorLevel == 4) continue;  // nothing hurts in the closing
+        if (level.majorLevel == 4) continue;  // nothing hurts the character in the closing chapter
         SceneController::SelectLevel(LevelType::MainLine, static_cast<int>(&level - SceneController::GetLevels(LevelType::MainLine).data()));
         Game().InitAllInstance();
         Until(StateName::Idle);
@@ -80,8 +80,8 @@ TEST_F(Catalogue, DefeatsPayForTheWayThatWasMade) {
         {first, 3, 0, "Coin 100"},      // losing late pays no more than winning
         {unknown, 1, 0, ""},
         {endless, 1, 1, ""},
-        {endless, 1, 3, "Coin 20"},               // two groups of the first five
-        {endless, 1, 6, "Diamond 5, Coin 50"},    // all five, with their bundle
+        {endless, 1, 3, "Coin 20"},  // for two of the first five groups
+        {endless, 1, 6, "Diamond 5, Coin 50"},  // for all five groups, with the bundle that they pay together
         {endless, 1, 8, "Diamond 5, Coin 90"},
     };
     for (const auto& c : cases)

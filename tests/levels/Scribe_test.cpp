@@ -1,4 +1,4 @@
-// What designers write: any length is a level, and what could not be played is refused where it stands.
+// Level files that designers write: any length is a level, and what could not be played is refused with its place in the file.
 #include <gmock/gmock.h>
 
 #include <filesystem>
@@ -21,7 +21,7 @@ struct ScribeTest : test::EngineTest {
 
     void SetUp() override { fs::create_directories(content / "levels"); }
 
-    /// Scribes a small level, with one piece of its text changed.
+    /// Writes the file of a small level, with the text `from` replaced by `to`, and lets the scribe read it.
     void Write(const std::string& from = "", const std::string& to = "", const std::string& order = R"("MainLine_1_4")") {
         std::string level = R"({
             "template": 0, "length": 8, "initBall": 10, "hp": { "start": 1, "step": 0.2 },

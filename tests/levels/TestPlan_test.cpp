@@ -23,11 +23,11 @@ class Plan : public test::BattleTest {
 protected:
     Plan() : home_(fs::current_path()) {
         fs::create_directories(Settings().dataFolder);
-        fs::current_path(Settings().dataFolder);  // results land where the game was started
+        fs::current_path(Settings().dataFolder);  // results are written to the folder that the game was started in
     }
     ~Plan() override { fs::current_path(home_); }
 
-    /// A workbook with one sheet: cells by their names.
+    /// Writes a workbook with one sheet, and returns its name. `cells` are names such as "B2" with their texts.
     static std::string Workbook(const std::vector<std::pair<std::string, std::string>>& cells) {
         std::string rows;
         for (const auto& [place, text] : cells)
@@ -43,7 +43,7 @@ protected:
         zip_close(archive);
         return "plan.xlsx";
     }
-    /// What was written, one text for each file.
+    /// Returns the texts of all result tables.
     static std::vector<std::string> Tables() {
         std::vector<std::string> texts;
         for (const auto& file : fs::directory_iterator(fs::path(AUTO_PLAY_FOLDER))) {

@@ -17,7 +17,7 @@ namespace {
 /// A content server whose files are written by the test.
 struct Server : PlatformPort {
     std::map<std::string, std::string> files;
-    std::string slowFile;                  ///< its answers wait in `late`
+    std::string slowFile;  ///< downloads of this file end only when the test calls `late`
     std::vector<std::function<void()>> late;
     void Download(std::string url, std::string path, std::function<void(std::string, std::string)> onComplete,
                   std::function<void()> onFailure) override {

@@ -1,4 +1,5 @@
-// The publisher's services between a kit that only remembers its calls and a server whose answers the test has written.
+// A fixture for the publisher's services. Their kit is replaced by one that only records its calls, and the game's server by answers that the test
+// sets.
 #pragma once
 
 #include <fmt/core.h>
@@ -69,14 +70,14 @@ protected:
             if (one.path == path) found.push_back(one);
         return found;
     }
-    /// From the kit, as it would write it.
+    /// Sends the game a message of the kit, in the form that the kit writes.
     void Say(const std::string& type, int code, const engine::Json& data) {
         engine::SendObjectMessage("SdkQz3CBObj", "OnSdkMsgCallback", engine::JsonText({{"callbackType", type}, {"code", code}, {"data", data}}));
         Step(3);
     }
-    /// The answer of an extend function.
+    /// Sends the kit's message for a call of `kqExtendFunc`.
     void SayExtend(const engine::Json& answer) { Say("OnExtendFuncCall", 0, engine::JsonText(answer)); }
-    /// What the kit was asked since the last time, without the questions for its properties.
+    /// Returns the kit's calls since the last time, without those that only read a property.
     std::vector<std::string> Calls() {
         std::vector<std::string> result;
         for (std::string& call : std::exchange(calls, {}))
@@ -86,7 +87,7 @@ protected:
 
     std::vector<std::string> calls, crashCalls, otherCalls;
     std::shared_ptr<JavaRecorder> kit = std::make_shared<JavaRecorder>(calls), crashes = std::make_shared<JavaRecorder>(crashCalls);
-    std::map<std::string, std::string> answers;  ///< by path; without one the server is away
+    std::map<std::string, std::string> answers;  ///< by the last part of the URL; a request without an answer fails as if the server were away
     std::vector<Sent> sent;
     engine::Object* callbacks = nullptr;
     Vantorel::PlatformClient client;

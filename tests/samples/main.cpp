@@ -46,9 +46,10 @@ void Show(const samples::Sample& sample) {
     samples::Close();
 }
 
-/// `kept`: a folder of pictures to compare with; empty: the new one is written down.
+/// Runs a scene and saves its picture in `folder`. If `kept` names a folder, compares the picture with the one that is kept there instead. Returns
+/// false if that fails.
 bool Photograph(const samples::Sample& sample, const std::filesystem::path& folder, const std::string& kept) {
-    ResetStatics();  // nothing is left of the scene before
+    ResetStatics();  // so that nothing is left of the scene before
     Engine engine(Settings());
     CutNotch();
     Clock::DriveByHand(0, 0);

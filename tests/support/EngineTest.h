@@ -1,9 +1,10 @@
-// The context that tests speak through: an engine whose clock moves only by `Step`, without a renderer.
+// The base of all tests: an engine without a renderer, whose clock moves only by `Step`.
 //
 // A test fails on every warning or error in the log that it did not announce with `ExpectLog`.
 //
-// Each begins on a Monday at 08:00 UTC, with the same luck and the design's screen. What else surrounds the game is set where it
-// lives: Screen, Clock (date and time zone), GameRandom, Input, SetFileText; Engine has focus and pause.
+// Each test begins on a Monday at 08:00 UTC, with the same random numbers and the screen for which the game is designed. These and the rest of
+// the game's surroundings can be changed directly: `Screen`, `Clock` (date and time zone), `GameRandom`, `Input`, `SetFileText`; `Engine` has
+// focus and pause.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -26,17 +27,17 @@ protected:
     explicit EngineTest(const engine::EngineSettings& settings);
     ~EngineTest() override;
 
-    /// Frames of a length, one after the other.
+    /// Runs frames that are `seconds` long each.
     void Step(int frames = 1, float seconds = 1.0f / 60);
-    /// Frames of 1/60 s until this much time has passed.
+    /// Runs frames of 1/60 s until `seconds` have passed.
     void Run(float seconds);
 
-    /// Counts from the next frame on.
+    /// The next frame sees the touch.
     void Touch(engine::TouchPhase phase, engine::Vector2 place, int finger = 0) { engine::Input::FeedTouch(finger, phase, place); }
 
-    /// A copy of a template written in a few lines.
+    /// Creates an object from a template that is written in a few lines.
     engine::Object& Make(const std::string& templateText, engine::Object* parent = nullptr);
-    /// The next warning or error whose text contains this is right; with an empty text all are.
+    /// Expects a warning or error whose text contains `part`: the test fails if it doesn't come. An empty text allows all warnings and errors.
     void ExpectLog(std::string part);
     /// Warnings and errors so far, expected ones included.
     int ProblemCount() const { return problems_; }

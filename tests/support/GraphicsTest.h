@@ -7,20 +7,20 @@
 
 namespace test {
 
-/// The same engine with an offscreen window.
+/// Returns the settings with an offscreen window of this size, in pixels.
 engine::EngineSettings InWindow(engine::EngineSettings settings, engine::Vector2Int screen);
 
-/// The graphics driver leaves memory behind. As long as it stays loaded, the sanitisers know whose that is: see leaks.txt.
-/// For whoever opens a window of its own.
+/// Keeps the graphics driver loaded until the process ends. The driver leaks memory, and the sanitisers can ignore that (leaks.txt) only if the
+/// driver is still loaded when they report. Call this in tests that open a window without `GraphicsTest`.
 void KeepDriverLoaded();
 
 class GraphicsTest : public EngineTest {
 protected:
-    /// `screen` also is what the camera sees: one unit is `pixelsPerUnit` pixels, the middle is 0, 0.
+    /// `screen` is the window's size in pixels. The camera sees all of it: a unit is `pixelsPerUnit` pixels, and 0, 0 is in the middle.
     explicit GraphicsTest(engine::Vector2Int screen = {100, 100}, float pixelsPerUnit = 10);
 
     engine::Camera& TheCamera() { return *camera_; }
-    /// Draws a frame of no length.
+    /// Draws a frame in which no time passes, and returns the picture.
     engine::Image Shot();
     engine::Color::Bytes PixelAt(engine::Vector2 world);
 
@@ -29,7 +29,7 @@ private:
     engine::Ref<engine::Camera> camera_;
 };
 
-/// Compares with tests/images/<name>.png: see KeptPicture.h. On failure the pictures lie beside the test program.
+/// Fails if the picture differs from tests/images/<name>.png: see KeptPicture.h. The new picture then lies beside the test program.
 void ExpectLikeKept(const engine::Image& image, const std::string& name, float largestShare = 0.002f);
 
 }  // namespace test

@@ -1,4 +1,4 @@
-// Pictures that are kept in the repository, to compare what is drawn with them.
+// Compares what is drawn with pictures that are kept in the repository.
 #pragma once
 
 #include <filesystem>
@@ -7,8 +7,8 @@
 
 namespace test {
 
-/// What is wrong, or nothing. Right is a picture of which at most this share of pixels differs by more than 8 in any channel. Otherwise the new
-/// one lies in `folder`, and the difference beside it.
+/// Returns what is wrong, or an empty text if the picture matches. It matches if at most `largestShare` of its pixels differ by more than 8 (of
+/// 255) in any channel. If it doesn't, writes the new picture into `folder`, and one of the differences unless the size is wrong.
 std::string CompareWithKept(const engine::Image& image, const std::filesystem::path& kept, const std::filesystem::path& folder,
                             float largestShare = 0.002f);
 

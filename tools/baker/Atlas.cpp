@@ -24,13 +24,13 @@ using namespace engine;
 
 namespace {
 
-constexpr int PAGE_SIZE = 2048;          // at most: pages end where their pictures do
-constexpr int GLYPH_PAGE_HEIGHT = 4096;  // holds the whole interface, so that texts and icons join into one draw
-constexpr int GLYPH_ROWS = 1920;         // of that page: room for a language with thousands of characters
-constexpr int LARGE = 280;               // such pictures are few draws: they lie with their own folder's, and are only held where it is shown
-constexpr int LARGE_WITH_GLYPHS = 400;   // the interface has more of them
-constexpr int SCENERY = 1000;            // such ones lie alone
-constexpr int GAP = 2;                   // between sprites, so that none bleeds into its neighbour
+constexpr int PAGE_SIZE = 2048;          // largest width and height of a page; it ends where its pictures do
+constexpr int GLYPH_PAGE_HEIGHT = 4096;  // of page 0, which glyphs and interface share so that texts and icons are one draw
+constexpr int GLYPH_ROWS = 1920;         // the part of that page for glyphs: enough for thousands of characters
+constexpr int LARGE = 280;               // pixels; pictures with a longer side share a page only with those of their folder
+constexpr int LARGE_WITH_GLYPHS = 400;   // the same limit for folders that share the glyphs' page
+constexpr int SCENERY = 1000;            // from this size on, a picture has a page of its own
+constexpr int GAP = 2;                   // pixels between sprites, so that none bleeds into its neighbour
 
 struct Groups {
     float pixelsPerUnit = 100;
@@ -86,7 +86,8 @@ void ReadDrawing(Drawing& drawing, Cache& cache) {
                 left = std::min(left, x), right = std::max(right, x + 1), top = std::min(top, y), bottom = std::max(bottom, y + 1);
     if (right <= left) throw std::runtime_error(drawing.file.string() + ": the drawing is empty");
     if (root.attribute("data-outline").as_bool()) entry.outline = OutlineOf(*picture);
-    // Buttons and cards keep a clear pixel on each side: what is drawn smaller looks past its edge, and their straight outlines would get thinner.
+    // Nine-slices, such as buttons and cards, keep a transparent pixel on each side. Drawn smaller, they are also sampled beyond their edge,
+    // and straight outlines would get thinner.
     if (border.size() == 4) {
         left = std::max(left - 1, 0), top = std::max(top - 1, 0);
         right = std::min(right + 1, picture->width), bottom = std::min(bottom + 1, picture->height);
@@ -97,7 +98,7 @@ void ReadDrawing(Drawing& drawing, Cache& cache) {
                      static_cast<float>(top)};
 }
 
-/// In rows below what the last page holds, each as high as its highest sprite; then on further pages.
+/// Places the sprites in rows, each as high as its highest sprite: first below what the last page holds already, then on further pages.
 void Pack(std::vector<Drawing*> drawings, std::vector<Vector2Int>& pages, int maxHeight) {
     std::sort(drawings.begin(), drawings.end(), [](const Drawing* a, const Drawing* b) {
         return std::tuple(-a->picture.height, a->entry.name) < std::tuple(-b->picture.height, b->entry.name);
@@ -139,7 +140,7 @@ void BakeAtlas(const fs::path& art, const fs::path& out, Cache& cache) {
     InParallel(drawings.size(), [&](size_t i) { ReadDrawing(drawings[i], cache); });
 
     std::vector<Drawing*> interface;
-    std::map<std::string, std::vector<Drawing*>> others;  // by what they share a page with
+    std::map<std::string, std::vector<Drawing*>> others;  // by what a page has in common: a folder, a single picture, or "" for the small ones
     for (Drawing& drawing : drawings) {
         const std::string& name = drawing.entry.name;
         int side = std::max(drawing.picture.width, drawing.picture.height);
@@ -167,7 +168,7 @@ void BakeAtlas(const fs::path& art, const fs::path& out, Cache& cache) {
         }
         WriteWhole(out / (index.pages[page] + ".page"), PackPage(std::move(sheet)));
     });
-    for (Drawing& drawing : drawings) {  // places count from the lower left corner there
+    for (Drawing& drawing : drawings) {  // sprites are measured from the page's lower left corner
         const Image& picture = drawing.picture;
         int bottom = pages[static_cast<size_t>(drawing.entry.page)].y - drawing.place.y - picture.height;
         drawing.entry.rect = {static_cast<float>(drawing.place.x), static_cast<float>(bottom), static_cast<float>(picture.width),

@@ -1,9 +1,15 @@
 // Turns the drawings below content/art into sprites on atlas pages.
 //
-// Each SVG becomes the sprite of its path. Its picture has the size of the `width` and `height` attributes, else of the view box;
-// the view box's origin is the pivot; `data-border="left bottom right top"` (view box units) makes it a nine-slice.
-// `data-outline="true"` adds the outline of what is visible, for pictures with large empty corners that are drawn in great numbers.
-// content/art/groups.json gives the pixels per unit of a folder, and the folders that share a page with the glyphs of texts.
+// Each SVG file becomes a sprite with the name of its path. The drawing's root element tells the rest:
+//
+//     viewBox                                its point 0, 0 becomes the pivot
+//     width, height                          size of the picture in pixels; without them, that of the view box
+//     data-border="left bottom right top"    makes it a nine-slice; in units of the view box
+//     data-outline="true"                    also stores the outline of what is visible
+//
+// Outlines are for pictures with large empty corners that are drawn in great numbers.
+//
+// content/art/groups.json gives the pixels per unit of each folder, and names the folders whose sprites share a page with the glyphs of texts.
 #pragma once
 
 #include <filesystem>
@@ -12,7 +18,7 @@ namespace baker {
 
 class Cache;
 
-/// Throws std::runtime_error that names the drawing. Only changed drawings cost time.
+/// Throws a std::runtime_error that names the drawing. Drawings that haven't changed come from the cache.
 void BakeAtlas(const std::filesystem::path& art, const std::filesystem::path& out, Cache& cache);
 
 }  // namespace baker

@@ -14,9 +14,9 @@ constexpr size_t MOST_CORNERS = 12;
 
 float Turn(Vector2 a, Vector2 b, Vector2 c) { return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x); }
 
-/// Around the corners of all pixels that can be seen, clockwise; y counts upwards.
+/// Returns the convex hull of all visible pixels, clockwise. In pixels; y counts upwards.
 std::vector<Vector2> Hull(const Image& picture) {
-    std::vector<Vector2> points;  // sorted by x: the lowest and the highest of each column's edges
+    std::vector<Vector2> points;  // for each x from left to right, the lowest and the highest corner of a visible pixel
     for (int x = 0; x <= picture.width; ++x) {
         int low = picture.height, high = 0;
         for (int column : {x - 1, x})
@@ -31,14 +31,14 @@ std::vector<Vector2> Hull(const Image& picture) {
         while (hull.size() >= first + 2 && Turn(hull[hull.size() - 2], hull.back(), point) >= 0) hull.pop_back();
         hull.push_back(point);
     };
-    for (Vector2 point : points) add(point, 0);  // over the top to the right
+    for (Vector2 point : points) add(point, 0);  // the upper side, from left to right
     size_t lower = hull.size() - 1;
     for (size_t i = points.size() - 1; i-- > 0;) add(points[i], lower);
     hull.pop_back();
     return hull;
 }
 
-/// Where the sides before and behind a side meet.
+/// Returns the point where the two neighbours of a side would meet if they were longer.
 Vector2 Meeting(const std::vector<Vector2>& hull, size_t side) {
     size_t count = hull.size();
     Vector2 a = hull[(side + count - 1) % count], b = hull[side], c = hull[(side + 1) % count], d = hull[(side + 2) % count];
@@ -51,7 +51,8 @@ Vector2 Meeting(const std::vector<Vector2>& hull, size_t side) {
 
 std::vector<Vector2> OutlineOf(const Image& picture) {
     std::vector<Vector2> hull = Hull(picture);
-    // The side whose going adds least, until there are few enough. Upright and level ones stay: they keep the outline within the picture.
+    // Until there are few enough corners, take away the side that enlarges the outline least. Vertical and horizontal sides stay, because they
+    // keep the outline within the picture.
     while (hull.size() > MOST_CORNERS) {
         size_t best = 0;
         float least = std::numeric_limits<float>::max();

@@ -7,7 +7,8 @@
 
 namespace baker {
 
-/// As shares of the picture from its lower left corner, clockwise. Never more than twelve corners, and nothing visible lies outside.
+/// Returns the corners clockwise, as shares of the picture's size from its lower left corner. There are twelve at most, and nothing visible
+/// lies outside.
 std::vector<engine::Vector2> OutlineOf(const engine::Image& picture);
 
 }  // namespace baker

@@ -1,7 +1,8 @@
 // Bakes what is authored in content/ into the form that the game reads.
 //
-// Drawings become atlas pages, sound recipes audio; levels and buffs are the scribe's, and everything else is copied. Baked pictures and
-// sounds are kept beside the output, so that a second run only does what changed.
+// Drawings become pages of an atlas, and recipes of sounds become audio files. Levels, tables and buffs are written by the scribe
+// (tools/scribe); everything else is copied. Baked pictures and sounds stay in a cache beside the output, so that a second run only does what
+// has changed.
 
 #include <fmt/core.h>
 
@@ -16,7 +17,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Fonts come with Debian packages.
+/// The fonts come with Debian packages, which cmake/packages.txt lists.
 constexpr std::pair<const char*, const char*> FONTS[] = {
     {"/usr/share/fonts/truetype/woowa-bm/BMJUA_ttf.ttf", "fonts/display.ttf"},
     {"/usr/share/fonts/truetype/quicksand/Quicksand-Bold.ttf", "fonts/text.ttf"},
@@ -25,10 +26,10 @@ constexpr std::pair<const char*, const char*> FONTS[] = {
     {"/usr/share/fonts/truetype/rocknroll/RocknRollOne-Regular.ttf", "fonts/japanese.ttf"},
 };
 
-/// What editors keep beside a file: of one that is open in them a lock or what isn't saved yet, and what it was before.
+/// True for files that text editors put beside the one that is being edited: locks, unsaved text and backups.
 bool IsAnEditors(const std::string& name) { return name.starts_with('.') || name.starts_with('#') || name.ends_with('~'); }
 
-/// Copies, and removes from the output what is no longer authored.
+/// Copies what needs no baking, and deletes files from the output whose source is gone.
 void CopyPlain(const fs::path& content, const fs::path& out) {
     const std::set<std::string> BAKED = {".svg"}, MADE_FOLDERS = {"atlas", "ConfigDatas"}, MADE_KINDS = {".wav", ".ogg", ".mp4", ".ttf"};
     std::set<fs::path> kept;

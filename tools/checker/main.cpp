@@ -17,7 +17,7 @@
 
 namespace {
 
-/// Before it is baked.
+/// Checks a translation before it is baked.
 void CheckTranslation(const std::filesystem::path& file) {
     std::ostringstream text;
     text << std::ifstream(file).rdbuf();

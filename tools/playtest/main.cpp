@@ -1,19 +1,19 @@
-// Says how hard levels are, and finds turns that never end: the automatic player plays them without a picture, as fast as the machine goes.
+// Measures how hard levels are, and finds turns that never end. The automatic player of levels/AutoPlay.h plays the levels without drawing
+// them, as fast as the machine can.
 //
 //     playtest MainLine_1_3 --battles 200 --player aims
 //     playtest --all --battles 100
 //     playtest MainLine_1_3 --seed 41 --trace
-//     playtest MainLine_2_4 --owns owns.txt --wanted 85             # for which hit points does a player of that day win so many of 100?
+//     playtest MainLine_2_4 --owns owns.txt --wanted 85             # finds the hit points with which 85 of 100 battles are won
 //
-// Of each level it tells how many battles were won, how long they were, and how many seconds after a volley's last hit the turn went on (in the
-// median).
+// For each level it prints how many battles were won, how long they were, and the median time from a volley's last hit until the turn went on.
 //
-// Each battle is a process of its own, with a fresh player for whom the levels before are won, and depends on nothing but its seed. Ends
-// with 1 when a battle got stuck, crashed or wrote an error to the log.
+// Each battle runs in a process of its own and depends on nothing but its seed. Its player is new, but has won all levels before this one. The
+// tool ends with 1 if a battle got stuck, crashed or wrote an error to the log.
 //
-// What a player owns when he comes to a level stands in a file, a line for each level: its name, the levels of training and focus, and chips,
-// board and the rest as the player's record keeps them. The month's test writes it, with lines for its days, too: tests/archive/Month_test.cpp.
-// Several lines of one level are so many players, who take turns.
+// The file for --owns says what a player owns when he comes to a level. Each line has the level's name, the levels of training and focus, and
+// then chips, board and the rest as the player record stores them. tests/archive/Month_test.cpp writes such a file, also with lines for days,
+// such as "Day_7". Several lines for one level are several players, who take turns.
 
 #include <fmt/core.h>
 #include <fmt/ranges.h>
@@ -81,11 +81,12 @@ constexpr Player PLAYERS[] = {
 /// How a level is played.
 struct Conditions {
     const Player* player = PLAYERS;
-    std::vector<std::string> owned;  ///< by players of that day, who take turns: a level's lines of the file, without its name
+    std::vector<std::string> owned;  ///< one text for each player, who take turns: a level's lines of the file for --owns
     float hp = 1;       ///< factor of all hit points
     bool isTraced = false;
 };
 
+/// Gives the player what a line of the file for --owns says.
 void Own(const std::string& owned) {
     std::istringstream words(owned);
     int training = 0, focus = 0;
@@ -97,7 +98,7 @@ void Own(const std::string& owned) {
     CharacterManager::Refresh();
 }
 
-/// Answers the battle's questions, a frame after they were asked.
+/// Stands in for the game's panels: answers what the battle asks the player, a frame after it was asked.
 class Panels final : public PanelPort {
 public:
     Panels() { Install(this); }
@@ -137,14 +138,14 @@ private:
     bool isPicking_ = false, isReviving_ = false;
 };
 
-/// What is left of a battle. Written as one line of words.
+/// The result of a battle, which its process returns as one line of text.
 struct Result {
     bool hasWon = false, hasRevived = false;
     int rounds = 0, errors = 0;
-    int group = 0;  ///< that an endless run has reached
+    int group = 0;  ///< the group of waves that an endless run has reached
     float minutes = 0;
-    std::vector<float> afterLastHit;  ///< seconds from a volley's last hit until the turn goes on
-    std::string stuckIn;  ///< the state, and the work that never ended
+    std::vector<float> afterLastHit;  ///< for each volley, the seconds from its last hit until the turn went on
+    std::string stuckIn;  ///< if the battle got stuck, the state and the work that never ended
 
     std::string Text() const {
         return fmt::format("{:d} {:d} {} {} {} {} {} {:.2f} {}", hasWon, hasRevived, rounds, errors, group, minutes, afterLastHit.size(),
@@ -163,7 +164,7 @@ struct Result {
     }
 };
 
-/// An engine without a picture, its errors counted.
+/// Calls `use` with an engine that draws nothing and whose clock is set, and returns the answer.
 template <class F>
 std::string WithEngine(F&& use) {
     engine::SetConsoleLevel(engine::LogLevel::Error);
@@ -216,8 +217,8 @@ std::string PlayBattle(const std::string& level, int seed, const Conditions& con
         engine::GameRandom().Seed(seed);
         engine::Copy(*engine::Load<engine::Template>("battle/battle"));
         engine.Step(FRAME);
-        DataManager::buffRT->brickHpMul *= conditions.hp;  // the run's modifiers stand from the first frame on
-        UnlockUtil::GetEntry(ExternalSystem::CharacerSkill)->CheckAndUnlock();  // as its button does
+        DataManager::buffRT->brickHpMul *= conditions.hp;  // the first frame has created these modifiers
+        UnlockUtil::GetEntry(ExternalSystem::CharacerSkill)->CheckAndUnlock();  // the skill's button does it in the game
         StateName state = StateName::End;
         while (!panels.hasEnded) {
             engine.Step(FRAME);
@@ -232,7 +233,7 @@ std::string PlayBattle(const std::string& level, int seed, const Conditions& con
                 changedAt = now;
                 if (conditions.isTraced && seen == StateName::Shooting) Trace();
             }
-            // As people do when the last ball flies on and on.
+            // Calls the balls back, as people do when the last one flies on and on.
             if (now - changedAt > LONG_SHOT && BallManager::Instance()->CanRecycle()) BallManager::Instance()->CollectAllBalls();
             if (now - changedAt < PATIENCE) continue;
             result.stuckIn = fmt::format("{}: balls {}, elements {}, bricks {}, level {}", engine::NameOf(state),
@@ -240,7 +241,7 @@ std::string PlayBattle(const std::string& level, int seed, const Conditions& con
                                          BrickManager::Instance()->remainEvent.n(), LevelManager::Instance()->remainEvent.n());
             break;
         }
-        bool isAtTheEnd = !panels.hasEnded && result.stuckIn.empty();  // of the game: that is never won
+        bool isAtTheEnd = !panels.hasEnded && result.stuckIn.empty();  // the last level of the game only ends; that counts as won
         result.hasWon = isAtTheEnd || GameManager::Instance()->HasVictorySettlement();
         result.hasRevived = AutoTestGame::CurrentLog().dieTime > 0;
         result.rounds = GameManager::Instance()->CurrentRounds();
@@ -255,10 +256,10 @@ std::string PlayBattle(const std::string& level, int seed, const Conditions& con
 
 struct Job {
     std::function<std::string()> work;
-    std::function<void(const std::string&)> onEnd;  ///< an empty text: it crashed
+    std::function<void(const std::string&)> onEnd;  ///< gets an empty text if the process crashed
 };
 
-/// Each in a process of its own, so many at a time.
+/// Runs each job in a process of its own, `atOnce` of them at a time.
 void RunAll(std::vector<Job> jobs, size_t atOnce) {
     struct Running {
         int answer;
@@ -274,7 +275,7 @@ void RunAll(std::vector<Job> jobs, size_t atOnce) {
             pid_t child = fork();
             if (child == 0) {
                 std::string text = jobs[next].work();
-                bool isSent = write(ends[1], text.data(), text.size()) == static_cast<ssize_t>(text.size());  // fits into the pipe
+                bool isSent = write(ends[1], text.data(), text.size()) == static_cast<ssize_t>(text.size());  // short enough for the pipe's buffer
                 std::_Exit(isSent ? 0 : 1);
             }
             close(ends[1]);
@@ -306,7 +307,7 @@ std::map<Battle, std::string> PlayAll(const std::vector<Battle>& battles, const 
     return results;
 }
 
-/// What the battles of a level were like, or those of all.
+/// A row of the printed table: sums over the battles of one level, or of all levels.
 struct Row {
     int battles = 0, won = 0, revived = 0, stuck = 0, errors = 0, groups = 0;
     double rounds = 0, minutes = 0;
@@ -337,19 +338,20 @@ struct Row {
 
 // --- Finding hit points ---
 
-/// Battles at one factor of a level's hit points.
+/// The battles that were played with one factor for the level's hit points.
 struct Try {
     float hp = 1;
     int won = 0, battles = 0;
 };
 
-/// At which factor would so many be won? The share falls along a logistic curve as hit points grow; its slope is the same for all levels.
+/// Estimates the factor for a level's hit points with which this share of its battles is won. Assumes that the share falls along a logistic
+/// curve as hit points grow, with the same slope for all levels, and takes the curve that fits the battles best.
 float FactorFor(float share, const std::vector<Try>& tries) {
     constexpr float SLOPE = 5, DOUBT = 2.5f;
     auto logit = [](float p) { return std::log(p / (1 - p)); };
     float best = 0, likeliest = -1e9f;
     for (float middle = -6; middle < 14; middle += 0.05f) {
-        float likelihood = -std::pow((middle - logit(share)) / DOUBT, 2.0f) / 2;  // before the first battle the level is as it should be
+        float likelihood = -std::pow((middle - logit(share)) / DOUBT, 2.0f) / 2;  // without any battles the answer is 1
         for (const Try& tried : tries) {
             float p = std::clamp(1 / (1 + std::exp(SLOPE * std::log(tried.hp) - middle)), 1e-4f, 1 - 1e-4f);
             likelihood += static_cast<float>(tried.won) * std::log(p) + static_cast<float>(tried.battles - tried.won) * std::log(1 - p);
@@ -376,7 +378,7 @@ void FindHitPoints(const std::string& level, Conditions conditions, int share, i
     fmt::print("{}: {} % are won with hit points x {:.2f}\n", level, share, FactorFor(wanted, tries));
 }
 
-/// By level.
+/// Returns the lines of the file for --owns, by level.
 std::map<std::string, std::vector<std::string>> ReadOwned(const std::string& file) {
     std::map<std::string, std::vector<std::string>> owned;
     std::ifstream lines(file);

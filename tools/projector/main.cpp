@@ -1,10 +1,10 @@
-// Films are templates that are played once, at build time, and written down.
+// Makes the films, at build time: plays a template once and records what is seen.
 //
 // content/films/<name>.json becomes <name>.mp4 beside the rest of the baked content:
 //
 //     { "template": "films/open", "seconds": 3, "sound": "film/open" }
 //
-// The template stands before a camera that sees the design screen, in units of 126 pixels; a clip player moves it.
+// The camera sees the screen as it is designed, in units of 126 pixels. The template needs a clip player that moves it.
 
 #include <fmt/core.h>
 
@@ -41,7 +41,7 @@ struct FilmScript {
     }
 };
 
-/// Takes pictures and writes a film.
+/// Encodes pictures into a film, with the program ffmpeg.
 class Encoder {
 public:
     Encoder(const fs::path& film, const std::string& sound) : film_(film), fresh_(film.string() + ".new.mp4") {
@@ -53,7 +53,7 @@ public:
         pipe_ = popen(command.c_str(), "w");
     }
     void Add(const Image& picture) { std::fwrite(picture.pixels.data(), 1, picture.pixels.size(), pipe_); }
-    /// The film replaces the old one only when it is whole.
+    /// Replaces the old film only if the new one is complete. Returns false if it isn't.
     bool Finish() {
         if (pclose(pipe_) != 0) return false;
         fs::rename(fresh_, film_);

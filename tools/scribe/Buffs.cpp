@@ -19,10 +19,10 @@ namespace {
 
 constexpr char FILE_NAME[] = "buffs.json";
 
-/// What stands in a line, and the record that it becomes.
+/// A key that says what a buff does, and the record that it becomes.
 struct Effect {
     const char *key, *kind, *trigger;
-    bool isGroup;  ///< the numbers are a group of the record, and its other fields stand beside them
+    bool isGroup;  ///< the value is the record's field "group"; otherwise it holds several fields of the record
 };
 constexpr Effect EFFECTS[] = {
     {"run", "GloabalBuffInst", "Once", true},
@@ -91,7 +91,7 @@ private:
         }
     }
 
-    /// The record of one level; its numbers that are told join `told`.
+    /// Returns the record of one level. Adds the numbers for the description to `told`.
     Json AtLevel(const Json& part, size_t level, Json& told) const {
         if (part.is_string()) {
             auto growth = ReadGrowth(part);

@@ -1,14 +1,18 @@
-// Buffs: from a line each to the table that the game reads, with one record for each level.
+// Turns buffs.json, with a line for each buff, into the table that the game reads, with a record for each level of a buff.
 //
 //     "104 Bank shot": { "icon": "buff_bank", "tag": { "self": "Normal" }, "hits": { "mul": "30/50/80 %" },
 //                        "addition": { "type": "HitWallRecent", "mulFix": 1, "max": 2 } }
 //
-// What it does stands under "run" (modifiers while it is held), "balls" (more of them), "hits" (damage) or "action" (at a trigger); the
-// records are those of combat/BuffKinds.h. A text of numbers, one for each level, also fills the next gap of the buff's description:
+// One key says what the buff does: "run" (modifiers while the player has it), "balls" (more balls), "hits" (damage) or "action" (at a trigger).
+// combat/BuffKinds.h has the fields of each. A text of numbers has one number for each level. These numbers also fill the next gap of the
+// buff's description:
 //
-//     "2/3/4"   "30/50/80 %"   "1/2 x 70 %": level 2 is told as 140 %   "0/1/2 + 1": level 1 is told as 1
+//     "2/3/4"          three levels
+//     "30/50/80 %"     the values are 0.3, 0.5 and 0.8
+//     "1/2 x 70 %"     the values are 1 and 2; the description says 70 % and 140 %
+//     "0/1/2 + 1"      the values are 0, 1 and 2; the description says 1, 2 and 3
 //
-// Chips have their abilities in a table of their own; here they only get what screens show of them.
+// The abilities of chips are in a table of their own (Tables.h). Here chips only get what screens show of them.
 #pragma once
 
 #include <filesystem>

@@ -27,17 +27,18 @@ using engine::DataError, engine::Json;
 namespace {
 
 constexpr int COLUMNS = 7;
-constexpr size_t WAVE = 4;  ///< rounds that are looked at together
+constexpr size_t WAVE = 4;  ///< rounds that `CheckWave` checks together
 constexpr int CHAPTERS = 4, LONGEST = 100;
-/// Lists reach beyond the level's length: play goes on until the victory bricks are gone, or what may take long: a boss, a goal.
+/// A layout has more rounds than the level's length, because play goes on until the victory bricks are gone. Beating a boss or reaching a goal
+/// may take much longer.
 constexpr int SPARE_ROUNDS = 20, MANY_SPARE_ROUNDS = 100;
 constexpr char EMPTY = '.', DRAWN = '?';
 
-/// A letter of a level's legend.
+/// What a letter of a level's legend stands for.
 struct BrickRule : SubLevel::SubLevelBrickRTSetting {
     float coinDrop = 0.2f, coinOffset = 2;
     bool clearOnNoBoss = false;
-    int until = 0;  ///< the last round in which it comes; later a simple brick stands there. 0: always
+    int until = 0;  ///< last round in which it comes, before simple bricks take its place; 0 for always
 
     explicit BrickRule(BrickType kind = BrickType::None) {
         brick = kind;
@@ -48,7 +49,7 @@ struct BrickRule : SubLevel::SubLevelBrickRTSetting {
     FIELDS_AND(SubLevel::SubLevelBrickRTSetting, coinDrop, coinOffset, clearOnNoBoss, until)
 };
 
-/// order.json: which levels the plan has, in the order of play.
+/// The form of order.json: the levels of the plan, in the order of play.
 struct Order {
     std::string plan;
     int64_t version = 1;
@@ -57,7 +58,7 @@ struct Order {
 };
 
 struct RoundEvent {
-    std::string bricks;  ///< a row beside the regular one
+    std::string bricks;  ///< a row in addition to the regular one
     TishiType hint = TishiType::None;
     std::string portals;
     SubLevel::PipeBossRT pipeBoss;
@@ -79,14 +80,17 @@ struct LevelSource {
     int repeatFrom = 1;
     engine::OrderedMap<std::string, int> barriers;
     engine::OrderedMap<std::string, RoundEvent> at;
-    std::vector<std::string> teaching;  ///< rows of the layers of the first lesson, one string a layer, rows parted by "/"
+    std::vector<std::string> teaching;  ///< layers of the first lesson: one string for each, with its rows separated by "/"
     std::vector<std::string> teachingHints;
-    std::string goal = "victory";  ///< a victory brick; or "boss", "closing", or "groups": endless and bonus runs, which have no rounds here
-    engine::OrderedMap<std::string, int> wanted;  ///< so many toys of a kind have to go before the victory brick comes; else it comes at the end
-    float victoryHp = 10;          ///< of the victory brick, as a multiple of the round's
+    /// What ends the level: "victory" (a victory brick), "boss", "closing" (the game's last level, which only ends), or "groups" for endless
+    /// and bonus runs, which have no rounds here.
+    std::string goal = "victory";
+    /// How many bricks of a kind must be destroyed before the victory brick comes; if there are none, it comes at the end.
+    engine::OrderedMap<std::string, int> wanted;
+    float victoryHp = 10;          ///< hit points of the victory brick, as a multiple of its round's
     std::vector<BuffData> entry;
     std::vector<std::string> offers{"Data/Random/RogueRandom2"};
-    engine::OrderedMap<ItemType, int> firstWin;  ///< beside what every level's first win pays
+    engine::OrderedMap<ItemType, int> firstWin;  ///< in addition to what every level's first win pays
 
     void ListFields(engine::FieldList& list) {
         list.Add("version, templateIndex, background, state, length, initBall, initSkill, hasBoss, bossHp, stageSwitchRound, hp, legend", version,
@@ -136,7 +140,8 @@ public:
         std::vector<std::string> rows = Rows();
         for (size_t round = 1; round < rounds; ++round) {
             const int* barriers = level_.barriers.Find(std::to_string(round));
-            layout.adjustCntRT.push_back(barriers ? *barriers : round > 1 ? layout.adjustCntRT.back() : -1);  // begins with round 1
+            // Unlike the others, this list begins with round 1.
+            layout.adjustCntRT.push_back(barriers ? *barriers : round > 1 ? layout.adjustCntRT.back() : -1);
             if (!rows.empty()) layout.allBricksRT[round] = Row(rows[RowOf(round, rows.size())], static_cast<int>(round), "rounds");
             if (const RoundEvent* event = level_.at.Find(std::to_string(round))) BakeEvent(layout, *event, round);
         }
@@ -168,7 +173,7 @@ private:
         for (const auto& [letter, rule] : level_.legend) expect("legend." + letter, rule.FinalHp(level_.hp.start), 0.1f, MUCH);
     }
 
-    /// What stands at a round that never is would be missed by nobody but the player.
+    /// Refuses keys that aren't rounds of the level. What stands under such a key would never come, and nobody but the player would notice.
     template <class T>
     void ExpectRounds(std::string_view path, const engine::OrderedMap<std::string, T>& byRound, int last) const {
         for (const auto& [round, value] : byRound) {
@@ -177,7 +182,8 @@ private:
         }
     }
 
-    /// Who gets through isn't counted: more have to come than are wanted, or the level could no longer be won.
+    /// Returns the goal to destroy `count` bricks of a kind. Bricks that reach the player don't count, so more of them must come than are
+    /// wanted. Otherwise the level could become impossible to win.
     StatisticQuery Wanted(const std::string& name, int count, const SubLevel::SubLevelLayoutConfig& layout) const {
         auto kind = engine::ParseEnum<BrickType>(name);
         if (!kind) Fail("wanted", fmt::format("there is no kind \"{}\"", name));
@@ -191,7 +197,7 @@ private:
                 .result = count};
     }
 
-    /// What every level keeps to, so that it can be won and shows its boss once.
+    /// Checks rules for every level: it can be won, and its boss is announced in the round in which it comes.
     void CheckRounds(const SubLevel::SubLevelLayoutConfig& layout) const {
         constexpr int BOSS_ROUND = 20, NEVER = 9999;
         if (level_.stageSwitchRound != (level_.hasBoss ? BOSS_ROUND : NEVER))
@@ -210,7 +216,8 @@ private:
         for (size_t first = 1; first + WAVE - 1 <= static_cast<size_t>(layout.levelLength); first += WAVE) CheckWave(layout, first);
     }
 
-    /// Marbles and gifts come at the same pace in every level, so that the player grows as the toys do. A challenge may go without.
+    /// Checks some rounds in a row. Bricks that bring balls and surprises come at the same pace in every level, so that the player gets
+    /// stronger as the bricks do. Challenges may have none.
     void CheckWave(const SubLevel::SubLevelLayoutConfig& layout, size_t first) const {
         constexpr size_t LAST_BALL_ROUND = 20, MOST_ON_AVERAGE = 5;
         auto fail = [&](std::string_view problem) { Fail("rounds", fmt::format("rounds {} to {}: {}", first, first + WAVE - 1, problem)); };
@@ -276,9 +283,9 @@ private:
         return brick;
     }
 
-    /// In the middle, or beside what stands there for good.
+    /// Returns the victory brick: in the middle column, or in the next one that no immovable brick blocks.
     BrickInfo VictoryBrick(const SubLevel::SubLevelLayoutConfig& layout) const {
-        constexpr int PIPE = 4;  ///< hangs over the first chapter's field, and crushes what stands below it
+        constexpr int PIPE = 4;  ///< column of the pipe in the first chapter's arena, which crushes what stands below it
         auto isTaken = [&layout](int column) {
             if (layout.templateIndex == 0 && column == PIPE) return true;
             return std::ranges::any_of(layout.allEventsRT, [column](const std::vector<BrickInfo>& bricks) {
@@ -293,7 +300,7 @@ private:
         return Brick(rule, column, level_.hp.At(level_.length));
     }
 
-    /// From the entry row downwards.
+    /// Returns the bricks of a layer, whose first row is the entry row.
     std::vector<BrickInfo> TeachingLayer(const std::string& layer) {
         std::vector<BrickInfo> bricks;
         int row = BrickInfo::ENTRY_ROW;
@@ -328,10 +335,10 @@ private:
     engine::RandomGenerator random_;
 };
 
-/// The chapter's own, or one that comes with a round.
+/// True if the level has its chapter's boss, or one that comes with a round.
 bool HasBoss(const SubLevel::SubLevelLayoutConfig& layout) { return layout.hasBoss || std::ranges::count(layout.allHintTextRT, TishiType::Boss) > 0; }
 
-/// What the catalogue tells of a level's layout.
+/// Fills in what the catalogue stores of a level's layout.
 void FillMetaData(LevelMataData& meta, const SubLevel::SubLevelLayoutConfig& layout) {
     meta.templateIndex = layout.templateIndex;
     meta.backGroundIndex = layout.backgroundIndex;
@@ -345,13 +352,13 @@ void FillMetaData(LevelMataData& meta, const SubLevel::SubLevelLayoutConfig& lay
     if (layout.levelState != LevelState::bonus)
         for (const BrickInfo& thief : layout.victoryBricksRT) meta.bricks.push_back(thief.brickType);
     constexpr BrickType CHAPTER_BOSSES[] = {BrickType::ValveBrick, BrickType::ClockBossBrick, BrickType::CircuitBoardBossBrick};
-    if (layout.hasBoss) meta.bricks.push_back(CHAPTER_BOSSES[layout.templateIndex]);  // it stands in the arena, and comes with no round
-    // The card shows the last four: who has to be beaten, and what is special. What comes everywhere stands in front.
+    if (layout.hasBoss) meta.bricks.push_back(CHAPTER_BOSSES[layout.templateIndex]);  // part of the arena, so no round lists it
+    // The level's card shows the last four. These are to be the bosses and special kinds, so what comes everywhere moves to the front.
     for (BrickType common : {BrickType::SurpriseBrick, BrickType::SimpleBrick})
         if (std::erase(meta.bricks, common) > 0) meta.bricks.insert(meta.bricks.begin(), common);
 }
 
-/// "MainLine_1_6".
+/// Reads a name such as "MainLine_1_6".
 LevelNumber ReadLevelName(const std::string& name) {
     std::vector<std::string> parts = engine::Split(name, '_');
     parts.resize(3);

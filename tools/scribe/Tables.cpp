@@ -25,12 +25,12 @@ using engine::DataError, engine::Json;
 
 namespace {
 
-/// By name: items and chips.
+/// Items and chips by name, and how many of each.
 using Goods = engine::OrderedMap<std::string, int>;
 template <class T>
 using Lines = engine::OrderedMap<std::string, T>;
 
-// --- What stands in the files ---
+// --- The lines of the source files ---
 
 struct TaskLine {
     std::string goal, after, text, link;
@@ -142,7 +142,7 @@ public:
         : content_(content / "tables"), out_(out / "ConfigDatas/GenDatas/json"), levels_(levels) {}
 
     void Write() {
-        WriteChips();  // first: the others give them by name
+        WriteChips();  // first, because the other tables name chips
         WriteBoard();
         WriteUpgrades();
         WriteFeatures();
@@ -157,7 +157,7 @@ public:
 private:
     [[noreturn]] void Fail(std::string_view path, std::string_view problem) const { throw DataError("tables/" + file_ + ".json", path, problem); }
 
-    /// "203 Melt" is 203.
+    /// Returns 203 for "203 Melt".
     int NumberOf(const std::string& name) const {
         auto number = engine::ParseInteger(name.substr(0, name.find(' ')));
         if (!number) Fail(name, "expected a number before the name, as \"203 Melt\"");
@@ -184,7 +184,7 @@ private:
         }
         return items;
     }
-    /// Items and chips.
+    /// Goods that may be items and chips.
     Json Bundle(const Goods& goods, const std::string& path) const {
         Goods items;
         Json chips = Json::array();
@@ -197,7 +197,7 @@ private:
         return {{"items", Items(items, path)}, {"buffs", chips}};
     }
 
-    /// Counters of a single level are known by the level: the game's own catalogue isn't there yet.
+    /// True if the game has this counter. Counters of a single level are checked here, because the game's own catalogue isn't written yet.
     bool IsCounted(const std::string& counter) const {
         for (const WrittenLevel& level : levels_)
             if (counter.ends_with("_" + level.number.name))
@@ -215,7 +215,7 @@ private:
         return {{"query", words[0]}, {"time", static_cast<int>(period)}, {"val", static_cast<int>(*value)}, {"target", *target}};
     }
 
-    /// What they give at a level, from 0.
+    /// Returns what abilities give at a level, which counts from 0.
     Json Ability(const Abilities& abilities, size_t level, const std::string& path) const {
         Json base = Json::array(), powers = Json::array();
         for (const auto& [name, text] : abilities) {
@@ -384,7 +384,7 @@ private:
     void WriteSettings() {
         std::string source = "tables/settings.json";
         Json settings = engine::ParseJson(tools::ReadWhole(content_ / "settings.json"), source, engine::Comments::Allowed);
-        cfg::One::Global global;  // read to find mistakes; they stand there as the game wants them
+        cfg::One::Global global;  // read only to find mistakes: the file has the form that the game wants
         std::vector<cfg::Item::PiggyBank> boxes;
         engine::ReadJson(settings.at("global"), global, engine::ReadRules::TABLE, source);
         engine::ReadJson(settings.at("moneyBox"), boxes, engine::ReadRules::TABLE, source);
@@ -397,7 +397,8 @@ private:
         if (pay.challenge.stars.size() != 3) Fail("challenge.stars", "expected what each of three stars pays");
         if (pay.endless.stages.size() != 4 || pay.endless.coins.size() != 4) Fail("endless", "expected goods and coins for each of four stages");
         Json rows = Json::array(), gains = Json::array();
-        // The field looks its damage up in the main-line row of a level's number, whatever the level's type: other rows have none.
+        // Battles look up the damage in the main-line row that has the level's number, whatever the level's type. Other rows therefore have
+        // none.
         auto add = [&](const LevelNumber& level, int damage, const Json& first, const Json& second, const Json& third, const Json& win) {
             rows.push_back({{"chapter", level.majorLevel},
                             {"level", level.subLevel},
@@ -440,14 +441,14 @@ private:
             gains.push_back(gain);
         }
         auto stage = [&](size_t number) { return Bundle(pay.endless.stages[number], "endless.stages"); };
-        add(LevelNumber(1, 1, LevelType::Endless), 0, stage(1), stage(2), stage(3), stage(0));  // the first one stands last
+        add(LevelNumber(1, 1, LevelType::Endless), 0, stage(1), stage(2), stage(3), stage(0));  // the first stage is in the last column
         Save("level_mainlinetb", rows);
         Save("item_afkgaintb", gains);
     }
 
     fs::path content_, out_;
     const std::vector<WrittenLevel>& levels_;
-    std::string file_;  ///< the one at hand, for what is wrong in it
+    std::string file_;  ///< the source that is being read, for error messages
     engine::OrderedMap<std::string, int> chips_;
     std::map<std::string, int> draws_;
 };

@@ -1,13 +1,13 @@
-// The tables outside of battles: from short lines to the rows that the game reads.
+// Turns the short lines in content/tables/ into the table rows that the game reads outside of battles: tasks, shop, chips, rewards and others.
 //
-// content/tables/ names things as the game does, leaves out what is usual, and each file tells its own form at the top:
+// The lines name things as the code does, and leave out what is usual. Each file explains its form at the top:
 //
 //     "200003 Demolition": { "do": "KillBrick_All 100", "pay": { "Coin": 150 }, "link": "ChoosePanel" }
 //
 // Common to all of them are
 //
 //     goods       { "Coin": 150, "Star heart": 1 }        items (`ItemType`) and chips, by their names
-//     conditions  "KillBrick_All 100"                     a counter of archive/EventKeys.cpp and how far; "... 3 Max" asks for its highest value
+//     conditions  "KillBrick_All 100"                     a counter of archive/EventKeys.cpp and its goal; "... 3 Max" is about its highest value
 //     abilities   { "Hp": 3, "power": "203 Melt" }        `BaseAbility`, and a power of buffs.json; chips have a number for each level:
 //                 { "Hp": "6/12/18", "Crit": "2/4/6 %" }
 #pragma once

@@ -1,4 +1,4 @@
-// Writes the levels, tables and buffs of content/ as the game reads them, beside what the baker has made.
+// Writes the levels, tables and buffs of content/ in the form that the game reads, into the folder that the baker has filled.
 
 #include <fmt/core.h>
 

@@ -1,4 +1,5 @@
-// An SQLite file. Values reach a statement as parameters only, and what `Run` has written is on the disk when it returns.
+// An SQLite file. Values reach a statement only as parameters, never as a part of its text. What `Run` has written is on the disk when it
+// returns.
 #pragma once
 
 #include <cstdint>
@@ -14,7 +15,7 @@ public:
     using Value = std::variant<int64_t, std::string>;
     using Row = std::vector<std::string>;
 
-    /// Throws when the file cannot be opened, as `Run` does when a statement fails.
+    /// Throws if the file can't be opened. `Run` throws if a statement fails.
     explicit Database(const std::string& file);
     std::vector<Row> Run(const char* statement, const std::vector<Value>& values = {});
 

@@ -1,4 +1,4 @@
-// Answers that go wrong on purpose, ordered by a test. One line of JSON orders how the next ones of a path look:
+// Answers of the server that go wrong on purpose, for tests. One line of JSON orders what goes wrong with the next answers for a path:
 //
 //     {"path": "query_server_time", "delay": 3.5}
 //     {"path": "levels/plan.json", "cut": 100, "times": 3}
@@ -12,18 +12,18 @@
 
 struct Fault {
     std::string path;
-    int times = 1;            ///< so many answers
+    int times = 1;            ///< for how many answers
     float delay = 0;          ///< seconds
-    bool isSilent = false;    ///< nothing ever comes, and the connection stays
-    int64_t cut = -1;         ///< the connection ends after so many bytes, those of the head included
-    int64_t bodyCut = -1;     ///< the same, counted from the body's first byte
-    int status = 0;           ///< 0: the answer's own
-    std::string location;     ///< of a redirect
+    bool isSilent = false;    ///< no answer is sent, and the connection stays open
+    int64_t cut = -1;         ///< the connection ends after so many bytes, including the header; -1 for never
+    int64_t bodyCut = -1;     ///< the same, but counted from the first byte of the body
+    int status = 0;           ///< HTTP status; 0 for the answer's own
+    std::string location;     ///< address of a redirect
     bool replacesText = false;
-    std::string text;         ///< in place of the answer's, when `replacesText`
-    int repeat = 1;           ///< the text so many times
-    int64_t length = -1;      ///< announced in place of the true one
-    bool ignoresRange = false;
+    std::string text;           ///< sent instead of the answer's own text if `replacesText` is set
+    int repeat = 1;             ///< how many times the text is sent
+    int64_t length = -1;        ///< announced instead of the true length; -1 for the true one
+    bool ignoresRange = false;  ///< sends the whole file although a part was asked for
     FIELDS(path, times, delay, isSilent, cut, bodyCut, status, location, replacesText, text, repeat, length, ignoresRange)
 };
 
@@ -31,7 +31,7 @@ class Faults {
 public:
     /// Throws `engine::DataError` when the line cannot be read.
     void Order(const std::string& line);
-    /// The one that the next answer of this path has, if any.
+    /// Returns the fault for the next answer on this path, and counts it. If none was ordered, returns one that changes nothing.
     Fault Take(const std::string& path);
 
 private:

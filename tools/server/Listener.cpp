@@ -17,7 +17,7 @@ namespace {
 
 constexpr size_t MAX_BODY = 16 << 20;
 
-/// What others named, for the terminal: nothing in it can move the cursor or begin a line.
+/// Makes a text that a client has sent safe to print: it can neither move the terminal's cursor nor begin a line.
 std::string Escaped(std::string_view text) {
     constexpr size_t MAX_LENGTH = 100;
     std::string result;
@@ -28,7 +28,7 @@ std::string Escaped(std::string_view text) {
     return result;
 }
 
-/// An answer on its way. It owns the connection from the request on, and ends with it.
+/// An answer that is being sent. Owns the connection of its request, and deletes itself when everything is sent or the connection ends.
 class Sending {
 public:
     Sending(event_base* base, evhttp_request* request, Answer answer, const Fault& fault)
@@ -94,7 +94,7 @@ private:
     }
     static void OnWritten(bufferevent* stream, void* self) {
         auto* sending = static_cast<Sending*>(self);
-        if (evbuffer_get_length(sending->bytes_) > 0) return;  // its time has not come
+        if (evbuffer_get_length(sending->bytes_) > 0) return;  // called before `Begin`: the answer is still delayed
         sending->End(sending->isWhole_);
     }
     static void OnEnd(bufferevent*, short, void* self) { static_cast<Sending*>(self)->End(false); }
@@ -188,7 +188,7 @@ void Listener::Answer(evhttp_request* request, Door door) {
     fmt::print("{:%H:%M:%S} {} account {} bytes {} result {}\n", fmt::gmtime(std::time(nullptr)), Escaped(read.path),
                answer.account.empty() ? "-" : Escaped(answer.account), read.body.size(), fault.status ? fault.status : answer.status);
     std::fflush(stdout);
-    new Sending(base_.get(), request, std::move(answer), fault);  // lives as long as the connection
+    new Sending(base_.get(), request, std::move(answer), fault);  // deletes itself
 }
 
 void Listener::ObeyInput() {

@@ -1,4 +1,5 @@
-// The server's connections: one thread, one request a connection, answers as they are or as a test ordered them.
+// The server's connections: passes requests to `Services` and sends the answers, or the faults that a test has ordered. Works in one thread,
+// with one request for each connection.
 #pragma once
 
 #include <event2/event.h>
@@ -14,12 +15,12 @@
 
 class Listener {
 public:
-    /// Without a certificate (one file with it and its key) it speaks plain http.
+    /// `certificate` is a file with a certificate and its key. If it is empty, the server speaks plain http.
     Listener(Services& services, std::string address, const std::string& certificate);
-    /// The address belongs to this machine alone: 127.0.0.0/8 or ::1.
+    /// True if only this machine can reach the address: 127.0.0.0/8 or ::1.
     static bool IsOwnAddress(const std::string& address);
 
-    /// From now on faults are read from standard input, and the server ends with it.
+    /// Makes `Run` read faults from standard input, and return when that ends.
     void ObeyInput();
     void Run() { event_base_dispatch(base_.get()); }
 

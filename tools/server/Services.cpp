@@ -24,7 +24,7 @@ std::string MakeFolder(const std::string& folder) {
 int64_t Microseconds() { return std::chrono::duration_cast<std::chrono::microseconds>(std::chrono::system_clock::now().time_since_epoch()).count(); }
 int64_t UtcDay() { return Microseconds() / 1'000'000 / 86400; }
 
-/// Numbers and texts stand for each other, as the game sends an account's number as text.
+/// Returns a field as text. It may be a text or a number: the game sends some numbers, such as accounts, as text.
 std::string TextOf(const Json& body, const char* key) {
     auto found = body.find(key);
     if (found == body.end()) return {};
@@ -78,7 +78,7 @@ Services::Services(std::string folder) : folder_(MakeFolder(folder)), database_(
                   "since INTEGER, PRIMARY KEY (aid, type, area, day))");
     database_.Run("CREATE TABLE IF NOT EXISTS orders (number INTEGER PRIMARY KEY AUTOINCREMENT, aid TEXT, reward INTEGER, message TEXT, "
                   "isShipped INTEGER DEFAULT 0)");
-    // Databases of older servers lack it.
+    // Databases that were created without this column get it here.
     if (database_.Run("SELECT 1 FROM pragma_table_info('orders') WHERE name = 'mark'").empty())
         database_.Run("ALTER TABLE orders ADD COLUMN mark TEXT");
     database_.Run("CREATE UNIQUE INDEX IF NOT EXISTS ordersByMark ON orders (aid, mark)");
@@ -126,7 +126,7 @@ Answer Services::SendFile(const Request& request) const {
 
 Answer Services::Login(const Json& body, const std::string& /*text*/) {
     std::string name = TextOf(body, "account");
-    if (name.empty()) return Say({{"result", 1}, {"error", "no account"}});  // here alone, 0 is success
+    if (name.empty()) return Say({{"result", 1}, {"error", "no account"}});  // only in this answer, 0 means success
     database_.Run("INSERT OR IGNORE INTO accounts (name) VALUES (?)", {name});
     std::string aid = database_.Run("SELECT aid FROM accounts WHERE name = ?", {name}).at(0).at(0);
     Answer answer = Say({{"result", 0},
@@ -159,7 +159,7 @@ Answer Services::SendRecord(const Json& body, const std::string& /*text*/) {
     auto found = database_.Run("SELECT record FROM records WHERE aid = ?", {aid});
     if (found.empty()) return {.text = R"({"result": 0, "no_record": true})"};
     std::string record = found[0][0];
-    return {.text = record.substr(0, record.rfind('}')) + R"(, "result": 1})"};  // the record's own text, digit by digit
+    return {.text = record.substr(0, record.rfind('}')) + R"(, "result": 1})"};  // the record's own text, so that no number is rounded
 }
 
 Answer Services::KeepScore(const Json& body, const std::string& /*text*/) {
@@ -184,14 +184,15 @@ Answer Services::SendRanking(const Json& body, const std::string& /*text*/) {
 
 Answer Services::KeepGrant(const Json& body, const std::string& /*text*/) {
     if (!IsAccount(TextOf(body, "aid"))) return Say({{"result", 0}});
-    // An order that is told again bears the same mark. Without one it is a new order: nulls are all different.
+    // An order that is sent again has the same mark, and is ignored. Without a mark every order is new, because nulls are never equal in an
+    // index.
     database_.Run("INSERT OR IGNORE INTO orders (aid, reward, message, mark) VALUES (?, ?, ?, NULLIF(?, ''))",
                   {TextOf(body, "aid"), NumberOf(body, "reward_goodscount"), TextOf(body, "reward_goodsid"), TextOf(body, "order")});
     return Say({{"result", 1}});
 }
 
 Answer Services::SendGrants(const Json& body, const std::string& /*text*/) {
-    // The game tells which ones were delivered. Of one that doesn't, no more is known than that the answer has left.
+    // The game may tell which orders it has delivered. If it doesn't, an order counts as shipped when the answer was sent.
     auto delivered = body.find("delivered");
     bool tells = delivered != body.end() && delivered->is_array();
     if (tells)

@@ -1,4 +1,4 @@
-// What the game server answers, without a word of connections: accounts, records, rankings, grants, the time and files.
+// What the game server answers: accounts, player records, rankings, grants, the time and files. Connections are in Listener.h.
 #pragma once
 
 #include <functional>
@@ -10,7 +10,7 @@
 #include "Database.h"
 #include "engine/base/Json.h"
 
-/// Each service has its own ports, so that a client on a wrong one notices.
+/// The server's services. Each has ports of its own and refuses requests for another one, so that a client on a wrong port notices.
 enum class Door { Files, Common, Rank, Grants };
 std::vector<int> PortsOf(Door door);
 
@@ -25,9 +25,9 @@ struct Answer {
     int status = 200;
     std::string text;
     std::string type = "application/json";
-    std::string contentRange;  ///< of a part of a file
-    std::string account;       ///< whom the request was about
-    /// Told once whether all of it was sent.
+    std::string contentRange;  ///< set if the answer is a part of a file
+    std::string account;       ///< the account that the request was about
+    /// Called once: when all of the answer was sent, or when the connection has ended before.
     std::function<void(bool isWhole)> whenSent;
 };
 
@@ -55,5 +55,5 @@ private:
 
     std::string folder_;
     Database database_;
-    std::set<std::string> ordersUnderWay_;  ///< in a reply that has not left yet
+    std::set<std::string> ordersUnderWay_;  ///< sent in an answer that may not have arrived yet
 };

@@ -1,4 +1,4 @@
-// The game's own server, small enough for one machine: it answers nobody else.
+// A server for the game on this machine, with accounts, player records and rankings. Other machines can't reach it.
 
 #include <fmt/core.h>
 
@@ -9,7 +9,7 @@
 #include "engine/base/Options.h"
 
 int main(int count, char** arguments) {
-    std::string address = "127.0.0.2";  // ports of 127.0.0.1 may be taken by any connection that leaves this machine
+    std::string address = "127.0.0.2";  // not 127.0.0.1, whose ports may be taken by outgoing connections
     std::string folder = "server", certificate;
     bool obeysInput = false;
     engine::Options options("server", "Keeps accounts, records and rankings for games on this machine, and prints each request.");
@@ -21,7 +21,7 @@ int main(int count, char** arguments) {
     if (!Listener::IsOwnAddress(address)) return options.Refuse(address + " could be reached from other machines");
 
     std::signal(SIGPIPE, SIG_IGN);
-    engine::SetConsoleLevel(engine::LogLevel::Error);  // each refusal has its line already
+    engine::SetConsoleLevel(engine::LogLevel::Error);  // the listener prints a line for each refused request
     try {
         Services services(folder);
         Listener listener(services, address, certificate);

@@ -1,4 +1,5 @@
-// The crash reporter, played on this machine: reports lie in the data folder's "reports", one for each text, the newest 20.
+// A local stand-in for the publisher's crash reporter. It writes the reports to the folder "reports" of the data folder: one for each error, and only
+// the newest 20.
 #pragma once
 
 #include <map>
@@ -23,7 +24,7 @@ private:
 class LocalCrashKit final : public engine::JavaObject, public std::enable_shared_from_this<LocalCrashKit> {
 public:
     engine::JavaValue Call(std::string_view method, const std::vector<engine::JavaValue>& arguments) override;
-    /// A clean end: the next start will not speak of a crash.
+    /// The program ends normally: the next start won't report a crash.
     void OnEnd() override;
 
 private:

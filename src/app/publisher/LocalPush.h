@@ -1,4 +1,5 @@
-// The push service, played on this machine. Nobody sends messages, and alarms are only noted: the game is not running when they ring.
+// A local stand-in for the publisher's push service. It never gets a message, and only logs the alarms that the game sets: they are meant for times
+// when the game doesn't run.
 #pragma once
 
 #include <string>

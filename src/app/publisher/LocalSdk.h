@@ -1,7 +1,7 @@
-// The account kit, played on this machine. Its answers are messages to the callback object, like those of the real one.
+// A local stand-in for the publisher's account kit. Like the real kit, it answers with messages to a callback object.
 //
-// An account is a name without a password: the server answers this machine only. So an empty data folder finds its record again, and
-// no secret lies on the disk.
+// An account is a name without a password, because the server only answers this machine. So a game with an empty data folder gets its player record
+// back from the server, and no secret lies on the disk.
 #pragma once
 
 #include <map>
@@ -32,18 +32,18 @@ private:
     void ExtendFunc(const std::string& text);
     void LoadAd(const engine::Json& request) const;
     void ShowAd(const engine::Json& request);
-    /// The reward lies with the server, or without one here, before the game hears that it has earned it.
+    /// Keeps the reward of a watched advert, on the server or without one on this device. Only then tells the game that the reward was earned.
     void Grant(const engine::Json& request);
     void TellOfAdvert(const char* event, const engine::Json& count) const;
-    // Adverts that were watched, and that the server does not know yet. They outlive the program: a watched advert pays.
+    // Orders: watched adverts that the server doesn't know yet. They are saved, so that an advert pays even if the program ends before.
     std::string OrdersKey();
     engine::Json OpenOrders();
     void KeepOrders(const engine::Json& orders);
-    /// One after the other, until the server has them all.
+    /// Sends the orders to the server one after the other, and tries again until it has them all.
     void ReportOrders();
     static void ShowPage(const std::string& address);
 
-    std::string module_;  ///< the callback object
+    std::string module_;  ///< name of the object that gets the answers
     std::map<std::string, std::string> properties_;
     bool isLoggedIn_ = false, isReporting_ = false;
 };

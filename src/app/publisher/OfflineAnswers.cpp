@@ -16,7 +16,7 @@ namespace Vantorel {
 
 using engine::Json;
 
-// Adverts that were watched, until the game says that they have paid. They outlive the program.
+// Key of the saved rewards of watched adverts that the player hasn't got yet. They are saved, so that the end of the program doesn't lose them.
 static constexpr const char* GRANTS = "OfflineGrants";
 static Json OpenGrants() { return engine::ParseJson(engine::Preferences::GetText(GRANTS, "{}"), "the open grants"); }
 static void KeepGrants(const Json& grants) {
@@ -37,7 +37,7 @@ static Json Grants(const Json& question) {
     return {{"result", 1}, {"payment_list", grants}};
 }
 
-/// The player's best score of the day, kept on the device.
+/// The player's best score of the day, `score` included. It is kept on the device.
 static int BestOfToday(int type, int score) {
     std::string day = "OfflineRankDay" + std::to_string(type), best = "OfflineRank" + std::to_string(type);
     int today = GameUtil::GetUtcSecondTimestamp() / DAY;
@@ -50,10 +50,10 @@ static int BestOfToday(int type, int score) {
 
 static Json Ranking(const Json& question) {
     struct Toy {
-        const char* name;  ///< its text
+        const char* name;  ///< key of its text
         int rounds, stars;
     };
-    // A good player is first within a month: one endless run in ten lasts longer than 130 rounds, and ten challenges have 30 stars.
+    // A good player can be first within a month: one endless run in ten lasts longer than 130 rounds, and ten challenges have 30 stars.
     constexpr Toy TOYS[] = {{"310", 130, 29}, {"326", 125, 24}, {"331", 121, 19}, {"304", 110, 14},
                             {"328", 95, 10},  {"332", 70, 6},   {"335", 45, 3},   {"rank_sock", 15, 1}};
     int type = question.at("levelType").get<int>();

@@ -1,4 +1,4 @@
-// Without a server the game still asks for three things: who plays, what watched adverts pay, and the rankings. They are answered here.
+// Answers the game's HTTP requests if there is no server: the login, the rewards of watched adverts, and the rankings.
 #pragma once
 
 #include <optional>
@@ -9,8 +9,9 @@
 namespace Vantorel {
 
 struct OfflineAnswers {
+    /// Empty for all other requests.
     static std::optional<engine::HttpReply> Answer(const engine::HttpRequest& request);
-    /// A watched advert: listed until the game says that it was paid.
+    /// Adds the reward of a watched advert. It stays in the list until the game reports that the player has got it.
     static void AddGrant(const std::string& order, int reward, const std::string& message);
 };
 

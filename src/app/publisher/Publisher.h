@@ -1,5 +1,5 @@
-// The publisher's side of the game, played on this machine: accounts, adverts, crash reports, alarms. And without a server its
-// answers too, for what the game cannot do without.
+// Local stand-ins for the publisher's services: accounts, adverts, crash reports and alarms. If the game has no server, they also answer the requests
+// that it can't do without.
 #pragma once
 
 #include <string>
@@ -8,7 +8,8 @@
 
 namespace Vantorel {
 
-/// What tests and scripts make happen.
+/// How the stand-ins answer; tests and scripts choose it with `PublisherMoods::Get()`. Silent: no answer comes. Missing: there is no advert.
+/// ForAnotherUnit: the answer names another advert than the one that was asked for.
 enum class LoginMood { Good, Refused, Silent, Twice };
 ENUM_NAMES(LoginMood, Good, Refused, Silent, Twice)
 enum class AdvertMood { Good, Missing, ForAnotherUnit, Silent };
@@ -18,13 +19,13 @@ struct PublisherMoods {
     LoginMood login = LoginMood::Good;
     float loginDelay = 0;  ///< seconds
     AdvertMood advert = AdvertMood::Good;
-    std::string country = "null";  ///< two letters
-    bool writesCountsAsText = false;
+    std::string country = "null";  ///< two letters; "null": unknown
+    bool writesCountsAsText = false;  ///< answers about adverts have their counts as texts, not as numbers
 
     static PublisherMoods& Get();
 };
 
-/// Until the engine ends. An account is a name; empty: this machine's own.
+/// Installs the stand-ins until the engine ends. `account`: a name; empty: this machine's own.
 void InstallPublisher(std::string account = "");
 
 }  // namespace Vantorel

@@ -1,4 +1,4 @@
-// The one card that stands for all that the publisher's kits show. It covers the game and takes every touch.
+// A card that stands for everything that the publisher's kits would show: pages, adverts, the account. It covers the game and takes every touch.
 #pragma once
 
 #include <functional>
@@ -16,10 +16,10 @@ public:
         std::string title, text;
         std::string picture;               ///< a sprite above the text; empty: the text has all the room
         std::vector<std::string> buttons;  ///< two at most
-        int seconds = 0;                   ///< counts down and ends by itself
+        int seconds = 0;                   ///< the card counts them down and then closes; 0: it stays
     };
     enum class End { FirstButton, SecondButton, Closed, TimeUp };
-    /// In place of one that is open, which is closed.
+    /// Opens a card. Another one that is open closes first. `onEnd` is told how the card has closed.
     static void Open(const Content& content, std::function<void(End)> onEnd = {});
 
     engine::Ref<engine::CanvasText> title, text, counter;

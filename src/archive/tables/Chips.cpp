@@ -15,7 +15,7 @@ using Vantorel::BuffData, Vantorel::FormatInfo, Vantorel::GlobalGroup;
 
 namespace {
 
-/// How a base ability acts and is written.
+/// Which modifier of the run a base ability raises, and how its number is written.
 struct AbilityRule {
     BaseAbility ability;
     float GlobalGroup::* modifier;
@@ -27,7 +27,7 @@ constexpr AbilityRule ABILITY_RULES[] = {
     {BaseAbility::Rate, &GlobalGroup::critRate, FormatInfo::Type::Percent},
     {BaseAbility::Crit, &GlobalGroup::critDamage, FormatInfo::Type::Percent},
     {BaseAbility::Energy, &GlobalGroup::energyRate, FormatInfo::Type::Percent},
-    {BaseAbility::InitBall, nullptr, FormatInfo::Type::Const},  // a whole number
+    {BaseAbility::InitBall, nullptr, FormatInfo::Type::Const},  // raises `initBall`, which is an integer
     {BaseAbility::SkillDamage, &GlobalGroup::damageOnSkill, FormatInfo::Type::Percent},
 };
 

@@ -1,4 +1,5 @@
-// Chips and what they grant: buffs for the run, and base abilities added to its modifiers. The circuit board grants the same.
+// The tables of chips, of the circuit board and of the upgrade tracks. Chips and the nodes of the board grant buffs, and base abilities that are
+// added to the run's modifiers.
 #pragma once
 
 #include "archive/tables/ItemBuffGroup.h"
@@ -14,10 +15,10 @@ namespace cfg::Buff {
 using Vantorel::FinalDesc;
 
 struct BuffLevelGroup {
-    engine::OrderedMap<int, int> Data;  ///< buff -> level; id 0 stands for nothing
+    engine::OrderedMap<int, int> Data;  ///< levels by buff id; an entry with the id 0 is ignored
 
     void AddToDict(Vantorel::BuffDict& dict) const;
-    /// The higher level wins.
+    /// Adds the buffs of another group. A buff that is in both gets the higher level.
     void Merge(const BuffLevelGroup& other);
     FIELDS(Data)
 };
@@ -38,11 +39,11 @@ struct AbilityGroup {
     void AddAbility(Vantorel::BuffDict& dict, Vantorel::GlobalGroup& group) const;
     void Merge(const AbilityGroup& other);
 
-    // Lines for the screens, base abilities first, none twice. `old` may be null.
+    // Lines for screens: base abilities first, then buffs. `old`: the abilities of the level below. Colours apply to the numbers.
     std::vector<FinalDesc> GetDescription(std::string_view color) const { return GetNewDescription(nullptr, color); }
-    /// What `old` does not have.
+    /// Describes only what `old` does not have; everything if `old` is null.
     std::vector<FinalDesc> GetNewDescription(const AbilityGroup* old, std::string_view color) const;
-    /// What both have, from the old value to the new one.
+    /// Describes only what `old` has, too, with the old and the new value. Empty if `old` is null.
     std::vector<FinalDesc> GetUpgradeDescription(const AbilityGroup* old, std::string_view oldColor, std::string_view newColor) const;
 
     FIELDS(BuffAbility, BaseAbility)
@@ -93,7 +94,7 @@ struct Upgrage {
     UpgrageType Type = UpgrageType::Normal;
     int Level = 0;
     engine::OrderedMap<ItemType, int> Cost;
-    int Buff = 0;  ///< raised by one level
+    int Buff = 0;  ///< id of the buff that this step raises by one level
     FIELDS(Type, Level, Cost, Buff)
 };
 using UpgradeTb = KeyedTable<Upgrage, &Upgrage::Type, &Upgrage::Level>;

@@ -1,4 +1,4 @@
-// How checks of content report: one error for each thing that is wrong.
+// Helper for checks of content: `Expect(condition, problem)` logs the problem as an error if the condition is false.
 #pragma once
 
 #include "engine/base/Log.h"

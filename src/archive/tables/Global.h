@@ -1,4 +1,4 @@
-// The one record of settings outside of battles.
+// Settings for everything outside of battles: stamina, events, offline rewards, prices. There is one record of them, `Tables::Global`.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -10,9 +10,11 @@ struct Global {
     int MaxVitality = 0;                                       ///< stamina at which regeneration stops
     int VitalityMain = 0, VitalityCoin = 0, VitalityEndless = 0;  ///< costs of entering a level
     int VitalityCD = 0;                                        ///< seconds for one point
-    int SevenDayLast = 0, SevenDayDisplay = 0;                 ///< days of the rookie tasks, and until they go
+    int SevenDayLast = 0, SevenDayDisplay = 0;                 ///< days until the rookie tasks end, and until they disappear
     int PiggyBankLast = 0;                                     ///< days a full money box stays
-    int RankListNum = 0;
+    int RankListNum = 0;                                       ///< most players in the ranking list
+    // Offline rewards: least minutes between two claims; most hours that one pays for; price in stamina, hours paid and number of quick
+    // rewards.
     int AfkCdMinute = 0, AfkMaxTimeHour = 0, AfkQuickVitality = 0, AfkQuickHour = 0, AfkQuickAwardLimit = 0;
     int AfkFirstReward = 0, BonusClearRounds = 0;
     int PropPriceSightingline = 0, PropPriceLegendbuffs = 0, PropPriceClearbricks = 0, PropPriceGetprop = 0;

@@ -1,4 +1,4 @@
-// The reward bundle of the whole game: counts of items, and chips. Tables embed it, and code builds, merges and grants it.
+// A reward: items with their counts, and chips. All rewards have this type, those of the tables and those that code puts together.
 #pragma once
 
 #include <string_view>
@@ -18,7 +18,7 @@ namespace cfg::Item {
 struct ItemBuffGroup {
     engine::OrderedMap<ItemType, int> Items;
     std::vector<int> Buffs;  ///< ids of chips; an id may repeat
-    /// The chips of a table's bundle, null where an id has none. Bundles made at run time leave it empty.
+    /// The rows of the chips in `Buffs`; null for an unknown id. Only filled for rewards in tables.
     std::vector<const Buff::Chip*> Buffs_Ref;
 
     ItemBuffGroup() = default;
@@ -29,7 +29,8 @@ struct ItemBuffGroup {
     ItemBuffGroup& Merge(const ItemBuffGroup& other);
     /// Gives everything to the player.
     void Get(std::string_view reason) const;
-    /// Whether the player has a use for it: not for chips of the top level, nor for parts that the board no longer needs.
+    /// Whether the reward is of use to the player. It is not if it only consists of chips that have their highest level, or of upgrade
+    /// parts that the circuit board does not need.
     bool CheckBuffAvaliable() const;
 
     void Resolve(const Tables& tables);

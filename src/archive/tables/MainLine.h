@@ -1,4 +1,4 @@
-// Levels with tuning or rewards of their own, found by chapter, level and type.
+// The table of levels: their rewards, and the damage that bricks deal. Rows are found by chapter, level and type.
 #pragma once
 
 #include "archive/tables/ItemBuffGroup.h"
@@ -9,10 +9,11 @@ struct MainLine {
     int Chapter = 0, Level = 0;
     LevelType Type = LevelType::MainLine;
     float HpMul = 0, HpDynamic = 0;
-    float EnemyDamage = 0;  ///< to the character, for each brick in the last row
+    float EnemyDamage = 0;  ///< damage to the character for each brick that reaches the last row
     float EnemyDamageDynamic = 0;
-    // Main line: the first win adds `FirstVictory`. Challenge: `FirstVictory` to `..Three` for the first to third star.
-    // Endless: all four, by stage.
+    // Rewards. Main line: `Victory` for each win, and `FirstVictory` in addition for the first one. Challenge: `FirstVictory`,
+    // `FirstVictoryTwo` and `FirstVictoryThree` for the first, second and third star. Endless: one for each of the four stages, beginning
+    // with `Victory`.
     Item::ItemBuffGroup FirstVictory, FirstVictoryTwo, FirstVictoryThree, Victory;
     int Dynamic = 0;
 

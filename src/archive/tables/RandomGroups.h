@@ -1,7 +1,8 @@
-// What one purchase or drop hands out, and the two-stage random draw of such goods.
+// Random goods of the shop and of offline rewards. A draw has two stages: a `RandomGroup` selects one of its `SubRandomGroup`s, and that
+// one selects a `ShopGroup`, which are the goods with their price.
 //
-// Draws are seeded by the caller, who keeps the seed: what a screen shows for a seed is what is granted later. The game's random
-// numbers go on as if nothing had been drawn.
+// The caller passes a seed and keeps it. So the player can be shown the goods first, and gets the same ones later. Draws do not affect the game's
+// other random numbers.
 #pragma once
 
 #include <string>
@@ -13,7 +14,7 @@ namespace cfg::Item {
 
 struct ShopGroup {
     ItemBuffGroup Goods;
-    float PriceOff = 0;  ///< shown as a percentage off; the price is final already
+    float PriceOff = 0;  ///< discount that the screen shows, 0 to 1; `NewPrice` already includes it
     engine::OrderedMap<ItemType, int> NewPrice;
 
     ShopGroup& Merge(const ShopGroup& other);
@@ -22,13 +23,14 @@ struct ShopGroup {
     FIELDS(Goods, PriceOff, NewPrice)
 };
 
-/// Weights are run-time state: an entry's weight is 0 from the moment that nothing of it can be used any more, for the run.
+/// `Weight` changes while the game runs: once an entry is of no use to the player, its weight is set to 0 and stays so until the game is
+/// restarted.
 struct SubRandomGroup {
     int Id = 0;
     std::vector<ShopGroup> Groups;
     mutable std::vector<float> Weight;
 
-    /// Whether anything is left to draw.
+    /// Whether any entry is of use to the player. Sets the weight of the others to 0.
     bool CheckSelfBuffAvaliable() const;
     void Resolve(const Tables& tables);
 
@@ -40,11 +42,12 @@ struct RandomGroup {
     std::string Type;  ///< unique name
     std::vector<int> SubId;
     std::vector<const SubRandomGroup*> SubId_Ref;
-    const RandomGroup* Full_Ref = nullptr;  ///< "<type>_full": what takes its place once the player has all of it
+    const RandomGroup* Full_Ref = nullptr;  ///< the group "<Type>_full", which replaces this one when it has nothing useful left; may be null
     mutable std::vector<float> Weight;
 
     bool CheckSelfBuffAvaliable() const;
-    /// With nothing left to draw: one skill upgrade, at the price of what was drawn. Once the board needs none, a draw of `Full_Ref`.
+    /// Draws goods. If no entry is of use to the player, the goods are one upgrade part for the circuit board at the price of a drawn
+    /// entry; and if the board needs no more parts, the draw is made from `Full_Ref`.
     ShopGroup GetRandomResult(int seed) const;
     void Resolve(const Tables& tables);
 
@@ -55,7 +58,7 @@ class SubRandomGroupTb : public KeyedTable<SubRandomGroup, &SubRandomGroup::Id> 
 
 class RandomGroupTb : public KeyedTable<RandomGroup, &RandomGroup::Id> {
 public:
-    /// Names are unique as well.
+    /// Throws if two rows have the same id or the same `Type`.
     void Load(const engine::Json& json, std::string_view source);
     const RandomGroup* GetById(int id) const { return GetOrDefault(id); }
     const RandomGroup* GetByType(const std::string& type) const;

@@ -21,7 +21,7 @@ using cfg::Task::Condition, cfg::Task::TaskEntry;
 
 // --- What the tables give ---
 
-/// What can be had at any time. The rookies' days end, and so does what only they give.
+/// The items and chips that a player can get at any time. Rewards of the rookie tasks do not count, because these tasks end after some days.
 struct Gifts {
     std::set<ItemType> items{ItemType::Coin, ItemType::Vitality, ItemType::DefaultSkin, ItemType::CharacterSkillFire};  // everybody has these
     std::set<int> chips;
@@ -49,14 +49,14 @@ private:
 
 // --- Prices ---
 
-/// A popup shows one price.
+/// Checks that a price is a single kind of item, for popups show only one, and that players can get this item.
 void CheckPrice(const Price& price, const Gifts& gifts, std::string_view user) {
-    Expect(price.size() == 1 && price.begin()->second >= 0, "{}: the price is not one kind of item", user);  // 0: a present
+    Expect(price.size() == 1 && price.begin()->second >= 0, "{}: the price is not one kind of item", user);  // 0: free
     for (const auto& [item, count] : price)
         Expect(item == ItemType::Ad || gifts.items.contains(item), "{}: costs {}, which nothing gives", user, engine::NameOf(item));
 }
 
-/// What a row may cost, with each of its random goods.
+/// Returns all prices that a row of the shop can have: one for each of its random goods.
 std::vector<Price> PricesOf(const cfg::Item::ShopItem& row) {
     const auto* random = Tb::Inst().RandomGroupTb.GetById(row.RandomItems);
     if (!random) return {row.Items.NewPrice};
@@ -76,9 +76,9 @@ void CheckPrices(const Gifts& gifts) {
     for (const auto& node : tables.CircuitBoardTb.DataList()) CheckPrice(node.Cost, gifts, fmt::format("node {}", node.Id));
 }
 
-// --- The board, chips, skills and looks ---
+// --- The circuit board, chips, skills and skins ---
 
-/// The board shows all four nodes of a level, and of the last one the first alone.
+/// Checks that each level of the board has its four nodes, and the last level only the first one: the screen shows no more.
 void CheckBoard() {
     const auto& board = Tb::Inst().CircuitBoardTb;
     int last = board.MaxLevel();
@@ -106,7 +106,7 @@ void CheckCollections(const Gifts& gifts) {
 
 // --- Features ---
 
-/// Whether a counter still moves when the rookies' days are over.
+/// Whether a condition can still come true after the rookie tasks have ended.
 bool CountsAlways(const Condition& condition, const Gifts& gifts) {
     size_t gap = condition.Query.find('_');
     std::string_view start = std::string_view(condition.Query).substr(0, gap);
@@ -127,7 +127,7 @@ void CheckFeatures(const Gifts& gifts) {
 
 // --- Tasks ---
 
-/// Whether a feature is open for sure once something else has come true.
+/// Whether a feature is certainly unlocked once the condition `known` has come true.
 bool Opens(const Condition& known, ExternalSystem feature) {
     const auto* entry = Tb::Inst().SystemUnlockEntryTb.GetOrDefault(feature);
     if (!entry) return false;
@@ -137,7 +137,7 @@ bool Opens(const Condition& known, ExternalSystem feature) {
     return known.Query == needed.Query && known.Time == needed.Time && known.Val == needed.Val && known.Target >= needed.Target;
 }
 
-/// The features that lead to a screen; none where it is always open.
+/// Returns the features that have to be unlocked to get to a screen; empty if it is always open.
 std::vector<ExternalSystem> WayTo(const std::string& screen) {
     ExternalSystem feature = UnlockUtil::SystemOfScreen(screen);
     if (feature == ExternalSystem::None) return {};
@@ -146,7 +146,7 @@ std::vector<ExternalSystem> WayTo(const std::string& screen) {
     return {ExternalSystem::Role, feature};
 }
 
-/// The feature with a list of such tasks. None: no screen lists them.
+/// Returns the feature whose screen lists tasks of this type; `None` if no screen does.
 ExternalSystem ListOf(TaskType type) {
     switch (type) {
         case TaskType::Achievement: return ExternalSystem::Achievement;
@@ -164,13 +164,13 @@ void CheckTask(const TaskEntry& task) {
     Expect(paid <= 1, "task {}: pays {} things, its row shows one", task.Id, paid);
 
     const Condition& listed = Tb::Inst().SystemUnlockEntryTb.Get(list).UnlockCondition;
-    bool waits = list != ExternalSystem::DailyTask;  // daily and weekly tasks show with their list
+    bool waits = list != ExternalSystem::DailyTask;  // daily and weekly tasks appear as soon as their list opens
     bool isOpen = std::ranges::all_of(WayTo(task.Link),
                                       [&](ExternalSystem feature) { return Opens(listed, feature) || (waits && Opens(task.Unlock, feature)); });
     Expect(isOpen, "task {}: {} may still be closed when it shows", task.Id, task.Link);
 }
 
-/// Half of all coins go into training, and only goals lead there: one has to stay open for good.
+/// Checks that a lasting task leads to the training. Players spend half of their coins there, but no screen other than the tasks leads to it.
 void CheckTraining() {
     bool isLasting = std::ranges::any_of(Tb::Inst().TaskTb.DataList(),
                                          [](const TaskEntry& task) { return task.Type == TaskType::Achievement && task.Link == "TalentPanel"; });

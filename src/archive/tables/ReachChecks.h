@@ -1,10 +1,10 @@
-// What the content checker asks of the whole progression: everything that is priced, closed or listed can be had by every player, also by one
-// who comes late to an event.
+// Checks the content for things that a player can never get or do: items that something costs, chips, skins, locked features and tasks. All
+// of them must be possible for every player, also for one who starts after an event has ended.
 #pragma once
 
 namespace Vantorel {
 
-/// Logs an error for each thing that is out of reach.
+/// Logs an error for each thing that cannot be reached.
 void CheckReach();
 
 }  // namespace Vantorel

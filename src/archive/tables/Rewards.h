@@ -1,4 +1,4 @@
-// Rewards outside of battles: offline gain by progress, sign-in calendars, boxes that open at a number of points, the money box.
+// Tables of the rewards outside of battles: offline rewards, sign-in calendars, boxes that open at a number of points, the money box.
 #pragma once
 
 #include "archive/tables/RandomGroups.h"
@@ -9,15 +9,15 @@ struct ItemGroup;
 
 namespace cfg::Item {
 
-/// What a stage of the player's progress is worth.
+/// What offline rewards, bonus levels and endless runs pay at one stage of the player's progress.
 struct AfkGain {
     int Level = 0;  ///< position of the furthest main-line level in its list
     int CoinPerHour = 0;
-    engine::OrderedMap<int, int> DropPerHour;  ///< hours away -> random group
+    engine::OrderedMap<int, int> DropPerHour;  ///< random group of the items found, by the hours away from which it applies
     int CoinModeTotal = 0;                     ///< coins of a bonus level
     int EndlessCoin1 = 0, EndlessCoin2 = 0, EndlessCoin3 = 0, EndlessCoin4 = 0;  ///< by stage of an endless run
 
-    /// The coins of so long a time away, without what was found in it.
+    // Rewards for a time away from the game. `CoinsFor` leaves out the random items. `QuickAward` pays a fixed number of hours.
     int CoinsFor(int total_seconds) const;
     ItemBuffGroup CurrentAward(int total_seconds, int seed) const;
     ItemBuffGroup QuickAward(int seed) const;
@@ -27,7 +27,7 @@ struct AfkGain {
 
 class AfkGainTb : public KeyedTable<AfkGain, &AfkGain::Level> {
 public:
-    /// The row of the player's progress; beyond the last row that one, before the first the first.
+    /// Returns the row for the player's progress: the last one that he has reached, at least the first.
     const AfkGain& CurrentAfkGain() const;
     /// The price of one quick offline reward.
     static Vantorel::ItemGroup QuickAfkCost();

@@ -28,7 +28,7 @@ void ShopItem::CheckRefrshInArchive() const {
 }
 
 ShopGroup ShopItem::GetFinalGroup() const {
-    // A day's offers are refreshed in one moment, and so with one seed: their own number keeps them from moving together.
+    // The items of a day are refreshed in the same moment and get the same seed. Their ids make their random goods differ all the same.
     constexpr int SEEDS = 1000;
     ShopGroup final;
     final.Merge(Items);
@@ -39,7 +39,7 @@ ShopGroup ShopItem::GetFinalGroup() const {
 
 void ShopItem::UpdateArchiveAfterBuy() const {
     Vantorel::ShopData::Data data = ArchiveData();
-    // The last purchase keeps its seed: the sold-out slot goes on showing what was bought.
+    // The last purchase keeps the seed, so that the sold-out slot still shows what was bought.
     if (data.limit != 1) data.seed = Vantorel::GameUtil::LocalMillisecond();
     --data.limit;
     data.timestamp = Vantorel::GameUtil::GetUtcSecondTimestamp();

@@ -21,16 +21,17 @@ struct ShopItem {
     DisplayAreaType DisplayArea = DisplayAreaType::None;
     Vantorel::Rarity Rarity = Vantorel::Rarity::Normal;
 
-    /// Purchases left and the seed of the random goods; kept in the player's record.
+    /// Returns the item's state in the player record: the purchases left, and the seed of the random goods.
     Vantorel::ShopData::Data ArchiveData() const;
     static MainType GetMainType(DisplayAreaType area) { return static_cast<MainType>(static_cast<int>(area) / 100); }
     MainType MainDisplayType() const { return GetMainType(DisplayArea); }
     /// The slot's number within its main type.
     static int GetSlotNumber(DisplayAreaType area) { return static_cast<int>(area) % 100; }
 
+    /// Whether a slot whose stock was filled at `oldTime` has to be filled again.
     static bool CheckRefresh(int oldTime, DisplayAreaType area);
-    void CheckRefrshInArchive() const;  ///< fills its stock up if that is due
-    /// Goods and price with the current seed.
+    void CheckRefrshInArchive() const;  ///< fills the stock again and draws a new seed, if that is due
+    /// Returns goods and price, including the random goods of the current seed.
     ShopGroup GetFinalGroup() const;
     bool IsFree() const;
     void UpdateArchiveAfterBuy() const;
@@ -46,9 +47,9 @@ ENUM_NAMES(ShopItem::MainType, None, DailyShop, Egg, BuyCoin, AdEgg)
 
 class ShopItemTb : public KeyedTable<ShopItem, &ShopItem::Id> {
 public:
-    /// The row that a slot shows, with its stock of today; null hides the slot.
+    /// Returns the row that a slot shows, and refreshes the stock of the slot's rows. Null if the slot has nothing to show.
     const ShopItem* SelectFinalItem(DisplayAreaType area) const;
-    /// What rows may wait for, by name.
+    /// Returns the conditions that `ShopItem::Condition` can name.
     static const std::map<std::string, std::function<bool()>>& ConditionTemp();
 };
 

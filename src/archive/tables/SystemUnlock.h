@@ -1,4 +1,4 @@
-// Features that open with progress: each one's condition, guide and hint. What is open already stands in the player's record.
+// The table of the features that unlock with progress: each one's condition, guide and hint. `UnlockArchive` saves which ones are unlocked.
 #pragma once
 
 #include "archive/tables/Tasks.h"
@@ -7,17 +7,18 @@ namespace cfg::External {
 
 struct SystemUnlockEntry {
     ExternalSystem Type = ExternalSystem::None;
-    bool DefaultUnlock = false;
+    bool DefaultUnlock = false;  ///< despite its name: the feature's guide runs from the start
     bool NeedGuide = false;
     std::vector<std::string> GuidePath;
     Task::Condition UnlockCondition;
     int Priority = 0;
-    std::string HintFormat;  ///< a text that says after what; its gap is the condition's number
+    std::string HintFormat;  ///< key of the text that says when the feature unlocks; its gap is filled with the condition's target
     std::string Location;  ///< the panel with the feature's entrance
 
     std::string UnlockHint() const;
     bool IsUnlock() const;
     bool IsGuiding() const;
+    /// Whether the feature is still locked although its condition has come true.
     bool NeedUnlock() const { return !IsUnlock() && UnlockCondition.IsTrue(); }
     bool NeedStartGuide() const { return NeedGuide && (IsGuiding() || NeedUnlock()); }
     void StartGuide() const;
@@ -31,7 +32,7 @@ class SystemUnlockEntryTb : public KeyedTable<SystemUnlockEntry, &SystemUnlockEn
 public:
     /// Features whose guide runs from the start.
     std::vector<ExternalSystem> DefaultUnlock() const;
-    /// By panel, highest priority first.
+    /// Returns all features by the panel with their entrance, highest priority first.
     std::map<std::string, std::vector<const SystemUnlockEntry*>> GuideSystemInPanel() const;
 };
 

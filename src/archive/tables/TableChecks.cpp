@@ -1,5 +1,5 @@
-// What the content checker asks of tables and data assets beyond their form: that names in one are found in the other, and that the whole
-// progression can be played.
+// Checks of the tables and data assets that need more than one file: that the ids, texts and icons that they name exist, and that the whole
+// game can be played with them.
 
 #include <algorithm>
 #include <cmath>
@@ -50,7 +50,7 @@ void CheckAbility(const cfg::Buff::AbilityGroup& ability, std::string_view user)
     Expect(std::abs(attack - std::round(attack)) < 0.001f, "{}: attack shows as {}, expected a whole number", user, attack);
 }
 
-/// Each level gives more of everything, and says so.
+/// Checks that a level raises all abilities of the level below, and that the shown numbers differ.
 void CheckGrowth(const cfg::Buff::AbilityGroup& lower, const cfg::Buff::AbilityGroup& higher, std::string_view user) {
     auto text = [](BaseAbility ability, float amount) { return cfg::Buff::BaseAbilityGroup::NumberFormat(ability, amount).ToString(); };
     for (const auto& [ability, before] : lower.BaseAbility.Data) {
@@ -221,7 +221,7 @@ void CheckTasks() {
 }
 
 void CheckFeatures() {
-    constexpr float MOST = 10;  // counters begin anew when the server's copy is taken: what was open must open again soon
+    constexpr float MOST = 10;  // records of older versions come without counters and unlocked features, which must then unlock again soon
     const auto& table = Tb::Inst().SystemUnlockEntryTb;
     for (const engine::EnumEntry& feature : engine::EnumOf<ExternalSystem>().Entries())
         Expect(feature.value == 0 || table.GetOrDefault(static_cast<ExternalSystem>(feature.value)), "no entry for feature {}", feature.name);
@@ -229,7 +229,7 @@ void CheckFeatures() {
         std::string user = "feature " + engine::NameOf(entry.Type);
         CheckCondition(entry.UnlockCondition, user);
         if (!entry.HintFormat.empty()) CheckText(entry.HintFormat, user);
-        bool neverOpens = entry.Type == ExternalSystem::PiggyBank;  // nothing fills the money box
+        bool neverOpens = entry.Type == ExternalSystem::PiggyBank;  // the money box: no part of the game puts diamonds into it
         Expect(neverOpens || entry.UnlockCondition.Target <= MOST, "{}: opens late, at {}", user, entry.UnlockCondition.Target);
         Expect(!entry.DefaultUnlock, "{}: its guide would run for ever", user);
         bool hasGuide = entry.Type == ExternalSystem::Chip || entry.Type == ExternalSystem::Board || entry.Type == ExternalSystem::CharacterSkillUse;

@@ -1,7 +1,7 @@
-// The shapes of the configuration tables: rows in the order of their file, found by one key or by several.
+// Base classes of the configuration tables: lists of rows in the order of their file, which can be looked up by a key.
 //
 // Rows are records read with `ReadRules::TABLE`: no field is optional, keys are the members' names in snake case. A row that
-// refers to other tables has `Resolve(const Tables&)`; it runs once, when all tables are there.
+// refers to other tables has `Resolve(const Tables&)`, which is called once after all tables are loaded.
 #pragma once
 
 #include <fmt/core.h>
@@ -19,7 +19,7 @@ namespace cfg {
 
 class Tables;
 
-/// "{ Id:5,Comment:x,}": a record in the log.
+/// Returns a record as text for the log: "{ Id:5,Comment:x,}".
 std::string TextForm(const engine::FieldTable& fields, const void* record);
 
 template <class Row>
@@ -42,7 +42,7 @@ protected:
     std::vector<Row> rows_;
 };
 
-/// Found by one or several members together: `Get(1, 2, LevelType::MainLine)`.
+/// A table whose rows are found by the value of one member, or of several together, as in `Get(1, 2, LevelType::MainLine)`.
 template <class Row, auto... KEYS>
 class KeyedTable : public TableRows<Row> {
 public:
@@ -54,13 +54,13 @@ public:
             if (!places_.emplace(Key(this->rows_[i].*KEYS...), i).second) this->ReportDuplicate(i, source);
     }
 
-    /// Null when there is none.
+    /// Null if there is no such row.
     template <class... K>
     const Row* GetOrDefault(const K&... keys) const {
         auto found = places_.find(Key(keys...));
         return found == places_.end() ? nullptr : &this->rows_[found->second];
     }
-    /// Throws when there is none: for keys that the data must have.
+    /// Throws if there is no such row. For keys that the table must contain.
     template <class... K>
     const Row& Get(const K&... keys) const {
         if (const Row* row = GetOrDefault(keys...)) return *row;

@@ -1,7 +1,7 @@
-// Every configuration table, loaded as one set at the start and constant from then on.
+// All configuration tables. They are loaded together at the start and never change; `Tb::Inst()` returns them.
 //
-// `Tb::Inst()` is there once `Tb::LoadAll` has returned. The buff table and the texts of the chips are decoded on workers
-// meanwhile; their first reader waits for them.
+// The buff table and the texts of the chips are large. Worker threads decode them while the game starts, and their first reader waits until
+// they are ready.
 #pragma once
 
 #include <functional>
@@ -19,7 +19,7 @@ namespace cfg {
 
 class Tables {
 public:
-    /// The JSON of a table's file, by the file's name.
+    /// Returns the JSON of a table's file, by the file's name.
     using Loader = std::function<engine::Json(const std::string& file)>;
     /// Throws `DataError` when any file is wrong.
     explicit Tables(const Loader& loader);
@@ -42,7 +42,7 @@ public:
     One::Global Global;
 
 private:
-    /// Every table with its file, in order of loading.
+    /// Calls `visit` for each table with the name of its file, in the order of loading.
     template <class F>
     void ForEach(F&& visit);
 };
@@ -56,7 +56,7 @@ struct ChipTb;
 
 class Tb {
 public:
-    /// Once in a process. Throws when a table is broken: the game cannot run without them.
+    /// Called once, at the start. Throws if a table is malformed: the game cannot run without them.
     static void LoadAll();
     static bool IsLoaded();
 

@@ -1,4 +1,4 @@
-// Tasks, and the conditions that they and the unlocking of features wait for: a counter of the player's record that reaches a target.
+// The table of tasks; and `Condition`, which tasks and locked features wait for: an event counter of the player has to reach a target.
 #pragma once
 
 #include "archive/tables/ItemBuffGroup.h"
@@ -6,7 +6,7 @@
 namespace cfg::Task {
 
 struct Condition {
-    std::string Query;  ///< key of an event counter; "0": always true
+    std::string Query;  ///< key of an event counter (EventRecord.h); "0": always true
     RecTime Time = RecTime::Global;
     RecVal Val = RecVal::Sum;
     float Target = 0;  ///< 0: always true
@@ -51,7 +51,7 @@ struct TaskEntry {
 class TaskTb : public KeyedTable<TaskEntry, &TaskEntry::Id> {
 public:
     using KeyedTable::Get;
-    /// Group 0 holds every task of the type.
+    /// Returns the tasks of a type. `group`: `SubGroup` of the tasks; 0 returns all of the type.
     const std::vector<const TaskEntry*>& Get(TaskType type, int group) const;
 
 private:

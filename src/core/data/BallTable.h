@@ -1,4 +1,4 @@
-// Balls and the skills that they carry.
+// Settings of the balls and of the skills that balls can have.
 #pragma once
 
 #include "core/data/EffectPair.h"
@@ -11,7 +11,7 @@ namespace Vantorel {
 using TemplateRef = engine::AssetRef<engine::Template>;
 
 struct BallConfig {
-    OverrideElementConfig<TemplateRef> ballEffect;  ///< bound to the ball
+    OverrideElementConfig<TemplateRef> ballEffect;  ///< follows the ball
     OverrideElementConfig<EffectPair> ballHitEffectPair;
     OverrideElementConfig<ValueMaker> ballHitDamage;
     OverrideElementConfig<float> ballVelocity;  ///< units a second
@@ -19,7 +19,7 @@ struct BallConfig {
 };
 
 struct SkillConfig {
-    OverrideElementConfig<TemplateRef> selfEffect;  ///< bound to a ball with the skill, and shown by bricks with it
+    OverrideElementConfig<TemplateRef> selfEffect;  ///< shown on balls and bricks that have this skill
     OverrideElementConfig<EffectPair> playEffect;
     OverrideElementConfig<ValueMaker> playDamage;
     FIELDS(selfEffect, playEffect, playDamage)
@@ -35,7 +35,7 @@ struct LaserConfig : SkillConfig {
 struct SplitConfig : SkillConfig {
     OverrideElementConfig<EffectPair> splitPlay;
     int ballCount = 2, ballCountWithBuff = 4;
-    float withSkillProbability = 0;  ///< that a small ball has a skill of its own
+    float withSkillProbability = 0;  ///< chance that a small ball gets a skill of its own
     FIELDS_AND(SkillConfig, splitPlay, ballCount, ballCountWithBuff, withSkillProbability)
 };
 

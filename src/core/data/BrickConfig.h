@@ -1,4 +1,4 @@
-// What designers set of each brick kind: pictures, effects, sounds, flashes, shields, and the numbers of the kind's own rules.
+// The designers' settings for each kind of brick: pictures, effects, sounds, flashes, shields, and the numbers that only this kind needs.
 #pragma once
 
 #include <algorithm>
@@ -20,51 +20,51 @@ using ByLevel = OverrideLevelConfig<T>;
 template <class T>
 using ByBackground = OverrideLevelConfig<OverrideBackgroundConfig<T>>;
 
-/// Looks of a flash: full colour, a wave through slime, lit from above, a growing ring.
+/// The looks of a flash, as keywords of its shader: full colour, a wave through slime, light from above, a growing ring.
 enum class BrickHitEffect : int32_t { _BRICKFLASH_ON = 0, _SLIMEFLASH_ON, _ENABLEDIRFLASH_ON, _SCALEFLASH_ON, End };
 ENUM_NAMES(BrickHitEffect, _BRICKFLASH_ON, _SLIMEFLASH_ON, _ENABLEDIRFLASH_ON, _SCALEFLASH_ON, End)
 
-/// A flash plays its curve from the hit (amount 1) to its end (amount 0).
+/// How a brick flashes when it is hit. The caller keeps an `amount`, which falls from 1 at the hit to 0 at the end of the flash.
 struct HitFlashConfig {
     engine::Curve flashCurve;
-    float flashSpeed = 0;  ///< curve time a second; 0: no flash
+    float flashSpeed = 0;  ///< units of the curve's time per second; 0: no flash
     engine::Color flashColor;
     ByLevel<BrickHitEffect> effectType;
 
-    /// How nearly all bricks show a hit.
+    /// Returns the flash of nearly all bricks.
     static HitFlashConfig OfHits() {
         return {.flashCurve = {{{0, 1, 0, -3.3f}, {0.3f, 0, -3.3f, 0}, {1, 0, 0, 0}}}, .flashSpeed = 5, .flashColor = {1, 1, 1, 0.35f}};
     }
-    /// How long one flash takes; 0 without one.
+    /// Returns the length of a flash in seconds; 0 if there is none.
     float FlashTime() const { return flashSpeed > 0 ? std::min(flashCurve.LastTime(), 1.0f) / flashSpeed : 0; }
-    /// Gives a material of the shader "flash" this look.
+    /// Sets colour and look of the flash in a material with the shader "flash".
     void InitMaterial(engine::Material& material) const;
-    /// Takes the time off the amount, and shows what is left of it.
+    /// Lets `seconds` of the flash pass: reduces `amount` and updates the material. Called every frame.
     void FlashUpdate(engine::Material& material, float seconds, float& amount) const;
     FIELDS(flashCurve, flashSpeed, flashColor, effectType)
 };
 
 struct BrickShieldConfig {
-    DamageTypeCondition condition;  ///< hits that it weakens
+    DamageTypeCondition condition;  ///< the hits whose damage the shield reduces, by `damageFix`
     BrickDamageFix damageFix;
-    DamageTypeCondition weakCondition;  ///< hits that it is weak to; asked first
+    DamageTypeCondition weakCondition;  ///< the hits that the shield is weak to, for which `weakDamageFix` applies instead; checked first
     BrickDamageFix weakDamageFix;
-    bool weakBrokenShield = false;      ///< such a hit also breaks it
+    bool weakBrokenShield = false;      ///< a hit that the shield is weak to also breaks it
     EffectPair shieldEFfect, shieldBrokenEFfect;
-    EffectPair shieldBeHit{.Audio = {"brick/hit"}};  ///< in place of the brick's `hitEffect`
+    EffectPair shieldBeHit{.Audio = {"brick/hit"}};  ///< replaces the brick's `hitEffect` while it has the shield
     FIELDS(condition, damageFix, weakCondition, weakDamageFix, weakBrokenShield, shieldEFfect, shieldBrokenEFfect, shieldBeHit)
 };
 
 struct BrickConfig {
-    bool isProp = false;        ///< collected, not killed
-    bool canEliminate = true;   ///< goes when it has hurt the character
+    bool isProp = false;        ///< the brick is collected, not killed
+    bool canEliminate = true;   ///< removed after it has hurt the character in the last row
     ByBackground<SpriteRef> picture;
     ByLevel<EffectPair> hitEffect{{.Audio = {"brick/hit"}}}, dieEffect;
     ByLevel<HitFlashConfig> hitFlash{HitFlashConfig::OfHits()};
     bool hasInitShield = false;
     BrickShieldConfig initShield;
-    engine::SoundPath shieldBreak, skillSound;  ///< sounds
-    ByBackground<int> descriptionID;      ///< text key of the name; the description's is 10000 above
+    engine::SoundPath shieldBreak, skillSound;
+    ByBackground<int> descriptionID;      ///< text key of the name; that of the description is higher by 10000
 
     virtual ~BrickConfig() = default;
     std::string Name() const { return TextOf(descriptionID.Value().Value()); }
@@ -78,7 +78,7 @@ private:
 };
 
 struct SimpleBrickConfig : BrickConfig {
-    ByBackground<SpriteRef> strongPicture;  ///< while a shield runs
+    ByBackground<SpriteRef> strongPicture;  ///< shown while the brick has a shield
     FIELDS_AND(BrickConfig, strongPicture)
 };
 struct AddBallBrickConfig : BrickConfig {
@@ -95,7 +95,7 @@ struct SurpriseBrickConfig : BrickConfig {
 };
 struct SlimeBrickConfig : BrickConfig {
     ByLevel<engine::SoundPath> slimeSplit;
-    SpriteRef splitPicture;  ///< of those that have split
+    SpriteRef splitPicture;  ///< picture of the slimes that a slime splits into
     int addCoin = 0;
     FIELDS_AND(BrickConfig, slimeSplit, splitPicture, addCoin)
 };
@@ -115,8 +115,8 @@ struct StarBrickConfig : BrickConfig {
 struct DialBrickConfig : BrickConfig {
     ByLevel<engine::SoundPath> invalidHitAudio;
     ByLevel<TemplateRef> invalidHitEffect;
-    ByLevel<HitFlashConfig> invalidHitFlash;  ///< on a hard side
-    SpriteRef steel;  ///< hard edge, drawn at the bottom; of the double dial also on the right
+    ByLevel<HitFlashConfig> invalidHitFlash;  ///< for a hit on a hard side, which does no damage
+    SpriteRef steel;  ///< the hard edge at the bottom; the double dial also has one on the right
     FIELDS_AND(BrickConfig, invalidHitAudio, invalidHitEffect, invalidHitFlash, steel)
 };
 struct DialDoubleBrickConfig : DialBrickConfig {};
@@ -192,11 +192,11 @@ struct PumpkinBossBrickConfig : BaseBossBrickConfig {
     FIELDS_AND(BaseBossBrickConfig, shieldSelf, shieldSpawn, shieldDisappear, shieldOn, shieldOff, shieldHit)
 };
 struct CactusBrickConfig : BrickConfig {
-    float healRate = 0;  ///< share of the full hit points, each action
+    float healRate = 0;  ///< share of the full hit points that each of its actions heals
     FIELDS_AND(BrickConfig, healRate)
 };
 
-/// The kind's template and how its hit points grow.
+/// The template of a kind of brick, and the numbers by which its hit points grow (`BrickInfo::CaltFinalHp`).
 struct BrickData {
     BrickType type = BrickType::None;
     TemplateRef Prefab;
@@ -232,9 +232,9 @@ struct BrickTable : engine::DataAsset {
     CactusBrickConfig cactus;
     BrickConfig ninja, potion, laser, jump, bat, undead, tomb;
     BaseBossBrickConfig vexarBoss, laserBoss, spiderBoss, brainBoss;
-    std::vector<BrickData> bricks;  ///< at the place of their kind
+    std::vector<BrickData> bricks;  ///< the index is the value of `BrickType`
 
-    /// Null for what is no kind.
+    /// Null if `type` is `None` or `End`.
     const BrickConfig* GetConfig(BrickType type) const;
     const BrickData* GetData(BrickType type) const;
 

@@ -1,5 +1,5 @@
-// One brick as it is to be made: its kind, its cell, its hit points, what it drops, how it behaves. Layouts, splits and summons make such
-// records, and the snapshot of a battle holds one for each brick.
+// All that is needed to create a brick: its kind, cell and hit points, what it drops, and how it behaves. Layouts create such records, and
+// so do bricks that split or summon others. The saved state of a battle contains one for each brick.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -14,18 +14,18 @@ struct BrickInfo {
     static constexpr int ENTRY_ROW = 2;
 
     BrickType brickType = BrickType::None;
-    int row = 0, col = 0;       ///< 1 is the top, and the left
-    float hpOffset = 0;         ///< factor of `CaltFinalHp`
-    float coinOffset = 0;       ///< coins that fly
-    float coinDrop = 0;         ///< chance that they do
+    int row = 0, col = 0;       ///< from 1; row 1 is at the top, column 1 at the left
+    float hpOffset = 0;         ///< factor of the hit points in `CaltFinalHp`
+    float coinOffset = 0;       ///< number of coins that the brick may drop
+    float coinDrop = 0;         ///< chance that it drops them
     bool canHeal = true;
     float finalHp = 0;
     float energyDrop = 0;
-    bool canMove = true;        ///< comes down with the field
-    bool inGrid = true;         ///< takes its cell
-    bool destroyOtherBrick = false;  ///< takes the cell of another brick, too
+    bool canMove = true;        ///< moves down with the other bricks after each turn
+    bool inGrid = true;         ///< occupies its cell
+    bool destroyOtherBrick = false;  ///< may replace another brick in its cell
     bool skillAddToBall = false;
-    bool isFinalBoss = false;   ///< the last one's death wins the level
+    bool isFinalBoss = false;   ///< the death of the last such brick wins the level
     bool clearOnNoBoss = false;
     DebuffType debuffType = DebuffType::None;
     int debuffRound = 0;
@@ -34,10 +34,11 @@ struct BrickInfo {
     BrickShape shape = BrickShape::None;
     BallChangeType ballChange = BallChangeType::None;
     int ballChangeNum = 0;
-    float moveTime = 0;         ///< period of the body's swing from its cell to `offset`; 0: it sits there
+    float moveTime = 0;         ///< seconds in which the brick swings from its cell to `offset`, then as long back; 0: it stays at `offset`
     engine::Vector3 offset, scale{1, 1, 1};
 
-    /// Made from a live brick: its hit points are as they shall be. Not saved; who loads a snapshot sets it.
+    /// `finalHp` is exact, because it comes from a brick on the field. Otherwise a bonus for the character's strength is added. This flag
+    /// is not saved: code that loads a saved battle must set it.
     bool isFinalHpExact = false;
 
     BrickInfo() = default;
@@ -46,10 +47,10 @@ struct BrickInfo {
     BrickInfo(BrickType type, int atRow, int column, float hpFactor, float dropChance, float coins)
         : brickType(type), row(atRow), col(column), hpOffset(hpFactor), coinOffset(coins), coinDrop(dropChance) {}
     BrickInfo(BrickType type, int atRow, int column, float hitPoints) : brickType(type), row(atRow), col(column), finalHp(hitPoints) {}
-    /// The snapshot of a live brick.
+    /// Describes the current state of a brick on the field.
     explicit BrickInfo(const BaseBrick& brick);
 
-    /// Hit points of a brick in a generated layer, from the kind's growth.
+    /// Sets `finalHp` for a brick in a generated layer, from the numbers in `BrickData`.
     void CaltFinalHp(int layerHp, int levelCount);
 
     FIELDS(brickType, row, col, hpOffset, coinOffset, coinDrop, canHeal, finalHp, energyDrop, canMove, inGrid, destroyOtherBrick, skillAddToBall,

@@ -1,4 +1,5 @@
-// One kind of brick with its rules, as designers write it: in the legends of levels and in placement events.
+// A designer's description of a brick: in the legend of a level, and in placement events (MapEvent.h). `GetBrickInfo` makes the brick's
+// record from it.
 #pragma once
 
 #include "core/data/BrickInfo.h"
@@ -7,7 +8,7 @@ namespace Vantorel::SubLevel {
 
 struct SubLevelBrickRTSetting {
     BrickType brick = BrickType::None;
-    float hpMul = 0, hpBase = 1;  ///< hit points: `hpBase` + `hpMul` x the round's
+    float hpMul = 0, hpBase = 1;  ///< the brick has `hpBase` + `hpMul` x the round's hit points
     float energyDrop = 1;
     bool canMove = false, inGrid = true, canHeal = true;
     ElementType element = ElementType::None;

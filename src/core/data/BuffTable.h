@@ -1,4 +1,4 @@
-// Every buff that exists: its levels, tags, rarity and texts. Loaded once, constant from then on.
+// The table of all buffs: their levels, tags, rarity and texts. Loaded once, constant from then on.
 #pragma once
 
 #include <memory>
@@ -12,18 +12,19 @@
 
 namespace Vantorel {
 
-/// What a buff does at one level; the kinds are in BuffKinds.h.
+/// What a buff does at one level. The derived types are in combat/BuffKinds.h.
 struct BuffTemplateInst : engine::PolymorphicRecord {
     std::string comment;
     TriggerType triggerType = TriggerType::None;
     FIELDS(comment, triggerType)
 };
 
+/// The tags of a buff, and the conditions under which a pick may offer it.
 struct TagInfo {
     Classify self = Classify::None;
-    Classify required = Classify::None;     ///< one of these lines must be held
-    Classify requiredMax = Classify::None;  ///< each of these must be held at its top
-    Classify exclude = Classify::None;
+    Classify required = Classify::None;     ///< the player must hold a buff with each of these tags
+    Classify requiredMax = Classify::None;  ///< the player's line of buffs must be complete for each of these tags
+    Classify exclude = Classify::None;      ///< the player must not hold a buff with any of these tags
 
     Classify mainTag() const;
     bool CanUse(Classify current, Classify max) const { return Any(current & required) && !Any(requiredMax & ~max) && !Any(current & exclude); }
@@ -39,11 +40,12 @@ struct BuffEntity {
     OwnerGroup owner = OwnerGroup::None;
     Vantorel::Rarity rarity = Vantorel::Rarity::Normal;
     IconTextKey descriptionKey;
-    std::vector<std::vector<FormatInfo>> formatInfo;  ///< by level: the numbers of the detail text
+    std::vector<std::vector<FormatInfo>> formatInfo;  ///< the numbers in the detail text, for each level
 
     IconText Description(int level) const;
 
-    // The detail text with numbers of several levels.
+    // The detail text with the numbers of several levels: of all, as in "5/10/15", with those of `level` in another colour; or of `level`
+    // and the next.
     std::string GetAllLevelHighLightDetail() const { return GetAllLevelHighLightSelfDetail(-1, "lime", "lime"); }
     std::string GetAllLevelHighLightSelfDetail(int level, std::string_view highlight, std::string_view other) const;
     std::string GetCurToNextDetail(int level, std::string_view oldColor, std::string_view newColor) const;
@@ -52,29 +54,29 @@ struct BuffEntity {
 };
 
 struct BuffTb {
-    GlobalGroup global;
+    GlobalGroup global;  ///< the base values of a run's modifiers
     engine::OrderedMap<int, BuffEntity> buffs;
 
     const engine::OrderedMap<int, BuffEntity>& Buffs() const { return buffs; }
     const BuffEntity* GetBuff(int id) const;
     const BuffTemplateInst* GetBuffInst(const BuffData& buff) const;
     IconText GetBuffDescription(const BuffData& buff) const;
-    /// Those of exactly this owner, in the order of the table.
+    /// Returns the buffs whose `owner` is exactly this group, in the order of the table.
     std::vector<const BuffEntity*> GetBuffs(OwnerGroup group) const;
 
-    /// Begins to decode the table; the first reader waits for it.
+    /// Starts to decode the table on a worker thread. The first call of `Inst` waits until it is ready.
     static void Load();
     static const BuffTb& Inst();
     FIELDS(global, buffs)
 };
 
 struct BuffUtils {
-    static constexpr Classify mainTag{1023};
-    /// Every tag, by value.
+    static constexpr Classify mainTag{1023};  ///< mask of the main tags
+    /// Returns all tags, sorted by value.
     static const std::vector<Classify>& AllTags();
-    /// The elements and skills that a text names.
+    /// Returns the tags of the elements and skills whose names occur in a text.
     static Classify TagByString(std::string_view input);
-    /// Buffs and debuffs for a level's entry that share no tag, the same for the same seed.
+    /// Draws the buffs and debuffs that a level begins with. No two of them share a tag. The same seed gives the same ones.
     static std::vector<BuffData> SelectLevelEntry(int seed, int buffCnt, int debuffCnt);
 };
 

@@ -1,4 +1,4 @@
-// What makes a buff act, what it is about, and whom it is for.
+// Enumerations for buffs: the event that triggers a buff, its tags, and where players get it.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -7,9 +7,9 @@ namespace Vantorel {
 
 enum class TriggerType : int32_t {
     None = 0,
-    Once = 1,             ///< acts while it is held: global modifiers
+    Once = 1,             ///< no event: changes the run's modifiers as long as the player holds the buff
     Hit = 2,
-    HitDamage = 3,        ///< asked for by every hit
+    HitDamage = 3,        ///< when the damage of a hit is computed
     HitCombo = 4,
     BrickKill = 5,
     RoundEnd = 6,
@@ -19,7 +19,7 @@ enum class TriggerType : int32_t {
     StartNiceCombo = 10,
     CollectProp = 11,
     SkillOrElement = 12,
-    AddBall = 13,         ///< asked for by the ball manager
+    AddBall = 13,         ///< when `BallManager` puts a volley together
     BrickKillOrCollectProp = 14,
     OnSelectBuff = 15,
     OnEvolution = 16,
@@ -33,7 +33,7 @@ ENUM_NAMES(TriggerType, None, Once, Hit, HitDamage, HitCombo, BrickKill, RoundEn
            CollectProp, SkillOrElement, AddBall, BrickKillOrCollectProp, OnSelectBuff, OnEvolution, OnCrit, OnShieldBroken, BeforeSkillPlay,
            OnBrickHealing, End)
 
-/// Tags of a buff. The first ten are main tags: the lines of buffs that a player collects.
+/// Tags of a buff. The first ten, up to `Split`, are main tags: they form the lines of buffs that a player can collect.
 enum class Classify : int32_t {
     None = 0,
     Normal = 1,

@@ -1,4 +1,4 @@
-// Small designer records that decide which hits count, and how much of them.
+// Parts of designers' settings: conditions that a hit must fulfil, and how a shield changes a hit's damage.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -8,19 +8,19 @@ namespace Vantorel {
 
 struct HitContext;
 
-/// Answers yes or no for one hit; the kinds that buffs use are in Conditions.h.
+/// A condition on a hit. Buffs use further types, in combat/Conditions.h.
 struct HitCondition : engine::PolymorphicRecord {
     virtual bool isTrue(const HitContext* hit) const = 0;
 };
 
-/// By what made the damage: every flag of `hasFlag`, one of `include`, none of `exclude`.
+/// A condition on `HitContext::damageType`: it must have all flags of `hasFlag`, at least one of `include`, and none of `exclude`.
 struct DamageTypeCondition : HitCondition {
     DamageType hasFlag = DamageType::None, include = DamageType::None, exclude = DamageType::None;
     bool isTrue(const HitContext* hit) const override;
     FIELDS(hasFlag, include, exclude)
 };
 
-/// What a shield lets through.
+/// How much damage a shield lets through: a factor and a maximum, for plain damage and for damage that is a share of the brick's hit points.
 struct BrickDamageFix {
     float NormalDamageRate = 1, PercentDamageRate = 1;
     float NormalDamageLimit = 1e9f, PercentDamageLimit = 1e9f;

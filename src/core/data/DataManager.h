@@ -1,5 +1,5 @@
-// Where the game finds what its designers set: one asset of each kind, "Data/<type>", and the modifiers of the current run.
-// Who reads a table includes its header: a change of one compiles only those anew.
+// Access to the designers' settings: one asset for each type, "Data/<type>"; and to the modifiers of the current run.
+// The types are only declared here. To read one, include its own header: so a change of a type recompiles only the code that uses it.
 #pragma once
 
 #include <memory>
@@ -26,10 +26,10 @@ public:
     static const ResourceConfig& resource();
     static const GuideConfig& guide();
     static const PriceConfig& price();
-    /// At the start, so that a broken asset is named before anything needs it.
+    /// Loads all assets. Called at the start, so that errors in them are logged then and not in the middle of the game.
     static void LoadAll();
 
-    /// The last run's modifiers, which menus read after the battle too; null before the first one.
+    /// The modifiers of the current run. They stay after the battle, for menus also read them; null before the first battle.
     inline static std::shared_ptr<GlobalGroup> buffRT;
 };
 

@@ -12,7 +12,8 @@
 
 namespace Vantorel {
 
-/// Its first reader waits for it. Throws `DataError` when it is broken; an absent one is reported and empty.
+/// `Load` starts the decoding, and `Get` waits until it is done. `Get` throws `DataError` if the file is malformed; a missing file is
+/// logged and gives an empty table.
 template <class T>
 class DecodedTable {
 public:

@@ -1,4 +1,4 @@
-// How things describe themselves on screens: an icon, a name, and a text with up to five numbers.
+// Descriptions for screens: an icon, a name, and a text with up to five numbers; and how numbers are written.
 #pragma once
 
 #include <string>
@@ -10,7 +10,7 @@
 
 namespace Vantorel {
 
-/// One line of a screen, texts resolved.
+/// A description whose texts are ready to be shown, in the selected language.
 struct FinalDesc {
     engine::AssetRef<engine::Sprite> Icon;
     std::string Name, Description;
@@ -19,16 +19,16 @@ struct FinalDesc {
 };
 
 // Numbers on screens.
-std::string ShortNumber(float number);   ///< 10000, 12.3K, 1.2M
-float ShownHitPoints(float hitPoints);   ///< screens show hit points and damage larger than the rules count them
+std::string ShortNumber(float number);   ///< "9999", "12.3K", "1.2M"
+float ShownHitPoints(float hitPoints);   ///< the number that screens show for hit points or damage, which is larger than the rules' own
 
-/// A number with the way in which it is shown.
+/// A number in a text, and how it is written.
 struct FormatInfo {
     enum class Type : int32_t {
-        MulAtk = 0,        ///< times the run's attack, as hit points
+        MulAtk = 0,        ///< multiplied by the run's attack, then written like damage (`ShownHitPoints`)
         Percent = 1,
         Const = 2,
-        ConstWithFix = 3,  ///< as hit points
+        ConstWithFix = 3,  ///< written like damage (`ShownHitPoints`)
     };
     float number = 0;
     FormatInfo::Type type = FormatInfo::Type::MulAtk;
@@ -39,13 +39,13 @@ struct FormatInfo {
 };
 ENUM_NAMES(FormatInfo::Type, MulAtk, Percent, Const, ConstWithFix)
 
-/// Which icon and texts; an icon's key is the path of its sprite.
+/// The keys of an icon and its texts. The icon's key is the path of its sprite.
 struct IconTextKey {
     std::string IconKey, NameKey, DetailKey;
 
     engine::AssetRef<engine::Sprite> Icon() const;
     std::string Name() const;
-    /// The detail text with its gaps "{0}" to "{4}" filled; missing ones stay empty.
+    /// Returns the detail text with its gaps "{0}" to "{4}" filled. Gaps without a value become empty.
     std::string FormartDetail(std::vector<std::string> format = {}) const;
     FIELDS(IconKey, NameKey, DetailKey)
 };
@@ -62,7 +62,7 @@ struct IconText {
     FIELDS(key, formats)
 };
 
-/// What a screen shows of an item, a feature, an ability.
+/// How screens show an item, a feature or an ability.
 struct ItemConfig {
     engine::AssetRef<engine::Sprite> Icon;
     std::string NameKey, DescriptionKey;

@@ -1,4 +1,4 @@
-// A sound and an effect that belong together: the unit in which designers describe everything that happens.
+// A sound and a visual effect that are played together. Designers' settings use it for everything that can be seen and heard in a battle.
 #pragma once
 
 #include "engine/base/AssetRef.h"
@@ -18,7 +18,8 @@ struct EffectPair {
     float Time = 0;  ///< seconds on screen with `useCustomTime`, else 1
 
     float ShownTime() const { return useCustomTime ? Time : 1; }
-    /// `owner`: the hit on whose behalf the effect deals damage. `remain`: held while the effect is shown.
+    /// `owner`: the hit that caused the effect, for effects that deal damage themselves. `remain`: a counter that is held while the effect
+    /// is shown, so that the turn waits for it.
     void Play(engine::Vector2 position, const HitContext* owner = nullptr, RemainEvent* remain = nullptr) const;
     void Play(engine::Vector2 position, engine::Vector2 direction, const HitContext* owner = nullptr, RemainEvent* remain = nullptr) const;
     void Play(engine::Vector2 position, engine::Vector2 direction, engine::Vector2 scale, const HitContext* owner = nullptr,

@@ -1,4 +1,4 @@
-// What the four elements do and how they look.
+// The designers' settings for the four elements: damage, effects and sounds.
 #pragma once
 
 #include "core/data/EffectPair.h"
@@ -10,9 +10,9 @@ namespace Vantorel {
 
 struct BaseElementConfig {
     ValueMaker elementDamage;
-    EffectPair elementEffectPair;  ///< fire, ice: bound to a brick with the debuff; wind: the airflow; thunder: the strike
+    EffectPair elementEffectPair;  ///< fire and ice: on a brick with the debuff; wind: the airflow; thunder: the strike
     EffectPair weatherPreEffect, weatherEffect, weatherLoop, weatherEnd;
-    RandomRule weatherRule;        ///< whether a weather strikes a brick
+    RandomRule weatherRule;        ///< decides for each brick whether the element's weather hits it
     FIELDS(elementDamage, elementEffectPair, weatherPreEffect, weatherEffect, weatherLoop, weatherEnd, weatherRule)
 };
 
@@ -37,7 +37,7 @@ struct WindConfig : BaseElementConfig {
 
 struct ThunderConfig : BaseElementConfig {
     EffectPair thunderFire, thunderIce, bigThunder, bigThunderFire, bigThunderIce;
-    float reflectMul = 1.1f;  ///< on burning and frozen bricks, once their reaction is owned
+    float reflectMul = 1.1f;  ///< damage factor for burning and frozen bricks, if the run has the reaction of the two elements
 
     const EffectPair& Get(ElementType brickElement, int level) const {
         bool isBig = level >= 2;
@@ -56,7 +56,7 @@ struct ElementTable : engine::DataAsset {
     ValueMaker meltDamage;
     EffectPair meltEffect;
 
-    /// Null for what is no element.
+    /// Null if `element` is `None` or `End`.
     const BaseElementConfig* GetConfig(ElementType element) const {
         switch (element) {
             case ElementType::Fire: return &fire;

@@ -1,4 +1,5 @@
-// The battle's tuning, sounds and effects that belong to no single kind of thing.
+// The designers' settings for battles that do not belong to a single kind of ball, brick or element: tuning, sounds, effects; and the
+// settings of aids, hints and prices.
 #pragma once
 
 #include "core/data/BrickConfig.h"
@@ -6,9 +7,9 @@
 
 namespace Vantorel {
 
-/// A step of the speed-up of a long volley.
+/// One step in which a long volley gets faster.
 struct AccelerateConfig {
-    float accelerateTime = 0;  ///< seconds since the first ball
+    float accelerateTime = 0;  ///< when the step begins, in seconds since the first ball
     float accelerateZoom = 1;  ///< factor of the balls' speed
     float damageZoom = 0;      ///< extra damage
     FIELDS(accelerateTime, accelerateZoom, damageZoom)
@@ -17,23 +18,24 @@ struct AccelerateConfig {
 struct ComboNumberConfig {
     int comboNumber = 0;
     EffectPair comboEffectLoop, comboEffectEnd, comboHit;
-    float comboHitCD = 0;  ///< least seconds between two `comboHit`
+    float comboHitCD = 0;  ///< shortest time between two `comboHit`, in seconds
     FIELDS(comboNumber, comboEffectLoop, comboEffectEnd, comboHit, comboHitCD)
 };
 
+/// When a volley is praised: it needs at least `minCombo` and `minKill`, and in addition `triggerCombo` or `triggerKill`.
 struct NiceShootCondition {
     int minCombo = 0, minKill = 0;
-    float triggerKill = 0;  ///< share of the bricks
+    float triggerKill = 0;  ///< killed share of the bricks on the field, 0 to 1
     float triggerCombo = 0;
     FIELDS(minCombo, minKill, triggerKill, triggerCombo)
 };
 
 struct GlobalConfig : engine::DataAsset {
-    float damageShowRate = 1;  ///< of hit points and damage before they are shown
+    float damageShowRate = 1;  ///< factor for hit points and damage on screens
     int bonusRoundLimit = 0, extraHealth = 0;
     OverrideLevelConfig<int> endlessStageSwitchRound;
     float presentBallCount = 1, recycleShowCount = 0;
-    float launchVelocity = 0;  ///< of the aiming line's ball
+    float launchVelocity = 0;  ///< speed of the simulated ball that draws the aiming line
     float shootInterval = 0;
     DisturbanceMaker disturbance;
     int skillInterval = 0;
@@ -51,7 +53,7 @@ struct GlobalConfig : engine::DataAsset {
         uiRetry, uiBack, skillFull, useSkill, uiStarAppear, uiRewards, uiNormalEgg, uiRareEgg, uiBuffIcon, uiBuffTooltipHide, strongHint, weakHint,
         popupBoss, popupEspecial, popupFase;
     engine::OrderedMap<ElementType, engine::SoundPath> evolveSound;
-    std::vector<engine::SoundPath> bossClockAppear, hitLevelWall;  ///< walls by chapter
+    std::vector<engine::SoundPath> bossClockAppear, hitLevelWall;  ///< `hitLevelWall`: one for each chapter
 
     // Floating numbers and effects.
     OverrideElementConfig<TemplateRef> damageNumber;
@@ -75,12 +77,12 @@ struct GlobalConfig : engine::DataAsset {
            sightingLineEffect)
 };
 
-/// The character's energy and the props charged by it.
+/// The character's energy, and the aids that are charged with it.
 struct PropsConfig : engine::DataAsset {
     float maxEnergy = 0, energyByRound = 0, energyByCombo = 0, energyByKill = 0, energyByProps = 0;
-    int evolutionLastTime = 0;  ///< rounds
-    engine::OrderedMap<PropsType, std::vector<int>> coinCost;  ///< of the first use in a level, the second, ...; the last repeats
-    SubLevel::SubLevelMapEvent starEvent;  ///< what the star prop brings
+    int evolutionLastTime = 0;  ///< rounds that the evolution lasts
+    engine::OrderedMap<PropsType, std::vector<int>> coinCost;  ///< prices of the first, second, ... use in a level; the last one repeats
+    SubLevel::SubLevelMapEvent starEvent;  ///< the bricks that the aid `PropsType::Star` places
 
     const std::vector<int>& CoinCost(PropsType type) const {
         static const std::vector<int> FREE;
@@ -90,15 +92,15 @@ struct PropsConfig : engine::DataAsset {
     FIELDS(maxEnergy, energyByRound, energyByCombo, energyByKill, energyByProps, evolutionLastTime, coinCost, starEvent)
 };
 
-/// A hint that stands on the field for some rounds.
+/// A hint that is shown on the field for some rounds.
 struct HintSetting {
-    TemplateRef hintTemplate;  ///< carries a `BaseHint`
+    TemplateRef hintTemplate;  ///< must have a `BaseHint` component
     int round = 0;
-    bool noCanvas = false;     ///< stands in the world, not on the canvas of the hints
+    bool noCanvas = false;     ///< placed in the world, not on the canvas of the hints
     FIELDS(hintTemplate, round, noCanvas)
 };
 struct GuideConfig : engine::DataAsset {
-    engine::OrderedMap<std::string, HintSetting> bgHintSettings;  ///< by the key that levels name
+    engine::OrderedMap<std::string, HintSetting> bgHintSettings;  ///< by the key that levels use
     FIELDS(bgHintSettings)
 };
 

@@ -73,7 +73,7 @@ int GlobalGroup::GetSpreadCnt(ElementType element) const {
 
 namespace {
 
-/// What two elements make when they meet, and the modifier by which a run owns it.
+/// The reaction of two elements, and the modifier that says whether a run has it.
 struct Reaction {
     DamageType made;
     ElementType one, other;

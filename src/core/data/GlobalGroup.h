@@ -1,7 +1,7 @@
 // The modifiers of a run: attack, health, critical hits, energy, the rules and levels of elements and skills, and so on.
 //
-// The buff table holds the base values. The character adds its abilities to a copy, the buff manager adds every held buff to a copy of
-// that, and the whole battle reads the result through `DataManager::buffRT`.
+// Three steps make them: the buff table holds the base values (`BuffTb::global`); `CharacterManager` adds the character's abilities to a
+// copy; and `BuffManager` adds the held buffs to a copy of that. Battles read the result: `DataManager::buffRT`.
 #pragma once
 
 #include "core/data/TriggerRule.h"
@@ -10,26 +10,27 @@ namespace Vantorel {
 
 struct GlobalGroup {
     float atk = 0, hp = 0, critRate = 0, critDamage = 0;
-    float energyRate = 0;     ///< factor of every gain of energy
-    int initBall = 0;         ///< balls beside the level's own
-    float damageOnSkill = 0;  ///< bonus to the attack while evolved, but not against bosses
+    float energyRate = 0;     ///< factor for all energy that the character gains
+    int initBall = 0;         ///< balls in addition to those of the level
+    float damageOnSkill = 0;  ///< bonus to the attack while the character is evolved (`PropsType::Evolution`); not against bosses
 
-    // Elements on balls. "Strong", "Big" and "Explore" are their levels.
+    // Elements of balls: the rule by which a ball gets the element, and the element's effects. `...Strong`, `...Big` and `...Explore` are
+    // the levels of the elements.
     RandomRule fireBall = Nothing();
-    int fireLayer = 0, fireRound = 0;  ///< the most burn layers of a brick, and how long they last
-    int fireThunderSpread = 0;         ///< how often thunder conducts on through one burning brick
+    int fireLayer = 0, fireRound = 0;  ///< most layers of burning on a brick, and the rounds that they last
+    int fireThunderSpread = 0;         ///< how often in a round thunder can jump to the same burning brick
     int fireStrong = 0;
     RandomRule iceBall = Nothing();
     int iceLayer = 0, iceRound = 0, iceThunderSpread = 0, iceStrong = 0;
     RandomRule thunderBall = Nothing();
-    float thunderMul = 0;   ///< damage for each mark of the brick
-    int thunderMulCnt = 0;  ///< the most marks
+    float thunderMul = 0;   ///< damage for each mark that thunder has left on the brick
+    int thunderMulCnt = 0;  ///< most marks on a brick
     int thunderBig = 0;
     RandomRule windBall = Nothing();
     float windSize = 0, windLength = 0;
     int windExplore = 0;
 
-    // Skills of balls, with their levels.
+    // Skills of balls: the rule by which a ball gets the skill, and the skill's level.
     RandomRule bombRule = Nothing();
     int bombBig = 0;
     RandomRule laserRule = Nothing();
@@ -37,12 +38,12 @@ struct GlobalGroup {
     RandomRule splitRule = Nothing();
     int doubleSplit = 0, splitCnt = 0;
 
-    int accLevel = 0;  ///< speed-up steps that begin at once
-    int hitCombo = 0, elementCombo = 0, skillCombo = 0;
+    int accLevel = 0;  ///< steps of `GlobalConfig::accelerateConfigs` that begin at once
+    int hitCombo = 0, elementCombo = 0, skillCombo = 0;  ///< combo points for a hit, a reaction of elements, a skill
     int reflactCnt = 0;  ///< rebounds that the aiming line shows
-    int initSkill = 0;   ///< picks beside the level's own
+    int initSkill = 0;   ///< picks of a buff at the start, in addition to those of the level
     float healReduce = 0, hurtPlayerMul = 0, brickHpMul = 0;
-    int fireOnIce = 0, windOnFire = 0, windOnIce = 0, thunderOnFire = 0, thunderOnIce = 0;  ///< reactions; above 0: owned
+    int fireOnIce = 0, windOnFire = 0, windOnIce = 0, thunderOnFire = 0, thunderOnIce = 0;  ///< reactions of two elements; above 0: the run has it
 
     void Add(const GlobalGroup& other);
     void Minus(const GlobalGroup& other);
@@ -52,11 +53,11 @@ struct GlobalGroup {
     const RandomRule* GetRule(SkillType skill) const;
     const RandomRule* GetRule(ElementType element) const;
     int GetSpreadCnt(ElementType element) const;
-    /// Whether the run owns a reaction, or that of two elements, in any order.
+    /// Whether the run has a reaction; it can also be given by its two elements, in any order.
     bool CheckReflect(DamageType reaction) const;
     bool CheckReflect(ElementType one, ElementType other) const;
 
-    /// What a rule is that nobody wrote: it never fires and limits nothing.
+    /// Returns the default of the rules: it never triggers and limits nothing.
     static RandomRule Nothing() { return RandomRule().Clear(); }
 
     FIELDS(atk, hp, critRate, critDamage, energyRate, initBall, damageOnSkill, fireBall, fireLayer, fireRound, fireThunderSpread, fireStrong, iceBall,
@@ -75,8 +76,8 @@ struct AddBallGroup {
     bool randomSkill = false;
     SkillType skill = SkillType::NoneSkill;
     int cnt = 0;
-    float mul = 0;  ///< for each ball of the volley
-    float skillMul = 0, elementMul = 0;  ///< copies for each ball with a skill, with an element
+    float mul = 0;  ///< balls added for each ball of the volley
+    float skillMul = 0, elementMul = 0;  ///< copies added for each ball with a skill, and for each with an element
 
     AddBallGroup Mul(float factor) const;
     FIELDS(randomElement, element, randomSkill, skill, cnt, mul, skillMul, elementMul)

@@ -1,11 +1,11 @@
-// An asset that is there for the whole program, once it was asked for.
+// Loads an asset at its first use and keeps it until the program ends.
 #pragma once
 
 #include "engine/scene/Assets.h"
 
 namespace Vantorel {
 
-/// One for each type. An empty one when it is broken; the log says why.
+/// Use only one path for each type: later calls return the first asset. Returns an empty asset, with an error in the log, if it can't be loaded.
 template <class T>
 const T& HeldAsset(const char* path) {
     static engine::AssetRef<T> held;

@@ -33,7 +33,7 @@ void SubLevelMapEvent::DynamicGenerateGroup(float difficulty, int seed) {
 
 void SubLevelMapEvent::ResetGroup(const std::vector<SubLevelBrickRTSetting>& kinds, int most) {
     group.Clear();
-    if (kinds.empty()) return;  // nothing could be dealt
+    if (kinds.empty()) return;  // a group must not have an empty list of kinds
     for (int id = 0; id <= static_cast<int>(kinds.size()); ++id)
         group.Set(id, {.cnt = most, .brickList = RandomList(kinds, true), .eachRandom = !useDynamic, .useOverride = true});
 }

@@ -1,5 +1,8 @@
-// A placement event: designers' data that becomes bricks for one layer. It places some bricks at the cells of a range, or those of a layout;
-// a layout's cells may belong to groups, which place a few bricks of one kind among them. A layout is written by hand or generated.
+// A placement event: a designer's description of bricks that are placed on the field together.
+//
+// It works in one of two ways. With a range (`useRandomRange`), random kinds of bricks are placed in a list of cells. With a layout, each
+// cell has its own brick; or cells belong to groups (`useGroup`), and each group places a limited number of bricks in random cells of its
+// own. A layout is written by hand or generated (`useDynamic`).
 #pragma once
 
 #include "core/data/BrickSetting.h"
@@ -12,16 +15,16 @@ namespace Vantorel::SubLevel {
 struct SubLevelMapRange {
     std::vector<engine::Vector2Int> selectPos;  ///< rows and columns
 
-    /// They repeat when there are more bricks than cells.
+    /// Returns the cell of the brick number `i`. The cells repeat if there are more bricks than cells.
     engine::Vector2Int SelectPos(int i) const { return selectPos.at(static_cast<size_t>(i) % selectPos.size()); }
     FIELDS(selectPos)
 };
 
 struct BrickGroupData {
-    int cnt = 0;  ///< most bricks in one layer
+    int cnt = 0;  ///< most bricks that the group places at once
     RandomList<SubLevelBrickRTSetting> brickList;
-    bool eachRandom = false;   ///< a new kind for each brick
-    bool useOverride = false;  ///< the cell's own values hold over the kind's
+    bool eachRandom = false;   ///< each brick gets a new kind from the list; otherwise all get the same
+    bool useOverride = false;  ///< values of the cell replace those of the kind
     FIELDS(cnt, brickList, eachRandom, useOverride)
 };
 
@@ -29,7 +32,7 @@ struct SubLevelMapEvent {
     /// One cell of the layout.
     struct BrickScript {
         engine::Vector2Int pos;         ///< row and column, from 1
-        SubLevelBrickRTSetting script;  ///< without a kind the cell stays empty, unless it was generated
+        SubLevelBrickRTSetting script;  ///< the brick; if its kind is `None`, the cell stays empty, except in a generated layout
         bool canMove = false, destroyOtherBrick = false;
         float mulHp = 1;
         engine::Vector3 offset;
@@ -42,19 +45,20 @@ struct SubLevelMapEvent {
 
     bool useRandomRange = false;
     SubLevelMapRange range;
-    std::vector<SubLevelBrickRTSetting> bricks;  ///< of the range; one is drawn for each brick
-    int cnt = 1;                                 ///< in the range, when the caller does not say it
+    std::vector<SubLevelBrickRTSetting> bricks;  ///< kinds for the range; one is drawn for each brick
+    int cnt = 1;                                 ///< number of bricks in the range, unless the caller passes another one
     bool useDynamic = false;  ///< the layout is generated from `genArgs`
     GenArgs genArgs;
     bool useGroup = false;
     engine::OrderedMap<int, BrickGroupData> group;
     std::vector<BrickScript> mapLayout;
 
-    /// `count` matters to a range alone.
+    /// Returns the bricks to place. `count`: their number in a range; 0 for `cnt`. Layouts ignore it.
     std::vector<BrickInfo> GetInfoList(float roundHp, int count);
-    /// A new layout, where it is generated. Seeds other than 0 make the same one each time.
+    /// Generates a new layout if `useDynamic` is set. The same seed gives the same layout; 0 gives a random one.
     void DynamicGenerateGroup(float difficulty, int seed);
-    /// Every group deals these kinds: generated ones one kind in each layer, others a new one for each brick.
+    /// Makes all groups use these kinds, each with at most `most` bricks. In a generated layout all bricks of a group get the same kind,
+    /// otherwise each gets a new one.
     void ResetGroup(const std::vector<SubLevelBrickRTSetting>& kinds, int most);
     FIELDS(useRandomRange, range, bricks, cnt, useDynamic, genArgs, useGroup, group, mapLayout)
 

@@ -20,7 +20,7 @@ class Drawing {
 public:
     Drawing(const GenArgs& args, engine::RandomGenerator& random) : args_(args), random_(random) {}
 
-    /// Draws what no mirror shows, the line between two mirrored halves included, then mirrors it.
+    /// Generates the map. With symmetry, only one half (or quarter) and the line in the middle are filled at random; the rest is mirrored.
     MapGenerator::Map Draw() {
         const Area all = WholeArea();
         const bool upsideDown = args_.verticalSymmetry, sideways = args_.horizontalSymmetry;
@@ -46,7 +46,7 @@ private:
 
     Area WholeArea() {
         constexpr float EASY = 3;
-        int top = 0, left = 0, bottom = 0, right = MapGenerator::COLUMNS;  // the last two are excluded
+        int top = 0, left = 0, bottom = 0, right = MapGenerator::COLUMNS;  // `bottom` and `right` are exclusive
         if (args_.enableDetailedArgs) {
             top = args_.yRange.x - 1, bottom = args_.yRange.y;
             left = args_.xRange.x - 1, right = args_.xRange.y;
@@ -74,7 +74,7 @@ private:
         }
     }
 
-    /// An area that is too small for one brick gets one half of the time.
+    /// Returns the number of bricks for an area of so many cells. If that rounds to 0, one brick is placed with a chance of one half.
     int BrickCount(int cells) {
         float share = args_.brickPercentage;
         if (!args_.enableDetailedArgs) share = std::clamp(0.3f + 0.15f * (args_.difficultyMultiplier - 1) + (random_.Value() - 0.5f) / 5, 0.2f, 0.9f);
@@ -85,7 +85,7 @@ private:
 
     int Groups() const { return args_.enableDetailedArgs ? args_.brickGroupNumber : std::clamp(Rounded(args_.difficultyMultiplier), 2, 5); }
 
-    /// Bricks that have a longer way down are stronger.
+    /// Returns the factor of the hit points for a row. The higher the row, the stronger its bricks: the player has more time to hit them.
     float HitPoints(int row) {
         float height = 1 - static_cast<float>(row + 1) / static_cast<float>(args_.yRange.y + 1);
         if (args_.enableDetailedArgs) return 2 * height * args_.brickHp;

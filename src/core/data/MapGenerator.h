@@ -1,6 +1,6 @@
-// Shapes of generated waves: which cells get a brick, how strong it is, and to which group it belongs.
+// Generates the layout of a wave: which cells get a brick, how strong each brick is, and which group it belongs to.
 //
-// What kind of brick a group stands for is the business of whoever places the map; see `SubLevelMapEvent`.
+// The kinds of bricks are not chosen here: `SubLevelMapEvent` gives each group its kind.
 #pragma once
 
 #include <array>
@@ -11,11 +11,11 @@
 namespace Vantorel::SubLevel {
 
 struct GenArgs {
-    bool useRandomSeed = false;  ///< the same `seed` makes the same map
+    bool useRandomSeed = false;  ///< uses `seed`, so that the same seed gives the same map; otherwise each map is random
     int seed = 0;
-    bool enableDetailedArgs = false;   ///< off: the difficulty decides on area, share, groups and hit points
+    bool enableDetailedArgs = false;   ///< area, share, groups and hit points come from the fields below; otherwise from the difficulty
     float difficultyMultiplier = 1;    ///< about 1 to 5
-    engine::Vector2Int yRange{1, 10};  ///< first and last row; hit points fall towards the last one, whatever decides on the area
+    engine::Vector2Int yRange{1, 10};  ///< first and last row. Hit points fall towards the last one, even without `enableDetailedArgs`
     engine::Vector2Int xRange{1, 7};   ///< first and last column
     bool horizontalSymmetry = false, verticalSymmetry = false;
     float brickPercentage = 0;  ///< share of the cells that get a brick

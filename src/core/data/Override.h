@@ -1,5 +1,6 @@
-// Values that differ by chapter, background, element, shape or rarity: one default, and replacements by index.
-// In content a plain value stands for its default alone.
+// Settings that can differ by chapter, background, element, shape or rarity: a default value, and a list of values that replace it if
+// `useOverride` is set. `GetValue` returns the value for an index, `Value` that for the current level. In content files, a plain value sets
+// just the default.
 #pragma once
 
 #include <functional>
@@ -11,7 +12,7 @@
 
 namespace Vantorel {
 
-/// The chapter template and the background of the current level; the level flow writes them. 0 outside of battles.
+/// The chapter and the background of the current level, as indices from 0. The code that changes levels sets them. 0 outside of battles.
 struct CurrentLook {
     static int& TemplateIndex();
     static int& BackgroundIndex();

@@ -1,4 +1,4 @@
-// A bag that deals each of its items once before it begins anew: in their order, or shuffled each time.
+// A list that returns each of its elements once before it starts again: in their order, or shuffled anew each time.
 #pragma once
 
 #include <vector>
@@ -11,22 +11,25 @@ namespace Vantorel {
 template <class T>
 class RandomList {
 public:
-    std::vector<T> list;  ///< changes show after `ResetAll`
-    bool randomOnInit = false;
+    std::vector<T> list;  ///< the elements; changes take effect after `ResetAll`
+    bool randomOnInit = false;  ///< shuffle them
 
     RandomList() = default;
     explicit RandomList(std::vector<T> items, bool isShuffled = false) : list(std::move(items)), randomOnInit(isShuffled) {}
 
-    /// The bag must hold something. What bags the item has itself go on from deal to deal.
+    /// Returns the next element. The list must not be empty. The element is returned by reference, so that a `RandomList` inside it keeps
+    /// its position.
     T& GetNextValue() {
         CheckInit();
         if (next_ == dealt_.size()) ResetRandom();
         return dealt_.at(next_++);
     }
+    /// Starts again with the same elements.
     void ResetRandom() {
         next_ = 0;
         if (randomOnInit) Utils::RandomList(dealt_);
     }
+    /// Takes over the changes of `list` and starts again.
     void ResetAll() {
         isFilled_ = false;
         CheckInit();

@@ -1,4 +1,4 @@
-// Icons and texts of everything that screens show.
+// Icons and texts for everything that screens show: items, features, abilities, skins, skills.
 #pragma once
 
 #include "core/data/BallTable.h"
@@ -10,7 +10,7 @@ namespace Vantorel {
 struct SkinConfig {
     TemplateRef prefab;
     ItemType itemType = ItemType::DefaultSkin;
-    BuffData skillBuff;  ///< what the skin grants
+    BuffData skillBuff;  ///< the buff that the character has with this skin
 
     const ItemConfig* config() const;
     std::string Description() const;
@@ -23,11 +23,11 @@ struct ResourceConfig : engine::DataAsset {
     engine::OrderedMap<UpgrageType, ItemConfig> abilityInfo;
     engine::OrderedMap<CharacterSkin, SkinConfig> skinInfo;
     engine::OrderedMap<CharacterSkill, CharacterSkillConfig> characterSkillInfo;
-    engine::OrderedMap<int, engine::AssetRef<engine::Sprite>> elementReactionInfo;  ///< by buff
+    engine::OrderedMap<int, engine::AssetRef<engine::Sprite>> elementReactionInfo;  ///< by the id of the buff
     engine::OrderedMap<BaseAbility, ItemConfig> baseAbilityInfo;
     OverrideLevelConfig<OverrideBackgroundConfig<engine::AssetRef<engine::Sprite>>> challengeBackground;
 
-    // Null, with an error in the log, for what has no entry.
+    // Null, with an error in the log, if there is no entry.
     const ItemConfig* GetConfig(ItemType type) const { return Find(itemInfo, type, "Item"); }
     const ItemConfig* GetConfig(ExternalSystem type) const { return Find(externalInfo, type, "Item"); }
     const ItemConfig* GetConfig(UpgrageType type) const { return Find(abilityInfo, type, "Item"); }

@@ -1,4 +1,4 @@
-// What a round may bring beside its bricks: portals, skills of the pipe boss, a lesson.
+// Events that a round can have in addition to its bricks: portals, skills of the pipe boss, the introduction of an aid.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -6,7 +6,7 @@
 
 namespace Vantorel {
 
-/// Banners of a round.
+/// The banners that can announce a round.
 enum class TishiType : int32_t { None = 0, Lot, Last, Boss, Bonus, Challenge, Last5, Last10, Nice };
 ENUM_NAMES(TishiType, None, Lot, Last, Boss, Bonus, Challenge, Last5, Last10, Nice)
 
@@ -29,11 +29,11 @@ struct PipePortalRT {
     FIELDS(type, offset, link, color)
 };
 
-/// How the six portals of chapter 1 stand.
+/// The state of the six portals of chapter 1.
 struct PipePortalRTGroup {
-    bool update = false;    ///< off: they stay as they are
+    bool update = false;    ///< off: the portals stay as they are, and the other fields are ignored
     bool playAnim = false, inhale = false;
-    float duration = -1;    ///< seconds of shooting; 0: until the volley ends; below: for good
+    float duration = -1;    ///< seconds of shooting that the state lasts; 0: until the volley ends; below 0: until the next change
     int priority = 0;
     PipePortalRT left1, left2, left3, right1, right2, right3;
 
@@ -61,8 +61,8 @@ struct PipeBossRT {
 struct SpecialEventInfo {
     PipePortalRTGroup pipePortal;
     PipeBossRT pipeBoss;
-    PropsType propsTeach = PropsType::None;
-    float fakeDamage = 0;  ///< not 0: replaces the field's
+    PropsType propsTeach = PropsType::None;  ///< the aid that is introduced
+    float fakeDamage = 0;  ///< unless 0, replaces `BrickManager::fakeDamage`
     FIELDS(pipePortal, pipeBoss, propsTeach, fakeDamage)
 };
 

@@ -5,7 +5,7 @@
 namespace Vantorel {
 
 namespace {
-constexpr int LONG_AGO = 999999;  // after a reset the last trigger lies far back
+constexpr int LONG_AGO = 999999;  // value of `failCnt` after a reset, so that `minInterval` does not delay the first trigger
 }
 
 void RandomRule::AddTimes(const RandomRule& other, int sign) {
@@ -48,7 +48,7 @@ void RandomExecutor::ResetWithoutPRD() {
     failCnt = LONG_AGO;
 }
 
-/// Whether this attempt would fire, spacing aside.
+/// Returns whether this attempt triggers, not considering the limits of the interval.
 bool RandomExecutor::Draw() {
     if (successNext) return true;
     if (failNext) return false;
@@ -65,7 +65,7 @@ bool RandomExecutor::Draw() {
 bool RandomExecutor::TryTrigger() {
     if (Draw()) {
         if (rule.limitInterval && failCnt < rule.minInterval) {
-            ++remainFirstN;  // too early: owed to a later attempt
+            ++remainFirstN;  // too early: a later attempt triggers instead, for certain
             ++failCnt;
             return false;
         }

@@ -1,4 +1,5 @@
-// When an effect fires: guaranteed first times, a growing chance, limits of uses and of distance between two triggers.
+// Decides at each attempt whether an effect is triggered. A `RandomRule` has the settings: a probability, triggers that are certain, and
+// limits for their number and frequency. A `RandomExecutor` applies a rule and keeps the state.
 #pragma once
 
 #include <memory>
@@ -9,14 +10,14 @@
 namespace Vantorel {
 
 struct RandomRule {
-    bool roundRefresh = false;      ///< executors begin anew at every round's end
-    int firstNTrigger = 0;          ///< the first attempts fire without a roll
+    bool roundRefresh = false;      ///< executors are reset at the end of each round
+    int firstNTrigger = 0;          ///< the first so many attempts trigger for certain
     float triggerProbability = 1;
-    bool limitInterval = false;
-    int minInterval = 0;            ///< at least so many failed attempts between two triggers
-    int maxInterval = 10;           ///< after so many the next attempt fires
-    bool limitUseTime = true;
-    int maxUseTime = 1;             ///< rolled triggers between two resets
+    bool limitInterval = false;     ///< use the next two fields
+    int minInterval = 0;            ///< fewest failed attempts between two triggers
+    int maxInterval = 10;           ///< after so many failed attempts the next one triggers for certain
+    bool limitUseTime = true;       ///< use the next field
+    int maxUseTime = 1;             ///< most triggers between two resets, not counting those that are certain
 
     void Add(const RandomRule& other) { AddTimes(other, 1); }
     void Minus(const RandomRule& other) { AddTimes(other, -1); }
@@ -32,7 +33,7 @@ private:
 
 class RandomExecutor {
 public:
-    /// Keeps a copy of the rule. Executors may share a generator.
+    /// Sets the rule, of which it keeps a copy, and resets the state. Executors that share a `generator` share one growing chance.
     RandomExecutor& Init(const RandomRule& newRule, std::shared_ptr<PRDRandom> generator = nullptr);
     RandomExecutor& Reset(std::shared_ptr<PRDRandom> generator = nullptr);
     void ResetWithoutPRD();
@@ -40,7 +41,7 @@ public:
     bool CanUse() const { return !rule.limitUseTime || remainUseTime > 0 || remainFirstN > 0; }
     void SuccessNext() { successNext = true; }
     void FailNext() { failNext = true; }
-    /// One attempt; true when the effect fires.
+    /// Makes one attempt. Returns whether the effect is triggered.
     bool TryTrigger();
 
     RandomRule rule;

@@ -1,5 +1,5 @@
-// Designer records that cross the battle: a number that grows with the state of the volley, nudges against endless rebounds, what
-// carries over to the next level.
+// Parts of designers' settings: a number that depends on the state of the volley, the correction of balls that rebound endlessly, and what
+// the player keeps for the next level.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,7 @@ struct ValueMaker {
     float Value() const { return rawValue; }
     ValueMaker operator+(const ValueMaker& other) const;
 
-    /// A plain number is its raw value.
+    /// In content files, a plain number sets `rawValue`.
     static constexpr bool IS_WRAPPER = true;
     FIELDS(rawValue, ballCountFactor, ballRemainFactor, brickNumFactor, comboNumFactor, killNumFactor, flyTimeFactor, multiFactor)
 };
@@ -34,7 +34,7 @@ struct DisturbancePair {
 };
 
 struct DisturbanceMaker {
-    int TH_CollisionCount = 0;  ///< contacts after which a ball is nudged
+    int TH_CollisionCount = 0;  ///< number of collisions after which a ball's direction is changed a little
     float angleMin = 0, angleMax = 0;
     std::vector<DisturbancePair> attributes;
     FIELDS(TH_CollisionCount, angleMin, angleMax, attributes)

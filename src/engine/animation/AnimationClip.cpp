@@ -16,7 +16,7 @@ REGISTER_DATA_ASSET_IN(AnimationClip, "animations/")
 
 namespace {
 
-/// What a transform shows to clips, as a record like any other.
+/// The fields of a transform that clips can change.
 struct PlaceFields {
     Vector3 position, scale;
     float angle = 0;
@@ -28,11 +28,11 @@ void PoseTransform(Transform& transform, const std::string& field, float value, 
     auto* rect = dynamic_cast<RectTransform*>(&transform);
     PlaceFields place{rect ? rect->AnchoredPosition() : transform.LocalPosition(), transform.LocalScale(), transform.LocalAngle(),
                       rect ? rect->SizeDelta() : Vector2()};
-    if (field == "scale") {  // both sides alike
+    if (field == "scale") {  // x and y alike
         place.scale = {Lerp(place.scale.x, value, weight), Lerp(place.scale.y, value, weight), place.scale.z};
         return transform.SetLocalScale(place.scale);
     }
-    if (field == "angle")  // the short way round
+    if (field == "angle")  // turns in the direction of the shorter way
         return transform.SetLocalAngle(place.angle + std::remainder(value - place.angle, 360.0f) * weight);
     FieldPlace found = FindField(FieldsOf<PlaceFields>(), &place, field);
     if (!found.type || found.type->kind != FieldKind::Real)
@@ -98,7 +98,7 @@ Component* FindByClass(const Object& object, const std::string& name) {
 
 void MakeCall(Object& root, const AnimationCall& call) {
     Object* object = FindPart(root, call.object);
-    if (!object) return;  // a look without this part
+    if (!object) return;  // not every object that plays the clip has this part
     Component* component = FindByClass(*object, call.component);
     if (!component) return LogErrorAt(object, "a clip calls the missing component {}", call.component);
     Guarded(component, "a clip's call", Operation{component, call.operation});
@@ -108,7 +108,7 @@ void MakeCall(Object& root, const AnimationCall& call) {
 
 void AnimationClip::Call(Object& root, float from, float to) const {
     bool isRepeated = loops && length > 0;
-    if (!isRepeated && to >= length) to = std::numeric_limits<float>::infinity();  // the last moment belongs to it
+    if (!isRepeated && to >= length) to = std::numeric_limits<float>::infinity();  // also calls at the very end, which `time < to` would skip
     for (float round = 0; round < to; round += length) {
         for (const AnimationCall& call : calls) {
             float time = isRepeated ? round + std::fmod(call.time, length) : call.time;
@@ -122,7 +122,7 @@ void AnimationClip::Pose(Object& root, float time, float weight) const {
     std::vector<Object*> written;
     for (const AnimationTrack& track : tracks) {
         Object* object = FindPart(root, track.object);
-        if (!object) continue;  // a look without this part
+        if (!object) continue;  // not every object that plays the clip has this part
         if (track.component == "Transform") {
             PoseTransform(object->GetTransform(), track.field, Curve{track.keys}.Evaluate(time), weight);
         } else if (track.component == "Object") {
@@ -134,7 +134,7 @@ void AnimationClip::Pose(Object& root, float time, float weight) const {
     }
     for (Object* object : written) {
         auto components = object->Components();
-        for (Component* component : components)  // also those that are off: the clip may just have told them to come back
+        for (Component* component : components)  // also disabled ones: the clip may have changed a field by which they become enabled again
             if (component->IsAlive()) Guarded(component, "OnAnimationWrote", [&] { component->OnAnimationWrote(); });
     }
 }

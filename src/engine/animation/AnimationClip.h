@@ -1,14 +1,17 @@
-// A movement written down: values of fields over time, by object path, component and field name.
+// An animation clip changes fields of objects over time. Each track names an object by its path, a component and a field. `ClipPlayer` and
+// `Animator` play clips.
 //
 //     { "length": 0.4, "loops": false, "tracks": [
 //         { "object": "Root", "component": "Transform", "field": "scale.y", "keys": [[0, 1], [0.1, 0.9], [0.4, 1]] },
 //         { "object": "Root/Sprite", "component": "SpriteRenderer", "field": "sprite",
 //           "sprites": [[0, "bricks/simple_hurt"], [0.2, "bricks/simple"]] } ] }
 //
-// A key is [time, value] and may add slopes in and out; without them the value rests at each key. "Transform" has position,
-// angle and scale; on a canvas also size. Renderers also have "material._Glow": see PropertyBlock.h.
+// A key is [time, value], with the time in seconds. It may add two slopes, [time, value, in, out]; without them the value comes to rest at each key.
 //
-// A clip may also call operations that a component lists, once each time it is played past them:
+// The component "Transform" has the fields position, angle and scale, and on a canvas also size. The component "Object" stands for the object itself,
+// which is active while the value is above 0.5. Renderers also have the numbers of their material, such as "material._Glow": see PropertyBlock.h.
+//
+// A clip may also call operations of components (`OPERATION`), once each time that it is played past their time:
 //
 //     "calls": [ { "time": 0.2, "object": "Star", "component": "SoundEvent", "operation": "StarAppear" } ]
 #pragma once
@@ -49,9 +52,10 @@ public:
     std::vector<AnimationTrack> tracks;
     std::vector<AnimationCall> calls;
 
-    /// Writes all fields below `root`, then tells each object written to. `weight` below 1 mixes with what is there.
+    /// Sets all fields to their values at `time`, then calls `OnAnimationWrote` on the changed objects. Paths begin below `root`. A `weight` below 1
+    /// mixes the clip's values with the present ones.
     void Pose(Object& root, float time, float weight = 1) const;
-    /// Makes the calls that lie on the way from one time to a later one. `to` may be past the end.
+    /// Calls the operations whose time lies from `from` to `to`. `to` may be past the end: a clip that loops then calls them once per round.
     void Call(Object& root, float from, float to) const;
 
     FIELDS(length, loops, tracks, calls)

@@ -1,10 +1,11 @@
-// A state machine of clips, driven by triggers, switches and numbers.
+// Animator: a state machine, where each state plays a clip. Code sets triggers, switches and numbers, which cause the transitions from one state to
+// another. To play clips by name, use ClipPlayer.h.
 //
 //     { "start": "Idle", "states": [ { "name": "Idle", "clip": "slime/idle" }, { "name": "Hit", "clip": "slime/hit" } ],
 //       "transitions": [ { "to": "Hit", "trigger": "hit", "blend": 0.05 }, { "from": "Hit", "to": "Idle", "atEnd": true } ] }
 //
-// A transition without "from" leads from every state. Deactivating the object keeps the parameters and begins again with the
-// first state.
+// A transition without "from" leads from every state. If the object is deactivated and activated again, the animator begins with the first state,
+// but keeps its parameters.
 #pragma once
 
 #include <map>
@@ -25,11 +26,11 @@ struct AnimatorState {
 
 struct AnimatorTransition {
     std::string from, to;
-    std::string trigger;         ///< used up by the transition
-    std::string parameter;       ///< a switch or a number ...
-    int equals = 1;              ///< ... with this value
-    bool atEnd = false;          ///< only when the state's clip has ended
-    float blend = 0;
+    std::string trigger;         ///< this trigger must be set; the transition resets it
+    std::string parameter;       ///< this switch or number must ...
+    int equals = 1;              ///< ... have this value; for a switch, 1 means on
+    bool atEnd = false;          ///< the state's clip must have ended
+    float blend = 0;             ///< seconds in which the new clip replaces the old one
     FIELDS(from, to, trigger, parameter, equals, atEnd, blend)
 };
 
@@ -40,7 +41,7 @@ public:
     std::vector<AnimatorTransition> transitions;
 
     const AnimatorState* Find(std::string_view name) const;
-    bool Knows(std::string_view parameter) const;
+    bool Knows(std::string_view parameter) const;  ///< whether a transition uses this trigger, switch or number
 
     FIELDS(start, states, transitions)
 };
@@ -51,15 +52,15 @@ public:
     float speed = 1;
     bool usesUnscaledTime = false;
 
-    /// An unknown name warns and changes nothing.
+    /// Enters a state at once, without a transition. Logs a warning and does nothing if there is no such state.
     void Play(std::string_view state);
-    /// Stays set until a transition uses it or it is reset.
+    /// The trigger stays set until a transition uses it, or until `ResetTrigger`.
     void SetTrigger(std::string_view name) { Set(name, 1); }
     void ResetTrigger(std::string_view name) { Set(name, 0); }
     void SetBool(std::string_view name, bool value) { Set(name, value); }
     void SetInt(std::string_view name, int value) { Set(name, value); }
     const std::string& StateName() const;
-    /// 0 applies a change at once.
+    /// Plays on by this many seconds. With 0, changed parameters take effect at once instead of in the next frame.
     void Advance(float seconds);
 
     void OnEnabled() override;
@@ -75,11 +76,11 @@ private:
     bool TakeTransition();
 
     const AnimatorState* state_ = nullptr;
-    const AnimatorState* before_ = nullptr;
+    const AnimatorState* before_ = nullptr;  ///< the state whose clip is being replaced; null if the last transition had no `blend`
     float time_ = 0, timeBefore_ = 0, blend_ = 0, blended_ = 0;
     bool isOver_ = false;
     std::map<std::string, int, std::less<>> parameters_;
-    std::map<std::string, bool, std::less<>> reported_;
+    std::map<std::string, bool, std::less<>> reported_;  ///< unknown parameters, about which the log was warned
 };
 
 }  // namespace engine

@@ -16,7 +16,8 @@ namespace engine {
 
 namespace {
 
-/// Null when this player lacks it. No field: any will do.
+/// Finds the object that a track or a call is for. Null if the player has no such object, or if that lacks the component or the field. An empty
+/// `field` isn't checked.
 const Object* PartOf(const Object& player, const std::string& path, const std::string& component, std::string_view field) {
     const Object* part = path.empty() ? &player : player.FindChild(path);
     if (!part || component == "Transform" || component == "Object") return part;

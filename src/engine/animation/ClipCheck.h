@@ -1,4 +1,4 @@
-// What the content checker asks of clips.
+// Checks animation clips, for the content checker.
 #pragma once
 
 #include <vector>
@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Some of those who play the clip have each part that it moves, and none of them loses it from sight: on a canvas places count in pixels,
-/// elsewhere in cells. Errors name file and track.
+/// Logs an error for each track or call whose object, component or field none of the `players` has. Also for a track that moves an object so far that
+/// it can't be seen, or too little to be seen: then the clip has mixed up pixels, which count on a canvas, and cells, which count elsewhere.
 void CheckClip(const AnimationClip& clip, const std::vector<const Object*>& players);
 
 }  // namespace engine

@@ -80,7 +80,7 @@ void ClipPlayer::AdvanceAll() {
 }
 
 void ClipPlayer::Advance(float seconds) {
-    // What fades out is written first, so that the newest clip has the last word.
+    // Clips that fade out are written first, so that the newest one is mixed over them.
     for (bool isFading : {true, false})
         for (size_t i = 0; i < clips.size(); ++i) {
             State& state = clips[i];

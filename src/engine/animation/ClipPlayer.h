@@ -1,4 +1,4 @@
-// Plays clips by name on its object and what stands below.
+// ClipPlayer: plays animation clips by name, on its object and the objects below it. For states with transitions between them, use Animator.h.
 #pragma once
 
 #include <deque>
@@ -23,30 +23,32 @@ public:
         FIELDS(name, clip, speed)
     };
 
-    std::vector<State> clips;  ///< in a fixed order
-    std::string startClip;     ///< plays by itself at the first enabling; beside a widget, whenever that comes back (`UWidget::OnEnabled`)
+    std::vector<State> clips;  ///< the first one is played if no name is given
+    std::string startClip;     ///< plays by itself when the player is first enabled; if the object has a widget, whenever that is enabled
     bool usesUnscaledTime = false;
 
     State* Find(std::string_view name);
     void AddClip(std::string name, AnimationClip* clip);
 
-    /// One that runs already goes on, unless its time was set to 0. Empty name: the first clip. False when there is none.
+    /// Plays a clip and stops all others. If the clip is playing already, it goes on from where it is; `Rewind` lets it begin again. An empty name
+    /// means the first clip. Returns false, with a warning, if there is no such clip.
     bool Play(std::string_view name = "");
+    /// Like `Play`, but the clip replaces the others gradually, within `seconds`.
     bool CrossFade(std::string_view name, float seconds = 0.3f);
-    /// After what plays now.
+    /// Plays a clip as soon as no other one is playing.
     void PlayQueued(std::string_view name) { queue_.push_back({std::string(name), 0}); }
     void CrossFadeQueued(std::string_view name, float seconds = 0.3f) { queue_.push_back({std::string(name), seconds}); }
     void Stop();
     void Stop(std::string_view name);
     void Rewind(std::string_view name = "");
     bool IsPlaying(std::string_view name = "") const;
-    /// The pose of a time, now and without playing.
+    /// Shows the clip as it is at `time`, at once and without playing it.
     void Pose(std::string_view name, float time);
 
     void OnEnabled() override;
     void OnDisabled() override;
 
-    /// Phase of the frame, for all players.
+    /// Called by the engine once per frame: plays on all clips of all players.
     static void AdvanceAll();
 
     FIELDS(clips, startClip, usesUnscaledTime)

@@ -1,4 +1,4 @@
-// A figure of sprites on bones. The bones are the objects below it; animations move them, skins dress them.
+// Puppet: a figure made of sprites. Its bones are the objects below it. Animation clips move the bones, and skins change their sprites.
 #pragma once
 
 #include <string>
@@ -16,7 +16,7 @@ struct PuppetSkin {
     FIELDS(name, slots)
 };
 
-/// A bone that turns towards the held one, by a share of the way. Upright is where it looks by itself.
+/// A bone that turns towards the place at which `Puppet::HoldBone` holds another one. `share` is 1 for the whole angle; 0 leaves the bone upright.
 struct PuppetGaze {
     std::string bone;
     float share = 1;
@@ -30,12 +30,12 @@ public:
 
     /// False for an unknown name.
     bool SetSkin(std::string_view name);
-    /// The sprites that the template gave.
+    /// Brings back the sprites that the template has set.
     void ResetSlots();
-    /// 1, or -1 for the mirrored figure.
+    /// -1 mirrors the figure, 1 shows it as it was drawn.
     void SetScaleX(float side);
 
-    /// Holds one bone at a place in the world, whatever the animation says.
+    /// Holds one bone at a place in the world, even if an animation moves it.
     void HoldBone(std::string_view path, Vector3 worldPosition);
     void ReleaseBone() { heldBone_ = nullptr; }
 

@@ -1,4 +1,4 @@
-// Loaded assets and the handle that keeps one loaded.
+// Asset: a piece of content that was loaded by its path. AssetRef: a pointer that keeps an asset loaded. How to load one: scene/Assets.h.
 #pragma once
 
 #include <string>
@@ -7,8 +7,8 @@
 
 namespace engine {
 
-/// Anything loaded by path and shared by all who refer to it: read-only at run time. The asset store owns it and may
-/// drop it on request once no `AssetRef` holds it.
+/// Base class of all assets. All code that loads a path shares one instance, so never change it at run time. The asset store owns it;
+/// `DropUnusedAssets` frees it once no `AssetRef` holds it.
 class Asset : public Handled {
 public:
     /// Path without extension below the content folder; empty for assets made by code.
@@ -20,7 +20,7 @@ private:
     friend class AssetRef;
 
     std::string path_;
-    mutable int users_ = 0;
+    mutable int users_ = 0;  ///< number of `AssetRef`s
 };
 
 template <class T>

@@ -1,8 +1,8 @@
-// What a source registers before main() begins, without inventing a name for it:
+// AT_START: evaluates an expression before main() begins. For registering something in a .cpp file:
 //
 //     AT_START = engine::RegisterReset([] { registry.clear(); });
 //
-// The names are made here, because several sources may be compiled as one.
+// The expression must give a bool. Its result gets a unique variable name, because several source files may be compiled as one.
 #pragma once
 
 #define AT_START_JOIN(a, b) a##b

@@ -1,4 +1,4 @@
-// Calendar dates from seconds since 1970 and back. Local dates take the offset of the time zone in seconds.
+// Converts seconds since 1970 (UTC) to calendar dates and back. For local dates, pass the seconds by which the time zone is ahead of UTC.
 #pragma once
 
 #include <cstdint>

@@ -1,8 +1,7 @@
-// A callback: an owner and an operation.
+// Callback: a function with an optional owner. Unlike a std::function, it does nothing once its owner is destroyed, and it can be compared.
 //
-// Two callbacks are equal when both are the same, so that a bus finds with `Remove("x", this, &T::F)` what `Add`
-// stored. A lambda gets an identity of its own, which whoever stores it hands back. Calling a callback whose owner is
-// dead does nothing.
+// Two callbacks of member functions are equal if owner and function are the same. So an event bus finds with `Remove("x", this, &T::F)` what
+// `Add` has stored. Callbacks of lambdas are equal only if one is a copy of the other: keep the callback to remove it later.
 #pragma once
 
 #include <array>
@@ -29,7 +28,7 @@ public:
         call_ =
             std::make_shared<std::function<void(Args...)>>([owner, operation](Args... args) { (owner->*operation)(std::forward<Args>(args)...); });
     }
-    /// Any function; `owner`, when given, ends it with its own life.
+    /// Any function or lambda. With an `owner`, the callback does nothing once the owner is destroyed.
     template <class F>
         requires std::is_invocable_v<F, Args...> && (!std::is_same_v<std::remove_cvref_t<F>, Callback>)
     Callback(F function) : call_(std::make_shared<std::function<void(Args...)>>(std::move(function))) {}
@@ -55,7 +54,7 @@ public:
         if (OwnerId() != other.OwnerId()) return false;
         return identity_ || other.identity_ ? identity_ == other.identity_ : call_ == other.call_;
     }
-    /// Equal callbacks have equal ones.
+    /// The same for equal callbacks.
     size_t Hash() const {
         size_t operation = std::hash<const void*>()(call_.get());
         if (identity_) operation = std::hash<std::string_view>()({reinterpret_cast<const char*>(identity_->data()), identity_->size()});

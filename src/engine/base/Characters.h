@@ -1,4 +1,4 @@
-// What single characters of a text are.
+// Reads and classifies single characters of a text.
 #pragma once
 
 #include <cstddef>
@@ -6,10 +6,10 @@
 
 namespace engine {
 
-/// The character that begins at `place`, and how many units it takes; half a pair stands for itself.
+/// Returns the character that begins at `place`, and sets `length` to its number of 16-bit units. Half a surrogate pair is returned as it is.
 char32_t CharacterAt(std::u16string_view utf16, size_t place, size_t& length);
 
-/// All that Unicode calls so, line breaks included.
+/// As Unicode defines white space, which includes line breaks.
 bool IsWhiteSpace(char32_t character);
 bool IsControl(char32_t character);
 

@@ -1,5 +1,5 @@
-// Maps and sets that enumerate in the order of insertion, also after removals, saving and loading.
-// Saved records use nothing else, for their texts are hashed.
+// Maps and sets that keep the order in which entries were added, also after removals, saving and loading.
+// Saved records must use these, because their JSON text is hashed: the same content has to give the same text.
 #pragma once
 
 #include <cstddef>

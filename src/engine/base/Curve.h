@@ -1,4 +1,4 @@
-// A curve through keys with slopes, cubic between them.
+// A curve over time, given by keys. Between two keys it is a cubic that has their values and slopes.
 #pragma once
 
 #include <vector>
@@ -16,7 +16,7 @@ struct CurveKey {
 struct Curve {
     std::vector<CurveKey> keys;  ///< sorted by time
 
-    /// Before the first and after the last key that key's value; an empty curve gives 0.
+    /// Before the first key the result is that key's value, after the last one the last's. A curve without keys gives 0.
     float Evaluate(float time) const;
     float LastTime() const { return keys.empty() ? 0 : keys.back().time; }
     static Curve Linear(float startTime, float startValue, float endTime, float endValue);

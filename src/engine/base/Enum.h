@@ -1,9 +1,9 @@
-// Enumerations that know their names, values and order of declaration.
+// ENUM_NAMES: gives an enumeration the names of its values, so that they can be read and written as text.
 //
 //     enum class Rarity { Normal, Rare, Epic };
 //     ENUM_NAMES(Rarity, Normal, Rare, Epic)
 //
-// stands beside the enumeration, in its namespace. Saved keys are made of these names: never change one.
+// Write it right after the enumeration, in the same namespace. Saves contain keys made of these names, so never change one.
 #pragma once
 
 #include <concepts>
@@ -33,7 +33,7 @@ public:
     const std::vector<EnumEntry>& Entries() const { return entries_; }
     /// The first name of a value; null when it has none.
     const std::string* NameOf(int64_t value) const;
-    /// A name in exact case, or a number.
+    /// Returns the value of a name (upper and lower case matter) or of a number. std::nullopt if the text is neither.
     std::optional<int64_t> Parse(std::string_view text) const;
 
 private:
@@ -51,7 +51,7 @@ const EnumInfo& EnumOf() {
     return EnumInfoOf(E());
 }
 
-/// The name; the number as text for a value without one.
+/// Returns the name of a value, or its number as text if it has no name.
 template <NamedEnum E>
 std::string NameOf(E value) {
     const std::string* name = EnumOf<E>().NameOf(static_cast<int64_t>(value));
@@ -64,7 +64,7 @@ std::optional<E> ParseEnum(std::string_view text) {
     return value ? std::optional<E>(static_cast<E>(*value)) : std::nullopt;
 }
 
-/// Marked by `ENUM_FLAGS`: its values may be joined, so most numbers have no name.
+/// An enumeration with `ENUM_FLAGS`. Its values may be combined, so a valid number needn't have a name.
 template <class E>
 concept FlagEnum = std::is_enum_v<E> && requires(E value) {
     { Any(value) } -> std::same_as<bool>;
@@ -72,7 +72,7 @@ concept FlagEnum = std::is_enum_v<E> && requires(E value) {
 
 namespace detail {
 
-/// The compiler writes "Rarity::Epic" for a declared value and "(Rarity)7" for any other.
+/// True if the enumeration declares this value. `__PRETTY_FUNCTION__` then ends with "Rarity::Epic", otherwise with "(Rarity)7".
 template <auto VALUE>
 consteval bool IsDeclared() {
     std::string_view text = __PRETTY_FUNCTION__;
@@ -82,12 +82,14 @@ consteval bool IsDeclared() {
 
 template <class E, E... LISTED>
 struct NameList {
+    /// True if the enumeration declares this value, but `ENUM_NAMES` doesn't list it.
     template <int64_t VALUE>
     static consteval bool Forgets() {
         if constexpr (((static_cast<int64_t>(LISTED) == VALUE) || ...)) return false;
         else return IsDeclared<static_cast<E>(VALUE)>();
     }
-    /// Looks where a forgotten value would be: at 0, after each listed one, and at the next flag.
+    /// False if `ENUM_NAMES` lacks a value. Trying every number would take too long, so this tries 0, and for each listed value the next
+    /// number and the next flag.
     static consteval bool IsComplete() {
         return !Forgets<0>() && !(Forgets<static_cast<int64_t>(LISTED) + 1>() || ...) && !(Forgets<static_cast<int64_t>(LISTED) * 2>() || ...);
     }

@@ -16,13 +16,14 @@ struct ExpressionResult {
     std::string problem;  ///< why there is no value
 };
 
-/// The value of a variable; nothing when there is none of this name.
+/// Returns the value of a variable; std::nullopt if there is none of this name.
 using VariableLookup = std::function<std::optional<double>(const std::string& name)>;
 
 [[nodiscard]] ExpressionResult Evaluate(std::string_view text, const VariableLookup& variables);
-/// A number, boolean or enumeration among a record's fields, by its dotted name.
+/// Returns a field of a record as a number, by its path such as "character.level". std::nullopt if there is no such field, or if it isn't a number,
+/// boolean or enumeration.
 std::optional<double> NumberOf(const FieldTable& table, void* record, std::string_view name);
-/// Variables are the numeric fields of a record.
+/// Takes the variables from the fields of a record; see `NumberOf`.
 [[nodiscard]] ExpressionResult Evaluate(std::string_view text, const FieldTable& table, void* record);
 
 }  // namespace engine

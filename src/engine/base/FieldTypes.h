@@ -1,4 +1,4 @@
-// The operations behind `FieldTypeOf<T>()`: one small class for each family of C++ types. Included by Fields.h.
+// Implements `FieldTypeOf<T>()`: one small class for each family of C++ types. Fields.h includes this file; include that one.
 #pragma once
 
 #include <algorithm>
@@ -83,8 +83,8 @@ public:
     size_t FixedCount() const override { return 0; }
 };
 
-/// Records that others may hold on to while the list changes: written and copied as if they stood in the list themselves.
-/// The list has no empty places.
+/// A list of `std::shared_ptr`, whose records other code can keep while the list changes. Read, written and copied like a list of records.
+/// None of its pointers may be null.
 template <class E>
 class SharedRecordsTypeOf final : public SequenceType {
     using List = std::vector<std::shared_ptr<E>>;
@@ -114,7 +114,7 @@ public:
     const void* At(const void* at, size_t index) const override { return &Of(const_cast<void*>(at))[index]; }
     void* At(void* at, size_t index) const override { return &Of(at)[index]; }
     void Clear(void*) const override {}
-    bool Append(void*, const std::function<bool(void*)>&) const override { return false; }  // write through `At`
+    bool Append(void*, const std::function<bool(void*)>&) const override { return false; }  // set its elements by `At`
     size_t FixedCount() const override { return N; }
 };
 
@@ -186,7 +186,7 @@ public:
     bool IsAsset() const override { return ASSET; }
 };
 
-/// Families of templates; further ones (curves of a new kind, grids) specialise this.
+/// Chooses the field type for a C++ type that is neither a number, a text nor an enumeration. Specialise it for a container of your own.
 template <class T>
 struct FieldTypeFor {
     static_assert(HasFields<T>, "a field's type needs FIELDS, ENUM_NAMES or a FieldTypeFor of its own");

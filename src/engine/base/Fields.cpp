@@ -69,7 +69,7 @@ const RecordClass& RecordClassOf(const PolymorphicRecord& record) {
     throw std::logic_error(std::string(typeid(record).name()) + " needs REGISTER_RECORD");
 }
 
-// --- Copies and places -------------------------------------------------------------------------------------------------
+// --- Copying and finding fields ----------------------------------------------------------------------------------------
 
 namespace {
 
@@ -161,7 +161,7 @@ void CopyFields(const FieldTable& table, void* to, const void* from, const std::
 
 namespace {
 
-/// Whether there can be anything to decode: in most records there is nothing, and a copy passes them by.
+/// True if records of this kind, or records inside them, may have a `Decode`. Most have none, so that `DecodeFields` can skip them.
 bool CanDecode(const FieldTable& table);
 bool CanDecode(const FieldType& type) {
     switch (type.kind) {
@@ -177,7 +177,7 @@ bool CanDecode(const FieldType& type) {
 }
 bool CanDecode(const FieldTable& table) {
     static std::unordered_map<const FieldTable*, bool> known;
-    auto [found, isNew] = known.try_emplace(&table, true);  // a record that may hold its own kind is looked through
+    auto [found, isNew] = known.try_emplace(&table, true);  // true until known, because a record may contain records of its own type
     if (!isNew) return found->second;
     bool can = std::ranges::any_of(table.Fields(), [](const Field& field) { return CanDecode(*field.type); });
     return known[&table] = can;

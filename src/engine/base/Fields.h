@@ -1,4 +1,4 @@
-// One list of fields a type, many readers.
+// FIELDS: lists the fields of a type once, for all code that reads, writes, copies or animates them.
 //
 //     struct AccelerateConfig {
 //         float accelerateTime = 0, accelerateZoom = 1;
@@ -10,8 +10,8 @@
 // content checker) is written once against `FieldType` and adds no code for each record.
 //
 // A derived record names its base: `FIELDS_AND(Base, own, fields)`.
-// A private member `opacity_` is the field "opacity". A list of shared records is written like a list of records.
-// Fields not listed are run-time state: fresh in every copy, never saved.
+// A private member `opacity_` is the field "opacity". A list of `std::shared_ptr` to records is written like a list of records.
+// Members that aren't listed are run-time state: they are never saved, and a copy begins with their defaults.
 #pragma once
 
 #include <array>
@@ -34,14 +34,14 @@ enum class FieldKind {
     Real,
     Text,
     Enumeration,
-    Record,     ///< has a table of its own
+    Record,     ///< a struct that lists `FIELDS` itself
     Sequence,   ///< list, set or fixed array
     Map,
     Polymorphic,  ///< owned record of some derived class, stored with its class name
     Reference,  ///< to an object or component (weak) or to an asset (owning)
 };
 
-/// What can be done with a value of one C++ type, given its address. Cast to the class that belongs to `kind`.
+/// Describes one C++ type of fields. Cast it to the class for its `kind`, below, which reads and writes a value at a given address.
 class FieldType {
 public:
     const FieldKind kind;
@@ -56,7 +56,7 @@ struct Field {
     size_t offset;
     const FieldType* type;
     std::string key;  ///< the name in JSON where it differs from `name`, else empty
-    std::string omitted;  ///< JSON text with which the field is left out of what is written; empty: always written
+    std::string omitted;  ///< the field isn't written while its value has this JSON text; empty: it is always written
 
     const std::string& JsonKey() const { return key.empty() ? name : key; }
     void* In(void* record) const { return static_cast<char*>(record) + offset; }
@@ -121,15 +121,15 @@ class RecordType : public FieldType {
 public:
     RecordType() : FieldType(FieldKind::Record) {}
     virtual const FieldTable& Table() const = 0;
-    /// Small records (vectors, colours) are written as the list of their values.
+    /// True for small records, such as vectors and colours, that are written as the list of their values.
     virtual bool IsWrittenAsList() const = 0;
-    /// Wrappers (a value with overrides) may be written as their first field alone.
+    /// True if content may give the value of the first field in place of the whole record, such as a value in place of one with overrides.
     virtual bool IsWrapper() const = 0;
-    /// Records with a text form (colours) may be written so in content. False: not understood.
+    /// Reads the text that content may have in place of a record, such as "#FF0000" for a colour. False if the text isn't valid.
     [[nodiscard]] virtual bool FromText(void* at, std::string_view text) const = 0;
     virtual bool HasTextForm() const = 0;
     virtual void BeforeWriting(void* at) const = 0;  ///< calls the record's `Encode`, if it has one
-    virtual void AfterReading(void* at) const = 0;   ///< calls the record's `Decode`, if it has one; `std::invalid_argument` refuses what was read
+    virtual void AfterReading(void* at) const = 0;   ///< calls the record's `Decode`, if it has one; throws `std::invalid_argument` for bad values
     virtual bool HasDecode() const = 0;
 };
 
@@ -142,8 +142,8 @@ public:
     /// Null for sets, whose elements cannot change.
     virtual void* At(void* at, size_t index) const = 0;
     virtual void Clear(void* at) const = 0;
-    /// Makes an element, lets `fill` write it, adds it. False when `fill` says so, or when there is no room for it
-    /// (a full array, an element that the set has already).
+    /// Adds an element whose value `fill` writes. Returns false and adds nothing if `fill` returns false, if a set has the element already,
+    /// or if this is a fixed array.
     [[nodiscard]] virtual bool Append(void* at, const std::function<bool(void* element)>& fill) const = 0;
     /// Number of elements of a fixed array, else 0.
     virtual size_t FixedCount() const = 0;
@@ -157,7 +157,7 @@ public:
     virtual size_t Count(const void* at) const = 0;
     virtual void ForEach(const void* at, const std::function<void(const void* key, const void* value)>& visit) const = 0;
     virtual void Clear(void* at) const = 0;
-    /// Makes a pair, lets `fill` write it, adds it. False when `fill` says so or when the key is there already.
+    /// Adds a pair whose key and value `fill` writes. Returns false and adds nothing if `fill` returns false or the map has the key already.
     [[nodiscard]] virtual bool Insert(void* at, const std::function<bool(void* key, void* value)>& fill) const = 0;
 };
 
@@ -172,7 +172,7 @@ public:
     PolymorphicType() : FieldType(FieldKind::Polymorphic) {}
     /// Null when the field is empty.
     virtual PolymorphicRecord* Get(const void* at) const = 0;
-    /// Takes the record over; one record given twice is shared. False when it is of a class that does not fit.
+    /// Sets the field to this record, which other fields may share. False if the field can't hold records of its class.
     [[nodiscard]] virtual bool Set(void* at, std::shared_ptr<PolymorphicRecord> record) const = 0;
     virtual std::shared_ptr<PolymorphicRecord> GetShared(const void* at) const = 0;
 };
@@ -189,17 +189,18 @@ public:
     virtual bool IsAsset() const = 0;
 };
 
-/// Every class that a `PolymorphicRecord` field may hold, by name.
+/// Describes a class derived from `PolymorphicRecord`, so that records can be created by its name; see `REGISTER_RECORD`.
 struct RecordClass {
     std::string name;
     const std::type_info* identity;
     std::function<std::shared_ptr<PolymorphicRecord>()> create;
     const RecordType& (*type)();
-    /// From the shared base to the address that the type's operations take.
+    /// Converts a pointer to the base class into the address that the functions of `type` expect.
     void* (*address)(PolymorphicRecord*);
 };
+/// Null if no class of this name is registered.
 const RecordClass* FindRecordClass(std::string_view name);
-/// Every class that is saved or copied must have been registered: throws `std::logic_error`.
+/// Returns the description of the record's class. Throws `std::logic_error` if the class isn't registered.
 const RecordClass& RecordClassOf(const PolymorphicRecord& record);
 bool RegisterRecordClass(RecordClass record);
 
@@ -221,7 +222,8 @@ public:
     }
     /// Gives a field another name in JSON.
     void Key(std::string_view field, std::string_view key);
-    /// Leaves a field out of the JSON while it has its default: for fields added after texts were stored and hashed.
+    /// Doesn't write the field while it has its default value. For fields that join an existing record: texts that were stored and hashed
+    /// without them stay the same.
     void OmitDefault(std::string_view field);
 
 private:
@@ -265,26 +267,29 @@ const FieldTable& FieldsOf() {
     static constexpr bool IS_WRITTEN_AS_LIST = true; \
     FIELDS(__VA_ARGS__)
 
+/// In a .cpp file: lets records of a class derived from `PolymorphicRecord` be read, written and copied.
 #define REGISTER_RECORD(Class)                                                                                                     \
     [[maybe_unused]] static const bool registered##Class = ::engine::RegisterRecordClass(                                          \
         {#Class, &typeid(Class), [] { return std::make_shared<Class>(); },                                                         \
          []() -> const ::engine::RecordType& { return static_cast<const ::engine::RecordType&>(::engine::FieldTypeOf<Class>()); }, \
          [](::engine::PolymorphicRecord* record) -> void* { return dynamic_cast<Class*>(record); }});
 
-// --- Readers for everybody -----------------------------------------------------------------------------------------
+// --- Copying and finding fields ------------------------------------------------------------------------------------
 
-/// Deep copy by field lists: unlisted state of the target stays as it is. References are passed through `redirect`
-/// (null: copied as they are), which lets a copied tree refer into itself.
+/// Copies all listed fields deeply. Other members of `to` stay as they are. `redirect` returns the new target for each reference, so that a
+/// copied tree can refer to its own objects; if it is null, references keep their targets.
 void CopyFields(const FieldTable& table, void* to, const void* from, const std::function<Handled*(Handled*)>& redirect = nullptr);
 
-/// Calls `Decode` of every record in these fields, inner ones first, as reading them does. For copies, once they are whole.
+/// Calls `Decode` of every record in these fields, inner ones first, as reading from JSON does. Call it for a copy once all its fields are
+/// copied.
 void DecodeFields(const FieldTable& table, void* record);
 
-/// A field by its name path, "color.a" or "keys[2].value"; null type when there is none.
+/// The type and the address of a field.
 struct FieldPlace {
     const FieldType* type = nullptr;
     void* at = nullptr;
 };
+/// Finds a field by its path, such as "color.a" or "keys[2].value". If there is none, `type` is null.
 [[nodiscard]] FieldPlace FindField(const FieldTable& table, void* record, std::string_view path);
 
 }  // namespace engine

@@ -16,8 +16,8 @@ namespace {
 
 constexpr int DEEPEST_NESTING = 200;
 constexpr const char* TYPE_KEY = "kind";  // class name of a polymorphic record
-constexpr const char* ID_KEY = "$id";      // stands where a shared record is written whole
-constexpr const char* REF_KEY = "$ref";    // stands where it is referred to again
+constexpr const char* ID_KEY = "$id";      // the number of a shared record, where it is written in full
+constexpr const char* REF_KEY = "$ref";    // the same number, where the record occurs again
 
 std::string ErrorText(std::string_view source, std::string_view path, std::string_view problem) {
     std::string text(source);
@@ -51,7 +51,7 @@ void AppendText(const Json& json, int indent, int depth, std::string& text) {
     text += json.is_object() ? '}' : ']';
 }
 
-/// "\"Slim\"", "[...]": a value as an error message shows it.
+/// Returns the JSON text of a value for an error message, cut to 60 characters.
 std::string Shown(const Json& json) {
     std::string text = JsonText(json);
     return text.size() <= 60 ? text : text.substr(0, 57) + "...";
@@ -67,7 +67,7 @@ std::string SnakeCase(std::string_view name) {
     return key;
 }
 
-/// The way from the document's root to a value; becomes text only when something is wrong.
+/// The path from the document's root to a value. Each part points to the one above, and the text is only put together for an error.
 struct Place {
     const Place* parent = nullptr;
     std::string_view key;
@@ -118,7 +118,7 @@ public:
 private:
     std::string KeyOf(const Field& field) const { return rules_.snakeKeys && field.key.empty() ? SnakeCase(field.name) : field.JsonKey(); }
 
-    /// Loose values keep the default; everywhere else a wrong value ends the reading.
+    /// Reports a wrong value: throws `DataError`. Does nothing with `looseValues`, where the field keeps its default.
     void Wrong(const Place& place, std::string_view expected, const Json& found) const {
         if (rules_.looseValues) return;
         throw DataError(source_, place.Text(), fmt::format("expected {}, found {}", expected, Shown(found)));
@@ -264,7 +264,7 @@ private:
         }
     }
 
-    /// A member's name as the value it stands for: numbers may be keys of objects too.
+    /// Turns the name of a JSON member into the key of a map: a number, if the map's keys are integers.
     static Json KeyJson(const FieldType& type, const std::string& key) {
         if (type.kind == FieldKind::Integer)
             if (auto number = ParseInteger(key)) return *number;
@@ -307,8 +307,9 @@ class Writer {
 public:
     explicit Writer(const WriteRules& rules) : rules_(rules) {}
 
-    /// Only records that the document itself refers to twice get an id: who else holds them must not change the text.
-    /// Which ones these are is known after writing it once.
+    /// Writes a value with all that it contains. A record that occurs in it more than once gets an id, so that it is shared again after
+    /// reading. Which ones these are is known after writing once; then the value is written again. (The count of its `std::shared_ptr` doesn't
+    /// tell, because other code may hold the record, too.)
     Json WriteDocument(const FieldType& type, const void* at) {
         Json json = Write(type, at);
         if (shared_.empty()) return json;

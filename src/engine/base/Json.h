@@ -1,7 +1,7 @@
-// JSON texts, and records to and from them through their field lists.
+// Reads and writes JSON: as a tree of values (`Json`), or directly into records that list their `FIELDS` (`ReadJsonText`, `WriteJsonText`).
 //
-// Broken input throws `DataError`, which names source, field path and what was expected. Include Json.cpp's library
-// header <nlohmann/json.hpp> only where members are looked at by hand.
+// Broken input throws `DataError`, which names source, field path and what was expected. This header only declares the type `Json`; where you
+// access its members, include <nlohmann/json.hpp>, too.
 #pragma once
 
 #include <functional>
@@ -26,9 +26,9 @@ public:
 
 enum class Comments { Refused, Allowed };
 
-/// Nesting is limited to 200 levels. Comments are for content files only.
+/// Throws `DataError` if the text isn't JSON, or nested deeper than 200 levels. Allow comments in content files only.
 [[nodiscard]] Json ParseJson(std::string_view text, std::string_view source, Comments comments = Comments::Refused);
-/// Numbers in the shortest form that reads back equal. `indent` -1: one line without spaces.
+/// Returns the JSON as text, with numbers in the shortest form that reads back equal. With `indent` -1 it is one line without spaces.
 /// Write texts with this, not with the library's `dump`, which now and then gives more digits than a number needs.
 [[nodiscard]] std::string JsonText(const Json& json, int indent = -1);
 
@@ -36,30 +36,31 @@ enum class Comments { Refused, Allowed };
 class ReferenceTranslator {
 public:
     virtual ~ReferenceTranslator() = default;
-    /// Writes the field at once, for it may move afterwards; throws `DataError` when there is no such target.
+    /// Sets `field` to the target that `json` names. Don't keep the address of `field`: it may change after the call. Throws `DataError` if
+    /// there is no such target.
     virtual void Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) = 0;
     virtual Json Write(const ReferenceType& type, const void* field) = 0;
 };
 
-/// Absent members keep their value; collections are replaced, never added to.
+/// How JSON is read into fields. In any case a field without a key in the JSON keeps its value, and a list, set or map is replaced as a whole.
 struct ReadRules {
     bool unknownKeysAreErrors = false;
     bool everyKeyIsNeeded = false;
     bool snakeKeys = false;    ///< `NameKey` is "name_key": "_" before each capital that follows a small letter
     bool namedValuesOnly = false;  ///< a number for an enumeration must be one of its values; flags excepted
-    bool looseValues = false;  ///< numbers, booleans and decimal texts stand for each other; a wrong value keeps the default
-    ReferenceTranslator* references = nullptr;
+    bool looseValues = false;  ///< converts between numbers, booleans and texts; a field with a wrong value keeps its default
+    ReferenceTranslator* references = nullptr;  ///< reads the reference fields; without it they can only be null
 
-    static const ReadRules REPLACE;  ///< saved records: nothing beyond the above, for no number may cost a player the save
-    static const ReadRules FETCHED;  ///< level plans and layouts, which may be newer than the game: values it can use only
-    static const ReadRules STRICT;   ///< content
-    static const ReadRules TABLE;    ///< configuration tables: strict, every key is needed, in snake case
-    static const ReadRules LOOSE;    ///< server replies
+    static const ReadRules REPLACE;  ///< saved records: none of these rules, so that an unknown enumeration value doesn't make a save unreadable
+    static const ReadRules FETCHED;  ///< levels and battles, perhaps of a newer version: unknown enumeration values are errors, unknown keys aren't
+    static const ReadRules STRICT;  ///< content
+    static const ReadRules TABLE;  ///< configuration tables: strict, every key is needed, in snake case
+    static const ReadRules LOOSE;  ///< server replies
 };
 
 struct WriteRules {
-    bool enumerationNames = false;  ///< else numbers, as in tables and saves
-    ReferenceTranslator* references = nullptr;
+    bool enumerationNames = false;  ///< writes names of enumeration values; tables and saves have their numbers
+    ReferenceTranslator* references = nullptr;  ///< writes the reference fields; without it they must be null
 };
 
 void ReadField(const FieldType& type, void* field, const Json& json, const ReadRules& rules, std::string_view source, const std::string& path);
@@ -71,12 +72,12 @@ void ReadFields(const FieldTable& table, void* record, const Json& json, const R
 void ReadFieldText(const FieldType& type, void* field, std::string_view text, const ReadRules& rules, std::string_view source);
 [[nodiscard]] std::string WriteFieldText(const FieldType& type, const void* field, const WriteRules& rules);
 
-/// Any type that may be a field: a record, a list of records, a map.
+/// Reads JSON into a value of any type that a field may have: a record, a list of records, a map.
 template <class T>
 void ReadJson(const Json& json, T& value, const ReadRules& rules, std::string_view source) {
     ReadField(FieldTypeOf<T>(), &value, json, rules, source, "");
 }
-/// Both at once. The whole text is parsed before any field is written.
+/// Parses a text and reads it into `value`, which stays unchanged if the text isn't JSON.
 template <class T>
 void ReadJsonText(std::string_view text, T& value, const ReadRules& rules, std::string_view source) {
     ReadFieldText(FieldTypeOf<T>(), &value, text, rules, source);

@@ -1,4 +1,4 @@
-// Localised texts: locales in order, the selected one, a text by key.
+// Localised texts: a list of locales, each with its texts by key. One of them is selected, and `Get` returns its texts.
 #pragma once
 
 #include <string>
@@ -13,19 +13,21 @@ namespace engine {
 
 class LocalTexts {
 public:
-    /// The first locale added is the one that missing keys fall back to. One of the same name is replaced.
+    /// Adds a locale, or replaces the texts of the one with this name. The first locale that is added also serves the others: it is asked for
+    /// keys that the selected one lacks.
     void AddLocale(std::string name, OrderedMap<std::string, std::string> texts);
     const std::vector<std::string>& Locales() const { return names_; }
     const std::string& Selected() const;
-    /// Every text of one that was added.
+    /// Returns all texts of a locale that was added.
     const OrderedMap<std::string, std::string>& Of(std::string_view name) const;
     /// False for a locale that was never added.
     [[nodiscard]] bool Select(std::string_view name);
-    Signal<> onSelected;  ///< another one than before: what is shown is out of date
+    Signal<> onSelected;  ///< called after another locale was selected: all texts that are shown have to be replaced
 
-    /// The selected locale's text, else the first locale's, else the key itself with one warning a key.
+    /// Returns the text of the selected locale. If it has none, warns once for this key, and returns the first locale's text or else the key.
     std::string Get(std::string_view key);
     bool Has(std::string_view key) const;
+    /// Returns the text with its placeholders filled; see `TryFormat` in Text.h.
     std::string Format(std::string_view key, const std::vector<TextArgument>& arguments);
 
 private:

@@ -1,4 +1,5 @@
-// The log: four levels, an optional thing as context whose path the line names, and listeners.
+// The log: lines of four levels, which go to the console and to listeners. `LogErrorAt` and the like put the path of an object, component or
+// asset in front. May be used from any thread.
 //
 //     LogWarning("no sprite {}", path);
 //     LogErrorAt(this, "pool is empty");
@@ -16,7 +17,7 @@ namespace engine {
 
 enum class LogLevel { Debug, Information, Warning, Error };
 
-/// What a line stands for.
+/// What has caused a line.
 enum class LogKind { Log, Warning, Error, Assert, Exception };
 
 struct LogLine {
@@ -27,8 +28,8 @@ struct LogLine {
 
 void WriteLog(LogLevel level, LogKind kind, const Handled* context, std::string text);
 
-/// Every line from now on, in order; returns a number for `RemoveLogListener`. What is logged while a listener runs
-/// reaches the console only.
+/// Calls `listener` for every line from now on, on the thread that logs it. Returns a number for `RemoveLogListener`. Lines that are logged
+/// while a listener runs go to the console only.
 int AddLogListener(std::function<void(const LogLine&)> listener);
 void RemoveLogListener(int listener);
 /// Lines below this level do not reach the console (listeners get them all the same).
@@ -66,10 +67,10 @@ template <class... Args>
 void LogErrorAt(const Handled* context, fmt::format_string<Args...> format, Args&&... args) {
     WriteLog(LogLevel::Error, LogKind::Error, context, fmt::format(format, std::forward<Args>(args)...));
 }
-/// An exception that ended a callback; the game goes on.
+/// Logs an exception that has ended a callback; `where` names the callback.
 void LogException(const Handled* context, std::string_view where, const std::exception& exception);
 
-/// Runs a callback so that an exception ends it alone: logged with the context's path.
+/// Calls `callback`. If it throws an exception, logs that with the context's path and returns normally.
 template <class F>
 void Guarded(const Handled* context, std::string_view where, F&& callback) {
     try {

@@ -83,7 +83,7 @@ Vector3 Lerp(const Vector3& a, const Vector3& b, float t);
 /// From a to b in degrees, -180 to 180, counter-clockwise positive.
 float SignedAngle(Vector2 a, Vector2 b);
 Vector2 Rotated(Vector2 v, float degrees);
-/// Mirrored at a surface with the given normal.
+/// Mirrors a direction at a surface. `normal` must have the length 1.
 Vector2 Reflected(Vector2 direction, Vector2 normal);
 inline bool IsNoDirection(Vector2 v) { return v.SquaredLength() < 1e-10f; }
 
@@ -103,15 +103,16 @@ struct Quaternion {
 
     LIST_FIELDS(x, y, z, w)
 };
-/// The short way round.
+/// Interpolates between two rotations, by the shorter way.
 Quaternion Slerp(const Quaternion& a, const Quaternion& b, float t);
 
-/// Column by column, as the graphics device takes it.
+/// Stored column by column, as the graphics device expects it.
 struct Matrix4 {
     float m[16] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
     static Matrix4 Compose(const Vector3& position, const Quaternion& rotation, const Vector3& scale);
     static Matrix4 Orthographic(float left, float right, float bottom, float top, float nearPlane, float farPlane);
+    /// `fieldOfView` is the vertical one, in degrees.
     static Matrix4 Perspective(float fieldOfView, float aspect, float nearPlane, float farPlane);
     Matrix4 operator*(const Matrix4& o) const;
     Vector4 operator*(const Vector4& v) const;
@@ -140,18 +141,18 @@ struct Rect {
 int RoundToInt(float value);
 /// Truncates; a value out of range or not a number gives 0 and one warning.
 int ToInt(double value);
-/// Stops at the limits of 32 bits: coins never turn negative.
+/// Adds, and stops at the limits of 32 bits, so that too many coins never become a negative number.
 int AddInt(int a, int b);
-/// For numbers with at most five decimals: what is added and taken away again leaves nothing behind.
+/// Adds and rounds to five decimals. For numbers with no more than that, adding a value and subtracting it again gives exactly the first number.
 float AddDecimals(float a, float b);
 bool Approximately(float a, float b);
 inline float Clamp(float v, float low, float high) { return v < low ? low : v > high ? high : v; }
 inline int Clamp(int v, int low, int high) { return v < low ? low : v > high ? high : v; }
 inline float Clamp01(float v) { return Clamp(v, 0.0f, 1.0f); }
-/// Unclamped.
+/// `t` may also be below 0 or above 1.
 inline float Lerp(float a, float b, float t) { return a + (b - a) * t; }
-/// One step of a critically damped spring: goes to the goal in some three times `time` and never swings past it. Exact, so that the way is
-/// the same at any frame rate. A step that would cross the goal ends there, at rest.
+/// Moves a value towards a goal like a critically damped spring, and returns where it is after `seconds`. Changes `speed`, which the caller
+/// keeps for the next call. The value arrives after about three times `time` and never goes past the goal. The frame rate doesn't change its way.
 float SmoothDamp(float value, float goal, float& speed, float time, float seconds);
 
 }  // namespace engine

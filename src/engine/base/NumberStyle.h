@@ -1,9 +1,9 @@
-// How a gap of a text shows its number, such as "F1" in "{0:F1}".
+// Number styles: how a placeholder such as "{0:F1}" writes its number. `TryFormat` (Text.h) fills the placeholders.
 //
-//     F1  N1   so many decimals, 2 without a number; N with "," between groups of three
-//     D3       whole numbers, with zeros up to so many digits
-//     P0       as percent
-//     0 # . , %   a pattern: digits that are always there, digits that may be, decimals, groups, percent
+//     F1  N1   1 decimal; 2 if the letter stands alone. N puts "," between groups of three digits
+//     D3       whole numbers only, with zeros in front up to 3 digits
+//     P0       in percent, with 0 decimals; 2 if the letter stands alone
+//     #,##0.0#   a pattern: "0" is a digit that is always written, "#" one that may be missing, "," asks for groups of three, "%" for percent
 #pragma once
 
 #include <string>
@@ -11,7 +11,8 @@
 
 namespace engine {
 
-/// False when there is no such style, or none for this number; nothing is added then.
+/// Appends the number to `result`. Returns false and appends nothing if there is no such style, or if it doesn't suit the number, as D for 1.5.
+/// `style` must not be empty.
 [[nodiscard]] bool AppendNumber(double number, std::string_view style, std::string& result);
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// What a program can be told on its command line: listed once, each with a line of help.
+// Options: reads the command line of a program into variables, and prints the help.
 //
 //     int frames = -1;
 //     bool showsFrameRate = false;
@@ -7,8 +7,9 @@
 //     options.Add("--fps", showsFrameRate, "shows the frame rate");
 //     if (auto result = options.Read(count, arguments)) return *result;
 //
-// The first words also say what kind it is: "--name" is on or off, "--name X" takes a value, "--name [X]" may, "<x>" has to be there, "[x]" may be
-// left out, and "[x...]" takes whatever is left. `--help` is always there.
+// The first text is shown in the help, and also says what kind of option it is: "--name" has no value, "--name X" has one, "--name [X]" may have
+// one. "<x>" is an argument without a name that must be given, "[x]" one that may be left out, and "[x...]" takes all that are left. `--help` is
+// added by itself.
 #pragma once
 
 #include <functional>
@@ -27,18 +28,18 @@ public:
     void Add(std::string usage, int& number, std::string help);
     void Add(std::string usage, std::string& text, std::string help);
     void Add(std::string usage, std::vector<std::string>& texts, std::string help);
-    /// "--name [X]": the text is empty when the name stands alone.
+    /// For "--name [X]". The text is empty if the option is given without a value, and std::nullopt if it isn't given.
     void Add(std::string usage, std::optional<std::string>& text, std::string help);
 
-    /// With what the program shall end at once: 0 after the help was shown, 2 after something was wrong. Empty: it can go on.
+    /// Reads the arguments of main(). If the program has to end, returns its exit code: 0 after `--help`, 2 after an error. Otherwise empty.
     [[nodiscard]] std::optional<int> Read(int count, const char* const* arguments);
-    /// Says what is wrong with what was given, and answers 2.
+    /// Prints what is wrong with the arguments, and returns the exit code 2.
     [[nodiscard]] int Refuse(std::string_view problem) const;
 
 private:
     struct Option {
         std::string usage, help;
-        std::function<bool(std::string_view value)> take;  ///< false: not understood
+        std::function<bool(std::string_view value)> take;  ///< writes the value to the variable; false if it isn't valid
         bool isGiven = false;
 
         std::string Name() const { return usage.substr(0, usage.find(' ')); }

@@ -1,7 +1,7 @@
 // Random numbers whose sequence depends on nothing but the seed: the same on every machine.
 //
-// `GameRandom()` is the one generator of the game's rules. Particles, shakes and everything else that only shows draws from
-// `LooksRandom()`, so that looks never change rules.
+// `GameRandom()` is for everything that has an effect on the game. Particles, shakes and all that is only seen use `LooksRandom()`, so that a
+// changed effect on the screen never changes the course of a game.
 #pragma once
 
 #include <cstdint>
@@ -19,25 +19,25 @@ public:
     State GetState() const { return state_; }
     void SetState(State state) { state_ = state; }
 
-    /// Both ends included. Exactly one step of the generator, like every draw of one number.
+    /// Both ends are included. Advances the generator by one step, as each function does that returns a single number.
     float Range(float from, float to);
-    /// `to` excluded; `from` when `to` is not above it.
+    /// `to` is excluded. Returns `from` if `to` isn't larger.
     int Range(int from, int to);
     float Value() { return Range(0.0f, 1.0f); }
-    Vector2 InUnitCircle();  ///< two steps
-    Quaternion Rotation();   ///< three steps
+    Vector2 InUnitCircle();  ///< advances the generator by two steps
+    Quaternion Rotation();   ///< advances the generator by three steps
 
 private:
     uint32_t Next();
     State state_ = 0;
 };
 
-/// The generator of the game's rules.
+/// For everything that has an effect on the game.
 RandomGenerator& GameRandom();
-/// The generator of everything that only shows.
+/// For everything that is only seen.
 RandomGenerator& LooksRandom();
 
-/// While it lives, the rules draw what this seed decides; then they go on as if nobody had drawn.
+/// As long as an object of this class exists, `GameRandom()` gives the numbers of `seed`. Its destructor restores the former state.
 class SeededDraws {
 public:
     explicit SeededDraws(int32_t seed) { GameRandom().Seed(seed); }

@@ -1,7 +1,7 @@
-// Handles to things that somebody else owns.
+// Ref: a weak pointer to an object, component or asset. It reads null as soon as its target is destroyed, and never keeps the target alive.
 //
-// Objects, components and loaded assets derive from `Handled`. Whoever keeps one of them for longer than a call keeps
-// a `Ref`: it reads as null from the moment its target is destroyed, and it never keeps the target alive.
+// Use it instead of a plain pointer wherever you keep one for longer than a call. `AssetRef` (AssetRef.h) also keeps an asset loaded.
+// Main thread only: the references are counted without a lock.
 #pragma once
 
 #include <cstdint>
@@ -12,13 +12,14 @@
 
 namespace engine {
 
-/// What is left of a handled thing once it has gone: shared by the thing and by every `Ref` to it.
+/// Tells whether a `Handled` still lives. It and every `Ref` to it share one record, which is freed with the last of them.
 struct LifeRecord {
     int32_t id = 0;
     bool readable = true;
     uint32_t holders = 0;
 };
 
+/// Base class of everything that a `Ref` can point to.
 class Handled {
 public:
     Handled();
@@ -28,20 +29,21 @@ public:
 
     /// Never 0, never used twice in a process.
     int32_t InstanceId() const { return life_->id; }
-    /// False from the moment of destruction; see `SetReadable`.
+    /// False as soon as it is destroyed, even before its memory is freed.
     bool IsAlive() const { return life_->readable; }
     LifeRecord* Life() const { return life_; }
-    /// What log lines call this: an object's path, an asset's path.
+    /// The name of this in the log, such as the path of an object or asset.
     virtual std::string LogName() const { return {}; }
 
 protected:
-    /// Every `Ref` reads null while this is off. A dying tree is switched on once more while its destroyed moments run.
+    /// While false, every `Ref` to this reads null. Set to true again while `OnDestroyed` is called for a destroyed tree.
     void SetReadable(bool readable) { life_->readable = readable; }
 
 private:
     LifeRecord* life_;
 };
 
+/// Counts one holder less, and frees the record after the last.
 void ReleaseLife(LifeRecord* life);
 
 template <class T>
@@ -69,10 +71,10 @@ public:
     T& operator*() const { return *Get(); }
     explicit operator bool() const { return Get() != nullptr; }
 
-    /// The target's instance id, also after its death; 0 when there never was a target.
+    /// The target's `InstanceId`, even after it was destroyed; 0 if the `Ref` was made without a target.
     int32_t Id() const { return life_ ? life_->id : 0; }
 
-    /// Two handles are equal when they were made for the same thing, dead or alive, so they can be keys.
+    /// True if both were made for the same target, even if it was destroyed since. So a `Ref` can be a key of a map.
     template <class U>
     bool operator==(const Ref<U>& other) const {
         return Id() == other.Id();
@@ -93,7 +95,7 @@ private:
         if constexpr (std::is_base_of_v<Handled, T>) {
             return target->Life();
         } else {
-            // An interface: the object behind it is a component, an object or an asset.
+            // `T` is an interface, which some component, object or asset implements.
             return dynamic_cast<const Handled*>(target)->Life();
         }
     }

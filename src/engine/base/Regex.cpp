@@ -44,7 +44,7 @@ void AppendReplacement(std::u16string_view text, std::u16string_view replacement
 namespace {
 pcre2_code* Compile(std::u16string_view pattern, PCRE2_SIZE& badPlace) {
     int error = 0;
-    // Units, not code points: whoever edits a text may cut a pair in two, and it still has to match.
+    // Without PCRE2_UTF, patterns match 16-bit units. So a text can be searched even if editing has cut a surrogate pair in two.
     return pcre2_compile(Units(pattern), pattern.size(), PCRE2_DOTALL | PCRE2_UCP, &error, &badPlace, nullptr);
 }
 }  // namespace

@@ -1,4 +1,4 @@
-// Patterns over 16-bit text. Line breaks are matched by ".", white space is what Unicode calls so, and letters differ by case.
+// Regular expressions for UTF-16 text. "." also matches line breaks, classes such as white space follow Unicode, and upper and lower case differ.
 #pragma once
 
 #include <memory>
@@ -11,7 +11,7 @@ namespace engine {
 struct RegexMatch {
     struct Group {
         size_t start = 0, length = 0;
-        bool took = false;  ///< part in the match
+        bool took = false;  ///< false: the group has no part in the match
     };
     std::vector<Group> groups;  ///< 0 is the whole match
 
@@ -23,21 +23,21 @@ struct RegexMatch {
 
 class Regex {
 public:
-    /// A pattern that can't be read is an error in the log, and matches nothing.
+    /// If the pattern isn't valid, logs an error and never matches.
     explicit Regex(std::u16string_view pattern);
     ~Regex();
     Regex(const Regex&) = delete;
     Regex& operator=(const Regex&) = delete;
 
     bool IsValid() const { return code_ != nullptr; }
-    /// For patterns that others write: says so without a word in the log.
+    /// Returns whether a pattern is valid, without an error in the log. For callers that report it in their own way.
     static bool IsPattern(std::u16string_view pattern);
 
-    /// The first match that begins at `from` or behind it.
+    /// Finds the first match that begins at `from` or later.
     [[nodiscard]] bool Find(std::u16string_view text, RegexMatch& match, size_t from = 0) const;
-    /// Only a match that begins exactly there.
+    /// Finds a match only if it begins exactly at `place`.
     [[nodiscard]] bool MatchAt(std::u16string_view text, size_t place, RegexMatch& match) const;
-    /// Every match gives way to `replacement`, in which $1 stands for the first group, $0 for all of it and $$ for a "$".
+    /// Returns the text with every match replaced. In `replacement`, $0 stands for the whole match, $1 for its first group, and $$ for "$".
     std::u16string Replace(std::u16string_view text, std::u16string_view replacement) const;
 
 private:

@@ -1,6 +1,7 @@
-// An event of one object: handlers are called in the order of subscription, and may subscribe and unsubscribe meanwhile.
-// Who subscribes during a call is first called by the next one; who unsubscribes is not called any more. An exception ends one
-// handler alone and is logged.
+// Signal: an event of one object. Others add handlers; the object calls the signal, which calls the handlers in the order of `Add`.
+//
+// A handler may add and remove handlers. One that is added during a call is first called by the next one; a removed one isn't called any
+// more. If a handler throws an exception, it is logged, and the other handlers are still called.
 #pragma once
 
 #include <memory>
@@ -37,7 +38,7 @@ public:
     }
 
     void operator()(Args... args) {
-        ++depth_;  // the list keeps its places meanwhile
+        ++depth_;  // above 0, `Remove` leaves an empty place, so that the indices stay valid
         size_t count = handlers_.size();
         for (size_t i = 0; i < count; ++i)
             if (auto handler = handlers_[i]) Guarded(handler->Owner(), "a handler", [&] { (*handler)(args...); });

@@ -1,4 +1,4 @@
-// The calls that led here, innermost first, one a line: for reports of errors.
+// The function calls that led to the current one, the innermost first, one per line. For error reports.
 #pragma once
 
 #include <string>

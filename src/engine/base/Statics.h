@@ -1,6 +1,7 @@
-// State that lives as long as the process: the event registry, the tables, the player's record, the clock.
+// Resets global state, such as the event registry, the tables, the player's record and the clock. Only tests do this: each begins with the state
+// of a new process.
 //
-// The game never resets it. Tests do, between one another, so each owner registers how it becomes new again:
+// Whoever owns global state registers a function that resets it:
 //
 //     AT_START = engine::RegisterReset([] { registry.clear(); });
 #pragma once

@@ -52,7 +52,7 @@ std::optional<double> NumberOf(const TextArgument& argument) {
 
 namespace {
 
-/// What stands between the braces: "0", "0,5" (at least five wide, to the right), "0,-5:F1".
+/// The content of a placeholder: "0", "0,5" or "0,-5:F1"; see `TryFormat`.
 struct Gap {
     size_t index = 0;
     int64_t width = 0;
@@ -164,7 +164,7 @@ std::u16string ToUtf16(std::string_view utf8) {
             good = (next & 0xC0) == 0x80;
             code = code << 6 | (next & 0x3F);
         }
-        // Longer forms than needed, and halves of pairs, are malformed too.
+        // Codes that are longer than needed, and single halves of surrogate pairs, are malformed, too.
         good = good && !(more == 2 && code < 0x800) && !(more == 3 && (code < 0x10000 || code > 0x10FFFF)) && !(code >= 0xD800 && code < 0xE000);
         if (!good) {
             result += u'\uFFFD';

@@ -1,4 +1,4 @@
-// Numbers as text and back, never depending on the machine's locale, and texts with numbered gaps.
+// Converts numbers to text and back, whatever the machine's locale is, and fills the placeholders of texts ("{0}").
 #pragma once
 
 #include <optional>
@@ -9,17 +9,19 @@
 
 namespace engine {
 
-/// One argument of `Format`.
+/// One argument of `TryFormat`.
 using TextArgument = std::variant<bool, int64_t, double, float, std::string>;
 
-/// Fills "{0}", "{0:F1}", "{0,5}", "{0,-5:00}": argument, width (below 0: to the left) and, for numbers, a style; see NumberStyle.h.
-/// A missing argument prints as nothing and warns; booleans print "True" and "False". False when the format is malformed.
+/// Replaces placeholders by arguments: "{0}" by the first one. "{0,5}" fills it with blanks on the left up to 5 characters, "{0,-5}" on the right.
+/// "{0:F1}" gives a number a style; see NumberStyle.h. "{{" and "}}" stand for braces.
+///
+/// A placeholder without an argument is left out, with a warning. Booleans give "True" and "False". Returns false if the format is malformed.
 [[nodiscard]] bool TryFormat(std::string_view format, const std::vector<TextArgument>& arguments, std::string& result);
 
-/// Shortest form that reads back equal, without trailing zeros.
+/// Returns the shortest text that reads back as the same number, without trailing zeros.
 std::string ToText(float number);
 std::string ToText(double number);
-/// A fixed number of decimals, optionally with "," between groups of three; halves away from zero.
+/// Returns the number with this many decimals, and with `groups` also "," between groups of three digits. Rounds halves away from zero.
 std::string ToFixed(double number, int decimals, bool groups = false);
 /// The whole text must be a number; "inf" and "nan" are none.
 [[nodiscard]] std::optional<int64_t> ParseInteger(std::string_view text);

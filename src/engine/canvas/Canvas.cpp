@@ -36,7 +36,7 @@ void Canvases::UpdateNow() {
     auto fitted = canvases;
     for (Canvas* canvas : fitted)
         if (canvas->IsActiveAndEnabled()) canvas->Fit();
-    while (!builds.empty()) {  // a build may change the size of others
+    while (!builds.empty()) {  // building one widget may change others, which are then built as well
         auto due = std::exchange(builds, {});
         for (const Callback<>& build : due) Guarded(nullptr, "a widget", build);
     }
@@ -103,7 +103,7 @@ void Canvas::OnDisabled() {
 void Canvas::TellThoseBelow() { GetRectTransform().OnParentChanged(); }
 
 void Canvas::SortApart(SortingLayer layer, int newOrder) {
-    if (!overridesSorting) SetEnabled(false);  // switched on again it is another canvas for what stands below
+    if (!overridesSorting) SetEnabled(false);  // being enabled again tells everything below that the canvas has changed
     overridesSorting = true;
     sortingLayer = layer;
     order = newOrder;
@@ -181,7 +181,7 @@ Canvas& Canvas::Drawer() const {
 void Canvas::NoticeSorting() {
     for (Canvas* canvas : canvases) {
         if (std::exchange(canvas->overrodeSorting_, canvas->overridesSorting) == canvas->overridesSorting) continue;
-        canvas->MarkOrderChanged();  // it draws itself from now on, or is drawn by the one above
+        canvas->MarkOrderChanged();  // from here on it is drawn by itself, or by the canvas above
         if (canvas->above_) canvas->above_->MarkOrderChanged();
     }
 }
@@ -246,7 +246,7 @@ void Canvas::Build() {
     isChanged_ = false;
     ++rebuilds_;
     batches_.clear();
-    std::vector<float> shares;  // of each fade, with those above it
+    std::vector<float> shares;  // the opacity of each fade, multiplied by those above it
     for (const Fade& fade : fades_)
         shares.push_back((fade.above < 0 ? 1 : shares[static_cast<size_t>(fade.above)]) * (fade.group ? Clamp01(fade.group->opacity) : 1));
     Matrix4 toCanvas = GetTransform().LocalToWorld().Inverse();
@@ -283,7 +283,7 @@ void Canvas::Append(const CanvasRenderer& renderer, const Material* material, fl
 }
 
 void Canvas::Put(Batcher& batcher) {
-    // Batches keep what they draw with, but its owner may have destroyed it all the same.
+    // Batches keep their material and texture loaded, but the owner of these may have destroyed them explicitly.
     auto hasLost = [](const Batch& batch) { return !batch.material || !batch.texture; };
     NoticeSorting();
     if (isChanged_ || std::ranges::any_of(batches_, hasLost)) Build();
@@ -301,7 +301,7 @@ void Canvas::Draw(Batcher& batcher, const Camera& view) {
     Canvas& root = *Root();
     if (root.mode == CanvasMode::Overlay || (&root != this && !overridesSorting)) return;
     if (root.mode == CanvasMode::Camera && EventCamera() != &view) return;
-    // Placed when the camera draws: scaled to nothing around a single picture, it is missing from that one only.
+    // Fitted once more, since the camera may have moved. A scale of 0 is left alone: code sets it to hide the canvas from a single picture.
     if (&root == this && GetTransform().LocalScale().x != 0) Fit();
     Put(batcher);
 }

@@ -20,7 +20,7 @@ void CanvasRenderer::Tell() {
 
 void CanvasRenderer::OnEnabled() {
     Canvas* canvas = GetCanvas();
-    if (canvas && !canvas->IsEnabled()) canvas->TellThoseBelow();  // it was switched off while its object was inactive
+    if (canvas && !canvas->IsEnabled()) canvas->TellThoseBelow();  // it was disabled while its object was inactive, when nobody below was told
     else if (canvas) canvas->MarkOrderChanged();
 }
 void CanvasRenderer::OnDisabled() {

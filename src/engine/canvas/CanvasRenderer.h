@@ -13,13 +13,14 @@ class Canvas;
 
 class CanvasRenderer final : public Component {
 public:
-    void SetMesh(const Mesh& mesh);  ///< copied: one work mesh may serve all
-    // Both are kept loaded while they show. One that its owner destroys all the same gives way to the default.
-    void SetMaterial(Material* material);  ///< null: the default
-    void SetTexture(Texture* texture);
-    /// Draws the mesh once more, behind everything below this object: how a mask takes its mark back. Null: no such draw.
+    void SetMesh(const Mesh& mesh);  ///< copies the mesh: the caller can reuse its own
+    // Material and texture stay loaded while this renderer has them. If the owner destroys one explicitly, the default is used.
+    void SetMaterial(Material* material);  ///< null: the default material
+    void SetTexture(Texture* texture);  ///< null: plain white
+    /// Draws the mesh a second time with this material, after everything below this object has been drawn: a mask erases its mark in the
+    /// stencil this way. Null: no second draw.
     void SetClosingMaterial(Material* material);
-    void SetOpacity(float opacity);  ///< cut to 0..1 where it is drawn
+    void SetOpacity(float opacity);  ///< clamped to 0..1 when it is drawn
     void SetCulled(bool isCulled);
     /// Cuts off what lies outside this rectangle, given in the space of the root canvas.
     void EnableClipping(const Rect& area);
@@ -35,9 +36,9 @@ public:
     bool IsCulled() const { return isCulled_; }
     const std::optional<Rect>& ClipArea() const { return clipArea_; }
     Vector2 ClipSoftness() const { return clipSoftness_; }
-    /// Whether it stands elsewhere, or has another size, than when this was asked last.
+    /// Returns whether the object's place or size has changed since the last call. This works for one caller only.
     bool HasMoved();
-    /// Place in the canvas's drawing order, also of one that has nothing to draw; -1 when it is off, or on no canvas.
+    /// Returns the place in the canvas's drawing order (`Canvas::Order`), even if there is nothing to draw; -1 if inactive or on no canvas.
     int AbsoluteDepth() const;
     bool IsDrawn() const { return IsActiveAndEnabled() && !isCulled_ && !mesh_.IsEmpty(); }
 

@@ -18,10 +18,10 @@ namespace {
 
 EventSystem* currentEvents = nullptr;
 
-/// On a screen 1080 wide: a press becomes a drag after this way, one on a button later, for no hand is still and its click would be lost; and
-/// the taps of a double tap lie no further apart.
+/// Distances in pixels of a screen that is 1080 wide. A press becomes a drag after DRAG_THRESHOLD; on a button it takes more, since no hand is
+/// quite still and the click would be lost. The two taps of a double tap lie at most DOUBLE_TAP_WAY apart.
 constexpr float DRAG_THRESHOLD = 10, BUTTON_DRAG_THRESHOLD = 20, DOUBLE_TAP_WAY = 60;
-/// From lifting the finger to the next press.
+/// The longest time from lifting the finger to the second press of a double tap.
 constexpr double DOUBLE_TAP_SECONDS = 0.3;
 
 float Pixels(float way) { return way * static_cast<float>(Screen::Width()) / 1080; }
@@ -118,7 +118,7 @@ EventSystem::Pointer& EventSystem::GetPointer(int id) {
 }
 
 void EventSystem::FollowKeys() {
-    // Who uses the first event, as a field does that is written into, keeps all keys of this frame.
+    // If the selected object uses this event, as a text field does while it's edited, all keys of this frame are meant for it.
     if (!selected_ || SendSelected(EventKind::UpdateSelected)) return;
     auto wentDown = [](std::initializer_list<Key> keys) { return std::ranges::any_of(keys, &Keyboard::WentDown); };
     if (wentDown({Key::Left, Key::PadCrossLeft})) Move(MoveDirection::Left);
@@ -143,14 +143,14 @@ void EventSystem::FollowAll() {
         Aim(pointer, touch.position, change);
         Hover(pointer.event, pointer.event.hit.object.Get());
         Follow(pointer.event, change);
-        if (change.isLifted) Hover(pointer.event, nullptr);  // a lifted finger is nowhere
+        if (change.isLifted) Hover(pointer.event, nullptr);  // a lifted finger is over nothing
     }
     if (Input::HasMouse()) UpdateMouse();
 }
 
 void EventSystem::UpdateMouse() {
     auto changeOf = [](int button) { return Change{Input::WasMousePressed(button), Input::WasMouseReleased(button)}; };
-    // One mouse, though each button has its own record: it looks and hovers once.
+    // Each button has its own `PointerEvent`, but there is only one mouse: raycast and hovering are done once, for the left button's.
     Pointer& mouse = GetPointer(-1);
     Aim(mouse, Input::MousePosition(), changeOf(0));
     Hover(mouse.event, mouse.event.hit.object.Get());
@@ -207,7 +207,8 @@ void EventSystem::Hover(PointerEvent& event, Object* object) {
 }
 
 bool EventSystem::IsSoonAfter(double tap, Vector2 place, Vector2 position) {
-    // Not in real time: what the first half opens may take a long frame, in which the second one has to wait.
+    // Measured in frame time, which counts a long frame as a short one: if the first tap opens something that takes long, the second tap waits
+    // for the end of that frame, and still belongs to the first.
     return tap > 0 && Time::UnscaledNow() - tap < DOUBLE_TAP_SECONDS && Distance(position, place) < Pixels(DOUBLE_TAP_WAY);
 }
 
@@ -257,7 +258,7 @@ void EventSystem::DragOn(PointerEvent& event) {
         if (event.usesDragThreshold && Distance(event.position, event.pressPosition) < Pixels(threshold)) return;
         event.isDragging = true;
         Send(event.dragged.Get(), EventKind::BeginDrag, event);
-        // A list takes the drag from the button in it: the button is let go, and no click follows.
+        // If the pressed object isn't the dragged one, as a button in a list, it is released here and gets no click.
         if (event.pressed != event.dragged) {
             Send(event.pressed.Get(), EventKind::Release, event);
             event.pressed = event.clickTarget = nullptr;
@@ -273,7 +274,8 @@ void EventSystem::Release(PointerEvent& event, bool canClick) {
     bool isOver = event.hit.object && TakerOf(event.hit.object.Get(), EventKind::Click) == clicked.Get();
     Send(event.pressed.Get(), EventKind::Release, event);
     if (canClick && clicked && isOver) {
-        // Quick taps on one button count from the first: whoever goes on hammering is heard again and again.
+        // A series of quick taps on one button keeps the moment of its first tap. So after DOUBLE_TAP_SECONDS the next press is a first
+        // half again, and a button that ignores second halves hears a player who taps on and on.
         bool goesOn = event.isSecondHalf && clicked == lastTap_.target;
         if (!goesOn) tappedBefore_ = std::exchange(lastTap_, {clicked, event.position, Time::UnscaledNow()}).target;
         lastTap_.latest = Time::UnscaledNow();
@@ -298,7 +300,7 @@ void EventSystem::Select(Object* object, EventData* event) {
     if (selected_.Get() == object) return;
     EventData none;
     EventData& cause = event ? *event : none;
-    bool wasUsed = cause.isUsed;  // by whoever selects in the middle of it
+    bool wasUsed = cause.isUsed;  // `Send` resets it, but a component may call this while it handles that very event
     Ref<Object> before = std::exchange(selected_, object);
     Send(before.Get(), EventKind::Deselect, cause);
     if (selected_.Get() == object) Send(object, EventKind::Select, cause);

@@ -1,7 +1,7 @@
-// Turns fingers, buttons, the wheel and keys into events for components. One per app.
+// Turns fingers, mouse and keys into events for components. One exists per app.
 //
-// Every enabled raycaster is asked what lies under a pointer; what is drawn on top takes the touch. While a pointer and everything
-// under it rest, nobody is asked again.
+// Every enabled raycaster reports what lies under a pointer; the object that is drawn on top gets the events. The result is kept until the pointer,
+// a camera, or something that can be hit (`HitsChanged`) has changed. Components receive events as `EventTaker`s: see PointerEvent.h.
 #pragma once
 
 #include <functional>
@@ -18,13 +18,15 @@ struct Touch;
 /// Reports what lies under a pointer.
 class Raycaster : public Component {
 public:
-    /// Appends its hits.
+    /// Appends what lies under the pointer to `hits`.
     virtual void Raycast(const PointerEvent& pointer, std::vector<RaycastHit>& hits) = 0;
+    /// The camera that converts screen points for this raycaster; null: none is needed, as for overlays.
     virtual Camera* EventCamera() const { return nullptr; }
-    /// Higher ones win before anything else is compared: for overlays, their place in the order of drawing.
+    /// Hits are first compared by this, and the higher one wins. Overlays return their place in the drawing order.
     virtual int RenderPriority() const { return INT32_MIN; }
+    /// Compared when `RenderPriority` is equal; the higher one wins.
     virtual int SortPriority() const { return INT32_MIN; }
-    /// On: a press on what it reports begins no gesture on the field, whether or not anybody takes it.
+    /// If true, a press on an object that this raycaster reports begins no `Gesture`, even if no component takes the press.
     virtual bool HoldsPresses() const { return false; }
 
     void OnEnabled() override;
@@ -37,37 +39,42 @@ public:
     ~EventSystem();
     static EventSystem& Get();
 
-    /// Phase of the frame, after the input was sampled.
+    /// Called by the engine in each frame, after the input was sampled.
     void Update();
-    /// All that the events of a frame do happens within this, if somebody has set it: who saves a game can save it as one.
+    /// If set, this is called in each frame with a function that sends all events of that frame, and has to call it. A game can thus save
+    /// everything that a tap changes in one go.
     std::function<void(const std::function<void()>&)> around;
-    /// Forgets all drags and presses without a word. Who is in the middle of one ends it by `OnAppFocus`.
+    /// Forgets all presses and drags, since the app has lost the focus. Components get neither `Release` nor `EndDrag`: one that is being
+    /// dragged has to end that in `OnAppFocus`.
     void LoseFocus();
-    /// Something moved, came or went, or can be hit now and could not before: resting pointers look again.
+    /// To be called when something that can be hit was moved, added, removed or switched: pointers that rest are then tested again.
     void HitsChanged() { ++changes_; }
 
     std::vector<RaycastHit> RaycastAll(const PointerEvent& pointer) const;
 
     Object* Selected() const { return selected_.Get(); }
-    /// `event`: what made it, handed on to who is selected and deselected.
+    /// Selects an object; null: none. `event` is what caused this: it's passed on to the object that is selected, and to the one before.
     void Select(Object* object, EventData* event = nullptr);
+    // These send an event to the selected object.
     void Submit() { SendSelected(EventKind::Submit); }
     void CancelSelected() { SendSelected(EventKind::Cancel); }
     void Move(MoveDirection direction);
 
-    /// The nearest object at or above this one that takes the kind; null when there is none.
+    /// Returns the nearest object, from this one upwards, that has a component taking this kind of event; null if there is none.
     static Object* TakerOf(Object* object, EventKind kind);
-    /// To the components of exactly this object that take the kind, until one has used it. False when none does.
+    /// Sends an event to those components of exactly this object that take its kind, until one sets `isUsed`. Returns false if none takes it.
     static bool Send(Object* object, EventKind kind, EventData& event);
-    /// To the nearest taker; returns it.
+    /// Sends an event to the nearest object that takes it (`TakerOf`). Returns that object; null if there is none, or if
+    /// the event has destroyed it.
     static Object* SendUp(Object* object, EventKind kind, EventData& event);
 
+    /// `pointer`: as in `PointerEvent`. Returns null if that finger or button has not been seen yet.
     const PointerEvent* FindPointer(int pointer) const;
-    /// A press there and now would be the second half of a double tap.
+    /// Returns whether a press at this place and at this moment would be the second tap of a double tap.
     bool IsSecondHalf(Vector2 position) const { return IsSoonAfter(lastTap_.moment, lastTap_.position, position); }
 
-    /// The press that has just begun there closes something. That is all it does as a tap, and so does the second half of a double tap: only a
-    /// button that it falls on is meant, and hears it. Who drags means the drag.
+    /// To be called when the press that has just begun at this place closes something, such as a bubble. This press, and the second one of a
+    /// double tap, then count as taps only for a button under them, not on the field. A drag that begins with them works as ever.
     void Spend(Vector2 position);
 
     void Add(Raycaster& raycaster);
@@ -76,41 +83,44 @@ public:
 private:
     struct Pointer {
         PointerEvent event;
-        uint64_t seen = 0;  ///< the state of things when it was last aimed
+        uint64_t seen = 0;  ///< `StateOfThings` at its last raycast
     };
-    /// What a pointer does in this frame.
+    /// What happens to a pointer in this frame.
     struct Change {
         bool isDown = false, isLifted = false, wasCancelled = false;
     };
     struct Tap {
         Ref<Object> target;
         Vector2 position;
-        double moment = 0, latest = 0;  ///< the first and the last of quick taps on one button
+        double moment = 0, latest = 0;  ///< of quick taps on one button, the first and the last; unscaled seconds
     };
+    /// Returns whether a press at `position` would follow a tap, at this moment and place, closely enough for a double tap.
     static bool IsSoonAfter(double tap, Vector2 place, Vector2 position);
     void FollowAll();
     void FollowKeys();
     Pointer& GetPointer(int id);
+    /// Returns a number that changes whenever a raycast could have another result.
     uint64_t StateOfThings() const;
     void UpdateMouse();
     /// Moves the pointer and finds what lies under it.
     void Aim(Pointer& pointer, Vector2 position, const Change& change);
     void Follow(PointerEvent& event, const Change& change);
     void Hover(PointerEvent& event, Object* object);
-    /// The second half of a double tap whose first has closed or opened something: it would fall on what lay behind, or on what nobody has
-    /// seen yet. Who goes on with the button that he tapped before, as when claiming one reward after the other, means it; so does who drags.
+    /// Returns whether a press is the second tap of a double tap whose first tap has closed or opened something. Such a press would hit what
+    /// was covered, or what the player has not seen yet, so it taps nothing; it can still begin a drag. A press on one of the two buttons that
+    /// were tapped last is always meant, as when the player claims one reward after the other.
     bool IsStray(const PointerEvent& event) const;
     void Press(PointerEvent& event);
     void DragOn(PointerEvent& event);
     void Release(PointerEvent& event, bool canClick);
-    /// True when a taker has used it.
+    /// Sends an event to the selected object. Returns whether a component has used it.
     bool SendSelected(EventKind kind);
 
     std::vector<Raycaster*> raycasters_;
     std::map<int, Pointer> pointers_;
     Ref<Object> selected_;
     Tap lastTap_, lastSpent_;
-    Ref<Object> tappedBefore_;
+    Ref<Object> tappedBefore_;  ///< the button that was tapped before that of `lastTap_`
     uint64_t changes_ = 1;
 };
 

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(GestureRegion)
 namespace {
 
 std::optional<Gesture> gesture;
-int followed = 0;  // the event system's number of the pointer that makes it
+int followed = 0;  // the pointer that makes the gesture, as numbered by the event system
 std::vector<GestureRegion*> regions;
 
 struct Pointer {
@@ -32,7 +32,7 @@ std::vector<Pointer> Pointers() {
     return pointers;
 }
 
-/// Buttons and lists keep their touches, and some canvases all that fall on them.
+/// Returns whether a press belongs to the interface: to a button or a list, or to a canvas that keeps all presses on it.
 bool IsTaken(const Pointer& pointer) {
     const PointerEvent* event = EventSystem::Get().FindPointer(pointer.id);
     if (!event) return false;
@@ -61,7 +61,7 @@ void Gesture::Update() {
             followed = pointer.id;
         }
     }
-    // A finger that vanished without a word was lifted where it was last seen.
+    // A finger that has disappeared without an `Ended` phase counts as lifted at its last place.
     if (isGoingOn && !gesture) gesture = Gesture{GestureKind::Up, before->position, before->finger};
     auto told = regions;
     for (GestureRegion* region : told) region->Follow(Current());

@@ -1,7 +1,7 @@
-// The one touch that aims: where a finger or the mouse is on the field.
+// A touch on the field, by a finger or the mouse: what the player aims with. There is at most one at a time.
 //
-// Each kind lasts a whole frame, and `Up` exactly one: a tap shorter than a frame gives `Start`, then `Up` in the next. A press
-// that begins on something that takes clicks or drags makes no gesture.
+// It has the kind `Start` for one frame, then `Held`, and at the end `Up` for one frame. A tap that is shorter than a frame is `Start` in one frame
+// and `Up` in the next. A press on something that takes clicks or drags begins no gesture.
 #pragma once
 
 #include <optional>
@@ -19,19 +19,19 @@ struct Gesture {
     GestureKind kind = GestureKind::Start;
     Vector2 position;  ///< pixels from the lower left corner
     int finger = 0;    ///< the mouse is finger 0
-    bool isStray = false;  ///< counts only as a drag. Of a press that closes something this is known from its second frame on
+    bool isStray = false;  ///< counts as a drag but not as a tap. If the press closes something, this is set from its second frame on
 
-    /// Null when nobody touches the field.
+    /// Returns null if nobody touches the field.
     static const Gesture* Current();
-    /// Phase of the frame, after the event system.
+    /// Called by the engine in each frame, after the event system.
     static void Update();
     static void Reset();
 };
 
-/// A part of the world that is told when the gesture enters and leaves it; lifting inside is an exit with kind `Up`.
+/// A rectangle in the world that raises a signal when the gesture enters or leaves it. If the finger is lifted inside, `onExit` gets the kind `Up`.
 class GestureRegion final : public Component {
 public:
-    Rect area;  ///< in the object's own space, seen through the main camera
+    Rect area;  ///< in the object's local space; touches are converted by the main camera
 
     Signal<const Gesture&> onEnter, onExit;
     bool IsInside() const { return isInside_; }

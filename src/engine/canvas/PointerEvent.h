@@ -41,38 +41,38 @@ enum class MoveDirection { Left, Up, Right, Down, None };
 struct RaycastHit {
     Ref<Object> object;
     Ref<Raycaster> raycaster;
-    float distance = 0;
-    int index = 0;
-    int depth = 0;
+    float distance = 0;  ///< from the camera
+    int index = 0;       ///< in the order in which hits were reported
+    int depth = 0;       ///< place in its canvas's drawing order
     int sortingLayer = 0, order = 0;
-    int renderOrder = 0;  ///< place of its canvas among all, `Canvas::RenderOrder`
+    int renderOrder = 0;  ///< place of its canvas among all canvases, `Canvas::RenderOrder`
     Vector3 worldPosition, worldNormal;
     Vector2 screenPosition;
     int display = 0;
 };
 
-/// The base of all records: selection, submit and cancel have no more.
+/// Base of all event data. Selection, submit and cancel carry nothing more.
 struct EventData {
     virtual ~EventData() = default;
-    bool isUsed = false;  ///< by a taker: no further component hears of it. Counts for one kind of event
+    bool isUsed = false;  ///< set by a component that has handled the event: no further one gets it. Reset before each kind of event
 };
 
 struct AxisEvent : EventData {
     MoveDirection direction = MoveDirection::None;
 };
 
-/// One for each finger and mouse button, updated in place for the whole gesture and still readable frames later.
+/// The state of one finger or mouse button. It's updated in place from frame to frame, and may be read at any time.
 struct PointerEvent : EventData {
-    int pointer = 0;  ///< the finger; -1, -2, -3 for the mouse buttons
+    int pointer = 0;  ///< number of the finger; -1, -2, -3 for the left, right and middle mouse button
     PointerButton button = PointerButton::Left;
-    Vector2 position, delta, scroll;
+    Vector2 position, delta, scroll;  ///< `delta` is the movement since the last frame
     Vector2 pressPosition;
-    bool usesDragThreshold = true;
+    bool usesDragThreshold = true;  ///< may be switched off in `PotentialDrag`: then the drag begins with the first movement
     bool isDragging = false;
     bool isPressed = false;
-    bool isSecondHalf = false;  ///< this press is, of a double tap
-    bool isStray = false;  ///< this press taps nothing, `EventSystem::IsStray`
-    bool isSpent = false;  ///< this press taps nothing but a button, `EventSystem::Spend`
+    bool isSecondHalf = false;  ///< this press is the second one of a double tap
+    bool isStray = false;  ///< this press clicks nothing, see `EventSystem::IsStray`
+    bool isSpent = false;  ///< this press has closed something and can only click a button, see `EventSystem::Spend`
     Ref<Object> entered, pressed, dragged;
     Ref<Object> clickTarget;
     RaycastHit hit, pressHit;
@@ -91,7 +91,7 @@ public:
     virtual void OnEvent(EventKind kind, EventData& event) = 0;
 };
 
-/// May refuse hits on its object and below: masks, round shapes.
+/// A component that can refuse hits on its object and everything below it, as masks and round shapes do.
 class RaycastFilter {
 public:
     virtual ~RaycastFilter() = default;

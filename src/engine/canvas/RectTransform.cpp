@@ -23,7 +23,7 @@ Canvas* CanvasOf(const Object* object) {
     return nullptr;
 }
 
-/// The parts of a parent that rectangles are mostly anchored to.
+/// The words that templates may write in place of the usual anchors: "rect": "fill", or "rect": { "anchor": "top", ... }.
 constexpr struct {
     std::string_view word;
     Vector2 low, high;
@@ -66,7 +66,7 @@ void RectTransform::Arrange() {
     std::vector<Ref<RectTransform>> resized;
     ArrangeTree(resized);
     for (const Ref<RectTransform>& rect : resized) {
-        if (!rect || rect->toldRect_ == rect->rect_) continue;  // gone, or told already by what an earlier notice did
+        if (!rect || rect->toldRect_ == rect->rect_) continue;  // destroyed, or told already because an earlier notice has arranged it
         rect->toldRect_ = rect->rect_;
         rect->Tell("OnRectChanged", &Component::OnRectChanged);
     }
@@ -84,7 +84,7 @@ void RectTransform::ArrangeTree(std::vector<Ref<RectTransform>>& resized) {
     if (canvas_) canvas_->MarkChanged();
     if (!object_) return;
     if (isInUse_ && object_->IsActive()) resized.emplace_back(this);
-    else toldRect_ = rect_;  // whoever is switched on looks by itself
+    else toldRect_ = rect_;  // no notice for inactive objects: their components read the rectangle when they are enabled
     for (Object* child : object_->Children())
         if (RectTransform* rect = RectOf(child)) rect->ArrangeTree(resized);
 }
@@ -207,7 +207,7 @@ std::unique_ptr<Transform> RectTransform::Clone() const {
 void RectTransform::FindCanvas(Canvas* above) {
     auto* own = object_->Get<Canvas>();
     if (own && own->IsActiveAndEnabled()) {
-        if (canvas_) canvas_->MarkOrderChanged();  // it moves from one canvas to another with all that it holds
+        if (canvas_) canvas_->MarkOrderChanged();  // the nested canvas moves from one canvas to another, with all that it holds
         own->above_ = above;
         above = own;
     }
@@ -230,7 +230,8 @@ void RectTransform::OnParentChanged() {
     Ref<RectTransform> self = this;
     Arrange();
     if (!self) return;
-    // All canvases first, then the notices, which may change the tree. Who keeps a nested canvas hears of it, too: it may be drawn by another one.
+    // First find all canvases, then send the notices, since a notice may change the tree. Objects below a nested canvas keep that canvas, but
+    // are told as well: another canvas may draw it from here on.
     std::vector<Ref<RectTransform>> changed;
     auto find = [&](auto& down, const Object& object, Canvas* above, bool isElsewhere) -> void {
         if (RectTransform* rect = RectOf(&object)) {

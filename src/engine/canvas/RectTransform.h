@@ -1,7 +1,8 @@
-// The rectangle of an object on a canvas: anchored to its parent's rectangle.
+// The transform of an object on a canvas: a rectangle that is anchored to its parent's rectangle.
 //
-// Size = (anchorMax - anchorMin) x parent size + size delta. The pivot stands, in the parent, at its lower left corner +
-// parent size x (anchorMin + (anchorMax - anchorMin) x pivot) + anchored position. Readable right after any write.
+// Size = (anchorMax - anchorMin) x parent size + size delta.
+// Place of the pivot, from the parent's lower left corner = parent size x (anchorMin + (anchorMax - anchorMin) x pivot) + anchored position.
+// Every setter updates the whole tree below at once, so all values can be read right after a write.
 #pragma once
 
 #include <array>
@@ -30,34 +31,38 @@ public:
     void SetPivot(Vector2 newPivot);
     void SetAnchoredPosition(const Vector3& newPosition);
     void SetSizeDelta(Vector2 delta);
-    /// With the anchors as they are.
+    /// Changes the size delta so that the rectangle gets this size. The anchors stay.
     void SetSize(Vector2 newSize);
     void SetWidth(float width) { SetSize({width, rect_.height}); }
     void SetHeight(float height) { SetSize({rect_.width, height}); }
-    /// Both anchors of the axis go to that edge.
+    /// Attaches the rectangle to an edge of its parent: sets both anchors of that axis to the edge, the distance to it (`inset`), and the size
+    /// along the axis.
     void SetInsetAndSize(RectEdge edge, float inset, float newSize);
-    /// Width becomes height, for a bar that turns upright. It stays at its place; everything below exchanges places, too.
+    /// Swaps width and height, for a bar that turns upright. Its anchors and its position stay. In everything below it x and y are swapped
+    /// altogether: anchors, pivot, position and size.
     void SwapAxes();
 
-    /// Lower left corner relative to the pivot, and size.
+    /// The rectangle in local space, whose origin is the pivot.
     const Rect& GetRect() const { return rect_; }
     /// Lower left, upper left, upper right, lower right.
     std::array<Vector3, 4> WorldCorners() const;
 
     void SetLocalPosition(const Vector3& localPosition) override;
 
-    /// The canvas that draws this object; null when there is none above.
+    /// Returns the nearest canvas on this object or above it; null if there is none. If that canvas is nested, another one may draw it: see
+    /// `Canvas::Drawer`.
     Canvas* GetCanvas() const { return canvas_.Get(); }
 
-    /// Through a camera, or none for an overlay; false when the ray misses the rectangle's plane.
+    /// Converts a point of the screen, in pixels, to local space. `camera` is the one that shows the canvas, null for an overlay. Returns false
+    /// if the camera's ray misses the rectangle's plane.
     [[nodiscard]] bool ScreenToLocal(Vector2 screen, const Camera* camera, Vector2& local) const;
-    /// `inset` makes it smaller on the left, below, on the right and above.
+    /// `inset` makes the tested area smaller: on the left, at the bottom, on the right, at the top.
     bool ContainsScreenPoint(Vector2 screen, const Camera* camera, const Vector4& inset = {}) const;
 
-    /// The canvas gives its own rectangle its size.
+    /// Called by `Canvas::Fit` alone: sets the size of the canvas's own rectangle, which has no parent to be anchored to.
     void SetByCanvas(Vector2 newSize);
 
-    // As listed in templates: "rect": { "anchorMin": [0, 0], ... }
+    // Written by templates: "rect": { "anchorMin": [0, 0], ... }. Code calls the setters above, which also update the rectangle.
     Vector2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f};
     Vector3 position;
     Vector2 size{100, 100};
@@ -66,8 +71,8 @@ public:
 protected:
     void Touch() override;
     std::unique_ptr<Transform> Clone() const override;
-    /// Sizes and places anew, here and below. Then whoever has another rectangle is told, parents first: in `OnRectChanged` the whole
-    /// tree stands right.
+    /// Computes size and position again, for this object and everything below it. Only then `OnRectChanged` is called on all objects whose
+    /// rectangle has changed, parents first: each of these calls finds the whole tree up to date.
     void Arrange() override;
     void OnFirstActivated() override;
     void OnParentChanged() override;
@@ -83,10 +88,10 @@ private:
     void Tell(const char* name, void (Component::*notice)());
 
     Rect rect_{-50, -50, 100, 100};
-    Rect toldRect_ = rect_;  ///< that the components know
+    Rect toldRect_ = rect_;  ///< the one that components were last told of by `OnRectChanged`
     Ref<Canvas> canvas_;
     bool isArranging_ = false;
-    bool isInUse_ = false;  ///< was active once: components are told of sizes
+    bool isInUse_ = false;  ///< has been active once; from then on, components are told of changes
 };
 
 }  // namespace engine

@@ -1,5 +1,5 @@
-// The few widgets that the engine itself offers on a canvas: picture, text, button, slider. Screens are built with the UI
-// framework.
+// The few simple widgets of the engine itself: image, text, button, slider. Whole screens are built with the UI framework instead
+// (src/ui/framework).
 #pragma once
 
 #include "engine/base/Signal.h"
@@ -14,11 +14,12 @@ class Canvas;
 class CanvasRenderer;
 class RectTransform;
 
-/// Something that fills its rectangle with a mesh and can be hit there. Builds when it changed, just before drawing.
+/// Base of widgets that fill their rectangle with a mesh and can be hit there. After a change the mesh is built just before the next draw.
 class CanvasPicture : public Component {
 public:
     bool isHitTarget = true;
 
+    /// Has the mesh built again before the next draw.
     void Refresh();
     bool IsHit(Vector2 screen, const Camera* camera) const;
     RectTransform& GetRectTransform() const;
@@ -43,9 +44,9 @@ ENUM_NAMES(FillFrom, Left, Bottom, Around)
 
 class CanvasImage final : public CanvasPicture {
 public:
-    AssetRef<Sprite> sprite;  ///< none: plain colour
+    AssetRef<Sprite> sprite;  ///< null: a plain rectangle in `color`
     Color color;
-    float filled = 1;
+    float filled = 1;  ///< the share of the picture that is shown, 0 to 1
     FillFrom fillFrom = FillFrom::Left;
     Vector2 PreferredSize() const;
 
@@ -78,7 +79,7 @@ private:
 
 class Button final : public Component, public EventTaker {
 public:
-    std::vector<Operation> actions;  ///< bound in the template
+    std::vector<Operation> actions;  ///< run after `onClick`; bound in the template
     Signal<> onClick;
     bool isInteractable = true;
 
@@ -91,7 +92,7 @@ public:
 /// Shows a value by the width of a rectangle, and can be dragged.
 class Slider final : public Component, public EventTaker {
 public:
-    Ref<Object> fill;
+    Ref<Object> fill;  ///< the rectangle whose width shows the value
     float value = 0, low = 0, high = 1;
     bool isInteractable = true;
     Signal<float> onChange;
@@ -108,7 +109,7 @@ private:
     void Show();
 };
 
-/// Lets the pictures of its canvas be hit.
+/// Makes the `CanvasPicture`s of the canvas on its object receive touches.
 class CanvasRaycaster final : public Raycaster {
 public:
     void Raycast(const PointerEvent& pointer, std::vector<RaycastHit>& hits) override;

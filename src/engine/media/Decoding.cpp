@@ -7,7 +7,7 @@
 namespace engine::decoding {
 
 File OpenFile(const std::string& machinePath) {
-    av_log_set_level(AV_LOG_QUIET);  // the caller says what is wrong, once
+    av_log_set_level(AV_LOG_QUIET);  // the library logs nothing, since callers log one error themselves
     AVFormatContext* opened = nullptr;
     if (avformat_open_input(&opened, machinePath.c_str(), nullptr, nullptr) != 0) return nullptr;
     File file(opened);

@@ -1,4 +1,4 @@
-// The decoding libraries, for Film.cpp and MusicStream.cpp alone. What is opened closes itself.
+// Wraps the libraries that decode films and music, for Film.cpp and MusicStream.cpp alone. Everything opened here is closed by its destructor.
 #pragma once
 
 extern "C" {
@@ -25,23 +25,24 @@ using Packet = std::unique_ptr<AVPacket, Freed<av_packet_free>>;
 using Frame = std::unique_ptr<AVFrame, Freed<av_frame_free>>;
 using Resampler = std::unique_ptr<SwrContext, Freed<swr_free>>;
 
-/// Null when it is missing or nothing that can be decoded.
+/// Returns null if the file is missing or can't be decoded.
 File OpenFile(const std::string& machinePath);
 
-/// One of the streams in a file.
+/// The pictures or the sound in a file, with their decoder.
 struct Stream {
     int index = -1;
     double unit = 0;  ///< seconds of one time stamp
     Decoder decoder;
 
+    /// Returns false if the file has no stream of this kind, or none that can be decoded.
     [[nodiscard]] bool Open(AVFormatContext& file, AVMediaType kind);
 };
 
-/// Makes of any sound what the mixer plays: stereo, SAMPLE_RATE moments a second.
+/// Converts any sound to what the mixer plays: stereo, SAMPLE_RATE moments a second.
 class ToStereo {
 public:
     [[nodiscard]] bool Begin(AVCodecContext& from);
-    /// Valid until the next call.
+    /// The result is valid until the next call.
     std::span<const int16_t> Convert(const AVFrame& sound);
 
 private:

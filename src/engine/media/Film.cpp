@@ -40,9 +40,9 @@ public:
     const Texture& Picture() const override { return *texture_; }
 
 private:
-    static constexpr double SOUND_AHEAD = 0.3;  // seconds; a slow frame leaves no gap
+    static constexpr double SOUND_AHEAD = 0.3;  // seconds by which sound is ahead of the pictures: a slow frame then causes no gap
 
-    /// One more piece of the file: sound is heard, pictures wait for their time. False at the end.
+    /// Reads the next piece of the file: passes sound on to the mixer, and keeps pictures until they are due. Returns false at the file's end.
     bool Read() {
         decoding::Packet packet(av_packet_alloc());
         if (av_read_frame(file_.get(), packet.get()) < 0) return false;
@@ -59,7 +59,7 @@ private:
         while (avcodec_receive_frame(sound_.decoder.get(), frame_.get()) == 0) Sounds::Feed(toStereo_.Convert(*frame_));
     }
 
-    /// Decodes into the frame; false when there is none left.
+    /// Decodes the next picture into `frame_`. Returns false if there is none left.
     bool NextPicture() {
         for (;;) {
             int state = avcodec_receive_frame(video_.decoder.get(), frame_.get());
@@ -69,7 +69,7 @@ private:
             }
             if (state != AVERROR(EAGAIN)) return false;
             while (waiting_.empty() && Read()) {}
-            decoding::Packet next;  // none: the decoder gives what it still holds
+            decoding::Packet next;  // null at the file's end: the decoder then gives what it still holds
             if (!waiting_.empty()) {
                 next = std::move(waiting_.front());
                 waiting_.pop_front();
@@ -83,7 +83,7 @@ private:
             const Vector2Int size{frame_->width, frame_->height};
             picture_.width = size.x;
             picture_.height = size.y;
-            picture_.pixels.resize(static_cast<size_t>(size.x) * static_cast<size_t>(size.y) * 4 + 64);  // the scaler writes in wide strokes
+            picture_.pixels.resize(static_cast<size_t>(size.x) * static_cast<size_t>(size.y) * 4 + 64);  // the scaler writes past the end
             texture_ = std::make_unique<Texture>(size);
         }
         scaler_.reset(sws_getCachedContext(scaler_.release(), frame_->width, frame_->height, static_cast<AVPixelFormat>(frame_->format),
@@ -103,7 +103,7 @@ private:
     Scaler scaler_{nullptr, sws_freeContext};
     decoding::Frame frame_{av_frame_alloc()};
     std::deque<decoding::Packet> waiting_;  ///< pictures that are read and not yet due
-    double readUntil_ = 0, shownUntil_ = 0;
+    double readUntil_ = 0, shownUntil_ = 0;  ///< seconds since the start of the film
     Image picture_;
     std::unique_ptr<Texture> texture_;
 };

@@ -1,4 +1,4 @@
-// An opened film: decodes its pictures when they are due, and hands its sound to the mixer a little ahead.
+// An opened film. It decodes pictures when they are due, and passes the sound to the mixer a little earlier. To show a film, use `VideoPlayer`.
 #pragma once
 
 #include <memory>
@@ -10,11 +10,11 @@ namespace engine {
 
 class Film {
 public:
-    /// Shows the first picture. Null when the file is missing or no film.
+    /// Opens a film, and decodes its first picture. Returns null if the file is missing or isn't a film.
     static std::unique_ptr<Film> Open(const std::string& machinePath);
     virtual ~Film() = default;
 
-    /// Brings the picture that belongs to this time, in seconds; false once the film is over.
+    /// Goes on to this time, in seconds since the start: `Picture` then shows what belongs to it. Returns false once the film is over.
     virtual bool ShowUntil(double time) = 0;
     virtual const Texture& Picture() const = 0;
 };

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float LOUDEST = 32768;
 
-/// The recording between two of its moments; a loop goes on from its end to its start.
+/// Returns one side of a recording at a place between two of its moments. After the last moment comes the first one again, as in a loop.
 float SampleAt(const Recording& recording, double place, size_t side) {
     auto moment = static_cast<size_t>(place), next = moment + 1 < recording.Moments() ? moment + 1 : 0;
     auto read = [&](size_t at) {
@@ -21,6 +21,7 @@ float SampleAt(const Recording& recording, double place, size_t side) {
     return Lerp(read(moment), read(next), static_cast<float>(place - static_cast<double>(moment))) / LOUDEST;
 }
 
+/// Compresses loud values, so that all stay between -1 and 1.
 float RoundedOff(float value) {
     constexpr float STRAIGHT = 0.7f, REST = 1 - STRAIGHT;
     float over = std::abs(value) - STRAIGHT;
@@ -57,7 +58,7 @@ bool Track::AddTo(std::span<float> stereo) {
 }
 
 void Mixer::Add(std::shared_ptr<Track> track) {
-    track->heardVolume_ = track->volume;  // the first stroke at full strength
+    track->heardVolume_ = track->volume;  // a new sound starts at full volume, not gradually
     track->heardBlend_ = track->blend;
     std::scoped_lock guard(lock_);
     tracks_.push_back(std::move(track));

@@ -1,7 +1,7 @@
-// Adds up everything that sounds.
+// Mixes everything that sounds. Game code plays sounds by Sound.h, which uses this.
 //
-// The game says what it wants to hear, at any time; the audio device asks for the sum from a thread of its own. Changes of loudness
-// are spread over one of its requests, about 20 ms, so that nothing clicks.
+// Tracks may be added and changed at any time, while the audio device calls `Mix` on a thread of its own, for about 20 ms of sound each time. A
+// change of volume is spread over one such call, so that nothing clicks.
 #pragma once
 
 #include <array>
@@ -17,12 +17,12 @@
 
 namespace engine {
 
-/// One sound on its way.
+/// A sound that is being played.
 class Track {
 public:
-    /// One recording, or two that run in step: `blend` leads from the first to the second.
+    /// One recording, or two that are played in step. `blend` says which is heard: 0 the first, 1 the second, between them a mixture.
     std::array<std::shared_ptr<const Recording>, 2> layers;
-    std::array<std::unique_ptr<MusicStream>, 2> streams;  ///< of what is too long to hold: its layer is the stream's ring
+    std::array<std::unique_ptr<MusicStream>, 2> streams;  ///< for music that is decoded while it plays: then the layer is `MusicStream::Ring`
     float speed = 1;  ///< also the pitch
     bool loops = false;
 
@@ -31,23 +31,25 @@ public:
 
 private:
     friend class Mixer;
-    /// False once it is over.
+    /// Adds the next part of the sound to what is there. Returns false once the sound is over.
     bool AddTo(std::span<float> stereo);
 
-    double place_ = 0;
-    float heardVolume_ = 0, heardBlend_ = 0;
+    double place_ = 0;  ///< in the recording, in moments
+    float heardVolume_ = 0, heardBlend_ = 0;  ///< these follow `volume` and `blend` gradually
 };
 
 class Mixer {
 public:
-    std::atomic<float> volume = 1;  ///< of everything
+    std::atomic<float> volume = 1;  ///< of everything together
 
     void Add(std::shared_ptr<Track> track);
-    /// Sound that is made while it plays, as a film's: stereo, heard as soon as what was fed before is over.
+    /// Plays a piece of sound that is produced bit by bit, as that of a film. It's stereo, and follows what was fed before without a gap.
     void Feed(std::span<const int16_t> stereo);
+    /// Forgets everything that was fed and not played yet.
     void DropFed();
 
-    /// Sums louder than the loudest are rounded off: dozens of hits may meet.
+    /// Fills `stereo` with the next part of all sounds. Where their sum is too loud, it's compressed rather than cut off: dozens of hits may
+    /// sound together.
     void Mix(std::span<float> stereo);
 
 private:

@@ -38,7 +38,7 @@ public:
     }
 
 private:
-    /// The next piece that is decoded, from the start again after the last one. Never empty: what cannot be read is silent.
+    /// Decodes the next part of the piece; after the last part comes the first one again. Never empty: if the file can't be read, it's silence.
     std::span<const int16_t> Next() {
         for (;;) {
             if (place_ == length_) Rewind();
@@ -72,10 +72,10 @@ private:
     decoding::Stream sound_;
     decoding::ToStereo toStereo_;
     decoding::Frame frame_{av_frame_alloc()};
-    size_t length_ = 0, place_ = 0;       ///< in the piece, behind what was decoded
+    size_t length_ = 0, place_ = 0;       ///< of the piece, and how much of it was decoded; in moments
     std::span<const int16_t> piece_;      ///< decoded and not yet in the ring
     std::shared_ptr<Recording> ring_ = std::make_shared<Recording>();
-    size_t written_ = 0;
+    size_t written_ = 0;  ///< the place in the ring that is written next
 };
 
 }  // namespace

@@ -1,4 +1,4 @@
-// A long piece of music that is read and decoded while it sounds. Its end leads to its start without a seam.
+// A long piece of music that is read and decoded while it plays. It loops without a gap.
 #pragma once
 
 #include <array>
@@ -11,25 +11,25 @@ namespace engine {
 
 class MusicStream {
 public:
-    /// So many moments are in memory; nobody may ask for as many at once.
+    /// The number of moments that are decoded ahead. No more than that may be played between two calls of `GoOn`.
     static constexpr size_t AHEAD = 8192;
 
-    /// Null when the file is missing or no sound.
+    /// Returns null if the file is missing or has no sound.
     static std::unique_ptr<MusicStream> Open(const std::string& machinePath);
     virtual ~MusicStream() = default;
 
-    /// Of the whole piece.
+    /// Returns the length of the whole piece.
     virtual size_t Moments() const = 0;
-    /// What comes next, as a ring: a track that loops over it hears the whole piece, as long as it says how far it has come.
+    /// Returns a ring buffer with the next moments of the piece. A track that loops over it, and calls `GoOn`, plays the whole piece.
     virtual std::shared_ptr<const Recording> Ring() const = 0;
-    /// So many more moments were heard: others take their places.
+    /// To be called when this many more moments were played: the next ones take their places in the ring.
     virtual void GoOn(size_t heard) = 0;
 };
 
 struct SoundEvent;
 
-/// What an event plays that loops and whose recordings are compressed: the chosen one, and the wild one or null. None at all: they are
-/// not, or cannot be read, which is an error in the log.
+/// Opens the music of an event that loops and has compressed recordings (.ogg): the recording with the index `choice`, and the wild layer or null.
+/// Both are null if the event isn't of this kind. A file that can't be read is null as well, and an error in the log.
 std::array<std::unique_ptr<MusicStream>, 2> OpenMusic(const SoundEvent& event, size_t choice);
 
 }  // namespace engine

@@ -32,17 +32,17 @@ struct Service {
     bool isMuted = false, isPaused = false;
 
     Mixer mixer;
-    std::optional<Speaker> speaker;  ///< none: silent
+    std::optional<Speaker> speaker;  ///< none: nothing is heard
 
     bool IsHeard() const { return speaker && speaker->IsOpen(); }
 };
 std::optional<Service> service;
 
-/// How much higher than its lowest tone a climbing event sounds now.
+/// Returns the pitch for the next play of an event whose tone rises (`SoundEvent::climbsAfter`), relative to its lowest tone.
 float NextTone(const std::string& path, int climbsAfter) {
-    constexpr std::array STEPS = {0, 2, 4, 7, 9};  // of twelve, within an octave
+    constexpr std::array STEPS = {0, 2, 4, 7, 9};  // the five tones of an octave, in semitones
     constexpr int TONES = 11;
-    constexpr double REST = 1;
+    constexpr double REST = 1;  // seconds without a play, after which the lowest tone comes again
     Climb& climb = service->climbs[path];
     if (Time::Real() - climb.lastPlay > REST) climb.plays = 0;
     climb.lastPlay = Time::Real();
@@ -52,15 +52,15 @@ float NextTone(const std::string& path, int climbsAfter) {
 
 }  // namespace
 
-/// What an instance stands for. How long it lasts is counted here, whether or not it can be heard.
+/// The state of a `SoundInstance`. The time when it ends is kept here, so that it's the same without an audio device.
 struct SoundVoice {
     std::string path;
     float volume = 1, pitch = 1, switchTarget = 0;
 
-    std::shared_ptr<Track> track;  ///< none: it does not play
+    std::shared_ptr<Track> track;  ///< null: it isn't playing
     float eventVolume = 1, switchValue = 0;
     double endsAt = 0;
-    float fade = 1, fadeSpeed = 0;  ///< falls so much a second while it stops
+    float fade = 1, fadeSpeed = 0;  ///< `fade` is a factor of the volume; while the sound stops, it falls by `fadeSpeed` a second
 
     void TellTrack() const {
         track->volume = volume * eventVolume * fade;
@@ -70,20 +70,21 @@ struct SoundVoice {
         if (track) track->isStopped = true;
         track.reset();
     }
-    /// False once it is over.
+    /// Returns false once the sound is over.
     bool Advance(float seconds) {
         if (!track) return false;
         fade -= fadeSpeed * seconds;
         float way = seconds / SWITCH_SECONDS;
         switchValue += Clamp(switchTarget - switchValue, -way, way);
         if (fade <= 0) Halt();
-        else if (Time::Real() >= endsAt) track.reset();  // the device plays its last moments
+        else if (Time::Real() >= endsAt) track.reset();  // not stopped, since the audio device still plays its last moments
         else TellTrack();
         return track != nullptr;
     }
 };
 
-/// A crowd of equal sounds is hardly louder than a few of them: the more there are, the quieter is the next one.
+/// Returns a factor for the volume of one more sound of an event. The more of them are playing, the quieter it is, so that many together are hardly
+/// louder than a few.
 static float LoudnessAmong(const std::deque<std::shared_ptr<SoundVoice>>& voices, const std::string& path) {
     constexpr float FEW = 3;
     auto equals = std::ranges::count_if(voices, [&](const auto& held) { return held->path == path; });

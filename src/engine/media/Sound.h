@@ -1,6 +1,7 @@
-// Sound events: an event is a path, "brick/hit"; what it plays is written in a file (SoundLibrary.h).
+// Plays sounds. Each sound is an event, given by its path, as in `Sounds::Play("brick/hit")`; what an event plays is written in a file (form:
+// SoundLibrary.h).
 //
-// Without an audio device everything works silently and in real length. An unknown path is silent.
+// Without an audio device nothing is heard, but every sound lasts as long as it would. An unknown path is silent.
 #pragma once
 
 #include <memory>
@@ -19,7 +20,7 @@ ENUM_NAMES(SoundState, Playing, Sustaining, Stopped, Starting, Stopping)
 
 struct SoundVoice;
 
-/// One sounding of an event; started again, it begins anew.
+/// A sound that can be started, changed and stopped. If it's started while it plays, it begins again.
 class SoundInstance {
 public:
     SoundInstance() = default;
@@ -27,7 +28,7 @@ public:
     void Stop(float fadeSeconds = 0.15f);
     SoundState State() const;
     void SetVolume(float volume);
-    /// "Switch": 0 is the calm layer of a music, 1 the wild one; it fades there. "Pitch" counts from the next start.
+    /// "Switch" fades to another layer of a music: 0 is the calm one, 1 the wild one. "Pitch" takes effect at the next start.
     void SetParameter(std::string_view name, float value);
     explicit operator bool() const { return voice_ != nullptr; }
 
@@ -38,28 +39,29 @@ private:
 
 class Sounds {
 public:
-    /// So many sound at once; then the oldest that does not loop gives way.
+    /// The number of sounds that can play at once. A further one stops the oldest one that doesn't loop.
     static constexpr size_t VOICES = 64;
 
     static SoundLookUp LookUp(std::string_view path);
+    /// Makes a sound without starting it.
     static SoundInstance Make(std::string_view path);
-    /// Made and started; for sounds that nobody stops.
+    /// Makes a sound and starts it at once.
     static SoundInstance Play(std::string_view path, float volume = 1);
 
-    /// At once, and for all later sounds.
+    /// Mutes the sounds that are playing, and all later ones.
     static void SetMuted(bool isMuted);
     static bool IsMuted();
-    /// Of everything that sounds: 0 while muted, and while the app is in the background.
+    /// Returns the volume of everything together: 0 while muted and while the app is in the background, else 1.
     static float Loudness();
 
-    /// Sound that is made while it plays, past all events: stereo, SAMPLE_RATE moments a second.
+    /// Plays a piece of sound that belongs to no event and is produced bit by bit, as that of a film: stereo, SAMPLE_RATE moments a second.
     static void Feed(std::span<const int16_t> stereo);
-    static void DropFed();
+    static void DropFed();  ///< forgets what was fed and not played yet
 
-    /// Paths of all events started since the last call; for tests.
+    /// Returns the paths of all events that were started since the last call. For tests.
     static std::vector<std::string> TakePlayed();
 
-    /// By the engine.
+    // Called by the engine.
     static void Begin(bool hasDevice);
     static void Update();
     static void SetPaused(bool isPaused);  ///< silent while the app is in the background

@@ -1,4 +1,4 @@
-// Plays a sound event from its object.
+// Plays a sound event (Sound.h) for its object, and stops it when the object becomes inactive.
 #pragma once
 
 #include "engine/media/Sound.h"
@@ -10,7 +10,7 @@ class SoundEmitter final : public Component {
 public:
     std::string event;
     bool playsWhenEnabled = false;
-    float fade = 0.3f;  ///< seconds, when it stops
+    float fade = 0.3f;  ///< seconds in which it fades out when it's stopped
 
     void Play();
     void Stop();
@@ -24,7 +24,7 @@ public:
     static std::vector<ComponentOperation> Operations() { return {OPERATION(SoundEmitter, Play), OPERATION(SoundEmitter, Stop)}; }
 
 private:
-    /// Of the event as it is named now.
+    /// Returns the instance for `event`. If that field has changed, the old instance is stopped and replaced.
     SoundInstance& Instance();
 
     SoundInstance instance_;

@@ -9,7 +9,7 @@
 namespace engine {
 
 namespace {
-constexpr float LONG = 5;  // seconds
+constexpr float LONG = 5;  // seconds; longer recordings are freed when nobody plays them
 }
 
 const SoundLibrary::Entry& SoundLibrary::Find(std::string_view path) {

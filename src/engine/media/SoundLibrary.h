@@ -1,4 +1,4 @@
-// What a sound event plays: content/sounds/<path>.json.
+// The form of sound events: each one is a file, content/sounds/<path>.json, that says what it plays.
 //
 //     { "files": ["tock"], "volume": 0.35, "pitch": [0.95, 1.05] }
 //     { "files": ["music/chapter1_calm"], "wild": "music/chapter1_wild", "loops": true }
@@ -17,18 +17,18 @@
 namespace engine {
 
 struct SoundEvent {
-    std::vector<std::string> files;  ///< recordings; one of them at random
-    std::string wild;                ///< a second layer of the same length; the parameter "Switch" leads to it
+    std::vector<std::string> files;  ///< recordings below content/sounds; each play takes one of them at random
+    std::string wild;                ///< a second recording of the same length, played in step; the parameter "Switch" fades to it
     float volume = 1;
-    std::array<float, 2> pitch{1, 1};  ///< at random between these
-    int climbsAfter = 0;  ///< above 0: one tone higher on a five-tone scale after so many plays; a rest leads back to the lowest
+    std::array<float, 2> pitch{1, 1};  ///< a factor, random between these two
+    int climbsAfter = 0;  ///< above 0: every so many plays it sounds one tone higher, on a five-tone scale, until there is a pause
     bool loops = false;
     FIELDS(files, wild, volume, pitch, climbsAfter, loops)
 };
 
 enum class SoundLookUp { Found, NotFound, Broken };
 
-/// Events and their recordings, each read once. Long recordings are let go when nobody plays them any more.
+/// Holds events and their recordings, and reads each one when it's first needed. Long recordings are freed when nobody plays them.
 class SoundLibrary {
 public:
     struct Entry {
@@ -36,7 +36,7 @@ public:
         SoundEvent event;
     };
     const Entry& Find(std::string_view path);
-    /// The chosen recording, and the wild one or null. A missing or broken file is an error in the log, and null.
+    /// Returns the recording with the index `choice`, and the wild one or null. A missing or broken file is an error in the log, and null.
     std::array<std::shared_ptr<const Recording>, 2> LoadLayers(const SoundEvent& event, size_t choice);
 
 private:

@@ -1,5 +1,5 @@
-// A field that names a sound event. Unlike a plain text it is known to the content checker, which lists the names that no event
-// answers: in the game they are silent.
+// The type of fields that hold the path of a sound event. Use it instead of a string: the content checker then reports paths without an event,
+// which would be silent in the game.
 #pragma once
 
 #include <string>

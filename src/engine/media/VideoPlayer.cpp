@@ -44,7 +44,7 @@ void VideoPlayer::OnDisabled() {
 void VideoPlayer::Open() {
     opened_ = source;
     time_ = 0;
-    film_.reset();  // one at a time has the sound
+    film_.reset();  // closed before the next one opens, since it also drops the sound that is waiting in the mixer
     film_ = Film::Open(FilePath(FileRoot::Content, source));
     if (!film_) LogErrorAt(this, "cannot play {}", source);
 }
@@ -52,7 +52,7 @@ void VideoPlayer::Open() {
 void VideoPlayer::OnFrame() {
     if (!isPlaying_) return;
     if (opened_.empty() || opened_ != source) return Open();
-    time_ += static_cast<double>(Time::RealDelta());  // in step with its sound
+    time_ += static_cast<double>(Time::RealDelta());  // real time, to stay in step with the sound
     if (film_ && film_->ShowUntil(time_)) return;
     isPlaying_ = false;
     onEnded();

@@ -1,7 +1,7 @@
-// Plays a film in front of everything that the camera of its object draws: it fills the screen, and what does not fit is cropped.
-// Overlay canvases stay above it. The last picture remains until the player is stopped or switched off.
+// A component for a camera's object: plays a film in front of everything that this camera draws. The film fills the screen, and what doesn't fit is
+// cropped. Overlay canvases stay above it. Its last picture remains until the player is stopped or disabled.
 //
-// A missing or broken film logs an error and ends on the next frame, so that nobody waits for ever.
+// A missing or broken film is an error in the log, and counts as ended in the next frame, so that nobody waits for it forever.
 #pragma once
 
 #include <memory>
@@ -19,13 +19,14 @@ public:
     VideoPlayer();
     ~VideoPlayer() override;
 
-    std::string source;  ///< below content, "Video/open.mp4"; may change while it plays
+    std::string source;  ///< file below content, "Video/open.mp4"; a change while it plays starts the new film
     bool playsWhenEnabled = false;
-    Signal<> onEnded;  ///< once for each play
+    Signal<> onEnded;  ///< raised once for each `Play`, when the film is over; not by `Stop`
 
     void Play();
     void Stop();
     bool IsPlaying() const { return isPlaying_; }
+    /// Returns how much of the film was played.
     float Seconds() const { return static_cast<float>(time_); }
 
     void OnEnabled() override;

@@ -22,7 +22,7 @@ void Body::SetVelocity(Vector2 velocity) {
         velocity_ = velocity;
         return;
     }
-    PhysicsWorld::TakeKind(*solid_);  // one that was static until now would refuse it
+    PhysicsWorld::TakeKind(*solid_);  // the library would refuse it if the body was static until this call
     solid_->handle->SetLinearVelocity({velocity.x, velocity.y});
 }
 

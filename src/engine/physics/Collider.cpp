@@ -28,7 +28,7 @@ void Collider::OnParentChanged() { PhysicsWorld::Settle(*this); }
 void Collider::OnSceneChanged() { PhysicsWorld::Settle(*this); }
 
 void Collider::OnLayerChanged() {
-    // On another layer it meets everything anew.
+    // On another layer all its contacts begin anew.
     if (solid_) solid_->world->Detach(*this);
     PhysicsWorld::Settle(*this);
 }
@@ -76,7 +76,7 @@ void PolygonCollider::OnEnabled() {
 
 Collider::Outline PolygonCollider::MakeOutline() const {
     Outline outline;
-    // One point alone would be a circle.
+    // At least 3 corners, since an outline with a single one is a circle.
     outline.count = std::clamp<size_t>(points.size(), 3, Outline::MOST_CORNERS);
     for (size_t i = 0; i < std::min(points.size(), outline.count); ++i) outline.corners[i] = points[i] + offset;
     return outline;

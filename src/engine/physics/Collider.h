@@ -1,7 +1,7 @@
-// Shapes that touch each other. A collider belongs to the nearest body at or above its object, else it stands by itself and is
-// static; it follows the object's world scale. Fields may be written at any time; they count from the next step.
+// Shapes that can touch each other. A collider belongs to the nearest body on its object or above it; without one it is static. Its size follows
+// the object's world scale. Fields may be written at any time, and take effect in the next step.
 //
-// Shapes whose edges lie within 0.02 of each other touch: an area that shall reach no neighbour stays that much smaller.
+// Shapes count as touching when their edges are less than 0.02 units apart: if an area must not touch its neighbours, make it that much smaller.
 #pragma once
 
 #include <array>
@@ -19,13 +19,13 @@ struct Solid;
 class Collider : public Component {
 public:
     Vector2 offset;
-    bool isTrigger = false;  ///< reports contacts and turns nothing away
-    float restitution = 0;   ///< of two colliders the larger one counts
-    Vector2 share{1, 1};     ///< of its shape's width and height: what got stuck in it comes free while it is smaller
+    bool isTrigger = false;  ///< reports contacts, but nothing bounces off it
+    float restitution = 0;   ///< the share of speed that is kept in a bounce; of two colliders the larger value counts
+    Vector2 share{1, 1};     ///< factors of the shape's width and height: a smaller shape, for a while, frees what got stuck in it
 
-    /// Around its axis-aligned bounds, as they are now.
+    /// Returns the current bounds in the world. If the collider is inactive, they have no size and lie at its object.
     Rect Bounds();
-    /// Closest point of the bounds; a point inside gives itself.
+    /// Returns the closest point within the bounds: for a point inside, the point itself.
     Vector2 ClosestPoint(Vector2 point);
     bool Contains(Vector2 point);
 
@@ -47,22 +47,23 @@ protected:
         bool IsCircle() const { return count == 1; }
         bool operator==(const Outline&) const = default;
     };
-    /// In the object's own space. Asked in every step.
+    /// Returns the full shape in the object's local space. Called in every step.
     virtual Outline MakeOutline() const = 0;
+    /// Returns the same, scaled by `share`.
     Outline MakeShare() const;
 
 private:
     friend class PhysicsWorld;
     friend class Meetings;
 
-    bool isOn_ = false;        ///< between "enabled" and "disabled"
-    uint32_t activation_ = 0;  ///< counts those times: one taken from a pool anew is no longer who was touched before
+    bool isOn_ = false;        ///< between `OnEnabled` and `OnDisabled`
+    uint32_t activation_ = 0;  ///< how often it was enabled: tells whether its object was put into a pool and reused since a contact
     Solid* solid_ = nullptr;
     b2Fixture* fixture_ = nullptr;
-    Outline own_;     ///< as `MakeShare` gave it last
-    Outline placed_;  ///< the same in the body's space, as the fixture has it
+    Outline own_;     ///< the last result of `MakeShare`
+    Outline placed_;  ///< the same in the solid's space, as the fixture has it
     uint32_t seenVersion_ = 0;
-    bool isMoved_ = false;  ///< since the last step, or new, or switched
+    bool isMoved_ = false;  ///< moved, added or changed since the last step; see `Meetings::NoteMoved`
 };
 
 class BoxCollider final : public Collider {

@@ -3,9 +3,9 @@
 
 namespace engine {
 
-/// The same in both orders; a pair that is listed nowhere never touches.
+/// Returns whether colliders on these two layers can touch, in whatever order the layers are given. A pair that isn't listed never touches.
 bool LayersMeet(int a, int b);
-/// The file is read anew when it is needed next.
+/// Has the file read again when it's needed next.
 void ForgetCollisionMatrix();
 
 }  // namespace engine

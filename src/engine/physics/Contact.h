@@ -1,8 +1,9 @@
-// What `Component::OnSolidContact` and `OnTriggerContact` are told: once when two colliders meet, until they part.
+// What `Component::OnSolidContact` and `OnTriggerContact` get. They are called once when two colliders begin to touch, and not again until these
+// have parted.
 //
-// Contacts come after the physics step, so a callback may destroy, pool, copy, launch or move anything, and finds bodies with
-// their velocity after the rebound. Told are the components on the collider's own object, then those on its body's object; of two
-// sides the dynamic one first.
+// The calls come after the physics step. So a callback may destroy, create or move anything, and bodies already have their velocity after the
+// rebound. First the components on the collider's own object are called, then those on its body's object. If one of the two colliders is dynamic
+// and the other isn't, the side of the dynamic one comes first.
 #pragma once
 
 #include <vector>

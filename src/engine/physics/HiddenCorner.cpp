@@ -7,9 +7,9 @@ namespace engine {
 
 namespace {
 
-constexpr float PAST = 0.02f;
+constexpr float PAST = 0.02f;  // how far beyond a corner a neighbour is looked for, in units
 
-/// Is there another solid collider at this point, which this ball meets too?
+/// Returns whether there is another solid collider at this point, which the ball can touch as well.
 bool IsFilled(b2Vec2 point, const b2Fixture& polygon, const b2Fixture& ball) {
     struct Query : b2QueryCallback {
         b2Vec2 point;
@@ -42,7 +42,7 @@ bool IsHiddenCorner(const b2Contact& contact) {
     for (int i = 0; i < shape.m_count; ++i) {
         b2Vec2 corner = shape.m_vertices[i];
         if (!(corner == manifold.localPoint)) continue;
-        // Sides run counter-clockwise: one ends at this corner, the next begins there. A neighbour goes on past one of them.
+        // Sides run counter-clockwise: one ends at this corner, the next begins there. A neighbour would continue one of them.
         b2Vec2 endingNormal = shape.m_normals[(i + shape.m_count - 1) % shape.m_count], beginningNormal = shape.m_normals[i];
         b2Vec2 onwards(-endingNormal.y, endingNormal.x), backwards(beginningNormal.y, -beginningNormal.x);
         for (b2Vec2 past : {PAST * onwards - PAST * endingNormal, PAST * backwards - PAST * beginningNormal})

@@ -1,12 +1,12 @@
-// Keeps seams flat. Where two boxes stand flush, a ball should rebound as from one wall; but the corners between them, hidden
-// behind that wall, push too and send about one ball in fourteen off at a wrong angle.
+// Makes balls rebound correctly where two boxes stand side by side. They should rebound as from one flat wall. But the corners where the boxes meet
+// push as well, although they are hidden in that wall, and would send about one ball in fourteen off at a wrong angle.
 #pragma once
 
 class b2Contact;
 
 namespace engine {
 
-/// Is this a ball's contact with such a corner? It should then push nothing; the flat side next to it does.
+/// Returns whether this is a ball's contact with such a corner. Such a contact has to be ignored: the flat side next to it pushes the ball.
 bool IsHiddenCorner(const b2Contact& contact);
 
 }  // namespace engine

@@ -18,7 +18,7 @@ bool Overlap(const b2Fixture& a, const b2Fixture& b) {
 
 bool IsAnyTrigger(const b2Fixture& a, const b2Fixture& b) { return a.IsSensor() || b.IsSensor(); }
 
-/// Does the moving one touch the other on its way from `start` to where it stands now?
+/// Returns whether the moving fixture touches the other one on its way from `start` to its current place.
 bool MeetsOnTheWay(const b2Fixture& moving, b2Vec2 start, const b2Fixture& other) {
     b2ShapeCastInput input;
     input.proxyA.Set(other.GetShape(), 0);
@@ -57,19 +57,19 @@ void Meetings::BeginContact(b2Contact* contact) {
 }
 
 void Meetings::PreSolve(b2Contact* contact, const b2Manifold*) {
-    contact->ResetRestitution();  // the colliders' own may have been written since they came near each other
+    contact->ResetRestitution();  // that of the colliders may have been written since they came near each other
     if (IsHiddenCorner(*contact)) contact->SetEnabled(false);
 }
 
 // --- After the step ------------------------------------------------------------------------------------------------
 
 void Meetings::FindPassed(const Solid& solid) {
-    // Whatever lies along the way has a contact by now, touching or not.
+    // The library has a contact for everything near the way, whether or not it touches.
     for (const b2ContactEdge* edge = solid.handle->GetContactList(); edge; edge = edge->next) {
         const b2Fixture *own = edge->contact->GetFixtureA(), *other = edge->contact->GetFixtureB();
         if (own->GetBody() != solid.handle) std::swap(own, other);
         if (!IsAnyTrigger(*own, *other) || IsDynamic(*other)) continue;
-        // At the start of the way it was met already, at its end it will be in the next step.
+        // A trigger that the body touched before is known already; one that it overlaps after this step is reported in the next one.
         if (edge->contact->IsTouching() || Overlap(*own, *other)) continue;
         if (MeetsOnTheWay(*own, {solid.before.x, solid.before.y}, *other)) Add(ColliderOf(*own), ColliderOf(*other), false);
     }
@@ -119,7 +119,7 @@ Meetings::Meeting& Meetings::Add(Collider& a, Collider& b, bool isSolid) {
 }
 
 bool Meetings::Meeting::IsOver() const {
-    // Memory of the dead is freed after the frame only.
+    // Both pointers are still valid: the memory of destroyed components is freed only after the frame.
     return !a->solid_ || !b->solid_ || a->activation_ != activationA || b->activation_ != activationB;
 }
 

@@ -1,5 +1,5 @@
-// Who met whom in a step: heard from the library while it runs, completed with what the library leaves out, and told to the
-// components after it. Only the physics folder includes this.
+// Collects the contacts of a physics step, and reports them to the components after it. Most are reported by the physics library during the step;
+// those of triggers that it misses are found here. Only the physics folder includes this.
 #pragma once
 
 #include <box2d/b2_distance.h>
@@ -17,8 +17,9 @@ struct Solid;
 
 class Meetings final : public b2ContactListener, public b2ContactFilter {
 public:
-    /// To be tested after the next step: it moved, appeared or was switched.
+    /// To be called when a collider was moved, added or changed: `FindResting` then tests it after the next step.
     void NoteMoved(Collider& collider);
+    /// To be called before a collider leaves the world.
     void Forget(Collider& collider);
 
     // --- During the step ---
@@ -26,11 +27,12 @@ public:
     void BeginContact(b2Contact* contact) override;
     void PreSolve(b2Contact* contact, const b2Manifold*) override;
 
-    // --- After it ---
-    /// The library tests triggers only where a step ends; here are those that a dynamic body flew right through.
+    // --- After the step ---
+    /// Finds the triggers that a dynamic body has passed right through: the library tests triggers only where the step ends.
     void FindPassed(const Solid& solid);
-    /// The library never tests two bodies of which none is dynamic; here are the triggers among them.
+    /// Finds triggers that touch a collider while neither of the two is dynamic: the library never tests such pairs.
     void FindResting(const b2World& world);
+    /// Calls the contact callbacks of all components concerned.
     void Deliver();
 
 private:
@@ -41,7 +43,7 @@ private:
         bool isSolid;
         std::vector<Vector2> points;
 
-        /// What died, was switched off or came anew from a pool since then gets no contact and causes none.
+        /// Returns whether one of the two was destroyed, disabled, or reused from a pool since they met: then nobody is told of it.
         bool IsOver() const;
     };
 
@@ -49,7 +51,7 @@ private:
     static void Tell(Collider& own, Collider& other, const Meeting& meeting);
 
     std::vector<Meeting> meetings_;
-    std::vector<std::pair<Collider*, Collider*>> resting_;  ///< overlapping now, none of the two dynamic
+    std::vector<std::pair<Collider*, Collider*>> resting_;  ///< pairs that overlap, neither of them dynamic
     std::vector<Collider*> moved_;
 };
 

@@ -14,12 +14,12 @@ namespace engine {
 namespace {
 
 constexpr int VELOCITY_ROUNDS = 8, POSITION_ROUNDS = 3;
-constexpr float SMALLEST = 0.005f;
+constexpr float SMALLEST = 0.005f;  // half the size of the smallest shape, in units
 
 b2Vec2 ToLibrary(Vector2 v) { return {v.x, v.y}; }
 
-/// A point of a collider in the space of its body, which has the object's place and turn, but no scale. The place is no part of
-/// the sum: shapes are the same, bit by bit, wherever their object stands and came from.
+/// Converts a point from a collider's local space to that of its solid, which has the object's position and rotation, but no scale. The position
+/// isn't used for this, so that shapes are the same, bit by bit, wherever their object stands.
 Vector2 IntoBody(Vector3 point, const Transform& from, const Solid& solid) {
     const Transform& body = solid.object->GetTransform();
     for (const Transform* at = &from; at != &body; at = &at->GetObject().Parent()->GetTransform())
@@ -29,7 +29,7 @@ Vector2 IntoBody(Vector3 point, const Transform& from, const Solid& solid) {
     return Rotated(turned, -solid.handle->GetAngle() * RADIANS_TO_DEGREES);
 }
 
-// Scaled to nothing there is still a speck, so that the collider comes back with its size.
+// A collider that is scaled to 0 keeps a tiny shape, and so its fixture: it gets its size back when it's scaled up again.
 
 b2CircleShape CircleOf(Vector2 centre, float radius) {
     b2CircleShape circle;
@@ -63,7 +63,7 @@ PhysicsWorld::PhysicsWorld() : meetings_(std::make_unique<Meetings>()), world_(s
 
 PhysicsWorld::~PhysicsWorld() = default;
 
-// --- Who takes part ------------------------------------------------------------------------------------------------
+// --- Bodies and colliders in this world ----------------------------------------------------------------------------
 
 Solid& PhysicsWorld::AddSolid(Object& object, Body* body) {
     solids_.push_back(std::make_unique<Solid>(Solid{this, &object, body}));
@@ -116,7 +116,7 @@ void PhysicsWorld::Detach(Collider& collider) {
     if (!solid.body && solid.colliders.empty()) Remove(solid);
 }
 
-// --- What game code wrote ------------------------------------------------------------------------------------------
+// --- Passing on what game code has written -------------------------------------------------------------------------
 
 void PhysicsWorld::TakeWrites(Solid& solid) {
     if (solid.body) TakeKind(solid);
@@ -143,7 +143,7 @@ void PhysicsWorld::TakePlace(Solid& solid) {
     solid.seenVersion = transform.Version();
     Vector3 position = transform.Position();
     float angle = transform.Angle();
-    // Only what was written changes: turning an object must not put its body back to an old place.
+    // Position and rotation are passed on separately: turning an object must not put its body back to an old place.
     bool isMoved = !(position.XY() == solid.position.XY()), isTurned = angle != solid.angle;
     solid.position = position;
     solid.angle = angle;
@@ -183,7 +183,7 @@ template <class S>
 void PhysicsWorld::Shape(Collider& collider, const S& shape) {
     b2Body& body = *collider.solid_->handle;
     if (collider.fixture_) {
-        // In place: a new fixture would forget whom it touches, and a brick that pulses when it is hit would be hit again.
+        // The shape is changed in place: a new fixture would lose its contacts, and a brick that pulses when it is hit would be hit again.
         *static_cast<S*>(collider.fixture_->GetShape()) = shape;
         body.SetTransform(body.GetPosition(), body.GetAngle());  // makes the new bounds known
         return;
@@ -239,15 +239,15 @@ void PhysicsWorld::WriteBack(Solid& solid) {
         for (Collider* collider : solid.colliders) meetings_->NoteMoved(*collider);
 }
 
-// --- Questions ------------------------------------------------------------------------------------------------------
+// --- Queries --------------------------------------------------------------------------------------------------------
 
 WayHit PhysicsWorld::FirstOnWay(Vector2 from, Vector2 to) {
     struct Query : b2RayCastCallback {
         WayHit nearest;
         float ReportFixture(b2Fixture* fixture, const b2Vec2&, const b2Vec2& normal, float share) override {
-            if (fixture->IsSensor()) return -1;  // goes on as if it were not there
+            if (fixture->IsSensor()) return -1;  // ignores this fixture
             nearest = {&ColliderOf(*fixture), {normal.x, normal.y}};
-            return share;  // from now on only what is nearer
+            return share;  // shortens the line: only nearer fixtures are reported from here on
         }
     } query;
     if (IsNoDirection(to - from)) return {};
@@ -261,7 +261,7 @@ WayHit PhysicsWorld::FirstOnWay(Vector2 from, Vector2 to) {
 void PhysicsWorld::ShowBetweenSteps(float share) {
     for (const auto& solid : solids_) {
         if (!solid->body || !solid->body->isSmooth) continue;
-        TakeWrites(*solid);  // what was put elsewhere since the step is shown there
+        TakeWrites(*solid);  // an object that was put elsewhere since the step is shown there
         Transform& transform = solid->object->GetTransform();
         solid->isShownBetween = true;
         solid->truePlace = transform.LocalPosition();

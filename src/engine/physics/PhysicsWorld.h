@@ -1,7 +1,7 @@
-// A 2D world of bodies and colliders. Each scene that has any owns one.
+// A 2D physics world of bodies and colliders. Each scene that has any of them owns one.
 //
-// The current scene's world steps with the frame; that of a scene made at run time only by hand. Both are built and stepped by
-// the same code, so the same field moves alike in both, bit by bit.
+// The engine steps the world of the current scene. The world of a scene that was made at run time moves only when code calls `Step`. Both run the
+// same code, so that the same field moves exactly alike in both, bit by bit.
 #pragma once
 
 #include <memory>
@@ -21,8 +21,8 @@ class Object;
 struct Solid;
 
 struct WayHit {
-    Collider* collider = nullptr;  ///< null: the way is free
-    Vector2 normal;                ///< of the side that was met
+    Collider* collider = nullptr;  ///< null: nothing is in the way
+    Vector2 normal;                ///< of the side that the line meets
 };
 
 class PhysicsWorld {
@@ -30,16 +30,16 @@ public:
     PhysicsWorld();
     ~PhysicsWorld();
 
-    /// Exactly one fixed step; its contacts are delivered before this returns.
+    /// Moves everything by one fixed step (`Time::FIXED_STEP`). Components get the contacts of this step before it returns.
     void Step();
-    /// A further one, for many in a row: what game code has written to static colliders since waits for the next `Step`.
+    /// A cheaper step, for many in a row after a first `Step`: it ignores what game code has written to static colliders since then.
     void StepOn();
 
-    /// The solid collider that a straight way meets first, on any layer. One that it begins in does not count.
+    /// Returns the first solid collider on a straight line, on any layer. Triggers don't count, nor does a collider in which the line begins.
     WayHit FirstOnWay(Vector2 from, Vector2 to);
 
-    /// Between the last two steps stands what is drawn; game code always reads the true place. `share` is how far time has
-    /// gone into the next step.
+    /// Called by the engine before it draws: moves smooth bodies (`Body::isSmooth`) to a place between their last two steps. `share`, from 0 to
+    /// 1, is how much of the time until the next step has passed. `ShowTruePlaces` moves them back, so that game code reads true places.
     void ShowBetweenSteps(float share);
     void ShowTruePlaces();
 
@@ -47,18 +47,19 @@ private:
     friend class Body;
     friend class Collider;
 
-    // --- Who takes part ---
+    // --- Bodies and colliders in this world ---
     Solid& Add(Body& body);
-    /// An object's own static solid, shared by its colliders; it goes with the last of them.
+    /// Returns the static solid of an object, which all its colliders without a body share. It's removed with the last of them.
     Solid& StaticSolidOf(Object& object);
     Solid& AddSolid(Object& object, Body* body);
     void Remove(Solid& solid);
-    /// Brings a collider to where it belongs now: to the nearest body, to its object's static solid, or out.
+    /// Moves a collider to the solid that it belongs to: that of the nearest body, or its object's static one. If inactive, it leaves the
+    /// world.
     static void Settle(Collider& collider);
     void Attach(Collider& collider, Solid& solid);
     void Detach(Collider& collider);
 
-    // --- What game code wrote reaches the library before each step and query ---
+    // --- Passing on to the library what game code has written, before each step and query ---
     void TakeWrites(Solid& solid);
     void TakeWrites(Collider& collider);
     template <class S>

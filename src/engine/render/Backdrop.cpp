@@ -13,7 +13,7 @@ REGISTER_COMPONENT(Backdrop)
 
 namespace {
 
-constexpr float RIM = 0.04f;  // of the screen's larger side, on every side
+constexpr float RIM = 0.04f;  // the margin on each side, as a share of the screen's larger side
 
 int RimOf(Vector2Int screen) { return static_cast<int>(RIM * static_cast<float>(std::max(screen.x, screen.y))); }
 
@@ -27,7 +27,7 @@ bool IsWithin(const Rect& part, const Rect& whole) {
     return part.x >= whole.x && part.y >= whole.y && part.Right() <= whole.Right() && part.Top() <= whole.Top();
 }
 
-/// Behind a camera that looks askew, or over another one's picture, there is no place for one flat picture.
+/// One flat picture is right only for an orthographic camera that isn't rotated, and that doesn't draw over another camera's picture.
 bool CanShow(const Camera* camera) { return camera && camera->isOrthographic && camera->clears && camera->GetTransform().Rotation() == Quaternion(); }
 
 }  // namespace
@@ -76,7 +76,7 @@ void Backdrop::Refresh() {
     }
     Rect view = ViewOf(*camera);
     bool isResting = view == std::exchange(lastView_, view);
-    // Once the camera rests, pixels of the picture and of the screen lie on each other again.
+    // While the camera moves, the old picture is good enough. When it rests, the picture is painted for exactly this view, pixel by pixel.
     bool isSharp = view == paintedFor_ || !isResting;
     if (picture_ && looks == looks_ && isSharp && IsWithin(view, area_)) return;
     looks_ = std::move(looks);

@@ -1,8 +1,8 @@
-// What stands still behind a scene, drawn once and then shown as one picture.
+// Draws the sprites behind a scene once, into a texture, and then shows that one picture in each frame, which costs less while nothing moves there.
 //
-// It takes the sprites below its object that are on its layers and whose order lies between its own and `lastOrder`. The picture is made
-// anew when one of them has changed, and when the camera looks beyond it; a rim leaves room for shakes and zooms. As long as one of
-// them has a material of its own, or something else than a sprite stands among them, all draw themselves.
+// The picture holds the sprites below this object that have the same layer and sorting layer, and an order between this component's `order` and
+// `lastOrder`. It's painted again when one of them has changed, or when the camera looks beyond it; a margin leaves room for shakes and zooms. If
+// one of these renderers has a material, or isn't a sprite, there is no picture and all of them draw themselves.
 #pragma once
 
 #include <memory>
@@ -20,7 +20,7 @@ public:
     void OnEnabled() override;
     void OnDisabled() override;
 
-    /// By the render system, before the cameras draw.
+    /// Called by the render system before the cameras draw.
     void Refresh();
 
     FIELDS_AND(Renderer, lastOrder)
@@ -42,11 +42,11 @@ private:
     void Take(const std::vector<Renderer*>& sprites);
     void Paint(const std::vector<Renderer*>& sprites, const Camera& camera);
 
-    std::vector<Ref<Renderer>> taken_;
-    std::vector<Look> looks_;  ///< as they were painted
+    std::vector<Ref<Renderer>> taken_;  ///< the sprites that the picture holds
+    std::vector<Look> looks_;  ///< of these sprites, when they were painted
     std::unique_ptr<RenderTexture> picture_;
-    Rect area_;         ///< of the world, that the picture shows
-    Rect paintedFor_, lastView_;
+    Rect area_;         ///< the part of the world that the picture shows
+    Rect paintedFor_, lastView_;  ///< what the camera saw of the world when it was painted, and in the last frame
 };
 
 }  // namespace engine

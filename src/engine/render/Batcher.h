@@ -1,4 +1,4 @@
-// Collects triangles and draws them in as few calls as possible: as long as material and texture stay the same.
+// Collects triangles, and draws them in as few calls as possible: one for as long as material, texture and clip stay the same.
 #pragma once
 
 #include <cstdint>
@@ -12,20 +12,21 @@ namespace engine {
 
 class Batcher {
 public:
-    /// All places given from now on are in the space of this matrix.
+    /// Starts a series of draws. `viewProjection` is applied to all positions that are added afterwards.
     void Begin(const Matrix4& viewProjection);
     void End() { Flush(); }
-    /// Draws what was added so far, for who then draws something by other means.
+    /// Draws what was added so far. Call this before drawing something without the batcher.
     void Flush();
 
-    /// What the renderer that draws now lays over its material; null: nothing.
+    /// Sets the property values that the next draws use in place of their material's; null: none.
     void LayOver(const PropertyBlock* properties);
     void Use(const Material& material, const Texture& texture, const std::optional<Clip>& clip = std::nullopt);
-    /// Room for four vertices: lower left, lower right, upper right, upper left.
+    // Both return the new vertices, which the caller has to fill in before it adds anything else.
+    /// Adds a quad of four vertices: lower left, lower right, upper right, upper left.
     Vertex* AddQuad();
-    /// Room for vertices, with their triangles.
+    /// Adds triangles. `indices` count from the first of the new vertices.
     Vertex* AddMesh(size_t vertexCount, std::span<const uint16_t> indices, const VertexExtras& extras = {});
-    /// What the material in use reads of a vertex beside the usual.
+    /// Returns which further values of vertices the material in use reads: a bit for each `VertexChannel`.
     uint8_t Channels() const { return material_->GetShader().Channels(); }
 
 private:

@@ -19,12 +19,12 @@ class CommandList;
 class Camera final : public Component {
 public:
     bool isOrthographic = true;
-    float size = 5;  ///< half the height in units
-    float fieldOfView = 60;
+    float size = 5;  ///< half the height of the view in units, if orthographic
+    float fieldOfView = 60;  ///< from the lower to the upper edge in degrees, if not orthographic
     float nearPlane = 0.1f, farPlane = 1000;
-    float depth = 0;  ///< lower draws first
-    uint32_t cullingMask = 0xFFFFFFFF;  ///< a bit for each layer
-    bool clears = true;
+    float depth = 0;  ///< cameras with a lower one draw first
+    uint32_t cullingMask = 0xFFFFFFFF;  ///< a bit for each layer that is drawn
+    bool clears = true;  ///< if off, it draws over the picture of the cameras before
     Color clearColor{0, 0, 0, 1};
 
     /// The main camera; null when there is none.
@@ -44,6 +44,7 @@ public:
     /// Pixels from the lower left corner; z is the distance from the camera.
     Vector3 WorldToScreen(const Vector3& world) const;
     Vector3 ScreenToWorld(const Vector3& screen) const;
+    /// The same, with x and y from 0 at the lower left corner to 1 at the upper right one.
     Vector3 WorldToViewport(const Vector3& world) const;
     Vector3 ViewportToWorld(const Vector3& viewport) const;
     struct Ray {
@@ -51,10 +52,10 @@ public:
     };
     Ray ScreenToRay(Vector2 screen) const;
 
-    /// Once now, also while switched off.
+    /// Draws one picture into a texture, at once and even if the camera is disabled.
     void RenderInto(RenderTexture& target);
 
-    /// Runs after everything that this camera draws, its passes included, each frame until it is removed.
+    /// Runs a list in each frame after this camera has drawn, image passes included, until the list is removed.
     void AddCommands(std::shared_ptr<CommandList> commands) { commands_.push_back(std::move(commands)); }
     void RemoveCommands(const std::shared_ptr<CommandList>& commands) { std::erase(commands_, commands); }
     const std::vector<std::shared_ptr<CommandList>>& Commands() const { return commands_; }
@@ -69,12 +70,12 @@ private:
     std::vector<std::shared_ptr<CommandList>> commands_;
 };
 
-/// A component on a camera's object that takes the camera's picture and draws it on: greys, ripples, covers.
+/// A component on a camera's object that changes the camera's finished picture, for example to make it grey or to let it ripple.
 class ImagePass : public Component {
 public:
-    /// False: the picture goes past it this frame.
+    /// If false, this pass is skipped in this frame.
     virtual bool HasWork() const { return true; }
-    /// Null: the screen.
+    /// Has to draw `source`, the picture so far, into `destination`; null: the screen.
     virtual void OnImage(RenderTexture& source, RenderTexture* destination) = 0;
 };
 

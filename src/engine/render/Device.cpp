@@ -13,7 +13,7 @@ namespace engine {
 namespace {
 
 bool hasGraphics = false;
-uint32_t lastResource = 0;  // without graphics
+uint32_t lastResource = 0;  // the last id that was handed out without graphics
 int drawCount = 0;
 GLuint vertexArray = 0, vertexBuffer = 0, indexBuffer = 0, extraBuffer = 0;
 std::optional<DrawState> usedState;
@@ -43,7 +43,7 @@ GLuint Compile(GLenum kind, std::string_view source, std::string& problem) {
     return 0;
 }
 
-/// One attribute of a vertex; its number is its place in the shaders.
+/// Tells the device where an attribute lies within a vertex. `index` is its location in the shaders.
 void Describe(GLuint index, GLint count, GLenum type, GLboolean normalized, size_t stride, size_t offset) {
     glEnableVertexAttribArray(index);
     glVertexAttribPointer(index, count, type, normalized, static_cast<GLsizei>(stride), reinterpret_cast<const void*>(offset));
@@ -117,7 +117,7 @@ void Device::DeleteTexture(DeviceTexture texture) {
 }
 
 DeviceTarget Device::MakeTarget(DeviceTexture texture, Vector2Int size, bool hasDepth) {
-    clearStencilOf.reset();  // it may get the number of one that is gone
+    clearStencilOf.reset();  // the new target may get the id of a deleted one
     DeviceTarget target{0, 0, size};
     if (!hasGraphics) {
         target.framebuffer = ++lastResource;
@@ -151,7 +151,7 @@ void Device::SetView(Vector2Int place, Vector2Int size) {
 
 void Device::Clear(const Color& color) {
     if (!hasGraphics) return;
-    // Masks hold back a clear too.
+    // The masks of the last draw would apply to the clear as well.
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     glStencilMask(255);
     usedState.reset();
@@ -286,7 +286,7 @@ void Device::Draw(std::span<const Vertex> vertices, std::span<const uint16_t> in
         forEachChannel([&](GLuint location) { Describe(location, 4, GL_FLOAT, GL_FALSE, stride, std::exchange(offset, offset + sizeof(Vector4))); });
         glBindBuffer(GL_ARRAY_BUFFER, vertexBuffer);
     }
-    // A fresh store each time: the device may still read the last one.
+    // The buffers are allocated anew each time, because the device may still be reading those of the last draw.
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(vertices.size_bytes()), vertices.data(), GL_STREAM_DRAW);
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, static_cast<GLsizeiptr>(indices.size_bytes()), indices.data(), GL_STREAM_DRAW);
     glDrawElements(GL_TRIANGLES, static_cast<GLsizei>(indices.size()), GL_UNSIGNED_SHORT, nullptr);

@@ -1,6 +1,6 @@
-// The graphics device: everything that OpenGL is asked for, and the only place that knows it.
+// The graphics device: all calls to OpenGL are made here, and nowhere else. Game code draws with renderers, or with Graphics.h.
 //
-// Without a renderer every call works and does nothing but count; ids are handed out all the same.
+// Without graphics every function can be called, but does no more than count draws and hand out ids.
 #pragma once
 
 #include <cstdint>
@@ -15,28 +15,29 @@ namespace engine {
 
 class Device {
 public:
-    /// Needs a current context when `hasGraphics`.
+    /// With `hasGraphics` a graphics context must be current.
     static void Begin(bool hasGraphics);
     static void End();
     static bool HasGraphics();
 
     static DeviceTexture MakeTexture(Vector2Int size, PixelFormat format, bool repeats, bool isSmooth);
-    /// Rows from the top, as many bytes a pixel as the format has.
+    /// Writes a part of a texture: `place` is its lower left corner, and the lowest row of `pixels` comes first. Each pixel has four bytes, or
+    /// one in the format `Single`.
     static void WriteTexture(DeviceTexture texture, PixelFormat format, Vector2Int place, Vector2Int size, const uint8_t* pixels);
     static void DeleteTexture(DeviceTexture texture);
     static DeviceTarget MakeTarget(DeviceTexture texture, Vector2Int size, bool hasDepth);
     static void DeleteTarget(const DeviceTarget& target);
 
-    /// Id 0 and a problem when the source is wrong.
+    /// If a source doesn't compile, the result has the id 0, and `problem` says why.
     static DeviceProgram MakeProgram(std::string_view vertexSource, std::string_view fragmentSource, std::string& problem);
     static void DeleteProgram(DeviceProgram program);
-    static int Location(DeviceProgram program, const std::string& uniform);
+    static int Location(DeviceProgram program, const std::string& uniform);  ///< -1: the program doesn't use it
 
     static void UseTarget(const DeviceTarget& target);
     static void SetView(Vector2Int place, Vector2Int size);
-    static void Clear(const Color& color);  ///< and depth and stencil
-    static void ClearStencil();  ///< costs nothing while nobody has drawn with it
-    /// A picture of this size, from a place in a target to a place in another one; both count from the lower left corner.
+    static void Clear(const Color& color);  ///< clears depth and stencil, too
+    static void ClearStencil();  ///< does nothing if nobody has used the stencil since the last clear
+    /// Copies pixels from one target to another. Places count from the lower left corner. `to` is the current target afterwards.
     static void Copy(const DeviceTarget& from, const DeviceTarget& to, Vector2Int size, Vector2Int fromPlace = {}, Vector2Int toPlace = {});
 
     static void UseProgram(DeviceProgram program);
@@ -44,12 +45,12 @@ public:
     static void SetUniform(int location, const Matrix4& value);
     static void SetTexture(int location, int slot, DeviceTexture texture);
     static void SetState(const DrawState& state);
-    /// A channel that is missing has the same value everywhere: that of a flat picture.
+    /// A shader that reads a channel which `extras` lacks gets the same value for all vertices: that of a flat picture.
     static void Draw(std::span<const Vertex> vertices, std::span<const uint16_t> indices, const VertexExtras& extras = {});
-    /// Where shaders find a channel.
+    /// Returns the attribute location at which shaders find a `VertexChannel`.
     static constexpr int ChannelLocation(int channel) { return 3 + channel; }
 
-    /// Of the target in use; the top row first.
+    /// Reads the current target, from its lower left corner. The image has the top row first.
     static Image ReadPixels(Vector2Int size);
 
     static void BeginFrame();

@@ -23,19 +23,19 @@ struct DeviceProgram {
     uint32_t id = 0;
 };
 
-/// What every drawn thing shares: place in the world, colour not multiplied by alpha, place in the texture.
+/// What every vertex has: its place in the world, a colour that isn't multiplied by alpha, and its place in the texture.
 struct Vertex {
     Vector3 position;
     Color::Bytes color;
     Vector2 uv;
 };
 
-/// Further values of vertices, for the shaders that name them; beside `Vertex`, not in it, since few do.
+/// Further values of vertices, for the shaders that name them. They are kept apart from `Vertex`, since few shaders do.
 enum class VertexChannel { Uv0, Uv1, Uv2, Uv3, Normal, Tangent };
 constexpr int VERTEX_CHANNELS = 6;
 struct VertexExtras {
-    uint8_t channels = 0;         ///< a bit for each that there is
-    std::vector<Vector4> values;  ///< vertex by vertex, in that order
+    uint8_t channels = 0;         ///< a bit for each `VertexChannel` that has values
+    std::vector<Vector4> values;  ///< all channels of the first vertex, then of the second, and so on
 };
 
 enum class Blend { Off, Alpha, Additive };
@@ -51,8 +51,8 @@ struct StencilState {
 struct DrawState {
     Blend blend = Blend::Alpha;
     StencilState stencil;
-    int colorMask = 15;
-    bool hasDepth = false;  ///< what lies behind what was drawn before stays hidden
+    int colorMask = 15;  ///< channels that are written: 8 red, 4 green, 2 blue, 1 alpha
+    bool hasDepth = false;  ///< tests the depth: what lies behind things drawn before stays hidden
     bool operator==(const DrawState&) const = default;
 };
 

@@ -106,7 +106,7 @@ void Graphics::ReportKept() {
         held.isReported = true;
         LogWarning("a temporary texture was never given back; taken at {}:{}", held.taker.file_name(), held.taker.line());
     }
-    // After a change of the window's size the old ones would lie about for ever.
+    // Textures that nobody takes again are freed: after a change of the window's size, those of the old size never fit.
     std::erase_if(temporaries, [](const Temporary& held) { return !held.isTaken && Time::Frame() - held.frame > LONGEST_USE * 10; });
 }
 

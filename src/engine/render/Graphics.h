@@ -13,62 +13,64 @@ namespace engine {
 
 class Graphics {
 public:
-    /// Into a texture or, with null, the screen, which is then the target in use. With a material: through that pass; the source is
-    /// its `_MainTex`, and the corners of what is drawn are those of the unit square.
+    /// Draws a whole texture into another one, or into the screen if `destination` is null. The destination is the current target afterwards.
+    /// If there is a material, its shader draws: `_MainTex` is the source, and the vertices are the corners of the unit square.
     static void Blit(const Texture& source, RenderTexture* destination, const Material* material = nullptr, int pass = 0);
-    /// Out of a texture or, with null, the screen; both have the same size.
+    /// Copies the pixels of a texture, or of the screen if `from` is null, into a texture of the same size.
     static void Copy(RenderTexture* from, RenderTexture& to);
-    /// Lays the part of a picture that begins at this place over the whole target in use, pixel by pixel: that costs less than drawing it.
+    /// Fills the whole current target with a part of a picture, pixel by pixel, which costs less than drawing it. `place` is the lower left
+    /// corner of that part, in pixels.
     static void Cover(const RenderTexture& picture, Vector2Int place);
     static void Clear(RenderTexture* destination, const Color& color);
 
-    /// What cameras and passes draw into now; null is the screen.
+    /// Returns the current target: what is drawn into. Null: the screen.
     static RenderTexture* Target();
     static void SetTarget(RenderTexture* target);
 
-    /// From a pool; to be given back by hand. One that is held for more than 60 frames is reported with the place that took it,
-    /// unless it was marked by `Keep`.
+    /// Takes a texture from a pool; its old content is still in it. The caller has to return it by `GiveBack`. If it's held for more than 60
+    /// frames, a warning in the log names the line that took it, unless `Keep` was called. `depthBits` as in `RenderTexture`.
     static RenderTexture& TakeTemporary(Vector2Int size, int depthBits = 0, PixelFormat format = PixelFormat::Rgba,
                                         std::source_location taker = std::source_location::current());
-    /// Held for long on purpose, until it is given back.
+    /// Marks a temporary texture as held for long on purpose: there is no warning. Returns the same texture.
     static RenderTexture& Keep(RenderTexture& texture);
     static void GiveBack(RenderTexture& texture);
     static int TemporariesInUse();
 
-    /// By the engine, around all that a frame draws. In a larger window the screen stands in the middle, on this colour.
+    // Called by the engine before and after it draws a frame. If the window is larger than the screen, that is, than the picture of the game,
+    // the picture stands in its middle, and the rest of the window has the colour `frame`.
     static void BeginWindow(Vector2Int size);
     static void EndWindow(const Color& frame);
 
-    /// By the render system: once a frame, and at its end.
+    // Called by the render system: once a frame, and when it ends.
     static void ReportKept();
     static void DropTemporaries();
 };
 
-/// Drawing written down, to be run at once or after a camera's picture.
+/// A list of drawing commands: recorded first, and run later by `Run`, or in each frame after a camera has drawn (`Camera::AddCommands`).
 class CommandList {
 public:
     CommandList() = default;
     CommandList(const CommandList&) = delete;
 
-    /// What a command reads or draws into: a temporary texture by its id, or a texture of somebody else.
+    /// What a command reads or draws into: a temporary texture of this list, given by its id, or any other texture.
     struct Place {
         Place(int temporary) : temporary(temporary) {}
         Place(RenderTexture& texture) : texture(&texture), isOwned(true) {}
         int temporary = 0;
         Ref<RenderTexture> texture;
-        bool isOwned = false;
+        bool isOwned = false;  ///< by somebody else: `texture` counts, not `temporary`
     };
 
     void TakeTemporary(int id, Vector2Int size, int depthBits = 0, std::source_location taker = std::source_location::current());
     void GiveBack(int id);
-    /// A texture place of the destination reads that place of the source, scaled and then moved.
+    /// Draws the source into the whole destination: the place uv of the destination shows the place uv x scale + offset of the source.
     void Copy(Place from, Place to, Vector2 scale = {1, 1}, Vector2 offset = {});
-    /// Out of the target in use when the list runs: the screen, or what the camera draws into.
+    /// The same, but the source is the current target when the list runs: the screen, or the texture that the camera draws into.
     void CopyScreen(Place to, Vector2 scale = {1, 1}, Vector2 offset = {});
     void Draw(Place from, Place to, const Material& material, int pass = 0);
 
     void Clear() { commands_.clear(); }
-    /// Commands whose textures or material are gone are left out. The target in use stays as it is.
+    /// Runs all commands, except those whose textures or material were destroyed. Afterwards the current target is the same as before.
     void Run();
 
 private:
@@ -76,7 +78,7 @@ private:
 
     std::vector<std::function<void()>> commands_;
     std::map<int, RenderTexture*> temporaries_;
-    Ref<RenderTexture> screen_;
+    Ref<RenderTexture> screen_;  ///< the current target when `Run` began; null: the screen
 };
 
 }  // namespace engine

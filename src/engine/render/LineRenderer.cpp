@@ -18,7 +18,7 @@ void LineRenderer::Draw(Batcher& batcher, const Camera&) {
     std::vector<Vector3> line;
     for (const Vector3& point : points) {
         Vector3 place = isLocal ? GetTransform().ToWorld(point) : point;
-        if (line.empty() || Distance(place, line.back()) > 1e-4f) line.push_back(place);  // a point twice has no direction
+        if (line.empty() || Distance(place, line.back()) > 1e-4f) line.push_back(place);  // two equal points have no direction
     }
     if (line.size() < 2) return;
     const Sprite& picture = sprite ? *sprite : Sprite::White();
@@ -61,7 +61,7 @@ void TrailRenderer::OnEnabled() {
 }
 
 void TrailRenderer::Draw(Batcher& batcher, const Camera& camera) {
-    // Where the object is seen, which for smooth bodies is not where it is.
+    // The place where the object is drawn; if its body is smooth (`Body::isSmooth`), that isn't its true place.
     Vector3 here = GetTransform().Position();
     if (places_.empty() || Distance(places_.front().position, here) >= smallestStep) places_.push_front({here, Time::ExactNow()});
     while (!places_.empty() && places_.back().time < Time::ExactNow() - seconds) places_.pop_back();

@@ -1,4 +1,4 @@
-// A line through points, with a width and a colour that goes from its start to its end; and the trail that an object leaves.
+// Draws a line through points, whose width and colour change from its start to its end; and the trail that a moving object leaves behind.
 #pragma once
 
 #include <deque>
@@ -11,13 +11,13 @@ namespace engine {
 
 class LineRenderer : public Renderer {
 public:
-    std::vector<Vector3> points;  ///< none: nothing is drawn
-    bool isLocal = false;         ///< points in the object's own space
+    std::vector<Vector3> points;  ///< at least two, else nothing is drawn
+    bool isLocal = false;         ///< the points are in the object's local space, not in the world
     float startWidth = 0.1f, endWidth = 0.1f;
     Color startColor, endColor;
-    AssetRef<Sprite> sprite;  ///< stretched over the whole line; none: plain
-    float dotGap = 0;  ///< above 0: not a line but dots, so far apart ...
-    float flow = 0;    ///< ... that wander so far in a second
+    AssetRef<Sprite> sprite;  ///< stretched over the whole line; null: plain
+    float dotGap = 0;  ///< above 0: dots are drawn instead of a line, at this distance in units
+    float flow = 0;    ///< units per second by which the dots move towards the end
 
     void Draw(Batcher& batcher, const Camera& camera) override;
 
@@ -29,10 +29,10 @@ private:
 
 class TrailRenderer final : public LineRenderer {
 public:
-    float seconds = 0.2f;           ///< how long a place stays
-    float smallestStep = 0.05f;  ///< places closer together are left out
+    float seconds = 0.2f;           ///< how long each part of the trail stays
+    float smallestStep = 0.05f;  ///< units that the object has to move until the trail gets another point
 
-    /// Forgets the past: after an object was put somewhere else.
+    /// Removes the trail. Call this after the object was put somewhere else: otherwise the trail leads there.
     void Clear();
 
     void OnEnabled() override;

@@ -1,8 +1,8 @@
-// How things are drawn: a shader with values for its properties. Things with the same material and texture share a draw.
+// How something is drawn: a shader, and values for its properties. Renderers with the same material and texture share a draw call.
 //
-// What the shader lacks, properties and keywords alike, is kept and changes nothing on screen. Stencil and colour mask are read
-// from properties too: `_Stencil`, `_StencilOp` (0 keep, 1 zero, 2 replace), `_StencilComp` (3 equal, 8 always),
-// `_StencilReadMask`, `_StencilWriteMask`, `_ColorMask` (8 red, 4 green, 2 blue, 1 alpha).
+// Properties and keywords that the shader doesn't have are kept, without effect. With every shader, these properties set the stencil and the colour
+// mask: `_Stencil`, `_StencilOp` (0 keep, 1 zero, 2 replace), `_StencilComp` (3 equal, 8 always), `_StencilReadMask`, `_StencilWriteMask`,
+// `_ColorMask` (8 red, 4 green, 2 blue, 1 alpha).
 #pragma once
 
 #include <map>
@@ -21,7 +21,7 @@ class PropertyBlock;
 struct Clip {
     Matrix4 fromWorld;  ///< into the space of the rectangle
     Rect area;
-    Vector2 softness;   ///< width of the edge on each axis, inside the area
+    Vector2 softness;   ///< width of the soft edge on each axis, inside the area
     bool operator==(const Clip&) const = default;
 };
 
@@ -43,7 +43,7 @@ public:
     void Set(std::string_view property, T value) {
         Set(PropertyId(property), value);
     }
-    /// The value set, else the shader's default.
+    /// Returns the value that was set, or else the shader's default.
     Vector4 Get(int property) const;
     Vector4 Get(std::string_view property) const { return Get(PropertyId(property)); }
     float GetFloat(std::string_view property) const { return Get(property).x; }
@@ -52,10 +52,10 @@ public:
     void SetKeyword(std::string_view keyword, bool on);
     bool IsKeywordOn(std::string_view keyword) const { return keywordNames_.contains(keyword); }
 
-    int queue = 3000;  ///< lower draws first within one sorting order
+    int queue = 3000;  ///< at the same sorting layer and order, lower ones are drawn first
 
-    /// Makes the device ready to draw through a pass; through the default material when the shader does not compile. `own` lies over the
-    /// material's values.
+    /// Prepares the device to draw with one pass of the shader. If the shader doesn't compile, the default material is used instead. `own`
+    /// holds values that replace the material's; null: none.
     void Use(int pass, const Texture& mainTexture, const Matrix4& viewProjection, const Clip* clip = nullptr,
              const PropertyBlock* own = nullptr) const;
 
@@ -65,7 +65,7 @@ private:
     std::map<int, Matrix4> matrices_;
     std::map<int, AssetRef<Texture>> textures_;
     std::set<std::string, std::less<>> keywordNames_;
-    uint32_t keywords_ = 0;  ///< those that the shader knows, by their place there
+    uint32_t keywords_ = 0;  ///< those that are on and that the shader has, as bits by their index in the shader
     DrawState state_;
 };
 

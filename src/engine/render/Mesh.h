@@ -1,4 +1,4 @@
-// Triangles made by code, with the streams that canvases and effects write, and a renderer for them.
+// Triangles that are made by code, and a renderer for them.
 #pragma once
 
 #include <optional>
@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// Streams other than the positions may be empty. All can be read back.
+/// Each list has one entry for each vertex, except `indices`: three of these make a triangle. Lists other than the positions may be empty.
 struct Mesh {
     std::vector<Vector3> positions, normals;
     std::vector<Vector4> tangents;
@@ -18,12 +18,14 @@ struct Mesh {
 
     void Clear();
     bool IsEmpty() const { return indices.empty(); }
-    /// Lower left and size around all positions.
+    /// Returns the rectangle around all positions.
     Rect Bounds() const;
-    /// The channels among these that it has, and their values for all corners.
+    /// Returns those channels of `named` that the mesh has. A bit stands for each `VertexChannel`.
     uint8_t Channels(uint8_t named) const;
+    /// Appends the values of these channels for all vertices, in the order of `VertexExtras`.
     void AddValues(uint8_t channels, std::vector<Vector4>& values) const;
-    /// Hands the mesh to a batcher that was told material and texture, placed by a matrix; alpha is multiplied.
+    /// Adds the mesh to a batcher, whose material and texture have to be set before. `place` leads from the mesh's space to the world; the
+    /// alpha of all vertices is multiplied by `alpha`.
     void Draw(class Batcher& batcher, const Matrix4& place, float alpha = 1) const;
 };
 

@@ -13,25 +13,25 @@ namespace engine {
 
 namespace {
 
-/// Pictures are kept as they lie in the file, for `DecodeImage`.
+/// Keeps the pictures as they are in the file: `DecodeImage` decodes them later.
 bool KeepBytes(tinygltf::Image* image, int, std::string*, std::string*, int, int, const unsigned char* bytes, int size, void*) {
     image->image.assign(bytes, bytes + size);
     return true;
 }
 
-// Files look along -z, the engine along z: everything is mirrored there.
+// In glTF files the camera looks along -z, in the engine along z: everything is mirrored.
 Vector3 Mirrored(const Vector3& v) { return {v.x, v.y, -v.z}; }
 Matrix4 Mirrored(Matrix4 matrix) {
     for (int i : {2, 6, 8, 9, 11, 14}) matrix.m[i] = -matrix.m[i];
     return matrix;
 }
 
-/// Files count light, screens what the eye sees of it.
+/// Converts a colour channel from linear light, as files have it, to the gamma of screens.
 float ToScreen(float light) { return std::pow(Clamp01(light), 1 / 2.2f); }
 
 }  // namespace
 
-/// Takes one file apart.
+/// Fills a model with what a file holds.
 class ModelReader {
 public:
     ModelReader(Model& model, const std::string& source, std::string_view bytes) : model_(model), source_(source) {
@@ -84,7 +84,7 @@ private:
         for (int child : read.children) AddNode(child, nodeOf_[static_cast<size_t>(index)]);
     }
 
-    /// All numbers of an accessor, one item after the other.
+    /// Returns all numbers of an accessor, one item after the other; `perItem` tells how many each item has.
     std::vector<float> Numbers(int index, size_t& perItem) const {
         const tinygltf::Accessor& accessor = At(file_.accessors, index, "accessors");
         const tinygltf::BufferView& view = At(file_.bufferViews, accessor.bufferView, "accessors.bufferView");
@@ -121,7 +121,7 @@ private:
         }
     }
 
-    /// Items of the size that is wanted; empty when the shape has none of this kind.
+    /// Returns the numbers of a vertex attribute; empty if the shape lacks it. Fewer than `smallest` for each vertex are an error.
     std::vector<float> Attribute(const tinygltf::Primitive& shape, const char* name, size_t smallest, size_t& perItem) const {
         auto found = shape.attributes.find(name);
         if (found == shape.attributes.end()) return {};
@@ -202,7 +202,7 @@ private:
     Model& model_;
     const std::string& source_;
     tinygltf::Model file_;
-    std::vector<int> nodeOf_;  ///< the file's nodes among the model's; -1: not part of the scene
+    std::vector<int> nodeOf_;  ///< for each node of the file its index in the model; -1: not part of the scene
 };
 
 Model::Model(const std::string& source, std::string_view file) { ModelReader(*this, source, file).Run(); }

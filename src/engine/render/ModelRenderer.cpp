@@ -35,7 +35,7 @@ struct Lighting {
     }
 };
 
-/// From both sides; how far along the ray, or nothing.
+/// Returns the distance along the ray to a triangle, which may be hit from both sides; nothing if it isn't hit.
 std::optional<float> HitTriangle(const Camera::Ray& ray, const Vector3& a, const Vector3& b, const Vector3& c) {
     Vector3 sideB = b - a, sideC = c - a, across = Cross(ray.direction, sideC);
     float area = Dot(sideB, across);
@@ -68,7 +68,7 @@ void ModelRenderer::OnCreated() {
 void ModelRenderer::Pose(const Model::Part& part, std::vector<Vector3>& positions, std::vector<Vector3>& normals) const {
     auto placeOf = [&](int node) {
         const Transform* transform = nodes_[static_cast<size_t>(node)].Get();
-        return transform ? transform->LocalToWorld() : Matrix4::Compose({}, {}, {0, 0, 0});  // what hung on it went with it
+        return transform ? transform->LocalToWorld() : Matrix4::Compose({}, {}, {0, 0, 0});  // destroyed: what it moves has no size
     };
     const Mesh& mesh = part.mesh;
     positions.assign(mesh.positions.size(), {});

@@ -2,8 +2,8 @@
 //
 //     { "components": { "ModelRenderer": { "model": "top" } } }
 //
-// The model's nodes are objects below this one, by their names: clips and code that move them move the model. Those that the template has are
-// used as they stand, the others are made.
+// Each node of the model is an object below this one, with the node's name: animation clips and code move the model by moving these objects.
+// Objects that the template already has are used as they are; the missing ones are made when the component is created.
 #pragma once
 
 #include <optional>
@@ -16,10 +16,10 @@ namespace engine {
 class ModelRenderer final : public Renderer {
 public:
     AssetRef<Model> model;
-    Color color;  ///< multiplied
+    Color color;  ///< multiplied by the model's colours
 
     void Draw(Batcher& batcher, const Camera& camera) override;
-    /// How far along a ray it begins; nothing when the ray goes past it.
+    /// Returns the distance along a ray to the first point of the model that it hits; nothing if it hits none.
     std::optional<float> Hit(const Camera::Ray& ray) const;
 
     void OnCreated() override;
@@ -27,19 +27,19 @@ public:
     FIELDS_AND(Renderer, model, color)
 
 private:
-    /// A part as it stands in the world.
+    /// Computes where the vertices of a part are in the world, and their normals.
     void Pose(const Model::Part& part, std::vector<Vector3>& positions, std::vector<Vector3>& normals) const;
 
-    std::vector<Ref<Transform>> nodes_;
+    std::vector<Ref<Transform>> nodes_;  ///< in the order of `Model::Nodes`
 };
 
-/// A light from afar, along its object's z axis, with the light that comes from everywhere. The first that shines on a model's layer counts; a
-/// model without any is lit from above.
+/// A directional light for models, which shines along its object's z axis, together with ambient light. Each model is lit by one of them only: the
+/// first enabled one that includes its layer. If there is none, the model is lit from above.
 class ModelLight final : public Component {
 public:
     static constexpr Color PLAIN{0.5f, 0.5f, 0.46f, 1}, PLAIN_AMBIENT{0.58f, 0.58f, 0.64f, 1};
     Color color = PLAIN, ambient = PLAIN_AMBIENT;
-    uint32_t cullingMask = 0xFFFFFFFF;  ///< a bit for each layer
+    uint32_t cullingMask = 0xFFFFFFFF;  ///< a bit for each layer that is lit
 
     void OnEnabled() override;
     void OnDisabled() override;

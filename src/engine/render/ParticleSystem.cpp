@@ -58,7 +58,7 @@ void ParticleSystem::OnDisabled() {
     isPlaying_ = false;
 }
 
-/// From the system's own space to the world, as far as its scaling lets it.
+/// Returns the matrix from the system's own space to the world, with those scales alone that `scaling` allows.
 Matrix4 ParticleSystem::Space() const {
     const Transform& transform = GetTransform();
     if (scaling == ParticleScaling::Hierarchy) return transform.LocalToWorld();
@@ -143,7 +143,7 @@ const Sprite& ParticleSystem::SpriteAt(float share) const {
     return shown ? *shown : Sprite::White();
 }
 
-/// `add` gets the picture of each particle, and its corners: lower left, lower right, upper right, upper left.
+/// Calls `add` for each particle with its picture and its corners: lower left, lower right, upper right, upper left.
 template <class F>
 void ParticleSystem::ForEachQuad(const Matrix4& space, F&& add) const {
     float depth = GetTransform().Position().z;

@@ -10,7 +10,7 @@ namespace engine {
 
 namespace {
 
-constexpr int PAGE_STRIP = 64;  // rows that are packed together: reading needs little memory
+constexpr int PAGE_STRIP = 64;  // rows that are compressed together: few, so that reading needs little memory
 constexpr std::string_view PAGE_MARK = "page";
 
 struct PageStart {

@@ -1,6 +1,6 @@
-// Values for a shader's properties that one renderer lays over its material: the material stays as it is for all others.
+// Values of shader properties that a single renderer uses in place of its material's. The material itself, which others may share, stays unchanged.
 //
-// Clips write them as the field "material._Glow", or one of its numbers as "material._Tint.g".
+// Animation clips write them as the field "material._Glow", or one of its numbers as "material._Tint.g".
 #pragma once
 
 #include <map>

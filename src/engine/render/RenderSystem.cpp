@@ -79,7 +79,7 @@ void RenderSystem::RenderFrame() {
         if (camera->IsActiveAndEnabled()) cameras.push_back(camera);
     std::sort(cameras.begin(), cameras.end(),
               [](const Camera* a, const Camera* b) { return std::pair(a->depth, a->InstanceId()) < std::pair(b->depth, b->InstanceId()); });
-    if (cameras.empty()) Graphics::Clear(nullptr, {0, 0, 0, 1});  // nobody else would
+    if (cameras.empty()) Graphics::Clear(nullptr, {0, 0, 0, 1});  // without a camera nobody else clears it
     for (Camera* camera : cameras) Render(*camera);
     Graphics::ReportKept();
 }
@@ -90,7 +90,7 @@ void RenderSystem::Render(Camera& camera) {
     for (ImagePass* pass : camera.GetObject().GetAll<ImagePass>())
         if (pass->IsActiveAndEnabled() && pass->HasWork()) passes.push_back(pass);
 
-    // With passes, the camera draws into a texture of its own first.
+    // If there are image passes, the camera first draws into a temporary texture.
     RenderTexture* picture = passes.empty() ? destination : &Graphics::TakeTemporary(camera.PixelSize(), 24);
     if (!camera.clears && picture != destination) Graphics::Copy(destination, *picture);
     Graphics::SetTarget(picture);
@@ -107,7 +107,7 @@ void RenderSystem::Render(Camera& camera) {
     }
 
     Graphics::SetTarget(destination);
-    auto lists = camera.Commands();  // they may take themselves away
+    auto lists = camera.Commands();  // copied, because a command may remove its own list
     for (const auto& commands : lists) commands->Run();
 }
 

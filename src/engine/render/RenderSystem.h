@@ -1,4 +1,4 @@
-// Draws a frame: for each camera, by depth, everything that it sees, in one sorting.
+// Draws a frame: all cameras, in the order of their depth, and for each of them all renderers on the layers that it sees, sorted by `DrawPlace`.
 #pragma once
 
 #include <memory>
@@ -17,7 +17,7 @@ class Backdrop;
 
 class RenderSystem {
 public:
-    /// Needs a current graphics context when `hasGraphics`.
+    /// With `hasGraphics` a graphics context must be current. Without it everything works as usual, but nothing is drawn.
     explicit RenderSystem(bool hasGraphics);
     ~RenderSystem();
     static RenderSystem& Get();
@@ -31,7 +31,7 @@ public:
     void Remove(Backdrop& backdrop) { std::erase(backdrops_, &backdrop); }
     void Add(Camera& camera) { cameras_.push_back(&camera); }
     void Remove(Camera& camera) { std::erase(cameras_, &camera); }
-    /// Among those that are on; null when there is none.
+    /// Returns the first enabled camera whose object has this tag; null if there is none.
     Camera* CameraTagged(std::string_view tag) const;
 
     Texture& White() { return *white_; }
@@ -41,13 +41,13 @@ public:
     Material& CopyMaterial() { return *copyMaterial_; }
     Material& ModelMaterial();  ///< made when first asked for
 
-    /// Into the target in use, in the order that all cameras keep.
+    /// Draws these renderers into the current target, sorted by `DrawPlace`.
     void DrawInOrder(const std::vector<Renderer*>& seen, const Matrix4& viewProjection, const Camera& camera);
 
-    /// The last frame as players saw it.
+    /// Returns the picture of the last frame, overlays included.
     Image Screenshot();
 
-    /// Since the last frame began, overlays included.
+    /// Returns the number of draw calls since the last frame began, overlays included.
     int DrawsLastFrame() const;
 
 private:

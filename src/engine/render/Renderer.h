@@ -1,5 +1,5 @@
-// Base of everything that a camera draws. Order: sorting layer, order, the material's queue, depth (farther first), place in the
-// tree.
+// Base of all components that a camera draws. What decides the drawing order, the most important first: sorting layer, `order`, the material's
+// queue, distance (farther ones first), place in the tree.
 #pragma once
 
 #include "engine/base/Color.h"
@@ -13,7 +13,7 @@ namespace engine {
 class Batcher;
 class Camera;
 
-/// Where something stands in the one sorting that drawing and touching follow: what comes later covers what came before.
+/// The key by which renderers are sorted, for drawing and for touches alike: a greater one covers a smaller one.
 struct DrawPlace {
     SortingLayer layer;
     int order, queue;
@@ -27,17 +27,19 @@ public:
     SortingLayer sortingLayer = SortingLayer::Default;
     int order = 0;
 
-    /// A private copy of the material, made at the first call and used until `material` is written.
+    /// Returns this renderer's own copy of the material: changing it changes no other renderer. The copy is made at the first call, and used
+    /// until `material` is written.
     Material& GetMaterial();
-    /// What is drawn with, without making a copy. Null: the default.
+    /// Returns the material that is drawn with, without making a copy. Null: the default one.
     Material* SharedMaterial() const { return HasPrivateMaterial() ? privateMaterial_.get() : material.Get(); }
     void SetSharedMaterial(Material* shared);
 
     AssetRef<Material> material;
-    PropertyBlock properties;  ///< this renderer's own, over those of the material
+    PropertyBlock properties;  ///< values that this renderer uses in place of the material's
 
-    /// With the tree's order up to date; see `SceneWorld::UpdateTreeOrder`.
+    /// Call `SceneWorld::UpdateTreeOrder` before: the result includes the place in the tree.
     DrawPlace PlaceInDrawing() const;
+    /// Adds the triangles to the batcher; called for each camera that sees the object's layer.
     virtual void Draw(Batcher& batcher, const Camera& camera) = 0;
 
     void OnEnabled() override;
@@ -55,8 +57,8 @@ private:
 
     std::unique_ptr<Material> privateMaterial_;
     AssetRef<Material> copiedFrom_;
-    size_t place_ = 0;  ///< in the render system's list
-    bool isInBackdrop_ = false;  ///< which draws it
+    size_t place_ = 0;  ///< index in the render system's list
+    bool isInBackdrop_ = false;  ///< drawn by a `Backdrop`, as part of its picture
 };
 
 }  // namespace engine

@@ -1,4 +1,4 @@
-// The shape of a line with a width: what lines, trails and the trails of particles are drawn with.
+// Makes the triangles of a line that has a width: for lines, and for the trails of objects and particles.
 #pragma once
 
 #include <span>
@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// From the start of the line to its end.
+/// Width and colour change evenly from the start of the line to its end.
 struct RibbonLook {
     float startWidth = 0.1f, endWidth = 0.1f;
     Color startColor, endColor;

@@ -67,7 +67,7 @@ bool Names(std::string_view text, std::string_view word) {
     return false;
 }
 
-/// Around a pass while a rectangle clips: any shader obeys it without a line of its own.
+/// Wrapped around a pass when a rectangle clips, so that shaders need no code for that.
 constexpr std::string_view CLIPPED_HEAD = "#define main DrawUnclipped\n";
 constexpr std::string_view CLIPPED_MAIN = R"(
 #undef main
@@ -266,11 +266,11 @@ std::unique_ptr<Asset> LoadShader(const std::string& path) {
     auto text = ReadSource(path);
     if (!text) return nullptr;
     auto shader = std::make_unique<Shader>(path, *text);
-    shader->Compile();  // at once: neither a surprise nor a pause when it is first drawn with
+    shader->Compile();  // here, so that errors show at once and the first draw doesn't pause
     return shader;
 }
 
-/// Loading compiles the plain passes; here those with a keyword.
+/// Compiles all passes with each of their keywords. Loading a shader has compiled them without any.
 void CheckKeywords() {
     for (const std::string& file : ListFiles(FileRoot::Content, "shaders", true)) {
         const Shader* shader = Shader::Find(std::filesystem::path(file).replace_extension().string());

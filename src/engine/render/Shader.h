@@ -1,27 +1,28 @@
-// Programs of the graphics device, found by name below content/shaders.
+// A program for the graphics device. Each shader is a file below content/shaders, and found by its name:
 //
 //     /* { "blend": "Alpha", "keywords": ["GREY"], "properties": { "_Flash": [1, 1, 1, 0], "_Mask": "white" } } */
-//     vec4 Shared(vec2 uv) { ... }          // common to all passes
-//     #vertex                               // may be left out: places corners otherwise than the camera does
+//     vec4 Shared(vec2 uv) { ... }          // code that all passes can use
+//     #vertex                               // optional: computes the places of vertices in another way than this
 //     vec4 Place(vec3 corner) { return _ViewProjection * vec4(corner, 1.0); }
-//     #pass                                 // image effects name the one they want,
+//     #pass                                 // image effects choose a pass by its number;
 //     void main() { color = ...; }
-//     #pass                                 // all else is drawn with one after the other
+//     #pass                                 // everything else is drawn with all passes, one after the other
 //     ...
 //
-// Given to every pass: `color` (out, multiplied by alpha), `tint` (the vertex colour, multiplied), `uv`, the textures and
-// properties of the header (numbers are vec4, "matrix" is a mat4 that begins as the identity, another text names the texture to
-// begin with: "white", "black"), `_MainTex`, `_Time` (seconds in x) and `_Target` (pixels of what is drawn into, in x and y).
+// Every pass sets `color`, the result, with its colour already multiplied by alpha. It can read
+// - `tint`, the vertex colour, also multiplied by alpha, and `uv`,
+// - `_MainTex`, `_Time` (seconds in x), and `_Target` (size in pixels of what is drawn into, in x and y),
+// - the properties of the header: numbers are a vec4; "matrix" is a mat4, at first the identity; "white" and "black" are textures, which have that
+//   colour until one is set.
 // Keywords are defined as macros while they are on.
 //
-// Meshes also hand over `uv0` (all four values), `uv1`, `uv2`, `uv3`, `normal` and `tangent`, each a vec4, to the shaders that
-// name them.
+// A shader that names `uv0` (all four values), `uv1`, `uv2`, `uv3`, `normal` or `tangent` gets these from the mesh's vertices, each as a vec4.
 //
-// "include": ["Other"] in the header brings in what another shader has in common for its passes, with its keywords and properties.
+// "include": ["Other"] in the header adds the code that all passes of another shader can use, with its keywords and properties.
 //
-// "depth": true in the header is for solid things: what lies behind them stays hidden, in whatever order they are drawn.
+// "depth": true in the header is for solid things: whatever lies behind them is hidden, no matter in which order they are drawn.
 //
-// "Sprite", "Copy" and "Model" are part of the engine: what everything falls back to.
+// "Sprite", "Copy" and "Model" are built into the engine: the defaults for sprites, for copying whole textures, and for models.
 #pragma once
 
 #include <map>
@@ -47,14 +48,14 @@ public:
         Vector4 value;
         std::string texture;  ///< "white" or "black"
     };
-    /// A keyword that every shader has: what is drawn is cut to a rectangle, see `Clip`.
+    /// A keyword that every shader has: it clips what is drawn to a rectangle, see `Clip`.
     static constexpr uint32_t CLIPPED = 1u << 31;
     /// One compiled pass with a set of keywords.
     struct Variant {
         DeviceProgram program;
         int viewProjection = -1, mainTexture = -1, time = -1, target = -1;
         int clipSpace = -1, clipArea = -1, clipSoftness = -1;
-        std::vector<int> locations;  ///< by property
+        std::vector<int> locations;  ///< of the properties, in the order of `Properties`
     };
 
     /// Throws `DataError` when the text is malformed.
@@ -63,7 +64,7 @@ public:
 
     /// Null, with one error in the log, for an unknown name and for a shader that the device does not support.
     static Shader* Find(std::string_view name);
-    /// All passes without keywords; throws `DataError` when one does not compile.
+    /// Compiles all passes, without keywords. Throws `DataError` if one doesn't compile.
     void Compile() const;
 
     const std::string& Name() const { return name_; }

@@ -1,7 +1,7 @@
-// A picture: a part of a texture, with its pivot, its size in the world and the borders that stretch.
+// A picture: a part of a texture, with its pivot, its size in the world, and the border that keeps its size when the rest is stretched.
 //
 // Sprites come from the atlas that the content baker packs; `Load<Sprite>("bricks/simple")` finds them by their path below
-// content/art. The atlas index, content/atlas/index.json, is a list of pages and of these entries.
+// content/art. The atlas has an index, content/atlas/index.json: a `SpriteIndex` with its pages and a `SpriteEntry` for each sprite.
 #pragma once
 
 #include <functional>
@@ -17,12 +17,12 @@ namespace engine {
 struct SpriteEntry {
     std::string name;
     int page = 0;
-    Rect rect;        ///< pixels of the page, from its lower left corner; transparent edges are cut off
-    Vector4 padding;  ///< what was cut off: left, bottom, right, top
+    Rect rect;        ///< on the page, in pixels from its lower left corner; without the picture's transparent edges
+    Vector4 padding;  ///< width of the transparent edges that were cut off: left, bottom, right, top
     Vector2 pivot{0.5f, 0.5f};  ///< share of the whole picture
-    Vector4 border;   ///< left, bottom, right, top: kept unstretched when sliced
+    Vector4 border;   ///< left, bottom, right, top: the parts that aren't stretched when the sprite is sliced
     float pixelsPerUnit = 100;
-    std::vector<Vector2> outline;  ///< around what is visible, on request: shares of the whole picture, convex
+    std::vector<Vector2> outline;  ///< convex, around what is visible, in shares of the whole picture; empty unless the drawing asks for it
     FIELDS(name, page, rect, padding, pivot, border, pixelsPerUnit, outline)
 };
 
@@ -30,7 +30,7 @@ struct SpriteIndex {
     std::vector<std::string> pages;
     std::vector<SpriteEntry> sprites;
     int glyphPage = -1;  ///< the page with room for glyphs; -1: none has
-    Rect glyphArea;      ///< there, in pixels from its upper left corner
+    Rect glyphArea;      ///< on that page, in pixels from its upper left corner
     FIELDS(pages, sprites, glyphPage, glyphArea)
 };
 
@@ -63,16 +63,17 @@ private:
     Rect outerUv_, innerUv_;
 };
 
-/// Asks for an atlas that a sprite refers to and that is not loaded: its name, and whom to give it to. All atlases are ready at
-/// the start, so it is never raised.
+/// Asks for an atlas that a sprite needs and that isn't loaded: gives its name, and the callback that takes the atlas. Never raised, since all
+/// atlases can be loaded from the start.
 extern Signal<const std::string&, const std::function<void(Asset*)>&> onAtlasRequested;
 
 /// The atlas page where glyphs may be drawn, with its free area in pixels from the upper left corner; null when there is none.
 Texture* GlyphPage(Vector2Int& place, Vector2Int& size);
-/// At the engine's end.
+/// Called when the engine ends.
 void ForgetAtlas();
 
-/// A part of a sprite as a sprite of its own; places in pixels of the whole picture, from its lower left corner.
+/// Returns a part of a sprite as a new sprite; null if nothing of the picture lies there. `part` is in pixels of the whole picture, from its lower
+/// left corner.
 std::unique_ptr<Sprite> CutSprite(const Sprite& sprite, const Rect& part);
 
 }  // namespace engine

@@ -1,5 +1,5 @@
-// Cuts its object's sprite into pieces that can fly apart. The pieces are made once, hidden until used, and listed in a fixed
-// order, row by row from the lower left; whoever uses them puts them back.
+// Cuts its object's sprite into pieces that can fly apart. The pieces are objects below this one. They are inactive at first: the code that uses
+// them activates them, and has to put them back to their places afterwards.
 #pragma once
 
 #include <memory>
@@ -15,9 +15,10 @@ public:
     int columns = 3, rows = 3;
     float pieceGravity = 1;
 
+    /// Returns the pieces row by row, from the lower left. They are made at the first call; places where the picture has nothing have no piece.
     const std::vector<Ref<Object>>& Pieces();
 
-    /// Pushes the pieces within a radius away from a place, less with distance.
+    /// Pushes all pieces within a radius away from a place in the world; the farther ones less.
     void Push(Vector2 place, float force, float radius);
 
     FIELDS(columns, rows, pieceGravity)

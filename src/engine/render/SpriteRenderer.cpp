@@ -50,7 +50,7 @@ void SpriteRenderer::DrawSliced(Batcher& batcher) {
     const Vector4 &border = picture.Border(), &padding = picture.Padding();
     const Rect &outer = picture.OuterUv(), &inner = picture.InnerUv();
     Vector2 low{-picture.Pivot().x * size.x, -picture.Pivot().y * size.y};
-    // Borders shrink together when there is less room than they need: round ends stay round.
+    // If there is less room than the borders need, all of them shrink by the same factor, so that round ends stay round.
     float needed = std::max({(border.x + border.z) * unit / size.x, (border.y + border.w) * unit / size.y, 1.0f});
     unit /= needed;
     float x[] = {padding.x * unit, border.x * unit, size.x - border.z * unit, size.x - padding.z * unit};
@@ -69,7 +69,7 @@ void SpriteRenderer::DrawTiled(Batcher& batcher) {
     Vector2 tile = picture.UnitSize();
     Vector2 low{-picture.Pivot().x * size.x, -picture.Pivot().y * size.y};
     const Rect& uv = picture.OuterUv();
-    // Within a tile only this part has anything to show; the last tiles are cut.
+    // The part of a tile that isn't transparent. The last tiles of a row or column are cut off.
     float unit = 1 / picture.PixelsPerUnit();
     const Vector4& padding = picture.Padding();
     Rect shown{padding.x * unit, padding.y * unit, tile.x - (padding.x + padding.z) * unit, tile.y - (padding.y + padding.w) * unit};

@@ -40,7 +40,7 @@ void Texture::Write(Vector2Int place, Image image) {
     if (!Device::HasGraphics()) return;
     TurnForDevice(image);
     const Vector2Int lowest{place.x, size_.y - place.y - image.height};
-    Device::WriteTexture(Handle(), PixelFormat::Rgba, lowest, {image.width, image.height}, image.pixels.data());  // over the file's picture
+    Device::WriteTexture(Handle(), PixelFormat::Rgba, lowest, {image.width, image.height}, image.pixels.data());  // `Handle` reads the file first
 }
 
 void Texture::Write(Vector2Int place, Vector2Int size, const uint8_t* values) {
@@ -70,7 +70,7 @@ std::unique_ptr<Asset> LoadTexture(const std::string& path) {
     std::string file = path + ".page";
     auto size = ReadPageSize(file);
     if (!size) return nullptr;
-    return Device::HasGraphics() ? std::make_unique<Texture>(*size, file) : std::make_unique<Texture>(*size);  // nobody will look at it
+    return Device::HasGraphics() ? std::make_unique<Texture>(*size, file) : std::make_unique<Texture>(*size);  // without graphics nobody sees it
 }
 AT_START = RegisterAssetLoader({&typeid(Texture), "Texture", "", ".page", LoadTexture});
 

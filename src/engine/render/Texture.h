@@ -19,7 +19,7 @@ class Texture : public Asset {
 public:
     explicit Texture(Vector2Int size, const TextureOptions& options = {});
     explicit Texture(const Image& image, const TextureOptions& options = {});
-    /// A page of the content: its file is read when it is first drawn.
+    /// For a file of the content (PicturePage.h), which is read when the texture is first drawn.
     Texture(Vector2Int size, std::string file);
     ~Texture() override;
     bool IsRead() const { return unreadFile_.empty(); }
@@ -30,12 +30,12 @@ public:
     bool Repeats() const { return options_.repeats; }
     DeviceTexture Handle() const;
 
-    /// Places count from the upper left corner here, as in `Image`.
+    /// Replaces a part of the picture. `place` is its upper left corner and counts from the texture's upper left corner, as in `Image`.
     void Write(Vector2Int place, Image image);
-    /// For one 8-bit channel.
+    /// The same for textures of the format `Single`: one byte a pixel.
     void Write(Vector2Int place, Vector2Int size, const uint8_t* values);
 
-    static Texture& White();  ///< 4 x 4
+    static Texture& White();  ///< 4 x 4 pixels
     static Texture& Black();
 
 private:

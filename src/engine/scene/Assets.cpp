@@ -46,7 +46,7 @@ public:
 
     int DropUnused() {
         int dropped = 0;
-        // An asset that goes may have been the last user of another one.
+        // A freed asset may have been the last user of another one, so this repeats until nothing more is freed.
         for (bool again = true; again;) {
             again = false;
             for (auto entry = assets_.begin(); entry != assets_.end();) {

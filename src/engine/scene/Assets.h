@@ -1,4 +1,6 @@
-// The asset store: loads content by path and type, shares it, drops what nobody uses.
+// Loads assets, the files of content/, by type and path: `Load<Template>("bricks/simple")`.
+//
+// Each asset is loaded once and shared. Keep it in an `AssetRef` (engine/base/AssetRef.h): `DropUnusedAssets` frees all others.
 #pragma once
 
 #include <functional>
@@ -14,8 +16,8 @@
 
 namespace engine {
 
-/// One designer-written record in one file, shared by all who refer to it and read-only at run time.
-/// Derive, list FIELDS, and `REGISTER_DATA_ASSET(Type)`.
+/// Base of assets that are one JSON record in a file of its own. Shared, so never change one at run time; `CopyRecord` gives a copy that
+/// may be changed. To add a type, derive from this, list its `FIELDS`, and write `REGISTER_DATA_ASSET(Type)` in the .cpp file.
 class DataAsset : public Asset {
 public:
     FIELDS()
@@ -27,20 +29,20 @@ struct AssetLoader {
     std::string typeName;
     std::string folder;     ///< below content, "" or "templates/"
     std::string extension;  ///< of its files, ".json"
-    /// Null when there is none; throws `DataError` when the file is broken.
+    /// Returns null if the asset is missing; throws `DataError` if it is broken.
     std::function<std::unique_ptr<Asset>(const std::string& path)> load;
     std::function<bool(const std::string& path)> exists = nullptr;  ///< for assets without a file of their own
 };
 bool RegisterAssetLoader(AssetLoader loader);
 
-/// Null with one error in the log when the asset is missing or broken.
+/// Returns null, with an error in the log, if the asset is missing or broken.
 Asset* LoadAsset(const std::type_info& type, std::string_view path);
-/// Every asset of the type in a folder, in order of their names.
+/// Loads every asset of this type in a folder, without the folders below it, in the order of their names.
 std::vector<Asset*> LoadAssetFolder(const std::type_info& type, std::string_view folder);
 bool HasAsset(const std::type_info& type, std::string_view path);
-/// Drops assets that no `AssetRef` holds. Returns how many went.
+/// Frees the assets that no `AssetRef` holds, and returns their number.
 int DropUnusedAssets();
-/// At the engine's end.
+/// Called by the engine at its end.
 void DropAllAssets();
 const std::vector<AssetLoader>& AssetLoaders();
 
@@ -55,7 +57,7 @@ std::vector<T*> LoadFolder(std::string_view folder) {
     return found;
 }
 
-/// References to assets in content files: by path, loaded at once.
+/// Reads fields that refer to assets. In content files these hold the asset's path; the asset is loaded while the field is read.
 class AssetReferences : public ReferenceTranslator {
 public:
     explicit AssetReferences(std::string source) : source_(std::move(source)) {}
@@ -66,9 +68,10 @@ protected:
     std::string source_;
 };
 
+/// For the macros below: fills `asset` from the file `path`.json. Returns null if there is no such file.
 std::unique_ptr<Asset> ReadDataAsset(std::unique_ptr<Asset> asset, const FieldTable& fields, void* record, const std::string& path);
 
-/// Files of this type all lie in one folder below content, "animations/", which their paths leave out.
+/// Registers a data asset whose files lie in one folder below content/, such as "animations/". Paths are then relative to that folder.
 #define REGISTER_DATA_ASSET_IN(Type, Folder)                                                                                                    \
     [[maybe_unused]] static const bool registeredAsset##Type =                                                                                  \
         ::engine::RegisterAssetLoader({&typeid(Type), #Type, Folder, ".json", [](const std::string& path) {                                     \
@@ -78,7 +81,7 @@ std::unique_ptr<Asset> ReadDataAsset(std::unique_ptr<Asset> asset, const FieldTa
                                        }});
 #define REGISTER_DATA_ASSET(Type) REGISTER_DATA_ASSET_IN(Type, "")
 
-/// A private, writable copy of a data asset.
+/// Returns a copy of a data asset that the caller may change.
 template <class T>
 std::unique_ptr<T> CopyRecord(const T& asset) {
     auto copy = std::make_unique<T>();

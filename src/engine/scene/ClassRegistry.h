@@ -25,7 +25,7 @@ struct ComponentClass {
     const FieldTable* (*fields)() = nullptr;
     void* (*address)(Component&) = nullptr;   ///< where the offsets in `fields` start
     uint32_t moments = 0;                     ///< bit 1 << Moment for every moment that the class overrides
-    int firstFrameOrder = 0;                  ///< lower runs earlier
+    int firstFrameOrder = 0;                  ///< `OnFirstFrame` of lower numbers is called first; `FIRST_FRAME_ORDER` in the class sets it
     std::vector<ComponentOperation> operations;  ///< operations without arguments that scenes may bind
 };
 
@@ -47,9 +47,10 @@ constexpr uint32_t OverriddenMoments() {
     return mask;
 }
 
+/// The name as in the source, without its namespace.
 std::string ReadableClassName(const std::type_info& type);
 
-/// The one description of a component class.
+/// Returns the description of a component class, always the same object.
 template <class T>
 ComponentClass& ClassOf() {
     static ComponentClass description = [] {

@@ -1,7 +1,7 @@
-// What the content checker runs: every layer adds the checks of its own files.
+// Checks of content files, which the content checker runs. Each layer registers the checks of its own files.
 //
-// A check loads files and logs an error for each thing that is wrong; the checker counts them. The engine's own check loads every
-// file of every type of asset that has a folder of its own, and all scenes.
+// A check loads files and logs an error for each mistake; the checker counts the errors. The engine's own checks load all scenes, and all
+// assets of types that have a folder of their own.
 #pragma once
 
 #include <functional>
@@ -13,12 +13,12 @@ namespace engine {
 
 class Object;
 
-/// Last: looks at what the other checks have loaded.
+/// `Last` is for checks that look at what the others have loaded.
 enum class CheckTime { Any, Last };
 bool RegisterContentCheck(std::string name, std::function<void()> check, CheckTime time = CheckTime::Any);
-void RunContentChecks(std::string_view only = {});  ///< one of them, by its name
+void RunContentChecks(std::string_view only = {});  ///< all checks, or the one with this name
 
-/// For checks: every template that can be read, with its file.
+/// For checks: calls `visit` for every template that can be read, with the name of its file.
 void ForEachTemplate(const std::function<void(const Object& tree, const std::string& file)>& visit);
 
 }  // namespace engine

@@ -6,7 +6,7 @@ namespace engine {
 
 namespace {
 
-// Every family is one function for "in"; "out" is its mirror, "in-out" both halves.
+// Each family has one function, for its "in" ease. "Out" is that function mirrored, and "in-out" joins both.
 float Quad(float t) { return t * t; }
 float Cubic(float t) { return t * t * t; }
 float Quart(float t) { return t * t * t * t; }
@@ -47,7 +47,7 @@ float FlashOnce(float t) { return 1 - std::abs(2 * t - 1); }
 
 float Evaluate(Ease ease, float t) {
     if (t <= 0) return 0;
-    if (t >= 1) return ease < Ease::Flash ? 1 : 0;  // exactly, whatever the formulas below make of it
+    if (t >= 1) return ease < Ease::Flash ? 1 : 0;  // exactly, without the rounding errors of the formulas below
     if (ease == Ease::Unset) ease = Ease::OutQuad;
     if (ease == Ease::Linear) return t;
     if (ease >= Ease::Flash) {

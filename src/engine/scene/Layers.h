@@ -1,4 +1,4 @@
-// The layers of objects (drawing masks and physics) and the sorting layers of pictures.
+// `Layer`: decides which cameras draw an object, and which objects collide. `SortingLayer`: decides which pictures are drawn over others.
 #pragma once
 
 #include "engine/base/Enum.h"
@@ -26,7 +26,7 @@ ENUM_NAMES(Layer, Default, Wall, Ground, Ball, Drill, UI, SimulationBall, Brick,
            Model)
 inline constexpr int LAYER_COUNT = 32;
 
-/// Back to front.
+/// In the order of drawing, from back to front.
 enum class SortingLayer { BackGround, Default, Bricks, TextEffect, BackUI, Character, FrontUI, UIEffect };
 ENUM_NAMES(SortingLayer, BackGround, Default, Bricks, TextEffect, BackUI, Character, FrontUI, UIEffect)
 

@@ -56,8 +56,8 @@ void Object::UpdateFlags(std::vector<Object*>& changed) {
 }
 
 void Object::RunActivityMoments() {
-    // A moment may activate, deactivate, move or destroy anything, this object included: the flag is read again before each
-    // one, and who has had its moment already gets no second one. What is destroyed stays in memory until the frame ends.
+    // Each callback may activate, deactivate, move or destroy any object, also this one. So the flag is read again before each component;
+    // `Awake` and `CallDisabled` do nothing if theirs was called already. Destroyed components stay in memory until the frame ends.
     auto components = components_;
     for (Component* component : components) {
         if (!activeInHierarchy_) component->CallDisabled();
@@ -103,7 +103,7 @@ void Object::SetParent(Object* parent, Place place) {
     if (parent && parent->IsDying()) return LogErrorAt(this, "cannot become a child of the destroyed {}", parent->Path());
 
     NotifyTree(&Component::OnBeforeParentChange);
-    if (dying_ || (parent && (parent->IsDying() || parent->IsChildOf(*this)))) return;  // a notice had other plans
+    if (dying_ || (parent && (parent->IsDying() || parent->IsChildOf(*this)))) return;  // a notice has destroyed or moved one of the two
     Vector3 position = transform_->Position(), scale = transform_->Scale();
     Quaternion rotation = transform_->Rotation();
 

@@ -1,5 +1,7 @@
-// An object of a scene: a name, a place, an ordered list of components and of children. Its parent owns it, the scene
-// owns the roots; everybody else keeps a `Ref<Object>`.
+// An object of a scene: a name, a transform (its place), components and child objects. Create one with `MakeObject` (Scene.h) or `Copy`
+// (Template.h), and destroy it with `Destroy`.
+//
+// The parent owns the object; a root is owned by its scene. Keep a `Ref<Object>` for longer than a call: it reads null after `Destroy`.
 #pragma once
 
 #include <memory>
@@ -15,6 +17,7 @@
 
 namespace engine {
 
+/// What `SetParent` keeps: the place in the world, or the place relative to the parent.
 enum class Place { KeepWorld, KeepLocal };
 enum class Inactive { Excluded, Included };
 
@@ -28,7 +31,7 @@ public:
     std::string Path() const;
     std::string LogName() const override { return Path(); }
 
-    /// One number for drawing (culling masks) and physics; see Layers.h.
+    /// The layer decides which cameras draw the object and what it collides with; see Layers.h.
     int LayerNumber() const { return layer_; }
     void SetLayer(int layer);
     void SetLayer(Layer layer) { SetLayer(static_cast<int>(layer)); }
@@ -36,20 +39,21 @@ public:
     void SetTag(std::string tag) { tag_ = std::move(tag); }
     Scene& GetScene() const { return *scene_; }
     Transform& GetTransform() const { return *transform_; }
-    /// Gives the object another kind of transform, in place of the one it has; local values start anew.
+    /// Replaces the transform by one of another kind, such as a rectangle on a canvas. The old position, rotation and scale are lost.
     void SetTransform(std::unique_ptr<Transform> transform);
 
-    int hideFlags = 0;  ///< kept for whoever wants it; without effect
+    int hideFlags = 0;  ///< free for use by code above the engine; the engine only copies it
 
     // --- Active ---
-    bool IsActiveSelf() const { return activeSelf_; }
-    /// Own flag and all ancestors'.
+    bool IsActiveSelf() const { return activeSelf_; }  ///< as `SetActive` set it, whatever the ancestors are
+    /// True if this object and all its ancestors are set active.
     bool IsActive() const { return activeInHierarchy_; }
     void SetActive(bool active);
 
     // --- Tree ---
     Object* Parent() const { return parent_; }
-    /// Null: a root of the scene. A cycle is refused with an error.
+    /// Makes the object the last child of `parent`, or a root of its scene if `parent` is null. If `parent` stands below this object,
+    /// logs an error and changes nothing.
     void SetParent(Object* parent, Place place = Place::KeepWorld);
     const std::vector<Object*>& Children() const { return children_; }
     int SiblingIndex() const;
@@ -57,16 +61,17 @@ public:
     void MoveToFirst() { SetSiblingIndex(0); }
     void MoveToLast();
     bool IsLastSibling() const;
-    /// Place among all objects, an object before its children; brought up to date before drawing.
+    /// The object's number in the order of all objects, where each one comes before its children. Up to date only after
+    /// `SceneWorld::UpdateTreeOrder`, which drawing calls.
     int TreeOrder() const { return treeOrder_; }
-    bool IsChildOf(const Object& ancestor) const;  ///< true for the object itself
-    /// "a/b/c", inactive children too; null when missing.
+    bool IsChildOf(const Object& ancestor) const;  ///< at any depth; also true for the object itself
+    /// Finds an object below this one by its path "a/b/c", active or not. Null if there is none.
     Object* FindChild(std::string_view path) const;
-    /// Marks the whole tree of the object's root: it outlives scene changes.
+    /// Lets the object survive when the current scene is replaced, together with the whole tree that it is part of.
     void KeepThroughSceneChanges();
 
     // --- Components ---
-    /// Created and enabled run inside the call when the object is active.
+    /// Adds a component. If the object is active, the component's `OnCreated` and `OnEnabled` are called before this returns.
     template <class T>
     T& Add() {
         return static_cast<T&>(AddComponent(ClassOf<T>()));
@@ -74,14 +79,14 @@ public:
     Component& AddComponent(const ComponentClass& kind);
     const std::vector<Component*>& Components() const { return components_; }
 
-    /// The first component of this class, of a derived one, or with this interface; null when there is none.
+    /// Returns the first component of this class, of a derived class, or with this interface; null if there is none.
     template <class T>
     T* Get() const {
         for (Component* component : components_)
             if (T* found = dynamic_cast<T*>(component)) return found;
         return nullptr;
     }
-    /// Of exactly this class.
+    /// Like `Get`, but without derived classes.
     template <class T>
     T* GetExact() const {
         for (Component* component : components_)
@@ -99,7 +104,7 @@ public:
         Collect(found);
         return found;
     }
-    /// Nearest first, beginning with this object.
+    /// Searches this object, then its ancestors, the nearest first. Null if nothing is found.
     template <class T>
     T* GetInParents(Inactive inactive = Inactive::Excluded) const {
         for (const Object* object = this; object; object = object->parent_)
@@ -107,7 +112,7 @@ public:
                 if (T* found = object->Get<T>()) return found;
         return nullptr;
     }
-    /// An object before its children, in child order.
+    /// Searches this object, then all objects below it in tree order. Null if nothing is found.
     template <class T>
     T* GetInChildren(Inactive inactive = Inactive::Excluded) const {
         if (inactive == Inactive::Excluded && !IsActive()) return nullptr;
@@ -133,7 +138,7 @@ private:
 
     Object(Scene& scene, std::string name);
 
-    /// Brings these trees in line with their own flags and their parents: all flags first, then the moments.
+    /// Recomputes `IsActive` in these trees. First sets all flags, then calls the `OnEnabled`, `OnDisabled` and so on that follow from it.
     static void UpdateActivity(const std::vector<Object*>& roots);
     void UpdateActivity() { UpdateActivity({this}); }
     void UpdateFlags(std::vector<Object*>& changed);

@@ -1,4 +1,4 @@
-// A component and one of its operations without arguments, bound in a template: what a button does.
+// What a button does, as its template says: a component, and the name of one of its operations (`OPERATION` in ClassRegistry.h).
 #pragma once
 
 #include <string>
@@ -12,10 +12,10 @@ struct Operation {
     Ref<Component> component;
     std::string name;
 
-    /// Does nothing once the component is gone; an unknown name is an error in the log.
+    /// Calls the operation. Does nothing if the component was destroyed; logs an error if it has no operation of this name.
     void operator()() const;
     explicit operator bool() const { return component && !name.empty(); }
-    /// Refuses a name that the component does not list.
+    /// Called after the fields were read. Throws `std::invalid_argument` if the component has no operation of this name.
     void Decode() const;
 
     FIELDS(component, name)

@@ -1,16 +1,18 @@
-// Routines: work over several frames, written as one function.
+// Routines: work that lasts several frames, written as one function (a coroutine). A component starts and owns them.
 //
 //     Routine Boss::Appear(float wait) {       // parameters by value; never a capturing lambda
 //         co_await Seconds(wait);
-//         auto hold = bricks->Hold();          // given back however the routine ends
+//         auto hold = bricks->Hold();          // a local: destroyed however the routine ends
 //         co_await MoveTo(transform, target, 0.3f);
 //         co_await Walk();                     // another routine of the same component
 //     }
-//     Start(Appear(0.5f));                     // the first segment runs inside this call
+//     Start(Appear(0.5f));                     // runs up to the first wait inside this call
 //
-// A running segment always finishes. When its owner was destroyed or its object deactivated, the routine ends at its next
-// wait (any `co_await`) and its locals are destroyed. A routine that waits for a stopped one ends with it; behind one that ran
-// to its end, or failed with an exception, it goes on.
+// A routine is stopped when its component is destroyed or its object deactivated. It then ends at its current wait, or, if its own code is
+// running, at the next `co_await`. Its locals are destroyed.
+//
+// A routine may wait for the handle of another one. If that one is stopped, so is the waiting routine; if it ends by itself or by an
+// exception, the waiting routine goes on.
 #pragma once
 
 #include <concepts>
@@ -29,23 +31,23 @@ namespace engine {
 class Component;
 struct RoutineState;
 
-/// What a waiting routine is asked about, once per frame after the per-frame moments. A true answer to the very first
-/// question goes on without a frame between.
+/// Base class for waits of your own. `KeepWaiting` is called when the wait begins, then once per frame after all `OnFrame`. The routine goes
+/// on as soon as it returns false; at once if that is the first call.
 class CustomWait {
 public:
     virtual ~CustomWait() = default;
-    /// Called when a routine begins to wait; one object may serve many waits, one after the other.
+    /// Called when a wait begins. The same object may be used for several waits, one after the other.
     virtual void Begin() {}
     virtual bool KeepWaiting() = 0;
 };
 
-/// Tells whether a routine runs, and stops it. Keeping or dropping a handle changes nothing.
+/// Tells whether a routine is running, and can stop it. The routine goes on if the handle is dropped.
 class RoutineHandle {
 public:
     RoutineHandle() = default;
     explicit RoutineHandle(std::shared_ptr<RoutineState> state) : state_(std::move(state)) {}
     bool IsRunning() const;
-    /// Takes effect at once, or at the next wait when called from inside the routine. Stopping an ended one does nothing.
+    /// Stops the routine at once; if called by its own code, at the next `co_await`. Does nothing if it has ended.
     void Stop();
     explicit operator bool() const { return state_ != nullptr; }
 
@@ -79,8 +81,8 @@ struct NextFrame {};
 struct EndOfFrame {};       ///< after rendering
 struct Seconds { float seconds; };      ///< scaled; never before the next frame
 struct RealSeconds { float seconds; };  ///< real time
-struct Until { std::function<bool()> condition; };
-struct While { std::function<bool()> condition; };
+struct Until { std::function<bool()> condition; };  ///< evaluated at once, then once per frame
+struct While { std::function<bool()> condition; };  ///< the same, as long as it is true
 // clang-format on
 /// Anything with `bool IsDone() const`: a scene being loaded, work of another thread, a tween.
 template <class T>

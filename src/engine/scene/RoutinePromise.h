@@ -5,29 +5,30 @@
 
 namespace engine {
 
-/// When a suspended routine goes on.
+/// What a suspended routine waits for. `kind` says which of the other fields is used.
 struct RoutineWait {
     enum class Kind { Frame, Time, RealTime, EndOfFrame, Condition, Routine };
     Kind kind = Kind::Frame;
-    double until = 0;                 ///< Time, RealTime
-    std::function<bool()> isOver;     ///< Condition
-    std::shared_ptr<RoutineState> other;  ///< Routine
+    double until = 0;                 ///< for Time: seconds of `Time::ExactNow`; for RealTime: of `Time::Real`
+    std::function<bool()> isOver;     ///< for Condition
+    std::shared_ptr<RoutineState> other;  ///< for Routine
 };
 
-/// One started routine: its own frame and those of the routines that it awaits. The deepest one is the one that waits.
+/// A started routine. It may await others directly (`co_await Walk()`), which then run as a part of it: `leaf` is the innermost of these,
+/// the one that is resumed when the wait is over.
 struct RoutineState {
     explicit RoutineState(Routine routine) : root(std::move(routine)), leaf(root->Get()) {}
 
     std::optional<Routine> root;  ///< empty once it has ended: all locals are destroyed
     std::coroutine_handle<> leaf;
     RoutineWait wait;
-    int64_t frame = 0;  ///< in which the wait began
-    int64_t pass = 0;   ///< the runner's pass in which it began
+    int64_t frame = 0;  ///< `Time::Frame` when the wait began
+    int64_t pass = 0;   ///< `RoutineRunner::pass_` when the wait began
     Ref<Component> owner;
-    bool isOnStack = false;  ///< one of its segments runs, or the question of its wait: it cannot be freed yet
+    bool isOnStack = false;  ///< its code or its wait condition is running, so the coroutine can't be destroyed yet
     bool isStopped = false;
-    std::exception_ptr failure;  ///< nobody caught it
-    std::vector<std::shared_ptr<RoutineState>> waiters;
+    std::exception_ptr failure;  ///< the exception that ended the routine, or null
+    std::vector<std::shared_ptr<RoutineState>> waiters;  ///< routines that wait for this one's handle
 
     bool IsRunning() const { return root.has_value() && !isStopped; }
 };
@@ -42,7 +43,7 @@ struct Routine::promise_type {
     void return_void() {}
     void unhandled_exception() { failure = std::current_exception(); }
 
-    /// The end of a routine goes on with the one that awaits it, at once; unless all of it was stopped meanwhile.
+    /// When an awaited routine ends, the one that awaits it goes on at once, unless they were stopped in the meantime.
     struct End {
         bool await_ready() noexcept { return false; }
         std::coroutine_handle<> await_suspend(Frame frame) noexcept {
@@ -64,7 +65,7 @@ struct Routine::promise_type {
         RoutineState* state;
         RoutineWait wait;
         bool isOver = false;
-        /// A stopped routine never goes on behind a wait.
+        /// A routine that its own code has stopped ends here, even if the wait is already over.
         bool await_ready() const { return isOver && !state->isStopped; }
         void await_suspend(std::coroutine_handle<> frame) {
             state->leaf = frame;
@@ -88,12 +89,12 @@ struct Routine::promise_type {
         bool isOver = !custom.KeepWaiting();
         return {state, {RoutineWait::Kind::Condition, 0, [&custom] { return !custom.KeepWaiting(); }}, isOver};
     }
-    /// For a wait written on the spot; it lives until the routine goes on.
+    /// For a temporary object, which lives until the routine goes on.
     Wait await_transform(CustomWait&& custom) { return await_transform(custom); }
     Wait await_transform(const RoutineHandle& handle) {
         const auto& other = handle.State();
         bool hasEnded = !other || !other->root;
-        if (other && hasEnded && other->isStopped) state->isStopped = true;  // who waits for a stopped one ends too
+        if (other && hasEnded && other->isStopped) state->isStopped = true;  // waiting for a stopped routine stops this one, too
         return {state, {RoutineWait::Kind::Routine, 0, nullptr, other}, hasEnded};
     }
     template <Awaitable T>
@@ -110,7 +111,7 @@ struct Routine::promise_type {
         bool await_ready() { return false; }
         std::coroutine_handle<> await_suspend(Frame frame) {
             promise_type &own = frame.promise(), &child = routine.Get().promise();
-            if (own.state->isStopped) return std::noop_coroutine();  // this is a wait like any other
+            if (own.state->isStopped) return std::noop_coroutine();  // a stopped routine ends at any `co_await`, so at this one, too
             child.state = own.state;
             child.awaiter = frame;
             own.state->leaf = routine.Get();

@@ -54,13 +54,13 @@ RoutineHandle RoutineRunner::After(Component& owner, float seconds, std::functio
     return Start(owner, DelayedCall(seconds, std::move(callback)));
 }
 
-/// Runs one segment, up to the next wait or the end.
+/// Runs the routine's code up to its next wait or its end.
 void RoutineRunner::Resume(std::shared_ptr<RoutineState> state) {
-    if (!state->isStopped && !state->failure) {  // else the question of its wait ended it
+    if (!state->isStopped && !state->failure) {  // otherwise its wait condition has stopped it or thrown an exception
         state->isOnStack = true;
         state->leaf.resume();
         state->isOnStack = false;
-        // What ran to its end was not stopped, though it may have destroyed its own object on the way.
+        // A routine that ran to its end doesn't count as stopped, even if its code has destroyed its own object.
         if (state->root->Get().done()) state->isStopped = false;
         else if (!state->isStopped) {
             state->frame = Time::Frame();
@@ -72,14 +72,14 @@ void RoutineRunner::Resume(std::shared_ptr<RoutineState> state) {
     End(std::move(state));
 }
 
-/// Destroys the frames, and with them all locals. Who waits for it goes on, or ends too when it was stopped.
+/// Destroys the coroutine with all its locals. Routines that wait for its handle go on, or are stopped, too, if this one was stopped.
 void RoutineRunner::End(std::shared_ptr<RoutineState> state) {
-    if (!state->root || state->isOnStack) return;  // what is on the stack finishes first
+    if (!state->root || state->isOnStack) return;  // while its code runs, it can't be destroyed: `Resume` comes back here afterwards
     if (state->failure) Guarded(state->owner.Get(), "a routine", [&] { std::rethrow_exception(state->failure); });
     if (Component* owner = state->owner.Get()) --owner->routines_;
     hasEnded_ = true;
     {
-        auto frames = std::exchange(state->root, std::nullopt);  // locals may start, stop or destroy anything
+        auto frames = std::exchange(state->root, std::nullopt);  // taken out first: destructors of its locals may start or stop routines
         state->wait = {};
     }
     for (const auto& waiter : std::exchange(state->waiters, {})) {
@@ -101,7 +101,8 @@ void RoutineRunner::StopAll(Component& owner) {
         if (routines_[i]->owner.Id() == owner.InstanceId()) Stop(routines_[i]);
 }
 
-/// The question may stop the routine that asks it, or fail: then it is due for its end.
+/// Evaluates the condition that the routine waits for. Also returns true if the condition has stopped the routine or thrown an exception:
+/// then `Resume` ends it.
 bool RoutineRunner::Ask(RoutineState& state) {
     bool isOver = false;
     state.isOnStack = true;
@@ -130,7 +131,7 @@ bool RoutineRunner::IsDue(RoutineState& state) {
 
 void RoutineRunner::ResumeDue() {
     ++pass_;
-    size_t count = routines_.size();  // what starts meanwhile runs its first segment by itself
+    size_t count = routines_.size();  // routines that start in this loop have already run up to their first wait
     for (size_t i = 0; i < count; ++i)
         if (IsDue(*routines_[i])) Resume(routines_[i]);
     if (hasEnded_) std::erase_if(routines_, [](const auto& state) { return !state->root; });

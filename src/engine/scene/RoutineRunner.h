@@ -1,4 +1,5 @@
-// Keeps the routines that were started, and resumes those whose wait has ended, in the order in which they were started.
+// Keeps the routines that were started, and resumes those whose wait has ended, in the order in which they were started. Game code uses
+// `Component::Start` and `RoutineHandle` instead.
 #pragma once
 
 #include <memory>
@@ -20,14 +21,14 @@ public:
     void Stop(std::shared_ptr<RoutineState> state);
     void StopAll(Component& owner);
 
-    /// Phases of the frame.
+    /// Called by `Engine::Frame`: resume the routines whose wait has ended. The second one is for `EndOfFrame`.
     void ResumeDue();
     void ResumeEndOfFrame();
 
     int Count() const { return static_cast<int>(routines_.size()); }
 
 private:
-    // By value: whoever holds the routine may let go of it meanwhile.
+    // States are passed by value, because the routine's code may release the last other reference.
     void Resume(std::shared_ptr<RoutineState> state);
     void End(std::shared_ptr<RoutineState> state);
     bool IsDue(RoutineState& state);
@@ -35,7 +36,7 @@ private:
 
     std::vector<std::shared_ptr<RoutineState>> routines_;
     int64_t pass_ = 0;
-    bool hasEnded_ = false;
+    bool hasEnded_ = false;  ///< `routines_` holds some that have ended and can be removed
 };
 
 }  // namespace engine

@@ -1,11 +1,10 @@
-// A scene as written below content/scenes: the trees that it starts with.
+// Reads a scene file below content/scenes: the object trees that the scene starts with.
 //
 //     { "objects": [ { "name": "Camera", ... }, { "template": "battle/field" } ] }
 //
-// Each entry is a template in place. References may lead from one root to another: "/Camera:Camera".
+// Each entry has the form of a template (Template.h). References may lead from one root to another: "/Camera:Camera".
 //
-// Reading builds all of it on the scene world's shelf, where nothing has a moment yet: a scene that is wrong somewhere is known
-// before the old one goes.
+// Reading builds the whole scene on `SceneWorld::Shelf`, where nothing is active. So errors are found before the current scene is destroyed.
 #pragma once
 
 #include <string>
@@ -18,9 +17,9 @@ namespace engine {
 
 class SceneFile {
 public:
-    /// Throws `DataError` when there is no such scene or something in it is wrong.
+    /// Reads content/scenes/`name`.json. Throws `DataError` if there is no such file or something in it is wrong.
     explicit SceneFile(std::string name);
-    ~SceneFile();  ///< with the trees that nobody took
+    ~SceneFile();  ///< also destroys the trees, unless `TakeRoots` was called
     SceneFile(const SceneFile&) = delete;
 
     const std::string& Name() const { return name_; }
@@ -31,9 +30,9 @@ private:
     std::vector<Object*> roots_;
 };
 
-/// Scenes by number, as content/scenes/order.json lists them; empty text for an unknown number.
+/// Returns the name of the scene at this place of content/scenes/order.json; empty, with an error in the log, if there is none.
 std::string SceneNameOf(int buildIndex);
-/// The other way; -1 for a scene that is not in the list.
+/// Returns a scene's place in content/scenes/order.json; -1 if it isn't listed.
 int BuildIndexOf(std::string_view scene);
 
 }  // namespace engine

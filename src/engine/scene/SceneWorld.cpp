@@ -67,15 +67,15 @@ void SceneWorld::MakeCurrent(std::string name) {
 }
 
 void SceneWorld::Unload(Scene& scene) {
-    scene.isAlive_ = false;  // what still comes here never becomes active
+    scene.isAlive_ = false;  // objects that are added from here on never become active
     auto nextRoot = [&scene]() -> Object* {
         auto found = std::ranges::find_if(scene.roots_, [](const Object* root) { return !root->dying_; });
         return found == scene.roots_.end() ? nullptr : *found;
     };
-    // What leaves its parent on the way, as a trail does that stays behind, is a new root.
+    // Looks for the next root each time: an object may leave its parent in `OnDisabled`, as a trail does that stays visible, and become a root.
     while (Object* root = nextRoot()) Destroy(*root);
     auto held = std::find_if(scenes_.begin(), scenes_.end(), [&](const auto& candidate) { return candidate.get() == &scene; });
-    if (held == scenes_.end()) return;  // a disabled moment was faster
+    if (held == scenes_.end()) return;  // an `OnDisabled` has already unloaded the scene
     scene.SetReadable(false);
     deadScenes_.push_back(std::move(*held));
     scenes_.erase(held);
@@ -96,7 +96,7 @@ std::shared_ptr<SceneLoad> SceneWorld::Load(std::string name, Activation activat
     load->allowed_ = activation == Activation::WhenReady;
     try {
         auto file = std::make_unique<SceneFile>(name);
-        if (pending_) pending_->load->failed_ = pending_->load->done_ = true;  // whoever waits for it goes on
+        if (pending_) pending_->load->failed_ = pending_->load->done_ = true;  // ends the wait of routines for the replaced load
         pending_ = std::make_unique<PendingScene>(load, std::move(file));
         load->ready_ = true;
     } catch (const std::exception& problem) {
@@ -109,7 +109,7 @@ std::shared_ptr<SceneLoad> SceneWorld::Load(std::string name, Activation activat
 void SceneWorld::ActivateReadyScene() {
     if (!pending_ || !pending_->load->allowed_) return;
 
-    // The old scene goes first, with its moments: else a new manager meets the old one and removes itself.
+    // The old scene is destroyed first. Otherwise a manager of the new scene would find the old scene's one, and remove itself as a duplicate.
     auto pending = std::move(pending_);
     Scene* old = current_;
     MakeCurrent(pending->file->Name());
@@ -129,7 +129,7 @@ void SceneWorld::Awake(Component& component) {
         else component.started_ = true;
         for (Moment moment : {Moment::Step, Moment::Frame, Moment::LateFrame})
             if (kind.moments & 1u << static_cast<int>(moment)) lists_[static_cast<int>(moment)].push_back(&component);
-        component.isBeingCreated_ = true;  // "enabled" comes after it, whatever is switched meanwhile
+        component.isBeingCreated_ = true;  // `OnEnabled` waits until `OnCreated` has returned, even if that enables the component
         Guarded(&component, "OnCreated", [&] { component.OnCreated(); });
         component.isBeingCreated_ = false;
     }
@@ -138,13 +138,13 @@ void SceneWorld::Awake(Component& component) {
 
 void SceneWorld::RunFirstFrames() {
     while (true) {
-        std::map<int, std::vector<Component*>> due;  // by the kinds' order numbers, then by creation
+        std::map<int, std::vector<Component*>> due;  // by `firstFrameOrder`, then in order of creation
         for (Component* component : awaitingFirstFrame_)
             if (component->IsActiveAndEnabled()) due[component->Class().firstFrameOrder].push_back(component);
         if (due.empty()) return;
         for (const auto& [order, components] : due)
             for (Component* component : components) {
-                if (!component->IsActiveAndEnabled()) continue;  // another first frame switched it off: it keeps its place
+                if (!component->IsActiveAndEnabled()) continue;  // disabled by another `OnFirstFrame`: its own waits until it is enabled
                 component->started_ = true;
                 Guarded(component, "OnFirstFrame", [&] { component->OnFirstFrame(); });
             }
@@ -154,7 +154,7 @@ void SceneWorld::RunFirstFrames() {
 
 void SceneWorld::Run(Moment moment, const char* name, void (Component::*call)()) {
     auto& list = lists_[static_cast<int>(moment)];
-    size_t count = list.size();  // what is created during a pass waits for the next one
+    size_t count = list.size();  // components that are created in this loop are called in the next step or frame
     for (size_t i = 0; i < count; ++i) {
         Component* component = list[i];
         if (component->started_ && component->IsActiveAndEnabled()) Guarded(component, name, [&] { (component->*call)(); });
@@ -198,7 +198,7 @@ void SceneWorld::UpdateTreeOrder() {
 }
 
 void SceneWorld::StepPhysics() {
-    std::vector<PhysicsWorld*> stepped;  // contacts may make and unload scenes; unloaded ones stay in memory
+    std::vector<PhysicsWorld*> stepped;  // a list of its own, for contacts may create and unload scenes; unloaded ones stay in memory
     for (const auto& scene : scenes_)
         if (scene->physics_ && !scene->isSteppedByHand_) stepped.push_back(scene->physics_.get());
     for (PhysicsWorld* physics : stepped) physics->Step();
@@ -245,7 +245,7 @@ void SceneWorld::SetTreeReadable(Object& object, bool readable) {
 
 void SceneWorld::Destroy(Object& object) {
     if (object.dying_) return;
-    object.dying_ = true;  // from here on nobody can move it or bring it back, its own disabled moments included
+    object.dying_ = true;  // from here on nothing can move or activate the object, not even its own `OnDisabled`
     object.UpdateActivity();
     auto mark = [](auto& self, Object& marked) -> void {
         marked.dying_ = true;
@@ -290,7 +290,7 @@ void SceneWorld::DestroyNow(Object& object) {
 void SceneWorld::FreeTheDead() {
     if (deadObjects_.empty() && deadComponents_.empty() && deadScenes_.empty()) return;
 
-    // Both lists may grow while their destroyed moments run: what a moment destroys is finished in the same sweep.
+    // Both lists may grow in this loop: what an `OnDestroyed` destroys is handled here, too.
     size_t object = 0, component = 0;
     while (object < deadObjects_.size() || component < deadComponents_.size()) {
         if (component < deadComponents_.size()) {
@@ -365,11 +365,11 @@ bool VisitActive(const std::vector<Object*>& objects, F& visit) {
 Object* FindObject(std::string_view nameOrChain) {
     Object* found = nullptr;
     auto visit = [&](Object& object) {
-        // The chain is the end of the object's path.
+        // Compares the chain with the end of the object's path, beginning with the last name.
         std::string_view chain = nameOrChain;
         for (const Object* named = &object; named; named = named->Parent()) {
             size_t slash = chain.rfind('/');
-            if (named->Name() != chain.substr(slash + 1)) return false;  // without a slash: the whole of it
+            if (named->Name() != chain.substr(slash + 1)) return false;  // without a slash, npos + 1 is 0: the whole chain
             if (slash == std::string_view::npos) {
                 found = &object;
                 return true;

@@ -1,5 +1,4 @@
-// All scenes and the moments of their components; the engine's frame calls the phases in order.
-// Game code uses the free functions of Scene.h.
+// SceneWorld: owns all scenes and calls the callbacks of their components. Game code uses the free functions of Scene.h instead.
 #pragma once
 
 #include <memory>
@@ -15,21 +14,23 @@ public:
     SceneWorld();
     ~SceneWorld();
     static SceneWorld& Get();
-    /// Destroys every scene, with its moments.
+    /// Destroys every scene, and calls `OnDisabled` and `OnDestroyed` of its components.
     void End();
 
-    // --- Phases of the frame ---
+    // --- Phases of the frame, which `Engine::Frame` calls ---
+    /// Replaces the current scene if `LoadScene` has another one ready.
     void ActivateReadyScene();
-    /// All that are due, in the order of their kinds' numbers; also those that appear through them.
+    /// Calls `OnFirstFrame` of all new components, in the order of `ComponentClass::firstFrameOrder`, and of those that these calls create.
     void RunFirstFrames();
-    void StepPhysics();  ///< one step of every world that steps by itself, with its contacts
+    void StepPhysics();  ///< steps every physics world and reports its contacts, except for the worlds of `engine::MakeScene`
     void RunSteps() { Run(Moment::Step, "OnStep", &Component::OnStep); }
     void RunFrames() { Run(Moment::Frame, "OnFrame", &Component::OnFrame); }
     void RunLateFrames() { Run(Moment::LateFrame, "OnLateFrame", &Component::OnLateFrame); }
-    /// Destroyed moments, then memory.
+    /// Calls `OnDestroyed` of all that was destroyed in this frame, then frees the memory.
     void FreeTheDead();
 
-    /// Around rendering: smooth bodies stand between their last two steps.
+    /// Before drawing, puts smooth bodies (`Body::isSmooth`) between their places of the last two physics steps; `share` is
+    /// `Clock::ShareOfNextStep`. `ShowTruePlaces` puts them back after drawing.
     void ShowBetweenSteps(float share);
     void ShowTruePlaces();
 
@@ -38,25 +39,25 @@ public:
     void SendFocus(bool focus);
     void SendQuit();
 
-    // --- For the scene layer ---
-    /// Created, if it is new, and enabled, if it is on.
+    // --- For the other files of engine/scene ---
+    /// Calls `OnCreated` if the component is new, then `OnEnabled` if it is enabled and not told so yet.
     void Awake(Component& component);
-    void TreeChanged() { isTreeOrderStale_ = true; }
+    void TreeChanged() { isTreeOrderStale_ = true; }  ///< after an object was added or moved: `UpdateTreeOrder` has to count again
     void UpdateTreeOrder();
-    void Keep(Object& root) { Move(root, *kept_); }
+    void Keep(Object& root) { Move(root, *kept_); }  ///< see `Object::KeepThroughSceneChanges`
     void Move(Object& root, Scene& scene);
     void Destroy(Object& object);
     void Destroy(Component& component);
     void DestroyNow(Object& object);
     Object& Make(Scene& scene, std::string name, Object* parent);
-    /// The shelf where the trees of templates stand, never active.
+    /// The scene in which the trees of templates are kept and new scenes are built. Nothing in it is ever active.
     Scene& Shelf() { return *shelf_; }
     Scene& Current() { return *current_; }
     const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes_; }
     Scene& MakeScene(std::string name);
     void Unload(Scene& scene);
     static void StepByHand(Scene& scene) { scene.isSteppedByHand_ = true; }
-    /// Puts finished trees that stood on the shelf into a scene: first all of them, then their moments.
+    /// Moves finished trees from the shelf to a scene. Activates them only when all have moved, so that they find each other in `OnCreated`.
     void Place(const std::vector<Object*>& roots, Scene& scene);
     std::shared_ptr<SceneLoad> Load(std::string name, Activation activation);
 
@@ -71,15 +72,15 @@ private:
     static void SetTreeReadable(Object& object, bool readable);
     void MakeCurrent(std::string name);
 
-    std::vector<std::unique_ptr<Scene>> scenes_;  ///< the kept objects' scene first
-    Scene* kept_;
+    std::vector<std::unique_ptr<Scene>> scenes_;  ///< without the shelf; `kept_` is the first
+    Scene* kept_;  ///< holds the objects that survive scene changes
     Scene* current_;
     std::unique_ptr<Scene> shelf_;
     std::unique_ptr<PendingScene> pending_;
 
     bool isTreeOrderStale_ = true;
     std::vector<Component*> awaitingFirstFrame_;
-    std::vector<Component*> lists_[4];  ///< by Moment: only kinds that override it, in order of creation
+    std::vector<Component*> lists_[4];  ///< for each `Moment` the components that override it, in order of creation
     std::vector<Object*> deadObjects_;
     std::vector<Component*> deadComponents_;
     std::vector<std::unique_ptr<Scene>> deadScenes_;

@@ -15,7 +15,7 @@ Template::~Template() { Destroy(prototype_.Get()); }
 
 Object* Template::Prototype() const {
     if (prototype_ || isBroken_) return prototype_.Get();
-    isBroken_ = true;  // also while it is being built: a template cannot hold itself
+    isBroken_ = true;  // also while it is being built, so that a template that contains itself is an error and no endless recursion
     try {
         TreeBuilder builder(TreeBuilder::Kind::Template, source_);
         builder.AddRoot(*tree_);

@@ -1,4 +1,4 @@
-// Templates: trees of objects written as text, and copies of them or of live objects.
+// Templates: trees of objects written as JSON files. `Copy` creates objects from a template, or from another object.
 //
 //     {
 //       "name": "Ball", "layer": "Ball", "position": [0, 0], "angle": 0, "scale": [1, 1, 1],
@@ -13,13 +13,20 @@
 //       ]
 //     }
 //
-// Beside "position", "angle" and "scale": "rotation" (three angles), "tag", "active", and for a rectangle of a canvas "rect": "fill",
-// or "rect": { "anchor": "top", "position": [0, -50], "size": [80, 80] }. Anchors: "fill", "top", "topLeft" and so on round to "left",
-// "middle", "topEdge" and "bottomEdge" for what is as wide as its parent; or any "anchorMin" and "anchorMax", and a "pivot".
-// A reference to an object is a path from the object that holds it ("../Root/Text", "." for itself, "/" for the tree's root);
-// to a component, the same with the class behind a colon ("../Root:Animator"), which may be left out where only one can be
-// meant. What a button does is a component and one of its listed operations: { "component": "..:PausePanel", "name": "Close" }.
-// References follow the copy. Assets are named by path without extension. Unknown keys and wrong values are errors.
+// Further keys are "rotation" (three angles), "tag" and "active". Objects on a canvas have a rectangle instead of "position":
+//
+//     "rect": "fill"                                                        // as large as the parent
+//     "rect": { "anchor": "top", "position": [0, -50], "size": [80, 80] }
+//
+// Anchors are "fill", "middle", the sides and corners "top", "topLeft" and so on, and "topEdge" and "bottomEdge", which are as wide as the parent.
+// Instead of an anchor, "anchorMin" and "anchorMax" give any other part of the parent. "pivot" is the point of the rectangle that "position" places.
+//
+// A reference to an object is a path that starts at the object with the reference: "../Root/Text", "." for itself, "/" for the tree's root.
+// A reference to a component adds the class after a colon: "../Root:Animator". The class may be left out if only one component fits.
+// What a button does is written as a component and the name of an operation (Operation.h): { "component": "..:PausePanel", "name": "Close" }.
+// In a copy, references inside the tree lead to the copy's own objects.
+//
+// Assets are named by path without extension. Unknown keys and wrong values are errors.
 #pragma once
 
 #include <functional>
@@ -32,13 +39,13 @@
 
 namespace engine {
 
-/// A parsed template file. Content: read by `Load<Template>("bricks/simple")`.
+/// A parsed template file: `Load<Template>("bricks/simple")` reads content/templates/bricks/simple.json.
 class Template final : public Asset {
 public:
     explicit Template(std::shared_ptr<const Json> tree, std::string source);
     ~Template() override;
-    /// The tree that copies are made from: built from the text once, never active. Null, with an error in the log, when
-    /// the text is wrong.
+    /// Returns the tree that copies are made from. It is built at the first call and never active. Null, with an error in the log, if the
+    /// text is wrong.
     Object* Prototype() const;
 
 private:
@@ -48,15 +55,17 @@ private:
     mutable bool isBroken_ = false;
 };
 
-/// Listed fields are copied deeply; references inside the tree lead into the copy, others stay. Name, layer, tag, active
-/// flag and LOCAL place are the source's. An inactive source gives an inactive copy: nothing of it is created yet.
-/// A broken template gives an empty object.
+/// Copies an object with all below it. The copy becomes the last child of `parent`, or a root of the current scene if `parent` is null.
+///
+/// It has the name, layer, tag, active flag and local place of the source, and deep copies of all fields that components list in `FIELDS`.
+/// References inside the tree lead to the copy's own objects; others stay as they are. If the source is set inactive, so is the copy, and
+/// its components get their `OnCreated` when it is activated. A broken template gives an empty object.
 Object& Copy(const Template& source, Object* parent = nullptr);
 Object& Copy(const Object& source, Object* parent = nullptr);
-/// The tree with only the components that `keep` accepts.
+/// Like `Copy`, but with only those components for which `keep` returns true.
 Object& CopyParts(const Object& source, Object* parent, const std::function<bool(const Component&)>& keep);
 
-/// A template from text, for tests and small helpers.
+/// Makes a template from text instead of a file. `source` names the text in errors. Throws `DataError` if the text isn't JSON.
 std::unique_ptr<Template> ParseTemplate(std::string_view text, std::string source);
 
 }  // namespace engine

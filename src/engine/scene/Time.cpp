@@ -80,7 +80,7 @@ void Clock::BeginFrame(float unscaledDelta, float realDelta) {
 }
 
 bool Clock::BeginStep() {
-    bool isStill = clockState.scale <= 0;  // since this frame began: what is due waits until time goes on
+    bool isStill = clockState.scale <= 0;  // if set to 0 during this frame, the steps that are still due wait until time runs again
     if (isStill || !Time::HasCome(Time::FIXED_STEP, clockState.stepDebt)) return false;
     clockState.stepDebt -= Time::FIXED_STEP;
     clockState.isInStep = true;

@@ -1,5 +1,5 @@
-// Time as the game sees it: constant within a frame, driven by the machine's clock or by a test's hand.
-// Nothing else reads the wall clock.
+// The game's time in seconds. Its values change only between frames, so that all code of a frame sees the same; only the device's date runs
+// on. Tests advance the time by hand, so game code must read it here and never ask the machine's clock itself.
 #pragma once
 
 #include <cstdint>
@@ -9,49 +9,50 @@ namespace engine {
 
 class Time {
 public:
-    static constexpr float FIXED_STEP = 0.02f;
-    /// The longest frame that the game sees by the machine's clock.
+    static constexpr float FIXED_STEP = 0.02f;  ///< scaled seconds of a physics step
+    /// A frame that took longer counts as this long, so that the game doesn't jump after a delay.
     static constexpr float LONGEST_FRAME = 0.1f;
 
-    /// Scaled seconds since the start, and the length of this frame; inside a physics step the length is FIXED_STEP.
+    /// Scaled seconds since the start.
     static float Now() { return static_cast<float>(ExactNow()); }
     static double ExactNow();
+    /// The length of this frame in scaled seconds; inside a physics step `FIXED_STEP`.
     static float Delta();
     static float UnscaledDelta();
     static double UnscaledNow();
     /// Real seconds since the app started; runs on while paused, in the background, during loading and while the machine sleeps.
     static double Real();
-    /// The real length of the last frame, not cut.
+    /// The real length of the last frame, even if that was more than `LONGEST_FRAME`.
     static float RealDelta();
     static int64_t Frame();
-    /// Whether a moment has been reached. A hair of tolerance: five frames of 0.02 s make 0.1 s, whatever rounding says.
+    /// True if `now` has reached `moment`. Tolerates rounding errors, so that five frames of 0.02 s are enough for 0.1 s.
     static bool HasCome(double moment, double now) { return now >= moment - 1e-5; }
 
-    /// Any value >= 0, at any moment. It changes the number of steps, never their length.
+    /// The speed of scaled time: 1 is normal, 0 stops it. Changes the number of physics steps in a frame, never their length.
     static float Scale();
     static void SetScale(float scale);
 
-    /// The device's date: UTC seconds since 1970, and the local offset in seconds.
+    /// The device's date, which the player can change: UTC seconds since 1970, and the seconds by which local time is ahead of UTC.
     static double DeviceUtc();
     static int ZoneOffset();
 };
 
-/// What moves the time: the engine's frame, and tests.
+/// Advances `Time`. Only for the engine's frame loop and for tests.
 class Clock {
 public:
     static void Reset();
     static void BeginFrame(float unscaledDelta, float realDelta);
-    /// True as long as a physics step is due; `Time::Delta` is its length until `EndSteps`.
+    /// Begins the next physics step of this frame; false if no more is due. `Time::Delta` is `FIXED_STEP` until `EndSteps`.
     static bool BeginStep();
     static void EndSteps();
-    /// How far time has gone into the next step, 0 to 1.
+    /// The part of the next physics step that has already passed, 0 to 1. Drawing uses it to place bodies between two steps.
     static float ShareOfNextStep();
 
-    /// By hand: real time and the device's date move only with the frames.
+    /// For tests: from this call on, real time and the device's date advance only with the frames, by their length.
     static void DriveByHand(double deviceUtc, int zoneOffset);
     static void SetDeviceUtc(double seconds);
     static void SetZoneOffset(int seconds);
-    /// The machine's clock, which runs on while the machine sleeps.
+    /// Seconds of a clock that never jumps and also counts while the machine sleeps.
     static double MachineSeconds();
     static void SleepUntil(double machineSeconds);
 };

@@ -1,5 +1,7 @@
-// Where an object stands: place, rotation and scale relative to its parent, and the same in the world.
-// Every change is visible to every reader in the same call.
+// The position, rotation and scale of an object: relative to its parent ("local") and in the world. Objects on a canvas have the derived
+// `RectTransform` (engine/canvas), which adds a size.
+//
+// World values are computed when they are read, so each change is visible at once, also to the objects below.
 #pragma once
 
 #include <functional>
@@ -25,22 +27,23 @@ public:
     virtual void SetLocalPosition(const Vector3& position);
     void SetLocalRotation(const Quaternion& rotation);
     void SetLocalScale(const Vector3& scale);
-    /// About z, in [0, 360).
+    /// The rotation about z in degrees, in [0, 360).
     float LocalAngle() const { return rotation_.ToEuler().z; }
     void SetLocalAngle(float degrees) { SetLocalRotation(Quaternion::AroundZ(degrees)); }
 
     Vector3 Position() const;
     Quaternion Rotation() const;
-    /// Accumulated over all ancestors.
+    /// The local scale multiplied by those of all ancestors.
     Vector3 Scale() const;
     void SetPosition(const Vector3& position);
     void SetRotation(const Quaternion& rotation);
     float Angle() const { return Rotation().ToEuler().z; }
     void SetAngle(float degrees) { SetRotation(Quaternion::AroundZ(degrees)); }
 
-    /// The local y axis in the world. Setting a zero direction changes nothing.
+    /// The direction of the object's own y axis in the world.
     Vector3 Up() const { return Rotation() * Vector3(0, 1, 0); }
     Vector3 Right() const { return Rotation() * Vector3(1, 0, 0); }
+    /// Turns the object about z until `Up` has this direction. A zero direction changes nothing.
     void SetUp(const Vector3& direction);
 
     const Matrix4& LocalToWorld() const;
@@ -49,8 +52,8 @@ public:
     Vector3 DirectionToWorld(const Vector3& direction) const { return Rotation() * direction; }
     Vector3 DirectionToLocal(const Vector3& direction) const { return Rotation().Inverse() * direction; }
 
-    /// Counts up with every change of the place in the world, of its own or of an ancestor: readers such as physics and
-    /// canvases compare it with the number they saw last.
+    /// A number that grows with every change of this transform or of an ancestor. Physics and canvases compare it with the number that
+    /// they saw last, to find out whether the object has moved.
     uint32_t Version() const;
 
 protected:
@@ -58,15 +61,16 @@ protected:
     friend class SceneWorld;
     friend class TreeBuilder;
     friend class TreeCopier;
-    /// Forgets cached world values of this tree and counts the versions up.
+    /// Invalidates the cached world values of this object and all below it, and raises their `Version`.
     virtual void Touch();
     /// A fresh transform of the same kind with the same local values.
     virtual std::unique_ptr<Transform> Clone() const;
-    /// Follows the parent anew, from the stored values: after they were read, and after a copy was put below its parent.
+    /// For transforms that depend on the parent's size: computes their layout again. Called after the values were read from a file, and
+    /// after a copy was put below its parent.
     virtual void Arrange() {}
-    /// The object became active for the first time, under its parent.
+    /// Called when the object becomes active for the first time.
     virtual void OnFirstActivated() {}
-    /// Another parent, or another place among its children. The stored values are right already.
+    /// Called after the object got another parent or another place among its siblings. The local values already suit the new parent.
     virtual void OnParentChanged() {}
     Transform* Parent() const;
 
@@ -81,12 +85,12 @@ private:
     uint32_t version_ = 0;
 };
 
-/// A further kind of transform (rectangles of a canvas), chosen in templates by its own key: "rect": {...}.
+/// Describes a derived class of `Transform`, such as the rectangles of a canvas. A template chooses it by its key: "rect": {...}.
 struct TransformKind {
     std::string key;
     std::unique_ptr<Transform> (*create)();
     const FieldTable& (*fields)();
-    void* (*address)(Transform&);
+    void* (*address)(Transform&);  ///< where the offsets in `fields` start
 };
 bool RegisterTransformKind(TransformKind kind);
 const std::vector<TransformKind>& TransformKinds();

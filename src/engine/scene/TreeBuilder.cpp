@@ -85,7 +85,7 @@ void TreeBuilder::Describe(Object& object, const Json& description, const std::s
 void TreeBuilder::AddComponents(Object& object, const Json& components, const std::string& path) {
     if (!components.is_object()) Fail(path, "expected an object of components by class");
     for (const auto& [key, fields] : components.items()) {
-        // "BoxCollider#2" is the second component of its class: the one that is there, or a new one.
+        // "BoxCollider#2" means the second component of this class, which is added if the object has only one.
         size_t mark = std::min(key.find('#'), key.size());
         std::string name = key.substr(0, mark);
         const ComponentClass* kind = FindComponentClass(name);
@@ -113,7 +113,7 @@ void TreeBuilder::ReadPlace(Object& object, const std::string& key, const Json& 
         auto fresh = kind.create();
         const Transform &made = *fresh, &present = transform;
         if (typeid(made) != typeid(present)) {
-            fresh->SetLocalPosition(present.LocalPosition());  // what stood before this key holds, too
+            fresh->SetLocalPosition(present.LocalPosition());  // keeps what earlier keys have set, such as "position"
             fresh->SetLocalRotation(present.LocalRotation());
             fresh->SetLocalScale(present.LocalScale());
             object.SetTransform(std::move(fresh));
@@ -151,7 +151,7 @@ void TreeBuilder::ReadComponent(const Unread& unread) {
     Component& component = *unread.component;
     const ComponentClass& kind = component.Class();
 
-    // Every component has its switch, beside the fields of its class.
+    // "enabled" is valid for every component, so the classes don't list it among their fields.
     Json fields = *unread.fields;
     if (auto enabled = fields.find("enabled"); enabled != fields.end()) {
         component.enabled_ = Read<bool>(*enabled, unread.path + ".enabled");
@@ -222,7 +222,7 @@ Object* TreeCopier::CopyTree(const Object& source, Scene& scene) {
     copies_[&source] = copy;
     copies_[source.transform_.get()] = copy->transform_.get();
     for (const Component* component : source.components_) {
-        copies_[component] = nullptr;  // nothing in the copy leads back to a part that it lacks
+        copies_[component] = nullptr;  // references to a component that is left out become null instead of leading to the source
         if (keep_ && !keep_(*component)) continue;
         Component& made = copy->AddComponent(component->Class());
         made.enabled_ = component->enabled_;

@@ -1,7 +1,7 @@
-// Builds trees of objects from their text form; see Template.h for the form.
+// Builds trees of objects from JSON, in the form that Template.h describes. Used for templates and scene files.
 //
-// All objects and components are made first, then their fields are read, so that references may lead anywhere in the text.
-// The trees stand on the scene world's shelf, without any moment, until somebody places or copies them.
+// First creates all objects and components, then reads their fields, so that a reference may lead to an object further down in the text. The
+// trees are built on `SceneWorld::Shelf`, where nothing is active, and wait there until they are copied or moved to a scene.
 #pragma once
 
 #include <string>
@@ -14,8 +14,8 @@
 
 namespace engine {
 
-/// Words for the usual places of a further kind of transform: "rect": "fill", or "rect": { "anchor": "top", ... }. `take` gives the place to
-/// a transform of that kind; false for a word that it doesn't know.
+/// Registers the anchor words of a `TransformKind`, given by its key: "rect": "fill", or "rect": { "anchor": "top", ... }. `take` sets the
+/// transform as the word says, and returns false if it doesn't know the word.
 bool RegisterAnchors(std::string key, bool (*take)(Transform& transform, std::string_view word));
 
 class TreeBuilder {
@@ -23,29 +23,29 @@ public:
     /// In a scene an absolute reference begins with the name of a root: "/Camera".
     enum class Kind { Template, Scene };
     TreeBuilder(Kind kind, std::string source) : kind_(kind), references_(std::move(source), kind == Kind::Scene ? &roots_ : nullptr) {}
-    /// Takes back what was built when nobody asked for it: a broken text leaves nothing behind.
+    /// Destroys the trees if `Finish` has not given them to the caller, as after an error in the text.
     ~TreeBuilder();
 
     void AddRoot(const Json& description);
-    /// Reads all fields and gives the roots out. Throws `DataError` at the first thing that is wrong.
+    /// Reads all fields and returns the roots, which the caller has to destroy or move. Throws `DataError` at the first error.
     std::vector<Object*> Finish();
 
 private:
-    /// Paths within the trees, beside the paths of assets.
+    /// Reads references to objects and components of these trees, besides those to assets.
     class References final : public AssetReferences {
     public:
         References(std::string source, const std::vector<Object*>* sceneRoots) : AssetReferences(std::move(source)), sceneRoots_(sceneRoots) {}
         void Read(const ReferenceType& type, void* field, const Json& json, const std::string& path) override;
         const std::string& Source() const { return source_; }
 
-        Object* holder = nullptr;  ///< whose fields are being read
+        Object* holder = nullptr;  ///< the object whose component is being read: relative paths start here
 
     private:
         Object* Find(std::string_view path) const;
         const std::vector<Object*>* sceneRoots_;
     };
 
-    /// Fields still to be read: of an object itself or of one of its components.
+    /// A component whose fields are still to be read.
     struct Unread {
         Object* object;
         Component* component;
@@ -63,7 +63,7 @@ private:
     void Describe(Object& object, const Json& description, const std::string& path);
     void AddComponents(Object& object, const Json& components, const std::string& path);
     void ReadPlace(Object& object, const std::string& key, const Json& value, const std::string& path);
-    /// Gives the place that a word stands for, and answers with the fields that are left.
+    /// Sets the transform as the anchor word in `value` says, and returns the other fields of `value`.
     Json ReadAnchor(Transform& transform, const std::string& key, const Json& value, const std::string& path);
     void ReadComponent(const Unread& unread);
 
@@ -73,13 +73,13 @@ private:
     References references_;
 };
 
-/// Copies trees: fields deeply, references inside the tree into the copy.
+/// Copies trees of objects; `Copy` in Template.h says what a copy contains.
 class TreeCopier {
 public:
     explicit TreeCopier(std::function<bool(const Component&)> keep = nullptr) : keep_(std::move(keep)) {}
-    /// A finished copy that belongs to no tree yet.
+    /// Returns a finished copy that has no parent and isn't among the scene's roots yet: `Attach` has to follow.
     Object* Copy(const Object& source, Scene& scene);
-    /// Puts the copy in its place, with all its moments.
+    /// Makes the copy the last child of `parent`, or a root of its scene if `parent` is null, and activates it.
     static void Attach(Object& copy, Object* parent);
 
 private:
@@ -87,7 +87,7 @@ private:
 
     std::function<bool(const Component&)> keep_;
     std::vector<std::pair<const Component*, Component*>> components_;
-    std::unordered_map<const Handled*, Handled*> copies_;
+    std::unordered_map<const Handled*, Handled*> copies_;  ///< by source: the copied object, transform or component; null if left out
 };
 
 }  // namespace engine

@@ -22,16 +22,16 @@ struct TweenState {
     std::function<void()> begin;              ///< reads the start value
     std::function<void(float share)> apply;   ///< 0 is the start, 1 the end
     double duration = 0, delay = 0;
-    double time = 0;  ///< since the call that made it
+    double time = 0;  ///< seconds since the tween was made, with the delay
     Ease ease = Ease::Unset;
     std::optional<Curve> curve;
     int loops = 1;
     TweenLoop loopKind = TweenLoop::Restart;
     TweenClock clock = TweenClock::Scaled;
     std::string id;
-    Ref<const Handled> target;  ///< whose value moves
-    Ref<const Handled> owner;   ///< whom the caller named
-    std::array<int32_t, 3> things{};  ///< by which it is found: target, owner, the owning component's object
+    Ref<const Handled> target;  ///< the object whose value changes; null for values of other kinds
+    Ref<const Handled> owner;   ///< see `Tween::SetOwner`
+    std::array<int32_t, 3> things{};  ///< ids by which `Tweens::Kill` finds it: target, owner, and the owner's object
     bool completesWhenDisabled = false;
     Callback<> onUpdate, onComplete;  ///< may replace themselves while they run
 
@@ -40,7 +40,7 @@ struct TweenState {
     float Eased(float t) const { return curve ? curve->Evaluate(t) : Evaluate(ease, t); }
 
     static bool IsGone(const Ref<const Handled>& thing) { return thing.Id() != 0 && !thing; }
-    /// Neither killed nor left behind by what it belongs to. Asked again after every callback.
+    /// False once the tween was killed, or its target or owner destroyed. Any callback may do that, so this is checked again after each.
     bool CanGoOn() const { return isAlive && !IsGone(target) && !IsGone(owner); }
 
     template <class F>
@@ -62,7 +62,7 @@ struct TweenState {
         if (onUpdate && CanGoOn()) onUpdate();
     }
 
-    /// The end value, then the one completion. An endless loop just stops, and so does one that was left behind.
+    /// Sets the end value, then calls `onComplete`. If the tween is endless, or its target or owner was destroyed, it only ends.
     void Finish() {
         if (!isAlive || std::exchange(isEnding, true)) return;
         bool reachesEnd = loops >= 0 && CanGoOn();
@@ -77,7 +77,7 @@ namespace {
 
 using TweenList = std::vector<std::shared_ptr<TweenState>>;
 
-/// Tweens by what they can be killed by, so that finding the few of one owner never looks at all others.
+/// Finds the tweens with a key, an id or an owner, without searching all tweens.
 template <class Key>
 class TweenIndex {
 public:
@@ -111,7 +111,7 @@ const Object* ObjectOf(const Handled* thing) {
     return dynamic_cast<const Object*>(thing);
 }
 
-/// With whose object the tween ends, if it was told to.
+/// The object whose deactivation completes the tween, if `completesWhenDisabled` is set.
 const Object* HomeOf(const TweenState& tween) { return ObjectOf(tween.owner ? tween.owner.Get() : tween.target.Get()); }
 
 void SetThings(const std::shared_ptr<TweenState>& tween, std::array<int32_t, 3> things) {
@@ -134,7 +134,7 @@ void AdvanceOne(TweenState& tween) {
         tween.isAlive = false;
         return;
     }
-    if (tween.completesWhenDisabled) {  // one that began while its object was off
+    if (tween.completesWhenDisabled) {  // for a tween that was made while its object was already inactive
         const Object* object = HomeOf(tween);
         if (object && !object->IsActive()) return tween.Finish();
     }
@@ -150,7 +150,7 @@ void AdvanceOne(TweenState& tween) {
 int KillEach(const TweenList& list, bool complete) {
     int killed = 0;
     for (const auto& tween : list) {
-        if (!tween->isAlive) continue;  // another one's completion was faster
+        if (!tween->isAlive) continue;  // ended by the `onComplete` of an earlier one
         ++killed;
         if (complete) tween->Finish();
         else tween->isAlive = false;
@@ -158,7 +158,7 @@ int KillEach(const TweenList& list, bool complete) {
     return killed;
 }
 
-/// Exact at both ends, whatever single precision makes of the way.
+/// Interpolates. Returns exactly `from` and `to` at the ends, without rounding errors.
 template <class T>
 T Between(const T& from, const T& to, float share) {
     if (share == 0) return from;
@@ -179,7 +179,7 @@ Tween Add(float seconds, std::function<void(float)> apply, std::function<void()>
     return Tween(state);
 }
 
-/// Reads the start value at its first move.
+/// Makes a tween from the value that `get` returns when the delay is over.
 template <class T, class Get, class Set>
 Tween AddTo(Get get, Set set, T to, float seconds, const Object* target = nullptr) {
     auto from = std::make_shared<T>();
@@ -262,7 +262,8 @@ void Tween::Complete() {
 
 namespace {
 
-/// Takes the dead out of all lists before it frees what they hold: that may make or kill others.
+/// Removes the tweens that have ended. Takes them out of all lists before it frees their callbacks, because the destructors of captured
+/// values may make or kill other tweens.
 void Sweep() {
     auto isDead = [](const auto& tween) { return !tween->isAlive; };
     TweenList dead;
@@ -272,7 +273,7 @@ void Sweep() {
         byText.Remove(tween->id, *tween);
         SetThings(tween, {});
     }
-    for (const auto& tween : dead) {  // somebody may keep a handle
+    for (const auto& tween : dead) {  // by hand, because a `Tween` that somebody keeps would hold them
         tween->apply = nullptr;
         tween->begin = nullptr;
         tween->onUpdate = tween->onComplete = {};
@@ -287,7 +288,7 @@ void Tweens::Begin() {
 }
 void Tweens::End() {
     isRunning = false;
-    while (!tweens.empty()) {  // what one of them held may have begun another
+    while (!tweens.empty()) {  // again, if freeing the callbacks has made new tweens
         for (const auto& tween : tweens) tween->isAlive = false;
         Sweep();
     }
@@ -298,7 +299,7 @@ float Tweens::Scale() { return libraryScale; }
 int Tweens::Count() { return static_cast<int>(tweens.size()); }
 
 void Tweens::Advance() {
-    size_t count = tweens.size();  // what is made meanwhile moves from the next frame on
+    size_t count = tweens.size();  // tweens that are made in this loop first move in the next frame
     for (size_t i = 0; i < count; ++i) AdvanceOne(*tweens[i]);
     Sweep();
 }
@@ -317,7 +318,7 @@ bool Tweens::IsPlaying(std::string_view id) {
     return std::ranges::any_of(byText.Find(std::string(id)), [](const auto& tween) { return tween->isAlive; });
 }
 
-// --- What can be tweened -------------------------------------------------------------------------------------------
+// --- Tweens of values and transforms -------------------------------------------------------------------------------
 
 Tween TweenValue(float from, float to, float seconds, std::function<void(float)> set) {
     return Add(seconds, [from, to, set = std::move(set)](float share) { set(Between(from, to, share)); });
@@ -334,7 +335,7 @@ Tween TweenTo(std::function<Color()> get, std::function<void(Color)> set, Color 
 
 namespace {
 
-/// A value of a transform, which is looked up anew each time: a rectangle may take its place.
+/// Tweens a value of an object's transform. Asks the object for its transform each time, because `Object::SetTransform` may replace it.
 template <class T, class Get, class Set>
 Tween TweenPlace(Transform& transform, Get get, Set set, const T& to, float seconds) {
     Object* object = &transform.GetObject();
@@ -383,7 +384,8 @@ Tween TimeScaleTo(float scale, float seconds) { return AddTo(&Time::Scale, &Time
 
 namespace {
 
-/// Offsets from the start value, one a swing; the last is zero. Looks only: drawn from their own generator.
+/// Returns the offset from the start value for each swing; the last one is zero. Uses `LooksRandom`, so that a shake never changes the
+/// numbers that the game's rules draw.
 std::vector<Vector3> Swings(const Shake& shake) {
     int count = std::max(2, static_cast<int>(static_cast<float>(shake.vibrato) * shake.duration));
     std::vector<Vector3> swings(static_cast<size_t>(count));

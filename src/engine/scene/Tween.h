@@ -1,10 +1,10 @@
-// Tweens: values that move over time.
+// Tweens: change a value smoothly over time, such as the position of an object.
 //
 //     MoveTo(transform, target, 0.3f).SetEase(Ease::OutCubic).OnComplete([...] { ... });
 //     TweenValue(0, 1, 0.5f, [this](float v) { ... }).SetOwner(this);
 //
-// A tween first moves in the tween phase after the call that made it, never inside it. It completes exactly once, or never:
-// killed or with a dead owner it just stops.
+// A tween runs by itself from the call that made it. It first changes the value in the next tween phase (`Tweens::Advance`), never inside
+// that call. `OnComplete` is called once, at the end; never if the tween is killed, or its owner destroyed, before.
 #pragma once
 
 #include <functional>
@@ -34,19 +34,19 @@ ENUM_NAMES(Ease, Unset, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InO
            InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc, InElastic, OutElastic, InOutElastic, InBack,
            OutBack, InOutBack, InBounce, OutBounce, InOutBounce, Flash, InFlash, OutFlash, InOutFlash)
 
-/// 0..1 in, unclamped out. `Unset` is the default ease, OutQuad.
+/// Returns the progress of the value at the part `t` (0 to 1) of the time. Some eases leave the range 0 to 1. `Unset` means `OutQuad`.
 float Evaluate(Ease ease, float t);
 
 enum class TweenClock {
-    Scaled,     ///< scaled frame time x library scale: the battle
-    Unscaled,   ///< unscaled frame time x library scale: freezes with a pause
-    Interface,  ///< unscaled frame time alone: buttons and panels
+    Scaled,     ///< `Time::Delta` times `Tweens::Scale`: for the battle
+    Unscaled,   ///< `Time::UnscaledDelta` times `Tweens::Scale`: ignores slow motion, but stops while the game is paused
+    Interface,  ///< `Time::UnscaledDelta`: for buttons and panels, which also move while the game is paused
 };
 enum class TweenLoop { Restart, BackAndForth };
 
 struct TweenState;
 
-/// A handle: keeping or dropping it changes nothing.
+/// A handle to a tween. The tween goes on if the handle is dropped.
 class Tween {
 public:
     Tween() = default;
@@ -57,11 +57,12 @@ public:
     Tween& SetDelay(float seconds);
     Tween& SetClock(TweenClock clock);
     Tween& SetId(std::string id);
-    /// Ends silently with it, and is found by it. A tween of an object's own value always ends with that object too.
+    /// Kills the tween when `owner` is destroyed, and lets `Tweens::Kill(owner)` find it. A tween of an object's own values, such as `MoveTo`,
+    /// also ends with that object.
     Tween& SetOwner(const Handled* owner);
-    /// -1: endless.
+    /// How many times it runs; -1 is endless.
     Tween& SetLoops(int count, TweenLoop loop = TweenLoop::Restart);
-    /// Sets the end value and completes inside the call that deactivates the owner's object.
+    /// When the object of the owner (without one: the object that moves) is deactivated, sets the end value and calls `OnComplete` at once.
     Tween& CompleteWhenDisabled();
     Tween& OnUpdate(std::function<void()> callback);
     Tween& OnComplete(std::function<void()> callback);
@@ -71,15 +72,15 @@ public:
     void Pause();
     void Play();
     void Rewind();  ///< puts the start value back and pauses
-    void Kill();    ///< stays where it is, never completes
-    void Complete();  ///< end value and completion callback, inside the call; an endless loop just stops
+    void Kill();    ///< ends the tween; the value stays as it is, and `OnComplete` isn't called
+    void Complete();  ///< sets the end value and calls `OnComplete` at once; an endless tween is only ended
 
 private:
     std::shared_ptr<TweenState> state_;
 };
 
 Tween TweenValue(float from, float to, float seconds, std::function<void(float)> set);
-/// Reads the start value at its first move, after the delay.
+/// Changes a value from what `get` returns when the delay is over.
 Tween TweenTo(std::function<float()> get, std::function<void(float)> set, float to, float seconds);
 Tween TweenTo(std::function<Vector3()> get, std::function<void(Vector3)> set, Vector3 to, float seconds);
 Tween TweenTo(std::function<Color()> get, std::function<void(Color)> set, Color to, float seconds);
@@ -89,42 +90,43 @@ Tween MoveTo(Transform& transform, Vector3 position, float seconds);
 Tween MoveAxisTo(Transform& transform, Axis axis, float value, float seconds);
 Tween LocalMoveTo(Transform& transform, Vector3 position, float seconds);
 Tween ScaleTo(Transform& transform, Vector3 scale, float seconds);
-/// To Euler angles, the short way.
+/// Rotates to these Euler angles, by the shorter way.
 Tween RotateTo(Transform& transform, Vector3 degrees, float seconds);
 Tween LocalRotateTo(Transform& transform, Vector3 degrees, float seconds);
-/// A turn of any size added about the local axes.
+/// Rotates by these angles about the local axes. They may be larger than a full turn.
 Tween RotateBy(Transform& transform, Vector3 degrees, float seconds);
-/// On unscaled time, or it would slow itself down.
+/// Changes `Time::Scale`. Uses unscaled time, or it would slow itself down.
 Tween TimeScaleTo(float scale, float seconds);
 
-/// Swings around the LOCAL start value and ends exactly there.
+/// How an object shakes: it swings around the local value that it has at the start, and ends exactly there.
 struct Shake {
-    float duration = 0.5f;
-    Vector3 strength{1, 1, 0};
-    int vibrato = 10;
-    float randomness = 90;  ///< degrees by which each swing turns
-    bool fadeOut = true;
+    float duration = 0.5f;  ///< seconds
+    Vector3 strength{1, 1, 0};  ///< largest offset on each axis; degrees for a rotation
+    int vibrato = 10;  ///< swings per second
+    float randomness = 90;  ///< degrees by which the direction of each swing may differ from straight back
+    bool fadeOut = true;  ///< swings become smaller towards the end
 };
 Tween ShakePosition(Transform& transform, const Shake& shake);
 Tween ShakeRotation(Transform& transform, const Shake& shake);
 Tween ShakeScale(Transform& transform, const Shake& shake);
 
-/// The whole library.
+/// Works on all tweens.
 class Tweens {
 public:
-    /// Phase of the frame.
+    /// Called once per frame, after `OnFrame` and the routines.
     static void Advance();
     static void Begin();
     static void End();
 
-    static void SetScale(float scale);  ///< 0 while paused, 3 in the automatic tester, else 1
+    static void SetScale(float scale);  ///< speed of tweens without `TweenClock::Interface`: 0 while paused, 3 in the automatic tester, else 1
     static float Scale();
-    /// Ends scaled and unscaled tweens without completing them; interface tweens go on.
+    /// Kills all tweens without `TweenClock::Interface`.
     static void KillAll();
+    /// Kills the tweens with this id and returns their number. `complete` ends them by `Tween::Complete` instead.
     static int Kill(std::string_view id, bool complete = false);
-    /// Tweens of this object's values or owned by it, by this component, or by a component of this object.
+    /// The same for an owner: a component, or an object. For an object, also the tweens of its own values and those that its components own.
     static int Kill(const Handled* owner, bool complete = false);
-    /// By an object that was deactivated.
+    /// Called when an object was deactivated; see `Tween::CompleteWhenDisabled`.
     static void FinishDisabled(const Object& object);
     static bool IsPlaying(std::string_view id);  ///< playing or paused
     static bool IsRunning();                     ///< from the engine's start to its end

@@ -1,4 +1,4 @@
-// The app itself: version, frame rate, the device's own words.
+// App: the program's version and frame rate, and what the device tells of itself: model, system and languages.
 #pragma once
 
 #include <string>
@@ -13,21 +13,21 @@ public:
     static constexpr const char *VERSION = "1.0.0", *ENGINE_VERSION = "1.0.0";
 
     static void Quit();
-    /// 0: as fast as the screen.
+    /// 0 means as many as the screen can show.
     static void SetTargetFrameRate(int framesPerSecond);
     static int TargetFrameRate();
 
     static std::string DeviceModel();
     static std::string SystemText();
     static SystemFamily Family();
-    /// What its owner speaks, best first: "de_AT", "en".
+    /// The languages that the device's owner prefers, the best first: "de_AT", "en".
     static const std::vector<std::string>& Languages();
-    /// For tests: another device.
+    /// For tests: these make the program believe that it runs on another device.
     static void SetDevice(std::string model, std::string system);
     static void SetLanguages(std::vector<std::string> languages);
     static void SetFamily(SystemFamily family);
 
-    /// By the engine, at the start.
+    /// Called by the engine at its start.
     static void Reset();
 };
 

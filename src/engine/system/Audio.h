@@ -1,4 +1,4 @@
-// Sounds in memory, and the way to the loudspeakers.
+// Recordings in memory, and the audio device. Game code plays sounds by engine/media/Sound.h instead.
 #pragma once
 
 #include <cstdint>
@@ -11,10 +11,10 @@
 
 namespace engine {
 
-/// Everything sounds at this rate: so many moments a second.
+/// The moments per second of every recording, and of what `Speaker` plays. A moment has one sample for each channel.
 constexpr int SAMPLE_RATE = 44100;
 
-/// 16 bits a sample; one or two samples a moment, the left side first.
+/// Uncompressed sound with 16 bits per sample. With two channels, each moment has the left sample first.
 struct Recording {
     int channels = 1;
     std::vector<int16_t> samples;
@@ -23,18 +23,18 @@ struct Recording {
     float Seconds() const { return static_cast<float>(Moments()) / SAMPLE_RATE; }
 };
 
-/// From a .wav file of any rate; nothing when it is broken.
+/// Decodes a .wav file of any rate. Returns std::nullopt if it is broken.
 [[nodiscard]] std::optional<Recording> DecodeWave(std::string_view bytes);
 
-/// The audio device. It asks for what it shall play next, on a thread of its own.
+/// The audio device. As long as it exists, it calls its source for the sound to play next, on a thread of its own.
 class Speaker {
 public:
-    /// Fills all of it: left, right, left, right, ...; 1 is the loudest.
+    /// Must fill the whole span: left, right, left, right, ..., from -1 to 1.
     using Source = std::function<void(std::span<float> stereo)>;
 
     explicit Speaker(Source source);
-    ~Speaker();  ///< from here on the source is not called any more
-    /// False when the machine has no device; the source is never called then.
+    ~Speaker();  ///< after this the source isn't called any more
+    /// False if the machine has no audio device: then the source is never called.
     bool IsOpen() const;
 
 private:

@@ -1,4 +1,4 @@
-// The text that is copied from one program to another. Without a window it is the game's own.
+// Clipboard: the system's clipboard, for text. Without a window, what the game copies stays in the game.
 #pragma once
 
 #include <string>

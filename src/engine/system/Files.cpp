@@ -21,7 +21,7 @@ std::map<std::pair<FileRoot, std::string>, std::string> texts;
 
 std::string Clean(std::string_view path) { return fs::path(path).lexically_normal().string(); }
 
-/// The whole content reaches the disk, or false.
+/// Writes the content to a file. False if not all of it could be written.
 bool WriteWhole(const std::string& path, std::string_view content, Sync sync) {
     int file = ::open(path.c_str(), O_WRONLY | O_CREAT | O_TRUNC | O_CLOEXEC, 0644);
     if (file < 0) return false;
@@ -65,7 +65,7 @@ std::optional<std::string> ReadFile(FileRoot root, std::string_view path) {
         file.read(content.data() + filled, static_cast<std::streamsize>(content.size() - filled));
         filled += static_cast<size_t>(file.gcount());
     } while (file);
-    if (file.bad()) return std::nullopt;  // a part of it is no answer
+    if (file.bad()) return std::nullopt;  // never return a part of the file
     content.resize(filled);
     return content;
 }
@@ -115,7 +115,7 @@ bool WriteSafely(std::string_view path, std::string_view content, Sync sync) {
         fs::remove(fresh, error);
         return false;
     }
-    if (sync == Sync::Yes) SyncPlace(folder.string());  // the new name, too
+    if (sync == Sync::Yes) SyncPlace(folder.string());  // the folder holds the file's new name, which must reach the disk, too
     return true;
 }
 

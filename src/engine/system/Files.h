@@ -1,5 +1,5 @@
-// Files below two roots: writable data, and read-only content shipped with the game.
-// All reading is synchronous and works on the main thread. Tests may replace files by texts in memory.
+// Reads and writes files below two folders: `Data` for the player's files, and `Content` for those shipped with the game, which are only read.
+// Reading and writing are synchronous, and for the main thread only. Tests may replace files by texts in memory.
 #pragma once
 
 #include <optional>
@@ -11,36 +11,37 @@ namespace engine {
 
 enum class FileRoot { Data, Content };
 
-/// Where the two roots are; set once by the engine.
+/// Called once by the engine: sets where the two folders are.
 void SetFileRoots(std::string dataFolder, std::string contentFolder);
-/// The machine's path of a file below a root.
+/// Returns a file's full path on this machine.
 std::string FilePath(FileRoot root, std::string_view path);
-/// "file://" + path
+/// Returns the full path as an address: "file://...".
 std::string FileAddress(FileRoot root, std::string_view path);
 
-/// Nothing when the file is missing or cannot be read.
+/// Returns the whole file; std::nullopt if it is missing or can't be read.
 [[nodiscard]] std::optional<std::string> ReadFile(FileRoot root, std::string_view path);
-/// At most so many of its first bytes.
+/// Returns the beginning of a file, at most this many bytes.
 [[nodiscard]] std::optional<std::string> ReadFileStart(FileRoot root, std::string_view path, size_t bytes);
 bool FileExists(FileRoot root, std::string_view path);
-/// Names of the files in a folder, sorted; folders below it are visited too when `deep`, with their path in front.
+/// Returns the names of the files in a folder, sorted. With `deep` also those in the folders below it, as paths that start in `folder`.
 std::vector<std::string> ListFiles(FileRoot root, std::string_view folder, bool deep = false);
 
 enum class Sync { No, Yes };
-/// Writes a second file, syncs it to the disk when asked, and renames it over the first: a killed process leaves the old
-/// or the new file whole. Folders are made as needed. Data only.
+/// Writes a file below `Data`, and creates its folder if needed. Writes a second file and renames it, so that even a killed process leaves either
+/// the old or the new content, never a part. `Sync::Yes` also waits until the content is on the disk, so that it survives a power cut. Returns
+/// false, with an error in the log, if the file can't be written.
 [[nodiscard]] bool WriteSafely(std::string_view path, std::string_view content, Sync sync = Sync::No);
-/// Brings a file that was written without sync to the disk.
+/// Waits until a file that was written with `Sync::No` is on the disk.
 void SyncFile(std::string_view path);
 [[nodiscard]] bool DeleteFile(std::string_view path);
 [[nodiscard]] bool MoveFile(std::string_view from, std::string_view to);
 
-/// Joins a name that came from outside (a catalogue, a download) to a folder: nothing for empty names, absolute paths and
-/// "..", and for separators where a plain name is meant.
+/// Joins a folder and a file name that isn't the game's own, such as one from a downloaded catalogue. Returns std::nullopt for names that could
+/// lead out of the folder (absolute paths and ".."), for empty names, and with `PlainName` for names with a separator.
 enum class NameKind { PlainName, RelativePath };
 [[nodiscard]] std::optional<std::string> JoinUntrusted(std::string_view folder, std::string_view name, NameKind kind = NameKind::PlainName);
 
-/// For tests: this text stands in place of the file until `ForgetFileTexts`.
+/// For tests: from now on reading this file returns `text`, until `ForgetFileTexts`.
 void SetFileText(FileRoot root, std::string_view path, std::string text);
 void ForgetFileTexts();
 

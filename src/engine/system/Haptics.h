@@ -1,5 +1,5 @@
-// Short vibrations. Rumble where there is a game pad, else nothing; nothing here ever fails.
-// A new one takes the place of what is still to come.
+// Haptics: short vibrations of all connected game pads. Without a game pad, nothing happens.
+// Each `Play` cancels those pulses of the one before that haven't begun yet.
 #pragma once
 
 #include <span>
@@ -8,19 +8,19 @@
 namespace engine {
 
 struct HapticPulse {
-    float amplitude = 1, frequency = 0.5f, seconds = 0.05f;  ///< amplitude and frequency are cut to 0..1
+    float amplitude = 1, frequency = 0.5f, seconds = 0.05f;  ///< amplitude and frequency are clamped to 0..1
 };
 
 class Haptics {
 public:
     static void Play(HapticPulse pulse);
-    /// `seconds[i]` with `amplitudes[i]`, one after the other.
+    /// Plays several pulses, one after the other. Each lasts `seconds[i]`, with the strength `amplitudes[i]`; 0 is a pause.
     static void Play(std::span<const float> seconds, std::span<const float> amplitudes);
     static void Stop();
 
-    /// What was played since the last call; for tests.
+    /// For tests: returns the pulses that were played since the last call.
     static std::vector<HapticPulse> TakePlayed();
-    /// By the engine: at the start, and each frame.
+    /// Called by the engine, at its start and in each frame.
     static void Reset();
     static void Update();
 };

@@ -26,7 +26,7 @@ constexpr int MOST_REDIRECTS = 5;
 std::mutex trustLock;
 std::string trusted;
 
-/// An address taken apart by the library that will connect to it, so that both mean the same host.
+/// A parsed address. The library that connects also parses it, so that the host that is checked here is the one that it connects to.
 class Address {
 public:
     explicit Address(const std::string& url) : parts_(curl_url(), curl_url_cleanup) {
@@ -69,7 +69,7 @@ public:
             Set(CURLOPT_LOW_SPEED_TIME, std::max(1L, static_cast<long>(request.silence)));
         }
         Set(CURLOPT_NOSIGNAL, 1L);
-        Set(CURLOPT_QUICK_EXIT, 1L);  // a name look-up holds nobody back at the end
+        Set(CURLOPT_QUICK_EXIT, 1L);  // ending doesn't wait for a name look-up
         Set(CURLOPT_ERRORBUFFER, error_);
         Set(CURLOPT_PRIVATE, this);
         Set(CURLOPT_WRITEDATA, this);
@@ -81,18 +81,18 @@ public:
     }
     Transfer(const Transfer&) = delete;
 
-    /// False when it is over already, for its address is not allowed.
+    /// Prepares the request. False if it has ended at once, because its address isn't allowed.
     bool Begin() {
         if (!address_.IsAllowed()) {
             reply.error = "this address is refused: plain http goes to this machine only";
             return false;
         }
         Set(CURLOPT_CURLU, address_.Get());
-        Set(CURLOPT_PROXY, address_.IsThisMachine() ? "" : nullptr);  // null: as the environment says
+        Set(CURLOPT_PROXY, address_.IsThisMachine() ? "" : nullptr);  // null: the proxy that the environment names, if any
         return true;
     }
 
-    /// True when it has to go on at another address.
+    /// Takes the result of the request. True if a redirect leads to another address, where the request has to go on.
     bool GoesOn(CURLcode result) {
         long status = 0;
         curl_easy_getinfo(handle_.get(), CURLINFO_RESPONSE_CODE, &status);
@@ -107,7 +107,7 @@ public:
             return false;
         }
         if (result == CURLE_OK && IsGood(status) && hasWholeHead_ && !BeginBody()) result = CURLE_WRITE_ERROR;
-        if (result == CURLE_OK && !hasWholeHead_) reply.error = "the connection ended in the answer's head";  // the library lets it pass
+        if (result == CURLE_OK && !hasWholeHead_) reply.error = "the connection ended in the answer's head";  // no error for the library
         else if (result != CURLE_OK) reply.error = *error_ ? error_ : curl_easy_strerror(result);
         else if (!IsGood(status)) reply.error = reason_.empty() ? fmt::format("status {}", status) : reason_;
         return false;
@@ -147,7 +147,7 @@ private:
         auto* transfer = static_cast<Transfer*>(self);
         long status = 0;
         curl_easy_getinfo(transfer->Handle(), CURLINFO_RESPONSE_CODE, &status);
-        if (!IsGood(status)) return count;  // a page about the error
+        if (!IsGood(status)) return count;  // skips the page that describes the error
         return transfer->BeginBody() && transfer->sink_.Write({bytes, count}) ? count : CURL_WRITEFUNC_ERROR;
     }
     static size_t OnHeader(char* bytes, size_t, size_t count, void* self) {
@@ -176,7 +176,7 @@ private:
     std::unique_ptr<CURL, decltype(&curl_easy_cleanup)> handle_{curl_easy_init(), curl_easy_cleanup};
 };
 
-/// The transfers of one thread.
+/// The requests that one thread runs side by side.
 class Line {
 public:
     void Add(Transfer& transfer) {
@@ -187,7 +187,8 @@ public:
             done_.push_back(&transfer);
         }
     }
-    /// Moves all of them on, and returns those that are over. Sleeps while there is nothing to do, until `Wake`.
+    /// Advances all transfers and returns those that have ended. If there are none, first sleeps until data arrives, until `Wake`, or for
+    /// `longestSleep` milliseconds.
     std::vector<Transfer*> Go(int longestSleep = 1000) {
         int running = 0, messages = 0;
         curl_multi_perform(multi_.get(), &running);
@@ -211,7 +212,7 @@ public:
     }
     /// From any thread.
     void Wake() { curl_multi_wakeup(multi_.get()); }
-    /// Before transfers go that are not over.
+    /// Must be called before transfers are destroyed that haven't ended.
     void Abandon() {
         for (Transfer* transfer : open_) curl_multi_remove_handle(multi_.get(), transfer->Handle());
         open_.clear();
@@ -265,7 +266,7 @@ private:
         TextSink sink;
         Transfer transfer;
         std::function<void(HttpReply)> answer;
-        std::chrono::duration<float> grace;  ///< after the end
+        std::chrono::duration<float> grace;  ///< seconds that it may go on after `EndHttp` was called
     };
 
     void Run(const std::stop_token& stop) {
@@ -294,7 +295,7 @@ private:
     Line line_;
     std::mutex lock_;
     std::vector<Order> waiting_;
-    std::jthread thread_;  // the last one: it uses all the others
+    std::jthread thread_;  // the last member, because it uses all the others
 };
 
 std::unique_ptr<Client> client;
@@ -302,7 +303,7 @@ std::function<std::optional<HttpReply>(const HttpRequest&)> standIn;
 
 void Prepare() {
     static const bool isReady = [] {
-        std::signal(SIGPIPE, SIG_IGN);  // a lost connection is an error of its request, not the program's end
+        std::signal(SIGPIPE, SIG_IGN);  // otherwise a lost connection would end the program
         return curl_global_init(CURL_GLOBAL_DEFAULT) == CURLE_OK;
     }();
     static_cast<void>(isReady);

@@ -1,13 +1,13 @@
-// Requests over HTTP, in two forms:
+// Sends HTTP requests, in two ways:
 //
 //     auto request = SendHttp({.url = address, .method = "POST", .body = text});   // on the main thread
 //     co_await request;
 //     if (request->Reply().IsGood()) Use(request->Reply().text);
 //
-//     HttpReply reply = RunHttp({.url = address}, file, stop);                      // on a worker, into a sink
+//     HttpReply reply = RunHttp({.url = address}, file, stop);                      // on a worker; `file` is an HttpSink that takes the answer
 //
-// Plain http goes to this machine only (127.0.0.0/8, ::1, "localhost"); everywhere else it takes https with a certificate that fits.
-// Redirects obey the same rule and never lead from https to http; only GET follows them.
+// Plain http is only allowed to this machine (127.0.0.0/8, ::1, "localhost"). All other hosts need https and a valid certificate.
+// Only GET requests follow redirects. These obey the same rule, and never lead from https to http.
 #pragma once
 
 #include <cstdint>
@@ -26,25 +26,27 @@ struct HttpRequest {
     std::string method = "GET";
     std::string body;
     std::vector<std::string> headers;  ///< "Content-Type: application/json"
-    float timeout = 30;                ///< seconds for all of it; 0: none
-    float silence = 0;                 ///< seconds without a byte; 0: no limit
-    float grace = 0;                   ///< it goes on when nobody waits for it any more, and the program's end gives it so many seconds
+    float timeout = 30;                ///< the most seconds for the whole request; 0: no limit
+    float silence = 0;                 ///< the most seconds without a single byte; 0: no limit
+    /// Above 0, the request goes on even if its `HttpExchange` is dropped, and the engine's end waits up to this many seconds for it. For messages
+    /// that must arrive although nobody needs the answer.
+    float grace = 0;
 };
 
 struct HttpReply {
-    std::string error;  ///< empty when a whole answer with a status of success arrived
-    int status = 0;     ///< 0: no answer at all
-    std::string text;   ///< of a good answer
+    std::string error;  ///< empty if a whole answer with a status from 200 to 299 has arrived
+    int status = 0;  ///< the HTTP status; 0 if there was no answer
+    std::string text;  ///< the answer's body; empty after an error
     bool IsGood() const { return error.empty(); }
 };
 
-/// A request under way. Whoever drops it ends it, unless it has a grace.
+/// A request that `SendHttp` has sent. It is cancelled when the last pointer to this is dropped, unless it has a `grace`.
 class HttpExchange {
 public:
     HttpExchange() = default;
     HttpExchange(const HttpExchange&) = delete;
     ~HttpExchange();
-    /// True from the start of a frame on.
+    /// True once the reply is there. Changes only at the start of a frame.
     bool IsDone() const { return isDone_; }
     const HttpReply& Reply() const { return reply_; }
 
@@ -56,40 +58,41 @@ private:
     bool endsWithThis_ = true;
 };
 
-/// Answers above 16 MB are refused.
+/// Sends a request and returns at once; `co_await` the result to wait for the reply. An answer above 16 MB is an error.
 [[nodiscard]] std::shared_ptr<HttpExchange> SendHttp(HttpRequest request);
 
-/// From now on this function answers what `SendHttp` sends, in the next frame; where it returns nothing, the network does. It
-/// stays until the engine ends.
+/// Lets a function answer the requests of `SendHttp` in place of the network: for tests, and for playing without a server. The reply arrives in the
+/// next frame. A request for which `answer` returns std::nullopt goes to the network. Holds until the engine ends.
 void AnswerHttp(std::function<std::optional<HttpReply>(const HttpRequest&)> answer);
 
-/// Takes the body of a good answer as it arrives.
+/// Receives the body of an answer piece by piece. Not called for answers with an error status.
 class HttpSink {
 public:
     struct Head {
         int status;
-        int64_t length;  ///< of what follows; -1: not announced
-        int64_t begin;   ///< the first byte's place in the whole, for an answer 206
+        int64_t length;  ///< bytes that follow; -1 if the server doesn't say it
+        int64_t begin;  ///< 0, or for a partial answer (status 206) the place of its first byte in the whole file
     };
     virtual ~HttpSink() = default;
-    /// Before the first byte, and even if none follows. False ends the request.
+    /// Called before the first byte, also if the body is empty. Return false to cancel the request.
     virtual bool Begin(const Head&) { return true; }
+    /// Return false to cancel the request.
     virtual bool Write(std::string_view bytes) = 0;
 };
 
-/// Waits for the end of the request; a stop ends it at once.
+/// Runs a request on the calling thread and returns when it has ended. A request to `stop` cancels it at once.
 [[nodiscard]] HttpReply RunHttp(const HttpRequest& request, HttpSink& sink, std::stop_token stop = {});
 
-/// Whether plain http may go to this host: 127.0.0.2, ::1, localhost.
+/// True for the names and addresses of this machine, such as 127.0.0.2, ::1 and localhost. Plain http is allowed to these only.
 bool IsThisMachine(const std::string& host);
 
-/// "a b" as "a%20b": a text within an address or a form.
+/// Escapes a text for use in an address or a form: "a b" becomes "a%20b".
 std::string EscapeUrl(std::string_view text);
 
-/// A file of certificates to trust in place of the system's; empty: the system's again.
+/// Sets a file of certificates to trust in place of the system's. An empty name brings the system's back.
 void TrustCertificates(std::string file);
 
-/// By the engine, at its end: no request goes on, and no thread is left.
+/// Called by the engine at its end. Cancels all requests, after the `grace` of those that have one, and ends the thread.
 void EndHttp();
 
 }  // namespace engine

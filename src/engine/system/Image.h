@@ -22,9 +22,9 @@ struct Image {
     const uint8_t* At(int x, int y) const { return const_cast<Image*>(this)->At(x, y); }
 };
 
-/// PNG; nothing when it is broken.
+/// Decodes a PNG file. Returns std::nullopt if it is broken.
 [[nodiscard]] std::optional<Image> DecodeImage(std::string_view bytes);
-/// To any place of the machine: screenshots.
+/// Writes a PNG file to any path on this machine, for screenshots.
 [[nodiscard]] bool SaveImage(const Image& image, const std::string& machinePath);
 
 }  // namespace engine

@@ -14,7 +14,7 @@ struct Button {
     bool isDown = false, wasPressed = false, wasReleased = false;
 };
 
-/// The mouse went there, and perhaps a button changed.
+/// The mouse has moved to this position. If `button` isn't -1, that button has also been pressed or released.
 struct MouseEvent {
     Vector2 position;
     int button = -1;
@@ -65,7 +65,8 @@ void Input::CancelAll() {
 
 namespace {
 
-/// A finger takes at most one beginning or end a frame; what follows waits, in order. So a press is always seen where it was.
+/// Applies the events of the touches. If a finger has begun or ended a touch in this frame, its further events wait for the next one, in their
+/// order. So the game sees each touch begin at its true place.
 void SampleTouches() {
     std::erase_if(inputState.touches, IsOver);
     for (Touch& touch : inputState.touches) touch.phase = TouchPhase::Resting, touch.movement = {};
@@ -88,7 +89,7 @@ void SampleTouches() {
     inputState.events = std::move(later);
 }
 
-/// Up to the first change of a button; what follows waits.
+/// Applies the events of the mouse up to the first change of a button. The others wait for the next frame.
 void SampleMouse() {
     for (Button& button : inputState.buttons) button.wasPressed = button.wasReleased = false;
     for (bool hasChanged = false; !hasChanged && !inputState.mouseEvents.empty(); inputState.mouseEvents.pop_front()) {

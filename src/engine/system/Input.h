@@ -1,6 +1,6 @@
-// Touches, mouse and wheel as the game sees them: sampled once a frame. Places are pixels from the lower left corner.
+// Input: touches, mouse and mouse wheel. Everything here changes once per frame. Positions are pixels from the screen's lower left corner.
 //
-// A press and its release are never seen in one frame, however fast they were: the release waits for the next.
+// Even if a press and its release happen within one frame, no frame shows both: the release is reported in the next one.
 #pragma once
 
 #include <cstdint>
@@ -24,7 +24,7 @@ public:
     static const std::vector<Touch>& Touches();
     static bool IsTouchSupported();
 
-    /// False until one has moved, clicked or turned its wheel: a phone has none.
+    /// False until a mouse has moved, clicked or turned its wheel. So it stays false on a phone without a mouse.
     static bool HasMouse();
     static Vector2 MousePosition();
     static bool IsMouseDown(int button);  ///< 0 left, 1 right, 2 middle
@@ -32,7 +32,7 @@ public:
     static bool WasMouseReleased(int button);
     static Vector2 Wheel();
 
-    /// On-screen keyboard and tilt: not there by default; tests put something in their place.
+    /// Functions for the on-screen keyboard and the tilt of the device. Empty unless a platform or a test sets them.
     struct Extras {
         std::function<bool()> isKeyboardVisible;
         std::function<float()> keyboardHeight;
@@ -40,15 +40,15 @@ public:
     };
     static Extras& GetExtras();
 
-    // --- What happened, by the window or by a test; it counts from the next `Sample` ---
+    // --- Reporting events: called by the window and by tests, effective from the next `Sample` on ---
     static void FeedTouch(int finger, TouchPhase phase, Vector2 position);
     static void FeedMouse(Vector2 position);
     static void FeedMouseButton(int button, bool isDown);
     static void FeedWheel(Vector2 amount);
-    /// Lifts every finger and button, as when the window loses focus.
+    /// Cancels all touches and releases all mouse buttons. For the moment when the window loses the focus.
     static void CancelAll();
 
-    /// By the engine, once a frame.
+    /// Called by the engine once per frame.
     static void Sample();
     static void Reset();
 };

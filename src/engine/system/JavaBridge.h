@@ -1,11 +1,11 @@
-// Calls into the platform's Java classes by name, which is how the publisher's kits are reached, and the way back: text messages to
-// the components of a named object.
+// JavaBridge: calls Java classes of the platform by their names, such as the publisher's kits. Java code answers with text messages to an object of
+// the game; see `MessageReceiver`.
 //
 //     JavaHandle kit = CallJava<JavaHandle>(FindJavaClass("com.example.Kit"), "getInst");
 //     CallJava(kit, "setParam", "project", name);
 //     if (CallJava<bool>(kit, "isLastTimeCrash")) ...
 //
-// A call that fails is an error in the log, and its result is empty: a broken kit never ends whoever called it.
+// A call that fails logs an error and returns a default value. It never throws, so that a broken kit does no harm to its caller.
 #pragma once
 
 #include <concepts>
@@ -20,31 +20,33 @@
 namespace engine {
 
 class JavaObject;
-/// Released when nobody holds it.
+/// The Java object is released with its last handle.
 using JavaHandle = std::shared_ptr<JavaObject>;
-/// Boxed as Java wants it: no value, Boolean, Integer, Long, Double, String, an object, several, or the address of raw data.
+/// A value that Java takes or returns: none, a Boolean, Integer, Long, Double, String, an object, several objects, or the address of raw data.
 using JavaValue = std::variant<std::monostate, bool, int32_t, int64_t, double, std::string, JavaHandle, std::vector<JavaHandle>, const void*>;
 
-/// The other side: an object, or a class as the object of its static methods, whose "new" makes an instance.
+/// A Java object. A class is one, too: its static methods are called like methods of an object, and "new" creates an instance.
 class JavaObject {
 public:
     virtual ~JavaObject() = default;
-    /// Throws what the method throws, and when there is none that takes these arguments.
+    /// Calls a method. Throws an exception if the method does, or if there is no method that takes these arguments.
     virtual JavaValue Call(std::string_view method, const std::vector<JavaValue>& arguments) = 0;
-    /// For classes: the engine ends, and nothing will be called any more.
+    /// Called for a class when the engine ends. No other call follows.
     virtual void OnEnd() {}
 };
 
-/// The class of this name from now on, until the engine ends. A native library counts as a class whose functions are static.
+/// Lets `FindJavaClass` return this class, until the engine ends. The functions of a native library are provided in the same way, as the static
+/// methods of a class.
 void ProvideJavaClass(const std::string& name, JavaHandle javaClass);
-/// Null, and an error in the log, when there is none.
+/// Returns null, with an error in the log, if there is no such class.
 [[nodiscard]] JavaHandle FindJavaClass(const std::string& name);
 
-/// The running app, which many kits want to know; its "getPackageName" tells its name.
+/// Returns the object that stands for the running app, which many kits take as an argument. Its only method is "getPackageName".
 [[nodiscard]] JavaHandle JavaActivity();
 
-/// A call without a result that is looked at. Null is an error in the log, like every other failure.
+/// For `CallJava`. Logs an error and returns an empty value if the call fails or `target` is null.
 JavaValue CallJavaMethod(const JavaHandle& target, std::string_view method, const std::vector<JavaValue>& arguments);
+/// For `CallJava`: logs that the method's result has another type than expected.
 void ReportJavaResult(std::string_view method);
 
 template <class T>
@@ -53,6 +55,7 @@ JavaValue ToJava(const T& value) {
     else return value;
 }
 
+/// Calls a method and returns its result; a default value if the call fails or the result has another type.
 template <class Result = void, class... Arguments>
 Result CallJava(const JavaHandle& target, std::string_view method, const Arguments&... arguments) {
     JavaValue result = CallJavaMethod(target, method, {ToJava(arguments)...});
@@ -63,18 +66,19 @@ Result CallJava(const JavaHandle& target, std::string_view method, const Argumen
     }
 }
 
-/// A component that hears messages from the other side.
+/// An interface for components that receive messages from Java code.
 class MessageReceiver {
 public:
     virtual ~MessageReceiver() = default;
-    /// One that it does not know is nothing to it.
+    /// Must ignore methods that it doesn't know: all receivers of an object get every message.
     virtual void OnMessage(std::string_view method, const std::string& text) = 0;
 };
 
-/// Reaches the receivers of the active object of this name: on the main thread, in order, never before the next frame. From any thread.
+/// Calls `OnMessage` of every `MessageReceiver` on the active object with this name. May be called from any thread; the messages arrive on the main
+/// thread at the start of the next frame, in order.
 void SendObjectMessage(std::string object, std::string method, std::string text = "");
 
-/// By the engine, at its end.
+/// Called by the engine at its end.
 void ForgetJavaClasses();
 
 }  // namespace engine

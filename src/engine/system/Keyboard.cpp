@@ -26,7 +26,8 @@ char16_t CharacterOf(Key key) {
     return key == Key::Tab ? u'\t' : u'\0';
 }
 
-/// A press and its release are never seen in one frame: the release waits for the next, and so does what follows it.
+/// Applies the presses and releases of keys. If a key was pressed and released since the last frame, its release and all that follows for this key
+/// wait for the next frame, so that the game sees the press.
 void SampleKeys() {
     keys.wentDown.clear();
     std::deque<std::pair<Key, bool>> later;

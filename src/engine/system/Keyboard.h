@@ -1,7 +1,7 @@
-// Keys and what they write, for one frame: events that wait to be taken, and the keys that are held.
+// Keyboard: the keys that are held down, and the key events of the current frame.
 //
-// Whoever is edited takes the events in order; what nobody took is gone in the next frame. So a key pressed in a battle is not
-// typed into the field that opens after it.
+// A text field that is being edited takes the events with `Take`. Events that nobody takes are dropped with the frame. So a key that is pressed in
+// a battle isn't typed into a field that opens later.
 #pragma once
 
 #include <string>
@@ -12,8 +12,8 @@
 namespace engine {
 
 // clang-format off
-/// By the keyboard's layout, not by the place of the key: Ctrl+A is where the A is printed. Letters, digits and signs have the
-/// codes of their characters. Stored key bindings are made of these numbers.
+/// Keys are named by what is printed on them, not by their place: `A` is the key with the A on any keyboard. Letters, digits and signs have the
+/// codes of their characters. Stored key bindings contain these numbers, so never change one.
 enum class Key {
     None = 0,
     Backspace = 8, Tab = 9, Return = 13, Escape = 27, Space = 32,
@@ -29,7 +29,7 @@ enum class Key {
     NumLock = 300, CapsLock, ScrollLock, RightShift = 303, LeftShift = 304, RightControl, LeftControl, RightAlt, LeftAlt,
     RightCommand, LeftCommand,
     MouseLeft = 323, MouseRight = 324, MouseMiddle = 325,
-    // A game pad's cross, and its buttons by their place. They are held and go down, but make no events.
+    // The buttons of a game pad, named by their place, and its cross. They work with `IsDown` and `WentDown`, but cause no events.
     PadDown = 330, PadRight, PadLeft, PadUp, PadCrossUp, PadCrossDown, PadCrossLeft, PadCrossRight,
 };
 // clang-format on
@@ -48,36 +48,37 @@ ENUM_FLAGS(KeyModifiers)
 struct KeyEvent {
     enum class Kind { KeyDown, MouseDown, Command };
     Kind kind = Kind::KeyDown;
-    /// A key that writes makes an event of its own without a character, then one without a key for each unit of its text.
-    /// Return, Enter and Tab carry their character themselves. Neither key nor character: the composed text has changed.
+    /// A key that types text causes several events: one with the key and no character, then one for each 16-bit unit of the text, with the character
+    /// and no key. Return, Enter and Tab cause a single event with both. An event with neither means that the composed text has changed; see
+    /// `TextInput`.
     Key key = Key::None;
     char16_t character = 0;
     KeyModifiers modifiers = KeyModifiers::None;
     bool isRepeated = false;  ///< the key is held down
-    std::string command;      ///< such as "SelectAll"
+    std::string command;  ///< for `Kind::Command`, such as "SelectAll"
 };
 
 class Keyboard {
 public:
-    /// The next event of this frame that nobody took; false when there is none.
+    /// Takes the next event of this frame. False if none is left.
     static bool Take(KeyEvent& event);
-    /// What nobody took yet comes first in the next frame, for who is edited then.
+    /// Keeps the events that are left for the next frame, where they come first. For when the focus goes to another text field.
     static void KeepRest();
 
     static bool IsDown(Key key);
-    /// In this frame; a key that repeats goes down once.
+    /// True in the frame in which the key was pressed. A key that is held down and repeats counts once.
     static bool WentDown(Key key);
 
-    // --- What happened, by the window or by a test; it counts from the next `Sample` ---
+    // --- Reporting events: called by the window and by tests, effective from the next `Sample` on ---
     static void FeedKey(Key key, bool isDown, KeyModifiers modifiers = KeyModifiers::None, bool isRepeated = false);
     static void FeedText(std::string_view text);
     static void FeedCommand(std::string command);
     /// The composed text has changed, see `TextInput`.
     static void FeedComposition();
-    /// Lifts every key, as when the window loses focus.
+    /// Releases all keys. For the moment when the window loses the focus.
     static void CancelAll();
 
-    /// By the engine, once a frame, after `Input::Sample`.
+    /// Called by the engine once per frame, after `Input::Sample`.
     static void Sample();
     static void Reset();
 };

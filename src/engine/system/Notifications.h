@@ -1,5 +1,6 @@
-// Local notifications: short notes at a later time, on channels that say how they come. A note whose time comes while the game runs
-// is a line in the log; the device shows the others.
+// Notifications that the game plans for a later time. Each belongs to a channel, which says how it is shown.
+//
+// They are only kept in memory, and no device shows them. One whose time comes while the game runs is written to the log.
 #pragma once
 
 #include <string>
@@ -23,7 +24,7 @@ struct Notification {
     int id = 0;
     std::string title, body, group;  ///< the group is a channel's id
     double deliveryTime = 0;         ///< UTC seconds of the device
-    bool isRescheduled = false;      ///< planned again when the device plans its notes anew
+    bool isRescheduled = false;      ///< for devices that have to plan their notifications anew: plan this one again, too
 };
 
 class NotificationManager : public Component {
@@ -31,7 +32,7 @@ public:
     void Initialise(std::vector<NotificationChannel> channels) { channels_ = std::move(channels); }
     const std::vector<NotificationChannel>& Channels() const { return channels_; }
 
-    /// In place of an earlier one with its id. False when its group is no channel.
+    /// Plans a notification, in place of an earlier one with the same id. False if its `group` isn't the id of a channel.
     [[nodiscard]] bool Schedule(Notification notification);
     void Cancel(int id);
     void CancelAll() { pending_.clear(); }

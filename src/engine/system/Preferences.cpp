@@ -14,7 +14,7 @@ namespace engine {
 namespace {
 
 constexpr const char* FILE_NAME = "preferences.json";
-constexpr double LONGEST_DELAY = 4.5;  // leaves room for a slow frame
+constexpr double LONGEST_DELAY = 4.5;  // seconds; less than the promised 5, because a frame may be slow
 
 std::map<std::string, Json, std::less<>> values;
 std::optional<double> changedAt;  // the first change that was not written yet
@@ -82,7 +82,7 @@ void Preferences::Save() {
     Json json = Json::object();
     for (const auto& [key, value] : values) json[key] = value;
     if (WriteSafely(FILE_NAME, JsonText(json, 1))) changedAt.reset();
-    else changedAt = Time::Real();  // tried again later
+    else changedAt = Time::Real();  // `SaveWhenDue` tries again later
 }
 
 void Preferences::SaveWhenDue() {

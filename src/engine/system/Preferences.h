@@ -1,7 +1,7 @@
-// Small values that belong to the device: text key -> whole number, real number or text.
+// Preferences: small values that belong to this device. Each has a key, and is a whole number, a real number or a text.
 //
-// Kept in memory, and written safely 5 s after a change at the latest, on pause, on loss of focus and at the end. A broken file is
-// set aside and logged.
+// Changes are saved after 5 seconds at the latest, and when the game is paused, loses the focus or ends. A broken file is renamed, with an error in
+// the log, and the game begins without values.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ namespace engine {
 class Preferences {
 public:
     static bool HasKey(std::string_view key);
-    /// A missing key, or one of another kind, gives the value at hand.
+    /// These return `missing` if there is no such key, or if its value is of another kind.
     static int GetInt(std::string_view key, int missing = 0);
     static float GetFloat(std::string_view key, float missing = 0);
     static std::string GetText(std::string_view key, std::string missing = "");
@@ -22,9 +22,9 @@ public:
     static void Remove(std::string_view key);
     static void Clear();
 
-    static void Save();  ///< at once, if anything changed
+    static void Save();  ///< writes the file now, if anything has changed
 
-    /// By the engine.
+    /// Called by the engine.
     static void Load();
     static void SaveWhenDue();
 };

@@ -1,4 +1,4 @@
-// Named values of the running game, for tools that play it by script: the scene, the round, the state of the turn.
+// Probes: named values of the running game, such as the scene, the round and the state of the turn. Tools that play the game by a script read them.
 //
 //     AT_START = RegisterProbe("round", [] { return std::to_string(...); });
 #pragma once

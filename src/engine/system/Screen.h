@@ -1,4 +1,5 @@
-// The screen as game code sees it: pixels, from the bottom left corner.
+// Screen: the area that the game fills, in pixels from its lower left corner. This is the whole window, unless the window has a shape that the game
+// can't fill (`EngineSettings::slimmest`).
 #pragma once
 
 #include <optional>
@@ -15,16 +16,16 @@ public:
     static int Height() { return Size().y; }
     static Vector2Int Size();
     static bool IsPortrait() { return Height() >= Width(); }
-    /// The window's shape; the two flipped kinds exist on devices that are turned around, and in tests.
+    /// Portrait or landscape by the window's shape. `PortraitUpsideDown` and `LandscapeRight` only occur if the screen is flipped.
     static ScreenOrientation Orientation();
-    static bool IsFlipped();
-    /// Free of notches and rounded corners: on the desktop the whole window.
+    static bool IsFlipped();  ///< the device is turned around; on the desktop only in tests
+    /// The part without notches and rounded corners. On the desktop the whole screen.
     static Rect SafeArea();
 
-    /// By the engine each frame, and by tests.
+    /// Called by the engine and by tests.
     static void SetSize(Vector2Int size);
     static void SetFlipped(bool isFlipped);
-    /// For tests: a screen with a notch. None: the whole window again.
+    /// For tests: sets the safe area, as of a screen with a notch. std::nullopt makes it the whole screen again.
     static void SetSafeArea(std::optional<Rect> area);
 };
 

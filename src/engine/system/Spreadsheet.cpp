@@ -27,7 +27,7 @@ std::optional<std::string> ReadPart(zip_t* archive, const std::string& name) {
 
 Archive Open(const std::string& machinePath) { return {zip_open(machinePath.c_str(), ZIP_RDONLY, nullptr), zip_discard}; }
 
-/// Empty when it is not there.
+/// Returns an empty document if the archive has no such file.
 pugi::xml_document ReadDocument(const Archive& archive, const std::string& name) {
     auto content = archive ? ReadPart(archive.get(), name) : std::nullopt;
     pugi::xml_document document;
@@ -35,14 +35,14 @@ pugi::xml_document ReadDocument(const Archive& archive, const std::string& name)
     return document;
 }
 
-/// Cells name their place: "C12" is row 11, column 2.
+/// Returns the column of a cell from its name, counted from 0: 2 for "C12".
 int ColumnOf(const char* place) {
     int column = 0;
     for (; *place >= 'A' && *place <= 'Z'; ++place) column = column * 26 + (*place - 'A' + 1);
     return column - 1;
 }
 
-/// All runs of a text, without the readings that stand over foreign signs.
+/// Joins the pieces of a cell's text, without the phonetic readings of Chinese and Japanese characters.
 std::string TextOf(const pugi::xml_node& node) {
     std::string text;
     for (const auto& run : node.select_nodes(".//t[not(parent::rPh)]")) text += run.node().text().get();

@@ -10,7 +10,7 @@ class Spreadsheet {
 public:
     // Both throw `DataError` when the file is missing or is no spreadsheet.
     static std::vector<std::string> SheetNames(const std::string& machinePath);
-    /// An empty name: the first sheet.
+    /// Reads the sheet with this name; the first one if the name is empty.
     static Spreadsheet Read(const std::string& machinePath, const std::string& sheet = "");
 
     int Rows() const { return static_cast<int>(rows_.size()); }

@@ -1,7 +1,7 @@
-// The system's input method, with which Chinese or Japanese is written: several keys compose a text, which is shown while it grows
-// and handed over when it is done, as characters of the keyboard.
+// TextInput: the system's input method, with which players type Chinese or Japanese. Several keys compose a text. The edited field shows it while it
+// grows (`Composition`); when it is finished, it arrives as characters of the `Keyboard`.
 //
-// It is off until a text field is edited: else its window would open over the game.
+// Only active while a text field is edited: otherwise the input method would open its window over the game.
 #pragma once
 
 #include <string>
@@ -16,17 +16,17 @@ public:
     static void SetActive(bool isActive);
     static bool IsActive();
 
-    /// What is composed just now; empty when nothing is, and again before its final characters arrive.
+    /// The text that is being composed, or an empty one. It is empty again before the finished characters arrive.
     static const std::u16string& Composition();
 
-    /// Where the list of candidates opens: pixels from the upper left corner.
+    /// Sets where the input method opens its list of candidates: pixels from the screen's upper left corner.
     static void SetCaretPlace(Vector2 place);
     static Vector2 CaretPlace();
 
-    /// By the window, or by a test.
+    /// Called by the window, or by a test.
     static void FeedComposition(std::string_view text);
 
-    /// By the engine, at the start.
+    /// Called by the engine at its start.
     static void Reset();
 };
 

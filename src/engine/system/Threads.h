@@ -1,4 +1,11 @@
-// Work on other threads, and the way back to the main one. Nothing else of the engine may be called from a worker.
+// Runs work on other threads, and brings results back to the main thread:
+//
+//     auto sum = RunOnWorker([numbers] { return SlowSum(numbers); });   // on the main thread, which goes on at once
+//     co_await sum;
+//     Use(sum->Join());
+//
+// Work on a worker must not touch objects, assets or other state of the engine. It may use functions that only work on their arguments, such as those
+// for JSON, and whatever is allowed from any thread, such as the log and `RunOnMain`.
 #pragma once
 
 #include <atomic>
@@ -13,14 +20,14 @@
 
 namespace engine {
 
-/// Runs at the start of the next frame, in order of arrival. From any thread.
+/// Calls `callback` on the main thread, at the start of the next frame. Callbacks keep their order. May be called from any thread.
 void RunOnMain(std::function<void()> callback);
 
-/// A task and its result. It runs once: on a worker, or where its result is needed before a worker has begun.
+/// The work of a `WorkerOperation`, and its result. Runs once: on a worker, or in `Join` if no worker has begun it by then.
 template <class T>
 class WorkerTask : public TaskJob {
 public:
-    /// True for the one that may run or drop it.
+    /// True for the first caller only, who may then run the task or drop it.
     bool Claim() { return !isClaimed_.exchange(true); }
     virtual void Run() = 0;
 
@@ -41,8 +48,9 @@ private:
     std::atomic<bool> isClaimed_ = false;
 };
 
-/// Work handed to a worker. Its result, or its exception, arrives at the start of a frame or at `Join`.
-/// Whoever drops it waits for work that has begun; other work is then never done.
+/// Work that `RunOnWorker` has given to a worker. Wait for it in a routine (`co_await`), or ask `IsDone`; then `Join` returns the result.
+///
+/// If the last pointer to it is dropped too early, work that hasn't begun is cancelled. Work that has begun makes the caller wait until it ends.
 template <class T>
 class WorkerOperation {
 public:
@@ -54,11 +62,11 @@ public:
         else task_->finished.Wait();
     }
 
-    bool IsDone() const { return isDone_; }
-    /// Waits; then the result, if there is one. Throws what the work threw.
+    bool IsDone() const { return isDone_; }  ///< changes at the start of a frame, or in `Join`
+    /// Returns the result. If the work isn't done, waits for it, or does it here if no worker has begun. Throws the exception that ended the work.
     std::add_lvalue_reference_t<T> Join() {
         if (!isDone_) {
-            if (task_->Claim()) {  // else the main thread would wait behind the long jobs of others
+            if (task_->Claim()) {  // not begun: done here, instead of waiting until the workers have done other jobs
                 RetractFromWorkers(*task_);
                 task_->Run();
             } else {
@@ -78,6 +86,7 @@ private:
     bool isDone_ = false;
 };
 
+/// Runs a function on a worker thread. Call it on the main thread, which must also drop the result.
 template <class F>
 auto RunOnWorker(F work) {
     using Result = std::invoke_result_t<F>;
@@ -90,7 +99,7 @@ auto RunOnWorker(F work) {
             } catch (...) {
                 this->problem = std::current_exception();
             }
-            work.reset();  // what it holds ends before anybody hears of the result
+            work.reset();  // destroys what the function has captured before the result is reported
         }
         std::optional<F> work;
     };
@@ -103,7 +112,7 @@ auto RunOnWorker(F work) {
     return operation;
 }
 
-/// By the engine, at the start of a frame.
+/// Called by the engine at the start of a frame.
 void RunMainCallbacks();
 
 }  // namespace engine

@@ -1,6 +1,6 @@
-// The keyboard that a phone shows on its screen. It holds a text of its own, which the edited field follows.
+// TouchKeyboard: the keyboard that a phone shows on its screen. It has a text of its own, which the edited field copies.
 //
-// The desktop has none. A platform that has one, or a test, puts it into `Device`.
+// The desktop has none. A platform that has one, or a test, sets `Device().open`.
 #pragma once
 
 #include <functional>
@@ -21,7 +21,7 @@ public:
         TouchKeyboardType type = TouchKeyboardType::Default;
         bool hasAutocorrection = false, isMultiLine = false, isSecure = false, isAlert = false;
         std::string placeholder;
-        int characterLimit = 0;  ///< 0: none
+        int characterLimit = 0;  ///< 0: no limit
     };
     enum class Status { Visible, Done, Cancelled };
     /// In 16-bit units of the text.
@@ -42,14 +42,14 @@ public:
     virtual void SetCharacterLimit(int) {}
 
     struct Platform {
-        std::function<std::shared_ptr<TouchKeyboard>(const Options&)> open;  ///< empty: not supported
-        bool allowsInPlaceEditing = false;  ///< the field is edited itself, and the keyboard follows it
-        bool hidesInputBox = false;         ///< the one of the platform's own above the keys
+        std::function<std::shared_ptr<TouchKeyboard>(const Options&)> open;  ///< shows a keyboard; empty if the device has none
+        bool allowsInPlaceEditing = false;  ///< the player edits the field itself, and the keyboard's text follows
+        bool hidesInputBox = false;         ///< hides the text box that the platform shows above the keys
 
         bool IsSupported() const { return open != nullptr; }
     };
     static Platform& Device();
-    /// By the engine, at the start.
+    /// Called by the engine at its start.
     static void Reset();
 };
 

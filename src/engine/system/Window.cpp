@@ -21,7 +21,7 @@ struct Window::State {
     SDL_GLContext context = nullptr;
     void (*waitUntilDrawn)() = nullptr;
     int shown = 0;
-    Uint16 modifiers = 0;  ///< of the last key
+    Uint16 modifiers = 0;  ///< the modifier keys that were held at the last key event
 
     bool Begin(Uint32 system) {
         if (SDL_InitSubSystem(system) != 0) return false;
@@ -42,7 +42,7 @@ struct KeyPair {
     Key key;
 };
 // clang-format off
-/// Those whose code is not the key's character.
+/// The keys without a character, which have other codes here than in SDL.
 constexpr KeyPair KEYS[] = {
     {SDLK_KP_0, Key::Keypad0}, {SDLK_KP_1, Key::Keypad1}, {SDLK_KP_2, Key::Keypad2}, {SDLK_KP_3, Key::Keypad3}, {SDLK_KP_4, Key::Keypad4},
     {SDLK_KP_5, Key::Keypad5}, {SDLK_KP_6, Key::Keypad6}, {SDLK_KP_7, Key::Keypad7}, {SDLK_KP_8, Key::Keypad8}, {SDLK_KP_9, Key::Keypad9},
@@ -61,7 +61,7 @@ constexpr KeyPair KEYS[] = {
 Key KeyOf(const SDL_Keysym& symbol) {
     constexpr SDL_Keycode LATIN_END = 0x100;
     if (symbol.sym > 0 && symbol.sym < LATIN_END) return static_cast<Key>(symbol.sym);
-    // A layout without Latin letters still copies with the key that has the C elsewhere.
+    // On a layout without Latin letters the key's place decides, so that Ctrl+C works there, too.
     if (symbol.scancode >= SDL_SCANCODE_A && symbol.scancode <= SDL_SCANCODE_Z)
         return static_cast<Key>(static_cast<int>(Key::A) + symbol.scancode - SDL_SCANCODE_A);
     for (const KeyPair& pair : KEYS)
@@ -78,7 +78,7 @@ KeyModifiers ModifiersOf(Uint16 state) {
     return modifiers;
 }
 
-/// With these a key writes nothing, though some systems hand over its character. AltGr writes.
+/// True if a key that is pressed with these modifiers types nothing. Some systems report its character all the same. With AltGr keys do type.
 bool IsShortcut(Uint16 modifiers) {
     const int mute = KMOD_CTRL | KMOD_GUI | (App::Family() == SystemFamily::MacOS ? 0 : KMOD_LALT);
     return (modifiers & mute) && !(modifiers & (KMOD_RALT | KMOD_MODE));
@@ -98,8 +98,8 @@ Key PadKeyOf(Uint8 button) {
     }
 }
 
-/// The system's input method does what the game asked for since the last frame. `density`: pixels of one of the window's points;
-/// `margin`: of the window around the screen.
+/// Switches the system's input method on or off and places its list of candidates, as `TextInput` says. `density` is the number of pixels in a point
+/// of the window, `margin` the number of pixels from the window's edge to the screen.
 void FollowTextInput(float density, Vector2 margin) {
     if (TextInput::IsActive() != (SDL_IsTextInputActive() == SDL_TRUE)) TextInput::IsActive() ? SDL_StartTextInput() : SDL_StopTextInput();
     if (!TextInput::IsActive()) return;
@@ -111,7 +111,7 @@ void FollowTextInput(float density, Vector2 margin) {
 }  // namespace
 
 Window::Window(const std::string& title, Vector2Int designSize) : state_(std::make_unique<State>()) {
-    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // else a composed text ends after ten Chinese characters
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");  // otherwise a composed text is cut after ten Chinese characters
     if (!state_->Begin(SDL_INIT_VIDEO | SDL_INIT_EVENTS))
         throw std::runtime_error(std::string("there is no display (") + SDL_GetError() + "); --offscreen plays without one");
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
@@ -120,13 +120,13 @@ Window::Window(const std::string& title, Vector2Int designSize) : state_(std::ma
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
 
-    // A phone's screen is taller than most desktops: shown as large as fits. Offscreen it has its full size.
+    // A phone's screen is taller than most desktops, so the window becomes as large as fits. Offscreen it has its full size.
     Vector2Int size = designSize;
     SDL_Rect desktop{};
     bool isOffscreen = std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen";
     if (!isOffscreen && SDL_GetDisplayUsableBounds(0, &desktop) == 0 && desktop.h > 0) {
         float share = std::min(1.0f, static_cast<float>(desktop.h) * 0.92f / static_cast<float>(designSize.y));
-        // At exactly half its size each pixel shows two by two of a picture's: smooth edges, which no size near it has.
+        // At exactly half the size, each pixel shows two by two pixels of a picture, which gives smooth edges. Sizes close to it look worse.
         if (std::abs(share - 0.5f) < 0.02f) share = 0.5f;
         size = {static_cast<int>(static_cast<float>(designSize.x) * share), static_cast<int>(static_cast<float>(designSize.y) * share)};
     }
@@ -135,9 +135,9 @@ Window::Window(const std::string& title, Vector2Int designSize) : state_(std::ma
     if (state_->window) state_->context = SDL_GL_CreateContext(state_->window);
     if (!state_->context) throw std::runtime_error(std::string("there is no OpenGL ES 3.0 here: ") + SDL_GetError());
     SDL_GL_SetSwapInterval(isOffscreen ? 0 : 1);
-    // No screen holds up the frames there: a slow device would fall behind for ever. `Show` waits for it now and then.
+    // Without a screen nothing limits the frame rate, and a slow graphics device would fall behind more and more. So `Show` sometimes waits for it.
     if (isOffscreen) state_->waitUntilDrawn = reinterpret_cast<void (*)()>(SDL_GL_GetProcAddress("glFinish"));
-    if (!isOffscreen) state_->Begin(SDL_INIT_GAMECONTROLLER);  // for their rumble; a machine without pads is fine
+    if (!isOffscreen) state_->Begin(SDL_INIT_GAMECONTROLLER);  // for game pads; no error if this fails
 }
 
 Window::~Window() = default;
@@ -214,7 +214,7 @@ Window::Changes Window::TakeEvents() {
             case SDL_CONTROLLERBUTTONUP:
                 if (Key key = PadKeyOf(event.cbutton.button); key != Key::None) Keyboard::FeedKey(key, event.type == SDL_CONTROLLERBUTTONDOWN);
                 break;
-            // Only open pads rumble.
+            // A game pad must be opened before it can rumble.
             case SDL_CONTROLLERDEVICEADDED: SDL_GameControllerOpen(event.cdevice.which); break;
             case SDL_CONTROLLERDEVICEREMOVED: SDL_GameControllerClose(SDL_GameControllerFromInstanceID(event.cdevice.which)); break;
             default: break;

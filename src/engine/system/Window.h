@@ -11,20 +11,21 @@ namespace engine {
 
 class Window {
 public:
-    /// Throws std::runtime_error, in a sentence for the player, when there is no display or no OpenGL ES 3.0.
+    /// Throws std::runtime_error, with a message for the player, if there is no display or no OpenGL ES 3.0.
     Window(const std::string& title, Vector2Int designSize);
     ~Window();
 
-    /// Pixels that can be drawn to.
+    /// The size of the drawable area in pixels.
     Vector2Int Size() const;
-    void Resize(Vector2Int points);
-    void Show();  ///< what was drawn since the last call
+    void Resize(Vector2Int points);  ///< in points of the desktop, which may have several pixels
+    void Show();  ///< brings to the screen what was drawn since the last call
 
     struct Changes {
         bool isClosed = false;
-        std::optional<bool> hasFocus, isHidden;  ///< as they are now, if they changed
+        std::optional<bool> hasFocus, isHidden;  ///< the new value; empty if it hasn't changed
     };
-    /// Hands touches, mouse and wheel to `Input`, in places of the screen: it stands in the middle of a window that is larger.
+    /// Reports the events since the last call to `Input`, `Keyboard` and `TextInput`, and returns the changes of the window itself. Converts
+    /// positions to those of the `Screen`, which lies in the middle if the window is larger.
     Changes TakeEvents();
 
 private:

@@ -60,7 +60,7 @@ bool TaskThreadPool::RetractTask(const TaskJob& job) {
 }
 
 void TaskThreadPool::Run(Worker& worker) {
-    // An idle one looks at its job only when it is woken: before that somebody may be handing one over. Woken without a job it ends.
+    // A worker reads its job only after it was woken, because another thread may set it before. If it is woken without a job, the pool ends.
     for (worker.wake.Wait(); worker.job; worker.wake.Wait()) {
         do {
             try {
@@ -74,13 +74,13 @@ void TaskThreadPool::Run(Worker& worker) {
 }
 
 bool TaskThreadPool::ReturnToPoolOrGetNextJob(Worker& worker) {
-    std::shared_ptr<TaskJob> last;  // goes after the lock: its end may do anything
+    std::shared_ptr<TaskJob> last;  // declared before the lock, so that it is released after it: the job's destructor may use the pool
     std::scoped_lock guard(lock_);
     last = std::move(worker.job);
     worker.job = nullptr;
     if (queue_.empty()) {
         idle_.push_back(&worker);
-        if (isEnding_) worker.wake.Trigger();  // the end's own trigger may have come together with that of the last job
+        if (isEnding_) worker.wake.Trigger();  // the one of `Destroy` may be lost: two triggers before a `Wait` count as one
         return false;
     }
     worker.job = std::move(queue_.back());

@@ -1,7 +1,7 @@
 // The program's few worker threads, and the jobs they take. Most callers want `RunOnWorker` (Threads.h).
 //
-// There are at most three, and no more than the machine has processors. The worker that went idle last gets the next job. While all
-// are busy jobs wait, and the newest goes first.
+// There are at most three threads, and no more than the machine has processors. If several are idle, the one that became idle last gets the next
+// job. If all are busy, jobs wait in a queue, from which the newest is taken first.
 #pragma once
 
 #include <atomic>
@@ -19,7 +19,7 @@ class ThreadEvent {
 public:
     enum class Kind {
         OneWait,   ///< each trigger ends one wait
-        AllWaits,  ///< from the trigger on nobody waits, until `Reset`
+        AllWaits,  ///< after a trigger every `Wait` returns at once, until `Reset`
     };
     explicit ThreadEvent(Kind kind = Kind::OneWait) : kind_(kind) {}
     void Trigger();
@@ -33,16 +33,16 @@ private:
     bool isTriggered_ = false;
 };
 
-/// `DoThreadedWork`, then `OnError` if that threw, then `OnComplete`: all on the worker. Or else `Abandon`, and nothing more.
+/// A job for the pool. A worker calls `DoThreadedWork`, then `OnError` if that has thrown an exception, and always `OnComplete` at the end. If the
+/// pool ends before a worker has taken the job, only `Abandon` is called.
 class TaskJob {
 public:
     virtual ~TaskJob() = default;
     virtual void DoThreadedWork() = 0;
-    /// The pool ended before a worker took it.
     virtual void Abandon() {}
     virtual void OnComplete() {}
     virtual void OnError(const std::string& /*error*/) {}
-    /// The pool is ending and waits for this job, which is at work: it should come to its end. From another thread.
+    /// Called when the pool ends while this job is running. The pool waits for it, so the job should end soon. Comes from another thread.
     virtual void Hurry() {}
 };
 
@@ -53,33 +53,33 @@ public:
     TaskThreadPool(const TaskThreadPool&) = delete;
 
     void AddTask(std::shared_ptr<TaskJob> job);
-    /// Takes a job back that no worker has begun; false when it is too late.
+    /// Removes a job that no worker has begun. False if it is too late.
     bool RetractTask(const TaskJob& job);
-    /// Abandons what waits, and returns when no thread is left. Jobs that come later are abandoned at once.
+    /// Abandons the jobs in the queue, and returns when the running ones and all threads have ended. Jobs that are added later are abandoned at once.
     void Destroy();
 
 private:
     struct Worker {
         ThreadEvent wake;
-        std::shared_ptr<TaskJob> job;  ///< at work, or handed over
+        std::shared_ptr<TaskJob> job;  ///< the one that it runs or will run next; null while it is idle
         std::thread thread;
     };
     void Run(Worker& worker);
-    /// True when there is a next one.
+    /// Called when a worker has done its job. Gives it the next one from the queue and returns true, or makes it idle and returns false.
     bool ReturnToPoolOrGetNextJob(Worker& worker);
 
     std::atomic<bool> isEnding_ = false;
     std::vector<std::unique_ptr<Worker>> workers_;
-    std::mutex lock_;  ///< of the workers' jobs and of what follows; no job runs under it
+    std::mutex lock_;  ///< guards the workers' jobs and the members below. Never held while a job runs
     std::vector<Worker*> idle_;
     std::vector<std::shared_ptr<TaskJob>> queue_;
 };
 
-/// The one pool of the program; it begins with its first use. Main thread only.
+/// The program's only pool, created at the first call. Main thread only.
 TaskThreadPool& Workers();
-/// `RetractTask`, without beginning a pool for it.
+/// Calls `RetractTask` of the program's pool, but doesn't create the pool for it.
 bool RetractFromWorkers(const TaskJob& job);
-/// By the engine, at its end.
+/// Called by the engine at its end.
 void EndWorkers();
 
 }  // namespace engine

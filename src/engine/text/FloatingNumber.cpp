@@ -38,7 +38,7 @@ void FloatingNumber::DropPools() { pools.clear(); }
 FloatingNumber& FloatingNumber::Spawn(const Template& looks, const std::string& text, Vector3 position, float scale, int order) {
     auto& pool = pools[looks.InstanceId()];
     FloatingNumber* number = nullptr;
-    while (!number && !pool.empty()) {  // a change of scene takes the hidden ones along
+    while (!number && !pool.empty()) {  // numbers in the pool are destroyed with their scene
         number = pool.back().Get();
         pool.pop_back();
     }

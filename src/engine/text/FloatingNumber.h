@@ -1,5 +1,7 @@
-// Numbers that pop up, rise and fade: damage, healing. Each template keeps a pool of its own and takes its numbers back by
-// itself. They run on scaled time and are never counted as pending work.
+// A number that pops up, rises and fades, as for damage or healing. `Spawn` shows one.
+//
+// Numbers are reused: there is a pool for each template, and a number returns to it by itself when its time is over. They move in scaled time, and
+// nothing in the game waits for them.
 #pragma once
 
 #include <string>
@@ -17,17 +19,17 @@ class FloatingNumber final : public Component {
 public:
     float seconds = 0.45f;
     float rise = 0.32f;     ///< units, over its whole life
-    float spread = 0.15f;   ///< to the sides, at random
-    Curve scale, opacity;   ///< over its life, 0 to 1; empty: constant
+    float spread = 0.15f;   ///< units, at most, to a random side
+    Curve scale, opacity;   ///< over its life, which goes from 0 to 1; empty: constant
 
-    /// Shows one; `order` sorts numbers among themselves.
+    /// Shows a number. One with a higher `order` covers the others.
     static FloatingNumber& Spawn(const Template& looks, const std::string& text, Vector3 position, float scale = 1, int order = 0);
-    /// Fills the template's pool.
+    /// Makes numbers in advance, until the template's pool has `count` of them.
     static void Prewarm(const Template& looks, int count);
     static void DropPools();
-    /// Gone at once. Ending an ended one does nothing.
+    /// Hides the number at once. Does nothing if it has already ended.
     void End();
-    int32_t about = 0;  ///< whose it is: the same object may soon tell of something else
+    int32_t about = 0;  ///< set by the caller: the id of what it belongs to. Check this before you end a kept number: it may have been reused
 
     void OnFrame() override;
 

@@ -54,15 +54,15 @@ struct GlyphKeyHash {
     }
 };
 
-/// Rows of glyphs, each as high as its highest one.
+/// The texture for glyphs. They stand in rows, each as high as its highest glyph.
 struct GlyphAtlas {
     AssetRef<Texture> texture;
     std::unique_ptr<Texture> own;
     std::unordered_map<GlyphKey, Glyph, GlyphKeyHash> glyphs;
-    Vector2Int low, high;  // the area for glyphs, from the upper left corner
+    Vector2Int low, high;  // the area for glyphs, in pixels from the texture's upper left corner
     int x = 0, y = 0, rowHeight = 0;
-    bool isFull = false;   // something found no room, but may find it next frame
-    bool isFresh = false;  // emptied for this frame: what finds no room now never will
+    bool isFull = false;   // a glyph found no room: the atlas is emptied before the next frame
+    bool isFresh = false;  // it was emptied for this frame: a glyph that finds no room even so is an error
 
     void Begin() {
         Vector2Int place, size;
@@ -84,7 +84,8 @@ struct GlyphAtlas {
         rowHeight = 0;
     }
     bool CanHold(int width, int height) const { return low.x + width + 2 <= high.x && low.y + height + 2 <= high.y; }
-    /// Neighbours share the frames of the pictures, which wipe away what lay there before the atlas was emptied.
+    /// Puts a glyph into the next free place; returns false if there is none. `framed` has a frame of clear pixels, which neighbours share, and
+    /// which overwrites what was there before the atlas was emptied.
     bool Place(const Image& framed, Rect& uv) {
         const int glyphWidth = framed.width - 2, glyphHeight = framed.height - 2;
         if (x + glyphWidth + 1 > high.x) x = low.x + 1, y += rowHeight + 1, rowHeight = 0;
@@ -117,7 +118,7 @@ struct GlyphDeleter {
 };
 using OwnedGlyph = std::unique_ptr<std::remove_pointer_t<FT_Glyph>, GlyphDeleter>;
 
-/// Null when the font can't give it.
+/// Returns null if the font can't provide the glyph.
 OwnedGlyph LoadOutline(FT_Face face, uint32_t index, int pixelSize) {
     FT_Glyph outline = nullptr;
     if (FT_Set_Pixel_Sizes(face, 0, static_cast<FT_UInt>(pixelSize)) != 0 || FT_Load_Glyph(face, index, FT_LOAD_NO_BITMAP) != 0 ||
@@ -138,7 +139,7 @@ void Widen(OwnedGlyph& glyph, float edge) {
     FT_Stroker_Done(stroker);
 }
 
-/// Within a frame of one clear pixel: what is drawn scaled or turned looks past its edge.
+/// Returns a glyph's pixels in a frame of one clear pixel: drawing it scaled or turned also reads pixels beside it.
 Image FramedPixels(const FT_Bitmap& bitmap) {
     const int width = static_cast<int>(bitmap.width), height = static_cast<int>(bitmap.rows);
     Image image(width + 2, height + 2);
@@ -151,7 +152,7 @@ Image FramedPixels(const FT_Bitmap& bitmap) {
     return image;
 }
 
-/// Joiners, and what only says how the letter before it looks: "\u2764\uFE0F" is one red heart.
+/// Returns whether a character shows nothing itself: joiners, and those that only change the one before, as in the red heart "\u2764\uFE0F".
 bool IsSilent(char32_t c) {
     return (c >= 0x200B && c < 0x2010) || (c >= 0x2060 && c < 0x2070) || (c >= 0xFE00 && c < 0xFE10) || (c >= 0x1F3FB && c < 0x1F400);
 }

@@ -1,10 +1,9 @@
 // Fonts at any size, and the atlas that their glyphs are drawn into.
 //
-// What a font lacks comes from its fallbacks, which are loaded when the first letter asks for them. They are brought to its baseline, so that
-// letters of several fonts stand on one line.
+// Characters that a font lacks are taken from its fallback fonts, which are loaded when they are first needed. Their glyphs are moved to the font's
+// baseline, so that letters of several fonts stand on one line.
 //
-// Glyphs share the texture of the interface's sprites when the content has room for them there, so that texts and pictures join
-// into one draw.
+// If the sprites' texture has room for glyphs, they are drawn into it: texts and pictures then share a draw call.
 #pragma once
 
 #include <cstdint>
@@ -33,64 +32,65 @@ struct FontMetrics {
     float ascent = 0, descent = 0, lineHeight = 0;  ///< of one size, in pixels; descent is positive
 };
 
-/// content/fonts/<name>.json
+/// What content/fonts/<name>.json holds.
 struct FontSettings {
     std::string file;                    ///< "fonts/display.ttf"
-    std::vector<std::string> fallbacks;  ///< one that is called like the player's language, "ja", comes before the others
+    std::vector<std::string> fallbacks;  ///< names of fonts; one that is called like the player's language, as "ja", comes first
     int fixedSize = 0;                   ///< glyphs are drawn at this size only, and scaled; 0: any size
     float weight = 0;                    ///< makes thin letters bolder: by so much on each side, as a share of their size
-    float baseline = 0;                  ///< where letters stand, as a share of their size: below 0 when they hang below their line
-    std::string left;                    ///< signs that the file has in the middle of their square, and readers expect at its left: "，"
+    float baseline = 0;                  ///< how high letters stand above their line, as a share of their size; may be negative
+    std::string left;                    ///< characters to be moved to the left of their square, where readers expect them: "，"
     FIELDS(file, fallbacks, fixedSize, weight, baseline, left)
 };
 
 class Font final : public Asset {
 public:
-    /// Throws `DataError` when the file is no font.
+    /// Throws `DataError` if the file isn't a font.
     Font(std::string fileContent, FontSettings settings, const std::string& source);
     ~Font() override;
 
-    /// `edge` is the width of an outline in pixels, 0 for the plain glyph. Characters that this font lacks come from its
-    /// fallbacks. What finds no room in the texture is empty.
+    /// Returns a glyph, and draws it into the texture if it isn't there yet. `edge` is the width of an outline in pixels, 0 for the plain
+    /// glyph. If the texture has no room, the glyph is empty.
     const Glyph& GetGlyph(char32_t character, int pixelSize, float edge = 0);
-    /// How far the pen goes, as in every layout. Draws nothing. A tab is four spaces, other control characters are nothing.
+    /// Returns how far a character moves the pen, in pixels. Draws nothing. A tab counts as four spaces, other control characters as 0.
     float Advance(char32_t character, int pixelSize, bool isBold = false);
     float Kerning(char32_t left, char32_t right, int pixelSize);
-    /// Whether a glyph or white space stands for it, here or in a fallback. Control characters have none.
+    /// Returns whether this font or a fallback can show a character. White space counts as shown, control characters don't.
     bool Has(char32_t character);
     FontMetrics Metrics(int pixelSize) const;
     int FixedSize() const { return settings_.fixedSize; }
 
-    /// What the player reads: Chinese and Japanese write the same characters differently.
+    /// Sets the language that the player reads, for the choice of fallbacks: Chinese and Japanese write the same characters differently. All
+    /// glyphs are drawn again.
     static void SetLanguage(std::string_view locale);
 
-    /// Bold letters have an outline of this share of their size, and as much more room.
+    /// Bold letters are drawn with an outline of this share of their size, and are wider by as much.
     static constexpr float BOLD = 0.03f;
 
-    /// The texture of every glyph of every font.
+    /// Returns the texture that holds the glyphs of all fonts.
     static Texture& GlyphTexture();
-    /// Another number whenever glyphs have moved: places in the texture from before mean nothing any more.
+    /// Returns a number that changes whenever the texture was emptied. Glyphs that were fetched before are then invalid.
     static int GlyphsVersion();
-    static int GlyphCount();  ///< how many were asked for since then
-    /// Glyphs have moved: every text of this font builds anew. Raised between frames, never while texts are laid out.
+    static int GlyphCount();  ///< how many were fetched since the texture was emptied
+    /// Raised for each font when the texture was emptied: all texts of that font have to be built again. Never raised while texts are laid out.
     static Signal<Font*> onTextureRebuilt;
-    /// By the engine, at the start of a frame: makes room when the atlas was full.
+    /// Called by the engine at the start of each frame: empties the texture if a glyph has found no room in it.
     static void MakeRoomIfFull();
-    static void DropGlyphs();
+    static void DropGlyphs();  ///< called when the engine ends
 
 private:
     static void EmptyAtlas();
     struct Face;
-    /// Which face draws a character, and how wide.
+    /// Where the glyph of a character comes from, and how wide it is.
     struct Source {
         const Font* font;
         uint32_t index;
-        float advance;  ///< of size 1
-        bool isDrawn;
-        bool isMissing = false;          ///< a box stands for it
-        const Font* markFont = nullptr;  ///< "É" may be one font's "E" with another's accent
+        float advance;  ///< at the font size 1
+        bool isDrawn;  ///< false for white space
+        bool isMissing = false;          ///< no font has it: a box is shown instead
+        const Font* markFont = nullptr;  ///< the font of a separate accent: "É" may be one font's "E" with the accent of another; else null
         uint32_t mark = 0;
-        float shift = 0;  ///< to the right, of size 1
+        float shift = 0;  ///< to the right, at the font size 1
     };
     const Source& Find(char32_t character);
     Source Look(char32_t character);
@@ -99,9 +99,9 @@ private:
 
     FontSettings settings_;
     std::unique_ptr<Face> face_;
-    std::vector<AssetRef<Font>> fallbacks_;  ///< those that were asked so far, in the order of the settings
+    std::vector<AssetRef<Font>> fallbacks_;  ///< in the order of the settings; null until first needed
     std::unordered_map<char32_t, Source> sources_;
-    std::set<int> refusedSizes_;  ///< told once
+    std::set<int> refusedSizes_;  ///< sizes whose glyphs found no room: each one is logged once
 };
 
 }  // namespace engine

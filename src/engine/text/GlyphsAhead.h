@@ -1,12 +1,12 @@
-// Glyphs before a text needs them. One that is new to the texture waits until the frames before it are drawn: up to 30 ms that a player
-// feels, unless something covers the screen.
+// Draws glyphs before a text needs them. A new glyph can't be written into the texture until the frames before are drawn, which takes up to 30 ms.
+// The player doesn't notice that pause if it comes while something covers the screen.
 #pragma once
 
 #include <string_view>
 
 namespace engine {
 
-/// Draws these characters in every look that texts have had so far: font, size and edge.
+/// Draws these characters in every combination of font, size and edge that texts have used so far.
 void DrawInAllLooks(std::u32string_view characters);
 
 }  // namespace engine

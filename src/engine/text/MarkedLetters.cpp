@@ -34,7 +34,7 @@ FT_Pos Highest(const FT_Vector* from, const FT_Vector* to) {
     return std::max_element(from, to, [](const FT_Vector& a, const FT_Vector& b) { return a.y < b.y; })->y;
 }
 
-/// Of "i" and "j": their two parts stand one over the other.
+/// Removes the dot of "i" and "j": of two parts that stand one above the other, the upper one.
 void DropDot(FT_Outline& letter) {
     if (letter.n_contours != 2) return;
     FT_Vector* middle = letter.points + letter.contours[0] + 1;

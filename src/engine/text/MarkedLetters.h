@@ -1,5 +1,5 @@
-// Letters with a mark, as "É", for fonts that have the plain ones only: the letter comes from the font, its mark from another one. So all
-// letters of a text look like one hand.
+// Letters with an accent or another mark, as "É", for fonts that have only the plain letters. The letter is taken from the font and only its mark
+// from a fallback font, so that all letters of a text look alike.
 #pragma once
 
 #include <ft2build.h>
@@ -11,13 +11,14 @@ namespace engine {
 
 struct MarkedLetter {
     char32_t letter;
-    char32_t mark;  ///< one that combines: U+0301
+    char32_t mark;  ///< a combining character, as U+0301
 };
 
-/// No value for plain letters, and for those whose mark is more than a mark, as in "ø".
+/// Splits a letter into the plain letter and its mark. Nothing for plain letters, and for those that can't be split, as "ø".
 std::optional<MarkedLetter> TakeApart(char32_t character);
 
-/// Sets the mark over the letter, whose dot makes room, or below it. `size` is that of the font, in the outlines' units.
+/// Adds a mark to the outline of a letter: below it, or above it in place of the dot of "i" and "j". `size` is the size of the font, in the units
+/// of the outlines.
 void PutMark(FT_Library library, FT_Outline& letter, FT_Outline& mark, FT_Pos size);
 
 }  // namespace engine

@@ -13,7 +13,7 @@ namespace engine {
 
 namespace {
 
-constexpr float TOLERANCE = 0.01f;  // a line may be as much too long, for sizes come back divided and multiplied
+constexpr float TOLERANCE = 0.01f;  // a line may be this much too long, since sizes that were divided and multiplied again aren't exact
 constexpr float SLANT = 0.2f;
 constexpr float ANY_WIDTH = std::numeric_limits<float>::infinity(), ANY_HEIGHT = ANY_WIDTH;
 
@@ -23,21 +23,21 @@ bool IsIdeograph(char32_t c) {
            (c >= 0x20000 && c < 0x40000);
 }
 
-// How much a reader stumbles over the end of a line. Behind a sign it is nothing.
+// How much the end of a line disturbs a reader: between two words, or within one. After a punctuation mark it's 0.
 constexpr float BETWEEN_WORDS = 0.1f, WITHIN_WORD = 0.35f;
 
 bool IsCentred(TextAnchor anchor) { return static_cast<int>(anchor) % 3 == 1; }
 
 struct Row {
-    size_t first = 0, end = 0;  // items
+    size_t first = 0, end = 0;  // indices of items
     float width = 0;            // without white space at its end
     float ascent = 0, descent = 0, lineHeight = 0;
-    float height = 0;  // with the spacing of lines
-    int pixels = -1;   // of the last letter
+    float height = 0;  // including `lineSpacing`
+    int pixels = -1;   // the font size of its last letter
     float Leading() const { return height - ascent - descent; }
 };
 
-/// Sizes and lines of a text, with each line beginning at x 0. Knows advances only, no glyph.
+/// Splits a text into lines. Each line begins at x 0. Only the advances of letters are needed, so no glyph is drawn.
 class Layout {
 public:
     Layout(std::u16string_view text, const TextSettings& settings) : settings_(settings), font_(*settings.font) {
@@ -45,7 +45,7 @@ public:
         text_ = ReadTags(text, settings, std::max(size_, 1.0f));
     }
 
-    /// Leaves off when it gets higher than `height`: then it doesn't fit.
+    /// Lays out the text at a font size, within a width. Stops when it gets higher than `height`; `Fits` is then false.
     void Arrange(float size, float width, float height = ANY_HEIGHT) {
         size_ = size;
         width_ = width;
@@ -67,7 +67,7 @@ public:
         }
     }
 
-    /// Whether all of it fits, with no word broken.
+    /// Returns whether the whole text fits into an area without breaking a word.
     bool Fits(Vector2 area) const { return !isTooLarge_ && Width() <= area.x + TOLERANCE && Height(rows_.size()) <= area.y + TOLERANCE; }
 
     float Width() const {
@@ -80,7 +80,7 @@ public:
         for (size_t i = 0; i < rows; ++i) height += rows_[i].height;
         return height - rows_[rows - 1].Leading();
     }
-    /// How many lines are not higher than that, at least one.
+    /// Returns how many lines fit into a height, but at least one.
     size_t RowsWithin(float height) const {
         size_t within = 1;
         float above = 0;
@@ -106,7 +106,7 @@ private:
         return advance > 0 ? advance + settings_.letterSpacing * settings_.scale : 0;
     }
 
-    /// Beside the one before it, as if the paragraph were a single line.
+    /// Places an item beside the one before it, as if the paragraph were a single line.
     void Place(size_t index, bool isFirst) {
         TextItem& item = text_.items[index];
         item.pixels = Pixels(item.size);
@@ -119,17 +119,17 @@ private:
         item.x = left.x + left.advance;
     }
 
-    /// Gives a paragraph its lines: of all ways to end them the lowest, and of these the one that reads best.
+    /// Splits a paragraph into lines: of all possible ways it takes the lowest, and of several such ways the one that reads best.
     void Wrap(size_t first, size_t end) {
         if (Row whole = RowOf(first, end); whole.width <= width_ + TOLERANCE) {
             rows_.push_back(whole);
             return;
         }
         struct Way {
-            size_t next = 0;                                        // where the line that begins here ends
-            float height = std::numeric_limits<float>::infinity();  // of all that follow
-            float flaws = 0;                                        // of these lines
-            float stumble = 0;                                      // at the end of a line before it
+            size_t next = 0;                                        // the part that begins the next line
+            float height = std::numeric_limits<float>::infinity();  // of this line and all that follow
+            float flaws = 0;                                        // the sum for these lines
+            float stumble = 0;                                      // of a line that ends before this part
         };
         const std::vector<size_t> parts = Parts(first, end);
         std::vector<Way> ways(parts.size());
@@ -145,7 +145,7 @@ private:
                 float flaws = ways[next].flaws + Flaws(row, end, ways[next].stumble);
                 if (height < best.height || (height == best.height && flaws <= best.flaws)) best = {next, height, flaws};
             }
-            if (best.height > height_ + TOLERANCE + 1) {  // the last line was rounded up
+            if (best.height > height_ + TOLERANCE + 1) {  // one more pixel, because the last line was rounded up
                 isTooLarge_ = true;
                 return;
             }
@@ -155,7 +155,7 @@ private:
         for (size_t i = 0; i + 1 < ways.size(); i = ways[i].next) rows_.push_back(RowOf(parts[i], parts[ways[i].next]));
     }
 
-    /// Where lines of a paragraph may begin, and its end. Words that are longer than a line are cut.
+    /// Returns the items at which lines of a paragraph may begin, and its end. Words that are longer than a line are broken.
     std::vector<size_t> Parts(size_t first, size_t end) {
         const auto& items = text_.items;
         std::vector<size_t> parts{first};
@@ -170,8 +170,9 @@ private:
         return parts;
     }
 
+    /// Returns how much it disturbs a reader if a line ends before this item.
     float StumbleAt(size_t end) const {
-        constexpr std::u32string_view SIGNS = U".,!?;…”»、。，！？：；」』）", POLITE = U"おご";  // these two stand before a word
+        constexpr std::u32string_view SIGNS = U".,!?;…”»、。，！？：；」』）", POLITE = U"おご";  // these two belong to the word that follows
         auto isHiragana = [](char32_t c) { return c > 0x3040 && c < 0x30A0; };
         size_t last = end - 1;
         while (last > 0 && text_.items[last].IsSpace()) --last;
@@ -181,7 +182,8 @@ private:
         return isBehindEnding || last + 1 < end ? BETWEEN_WORDS : WITHIN_WORD;
     }
 
-    /// What is wrong with a line: centred ones are about equally long and end where a reader pauses, others are full but break no word.
+    /// Rates a line; 0 is the best. Centred lines should be about equally long, and end where a reader pauses. Other lines should be at least
+    /// half full, and break no word.
     float Flaws(const Row& row, size_t end, float stumble) const {
         const float filled = row.width / width_;
         if (IsCentred(settings_.anchor)) return filled * filled + stumble;
@@ -230,10 +232,10 @@ TextQuad BoxQuad(const TextItem& item, Vector2 pen, Vector2 size) {
     return {item.unit, {{pen.x, pen.y + size.y}, pen + size, {pen.x + size.x, pen.y}, pen}};
 }
 
-/// On a small screen letters of few pixels would blur between those of the screen. Drawn twice as large and shown at half of that they are as
-/// sharp as the pictures beside them.
+/// Returns the glyph of an item. On a small screen, letters of few pixels would look blurred wherever they don't lie exactly on the screen's
+/// pixels. There they are drawn twice as large and shown at half that size, which makes them as sharp as the pictures beside them.
 Glyph GlyphOf(const TextItem& item, const TextSettings& settings, float edge) {
-    constexpr float SMALL = 0.55f;  // up to here, glyphs of twice the size find room wherever those of the design's screen do
+    constexpr float SMALL = 0.55f;  // up to this scale, glyphs of twice the size need about as much room as normal ones on the design's screen
     if (settings.scale > SMALL) return settings.font->GetGlyph(item.character, item.pixels, edge);
     Glyph glyph = settings.font->GetGlyph(item.character, item.pixels * 2, edge * 2);
     glyph.offset = glyph.offset / 2;
@@ -253,7 +255,7 @@ TextQuad GlyphQuad(const TextItem& item, const Glyph& glyph, Vector2 pen) {
     return quad;
 }
 
-/// The same but for colours.
+/// Returns whether two settings differ in colours at most.
 bool IsSameLayout(const TextSettings& a, TextSettings b) {
     b.color = a.color;
     b.edgeColor = a.edgeColor;
@@ -406,9 +408,9 @@ void TextGenerator::AlignInkUpright(float row) {
     for (TextLine& line : lines_) line.top += shift;
 }
 
-/// Tags, second halves of pairs, what was truncated, and the end.
+/// Places the units that aren't items: tags, second halves of surrogate pairs, truncated units, and the end.
 void TextGenerator::PlaceOtherUnits(const TaggedText& text, size_t shownItems, const TextCharacter& end) {
-    size_t next = 0;  // item
+    size_t next = 0;  // index of the next item
     TextCharacter behind = shownItems > 0 ? characters_[static_cast<size_t>(text.items[0].unit)] : end;
     behind.advance = 0;
     for (size_t unit = 0; unit < text_.size(); ++unit) {

@@ -1,11 +1,12 @@
-// Lays a text out in an area and says where everything stands: characters for carets, lines for marks, quads for drawing.
-// Every text of the program comes from here.
+// Lays out a text in an area: computes the places of its characters (for carets), of its lines, and of the quads to be drawn. All texts of the
+// program are laid out here; to show one, use `TextRenderer`, `CanvasText` or the UI framework.
 //
-// The text is 16-bit, and all places in it count its units. Results are pixels, y upwards, with 0, 0 at the pivot of the area: an
-// area of `extents` × `scale`, with glyphs of size × `scale` in whole pixels. Who shows the result smaller again divides by the scale.
+// The text is UTF-16, and all indices in it count 16-bit units. Results are in pixels, with y upwards and 0, 0 at the pivot of the area. The area
+// and the font size are multiplied by `scale` first, so that glyphs are drawn in whole pixels of the screen; to get back to the units of the
+// settings, divide the results by it.
 //
-// Tags, unless `isRich` is off: <b>, <i>, <size=N>, <color=...>, each until its own closing; <quad width=W size=N> keeps a box of
-// N × W by N free on the baseline, as wide as the current size without "size". Anything else stays text.
+// Tags, if `isRich` is on: <b>, <i>, <size=N>, <color=...>, each up to its closing tag. <quad width=W size=N> keeps a box free on the baseline,
+// which is N high and N × W wide; without "size" it has the current size. Everything else is shown as text.
 #pragma once
 
 #include <memory>
@@ -35,7 +36,7 @@ ENUM_NAMES(HorizontalOverflow, Wrap, Overflow)
 enum class VerticalOverflow { Truncate, Overflow };
 ENUM_NAMES(VerticalOverflow, Truncate, Overflow)
 
-/// What <color=name> means, before the names that every colour knows.
+/// Further names for <color=name>. They have precedence over those of `Color::FromText`.
 using ColorNames = std::vector<std::pair<std::string, Color>>;
 
 struct TextSettings {
@@ -48,39 +49,39 @@ struct TextSettings {
 
     float edge = 0;  ///< width of an outline around each glyph, as a share of its size
     Color edgeColor;
-    float letterSpacing = 0;
-    float lineSpacing = 1;
+    float letterSpacing = 0;  ///< added after each letter
+    float lineSpacing = 1;  ///< factor of the lines' height
 
-    Vector2 extents;
+    Vector2 extents;  ///< size of the area
     Vector2 pivot{0.5f, 0.5f};
     float scale = 1;
     TextAnchor anchor = TextAnchor::UpperLeft;
-    bool alignByGeometry = false;  ///< anchors the ink, not the pen's way
+    bool alignByGeometry = false;  ///< aligns what is visible of the letters, not their advances and the height of lines
     HorizontalOverflow horizontalOverflow = HorizontalOverflow::Wrap;
     VerticalOverflow verticalOverflow = VerticalOverflow::Truncate;
-    bool generateOutOfBounds = false;  ///< truncates nothing, whatever the overflow says
+    bool generateOutOfBounds = false;  ///< nothing is truncated, whatever `verticalOverflow` says
 
-    bool bestFit = false;  ///< the largest size between the limits at which all fits; sizes in tags change along
+    bool bestFit = false;  ///< takes the largest size from `minSize` to `maxSize` at which all fits; sizes in tags change in proportion
     int minSize = 10, maxSize = 40;
 
     bool operator==(const TextSettings&) const = default;
 };
 
-/// One for each unit, and one more for the end. Tags, and units that were truncated, have no advance.
+/// Where a unit of the text stands. There is one for each unit, and one more for the end. Tags and truncated units have the advance 0.
 struct TextCharacter {
-    float x = 0;  ///< of the pen
+    float x = 0;  ///< of its left side
     float advance = 0;
     int line = 0;
 };
 
 struct TextLine {
-    int first = 0;  ///< unit
+    int first = 0;  ///< index of its first unit
     float top = 0;
     float height = 0;
-    float leading = 0;  ///< the share of the height that lies below the letters; takes no room under the last line
+    float leading = 0;  ///< the part of the height that lies below the letters; the last line needs no room for it
 };
 
-/// A glyph or a placeholder that shows. Corners: top left, top right, bottom right, bottom left.
+/// A visible glyph or a placeholder (<quad>). Corners: top left, top right, bottom right, bottom left.
 struct TextQuad {
     int unit = 0;
     Vector2 places[4];
@@ -93,28 +94,29 @@ struct TextQuad {
 
 class TextGenerator {
 public:
-    /// Lays out when text, settings or the glyphs' places have changed since the last call; another colour alone only tints.
+    /// Lays out a text, unless nothing has changed since the last call. If only colours have changed, the layout is kept.
     void Generate(std::u16string_view text, const TextSettings& settings);
-    /// The next call lays out anew.
+    /// Makes the next `Generate` lay out the text in any case.
     void Invalidate() { isValid_ = false; }
 
     const std::vector<TextCharacter>& Characters() const { return characters_; }
     const std::vector<TextLine>& Lines() const { return lines_; }  ///< those that were not truncated; at least one
     const std::vector<TextQuad>& Quads() const { return quads_; }  ///< in the order of their units
-    const std::vector<TextQuad>& Edges() const { return edges_; }  ///< to be drawn before all quads
-    int VisibleCount() const { return visibleCount_; }             ///< units up to where truncation begins
+    const std::vector<TextQuad>& Edges() const { return edges_; }  ///< the outlines of glyphs, to be drawn before all quads
+    int VisibleCount() const { return visibleCount_; }             ///< how many units there are before truncation begins
     const Rect& Extents() const { return extents_; }               ///< the area around the pivot
-    Vector2 Size() const { return size_; }                         ///< what the text takes of it
+    Vector2 Size() const { return size_; }                         ///< the part of the area that the text takes
     int FontSize() const { return fontSize_; }                     ///< the one that fits best, or that of the settings
 
-    /// First all edges, then all faces, so that no edge lies over a neighbour. Texture: `Font::GlyphTexture()`.
+    /// Appends everything to a mesh, to be drawn with `Font::GlyphTexture`: first all edges, then all glyphs, so that no edge covers a
+    /// neighbour. `unit` is the size of a pixel in the mesh.
     void AppendTo(Mesh& mesh, float unit = 1) const;
 
-    /// Whole pixels that hold the text without a break of its own, or in lines as wide as `extents`. They draw no glyph, and leave
-    /// the best fit out.
+    // The size that a text needs, in whole pixels: the width if no line is wrapped, and the height if lines are wrapped at the width of
+    // `extents`, or not at all, as the settings say. These draw no glyph, and ignore `bestFit`.
     static float PreferredWidth(std::u16string_view text, const TextSettings& settings);
     static float PreferredHeight(std::u16string_view text, const TextSettings& settings);
-    /// Whether a line that gets too long may end between these two.
+    /// Returns whether a line that is too long may be wrapped between these two characters.
     static bool CanBreakBetween(char32_t left, char32_t right);
 
 private:

@@ -1,4 +1,4 @@
-// Text in the world: hit points on bricks, gate operations. An unchanged text builds nothing.
+// Draws a text in the world, for example the hit points on a brick. Its mesh is built only when the text has changed.
 #pragma once
 
 #include "engine/render/Mesh.h"
@@ -11,14 +11,14 @@ public:
     TextStyle style;  ///< sizes in design pixels; `PIXELS_PER_UNIT` of them make one unit
     Vector2 area;     ///< in units around the object, for anchors and wrapping
 
-    /// One cell of the field on the design screen.
+    /// Design pixels in a unit, which is the size of a cell of the field.
     static constexpr float PIXELS_PER_UNIT = 126;
 
     const std::string& Text() const { return text; }
     void SetText(std::string newText);
     void SetColor(const Color& color);
-    void SetOpacity(float newOpacity) { opacity_ = newOpacity; }  ///< builds nothing
-    /// After writing `style` or `area`.
+    void SetOpacity(float newOpacity) { opacity_ = newOpacity; }  ///< costs little: the mesh stays as it is
+    /// To be called after writing `style` or `area`.
     void Refresh() { isStale_ = true; }
     Vector2 TextSize();  ///< in units
 

@@ -1,4 +1,4 @@
-// Takes the tags out of a text: what is left are characters and placeholders, each with the looks that it has from them.
+// Removes the tags from a text. What remains is a list of characters and placeholders (<quad>), each with the look that the tags give it.
 #pragma once
 
 #include <vector>
@@ -11,15 +11,15 @@ namespace engine {
 struct TextItem {
     static constexpr char32_t PLACEHOLDER = 0xFFFFFFFF;
 
-    int unit;
-    char32_t character;
-    float size;       ///< as a multiple of the text's
+    int unit;  ///< index in the text
+    char32_t character;  ///< or `PLACEHOLDER`
+    float size;       ///< as a multiple of the text's size
     float width = 0;  ///< of a placeholder, as a multiple of its height
     bool isBold, isItalic;
     bool hasOwnColor;
     Color::Bytes color;
 
-    // Given by the layout, in pixels.
+    // Set by the layout, in pixels: the font size, and the place in the line.
     int pixels = 0;
     float x = 0, advance = 0;
 
@@ -27,17 +27,17 @@ struct TextItem {
 };
 
 struct TaggedText {
-    /// The units of a tag that opens something; they stand where the next item stands.
+    /// An opening tag, as <b>: its units are placed where the next item stands.
     struct Opening {
         int first, end;
         size_t nextItem;
     };
     std::vector<TextItem> items;
     std::vector<Opening> openings;
-    float endSize = 1;  ///< what a further character would have
+    float endSize = 1;  ///< the size that a further character would have
 };
 
-/// Sizes in tags are numbers of which `fontSize` go into one.
+/// `fontSize` is the size of the text: sizes in tags are divided by it.
 TaggedText ReadTags(std::u16string_view text, const TextSettings& settings, float fontSize);
 
 }  // namespace engine

@@ -56,7 +56,7 @@ void LogManager::LogAfLogin() {
 
 // --- Items ---
 
-/// `counts`: the group's own ones, or what the player has of each kind.
+/// `Own`: the counts in the group itself. `Owned`: how many of each kind the player has.
 enum class Counts { Own, Owned };
 static Json ItemList(const engine::OrderedMap<ItemType, int>& items, Counts counts) {
     Json list = Json::array();

@@ -1,4 +1,4 @@
-// Records of what the player does, for the game's server and the publisher's analytics; and what a crash report tells of the battle.
+// Reports what the player does to the game's server and to the publisher's analytics. Also describes the state of the game for crash reports.
 #pragma once
 
 #include <string>
@@ -12,7 +12,7 @@ namespace Vantorel {
 
 class LogManager : public PersistentSingleton<LogManager> {
 public:
-    /// A battle begins.
+    /// Called when a battle begins.
     void Init();
     void LogBattleRound();
     void LogBattleFinish(GameState state);
@@ -21,7 +21,7 @@ public:
 
     void LogLoginRole();
     void LogLoginOut();
-    /// Who comes back between 12 and 72 hours after the first day has begun.
+    /// Reports to attribution that a player has come back 12 to 72 hours after his first login.
     void LogAfLogin();
 
     void LogSubItemList(const ItemGroup& bag, std::string_view reason);
@@ -31,13 +31,13 @@ public:
     void LogMallBuyTokenItem(const ItemBuffGroup& goods, const ItemGroup& price);
     void DiamondUse(int num, std::string_view reason);
 
-    /// Where the game stands, for a crash report.
+    /// Returns the current scene and the state of the battle, for crash reports.
     std::string GetExtraInfo();
-    /// A line more in the data folder's "log.txt".
+    /// Appends a line to "log.txt" in the data folder.
     void SaveLocalLog(const std::string& content);
 
 private:
-    int64_t enterTimestamp_ = 0;  ///< of the running battle
+    int64_t enterTimestamp_ = 0;  ///< start of the running battle, in UTC milliseconds
 };
 
 }  // namespace Vantorel

@@ -1,5 +1,5 @@
-// The crash reporter: parameters that every report carries, and reports of errors with text files. What a device's reporter cannot do
-// says so in the log.
+// Interface of the crash reporter. Sets the parameters that are part of every report, and sends reports on errors with text files. A
+// function that the device's reporter does not support writes that to the log.
 #pragma once
 
 #include <string>
@@ -7,7 +7,7 @@
 
 namespace Vantorel {
 
-/// One file of a report: its text, or else a file on the device.
+/// A file in a report: either a text, or the path of a file on the device.
 struct MinorFile {
     std::string minorFileName, minorFilePath, minorFileContent;
 };
@@ -17,14 +17,14 @@ public:
     using CrashCallback = void (*)();
 
     virtual ~CrashHandler() = default;
-    /// The device's reporter.
+    /// Returns the reporter of this device.
     static CrashHandler& GetInstance();
     static void log(const std::string& text);
 
     virtual void init() {}
-    /// Names: `KEY_PROJECT` and so on.
+    /// `name`: one of the `KEY_...` constants.
     virtual void SetParam(const std::string& name, const std::string& value);
-    /// The reporter calls it when it has caught a crash.
+    /// Sets the function that is called after a crash.
     virtual void SetCrashCallback(CrashCallback callback);
     virtual void StartSnagward();
     virtual void SetDebugMode(bool on);
@@ -35,7 +35,7 @@ public:
     virtual void setSoParam(const std::string& /*key*/, const std::string& /*value*/) {}
     virtual bool isLastTimeAnr() { return false; }
     virtual void DebugMakeCrash() {}
-    /// They go with the next crash.
+    /// Adds files to the report on the next crash.
     virtual void AddFile(const std::vector<MinorFile>& /*files*/) {}
 
     static constexpr const char *KEY_USER_NAME = "username", *KEY_ACCOUNT = "account", *KEY_UID = "uid", *KEY_SERVER_VER = "server_v",

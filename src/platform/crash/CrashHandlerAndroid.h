@@ -1,4 +1,4 @@
-// The reporter on Android: a Java kit.
+// The crash reporter on Android, which is a Java library.
 #pragma once
 
 #include "engine/system/JavaBridge.h"

@@ -1,4 +1,4 @@
-// The reporter on desktops: a native library.
+// The crash reporter on desktops, which is a native library.
 #pragma once
 
 #include "engine/system/JavaBridge.h"

@@ -1,4 +1,4 @@
-// One file of the game's content, fetched into the data folder: three attempts, no checksum.
+// Downloads one file of the game's content into the data folder, with up to three attempts and without a checksum.
 #pragma once
 
 #include <functional>
@@ -11,15 +11,15 @@ namespace Vantorel {
 
 class AssetTask : public std::enable_shared_from_this<AssetTask> {
 public:
-    /// `filepath` may come from a downloaded catalogue: one that leads out of the data folder fails.
+    /// `filepath`: relative to the data folder. It may come from a downloaded list, so a path that leads out of the folder is refused.
     AssetTask(std::string url, std::string filepath);
 
     std::function<void(const std::string& fullPath, const std::string& relativePath)> onComplete;
     std::function<void()> onFailure;
 
-    /// Once.
+    /// Starts the download. Later calls do nothing.
     void Load();
-    /// Ends it by hand; 1 is success.
+    /// Called at the end of the download. `status`: 1 is success, anything else a failure.
     void OnComplete(int status);
 
     bool isDone() const { return isLoaded_; }

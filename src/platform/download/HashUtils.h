@@ -1,4 +1,4 @@
-// The checksum of downloads: a hash of the file's MD5 digest.
+// The checksum of downloaded files: `HashText` of the file's MD5 digest.
 #pragma once
 
 #include <cstdint>
@@ -10,12 +10,12 @@ struct evp_md_ctx_st;
 
 namespace Vantorel {
 
-/// Grows with the bytes; its text can be asked for at any time.
+/// Computes an MD5 digest piece by piece.
 class Md5 {
 public:
     Md5();
     void Add(std::string_view bytes);
-    /// 32 lower-case hexadecimal digits, of all bytes so far.
+    /// Returns the digest of all bytes that were added so far, as 32 lower-case hexadecimal digits.
     std::string Text() const;
 
 private:
@@ -23,7 +23,7 @@ private:
 };
 
 struct HashUtils {
-    static constexpr int64_t NONE = 0;  ///< no checksum: nothing is tested
+    static constexpr int64_t NONE = 0;  ///< no checksum: the file is not checked
     static int64_t HashCode(std::string_view text);
     static int64_t HashCode(const Md5& digest) { return HashCode(digest.Text()); }
 };

@@ -37,7 +37,7 @@ struct DiskFull : std::runtime_error {
     DiskFull() : std::runtime_error("the disk is full") {}
 };
 
-/// One worker at a time writes to a path: an aborted one may still be at it when the next begins.
+/// A lock on a path, so that only one worker writes to it. An aborted download may still be writing when the next one of the same file begins.
 class PathHold {
 public:
     PathHold(std::string path, const std::stop_token& stop) : path_(std::move(path)) {
@@ -64,7 +64,7 @@ private:
 
 }  // namespace
 
-/// What has arrived so far, and its digest, which grows with every write.
+/// The file with the data received so far, and its digest.
 class HttpFileDownloader::PartialFile final : public engine::HttpSink {
 public:
     PartialFile(HttpFileDownloader& owner, std::string path) : path(std::move(path)), owner_(owner) {}
@@ -95,7 +95,7 @@ public:
 
     bool Begin(const Head& head) override {
         constexpr int PARTIAL_CONTENT = 206;
-        if (head.status != PARTIAL_CONTENT) {  // the whole file comes, whatever was asked for
+        if (head.status != PARTIAL_CONTENT) {  // the server sends the whole file, not just the missing part
             if (!StartOver()) return false;
         } else if (head.begin != owner_.bytesLoaded_) {
             return Refuse("the server sent another part of the file");
@@ -121,7 +121,7 @@ public:
     }
 
     const std::string path;
-    std::string refusal;  ///< why it took no more
+    std::string refusal;  ///< why the download was stopped from here; empty if it was not
     bool isDiskFull = false;
 
 private:
@@ -130,7 +130,8 @@ private:
         return false;
     }
 
-    /// Sleeps in slices of 25 ms, one for each 40th of the speed. A new speed holds at once, and an abort ends it.
+    /// Waits as long as the speed limit demands: 25 ms for each 40th of the bytes allowed per second. Returns early if the limit is changed
+    /// or the download is stopped.
     void KeepSpeed(int64_t bytes) {
         constexpr std::chrono::milliseconds SLICE(25);
         constexpr int64_t SLICES_A_SECOND = 40;
@@ -177,7 +178,7 @@ void HttpFileDownloader::End(Status status, std::string error) {
     isDone_ = true;
 }
 
-/// Deletes what belongs to another file, and notes which one this is.
+/// Deletes the target. Unless `meta` says that the partial file belongs to this checksum, also deletes that and writes the checksum to `meta`.
 static void PrepareFiles(const std::string& target, const std::string& partial, const std::string& meta, int64_t checksum) {
     fs::remove(target);
     if (fs::path folder = fs::path(target).parent_path(); !folder.empty()) fs::create_directories(folder);
@@ -212,13 +213,13 @@ void HttpFileDownloader::DoThreadedWork() {
         return drop(Status::NotEngouhSpaceInDownLoad, problem.what());
     }
 
-    bool isWholeAlready = bytesLoaded_ > 0 && partial.Fits();  // the last attempt was killed before its last step
+    bool isWholeAlready = bytesLoaded_ > 0 && partial.Fits();  // the last attempt was interrupted before it could rename the file
     if (!isWholeAlready) {
         engine::HttpRequest request{.url = url_, .timeout = 0, .silence = static_cast<float>(timeOut_) / 1000};
         request.headers = {fmt::format("Range: bytes={}-", bytesLoaded_.load())};
         engine::HttpReply reply = engine::RunHttp(request, partial, stop_.get_token());
         constexpr int RANGE_NOT_SATISFIABLE = 416;
-        if (reply.status == RANGE_NOT_SATISFIABLE && partial.StartOver()) {  // what is here is no part of what is there
+        if (reply.status == RANGE_NOT_SATISFIABLE && partial.StartOver()) {  // the partial file does not belong to the server's file
             request.headers.clear();
             reply = engine::RunHttp(request, partial, stop_.get_token());
         }

@@ -1,7 +1,7 @@
-// One attempt to bring a file over HTTP to its place: a job of the worker pool.
+// One attempt to download a file over HTTP, as a job of the worker pool. `HttpWebFileRequest` makes several attempts and is easier to use.
 //
-// The bytes go to "<file>.temp"; "<file>.temp.meta" holds the checksum of the file that they belong to, as a decimal text. With a
-// checksum the next attempt goes on where the last one ended. Only a whole file takes its place.
+// The data is written to "<file>.temp". "<file>.temp.meta" contains the expected checksum as a decimal text; if it is unchanged, the next
+// attempt continues where the last one ended. The file gets its own name when it is complete and its checksum is right.
 #pragma once
 
 #include <atomic>
@@ -17,33 +17,33 @@ namespace Vantorel {
 enum class EnumHttpWebFileRequestStatus {
     OK,
     Abort,
-    Abandon,                   ///< the worker pool ended first
+    Abandon,                   ///< the worker pool was stopped
     NotEnoughSpacePreDownLoad,
-    NotEngouhSpaceInDownLoad,  ///< the disk is full; what had arrived is deleted, so that the player can still save
+    NotEngouhSpaceInDownLoad,  ///< the disk is full; the partial file was deleted, so that the game can still save
     InvalidURL,
     InvalidFilePath,
-    InvalidFile,               ///< the checksum does not fit
+    InvalidFile,               ///< the checksum is wrong
     HttpError,
     Unkown,
 };
 
 class HttpFileDownloader final : public engine::TaskJob, public std::enable_shared_from_this<HttpFileDownloader> {
 public:
-    /// `timeOut`: milliseconds without a byte.
+    /// `timeOut`: milliseconds without any data after which the attempt fails.
     HttpFileDownloader(std::string url, std::string dstPath, int64_t checksum, int timeOut = 5000);
 
-    /// Main thread; once.
+    /// Starts the download. Call it once, on the main thread.
     void Load();
-    /// Ends it soon, from any thread.
+    /// Asks the download to stop; `done` tells when it has. Can be called from any thread.
     void Close() { stop_.request_stop(); }
 
     bool done() const { return isDone_; }
-    EnumHttpWebFileRequestStatus status() const { return status_; }  ///< once it is done, like the error
+    EnumHttpWebFileRequestStatus status() const { return status_; }  ///< only valid once it is done, like `error`
     const std::string& error() const { return error_; }
     const std::string& url() const { return url_; }
     int64_t bytesLoaded() const { return bytesLoaded_; }
-    int64_t bytesTotal() const { return bytesTotal_; }  ///< 1 until the answer tells
-    /// Bytes a second; 0 or less: as fast as they come. Holds from the next bytes on.
+    int64_t bytesTotal() const { return bytesTotal_; }  ///< 1 until the server has told the size
+    /// Limits the speed, in bytes per second; 0 or less removes the limit. Also works during the download.
     void SetNetSpeed(int64_t speed) { netSpeed_ = speed; }
 
     void DoThreadedWork() override;
@@ -65,7 +65,7 @@ private:
     std::atomic<int64_t> bytesLoaded_ = 0, bytesTotal_ = 1, netSpeed_ = 0;
     EnumHttpWebFileRequestStatus status_ = EnumHttpWebFileRequestStatus::OK;
     std::string error_;
-    std::atomic<bool> isDone_ = false;  ///< written last
+    std::atomic<bool> isDone_ = false;  ///< set after all other members, which the main thread may read from then on
     bool isLoading_ = false;
 };
 

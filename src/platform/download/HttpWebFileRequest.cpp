@@ -45,7 +45,7 @@ engine::Routine HttpWebFileRequest::LoadInternal(std::shared_ptr<HttpWebFileRequ
             bytesLoaded_ = attempt_->bytesLoaded();
             bytesTotal_ = attempt_->bytesTotal();
             if (OnProgress) engine::Guarded(nullptr, "a download's progress", [this] { OnProgress(*this); });
-            if (!attempt_) co_return;  // aborted there
+            if (!attempt_) co_return;  // the callback has aborted the request
         }
         switch (attempt_->status()) {
             case RequestStatus::OK:
@@ -80,7 +80,7 @@ void HttpWebFileRequest::Drop() {
 }
 
 void HttpWebFileRequest::Abort() {
-    auto self = shared_from_this();  // the routine may have been the last to hold it
+    auto self = shared_from_this();  // the routine that is stopped here may hold the last reference
     if (isLoading_) routine_.Stop();
     Drop();
     status_ = RequestStatus::Abort;

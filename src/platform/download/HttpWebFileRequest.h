@@ -1,10 +1,10 @@
-// One file from one of several addresses, with as many attempts as it takes. Callbacks come on the main thread.
+// Downloads a file from one of several addresses, with several attempts for each. Callbacks are called on the main thread.
 //
 //     auto request = std::make_shared<HttpWebFileRequest>(url, path, checksum);
 //     request->OnSuccess = [](HttpWebFileRequest& done) { ... };
 //     request->SendRequest();          // or also: co_await request
 //
-// It lives until its end is told, even if nobody else holds it.
+// The request keeps itself alive until its last callback was called, even if nobody else holds it.
 #pragma once
 
 #include <cstdint>
@@ -22,27 +22,28 @@ class HttpWebFileRequest : public std::enable_shared_from_this<HttpWebFileReques
 public:
     using Callback = std::function<void(HttpWebFileRequest&)>;
 
-    /// `timeout`: seconds without a byte; `retry`: attempts for each address; `retryInterval`: seconds of game time.
+    /// `timeout`: seconds without any data after which an attempt fails. `retry`: attempts for each address. `retryInterval`: seconds of
+    /// game time between two attempts.
     HttpWebFileRequest(std::vector<std::string> urls, std::string filePath, int64_t checksum = 0, int timeout = 5, int retry = 3,
                        float retryInterval = 0.1f);
     HttpWebFileRequest(std::string url, std::string filePath, int64_t checksum = 0, int timeout = 5, int retry = 3, float retryInterval = 0.1f)
         : HttpWebFileRequest(std::vector{std::move(url)}, std::move(filePath), checksum, timeout, retry, retryInterval) {}
 
-    Callback OnSuccess, OnFailure;  ///< one of them, once; then all are dropped
-    Callback OnProgress;            ///< each frame of an attempt
+    Callback OnSuccess, OnFailure;  ///< one of the two is called, once
+    Callback OnProgress;            ///< called every frame while data is received
 
     void SendRequest();
-    /// Without a callback. The same file may be asked for again at once.
+    /// Ends the request without calling a callback. A new request for the same file can be sent at once.
     void Abort();
 
-    /// A queue of downloads may put a request aside once, after all its addresses have failed: `needMove` says so, `OnMove` makes it
-    /// ready to be sent again.
+    // For queues of downloads: when all addresses have failed for the first time, the request does not end, but `needMove` becomes true.
+    // The queue can then move the request to its end and call `OnMove`, which makes it ready to be sent once more.
     bool needMove() const { return needsMove_; }
     void OnMove();
-    /// Without a queue: the last failed attempt is the end.
+    /// For use without a queue: the request ends as soon as all addresses have failed.
     void modifyNoMove() { moveCount_ = 1; }
     int priority = 0;
-    int useData = 0;  ///< for the owner
+    int useData = 0;  ///< not used here; free for the caller
 
     bool done() const { return isDone_; }
     bool IsDone() const { return isDone_; }

@@ -1,4 +1,5 @@
-// Where the messages of the downloads go: the engine's log, unless somebody sets another hook. An empty hook silences its level.
+// The log of the classes in this folder. Messages go to the engine's log unless other hooks are set; an empty hook drops the messages of
+// its level.
 #pragma once
 
 #include <functional>

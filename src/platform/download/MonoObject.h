@@ -1,4 +1,4 @@
-// The main thread's side of the platform services: called every frame, and host of their routines. It survives scene changes.
+// The object on which the platform services run their routines and get a call every frame. It survives scene changes.
 #pragma once
 
 #include "engine/base/Signal.h"
@@ -9,13 +9,13 @@ namespace Vantorel {
 class MonoObject final : public engine::Component {
 public:
     static void Init();
-    /// Null, and an error in the log, before `Init`.
+    /// Null, with an error in the log, before `Init` was called.
     static MonoObject* Inst();
-    /// Its routines end with it.
+    /// Destroys the object and ends its routines.
     static void Dispose();
 
     engine::Signal<> OnUpdate;
-    engine::Signal<> OnExit;  ///< once, when the app quits
+    engine::Signal<> OnExit;  ///< raised once, when the app quits
 
     void OnFrame() override { OnUpdate(); }
     void OnAppQuits() override;

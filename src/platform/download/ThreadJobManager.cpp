@@ -33,7 +33,7 @@ public:
 private:
     void End(std::string error) {
         error_ = std::move(error);
-        isDone_ = true;  // last: from here on the main thread reads the error
+        isDone_ = true;  // last, for then the main thread may read `error_`
         end_.Trigger();
     }
     std::shared_ptr<ThreadTask> task;

@@ -1,4 +1,4 @@
-// Actions for the worker pool whose end is told on the main thread, once a frame.
+// Runs functions on worker threads and calls their callbacks on the main thread, once a frame.
 #pragma once
 
 #include <cstdint>
@@ -11,14 +11,14 @@
 
 namespace Vantorel {
 
-/// What was asked for. `done` and `error` belong to whoever waits for it: the manager sets neither.
+/// A function that runs on a worker thread, with its callbacks. The manager does not set `done` and `error`: they are for the caller's own use.
 struct ThreadTask {
     using Action = std::function<void(ThreadTask&)>;
     using Failure = std::function<void(ThreadTask&, const std::string& error)>;
 
     uint32_t id = 0;
-    Action action;  ///< on a worker
-    Action OnSuccess;
+    Action action;     ///< called on a worker thread
+    Action OnSuccess;  ///< called on the main thread, like `OnFailure`
     Failure OnFailure;
     bool done = false;
     std::string error;
@@ -26,20 +26,20 @@ struct ThreadTask {
     bool IsDone() const { return done; }
 };
 
-/// All calls on the main thread.
+/// Call its functions on the main thread only.
 class ThreadJobManager {
 public:
     static void Init();
-    /// Null, and an error in the log, before `Init`.
+    /// Null, with an error in the log, before `Init` was called.
     static ThreadJobManager* Inst();
     static void Destroy();
 
     std::shared_ptr<ThreadTask> AddJob(ThreadTask::Action action, ThreadTask::Action onSuccess = {}, ThreadTask::Failure onFailure = {});
-    /// Nothing is told about this one: its owner looks at it.
+    /// Adds a job without callbacks: the caller checks by itself whether it is done.
     void AddJob(std::shared_ptr<engine::TaskJob> job) { engine::Workers().AddTask(std::move(job)); }
-    /// Every frame. Of the jobs that ended since the last one, the newest is told first.
+    /// Called every frame. Calls the callbacks of the jobs that have ended since the last call; the job that was added last comes first.
     void OnUpdate();
-    /// Until every job has been told.
+    /// Waits until all jobs have ended and their callbacks were called.
     void WaitForCompletion();
 
 private:

@@ -1,6 +1,7 @@
-// The publisher's push service: messages from outside, and alarms that the device rings by itself. Nothing happens without a binding.
+// Interface of the publisher's push service: messages from a server, and alarms, which are notifications that the device shows by itself.
+// The functions here do nothing; a device's own class overrides them.
 //
-// An alarm is made (`newAlarm`), gets its time and its days, and is started:
+// To set an alarm, create it with `newAlarm`, set its time and its days, and start it:
 //
 //     push.newAlarm(id, title, text, ""), push.setAlarmTime(id, 16, 43), push.setWeekRepeat(id, 3), push.startAlarm(id);
 #pragma once

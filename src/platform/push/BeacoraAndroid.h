@@ -1,4 +1,4 @@
-// The push service on Android: one Java class for messages, one for alarms.
+// The push service on Android, which has two Java classes: one for messages and one for alarms.
 #pragma once
 
 #include "engine/system/JavaBridge.h"
@@ -10,7 +10,7 @@ class BeacoraAndroid : public Beacora {
 public:
     static constexpr const char *BEACORA_JAVA_CLASS = "com.keldrune.push.PushQz3", *NATIVE_PUSH_JAVA_CLASS = "com.keldrune.push.NativePushManager";
 
-    /// The kit knows the product's id and key by itself.
+    /// Ignores the product's id and key: the Java class knows them by itself.
     void init(Text, Text) override { engine::CallJava(Bridge(), "init", engine::JavaActivity()); }
     std::string getToken() override { return CallStaticSdkApiReturn<std::string>("getToken"); }
     void setCoreDomain(Text domain) override { engine::CallJava(Bridge(), "setVylPushAddr", domain); }

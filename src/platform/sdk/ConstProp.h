@@ -1,16 +1,16 @@
-// The words of the publisher's kit: names of its properties, and their values.
+// Names and values of the properties that the publisher's SDK has (SdkQz3.h).
 #pragma once
 
 namespace Vantorel {
 
 struct ConstProp {
-    // What the game tells before the kit starts.
+    // Set by the game before it starts the SDK.
     static constexpr const char *LANGUAGE_CODE = "LANGUAGE_CODE", *GATEVOX_GATE3 = "GATEVOX_GATE3", *GATEVOX_GATE3_URL = "GATEVOX_GATE3_URL",
                                 *SDK_LOG_KEY = "SDK_LOG_KEY", *SDK_GAMEID = "SDK_GAMEID", *LOGIN_TYPE = "LOGIN_TYPE", *AUTH_CHANNEL = "AUTH_CHANNEL";
-    // The account, as the kit knows it.
+    // The account, as the SDK knows it.
     static constexpr const char *ACCOUNT_JSON = "ACCOUNT_JSON", *SESSION = "SESSION", *UID = "UIN", *USR_NAME = "USR_NAME", *TRANS_ID = "TRANS_ID",
                                 *COUNTRY_CODE = "COUNTRY_CODE", *SDK_REGION_INFO = "SDK_REGION_INFO";
-    // The account, as the game's server knows it.
+    // The account, as the game's server knows it. The game passes it to the SDK after the login.
     static constexpr const char *GATEVOX_LOGIN_JSON = "GATEVOX_LOGIN_JSON", *USERINFO_AID = "USERINFO_AID", *USERINFO_UID = "USERINFO_UID",
                                 *USERINFO_NAME = "USERINFO_NAME", *USERINFO_GRADE = "USERINFO_GRADE", *USERINFO_HOSTID = "USERINFO_HOSTID",
                                 *USERINFO_HOSTNAME = "USERINFO_HOSTNAME", *USERINFO_ROLE_TYPE_ID = "USERINFO_ROLE_TYPE_ID",

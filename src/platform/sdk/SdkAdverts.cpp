@@ -1,4 +1,4 @@
-// Rewarded adverts and local notifications of the facade.
+// `SdkMgr`'s part for rewarded adverts and local notifications.
 
 #include <nlohmann/json.hpp>
 
@@ -20,7 +20,7 @@ using engine::Json;
 static constexpr const char* CHANNEL = "game_channel0";
 
 void SdkMgr::LoadAd(AdType type, RewardType rewardType, const std::string& message) {
-    if (!hasLogin()) return login();  // as "Play" does: without an account nobody would be paid
+    if (!hasLogin()) return login();  // without an account the reward could not be delivered
     if (std::exchange(isLoadingAd_, true)) return;
     const std::string* known = ServiceSettings::Get().adUnits.Find(type);
     std::string unit = known ? *known : "";
@@ -38,7 +38,7 @@ void SdkMgr::OnLoadAdDone(const Json& json) {
     isLoadingAd_ = false;
     auto unit = json.at("adUnitId").get<std::string>();
     auto request = rewardsCache_.find(unit);
-    if (request == rewardsCache_.end()) return;  // nobody asked for it
+    if (request == rewardsCache_.end()) return;  // not requested by the game
     SdkQz3::inst().kqExtendFunc(engine::JsonText({{"methodId", "showAd"},
                                                   {"type", "rewardedVideo"},
                                                   {"channel", "admob"},
@@ -54,7 +54,7 @@ void SdkMgr::OnLoadAdFail() {
     PanelPort::Get().OpenFlyHint(Language::AdNotReady, true, 2);
 }
 
-/// The reward's name; its number when it has none. It comes as a number or as a text.
+/// Returns the name of the reward's `RewardType`, or its number if it has no name. The SDK sends the number as a number or as a text.
 static std::string RewardName(const Json& json) {
     const Json& count = json.at("goodsCnt");
     int number = count.is_string() ? static_cast<int>(engine::ParseInteger(count.get<std::string>()).value_or(0)) : count.get<int>();

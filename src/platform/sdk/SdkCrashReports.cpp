@@ -1,4 +1,4 @@
-// Every error in the log becomes a report of the crash reporter.
+// `SdkMgr`'s part for crash reports: starts the crash reporter, and sends it a report on every error that is logged.
 
 #include <thread>
 #include <utility>
@@ -44,7 +44,7 @@ void SdkMgr::InitSnagward() {
 
 void SdkMgr::HandleLog(const std::string& text, const std::string& stackTrace) {
     static bool isReporting = false;
-    if (!engine::Engine::Exists() || std::exchange(isReporting, true)) return;  // an error of the reporter itself ends here
+    if (!engine::Engine::Exists() || std::exchange(isReporting, true)) return;  // an error that the reporter itself logs is not reported
     auto* logger = LogManager::Instance();
     CrashHandler::GetInstance().PostFile({"Engine error", "", text + "\n" + stackTrace},
                                          {{"stackTrace.log", "", stackTrace}, {"ExtraInfo.log", "", logger ? logger->GetExtraInfo() : ""}},

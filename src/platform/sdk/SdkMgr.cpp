@@ -100,7 +100,7 @@ void SdkMgr::OnLoginDone(int code, const std::string& /*message*/) {
     PanelPort::Get().CloseUI(PanelIds::SETUP_PANEL);
     engine::LogInfo("deviceid:{}", SdkQz3::inst().getPropStr(ConstProp::DEVICE_ID));
     ++login_;
-    if (std::exchange(hasLoggedOut_, false)) PanelPort::Get().OpenFlyHint("privacy_title", true, 2);  // "Play" did it, and nothing else
+    if (std::exchange(hasLoggedOut_, false)) PanelPort::Get().OpenFlyHint("privacy_title", true, 2);  // the player pressed "Play", which only logs in
     hasAccountProblem_ = false;
     ServerAccountCheck();
     if (auto* logger = LogManager::Instance()) {
@@ -118,9 +118,9 @@ void SdkMgr::OnProtocolFinish(int code) {
     if (code == 1) LogAfCommon("af_complete_protocol");
 }
 
-// --- The game server's word on the account ---
+// --- The account on the game's server ---
 
-/// Of the first network interface: a look-up of the own host's name could take seconds.
+/// Returns the address of the first network interface. To look up the machine's own host name instead could take seconds.
 std::string SdkMgr::GetLocalIp() {
     ifaddrs* first = nullptr;
     if (getifaddrs(&first) != 0) return "127.0.0.1";
@@ -182,7 +182,7 @@ engine::Routine SdkMgr::AskForAccountAgain(int login) {
 
 std::optional<std::string> SdkMgr::TakeAccount(const std::string& reply) {
     try {
-        // All of it before any of it holds: half an account would save into another one's record.
+        // Read everything before changing anything: with the data of two accounts mixed, one would save into the other's record.
         Json account = engine::ParseJson(reply, "the account check");
         if (account.at("result").get<int>() != SUCCESS) return {};
         auto number = account.at("aid").get<int>();
@@ -211,9 +211,9 @@ void SdkMgr::OnAccountChecked(const std::string& reply, const std::string& devic
     if (controller && std::exchange(controller->agree, false)) SaveUtil::OnAgreePrivacy();
     else if (!SaveUtil::HasAgreePrivacy()) static_cast<void>(PanelPort::Get().OpenUI(PanelIds::PRIVACY_PANEL));
     ArchiveUtil::OnLoginFinished();
-    if (auto* server = HttpManager::Instance()) server->QueryPayment();  // what was earned before the last end
+    if (auto* server = HttpManager::Instance()) server->QueryPayment();  // rewards that were not delivered before the game was closed
     ReadCountry();
-    PanelPort::Get().Tell(PanelIds::SHOP_PANEL, PanelRequest::Refresh);  // what it has to say differs by country
+    PanelPort::Get().Tell(PanelIds::SHOP_PANEL, PanelRequest::Refresh);  // its legal notes differ by country
 }
 
 void SdkMgr::TellKitWhoPlays(const std::string& loginJson) {

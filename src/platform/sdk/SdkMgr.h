@@ -1,7 +1,7 @@
-// The game's one way to the publisher: start, login and account, reports, legal pages, adverts, notifications.
+// The game's access to the publisher's SDK: start, login and account, reports, legal pages, adverts, notifications.
 //
-// It speaks to the kit (SdkQz3.h), which answers later with messages (SdkQz3CallbackMessage.h). A login is over when the game's own
-// server has accepted the account, too.
+// It calls the SDK (SdkQz3.h), which answers later with messages (SdkQz3CallbackMessage.h); these call the `On...` functions here. A login
+// is complete when the SDK has logged the player in and the game's own server has accepted the account.
 #pragma once
 
 #include <cstdint>
@@ -20,7 +20,7 @@
 
 namespace Vantorel {
 
-/// The kinds of records about the player's doings.
+/// The kinds of reports on what the player does, see `SdkMgr::gameLog`.
 enum class LogInfoType : int32_t {
     BattleRound = 0,
     BattleFinish,
@@ -48,7 +48,7 @@ public:
     void Init();
     void OnFinishInit(int code, const std::string& message);
 
-    // --- Account; the last one's identity stays after a logout ---
+    // --- Login and account ---
     void login();
     void logout();
     bool hasLogin();
@@ -57,12 +57,13 @@ public:
     void OnProtocolFinish(int code);
     void openManager();
 
+    // The account of the last login; it stays after a logout. The game's server names it by a number, `aid`, and a text, `pid`.
     int aid = -1;
     std::string username = "Unknown", pid = "-1";
-    std::string country = "null";  ///< two letters
+    std::string country = "null";  ///< code of two letters
 
     // --- Reports ---
-    /// To the game's server and to the publisher.
+    /// Sends a report to the game's server and to the publisher.
     void gameLog(engine::Json record, LogInfoType type);
     void loginLog() { Report("LoginUI"); }
     void loadLog() { Report("Load"); }
@@ -82,7 +83,8 @@ public:
     void setLanguage();
     void showAtt();
 
-    // --- Adverts: one at a time. `message` comes back with the reward ---
+    // --- Adverts ---
+    /// Loads an advert and shows it, unless another one is loading. `message` is returned with the reward, see `PaymentUtil::DealWithReward`.
     void LoadAd(AdType type, RewardType rewardType, const std::string& message = "1");
     void OnLoadAdDone(const engine::Json& json);
     void OnLoadAdFail();
@@ -100,10 +102,11 @@ private:
     void InitNotifications(const engine::Object& callbacks);
     static std::string GetLocalIp();
     static std::string AccountJsonAddIpAndDeviceID(const std::string& account, const std::string& ip, const std::string& deviceId);
-    /// Asks the game's server who has logged in, until it says so.
+    /// Asks the game's server for its own data on the account that has logged in. Repeats that until the server has answered.
     void ServerAccountCheck();
     void OnAccountChecked(const std::string& reply, const std::string& deviceId);
-    /// The account that the answer names plays from now on; returns its text for the kit. Nothing, and nothing has changed, when it names none.
+    /// Takes the account from the server's answer, and returns the text that the SDK needs about it. If the answer contains no account,
+    /// returns nothing and changes nothing.
     std::optional<std::string> TakeAccount(const std::string& reply);
     void AskForAccountLater(const char* problem, const std::string& deviceId);
     static engine::Routine AskForAccountAgain(int login);
@@ -114,14 +117,14 @@ private:
     void Report(const char* type);
 
     bool finishInit_ = false;
-    int login_ = 0;                   ///< counts them: an answer to an earlier one is void
-    bool hasLoggedOut_ = false;       ///< and not come back yet
-    bool hasAccountProblem_ = false;  ///< with this login; it is in the log
+    int login_ = 0;                   ///< number of logins; answers to requests from before the last one are ignored
+    bool hasLoggedOut_ = false;       ///< the player has logged out and not logged in again
+    bool hasAccountProblem_ = false;  ///< a problem with this login was logged, and need not be logged again
     int logListener_ = 0;
     std::string aimInfo_ = "null";  ///< JSON about the player's region
     bool isLoadingAd_ = false;
     LegalPages legalPages_ = ServiceSettings::Get().legalPages;
-    std::map<std::string, std::pair<std::string, int>> rewardsCache_;  ///< by advert unit: message and reward of its last request
+    std::map<std::string, std::pair<std::string, int>> rewardsCache_;  ///< message and reward type of the last request for each advert unit
     engine::Ref<engine::NotificationManager> GNManager_;
 };
 

@@ -1,6 +1,7 @@
-// The publisher's kit, one operation for each of its functions. By itself each does nothing, or gives a fixed value.
+// Interface of the publisher's SDK, with one function for each of the SDK's own. They do nothing or return a fixed value here; a device's
+// own class overrides them. To log in, report or show adverts, use `SdkMgr`.
 //
-// What the kit answers does not come back here: it sends messages to the callback object, see SdkQz3CallbackMessage.h.
+// Results are not returned here: the SDK sends them as messages to a callback object, see SdkQz3CallbackMessage.h.
 #pragma once
 
 #include <cstdint>
@@ -13,7 +14,7 @@ namespace Vantorel {
 class SdkQz3 {
 public:
     virtual ~SdkQz3() = default;
-    /// The kit of the device.
+    /// Returns the SDK of this device.
     static SdkQz3& inst();
     static void log(const std::string& text);
 
@@ -112,7 +113,7 @@ public:
     virtual void kqPushGameVoice(const void* /*pcmData*/, uint32_t /*size*/, uint32_t /*sampleRate*/, uint32_t /*bitsPerSample*/,
                                  uint32_t /*channels*/) {}
     virtual void kqOpenGMView(const std::string& /*url*/) {}
-    // These three do nothing here, whatever the kit can do: only who holds the kit's own class reaches them.
+    // These three are not virtual and do nothing. To use them, call them on the device's own class.
     void kqOpenFeedback() {}
     void kqCreateQRCode(const std::string& /*content*/, int32_t /*width*/, int32_t /*height*/, const std::string& /*fileName*/,
                         const std::string& /*logo*/) {}

@@ -1,4 +1,4 @@
-// The kit on Android: nearly every operation is the Java method of its name.
+// The publisher's SDK on Android. Nearly every function calls the Java method with the same name.
 #pragma once
 
 #include <nlohmann/json.hpp>
@@ -125,7 +125,7 @@ public:
     }
 
 private:
-    /// Both are looked up once, when a call first needs them.
+    /// The SDK's Java class and its instance, which are looked up at the first use.
     const engine::JavaHandle& JavaClass();
     const engine::JavaHandle& JavaInst();
 

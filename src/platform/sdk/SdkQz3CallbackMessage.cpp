@@ -29,7 +29,7 @@ void SdkQz3CallbackMessage::OnMessage(std::string_view method, const std::string
 }
 
 void SdkQz3CallbackMessage::OnSdkMsgCallback(const std::string& text) {
-    Log("OnGameSdkCallback message: {} bytes", text.size());  // sessions and accounts are in there
+    Log("OnGameSdkCallback message: {} bytes", text.size());  // not the text: it contains sessions and accounts
     try {
         Json message = engine::ParseJson(text, "a message of the kit");
         Dispatch(message.at("callbackType").get<std::string>(), message.at("code").get<int>(), message.at("data"));

@@ -1,7 +1,7 @@
-// Hears what the publisher's kit answers, on the object "SdkQz3CBObj", and passes on what the game uses.
+// Receives the messages of the publisher's SDK and passes those that the game uses to `SdkMgr`. The component is on the object "SdkQz3CBObj".
 //
-// A message is a JSON object: {"callbackType": "OnLoginDone", "code": 0, "data": ...}. Answers of extend functions, adverts among them,
-// carry one more object as the text of "data", with a "methodId".
+// A message is a JSON object: {"callbackType": "OnLoginDone", "code": 0, "data": ...}. For results of `kqExtendFunc`, such as adverts,
+// "data" is the text of a second JSON object, which has a "methodId".
 #pragma once
 
 #include <string>
@@ -15,12 +15,12 @@ namespace Vantorel {
 
 class SdkQz3CallbackMessage final : public engine::Component, public engine::MessageReceiver {
 public:
-    /// "OnSdkMsgCallback" with a text, or a bare notification by its name.
+    /// `method`: "OnSdkMsgCallback" with the message as text, or the name of a notification without a text.
     void OnMessage(std::string_view method, const std::string& text) override;
-    /// What it cannot read is dropped.
+    /// Reads a message and handles it. Malformed messages are logged and ignored.
     void OnSdkMsgCallback(const std::string& text);
 
-    /// For developers: asks a test service whether it takes the account.
+    /// Checks the account with a test service and logs the result. For developers.
     engine::Routine validateAccessTokenUsingOauthCode(std::string address);
 
 private:

@@ -1,4 +1,4 @@
-// What the publisher's kit is told and tells about: something to share, an account, a question for a ranking.
+// Records that are exchanged with the publisher's SDK: something to share, an account, a request for a ranking.
 #pragma once
 
 #include <cstdint>
@@ -30,10 +30,10 @@ struct AccountInfo {
     int64_t rank = 0;
     std::string remark;
 
-    /// Numbers and texts stand for each other. Throws when a key is missing.
+    /// Accepts numbers as texts and texts as numbers. Throws if a key is missing.
     static AccountInfo fromJsonData(const engine::Json& json);
     static std::vector<AccountInfo> ListFromJsonData(const engine::Json& list);
-    /// Without the remark: that is the player's own.
+    /// Leaves out `remark`, which is the player's private note.
     engine::Json toJsonData() const;
 };
 

@@ -1,6 +1,6 @@
-// The client of the game's own server: the player's record, rankings, the time, and the orders that wait for delivery.
+// The client of the game's own server: sends requests for the player record, the rankings, the time, and orders that have to be delivered.
 //
-// It sends what it is given. When the record goes up is the archive's affair.
+// When the player record is uploaded is not decided here, but in archive/ArchiveServer.cpp.
 #pragma once
 
 #include <functional>
@@ -18,22 +18,23 @@ public:
     using Reply = std::function<void(const std::string& text)>;
     using Failure = std::function<void()>;
 
-    // Bodies are JSON texts. Without an answer there is no reply, but a failure.
+    // `body`: a JSON text. Either `reply` is called with the text of the answer, or `failure` if there is no valid answer.
     void UpdatePlayerData(std::string body, Reply reply, Failure failure = {});
     void QueryPlayerDate(std::string body, Reply reply, Failure failure = {});
     void UpdateRankData(std::string body, Reply reply = {});
     void QueryRankData(std::string body, Reply reply);
 
-    /// Asks every second, until an answer has set the trusted clock.
+    /// Requests the server's time every second, until an answer has set the trusted clock.
     void QueryTime();
-    /// Delivers what the server lists as earned, as soon as it is known whose record this is. Asks until there is an answer.
+    /// Delivers the player's open orders, such as rewards of adverts. Repeats the request until it is answered, and waits until it is known
+    /// which account the player record belongs to.
     void QueryPayment();
-    /// The same every two seconds, until there was something to deliver.
+    /// Like `QueryPayment`, but repeats the request every two seconds until there was a new order. For use after an advert.
     void PollPayment();
 
-    /// One request. Whoever drops the exchange ends it.
+    /// Sends a POST request. It is cancelled when the last reference to the returned exchange is dropped.
     static std::shared_ptr<engine::HttpExchange> Post(std::string url, std::string body, float timeout, float grace = 0);
-    /// A server that is away is one warning, until it answers again.
+    /// Logs a warning if a request has failed, but only the first time until the server answers again.
     static void Note(const engine::HttpReply& reply);
 
     void OnFirstFrame() override { QueryTime(); }

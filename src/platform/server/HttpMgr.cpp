@@ -6,7 +6,7 @@
 
 namespace Vantorel {
 
-/// The text of a good answer, else nothing and a line in the log. Only status 200 is good.
+/// Returns the text of an answer with status 200. Logs any other result and returns null.
 static const std::string* Evaluate(const engine::HttpReply& reply) {
     constexpr int OK = 200;
     HttpManager::Note(reply);

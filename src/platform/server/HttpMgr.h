@@ -1,4 +1,5 @@
-// Requests of the publisher's kit. They run on the main thread's `MonoObject`, through scene changes.
+// Helpers to send HTTP requests, for the classes around the publisher's SDK. Requests run as routines on `MonoObject` and survive scene changes.
+// Requests for the player record, rankings and orders are in HttpManager.h.
 #pragma once
 
 #include <functional>
@@ -13,9 +14,9 @@ namespace Vantorel {
 
 class HttpMgr {
 public:
-    /// Gets an empty text when anything went wrong.
+    /// Called with the text of the answer; with an empty text if the request has failed.
     using Action = std::function<void(const std::string& text)>;
-    /// Stays as it is when anything goes wrong.
+    /// Receives the text of the answer; unchanged if the request has failed.
     struct HttpResultData {
         std::string data;
     };

@@ -20,10 +20,10 @@ namespace {
 
 struct Ranking {
     std::optional<int> lastQueryTime;
-    int64_t day = 0;                                  ///< of the last question, as its end: each has lists of its own
-    std::string language;                             ///< of the last question: the toys' names are in it
-    std::optional<std::vector<RankUtils::Row>> list;  ///< of the last good answer
-    RankUtils::Answer waiting;                        ///< for the one that is under way
+    int64_t day = 0;                                  ///< day of the last request, as the time when it ends; each day has its own lists
+    std::string language;                             ///< language of the last request; the list contains names in it
+    std::optional<std::vector<RankUtils::Row>> list;  ///< the last list that was received
+    RankUtils::Answer waiting;                        ///< to be called with the next list
 
     void Tell(const RankUtils::Answer& answer) const { answer(list ? &*list : nullptr); }
 };
@@ -63,7 +63,7 @@ void RankUtils::UpdateRankData(LevelType type, int score, int time) {
     body["area"] = static_cast<int>(GetRankArea());
     body["hash"] = ArchiveUtil::HashCode(body["aid"].get<std::string>() + std::to_string(score) + std::to_string(time));
     if (auto* server = HttpManager::Instance()) server->UpdateRankData(engine::JsonText(body));
-    RankingOf(type).lastQueryTime.reset();  // the list that is known lacks it
+    RankingOf(type).lastQueryTime.reset();  // the last list does not contain the new score
 }
 
 void RankUtils::QueryRankData(LevelType type, Answer answer) {
@@ -93,7 +93,7 @@ void RankUtils::QueryRankData(LevelType type, Answer answer) {
 }
 
 RankUtils::Area RankUtils::AreaOf(std::string_view country) {
-    if (country.size() != 2) return Area::Europe;  // not known
+    if (country.size() != 2) return Area::Europe;  // the country is not known
     if (ASIA.find(country) != std::string_view::npos) return Area::Asia;
     if (NORTH_AMERICA.find(country) != std::string_view::npos) return Area::NorthAmerica;
     if (SOUTH_AMERICA_AND_AFRICA.find(country) != std::string_view::npos) return Area::SouthAmericaAndAfrica;

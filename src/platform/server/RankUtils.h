@@ -1,6 +1,6 @@
-// The rankings of a day: the player's scores go up, the lists come down.
+// The daily rankings: uploads the player's scores and reads the lists from the server.
 //
-// There are two: stars of the challenge levels, and rounds of an endless run. Each region of the world has its own.
+// There are two rankings: for stars in the challenge levels, and for rounds in an endless run. Each region of the world has its own lists.
 #pragma once
 
 #include <functional>
@@ -14,23 +14,23 @@ namespace Vantorel {
 
 class RankUtils {
 public:
-    /// Best first: its rank is its place in the list, from 1.
+    /// One player in a list. Lists are sorted, the best player first.
     struct Row {
         std::string aid, username, score;
     };
-    /// Null while no list has ever come.
+    /// Receives a list; null if none was received from the server yet.
     using Answer = std::function<void(const std::vector<Row>* list)>;
 
     static void UpdateRankData(LevelType type, int score, int time);
-    /// Answers at once with the list that is known, and again when the server has sent its own. That is asked every two minutes at most, but
-    /// anew for each score and each day; who asks in between hears the answer in place of whoever asked before. Who may have gone meanwhile
-    /// captures a `Ref`.
+    /// Calls `answer` at once with the last known list, and again when the server has sent a new one. A new list is requested at most every
+    /// two minutes, except after a new score, a new day or a change of the language. Only the `answer` of the last call gets the new list.
+    /// It may be called much later, so capture objects as `Ref`.
     static void QueryRankData(LevelType type, Answer answer);
 
     enum class Area { Asia, NorthAmerica, SouthAmericaAndAfrica, Europe };
     static Area GetRankArea();
     static Area AreaOf(std::string_view country);
-    /// Seconds until the lists begin anew.
+    /// Returns the seconds until the lists of the next day begin.
     static int CountDown();
 };
 

@@ -70,7 +70,7 @@ void AccountPanel::Show(UComponent& view) {
     view.SetVisibility(EVisibility::SelfHitTestInvisible);
     auto* played = view.GetChildWithPath<UText>("Level");
     if (!played) return;
-    // A level by its name, an endless run by how far it came.
+    // The text is the level's name or, in an endless run, the round that the player reached.
     SetWords(*played, [level = SceneController::CurrentLevel(), rounds = GameManager::Instance()->CurrentRounds()] {
         return level.type() == LevelType::Endless ? fmt::format("{} {}", Language::GetTextByKey(Language::Round), rounds) : level.Title();
     });
@@ -118,7 +118,7 @@ void AccountPanel::InitRevive() {
         button.GetChildWithPath<Lumora::UImage>("Coin/__icon")->SetSprite(gem->Icon.Get());
     count.SetText(fmt::format("x{}", GEMS));
     if (!revivePrice_.IsEnough()) {
-        ColorPrice(count, false);  // it can still be pressed, and says why not
+        ColorPrice(count, false);  // the button only looks disabled: a press tells that there are too few gems
         button.TryChangePage("grey", 1, true);
     }
     Listen(*revivePanel, "ButtonLayout/ReviveBtn", &AccountPanel::Revive);
@@ -126,12 +126,12 @@ void AccountPanel::InitRevive() {
     OnClick(*closeButton, this, &AccountPanel::Decline);
 }
 
-// --- What they show ---
+// --- Contents of the views ---
 
 void AccountPanel::SetRewards(const UComponent& view) {
     ItemBuffGroup shown = GameManager::Instance()->rewards;
     if (SceneController::CurrentLevelType() == LevelType::Bonus)
-        shown.Add(ItemType::Coin, CoinManager::Instance()->totalCoin);  // given when they were collected
+        shown.Add(ItemType::Coin, CoinManager::Instance()->totalCoin);  // only shown here: the player got them when they were collected
     auto& layout = *view.GetChildWithPath<Lumora::ULayoutBox>("Rewards");
     RewardItem& cell = *layout.GetChildWithPath<RewardItem>("Reward");
     for (const RewardItem::Pair& item : shown.Items) {
@@ -152,6 +152,7 @@ void AccountPanel::SetStar() {
     for (const auto& view : {victoryPanel, failPanel}) view->TryChangePage("star", GameManager::Instance()->stars, true);
 }
 
+/// Shows a percentage that praises the player. It is random: nothing is measured.
 void AccountPanel::SetAchievement(const UComponent& view, float factor) {
     float drawn = std::ceil(static_cast<float>(engine::LooksRandom().Range(60, 90)) * factor);
     view.GetChildWithPath<UText>("CommonIconNum/__Label")->SetTextIdWithParams(Language::Praise, fmt::format("{:.0f}%", drawn));
@@ -170,16 +171,17 @@ void AccountPanel::OnRequest(PanelRequest request) {
     if (request == PanelRequest::CloseAdButton) CloseAdButton();
 }
 
-// --- The ways on ---
+// --- Buttons after the battle ---
 
 void AccountPanel::OnCloseClick(Lumora::UContent*, Lumora::FPointerEventData&) { GoHome(); }
 
-/// The result stays until the white covers it.
+/// Doesn't close the panel: the result stays visible until the scene change has covered the screen.
 void AccountPanel::GoHome() {
     if (!SceneController::IsChangingScene()) GameUtil::BackToMenu();
 }
 
-/// Not from a run or a challenge, nor to a closing that has been seen: it pays nothing.
+/// Whether "next" starts another level. It doesn't outside the main line, nor if the next level is the closing level and the player has played
+/// that before: it pays nothing.
 static bool LeadsOn() {
     const std::vector<LevelNumber>& levels = SceneController::GetLevels(SceneController::CurrentLevelType());
     auto next = static_cast<size_t>(SceneController::CurrentLevelIndex()) + 1;
@@ -198,7 +200,7 @@ void AccountPanel::Double() {
     LoadRewardedAd(RewardType::Account, GameManager::Instance()->adReward.ToString());
 }
 
-/// The result stays until the new battle is paid for; its start closes it.
+/// Doesn't close the panel: the start of the new battle does, and if the player can't pay for it, the result stays.
 void AccountPanel::Retry() {
     if (LevelStart::Pay(SceneController::CurrentLevelType())) GameUtil::Restart();
 }
@@ -209,7 +211,7 @@ void AccountPanel::Strengthen() {
     GoHome();
 }
 
-// --- The offer ---
+// --- Revive offer ---
 
 void AccountPanel::Revive() {
     if (!revivePrice_.IsEnough()) return UIManager::Instance()->OpenFlyHint(Language::DiamondNotEnoughHint, true, 2);
@@ -231,7 +233,7 @@ void AccountPanel::Decline() {
 
 // --- The automatic player ---
 
-/// It is revived once, for nothing, and goes on to its next battle.
+/// Answers the panel in place of the player: accepts a revive offer without paying, and loads the next battle after a result.
 engine::Routine AccountPanel::AnswerByItself(GameAccountMode mode) {
     constexpr float SEEN = 2;
     bool isOffer = mode == GameAccountMode::Revive;

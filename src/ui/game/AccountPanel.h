@@ -1,6 +1,7 @@
-// How a battle ended, what it paid, and the ways on. Before a first defeat counts it offers to revive the player, for gems or an advert.
+// The result of a battle: victory or defeat, the rewards, and buttons to play on or to return to the home. Before the first defeat of a battle
+// counts, the same panel offers to revive the player, for gems or for watching an advert.
 //
-// The rewards are the player's already: it only shows them.
+// The panel gives nothing: the rewards were added to the player record before it opened.
 #pragma once
 
 #include "archive/ItemGroup.h"
@@ -17,10 +18,10 @@ public:
     engine::Ref<Lumora::UComponent> victoryPanel, failPanel, revivePanel;
 
     void OnCreated() override;
-    /// A `GameAccountInfo`.
+    /// Expects a `GameAccountInfo`, which chooses the view: victory, defeat or the revive offer. An endless run always ends with victory.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnRequest(PanelRequest request) override;
-    /// Back to the home.
+    /// Leaves the battle and returns to the home.
     void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) override;
 
 private:

@@ -1,4 +1,4 @@
-// "ActivatedEntryPanel": what the character's lasting buffs do, one line each. Its card is as high as they need, and scrolls when they are many.
+// Lists what the character's lasting buffs do, one line for each. The card grows with the list; beyond its greatest height the list scrolls.
 
 #include <algorithm>
 
@@ -23,7 +23,7 @@ public:
         Bind(lines_, "ScrollRect/View/Content");
         Bind(entry, "ScrollRect/View/Content/Text");
         entry->SetVisibility(Lumora::EVisibility::Collapsed);
-        constexpr const char* GREEN = "##1E8A44";  // dark enough on paper
+        constexpr const char* GREEN = "##1E8A44";  // dark enough to read on the light card
         for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs())
             SetWords(CopyOf(*entry), [words = buff.description()] { return words.GetRichDetail(GREEN); });
     }

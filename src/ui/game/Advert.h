@@ -7,7 +7,8 @@
 
 namespace Vantorel {
 
-/// Once the player has watched one to its end, `PaymentUtil::DealWithReward` gives the reward; `message` is what that kind needs to know.
+/// Loads an advert and shows it. Once the player has watched it to its end, `PaymentUtil::DealWithReward` gives the reward. `message` is passed on
+/// to that function; its meaning depends on `reward`: the id of a shop item, the node to unlock, a list of items.
 void LoadRewardedAd(RewardType reward, std::string message);
 
 }  // namespace Vantorel

@@ -1,4 +1,5 @@
-// The base of every panel that `UIManager` opens. Its template holds the looks, and a `UComponent` at its root; the class adds what happens.
+// The base of every panel that `UIManager` opens. The panel's template defines its looks and has a `UComponent` at its root; the class adds the
+// behaviour.
 //
 //     class VitalityPanel final : public BasePanel {
 //         void OnCreated() override;                          // BasePanel::OnCreated(), then `Bind` the parts of the template
@@ -7,7 +8,8 @@
 //     };
 //     REGISTER_COMPONENT(VitalityPanel)                       // in its .cpp: from then on the panel exists
 //
-// Created inside the call that opens it, then `Init` by whoever opened it, then the first frame.
+// Order of the calls: `UIManager::OpenUI` creates the panel and runs `OnCreated` before it returns; then the caller runs `Init`; `OnFirstFrame`
+// comes last.
 #pragma once
 
 #include <memory>
@@ -28,34 +30,35 @@ namespace Vantorel {
 class BasePanel : public engine::Component {
 public:
     engine::Ref<Lumora::UComponent> root;
-    std::string panelID;             ///< set right after it is created
-    std::shared_ptr<BaseInfo> info;  ///< of the last `Init`
+    std::string panelID;             ///< the panel's id in `GUIConst::UI_TABLE`; still empty in `OnCreated`
+    std::shared_ptr<BaseInfo> info;  ///< what the last `Init` was given; null before
 
     void OnCreated() override;
     virtual void Init(std::shared_ptr<BaseInfo> baseInfo);
-    /// For the clicks of close buttons.
+    /// Listener for close buttons: closes the panel.
     virtual void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
+    /// Called by `UIManager::CloseUI` before the panel is destroyed.
     virtual void BeforeClose() {}
     virtual void Close();
     virtual void HideSelf();
     virtual void ShowSelf();
-    /// Shows anew what is locked.
+    /// Updates which buttons are locked. Called for every open panel when a feature may have opened.
     virtual void CheckButtons() {}
-    /// What the rules ask of it. A panel answers to the requests that it knows.
+    /// Receives what the game's rules send with `PanelPort::Tell`. A panel ignores requests that it doesn't know.
     virtual void OnRequest(PanelRequest) {}
-    /// Turns to one of its tabs, or to goods of one kind: whatever it has parts of.
+    /// Shows one part of the panel: the tab of this index or, in the shop, the goods of this `DisplayAreaType`.
     virtual void ShowPart(int) {}
 
-    /// It is shown. A hidden one stays open.
+    /// Whether the panel is visible. A hidden panel is still open.
     bool IsActive() const;
-    /// Null when it was opened with another record, or none.
+    /// `info` as a T. Null if the panel was given a record of another type, or none.
     template <class T>
     T* Info() const {
         return dynamic_cast<T*>(info.get());
     }
 
 protected:
-    /// A part of its template, by the path below its root. One that is missing is an error in the log.
+    /// Sets `part` to the widget at this path below the root. If there is none, or it is no T, sets null and logs an error.
     template <class T>
     void Bind(engine::Ref<T>& part, std::string_view path) {
         part = root ? root->GetChildWithPath<T>(path) : nullptr;

@@ -1,4 +1,4 @@
-// A question with two answers, or a notice with one button. An answer closes the box, and then does what it stands for.
+// A dialog: a question with two answers, or a notice with one button. A press closes the dialog first and then runs the callback of that answer.
 #pragma once
 
 #include <functional>
@@ -16,7 +16,7 @@ public:
     engine::Ref<Lumora::UButton> okButton, cancelButton;
 
     void OnCreated() override;
-    /// A `CheckBoxInfo`. Once for each opening: answers to an earlier question would stay.
+    /// Expects a `CheckBoxInfo`. Call it only once for each opening: the callbacks of an earlier call would stay on the buttons.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
 
 private:

@@ -77,7 +77,7 @@ bool ChooseSkillPanel::SetSkills() {
     }
     if (chooseSkills_.size() > 1) return true;
 
-    // A single one needs no choice.
+    // A single card is selected from the start.
     const Option& only = options_.front();
     SetChooseIndex(0);
     only.button->SetInteractable(false);
@@ -89,7 +89,7 @@ bool ChooseSkillPanel::SetSkills() {
 }
 
 void ChooseSkillPanel::ShowOffer(const Option& option, const BuffData& offer) {
-    ArchiveUtil::UnlockBuff(offer.id);  // whoever has seen it has it in the collection
+    ArchiveUtil::UnlockBuff(offer.id);  // a buff that was offered once is known in the collection
     IconText looks = offer.description();
     option.name->SetTextId(looks.key.NameKey);
     option.name->SetColor({1, 1, 1, 1});
@@ -102,17 +102,18 @@ void ChooseSkillPanel::ShowOffer(const Option& option, const BuffData& offer) {
     int line = BuffManager::Instance()->TagLevel(offer.mainTag()), next = line + offer.level + 1;
     if (const Lumora::FController* pages = option.button->GetController("level"))
         option.button->TryChangePage("level", std::min(next, pages->PageCount() - 1), true);
-    option.button->TryChangePage("line", line > 0 ? 0 : 1, true);  // a rare one begins its line two steps at once
+    // The mark "new" depends on the line's present level, not on `next`: a rare buff starts a new line at level 2.
+    option.button->TryChangePage("line", line > 0 ? 0 : 1, true);
     if (auto* pips = option.button->GetObject().Get<SkillOption>())
         pips->SetLevel(line, rarity == static_cast<int>(Rarity::Legend) ? next + SkillOption::EPIC : next);
 }
 
-// --- The choice ---
+// --- Selecting and confirming ---
 
 void ChooseSkillPanel::SetChooseIndex(int index) {
     chooseIndex_ = index;
     const BuffData* chosen = CurrentChooseSkill();
-    confirmButton->SetInteractable(chosen != nullptr);  // the words above it say why
+    confirmButton->SetInteractable(chosen != nullptr);  // the text above the button asks the player to select a card
     if (!chosen) return tooltip->SetTextIdWithParams(Language::ChooseBuff, {});
     SetWords(*tooltip, [words = chosen->description()] { return words.GetRichDetail("##E8590C"); });
 }
@@ -129,14 +130,15 @@ void ChooseSkillPanel::Select(int index) {
 }
 
 void ChooseSkillPanel::ConfirmChoose() {
-    if (!CurrentChooseSkill() || openedFrame_ == engine::Time::Frame()) return;  // a second finger must not take what it has not seen
+    // In the frame in which the cards appear, nothing is confirmed: a second finger may press before the player has seen them.
+    if (!CurrentChooseSkill() || openedFrame_ == engine::Time::Frame()) return;
     SoundManager::Play(DataManager::global().comfirmSkill);
     BuffManager::Instance()->Pick(*CurrentChooseSkill());
     if (auto* display = UIManager::Instance()->Get<GamePanel>(GUIConst::GAME_PANEL)) display->AddBuff(*CurrentChooseSkill());
     End();
 }
 
-/// The automatic player's pick, slow enough to be seen.
+/// Picks in place of the player, slowly enough to be watched.
 engine::Routine ChooseSkillPanel::AutoTestLog() {
     constexpr float LOOKS = 0.7f, CONFIRMS = 0.4f;
     int64_t opened = openedFrame_;
@@ -152,7 +154,7 @@ engine::Routine ChooseSkillPanel::AutoTestLog() {
     if (opened == openedFrame_) ConfirmChoose();
 }
 
-// --- The end ---
+// --- End of a pick ---
 
 void ChooseSkillPanel::Hide() {
     GameManager::Instance()->SetChooseSkillCount(GameManager::Instance()->ChooseSkillCount() - 1);
@@ -163,7 +165,7 @@ void ChooseSkillPanel::OnRequest(PanelRequest request) {
     if (request == PanelRequest::Hide) Hide();
 }
 
-/// Lets the turn go on, or the next pick begin.
+/// Hides the panel and releases the turn. If another pick is due, opens it.
 void ChooseSkillPanel::End() {
     chooseIndex_ = -1;
     for (const Option& option : options_) option.button->TryChangePage("color", 0, true);

@@ -1,7 +1,8 @@
-// The pick: one of up to three buffs for the rest of the run. The player chooses a card, reads what it does, and takes it.
+// The pick of a buff: the player selects one of up to three cards, reads what its buff does, and confirms. The buff lasts for the rest of the
+// battle.
 //
-// `MessageControl` opens it and holds the turn until the pick is over. Picks that are owed follow one another, each with an offer of its own.
-// The panel stays open between them, hidden.
+// `MessageControl` opens the panel and holds the turn until the pick is over. If several picks are due, they follow one another, each with new
+// cards. The panel stays open between picks, but hidden.
 #pragma once
 
 #include <array>
@@ -18,16 +19,16 @@ namespace Vantorel {
 class ChooseSkillPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> confirmButton;
-    engine::Ref<Lumora::UText> tooltip;  ///< what the chosen buff does
+    engine::Ref<Lumora::UText> tooltip;  ///< tells what the selected buff does
 
-    /// Makes an offer. With nothing to offer the pick is over, and it stays hidden.
+    /// Offers new buffs on the cards. If there is no buff to offer, the pick ends at once and the panel stays hidden.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     /// Ends the pick without a buff.
     void Hide();
     void OnRequest(PanelRequest request) override;
 
     const std::vector<BuffData>& Offers() const { return chooseSkills_; }
-    /// Null: none yet.
+    /// Null while no card is selected.
     const BuffData* CurrentChooseSkill() const { return chooseIndex_ < 0 ? nullptr : &chooseSkills_[static_cast<size_t>(chooseIndex_)]; }
 
     void OnCreated() override;
@@ -50,9 +51,9 @@ private:
     engine::Routine AutoTestLog();
 
     std::array<Option, 3> options_;
-    std::vector<BuffData> chooseSkills_;  ///< as many as are shown
+    std::vector<BuffData> chooseSkills_;  ///< the offered buffs, one for each visible card
     int chooseIndex_ = -1;
-    int64_t openedFrame_ = -1;
+    int64_t openedFrame_ = -1;  ///< in which the present cards appeared
 };
 
 }  // namespace Vantorel

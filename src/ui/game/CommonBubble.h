@@ -1,6 +1,6 @@
-// The words of a bubble: what an item, a buff, a chip or a bundle is good for. A component of tooltips.
+// The text of a tooltip that explains an item, a buff, a chip or a bundle. The component lies on the tooltip's own template.
 //
-//     CommonBubble::ShowAt(button, ItemType::Coin);   // the button's tooltip tells of coins
+//     CommonBubble::ShowAt(button, ItemType::Coin);   // the button's tooltip explains coins
 #pragma once
 
 #include <string>
@@ -29,14 +29,14 @@ public:
     void SetItems(ItemType type);
     void SetItems(int buff);
     void SetItems(const ChipData& chip);
-    // Of these the first thing; an empty one changes nothing.
+    // These explain the first thing of a collection. If the collection is empty, the text stays as it is.
     void SetItems(const cfg::Item::ItemBuffGroup& bundle);
     void SetItems(const engine::OrderedMap<ItemType, int>& items);
     void SetItems(const std::vector<int>& buffs);
-    /// Words that say it all.
+    /// Shows this text as it is.
     void Show(const std::string& text);
 
-    /// From now on the button's tooltip shows this, in place of what it showed before.
+    /// Makes the button's tooltip explain `what`, in place of what it explained before.
     template <class What>
     static void ShowAt(Lumora::UButton& button, const What& what) {
         button.Tooltip().onRenderTooltip.SetListener(

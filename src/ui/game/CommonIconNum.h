@@ -1,4 +1,4 @@
-// A picture, and beside it how many: "x5".
+// An icon with a count beside it: "x5".
 #pragma once
 
 #include <utility>

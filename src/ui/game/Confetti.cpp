@@ -39,7 +39,7 @@ void Confetti::OnPopulateMesh(Lumora::VertexHelper& mesh) {
     for (size_t i = 0; i < chips_.size(); ++i) {
         const Chip& chip = chips_[i];
         float fallen = time * chip.speed / fallTime - chip.start;
-        if (fallen < 0) continue;  // they come in one after the other
+        if (fallen < 0) continue;  // not started yet: the chips start one after the other
         float turn = time * chip.spin;
         Vector2 middle{area.x + chip.x * area.width + chip.sway * std::sin(turn), area.Top() - std::fmod(fallen, 1.0f) * area.height};
         // A chip that turns over shows less of its height.

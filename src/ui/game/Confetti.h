@@ -23,7 +23,8 @@ protected:
 
 private:
     struct Chip {
-        float x, start, speed, sway, spin;  ///< x and start: shares of the rectangle
+        // `x`: share of the width. `start`: delay, as a share of one fall. `speed`: a factor. `sway`: units to each side. `spin`: radians per second.
+        float x, start, speed, sway, spin;
     };
     void Fall() { SetVerticesDirty(); }
 

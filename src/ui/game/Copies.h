@@ -1,4 +1,5 @@
-// What a panel shows several times lies in its template once, hidden. These are the copies of it.
+// Copies of template parts. A part that a panel shows several times, as the row of a list, lies in the panel's template once, hidden. These
+// functions make visible copies of it and remove them.
 #pragma once
 
 #include <vector>
@@ -9,7 +10,7 @@
 
 namespace Vantorel {
 
-/// Shown; beside its source, unless it gets another parent.
+/// Makes a visible copy of a widget. `parent`: null means the parent of `source`.
 template <class T>
 T& CopyOf(T& source, engine::Object* parent = nullptr) {
     T& copy = dynamic_cast<T&>(*Lumora::Utils::InstantiateWidget(&source, parent ? parent : source.GetObject().Parent()));

@@ -1,4 +1,5 @@
-// Says that a list has nothing to show, or, with `fillsRest`, what could still come into it. It comes and goes by itself.
+// A notice that shows itself while a list has no cells. With `fillsRest` it shows itself below the cells, while there is room for it, and tells
+// what the list could still hold.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -8,8 +9,8 @@ namespace Vantorel {
 
 class EmptyNotice final : public engine::Component {
 public:
-    engine::Ref<Lumora::UWidget> cells;  ///< the widget that holds them, or the container that scrolls them
-    bool fillsRest = false;  ///< stands below the cells of a container, wherever they leave it room
+    engine::Ref<Lumora::UWidget> cells;  ///< the cells' parent, or the container that scrolls them
+    bool fillsRest = false;  ///< shown below the cells; `cells` must then be the scrolling container
 
     void OnFrame() override;
 
@@ -17,7 +18,7 @@ public:
 
 private:
     bool HasCells() const;
-    /// False when there is too little of it.
+    /// Moves the notice to the middle of the free space below the cells. False if that space is too low for it.
     bool StandInRest();
 };
 

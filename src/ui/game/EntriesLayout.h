@@ -1,4 +1,4 @@
-// The rules and lasting buffs of a level, as a row of pictures that tell what they do when they are tapped.
+// A row of icons, one for each rule and lasting buff of a level. A tap on an icon explains it.
 #pragma once
 
 #include <vector>
@@ -11,9 +11,9 @@ namespace Vantorel {
 
 class EntriesLayout final : public engine::Component {
 public:
-    engine::Ref<Lumora::UButton> entry;  ///< what is copied; never shown itself
+    engine::Ref<Lumora::UButton> entry;  ///< copied for each icon; hidden itself
 
-    /// In place of what it showed before.
+    /// Replaces the icons by those of `entries`.
     void Init(const std::vector<BuffData>& entries);
 
     FIELDS(entry)

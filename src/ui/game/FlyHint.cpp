@@ -27,7 +27,7 @@ void FlyHint::Init(std::function<std::string()> words, float time) {
 }
 
 engine::Routine FlyHint::Live(float time) {
-    constexpr float RISE = 5;  // of the field's cells
+    constexpr float RISE = 5;  // world units; a cell of the field is one
     engine::Transform& hint = hint_->GetTransform();
     engine::Vector3 place = hint.Position();
     hint.SetPosition(place - engine::Vector3(0, RISE));
@@ -36,7 +36,7 @@ engine::Routine FlyHint::Live(float time) {
     engine::ScaleTo(hint, {1, 1, 1}, 0.3f).SetEase(Ease::OutExpo).SetClock(TweenClock::Interface);
     hint_->SetVisibility(Lumora::EVisibility::SelfHitTestInvisible);
     constexpr float GLANCE = 0.1f;
-    for (float left = time; left > 0 && !UIManager::Instance()->IsRevealing(); left -= GLANCE)  // in real time: also over a paused battle
+    for (float left = time; left > 0 && !UIManager::Instance()->IsRevealing(); left -= GLANCE)  // real time also passes in a paused battle
         co_await engine::RealSeconds(std::min(left, GLANCE));
 
     for (Lumora::UWidget* part : {static_cast<Lumora::UWidget*>(bg_.Get()), static_cast<Lumora::UWidget*>(title_.Get())})

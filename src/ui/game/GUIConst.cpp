@@ -16,7 +16,7 @@ namespace {
 
 using enum engine::SortingLayer;
 
-// Most are called after their panel: "UIMainPanel" has the class MainPanel.
+// For panels whose template is called after the class: "UIMainPanel" for MainPanel.
 PanelInfo Common(const std::string& panel, int order) { return {"Lumora/Panel/commonpfb/UI" + panel, panel, FrontUI, order}; }
 
 }  // namespace
@@ -93,7 +93,7 @@ const std::vector<std::string>& GUIConst::skinTabPanels() {
 }
 
 AT_START = engine::RegisterContentCheck("panels", [] {
-    for (const auto& [id, row] : GUIConst::UI_TABLE()) {  // half of a panel is a misspelt name
+    for (const auto& [id, row] : GUIConst::UI_TABLE()) {  // if only one of class and template exists, a name is misspelt
         const bool hasClass = engine::FindComponentClass(row.component), hasTemplate = engine::HasAsset(typeid(engine::Template), row.TemplatePath());
         Expect(hasClass || !hasTemplate, "{}: its template is there, but no class \"{}\" is registered", id, row.component);
         Expect(hasTemplate || !hasClass, "{}: its class is there, but no template \"{}\"", id, row.TemplatePath());

@@ -1,6 +1,6 @@
-// The panels of the game: the table by which the panel manager makes them.
+// The table of all panels: for each id the template, the class and the drawing order from which `UIManager` makes the panel.
 //
-// A row may be ahead of its panel. Without its class or its template the game has no such panel: it can't be opened, and that is no error.
+// A row may exist before its panel does. While the panel's class and template are missing, it can't be opened, which is no error.
 #pragma once
 
 #include <map>
@@ -15,33 +15,35 @@ namespace Vantorel {
 
 struct PanelInfo {
     std::string path;       ///< of its template
-    std::string component;  ///< the class that is added to the copy
+    std::string component;  ///< name of the panel's class, which is added to the template's copy
     engine::SortingLayer layer = engine::SortingLayer::FrontUI;
-    int order = 0;          ///< within the layer; layer and order are those of its canvas, unless the template brings one
+    /// Drawing order within the layer. The panel's canvas gets this layer and order, unless the template has a canvas of its own.
+    int order = 0;
 
-    /// Without the extension that a path may have.
+    /// `path` without its extension, if it has one.
     std::string TemplatePath() const { return path.substr(0, path.rfind('.')); }
 };
 
 class GUIConst : public PanelIds {
 public:
     static const std::map<std::string, PanelInfo, std::less<>>& UI_TABLE();
-    /// Null: there is no such row.
+    /// Null if the table has no such row.
     static const PanelInfo* Find(std::string_view id);
-    /// The game has this panel: its class and its template.
+    /// Whether the panel can be opened: its class and its template exist.
     static bool HasPanel(std::string_view id);
 
-    /// What lies over a battle, by the order of the table, from below: its display with the introductions; what it asks the player, a pick or
-    /// the result; the pause menu; what the player has opened, and under which the battle stands still; questions, under which it runs on.
+    /// Orders of the table that divide the panels over a battle. Above BATTLE_DISPLAY lies what the battle asks the player: a pick, or the result.
+    /// Above PAUSE_MENU lies what the player has opened; it pauses the battle. From QUESTIONS on lie questions, which don't pause it.
     static constexpr int BATTLE_DISPLAY = 0, PAUSE_MENU = 50, QUESTIONS = 1000;
 
-    /// The home's tabs, in the order of `TabType`; the character's, in that of `SkinTabType`.
+    /// Ids of the panels behind the home's tabs, in the order of `TabType`.
     static const std::vector<std::string>& tabPanels();
+    /// Ids of the panels behind the character's tabs, in the order of `SkinTabType`.
     static const std::vector<std::string>& skinTabPanels();
 
-    /// The marker of the level's progress stands at value * width + x.
+    /// The marker on the bar of the level's progress stands at progress (0 to 1) * WIDTH + POSX, in canvas units.
     static constexpr float PROCESS_SLIDER_POSX = 210, PROCESS_SLIDER_WIDTH = 445;
-    /// The level map: buttons stand in turn left and right of its middle, one interval above the other.
+    /// Places on the level map: the buttons alternate between `leftX` and `rightX`, each `intervalY` above the last one.
     struct MapLayoutConfig {
         static constexpr float leftX = -125, rightX = 125, intervalY = 300, bottomY = 300;
     };

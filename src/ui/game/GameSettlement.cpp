@@ -33,7 +33,8 @@ void GameSettlement::OnFrame() {
 }
 
 bool GameSettlement::Open(std::shared_ptr<BaseInfo>) {
-    if (UIManager::Instance()->HasUIIns(GUIConst::CHECK_BOX)) UIManager::Instance()->CloseUI(GUIConst::CHECK_BOX);  // its question is withdrawn
+    // A question that is still open is withdrawn.
+    if (UIManager::Instance()->HasUIIns(GUIConst::CHECK_BOX)) UIManager::Instance()->CloseUI(GUIConst::CHECK_BOX);
     menu->SetActive(true);
     return true;
 }

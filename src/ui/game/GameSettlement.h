@@ -1,7 +1,8 @@
-// The pause menu of a battle: go on, begin anew, or leave. It is an object of the scene, hidden until `GameManager::OnPauseButtonClick` opens
-// it. The battle stands still exactly as long as it shows, or anything that the player opens over the battle: stamina, then its rewards.
+// The pause menu of a battle: continue, restart, or leave. It is an object of the battle's scene, hidden until `GameManager::OnPauseButtonClick`
+// opens it. The battle is paused while the menu is open, and while a panel is open that the player has opened over the battle, as the offer of
+// stamina.
 //
-// The player is asked before the battle begins anew or ends. Meanwhile it runs on.
+// Restarting and leaving ask the player to confirm. The battle goes on while that question is open.
 #pragma once
 
 #include <functional>
@@ -34,7 +35,7 @@ private:
     void GoOn();
     void Ask(std::function<void()> onConfirm);
 
-    bool isHolding_ = false;  ///< the battle stands still below a panel
+    bool isHolding_ = false;  ///< the battle is paused because a panel covers it
 };
 
 }  // namespace Vantorel

@@ -95,7 +95,7 @@ void GmPanel::OnSelectRightItemClick() {
     ShowItem();
 }
 
-/// An arrow that would lead out of the list goes.
+/// Shows the selected item. At the ends of the list, the arrow that leads on is hidden.
 void GmPanel::ShowItem() {
     itemLeftSelector_->SetVisibility(itemIndex_ > 0 ? EVisibility::Visible : EVisibility::Collapsed);
     itemRightSelector_->SetVisibility(itemIndex_ + 1 < items_.size() ? EVisibility::Visible : EVisibility::Collapsed);
@@ -129,13 +129,13 @@ void GmPanel::OnUnlockAllActivityClick() {
 void GmPanel::OnlockAllActivityClick() {
     for (const char* activity : ACTIVITIES) {
         ArchiveUtil::PlayerData().metaData.ActivityUnlockTime.Remove(activity);
-        ArchiveUtil::CheckFirstUnlockActivity(activity);  // and with it goes its mark
+        ArchiveUtil::CheckFirstUnlockActivity(activity);  // clears the mark by which the home would open it
     }
     ArchiveUtil::TaskChanged();
     RefreshHome();
 }
 
-// --- The running battle, and numbers ---
+// --- The running battle, and expressions ---
 
 void GmPanel::OnAddBuffClick() {
     std::vector<std::string> parts = engine::Split(addBuffInputField_->Text(), ';');

@@ -1,4 +1,5 @@
-// For developers: items, levels, activities and buffs at a touch. No button that players see leads here; `./play --open GmPanel` does.
+// A panel for developers, which gives items, levels, activities and buffs at a touch. No button that players see opens it;
+// `./play --open GmPanel` does.
 #pragma once
 
 #include <cstddef>
@@ -31,17 +32,17 @@ private:
     void OnUnlockAllActivityClick();
     void OnlockAllActivityClick();
 
-    // --- The running battle, and numbers ---
+    // --- The running battle, and expressions ---
     void OnAddBuffClick();
     void OnAccBall();
     void OnEval();
 
-    std::vector<ItemType> items_;  ///< by their numbers
+    std::vector<ItemType> items_;  ///< all types, in the order of their numbers
     size_t itemIndex_ = 1;
     engine::Ref<Lumora::UButton> itemLeftSelector_, itemRightSelector_;
     engine::Ref<Lumora::UText> itemText_;
     engine::Ref<Lumora::UInputField> addItemInputField_;
-    engine::Ref<Lumora::UInputField> addBuffInputField_;  ///< for buffs and for expressions
+    engine::Ref<Lumora::UInputField> addBuffInputField_;  ///< a buff for `OnAddBuffClick`, or an expression for `OnEval`
 };
 
 }  // namespace Vantorel

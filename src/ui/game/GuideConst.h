@@ -1,4 +1,4 @@
-// The introductions of features: each has a key, and leads over a few buttons, one after the other.
+// The introductions of features. Each has a key and a list of steps; in each step the player presses one button. `GuideManager` runs them.
 #pragma once
 
 #include <string>
@@ -10,8 +10,8 @@
 namespace Vantorel {
 
 struct GuideInfo {
-    std::string guideID;  ///< of the guide widget on the step's button
-    std::string panelID;  ///< where the click on that button leads, beside what the button does itself; empty: nowhere
+    std::string guideID;  ///< id of the `UGuide` on the step's button
+    std::string panelID;  ///< the panel that opens after the click, besides what the button does itself; empty: none
 };
 
 class GuideConst {
@@ -19,12 +19,13 @@ public:
     static constexpr const char *CHEST = "Chest", *CHIP = "Chip", *SKIN = "Skin", *CIRCUIT = "Circuit", *ENDLESS = "Endless", *BONUS = "Bonus",
                                 *CHALLENGE = "Challenge";
 
-    /// None: the key only marks that its feature was seen.
+    /// Empty if the key has no steps: then it only records that the player has seen the feature.
     static const std::vector<GuideInfo>& Steps(std::string_view key);
-    /// The feature that a key introduces, and the other way round; None and an empty text for what has no introduction.
+    /// The feature that a key introduces. None if there is no such key.
     static ExternalSystem System(std::string_view key);
+    /// The key that introduces a feature. Empty if the feature has no introduction.
     static const std::string& KeyOf(ExternalSystem system);
-    /// The panel from which one gets to another; empty: it opens from anywhere.
+    /// The panel that has to be open before this one can open. Empty if it opens from anywhere.
     static std::string_view PrePanel(std::string_view panelID);
 };
 

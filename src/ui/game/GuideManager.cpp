@@ -53,13 +53,14 @@ std::string GuideManager::GetGuideId() const {
 void GuideManager::DoGuide(const std::string& key, int step, UButton* button, float waitTime) {
     if (curKey_.empty()) StartKey(key);
     if (curKey_ != key) return;
-    if (stepRoutine_.IsRunning() && step <= curIndex_) return;  // whoever looks for what is due asks again and again
+    if (stepRoutine_.IsRunning() && step <= curIndex_) return;  // screens repeat this call
     EndStep();
     curIndex_ = step;
     std::string guideID = GetGuideId();
     if (guideID.empty()) return FinishCurrentGuide();  // a key without steps
     if (button) PointAt(*button, guideID);
-    stepRoutine_ = UIManager::Instance()->Start(button ? KeepShowing(guideID, waitTime) : Show(guideID, waitTime));  // ends with the scene
+    // Started by `UIManager`, so that the routine ends with the scene.
+    stepRoutine_ = UIManager::Instance()->Start(button ? KeepShowing(guideID, waitTime) : Show(guideID, waitTime));
 }
 
 void GuideManager::StartKey(const std::string& key) {
@@ -75,13 +76,14 @@ void GuideManager::PointAt(UButton& button, const std::string& guideID) {
     auto* guide = button.GetChildWithPath<Lumora::UGuide>(Lumora::Defines::NAME_GUIDE);
     if (!guide) guide = Lumora::Utils::InstantiateWidget<Lumora::UGuide>(guideTemplate, &button.GetObject());
     guide->SetGuideID(guideID);
-    button.onClick.AddListener(this, &GuideManager::CloseGuide);  // behind what the button does itself
+    button.onClick.AddListener(this, &GuideManager::CloseGuide);  // runs after the button's own listeners
     button_ = &button;
 }
 
 engine::Routine GuideManager::KeepShowing(std::string guideID, float waitTime) {
     auto isFree = [this] { return button_ && IsWithinReach(*button_); };
-    bool isDue = curIndex_ > 0 || isFree();  // the last press has just opened the screen of a later step: nothing may come in between
+    // A later step is shown at once: the step before has just opened its screen, and nothing may open in between.
+    bool isDue = curIndex_ > 0 || isFree();
     while (button_) {
         if (isDue) {
             co_await Show(guideID, waitTime);
@@ -104,7 +106,8 @@ engine::Routine GuideManager::Show(std::string guideID, float waitTime) {
 }
 
 void GuideManager::CloseGuide(Lumora::UContent* control, Lumora::FPointerEventData&) {
-    if (control->InstanceId() != button_.Id()) return;  // its own click has led to the next step already. It may have destroyed the button, too
+    // The button's own listener runs first: it may have started the next step already, or destroyed the button.
+    if (control->InstanceId() != button_.Id()) return;
     EndStep();
     const auto& steps = GuideConst::Steps(curKey_);
     auto index = static_cast<size_t>(curIndex_);
@@ -126,7 +129,7 @@ void GuideManager::EndStep() {
     button_ = nullptr;
 }
 
-// --- The end ---
+// --- Ending an introduction ---
 
 void GuideManager::Interrupt() {
     curKey_.clear();
@@ -146,15 +149,16 @@ void GuideManager::FinishCurrentGuide() {
     UIManager::Instance()->CheckUnlocks();
 }
 
-// --- The way to a panel ---
+// --- Opening a panel from anywhere ---
 
 namespace {
 
-/// Some panels are tabs of another one, and open through it.
+/// Shows a panel that is a tab of the panel `holder`. False if it isn't one of `tabs`.
 bool TurnTo(const char* holder, const std::vector<std::string>& tabs, std::string_view panelID) {
     auto tab = std::ranges::find(tabs, panelID);
     if (tab == tabs.end()) return false;
-    for (const std::string& open : GUIConst::tabPanels()) UIManager::Instance()->ClearHigherPanel(open);  // it may have to go
+    // Closes what lies over the open tab: the change may close that tab's panel.
+    for (const std::string& open : GUIConst::tabPanels()) UIManager::Instance()->ClearHigherPanel(open);
     if (BasePanel* panel = UIManager::Instance()->TryGetUIIns(holder)) panel->ShowPart(static_cast<int>(tab - tabs.begin()));
     return true;
 }

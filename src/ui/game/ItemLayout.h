@@ -1,4 +1,4 @@
-// A row of cells that shows a bundle: its items, then its chips. Each new bundle takes the place of the last one.
+// A row of cells that shows a bundle: its items, then its chips.
 #pragma once
 
 #include <vector>
@@ -12,10 +12,10 @@ namespace Vantorel {
 
 class ItemLayout final : public engine::Component {
 public:
-    engine::Ref<RewardItem> cell;  ///< what is copied; never shown itself
+    engine::Ref<RewardItem> cell;  ///< copied for each thing; hidden itself
     engine::Ref<Lumora::ULayoutBox> layout;
 
-    /// What stands in `extra` has cells of its own, also where both hold the same.
+    /// Replaces the cells by those of `group` and, behind them, those of `extra`. An item that is in both bundles gets two cells.
     void SetItems(const ItemBuffGroup& group, const ItemBuffGroup& extra = {});
     const std::vector<engine::Ref<RewardItem>>& Rewards() const { return rewards_; }
 

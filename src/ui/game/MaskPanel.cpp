@@ -1,4 +1,4 @@
-// Keeps touches from the screen while a step of the tutorial is on its way.
+// Covers the screen and takes all touches while `GuideManager` waits to show a step of an introduction.
 
 #include "engine/scene/ClassRegistry.h"
 #include "ui/game/BasePanel.h"

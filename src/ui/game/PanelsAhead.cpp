@@ -21,10 +21,10 @@ using Lumora::UWidget;
 
 namespace {
 
-int panelsReady = 0;  ///< of the table, in its order
+int panelsReady = 0;  ///< how many rows of `GUIConst::UI_TABLE` were preloaded, from its beginning
 AT_START = engine::RegisterReset([] { panelsReady = 0; });
 
-/// What lies hidden in a panel, as cells of which lists make copies, has letters and pictures too.
+/// Activates all parts of a panel: hidden ones, as the cells that lists copy, have letters and pictures to load, too.
 void ShowAll(engine::Object& object) {
     object.SetActive(true);
     for (engine::Object* child : std::vector(object.Children())) ShowAll(*child);
@@ -50,7 +50,7 @@ bool PanelsAhead::ReadyNext(engine::Canvas& canvas) {
     auto sounds = std::exchange(UWidget::onPlaySound, {});
     ShowAll(engine::Copy(*engine::Load<engine::Template>(row.TemplatePath()), &stage));
     engine::Canvases::UpdateNow();
-    engine::DrawInAllLooks(U"0123456789-x");  // levels, prices and amounts come when a panel opens
+    engine::DrawInAllLooks(U"0123456789-x");  // for levels, prices and amounts, which templates don't contain
     engine::DestroyNow(&stage);
     UWidget::onPlaySound = sounds;
     return true;

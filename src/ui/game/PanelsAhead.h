@@ -1,5 +1,7 @@
-// Readies the home and the panels while the film plays, a little in each frame: the home's pictures are read, and each panel is copied once
-// where nobody sees it, so that its template and letters are there when a player opens it. The home does the rest at once for who skips the film.
+// Preloads the home and all panels while the intro film plays, a little in each frame. It reads the atlas pages of the home's pictures, then makes
+// an invisible copy of each panel, so that the panel's template is loaded and its letters are drawn before the player opens it.
+//
+// If the film ends early because the player skips it, `UIManager` preloads the remaining panels at once when the next scene starts.
 #pragma once
 
 #include <vector>
@@ -11,18 +13,18 @@
 
 namespace Vantorel {
 
-/// The pages that these pictures lie on, one in a frame: else the first frame that shows them would read them all.
+/// Reads the atlas pages of these pictures, one in each frame. Without this, the first frame that shows the pictures would read all pages.
 engine::Routine ReadPages(std::vector<engine::AssetRef<engine::Sprite>> pictures);
 
 class PanelsAhead final : public engine::Component {
 public:
-    std::vector<engine::AssetRef<engine::Sprite>> pictures;  ///< one on each page that the home shows, the largest first: before the film
-    engine::Ref<engine::Canvas> canvas;                      ///< for the copies
+    std::vector<engine::AssetRef<engine::Sprite>> pictures;  ///< one of each atlas page that the home shows, the largest first
+    engine::Ref<engine::Canvas> canvas;                      ///< parent of the invisible copies
 
     void OnFirstFrame() override;
     FIELDS(pictures, canvas)
 
-    /// False when all are ready.
+    /// Preloads the next panel of `GUIConst::UI_TABLE`. False if all were preloaded.
     static bool ReadyNext(engine::Canvas& canvas);
 
 private:

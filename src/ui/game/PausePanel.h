@@ -1,4 +1,4 @@
-// The three choices of a pause as a panel of its own, for modes without `GameSettlement`.
+// The pause menu as a panel: continue, restart or leave. For battle scenes without a `GameSettlement`; the game's own battle scene has one.
 #pragma once
 
 #include "ui/framework/controls/UButton.h"

@@ -1,4 +1,5 @@
-// What the rules reach by an id, as they do panels, though it is no panel but a widget of the scene. `PanelIds` names them first.
+// The base of widgets in the battle's scene that the game's rules reach through `PanelPort` by an id, as if they were panels: the pause menu, the
+// progress of the level, the bricks that are left. Their ids are the first ones in `PanelIds`.
 #pragma once
 
 #include <memory>
@@ -12,16 +13,16 @@ namespace Vantorel {
 
 class PortWidget : public engine::Component {
 public:
-    /// Null when the scene has none of this id.
+    /// Null if the scene has no such widget.
     static PortWidget* Find(std::string_view id);
 
-    /// False: it has nothing to open.
+    /// False if the widget can't be opened.
     [[nodiscard]] virtual bool Open(std::shared_ptr<BaseInfo>) { return false; }
     virtual void Close() {}
     virtual bool IsShown() const { return IsActiveAndEnabled(); }
     virtual void OnRequest(PanelRequest) {}
 
-    /// Overrides call the base first.
+    /// Registers the widget for `Find`: overrides have to call it.
     void OnCreated() override;
 
 protected:

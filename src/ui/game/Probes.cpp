@@ -1,4 +1,4 @@
-// What tools that play the game by script can read of its screens.
+// Values of the screens that tools can read while they play the game by a script. See engine/system/Probe.h.
 
 #include "engine/system/Probe.h"
 #include "ui/game/UIManager.h"

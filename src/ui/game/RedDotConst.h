@@ -1,5 +1,5 @@
-// The tree of badges: what waits for the player, by paths. A widget registers a key, the last part of a path or one in its middle; numbers
-// and names fill the gaps:
+// Names of the badges, the red dots on buttons where something waits for the player. Badges form a tree: `RedDotManager` sets one by its path, and
+// every part of that path is then shown, too. A widget follows one part of a path, its key. A number or a name replaces the `{0}`:
 //
 //     button.SetRedKey(fmt::format(RedDotConst::SkinKey, engine::NameOf(skin)));
 #pragma once
@@ -25,7 +25,7 @@ struct RedDotConst {
     static constexpr const char *ChestAdKey = "ChestAd{0}", *ChestAdPath = "ShopTab/ChestAd{0}";
     static constexpr const char *ChestKey = "Chest{0}", *ChestPath = "ShopTab/Chest{0}";
 
-    // Nothing of these waits for anybody: widgets with their keys stay without a badge.
+    // `RedDotManager` never sets these: widgets with their keys have no badge.
     static constexpr const char *AbilityKey = "Ability{0}", *AbilityPath = "Talent/Ability{0}";
     static constexpr const char *CharacterBuffKey = "CharacterBuff{0}", *CharacterBuffPath = "Talent/CharacterBuff{0}";
 };

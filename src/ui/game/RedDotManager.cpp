@@ -34,7 +34,7 @@ void Show(const std::string& path, bool isShown) { RedDotMgr::LuaSetRedDot(isSho
 
 std::vector<TaskData*> Tasks(TaskType type, int group = 0) { return ArchiveUtil::Task().AllTasksOfType(type, group); }
 
-/// Boxes that open at a number of points: some are full, and were not opened yet. `flag` with a box's number tells that.
+/// Whether a chest waits to be opened: `points` reach its threshold, and the player record has no flag `flag` + its number, counted from 1.
 bool WaitsBox(const cfg::Item::BoxRewardsTb& boxes, const std::string& flag, int points) {
     int number = 0;
     return std::ranges::any_of(boxes.DataList(), [&](const auto& box) {
@@ -42,7 +42,7 @@ bool WaitsBox(const cfg::Item::BoxRewardsTb& boxes, const std::string& flag, int
     });
 }
 
-/// A new day brings new things. It comes at midnight, here or in UTC, or when the server tells the time.
+/// Updates badges and open panels when a new day begins, in UTC or in local time. The date also changes when the server corrects the clock.
 engine::Routine FollowDays() {
     auto today = [] { return std::pair(GameUtil::GetUtcSecondTimestamp() / DAY, GameUtil::Now().day); };
     auto seen = today();
@@ -87,7 +87,7 @@ void RedDotManager::CheckRogueBuff() {
             Show(fmt::format(RedDotConst::RogueBuffPath, id), ArchiveUtil::HasBuffUnlocked(id) && !ArchiveUtil::HasBuffViewed(id));
 }
 
-// --- Calendars. The first sight of a new day also opens its calendar by itself: the home reads these flags ---
+// --- Calendars. A badge that has just appeared also sets a flag, with which the home opens the calendar by itself ---
 
 void RedDotManager::CheckSignin() {
     bool can = ArchiveUtil::CanSignin().canNormalSignin, isNew = can && !RedDotMgr::GetRedDotIsShown(RedDotConst::Signin);
@@ -159,7 +159,7 @@ void RedDotManager::CheckChest() {
     }
 }
 
-// --- The character. Each check asks for all that there is, not for what the player owns: another record may have taken this one's place ---
+// --- The character. Each check visits all things, not only those that the player owns: after a change of the record, old badges must go ---
 
 void RedDotManager::CheckSkinTab() {
     CheckSkin();

@@ -1,6 +1,7 @@
-// Shows the player what waits: reads the record, and writes the tree of badges (RedDotConst.h). Widgets follow the tree by themselves.
+// Decides which badges are shown. Each check reads the player record and sets its badges in the tree (RedDotConst.h), which widgets follow by
+// themselves.
 //
-// It listens to the record. Who changes what a badge tells in another way runs that check itself.
+// Checks run when the player record reports a change. Code that changes a badge's condition without such a report has to call the check itself.
 #pragma once
 
 #include "core/Singleton.h"
@@ -9,9 +10,9 @@ namespace Vantorel {
 
 class RedDotManager final : public PersistentSingleton<RedDotManager> {
 public:
-    static void CheckRedDot();  ///< all of them
+    static void CheckRedDot();  ///< runs every check
 
-    static void CheckRogueBuff();  ///< new buffs
+    static void CheckRogueBuff();  ///< buffs of the collection that the player hasn't looked at
     static void CheckTalent() { CheckRogueBuff(); }
 
     static void CheckSignin();  ///< both calendars

@@ -17,7 +17,7 @@ void RewardDetailTooltip::Init(const ItemBuffGroup& items) {
     for (const RewardItem::Pair& item : items.Items) {
         RewardItem& made = RewardItem::Copy(*cell_, *layout_);
         made.Init(item);
-        SetWords(*made.Button().Title(), [count = item.second] { return std::to_string(count); });  // here also a single one is counted
+        SetWords(*made.Button().Title(), [count = item.second] { return std::to_string(count); });  // `Init` hides the count of a single item
     }
     for (int chip : items.Buffs) RewardItem::Copy(*cell_, *layout_).Init(ChipData::AsOwned(chip));
     cell_->Button().SetVisibility(Lumora::EVisibility::Collapsed);

@@ -1,4 +1,4 @@
-// A tooltip that lists what a chest or a bundle holds. Filled once for each time it is shown.
+// A tooltip that lists what a chest or a bundle holds. Each time it is shown it is made anew, and `Init` is called once.
 #pragma once
 
 #include "archive/tables/ItemBuffGroup.h"

@@ -1,4 +1,4 @@
-// A cell that shows one thing to get: an item and how many of it, a buff, or a chip. A tap tells what it is good for.
+// A cell that shows one reward: an item with its count, a buff, or a chip. A tap explains it.
 //
 // Its template is ui/reward. Containers copy it: `RewardItem::Copy(cell, layout).Init(pair)`.
 #pragma once
@@ -17,7 +17,7 @@ class RewardItem final : public engine::Component {
 public:
     using Pair = std::pair<ItemType, int>;
 
-    // What it shows: set by the `Init` of its kind.
+    // What the cell shows. Each `Init` sets only the field of its own kind.
     ItemType itemType{};
     int buffId = 0;
     ChipData chipData;
@@ -27,12 +27,12 @@ public:
     void Init(const Pair& pair);
     void Init(int buff);
     void Init(const ChipData& chip);
-    /// Where there is one cell for a whole bundle: the last thing of it. Without any it is hidden.
+    /// Shows the last chip of a bundle, or its last item if it has no chips: for places with only one cell. Hides the cell if the bundle is empty.
     void Init(const ItemBuffGroup& bundle);
-    /// The tick of what the player has already.
+    /// Shows or hides the tick that marks a reward as received.
     void SetDone(bool isDone);
 
-    /// Shown, also when the cell is not.
+    /// Copies a cell into a container. The copy is visible even if `cell` is hidden.
     static RewardItem& Copy(const RewardItem& cell, Lumora::UWidget& container);
 
     FIELDS()
@@ -41,7 +41,7 @@ private:
     void Show(const engine::AssetRef<engine::Sprite>& icon, Rarity rarity, int count = 1);
 };
 
-/// The same with stars, as levels of a challenge give it.
+/// A reward and the number of stars that a challenge pays it for.
 class RewardItemWithStar final : public engine::Component {
 public:
     engine::Ref<Lumora::UComponent> self;  ///< its controller "stars" has a page for each number

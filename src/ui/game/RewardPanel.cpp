@@ -35,7 +35,7 @@ void RewardPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     Start(Reveal(waitTime));
 }
 
-/// Sound and movement of what it is: a chest opens first. Returns how long that takes.
+/// Plays the opening sound and animation; a chest has its own. Returns their length in seconds.
 float RewardPanel::PlayOpening() {
     const GlobalConfig& global = DataManager::global();
     struct Opening {
@@ -92,7 +92,7 @@ engine::Routine RewardPanel::Reveal(float waitTime) {
         auto first = std::make_shared<ChipUnboxInfo>();
         first->chipData = ChipData::AsOwned(chips.front());
         if (const auto* shown = Info<RewardInfo>(); shown->isChest) first->chestType = shown->chestType;
-        bool saysItAll = chips.size() == 1 && waiting_.empty();  // else this one stays below it, and leads on to the next
+        bool saysItAll = chips.size() == 1 && waiting_.empty();  // then the reveal of the chip replaces this panel; else it opens above
         if (saysItAll) Close();
         static_cast<void>(PanelPort::Get().OpenUI(GUIConst::CHIP_UNBOX_PANEL, std::move(first)));
         if (saysItAll) co_return;

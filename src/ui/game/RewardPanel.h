@@ -1,6 +1,6 @@
-// The popup that shows what the player has just got. It only shows: whoever opens it has given, or gives, the things themselves.
+// The popup that shows what the player has just got. It gives nothing: the code that opens it adds the items to the player record.
 //
-// The gold button sends coins, gems and stamina flying to the top bar; a tap anywhere else just closes.
+// The gold button closes it and lets coins, gems and stamina fly to the top bar. A tap anywhere else only closes it.
 #pragma once
 
 #include <utility>
@@ -20,11 +20,11 @@ namespace Vantorel {
 
 class RewardPanel final : public BasePanel {
 public:
-    engine::Ref<Lumora::UButton> confirmButton;  ///< all of the screen; comes when everything was seen coming
+    engine::Ref<Lumora::UButton> confirmButton;  ///< covers the whole screen; active after the opening animation
     engine::Ref<Lumora::ULayoutBox> layout;
 
     void OnCreated() override;
-    /// What comes while others are shown waits until the player leaves them.
+    /// Expects a `RewardInfo`. If the panel shows rewards already, the new ones appear after the player has closed those.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnFirstFrame() override;
     void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) override;
@@ -42,7 +42,7 @@ private:
     static void OpenAll(const Rewards& rewards);
 
     engine::Ref<RewardItem> cell_;
-    std::vector<std::pair<engine::Ref<RewardItem>, RewardItem::Pair>> rewardItems_;  ///< chips count nothing
+    std::vector<std::pair<engine::Ref<RewardItem>, RewardItem::Pair>> rewardItems_;  ///< for a chip the pair is empty
     Rewards waiting_;
 };
 

@@ -22,13 +22,13 @@ bool ScenePanelPort::HasPanel(std::string_view id) { return GUIConst::HasPanel(i
 bool ScenePanelPort::OpenUI(std::string_view id, std::shared_ptr<BaseInfo> info) {
     if (PortWidget* widget = PortWidget::Find(id)) return widget->Open(std::move(info));
     if (!HasPanel(id)) return false;
-    // Questions wait for the home, for the one before and for what was won or has just opened: whoever asks, asks again later.
+    // A question opens only in the home, and not over another question, a reveal or an introduction. If it is refused, the caller asks again later.
     bool isQuestion = id == GUIConst::CHECK_BOX || id == GUIConst::CHOOSE_RECORD_PANEL;
     bool isSomethingNew = panels_.IsRevealing() || panels_.IsFeatureFlying() || GuideManager::IsAnyGuiding();
     if (isQuestion && (GameManager::Instance() || isSomethingNew || panels_.HasUIIns(id))) return false;
     engine::Ref<BasePanel> panel = panels_.OpenUI(id);
     if (panel) panel->Init(std::move(info));
-    return panel && panel->IsActive();  // it may find that there is nothing to show
+    return panel && panel->IsActive();  // it may have hidden itself because it has nothing to show
 }
 
 void ScenePanelPort::CloseUI(std::string_view id) {

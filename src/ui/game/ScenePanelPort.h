@@ -9,7 +9,7 @@ class UIManager;
 
 class ScenePanelPort : public PanelPort {
 public:
-    /// Installs itself, for as long as it lives.
+    /// Installs itself as the `PanelPort` until it is destroyed.
     explicit ScenePanelPort(UIManager& panels);
     ~ScenePanelPort() override;
 

@@ -1,4 +1,4 @@
-// The way out of an introduction. It comes when a step takes long.
+// The button that skips an introduction. `GuideManager` opens it when a step takes more than a few seconds.
 
 #include "engine/scene/ClassRegistry.h"
 #include "ui/framework/controls/UButton.h"

@@ -1,4 +1,4 @@
-// Small cells for prices and for what a price buys. Each has only the parts that its template gives it.
+// Small cells for prices and for goods. Each part is null if the cell's template doesn't have it.
 #pragma once
 
 #include <string>
@@ -22,11 +22,11 @@ public:
     engine::Ref<Lumora::UImage> icon;
     engine::Ref<Lumora::UText> title, num;
 
-    /// What something costs: red when the player has too little. Of what is collected for it, it shows how many are there.
+    /// Shows a price, red if the player has too little. Coins, gems and stamina show only the price; most other items show "owned/price".
     void InitPrice(ItemType type, int val);
-    /// `left` and `right` stand around the number.
+    /// `left` and `right` are written before and behind the number.
     void InitItem(const std::pair<ItemType, int>& pair, std::string_view left, std::string_view right);
-    // These show bundles of exactly one thing; others are an error in the log.
+    // These show bundles of exactly one thing; other bundles log an error.
     void InitItem(const engine::OrderedMap<ItemType, int>& items, std::string_view left, std::string_view right);
     void InitItemBuff(const ItemBuffGroup& group, std::string_view left, std::string_view right);
     /// A chip: its picture and name.
@@ -44,10 +44,10 @@ private:
 /// A bundle as a row of small cells.
 class SmallItemGroup final : public engine::Component {
 public:
-    engine::Ref<Lumora::UWidget> self;  ///< where the cells stand
-    engine::Ref<SmallItem> cell;        ///< what is copied
+    engine::Ref<Lumora::UWidget> self;  ///< the cells' parent
+    engine::Ref<SmallItem> cell;        ///< copied for each thing
 
-    /// In place of what it showed before. `bind` stands before each number.
+    /// Replaces the cells by those of `group`. `bind` is written before each number.
     void InitItemBuff(const ItemBuffGroup& group, std::string_view bind);
     const std::vector<engine::Ref<SmallItem>>& Cells() const { return cells_; }
 

@@ -1,4 +1,4 @@
-// The sound of a moment that is no click: clips call it, and panels when something has gone well.
+// A sound that belongs to no click. Animation clips play it by calling its operations, and panels after a success.
 #pragma once
 
 #include <vector>

@@ -24,15 +24,15 @@ REGISTER_COMPONENT(TabPanel)
 using Lumora::FPointerEventData;
 using Lumora::UContent;
 
-/// In the order of `TabType` and of `GUIConst::tabPanels`.
+/// One for each tab, in the order of `TabType` and of `GUIConst::tabPanels`.
 struct TabPanel::Tab {
     TabType type;
     engine::Ref<Lumora::UButton> TabPanel::* button;
     const char* path;
-    const char* event;      ///< for attribution
-    ExternalSystem system;  ///< that opens it; None: always open
+    const char* event;      ///< name of a click in analytics
+    ExternalSystem system;  ///< the feature that opens the tab; None: always open
     const char* badge;
-    std::vector<const char*> pictures;  ///< one on each page that its panel shows and the home doesn't
+    std::vector<const char*> pictures;  ///< one of each atlas page that its panel shows and the home doesn't
 
     bool IsOpen() const { return system == ExternalSystem::None || UnlockUtil::IsUnlock(system); }
 };
@@ -56,7 +56,7 @@ void TabPanel::OnCreated() {
 }
 
 void TabPanel::OnFirstFrame() {
-    GuideManager::Instance()->Interrupt();  // an introduction of the last home
+    GuideManager::Instance()->Interrupt();  // one may still run from the last home scene
     tabs_->onTryChangePage.AddListener(this, &TabPanel::OnPageChanged);
     for (const Tab& tab : TABS) (this->*tab.button)->onClick.SetListener(this, &TabPanel::OnTabClick, &tab);
     SwitchTab(SceneController::Instance()->launchTab);
@@ -65,7 +65,7 @@ void TabPanel::OnFirstFrame() {
 }
 
 engine::Routine TabPanel::ReadPictures() {
-    co_await engine::Seconds(1);  // the home comes first
+    co_await engine::Seconds(1);  // the home's own pictures are read first
     std::vector<engine::AssetRef<engine::Sprite>> pictures;
     for (const Tab& tab : TABS)
         if (tab.IsOpen())
@@ -91,7 +91,7 @@ void TabPanel::Select(int tab) {
     for (const std::string& panel : panels)
         if (panel != opened && manager.HasUIIns(panel)) manager.CloseUI(panel);
     manager.OpenUI(opened);
-    // The other tabs cover the home: then its camera has nothing to draw.
+    // The panels of the other tabs cover the whole scene, so its camera needn't draw.
     if (manager.mainCamera) manager.mainCamera->cullingMask = static_cast<TabType>(tab) == TabType::Home ? ~0u : 0;
 }
 
@@ -102,21 +102,21 @@ void TabPanel::CheckButtons() {
         Lumora::UButton& button = *(this->*tab.button);
         bool isOpen = tab.IsOpen();
         SetUsable(button, isOpen, [&tab] { UIManager::Instance()->OpenFlyHint([&tab] { return UnlockUtil::UnlockHint(tab.system); }, 2); });
-        button.SetRedKey(isOpen ? tab.badge : "");  // a locked tab has nothing to tell
+        button.SetRedKey(isOpen ? tab.badge : "");  // a locked tab has no badge
         button.TryChangePage("lock", isOpen ? 0 : 1);
     }
 }
 
 void TabPanel::OnRequest(PanelRequest request) {
     if (request != PanelRequest::SwitchToHome) return;
-    // Another record has come. What lies over the tabs shows the old one; who still reads the terms has opened nothing yet.
+    // Another player record was loaded, and panels over the tabs still show the old one: they close. While the terms are open there are none.
     UIManager& panels = *UIManager::Instance();
     GuideManager::Instance()->Interrupt();
     if (!panels.HasUIIns(GUIConst::PRIVACY_PANEL)) GuideManager::GoToPanel(GUIConst::MAIN_PANEL);
     panels.CheckUnlocks();
 }
 
-// --- What has just opened ---
+// --- Revealing new features ---
 
 void TabPanel::CheckUnlockAndGuide() {
     for (const auto* systems : {&UnlockUtil::AllTabs(), &UnlockUtil::AllCharacters(), &UnlockUtil::AllGameMode()}) {
@@ -126,7 +126,8 @@ void TabPanel::CheckUnlockAndGuide() {
             if (!entry || !UnlockUtil::HasScreen(system)) continue;
             const std::string& guide = GuideConst::KeyOf(system);
             if (entry->IsGuiding() && !guide.empty()) return GuideManager::Instance()->DoGuide(guide, 0, &TabOf(system), 0.4f);
-            if (!entry->NeedUnlock() || (isOfCharacter && !UnlockUtil::IsUnlock(ExternalSystem::Role))) continue;  // its tab comes first
+            // Features of the character wait until the character's tab is open.
+            if (!entry->NeedUnlock() || (isOfCharacter && !UnlockUtil::IsUnlock(ExternalSystem::Role))) continue;
             entry->CheckAndUnlock();
             if (!guide.empty() && (entry->NeedGuide || !isOfCharacter)) entry->StartGuide();
             return ShowNewFeature(system, GetScreenPos(system));

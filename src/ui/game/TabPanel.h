@@ -1,6 +1,6 @@
-// The bar at the bottom of the home scene: five tabs, each with a panel. It stays; the panels come and go.
+// The bar at the bottom of the home scene with its five tabs. The bar stays open; each change of the tab closes one panel and opens another.
 //
-// It also presents what has just opened: one thing at a time, with its introduction.
+// It also reveals features that have just opened, one at a time, and starts their introductions.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -12,14 +12,14 @@ namespace Vantorel {
 
 class TabPanel final : public BasePanel {
 public:
-    /// As if the player had pressed it.
+    /// Opens the panel of a tab, as a press on the tab does.
     void SwitchTab(TabType tab);
-    /// Presents at most one feature that has become due, or goes on with the introduction of one. When there is none, the home looks for
-    /// pop-ups that wait.
+    /// Reveals one feature that has become due, or starts the introduction of one that was revealed. If there is none, the home begins to open
+    /// the pop-ups that wait.
     void CheckUnlockAndGuide();
-    /// Where a feature's tab stands on the screen.
+    /// Place of the tab that leads to a feature, in screen pixels.
     engine::Vector2 GetScreenPos(ExternalSystem type) const;
-    /// The reveal of a feature, whose icon then flies to this place on the screen.
+    /// Opens the reveal of a feature. When the player closes it, the feature's icon flies to `flyTarget`, in screen pixels.
     static void ShowNewFeature(ExternalSystem type, engine::Vector2 flyTarget);
 
     void OnCreated() override;
@@ -32,7 +32,7 @@ private:
     struct Tab;
     static const Tab TABS[];
 
-    /// So that the first look at a tab needn't wait for them.
+    /// Reads the atlas pages of the open tabs ahead, so that the first opening of a tab needn't wait for them.
     engine::Routine ReadPictures();
     void OnPageChanged(const std::string& controller, int page);
     void Select(int tab);

@@ -1,4 +1,4 @@
-// Lengths of time in the short form of screens, "02D 04H", in the player's language.
+// Durations in a short form, "02D 04H", in the player's language.
 #pragma once
 
 #include <initializer_list>
@@ -8,7 +8,7 @@ namespace Vantorel {
 
 enum class TimeUnit { Days, Hours, Minutes, Seconds };
 
-/// Two digits for each unit, from the longest to the shortest. A time that is over reads as 0.
+/// Two digits for each unit. List the units from the longest to the shortest. Negative seconds count as 0.
 std::string TimeText(int seconds, std::initializer_list<TimeUnit> units);
 
 }  // namespace Vantorel

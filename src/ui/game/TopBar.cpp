@@ -25,9 +25,9 @@ REGISTER_COMPONENT(TopBar)
 
 using Lumora::EVisibility;
 
-/// A panel that opens late in a frame is drawn before its first frame comes.
+/// Fills the texts at once: a panel that opens late in a frame is drawn before its `OnFirstFrame`.
 void TopBar::OnCreated() {
-    if (UIManager::Instance()) Refresh();  // else it is a copy made ahead, which nobody sees
+    if (UIManager::Instance()) Refresh();  // null: this is an invisible copy of `PanelsAhead`
 }
 
 void TopBar::OnFirstFrame() {
@@ -61,7 +61,7 @@ void TopBar::OnDisabled() {
     ArchiveUtil::onVitalityChanged.Remove(this, &TopBar::RefreshVitality);
 }
 
-/// In a battle nothing leads away; nor does anything lead to a screen that is still locked.
+/// In a battle no button leads away from it. In the home none leads to a locked panel.
 void TopBar::ShowPlusButtons() {
     bool isHome = UIManager::Instance()->HasUIIns(GUIConst::TAB_PANEL), sells = UnlockUtil::IsUnlock(ExternalSystem::Shop);
     auto show = [](const engine::Ref<Lumora::UButton>& button, bool isShown) {
@@ -78,7 +78,7 @@ void TopBar::OpenPanel(Lumora::UContent*, Lumora::FPointerEventData&, const char
 void TopBar::GotoShop(Lumora::UContent*, Lumora::FPointerEventData&, ItemType type) {
     UIManager& manager = *UIManager::Instance();
     if (!UnlockUtil::IsUnlock(ExternalSystem::Shop) || !manager.HasUIIns(GUIConst::TAB_PANEL)) return;
-    GuideManager::GoToPanel(GUIConst::SHOP_PANEL);  // whatever lies over the tabs closes
+    GuideManager::GoToPanel(GUIConst::SHOP_PANEL);  // closes what lies over the tabs
     if (auto* shop = manager.Get<ShopPanel>(GUIConst::SHOP_PANEL)) type == ItemType::Diamond ? shop->GotoDiamondPack() : shop->GotoGoldPack();
 }
 

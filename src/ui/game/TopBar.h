@@ -12,17 +12,17 @@ namespace Vantorel {
 class TopBar final : public engine::Component {
 public:
     engine::Ref<Lumora::UText> coinText, vitalityText, diamondText;
-    engine::Ref<Lumora::UText> timeText;  ///< until the next point of stamina; hidden while there is nothing to wait for
-    engine::Ref<Lumora::UButton> setupButton;  ///< only some bars have it
-    engine::Ref<Lumora::UButton> sourceCoin, sourceVitality, sourceDiamond;  ///< what is counted; the parent of each bumps when it grows
-    engine::Ref<Lumora::UButton> coinButton, vitalityButton, diamondButton;  ///< the "+" beside it
-    engine::Ref<Lumora::UImage> coinIcon, vitalityIcon, diamondIcon;         ///< icons that fly land here
+    engine::Ref<Lumora::UText> timeText;  ///< time until the next point of stamina; hidden while stamina is full
+    engine::Ref<Lumora::UButton> setupButton;  ///< opens the settings; null in bars without it
+    engine::Ref<Lumora::UButton> sourceCoin, sourceVitality, sourceDiamond;  ///< the counters; the parent of each has the clip of `PlayGetItemAnim`
+    engine::Ref<Lumora::UButton> coinButton, vitalityButton, diamondButton;  ///< the "+" beside each counter
+    engine::Ref<Lumora::UImage> coinIcon, vitalityIcon, diamondIcon;  ///< targets of flying icons
 
-    /// Each "+" as far as it leads somewhere.
+    /// Shows each "+" only if its panel can be opened from here.
     void ShowPlusButtons();
-    /// What has just come in bumps.
+    /// Lets the counter of an item bump, after it has grown.
     void PlayGetItemAnim(ItemType type);
-    /// Null for what the bar doesn't show.
+    /// Null if the bar doesn't show this item.
     Lumora::UImage* IconOf(ItemType type) const;
 
     void OnCreated() override;
@@ -35,7 +35,7 @@ public:
 
 private:
     void OpenPanel(Lumora::UContent* content, Lumora::FPointerEventData& data, const char* panel);
-    /// To the shop's offers of this kind, from the home alone.
+    /// Opens the shop at the offers of this item. Does nothing outside the home, or while the shop is locked.
     void GotoShop(Lumora::UContent* content, Lumora::FPointerEventData& data, ItemType type);
     void Refresh();
     void RefreshCoin();

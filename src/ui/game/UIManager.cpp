@@ -45,7 +45,7 @@ using Lumora::UWidget;
 
 namespace {
 
-/// A text with its gaps filled: by a number, a word, or a list of words. A function makes the whole sentence itself.
+/// The text of a key. `params` fill its gaps: a number, a word, or a list of words. A function in their place makes the whole text itself.
 std::string TextOf(const std::string& key, const std::any& params) {
     if (!params.has_value()) return Language::GetTextByKey(key);
     if (const auto* words = std::any_cast<std::vector<std::string>>(&params)) return Language::Texts().Format(key, {words->begin(), words->end()});
@@ -61,7 +61,7 @@ std::string TextOf(const std::string& key, const std::any& params) {
 UIManager::UIManager() = default;
 UIManager::~UIManager() = default;
 
-// --- Its life ---
+// --- Lifecycle ---
 
 void UIManager::OnCreated() {
     Singleton::OnCreated();
@@ -82,7 +82,7 @@ void UIManager::BeginFramework() {
 
 void UIManager::SetUpFramework() {
     constexpr int GUIDE_ORDER = 32000;  // above all panels
-    constexpr float CELLS_UP = 7.6f;    // a cell is as long here as on the field
+    constexpr float CELLS_UP = 7.6f;    // half the height of the view; a world unit is a cell, as on the field
     BeginFramework();
     UWidget::SetUICamera(uiCamera.Get());
     uiCamera->size = CELLS_UP;
@@ -95,7 +95,7 @@ void UIManager::SetUpFramework() {
 }
 
 void UIManager::OnFirstFrame() {
-    while (PanelsAhead::ReadyNext(*canvas)) {}  // the white of the change of scenes still covers the screen
+    while (PanelsAhead::ReadyNext(*canvas)) {}  // nobody sees the delay: the scene change still covers the screen
     GuideMgr::GuideCanvas()->sortingLayer = engine::SortingLayer::FrontUI;
     if (GetScene().Name() == "MenuScene") OpenUI(GUIConst::TAB_PANEL);
     const SceneController* start = SceneController::Instance();
@@ -129,7 +129,7 @@ BasePanel* UIManager::OpenUI(std::string_view id, engine::Object* parent) {
     }
     auto* panel = dynamic_cast<BasePanel*>(Make(*row, id, parent));
     if (!panel) return nullptr;
-    if (row->order >= 0) Lumora::ButtonTooltip::CloseAll(false);  // they would lie over it. Banners pass below them
+    if (row->order >= 0) Lumora::ButtonTooltip::CloseAll(false);  // they would cover it; banners lie below them
     panel->panelID = id;
     uiInsDic_[panel->panelID] = panel;
     PushStack(id);
@@ -144,7 +144,7 @@ engine::Component* UIManager::Make(const PanelInfo& row, std::string_view id, en
         return nullptr;
     }
     engine::Object& object = widget->GetObject();
-    Lumora::Utils::SetLayer(object, engine::Layer::UI, true);  // the interface's camera sees nothing else
+    Lumora::Utils::SetLayer(object, engine::Layer::UI, true);  // the only layer that the UI camera draws
     if (!object.Get<engine::Canvas>()) {
         auto& own = object.Add<engine::Canvas>();
         own.overridesSorting = true;
@@ -171,7 +171,7 @@ void UIManager::CloseUI(std::string_view id) {
     if (!row) return engine::LogError("UI({}) not exist!", id);
     engine::Ref<BasePanel> panel = TryGetUIIns(id);
     if (!panel) return engine::LogError("UI({}) has not been instantiated!", id);
-    std::string closed(id);  // it may be the panel's own
+    std::string closed(id);  // a copy: `id` may refer to the panel's own string
     panel->BeforeClose();
     Lumora::ULoader::Instance().UnloadAsset(closed, row->path);
     if (panel) panel->root->DestroySafely();
@@ -193,7 +193,7 @@ BasePanel* UIManager::GetUIIns(std::string_view id) const {
 bool UIManager::ShowsBetween(int below, int above) const {
     return std::ranges::any_of(uiInsDic_, [&](const auto& open) {
         const BasePanel* panel = open.second.Get();
-        int order = panel ? panel->GetObject().Get<engine::Canvas>()->order : 0;  // a template may have another one than its row
+        int order = panel ? panel->GetObject().Get<engine::Canvas>()->order : 0;  // the template's own canvas may differ from the row
         return panel && panel->IsActive() && order > below && order < above;
     });
 }
@@ -201,7 +201,7 @@ bool UIManager::ShowsBetween(int below, int above) const {
 bool UIManager::IsRevealing() const { return HasUIIns(GUIConst::REWARD_PANEL) || HasUIIns(GUIConst::CHIP_UNBOX_PANEL); }
 
 void UIManager::CheckAllButton() {
-    for (const auto& [id, panel] : std::map(uiInsDic_))  // one may open another
+    for (const auto& [id, panel] : std::map(uiInsDic_))  // a copy, because a panel may open another one
         if (panel) panel->CheckButtons();
     for (const auto& bar : topbarStack_)
         if (bar) bar->ShowPlusButtons();
@@ -209,17 +209,17 @@ void UIManager::CheckAllButton() {
 
 void UIManager::CheckUnlocks() {
     CheckAllButton();
-    if (IsRevealing()) return;  // it asks again when it closes
+    if (IsRevealing()) return;  // the reveal calls this when it closes
     if (auto* home = Get<MainPanel>(GUIConst::MAIN_PANEL)) home->RefreshBtnActive();
     else if (auto* tabs = Get<TabPanel>(GUIConst::TAB_PANEL)) tabs->CheckUnlockAndGuide();
 }
 
-// --- In the order of opening ---
+// --- The stack of open panels ---
 
 void UIManager::PushStack(std::string_view id) {
     if (std::find(uiStack_.begin(), uiStack_.end(), id) != uiStack_.end()) return;
-    if (id == GUIConst::MASK_PANEL || id == GUIConst::SKIP_GUIDE_PANEL) return;  // over all others: whatever closes, they are not in its way
-    // What asks the player lies over whatever opens behind it.
+    if (id == GUIConst::MASK_PANEL || id == GUIConst::SKIP_GUIDE_PANEL) return;  // always above all others, so they need no place in the stack
+    // An open question stays on top: panels that open meanwhile go below it.
     auto isOver = [order = GUIConst::Find(id)->order](const std::string& open) {
         return (open == GUIConst::CHECK_BOX || open == GUIConst::PRIVACY_PANEL) && order < GUIConst::Find(open)->order;
     };
@@ -250,7 +250,7 @@ void UIManager::CloseDownTo(std::string_view id) {
     }
 }
 
-// --- The bar with the player's possessions ---
+// --- Top bar ---
 
 void UIManager::PushTopBar(TopBar& bar) { topbarStack_.emplace_back(&bar); }
 
@@ -304,7 +304,7 @@ engine::Routine UIManager::TopBarGetAnim(ItemType type, float time) {
     if (TopBar* bar = GetTopBar()) bar->PlayGetItemAnim(type);
 }
 
-// --- Places ---
+// --- Conversion of places ---
 
 Vector2 UIManager::UI2ScreenPosition(const Vector3& pos) const { return uiCamera->WorldToScreen(pos).XY(); }
 Vector3 UIManager::Screen2WorldPosition(Vector2 screenPos) const { return mainCamera->ScreenToWorld(screenPos).XY(); }

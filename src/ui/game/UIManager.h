@@ -1,13 +1,13 @@
-// Shows and removes every screen of a scene. A panel is called by its id, a row of `GUIConst::UI_TABLE`:
+// Opens and closes the panels of a scene. A panel is named by its id, a row of `GUIConst::UI_TABLE`:
 //
 //     if (BasePanel* panel = UIManager::Instance()->OpenUI(GUIConst::PLAY_PANEL)) panel->Init(std::make_shared<PlayInfo>(level));
 //     ...
 //     UIManager::Instance()->CloseUI(GUIConst::PLAY_PANEL);
 //
-// Each scene has one, with a camera and a root canvas of its own (templates/core/interface.json). When it is created it sets the framework up:
-// loader, configuration, stage, guide, sounds and texts. The game's rules, which know no panels, reach them through `PanelPort`.
+// Each scene has a manager, with a camera and a root canvas of its own (templates/core/interface.json). When it is created, it sets up the UI
+// framework: loader, configuration, cameras, canvas, guide, sounds and texts. The game's rules don't know the panels: they use `PanelPort`.
 //
-// Panels are closed from the top: closing one below others is an error in the log.
+// Close panels from the top: closing one while others lie above it logs an error.
 #pragma once
 
 #include <functional>
@@ -38,67 +38,72 @@ public:
     UIManager();
     ~UIManager() override;
 
-    // --- Of the scene ---
+    // --- Objects of the scene ---
     engine::Ref<engine::Object> debugUtils;    ///< for developers; hidden
     engine::Ref<engine::Camera> mainCamera;    ///< of the game; null: the scene's main camera
     engine::Ref<engine::Camera> uiCamera;
     engine::Ref<engine::Canvas> canvas;        ///< the root canvas
     engine::Ref<engine::Canvas> effectCanvas;  ///< above the panels: icons fly on it
     engine::AssetRef<engine::Template> flyIcon;
-    engine::Ref<Lumora::UWidget> coinTarget;   ///< coins of the field fly there; null: to the top bar
+    engine::Ref<Lumora::UWidget> coinTarget;   ///< where coins from the field fly to; null: to the top bar
 
     // --- Panels ---
-    /// One that is open is only shown again. Null when there is no such panel. The caller runs its `Init`.
+    /// Opens a panel; if it is open already, only shows it again. The caller then runs the panel's `Init`. Null if the game has no such panel.
+    /// `parent`: null means the root canvas.
     BasePanel* OpenUI(std::string_view id, engine::Object* parent = nullptr);
-    /// After so many seconds of the game, and not while a guide runs; with its `Init` when there is an `info`.
+    /// Opens a panel after `delay` seconds of game time, unless a guide is shown then. Runs its `Init` if there is an `info`.
     void OpenUI(std::string_view id, float delay, std::shared_ptr<BaseInfo> info);
+    /// Closes a panel. Logs an error if it isn't open.
     void CloseUI(std::string_view id);
     bool HasUIIns(std::string_view id) const { return TryGetUIIns(id) != nullptr; }
-    /// Null, with an error in the log, when it is not open.
+    /// The open panel. If it isn't open, logs an error and returns null.
     BasePanel* GetUIIns(std::string_view id) const;
+    /// The open panel, or null.
     BasePanel* TryGetUIIns(std::string_view id) const;
-    /// Null when it is not open: `Get<GamePanel>(GUIConst::GAME_PANEL)`.
+    /// The open panel as its own class, `Get<GamePanel>(GUIConst::GAME_PANEL)`, or null.
     template <class T>
     T* Get(std::string_view id) const {
         return dynamic_cast<T*>(TryGetUIIns(id));
     }
-    /// One shows whose order in the table lies between these.
+    /// Whether the canvas order of a visible panel lies between these two, both excluded. `GUIConst` has the limits: `GUIConst::PAUSE_MENU`.
     bool ShowsBetween(int below, int above) const;
+    /// Updates the locked buttons of all open panels.
     void CheckAllButton();
-    /// The player may have something new: buttons look at their locks again, and the home presents what has just opened.
+    /// Call this when a feature may have opened: it updates locked buttons, and lets the home reveal new features.
     void CheckUnlocks();
 
-    // --- In the order of opening ---
+    // --- The stack of open panels ---
     void PushStack(std::string_view id);
     void PopStack(std::string_view id);
-    /// Closes all that were opened after this one, but for those that stand inside it. Nothing when it is not open.
+    /// Closes panels from the top until this one, or a panel inside it, is the topmost. Does nothing if this one isn't open.
     void ClearHigherPanel(std::string_view id);
-    /// The same; everything when it is not open.
+    /// The same, but closes all panels if this one isn't open.
     void CloseDownTo(std::string_view id);
-    /// What was won, or has just opened, has the screen for itself: questions and toasts wait.
+    /// Whether a reward or a new feature is shown. No question opens meanwhile, and toasts disappear.
     bool IsRevealing() const;
-    /// The icon of a feature is on its way. It asks for what is to be revealed next.
+    /// Whether the icon of a new feature flies to its button. On its way it calls `CheckUnlocks`, for the next reveal.
     bool IsFeatureFlying() const { return feature_ != nullptr; }
-    /// Empty when none is open.
+    /// Id of the topmost panel; empty if none is open.
     std::string GetCurrentPanel() const { return uiStack_.empty() ? "" : uiStack_.back(); }
 
-    // --- The bar with the player's possessions ---
-    /// The latest that is still there; null when there is none.
+    // --- Top bar ---
+    /// The top bar of the panel that opened last, of those that are still open. Null if there is none.
     TopBar* GetTopBar();
     void PushTopBar(TopBar& bar);
 
     // --- Toasts and flying icons. Places on the screen are in pixels ---
-    /// With `translate` the content is a text's key.
+    /// Shows a toast for `time` seconds. With `translate` the content is the key of a text.
     void OpenFlyHint(std::string_view content, bool translate, float time);
     void OpenFlyHint(std::function<std::string()> words, float time);
-    /// What the player has got flies to the top bar.
+    /// Lets icons of an item fly from `screenPos` to the top bar. A greater `num` makes more icons.
     void SpawnIcons(ItemType type, int num, engine::Vector2 screenPos);
-    /// A part of the game that has opened flies to its button. Unless others wait behind it, the home then looks for what is next.
+    /// Lets the icon of a new feature fly to its button. `isLast`: no other reveal waits, so the flight also calls `CheckUnlocks`.
     void SpawnSystem(engine::AssetRef<engine::Sprite> icon, engine::Vector2 startScreenPos, engine::Vector2 endScreenPos, engine::Vector2 size,
                      bool isLast = true);
+    /// Where the icons of an item fly to: its icon in the top bar, or without one a place at the top of the screen.
     engine::Vector2 GetEndPos(ItemType type);
 
-    // --- Places: in the interface, on the screen, in the game's world ---
+    // --- Conversion of places. UI: world units of `uiCamera`. Screen: pixels. World: units of `mainCamera` ---
     engine::Vector2 UI2ScreenPosition(const engine::Vector3& pos) const;
     engine::Vector3 Screen2WorldPosition(engine::Vector2 screenPos) const;
     engine::Vector3 UI2WorldPosition(const engine::Vector3& pos) const { return Screen2WorldPosition(UI2ScreenPosition(pos)); }
@@ -109,7 +114,7 @@ public:
         return Screen2UIPotision(rt, World2ScreenPosition(pos));
     }
 
-    /// Texts, settings and where they come from: what widgets need in any scene.
+    /// Sets up what widgets need in any scene, also in one without a `UIManager`: loader, configuration and texts.
     static void BeginFramework();
 
     void OnCreated() override;
@@ -122,7 +127,7 @@ public:
 private:
     void SetUpFramework();
     void PlaySound(const std::string& id);
-    /// A copy of a panel's template with its class, on a canvas of its own. Null when there is nothing to copy.
+    /// Copies a panel's template and adds the panel's class and a canvas. Null if there is no template.
     engine::Component* Make(const PanelInfo& row, std::string_view id, engine::Object* parent);
     engine::Routine OpenLater(std::string id, float delay, std::shared_ptr<BaseInfo> info);
     engine::Routine TopBarGetAnim(ItemType type, float time);
@@ -133,7 +138,7 @@ private:
     std::map<std::string, engine::Ref<BasePanel>, std::less<>> uiInsDic_;
     std::vector<std::string> uiStack_;
     std::vector<engine::Ref<TopBar>> topbarStack_;
-    engine::Ref<engine::Object> feature_;  ///< the icon of the latest, while it flies
+    engine::Ref<engine::Object> feature_;  ///< icon of the latest new feature while it flies, else null
 };
 
 }  // namespace Vantorel

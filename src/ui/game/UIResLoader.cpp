@@ -6,7 +6,7 @@ namespace Vantorel {
 
 namespace {
 
-/// Paths may come with the folder of all resources, and with an extension.
+/// The path below the content folder: removes the prefix "Assets/Resources/" and the extension, if there are any.
 std::string ContentPath(std::string url) {
     constexpr std::string_view FOLDER = "Assets/Resources/";
     if (url.starts_with(FOLDER)) url.erase(0, FOLDER.size());

@@ -1,7 +1,7 @@
-// Where the interface gets its templates, pictures and settings: the game's content, by path.
+// Loads the templates, pictures and settings of the UI framework from the game's content, by path.
 //
-// What was loaded belongs to the load id, and stays as long as somebody holds it: each load counts one user more, each unload one less. Only
-// the first load of an id looks at the path.
+// Assets are cached by their load id and reference-counted: each load counts one user more, each unload one less, and the asset leaves the cache
+// with its last user. Only the first load of an id uses the path.
 #pragma once
 
 #include <string>
@@ -16,7 +16,7 @@ public:
     void UnloadAsset(const std::string& id, const std::string& url) override;
     void CancelLoading(const std::string& id) override;
 
-    /// How many hold what was loaded under an id.
+    /// Number of users of the asset that was loaded under this id.
     int UserCount(const std::string& id) const;
 
 protected:

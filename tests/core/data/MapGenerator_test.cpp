@@ -39,7 +39,7 @@ TEST(MapGenerator, MirrorsGroupsWhileHitPointsFollowTheRow) {
                  .brickHp = 2};
     struct {
         engine::Vector2Int rows, columns;
-        int bricks;  // 0: up to chance
+        int bricks;  // 0 if chance decides
     } cases[] = {{{1, 10}, {1, 7}, 4 * 8 + 2 * 2}, {{1, 9}, {1, 7}, 0}, {{2, 7}, {2, 5}, 4 * 3}, {{3, 3}, {4, 4}, 0}};
     for (const auto& c : cases) {
         args.yRange = c.rows;

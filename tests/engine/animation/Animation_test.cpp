@@ -22,7 +22,7 @@ struct Meter : Component {
 };
 REGISTER_COMPONENT(Meter)
 
-/// Switches itself by a field that clips write, as widgets do.
+/// Enables or disables itself by a field that clips write, as widgets do.
 struct Hiding : Component {
     float shown = 1;
     void OnAnimationWrote() override { SetEnabled(shown > 0.5f); }

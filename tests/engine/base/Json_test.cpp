@@ -20,7 +20,7 @@ ENUM_NAMES(Kind, Plain, Slime)
 
 struct Effect : PolymorphicRecord {
     int power = 1;
-    int twicePower = 0;  // made after reading
+    int twicePower = 0;  // computed after reading
     void Decode() { twicePower = 2 * power; }
     FIELDS(power)
 };

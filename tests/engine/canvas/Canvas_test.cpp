@@ -37,7 +37,7 @@ struct Sizes : Component {
 };
 REGISTER_COMPONENT(Sizes)
 
-/// Says the events that it takes.
+/// Takes events of some kinds, and records them in `canvasSaid`.
 struct Ear : Component, EventTaker {
     std::vector<EventKind> kinds;
     std::function<void(EventKind)> also;
@@ -151,7 +151,7 @@ TEST_F(CanvasTest, PicturesFillFromASideOrLikeAClock) {
     struct Case {
         FillFrom from;
         float share;
-        std::string quarters;  ///< seen: upper right, lower right, lower left, upper left
+        std::string quarters;  ///< which quarters show: upper right, lower right, lower left, upper left
     };
     for (const Case& now : {Case{FillFrom::Left, 0.5f, "0011"},
                             {FillFrom::Bottom, 0.5f, "0110"},
@@ -254,7 +254,7 @@ TEST_F(CanvasTest, NoticesFindTheWholeTreeRightAndMayDestroyIt) {
 TEST_F(CanvasTest, FadesAreCutWhereTheyAreDrawn) {
     Object& box = Make(BOX, &canvas);
     Step();
-    box.Get<CanvasRenderer>()->SetOpacity(1.05f);  // a fade that swings past its end
+    box.Get<CanvasRenderer>()->SetOpacity(1.05f);  // as by a fade that overshoots
     EXPECT_EQ(Shot().At(100, 50)[0], 255);
     auto& group = canvas.Add<CanvasGroup>();
     group.SetOpacity(0);
@@ -583,7 +583,7 @@ TEST_F(CanvasTest, AGestureBeginsBesideButtonsAndTellsItsRegion) {
     EXPECT_EQ(left, (std::vector{GestureKind::Held, GestureKind::Up}));
 }
 
-/// Covers everything, without anybody who takes a press.
+/// Is hit everywhere, though no object there takes a press.
 struct Cover : Raycaster {
     void Raycast(const PointerEvent&, std::vector<RaycastHit>& hits) override {
         RaycastHit hit;

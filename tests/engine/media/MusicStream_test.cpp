@@ -14,7 +14,7 @@ namespace {
 
 class MusicTest : public test::EngineTest {
 protected:
-    /// The moments that come next, and on.
+    /// Returns the next moments of the music, and lets it go on by as many.
     static std::vector<int16_t> Hear(MusicStream& music, size_t moments) {
         const std::vector<int16_t>& ring = music.Ring()->samples;
         std::vector<int16_t> heard;
@@ -22,7 +22,7 @@ protected:
         music.GoOn(moments);
         return heard;
     }
-    /// Hears the whole piece and says how loud it is, in the middle of all its moments.
+    /// Plays the whole piece and returns its loudness, as the root mean square of its samples.
     static double Loudness(MusicStream& music) {
         double sum = 0;
         size_t pieces = music.Moments() / MusicStream::AHEAD;
@@ -52,7 +52,8 @@ TEST_F(MusicTest, TheEndLeadsToTheStart) {
     ASSERT_TRUE(music);
     std::vector<int16_t> start = Hear(*music, MusicStream::AHEAD);
     size_t left = music->Moments() - MusicStream::AHEAD;
-    music->GoOn(left + MusicStream::AHEAD - music->Moments() % MusicStream::AHEAD);  // the ring begins anew somewhere in the start
+    // To the next begin of the ring, when the piece has already started again.
+    music->GoOn(left + MusicStream::AHEAD - music->Moments() % MusicStream::AHEAD);
     std::vector<int16_t> again = Hear(*music, MusicStream::AHEAD);
     size_t into = 2 * (MusicStream::AHEAD - music->Moments() % MusicStream::AHEAD);
     EXPECT_TRUE(std::equal(start.begin() + static_cast<std::ptrdiff_t>(into), start.end(), again.begin()));

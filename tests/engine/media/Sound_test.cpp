@@ -13,7 +13,7 @@ namespace {
 
 using Heard = std::vector<float>;
 
-/// The same loudness all the way.
+/// Returns a recording of constant loudness.
 std::shared_ptr<Recording> Flat(float loudness, size_t moments) {
     return std::make_shared<Recording>(Recording{1, std::vector<int16_t>(moments, static_cast<int16_t>(loudness * 32768))});
 }
@@ -54,7 +54,7 @@ TEST(Mixer, RoundsOffManyLoudSounds) {
 }
 
 struct SoundTest : test::EngineTest {
-    /// An event whose recording lasts half a second.
+    /// Makes the event "hit", whose recording lasts half a second.
     SoundTest() {
         Event("hit", R"({ "files": ["tock"] })");
         std::string samples(44100, '\0');

@@ -18,7 +18,7 @@ struct VideoPlayerTest : test::GraphicsTest {
         SetFileRoots(Settings().dataFolder, Settings().dataFolder);
         player.onEnded.Add(Callback<>([&] { ++ended; }));
     }
-    /// Half a second, twice as wide as high: one colour on the left quarter and the right quarter, another between.
+    /// Makes a film of half a second, twice as wide as high. Its left and right quarters have one colour, and the middle another.
     static void MakeFilm(const std::string& name, const std::string& outer, const std::string& inner) {
         static_cast<void>(WriteSafely(name, ""));  // makes the folder
         std::string command = "ffmpeg -y -loglevel error -f lavfi -i color=" + outer + ":s=200x100:r=20:d=0.5,drawbox=50:0:100:100:" + inner +

@@ -13,7 +13,7 @@ namespace {
 struct Feeler : Component {
     int solid = 0, trigger = 0;
     std::vector<Vector2> points;
-    Vector2 last, before, after;  ///< velocity in each step's moment; in that before the contact, and in the contact
+    Vector2 last, before, after;  ///< velocities: at the latest step, at the step before the latest contact, and during that contact
     std::function<void(const Contact&)> also;
 
     void OnStep() override {
@@ -251,7 +251,7 @@ TEST_F(Physics, CollidersOnChildrenBelongToTheBodyAbove) {
     EXPECT_TRUE(box->Contains({10.9f, 1})) << "a written place counts before the next step";
     EXPECT_FALSE(box->Contains({0, 1}));
 
-    // Without its body the box stands by itself; only its own object is told.
+    // Without its body the box collides by itself, and only its own object is told.
     brick.Get<Body>()->SetEnabled(false);
     brick.GetTransform().SetPosition({0, 1});
     ball.GetTransform().SetPosition({0, -1});
@@ -276,7 +276,7 @@ TEST_F(Physics, SmoothBodiesStandBetweenStepsOnlyWhileDrawn) {
     ball.Get<Body>()->isSmooth = true;
     for (int i = 0; i < 5; ++i) {
         Steps(1);
-        ball.GetTransform().SetUp({0.3f, static_cast<float>(i)});  // turned since the step, as balls are
+        ball.GetTransform().SetUp({0.3f, static_cast<float>(i)});  // turned after the step, as balls are
         Vector3 place = ball.GetTransform().Position();
         EXPECT_EQ(place, plain.GetTransform().Position());
         CurrentScene().Physics().ShowBetweenSteps(0.25f);
@@ -332,7 +332,7 @@ TEST_F(Physics, TwoWorldsAgreeBitByBit) {
 }
 
 TEST_F(Physics, ACopiedFieldTellsWhereAShotWillGo) {
-    // A field with a past: rows have come down, bricks were destroyed, some hang turned and scaled below a moved parent.
+    // A field in use: rows have come down, bricks were destroyed, and some hang turned and scaled below a moved parent.
     Object& field = MakeObject("field");
     for (int i = 0; i < 24; ++i) {
         Object& brick = Make(R"({ "layer": "Brick", "components": { "Body": { "kind": "MovedByCode" } }, "children": [

@@ -9,7 +9,8 @@ using namespace engine;
 
 namespace {
 
-/// A square of 2 x 2 in a file, red at z 0 and blue behind it, held by two bones: "Low" its lower corners, "High" its upper ones.
+/// Returns a model file in which the text `replaced` has become `by`. The model is a red square of 2 x 2 at z 0 and a blue wall behind it, twice as
+/// large. Two bones hold the red square: "Low" its lower corners, "High" its upper ones.
 std::string File(const std::string& replaced = "", const std::string& by = "") {
     std::string data;
     auto add = [&data](const auto& values) {
@@ -64,7 +65,7 @@ struct ModelTest : test::GraphicsTest {
         object.SetActive(true);
         return shown;
     }
-    /// Without light: which colour.
+    /// Returns the name of the colour at a place: "red", "blue" or "none".
     std::string ColorAt(Vector2 place) {
         Color::Bytes pixel = PixelAt(place);
         return pixel.r > 100 ? "red" : pixel.b > 100 ? "blue" : "none";
@@ -83,7 +84,7 @@ TEST_F(ModelTest, WhatIsNearerHidesWhatIsBehindAndBonesMoveTheirSkin) {
     EXPECT_EQ(ColorAt({0, 2.5f}), "red");
     EXPECT_EQ(ColorAt({0, -1.5f}), "blue");
     shown.GetTransform().SetPosition({0, 0, 5});
-    shown.GetTransform().SetRotation(Quaternion::FromEuler({0, 180, 0}));  // from behind the wall is nearer
+    shown.GetTransform().SetRotation(Quaternion::FromEuler({0, 180, 0}));  // seen from behind, the blue wall is nearer
     EXPECT_EQ(ColorAt({0, 0}), "blue");
 }
 

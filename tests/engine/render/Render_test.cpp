@@ -106,7 +106,7 @@ TEST_F(RenderTest, APageOfTheContentIsReadWhenItIsFirstNeeded) {
     EXPECT_EQ(PixelAt({0.5f, 0.5f}), RED);
     EXPECT_TRUE(page.IsRead());
 
-    Texture shared({2, 2}, "atlas.page");  // as the one that glyphs are drawn on
+    Texture shared({2, 2}, "atlas.page");  // a page that is written later, like that of the glyphs
     shared.Write({0, 0}, plain(1, 1));
     Sprite written(&shared, {"shared", 0, {0, 0, 2, 2}, {}, {0.5f, 0.5f}, {}, 1});
     box.sprite = &written;
@@ -123,7 +123,7 @@ TEST_F(RenderTest, APageOfTheContentIsReadWhenItIsFirstNeeded) {
 }
 
 TEST_F(RenderTest, APageLooksLikeThePictureThatWasPacked) {
-    Image picture(3, 200);  // of several strips
+    Image picture(3, 200);  // high enough to be packed in several strips
     for (size_t i = 0; i < picture.pixels.size(); ++i) picture.pixels[i] = static_cast<uint8_t>(i * 7 + i / 256);
     SetFileText(FileRoot::Content, "tall.page", PackPage(picture));
     EXPECT_EQ(ReadPageSize("tall.page"), (Vector2Int{3, 200}));
@@ -259,7 +259,7 @@ TEST_F(RenderTest, CommandListsCopyTheScreenAfterEverything) {
     commands->CopyScreen(1);
     commands->Copy(1, copy, {1, -1}, {0, 1});
     commands->Draw(1, changed, invert, 1);
-    commands->Draw(7, changed, invert, 1);  // nobody took 7
+    commands->Draw(7, changed, invert, 1);  // does nothing: texture 7 was never taken
     commands->GiveBack(1);
     TheCamera().AddCommands(commands);
     EXPECT_EQ(PixelAt({0, 2.5f}), (Bytes{0, 255, 255, 255}));
@@ -310,7 +310,7 @@ void main() { color = vec4(uv0.w, uv3.y * normal.x, -normal.z, 1.0); })");
     drawn.mesh.indices = {0, 1, 2};
     EXPECT_EQ(PixelAt({0, 0}), BLUE) << "a flat picture looks at its viewer";
     drawn.mesh.uv0.assign(3, {0, 0, 0, 1});
-    drawn.mesh.uv1.assign(3, {9, 9, 9, 9});  // not named: left out
+    drawn.mesh.uv1.assign(3, {9, 9, 9, 9});  // left out, because the shader does not name it
     drawn.mesh.uv3.assign(3, {0, 0.5f, 0, 0});
     drawn.mesh.normals.assign(3, {2, 0, 0});
     EXPECT_EQ(PixelAt({0, 0}), (Bytes{255, 255, 0, 255}));

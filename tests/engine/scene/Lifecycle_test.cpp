@@ -11,10 +11,10 @@ std::vector<std::string> said;
 
 std::vector<std::string> Said() { return std::exchange(said, {}); }
 
-/// Says its moments, with what it reads of itself.
+/// Records each moment of its life in `said`, under its name.
 struct Talker : Component {
     std::string name = "t";
-    std::function<void(const std::string&)> also;  ///< called after each moment was said
+    std::function<void(const std::string&)> also;  ///< called after each moment was recorded
 
     void Say(const std::string& moment) {
         said.push_back(name + " " + moment);
@@ -235,7 +235,7 @@ TEST_F(Lifecycle, DeadAtOnceFreedLate) {
         Destroy(&object);
         EXPECT_EQ(handle, nullptr);
         EXPECT_EQ(FindObject("o"), nullptr);
-        talker.name = "still here";  // the running moment goes on with its members
+        talker.name = "still here";  // the component is freed only after the running moment, which may still use its members
         said.push_back(talker.name);
     };
     Step();

@@ -12,7 +12,7 @@ struct Worker : Component {
     int count = 0;
     std::vector<std::string> log;
 
-    /// Gives its unit back however the routine ends.
+    /// A local of a routine: `counter` is back at its old value once the routine has freed its locals, however it ended.
     struct Unit {
         explicit Unit(int& c) : counter(c) { ++counter; }
         ~Unit() { --counter; }
@@ -151,7 +151,7 @@ TEST_F(RoutineTest, WaitsEndInOrderAndAtTheirTime) {
     EXPECT_EQ(worker.log, (Words{"a", "inner", "outer", "call", "b", "c"}));
 }
 
-/// What a routine may do to itself and to who waits for it.
+/// Routines that stop, destroy or disable themselves, or fail those that wait for them.
 struct Daring : Component {
     std::vector<std::string> log;
     RoutineHandle own;
@@ -178,7 +178,7 @@ struct Daring : Component {
             throw std::runtime_error("no answer");
         }};
     }
-    /// Drops the handle by which it is being stopped.
+    /// Clears the handle `own` while it is being stopped through it.
     Routine DropOwnHandle() {
         struct Dropper {
             RoutineHandle& handle;
@@ -254,7 +254,7 @@ TEST_F(RoutineTest, ACustomWaitServesManyTimes) {
         int rounds = 0;
         Routine Go() {
             for (; rounds < 2; ++rounds) co_await wait;
-            co_await Frames(0);  // over at once: no frame between
+            co_await Frames(0);  // is over at once, without a frame in between
             ++rounds;
         }
     };

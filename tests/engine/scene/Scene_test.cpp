@@ -52,7 +52,7 @@ TEST_F(SceneLifecycle, TheOldSceneGoesBeforeTheNewOneIsCreated) {
     EXPECT_EQ(CurrentScene().Name(), "B");
 }
 
-/// Stays behind for a while when its ball goes.
+/// A trail that leaves its ball when the ball is disabled, and stays in the scene.
 struct Trail : Component {
     static int trails;
     void OnEnabled() override { ++trails; }

@@ -44,7 +44,7 @@ TEST_F(TemplateTest, ReferencesFollowTheCopyAndOthersStay) {
     EXPECT_EQ(first.Get<Linked>()->pressed, 0);
 }
 
-/// Keeps how far away its target stands.
+/// Keeps the distance of its target, which it computes when it is decoded.
 struct Distant {
     Ref<Object> target;
     float distance = 0;

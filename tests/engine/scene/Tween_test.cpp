@@ -102,7 +102,7 @@ TEST_F(TweenTest, CallbacksMayDoAnything) {
     Step();
     EXPECT_EQ(completed, 2) << "an exception ends one callback alone";
 
-    /// What a callback holds goes with it, and may begin something new.
+    /// What a callback holds is freed with the callback, and may start a new tween at that moment.
     struct Unit {
         Tween* next;
         ~Unit() {

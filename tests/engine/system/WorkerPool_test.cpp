@@ -41,7 +41,7 @@ struct WorkerPoolTest : testing::Test {
         pool.AddTask(job);
         return job;
     }
-    std::vector<std::string> log;  // of one worker at a time
+    std::vector<std::string> log;  // only one worker writes it at a time
 };
 
 TEST_F(WorkerPoolTest, TheNewestJobGoesFirstAndOneThatThrowsHarmsNobody) {
@@ -67,7 +67,7 @@ TEST_F(WorkerPoolTest, TheEndWaitsForWorkAndAbandonsWhatWaits) {
     std::shared_ptr<Job> busy = std::make_shared<Job>(log, "busy");
     busy->work = [&, job = busy.get()] {
         begun.Trigger();
-        job->hurried.Wait();  // for ever, if nobody asked it to come to an end
+        job->hurried.Wait();  // would wait for ever if the pool did not ask the job to end
     };
     pool.AddTask(busy);
     begun.Wait();
@@ -82,7 +82,7 @@ TEST_F(WorkerPoolTest, AJobThatComesRightBeforeTheEndIsDoneOrAbandoned) {
     for (int i = 0; i < 50; ++i, log.clear()) {
         {
             TaskThreadPool pool(1);
-            Add(pool, "last");  // its worker has hardly begun
+            Add(pool, "last");  // the pool ends when its worker has hardly begun
         }
         ASSERT_THAT(log, ElementsAre(AnyOf("last", "last abandoned")));
     }

@@ -68,7 +68,7 @@ TEST_F(TextGeneratorTest, MeasuringDrawsNoGlyph) {
     settings.bestFit = true;
     settings.maxSize = 200;
     Generate(u"ab");
-    EXPECT_EQ(Font::GlyphCount(), 2);  // those that it shows
+    EXPECT_EQ(Font::GlyphCount(), 2);  // only glyphs of the size that is shown
 }
 
 TEST_F(TextGeneratorTest, DigitsCanBeDrawnBeforeTextsNeedThem) {
@@ -111,7 +111,7 @@ TEST_F(TextGeneratorTest, LinesBreakWhereReadersExpectIt) {
     } cases[] = {
         {u"one two one", {0, 8}},
         {u"one two\u00A0one", {0, 4}},
-        {u"one two   one", {0, 10}},           // white space stays at the end
+        {u"one two   one", {0, 10}},  // white space stays at the end of its line
         {u"ab<b>cd</b>ef ab<b>cd</b>", {0, 14}},  // tags don't part words
         {u"a\n\nb", {0, 2, 3}},
         {u"\u5B57\u5B57\u5B57\u5B57\u5B57", {0, 3}},
@@ -121,14 +121,14 @@ TEST_F(TextGeneratorTest, LinesBreakWhereReadersExpectIt) {
         for (const TextLine& line : Generate(text).Lines()) found.push_back(line.first);
         EXPECT_EQ(found, firsts) << ToUtf8(text);
     }
-    // Of "字字「" and then more, the sign goes along to the next line; "ー" takes the letter before it along.
+    // An opening sign at the end of a line goes along to the next line. A sign that cannot begin a line takes the letter before it along.
     auto second = [this](const std::u16string& line, char16_t more) {
         settings.extents.x = Width(line) + 1;
         return Generate(line + more).Lines().at(1).first;
     };
     for (char16_t sign : std::u16string_view(u"「『（《“")) EXPECT_EQ(second(std::u16string(u"字字") + sign, u'字'), 2) << ToUtf8({&sign, 1});
     for (char16_t sign : std::u16string_view(u"ーっゃ・々》％。")) EXPECT_EQ(second(u"字字字", sign), 2) << ToUtf8({&sign, 1});
-    EXPECT_GT(Lines(u"incomprehensibilities"), 1u);  // longer than a line: it breaks where it must
+    EXPECT_GT(Lines(u"incomprehensibilities"), 1u);  // a word that is longer than a line breaks anywhere
     settings.horizontalOverflow = HorizontalOverflow::Overflow;
     EXPECT_EQ(Lines(u"one two one"), 1u);
 }
@@ -142,7 +142,7 @@ TEST_F(TextGeneratorTest, CentredLinesAreAboutEquallyLong) {
         return found;
     };
     EXPECT_EQ(firsts(TextAnchor::UpperLeft), (std::vector{0, 16, 20, 36, 52, 56}));
-    EXPECT_EQ(firsts(TextAnchor::UpperCenter), (std::vector{0, 12, 20, 32, 44, 56}));  // each paragraph by itself, in as many lines
+    EXPECT_EQ(firsts(TextAnchor::UpperCenter), (std::vector{0, 12, 20, 32, 44, 56}));  // each paragraph is balanced by itself, without more lines
 }
 
 TEST_F(TextGeneratorTest, LinesEndWhereReadersPause) {
@@ -154,12 +154,12 @@ TEST_F(TextGeneratorTest, LinesEndWhereReadersPause) {
         {u"下のチップをタップしてつけよう", 6},
         {u"カベではねた直後の威力がアップ", 9},
         {u"夜にすてきなお医者の所へ行くんだ", 10},  // "お" belongs to the word behind it
-        {u"今日は静か。また明日も遊ぼうね！", 6},    // a sentence weighs more than a word
+        {u"今日は静か。また明日も遊ぼうね！", 6},  // the end of a sentence is a better place than that of a word
         {u"Not yet, no. We all go on and on!", 13},
         {u"托维克刚刚又睡着了。让他歇会儿，好吗？", 10},
         {u"一二三四五六七八九。一二三四五", 10, TextAnchor::UpperLeft},
-        {u"一二三。四五六七八九一二三四五", 12, TextAnchor::UpperLeft},  // but not at once
-        {u"一二三四五六。一二三四五六七八九一二三四五六", 11},               // nor for a line more
+        {u"一二三。四五六七八九一二三四五", 12, TextAnchor::UpperLeft},  // but not after a sentence that ends early in the line
+        {u"一二三四五六。一二三四五六七八九一二三四五六", 11},  // nor if that costs one more line
     };
     settings.extents.x = 12 * 40 + 1;
     for (auto& [text, second, anchor] : cases) {
@@ -177,7 +177,7 @@ TEST_F(TextGeneratorTest, EvenLinesAreNoHigherThanOthers) {
     EXPECT_EQ(Lines(text), 2u);
     EXPECT_GT(generator.Lines()[1].first, static_cast<int>(2 * icon.size()));  // both icons on one line
 
-    settings.lineSpacing = 1.5f;  // which takes no room below the last line: that is where the icon costs least
+    settings.lineSpacing = 1.5f;  // takes no room below the last line, which is therefore the cheapest place for an icon
     settings.extents.x = Width(icon + u" to to to") + 1;
     EXPECT_EQ(Lines(u"to to " + icon + u" to to to"), 2u);
     EXPECT_EQ(generator.Lines()[1].first, 6);
@@ -191,11 +191,11 @@ TEST_F(TextGeneratorTest, TagsChangeLooksAndTakeNoRoom) {
     const std::vector<Color::Bytes> colors{{255, 255, 255, 128}, {255, 0, 0, 128}, {0, 128, 0, 128}, {255, 0, 0, 128}, {255, 255, 255, 128}};
     for (size_t i = 0; i < colors.size(); ++i) EXPECT_EQ(generator.Quads()[i].color, colors[i]) << i;
     EXPECT_EQ(generator.Quads()[1].unit, 16);
-    EXPECT_FLOAT_EQ(At(5).x, At(16).x);   // an opening tag stands with the next letter
-    EXPECT_FLOAT_EQ(At(32).x, At(33).x);  // a closing one behind the last
+    EXPECT_FLOAT_EQ(At(5).x, At(16).x);  // an opening tag stands where the next letter does
+    EXPECT_FLOAT_EQ(At(32).x, At(33).x);  // a closing tag stands behind the last letter
     EXPECT_EQ(At(5).advance, 0);
 
-    // Another colour lays out nothing anew.
+    // A change of the colour keeps the layout.
     settings.color = {0, 0, 1, 1};
     Generate(u"a<color=#FF0000>b<color=lime>c</color>d</color>e<b");
     EXPECT_EQ(generator.Quads()[0].color, (Color::Bytes{0, 0, 255, 255}));
@@ -250,7 +250,7 @@ TEST_F(TextGeneratorTest, BestFitIsTheLargestSizeAtWhichAllFits) {
     settings.extents.y = TextGenerator::PreferredHeight(u"one\ntwo", settings);
     EXPECT_EQ(Generate(u"one two one two").FontSize(), 40);
     EXPECT_LT(Generate(u"incomprehensible").FontSize(), 30);
-    EXPECT_EQ(generator.Lines().size(), 1u);  // no word is broken for a larger size
+    EXPECT_EQ(generator.Lines().size(), 1u);  // a larger size is not worth a broken word
     settings.extents = {5, 5};
     EXPECT_EQ(Generate(u"one two").FontSize(), 10);
 }

@@ -23,7 +23,8 @@ struct TextTest : test::GraphicsTest {
 
 TEST_F(TextTest, WhatAFontLeavesBlankComesFromTheNext) {
     Font& display = *style.font;
-    for (char32_t character : {U'a', U'\u221E'}) EXPECT_GT(display.GetGlyph(character, 40).size.x, 0);  // the first font lists an empty infinity
+    // The glyph of infinity is empty in the first font.
+    for (char32_t character : {U'a', U'\u221E'}) EXPECT_GT(display.GetGlyph(character, 40).size.x, 0);
     EXPECT_EQ(display.GetGlyph(U' ', 40).size.x, 0);
     EXPECT_GT(display.Advance(U' ', 40), 0);
     EXPECT_EQ(display.Advance(U'\t', 40), 4 * display.Advance(U' ', 40));
@@ -40,7 +41,7 @@ TEST_F(TextTest, AnAccentStandsOnTheFontsOwnLetter) {
         return Shot();
     };
     const Image nothing = drawn("");
-    // The font has none of the first ones.
+    // The font has no marked letters: each is drawn as the plain letter with a mark above it.
     for (auto [marked, plain] : {std::pair("É", "E"), {"é", "e"}, {"ö", "o"}, {"à", "a"}, {"Ñ", "N"}, {"ü", "u"}}) {
         Image with = drawn(marked), without = drawn(plain);
         int above = 0, letter = 0, different = 0;
@@ -130,15 +131,15 @@ TEST_F(TextTest, WhatFindsNoRoomIsToldOnce) {
     text.SetText("M");
     Step(3);
     EXPECT_GT(text.TextSize().x, 0);
-    EXPECT_GT(style.font->GetGlyph(U'M', 900).size.x, 0);  // something else: room is made for it
+    EXPECT_GT(style.font->GetGlyph(U'M', 900).size.x, 0);  // another letter gets room again
 }
 
 TEST_F(TextTest, ATextLooksTheSameAfterTheTextureWasUsedAnew) {
-    for (char32_t character : U"MWH") style.font->GetGlyph(character, 300);  // where the text's letters will lie afterwards
+    for (char32_t character : U"MWH") style.font->GetGlyph(character, 300);  // takes the place where the text's letters will lie later
     auto& text = MakeObject("t").Add<TextRenderer>();
     text.style = style;
     text.style.size = 70;
-    text.GetTransform().SetLocalScale({1.7f, 1.7f, 1});  // between the pixels
+    text.GetTransform().SetLocalScale({1.7f, 1.7f, 1});  // so that edges fall between pixels
     text.SetText("Vil128");
     const Image before = Shot();
     for (int size = 40, version = Font::GlyphsVersion(); Font::GlyphsVersion() == version; ++size) {
@@ -176,7 +177,7 @@ TEST_F(TextTest, WorldTextAndFloatingNumbersShow) {
     EXPECT_TRUE(number->GetObject().IsActive());
     Run(0.3f);
     EXPECT_FALSE(number->GetObject().IsActive());
-    number->End();  // by whom it told of: it has ended by itself
+    number->End();  // by its user, though it has ended by itself: it must not be pooled twice
     EXPECT_EQ(&FloatingNumber::Spawn(*looks, "6", {0, 0}), number.Get());
     EXPECT_NE(&FloatingNumber::Spawn(*looks, "7", {0, 0}), number.Get());
     EndEngine();

@@ -60,7 +60,7 @@ struct DownloadTest : test::GameTest {
         return {std::istreambuf_iterator<char>(file), {}};
     }
     static void Write(const std::string& path, std::string_view text) { std::ofstream(path, std::ios::binary) << text; }
-    /// Equal to the original, and nothing else is left.
+    /// Expects that the file equals the original, and that no temporary file is left.
     void ExpectWhole(std::string_view why) const {
         EXPECT_TRUE(Read(target) == content) << why;
         EXPECT_FALSE(std::filesystem::exists(target + ".temp")) << why;

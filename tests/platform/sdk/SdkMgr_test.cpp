@@ -31,7 +31,7 @@ struct SdkMgrTest : test::PlatformTest {
         for (const auto& [key, value] : object.items()) keys.push_back(key);
         return keys;
     }
-    /// Kinds of the game-log records so far.
+    /// Returns the kinds of all game-log records that were sent so far.
     std::vector<std::string> Kinds() const {
         std::vector<std::string> kinds;
         for (const Sent& record : SentTo("log_common")) kinds.push_back(record.body["log_keyword"]);
@@ -52,7 +52,7 @@ TEST_F(SdkMgrTest, TheServerSaysWhoPlays) {
     struct Shop : PanelPort {
         Shop() { Install(this); }
         ~Shop() override { Install(nullptr); }
-        std::string country;  // when it was told to look anew
+        std::string country;  // the country at the moment when the shop was told to refresh
         void Tell(std::string_view id, PanelRequest) override {
             if (id == PanelIds::SHOP_PANEL) country = PlatformPort::Get().Country();
         }
@@ -89,7 +89,7 @@ TEST_F(SdkMgrTest, WhoAgreedBeforeTheLoginIsNotAskedAgain) {
     LogIn();
     EXPECT_EQ(panels.asked, 1);
     EXPECT_FALSE(SaveUtil::HasAgreePrivacy());
-    PlatformPort::Install(nullptr);  // it would start the services once more
+    PlatformPort::Install(nullptr);  // so that the new SceneController does not start the services once more
     engine::MakeObject("SceneController").Add<SceneController>().agree = true;
     PlatformPort::Install(&client);
     LogIn();
@@ -184,7 +184,7 @@ TEST_F(SdkMgrTest, GrantsComeOnceAndEndTheQuestions) {
     answers["query_not_shipped_payment"] = R"({"result":1,"payment_list":{}})";
     LogIn();
     int before = ItemUtil::Count(ItemType::Diamond);
-    for (const char* count : {R"(1)", R"("1")"})  // both forms are sent
+    for (const char* count : {R"(1)", R"("1")"})  // the kit sends both forms
         SayExtend({{"methodId", "onAdRewarded"}, {"goodsCnt", engine::ParseJson(count, "count")}});
     Run(5);
     EXPECT_EQ(ItemUtil::Count(ItemType::Diamond), before);

@@ -30,7 +30,7 @@ struct KitTest : test::EngineTest {
 
 }  // namespace
 
-// An operation that is the kit's method of the same name.
+// CALLS: the operation calls the kit's method of the same name. ASKS: it also returns the method's answer.
 #define CALLS(operation, ...)   \
     sdk.operation(__VA_ARGS__); \
     EXPECT_THAT(Taken(), ElementsAre(JavaRecorder::Call(#operation __VA_OPT__(, ) __VA_ARGS__)))

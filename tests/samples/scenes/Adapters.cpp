@@ -43,8 +43,8 @@ SAMPLE(tabs, 0.3f) {
     book.TryChangePage("page", 2);
 }
 
-/// Layers that tilt, with the mouse in place of a phone; a button that rests after each press; a panel that gives way to a keyboard, which
-/// is there while its field is edited.
+/// Layers that follow the tilt of the device, for which the mouse stands in. A button that rests after each press. A panel that makes room for the
+/// keyboard while the panel's field is edited.
 SAMPLE(adapters, 0.6f) {
     samples::MakeInterface();
     Object& root = UWidget::RootCanvas()->GetObject();

@@ -22,9 +22,9 @@ using namespace Lumora;
 
 namespace {
 
-/// The price that stands in the first row; -1: there is none.
+/// Returns the price in the first row, or -1 if no row shows.
 int FirstPrice(const UTable& table);
-/// The first one of the open page.
+/// Returns the number of the first card on the open page, counted from 1, or 0 if there is none.
 int FirstCard(const UList& list) {
     int first, last;
     return list.TryGetVisualRange(first, last) ? first + 1 : 0;
@@ -35,7 +35,7 @@ int CountNodes(const UTree& tree) {
     return count;
 }
 
-// --- What scripts ask for ---
+// --- Values for scripts ---
 
 Ref<ListContainer> shownList;
 Ref<UList> shownPages;

@@ -28,7 +28,7 @@ using namespace Lumora;
 
 namespace {
 
-/// A copy of a template, from the middle of the screen.
+/// Copies a template of `ui/`. `place` is its middle, from the middle of the screen.
 template <class T>
 T& Put(const char* name, Vector2 place) {
     Object& made = Copy(*Load<Template>(std::string("ui/") + name), &UWidget::RootCanvas()->GetObject());
@@ -97,7 +97,7 @@ SAMPLE(controls, 1.2f) {
     joystick.SetCheckArea(area.Get<URayBox>());
 }
 
-/// Lists that open, pages, what is looked at more than it is used, and the looks that fingers never see.
+/// Lists that open, pages, small displays, and the looks of a button, of which touch screens never show "highlight" and "focus".
 SAMPLE(more_controls, 1.2f) {
     samples::MakeInterface();
     auto& pages = Put<UPagination>("pages", {0, 880});

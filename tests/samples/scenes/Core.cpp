@@ -56,10 +56,10 @@ void ShowScreen(bool isUpsideDown) {
 SAMPLE(screens, 0.1f) { ShowScreen(false); }
 SAMPLE(screens_upside_down, 0.1f) { ShowScreen(true); }
 
-// Sprites as they are, and beside them their copies from the page.
+// Sprites as they are, and beside them their copies from a page of the dynamic atlas.
 SAMPLE(atlas, 0.1f) {
     MakeInterface();
-    static std::vector<std::unique_ptr<Sprite>> copies;  // until the next time
+    static std::vector<std::unique_ptr<Sprite>> copies;  // live until the scene is built again
     copies.clear();
     auto show = [](Sprite* sprite, Vector2 place) {
         auto& renderer = MakeObject(sprite->Name()).Add<SpriteRenderer>();
@@ -83,7 +83,7 @@ SAMPLE(atlas, 0.1f) {
     }
 }
 
-// What stands above a badge shows one, too.
+// Every key above a key with a badge shows a badge, too.
 SAMPLE(badges, 0.1f) {
     using namespace Lumora;
     Object& root = MakeInterface();
@@ -106,7 +106,7 @@ SAMPLE(badges, 0.1f) {
     }
 }
 
-// Left a picture taken once, right the game as it moves; between them the game itself.
+// Left: a blurred picture that was taken once. Right: a blurred picture that follows the game. Between them: the game itself.
 SAMPLE(blur, 0.5f) {
     using namespace Lumora;
     Object& root = MakeInterface();

@@ -1,4 +1,4 @@
-// Every drawable and every effect on one page, moving where it moves.
+// Every drawable and every effect on one page. Those that can move do so.
 #include <fmt/core.h>
 
 #include <cmath>
@@ -17,7 +17,7 @@ using samples::Make;
 constexpr int COLUMNS = 5;
 constexpr Vector2 CELL{208, 232};
 
-/// An object in the middle of its cell.
+/// Returns the template of an object in the middle of its cell.
 std::string One(const std::string& components, const std::string& children = "", const char* size = "[150, 130]") {
     return fmt::format(R"({{ "rect": {{ "size": {} }}, "components": {{ {} }}, "children": [{}] }})", size, components, children);
 }
@@ -26,7 +26,7 @@ std::string Words(const char* text, int size = 40, const char* more = "", const 
     return fmt::format(R"("UText": {{ "text": "{}", "fontData": {{ "font": "{}", "fontSize": {}, "alignment": "MiddleCenter" }}{} }})", text, font, size, more);
 }
 
-/// A strip that is longer than what shows of it.
+/// A strip for masks, longer than the part of it that they show.
 const std::string STRIP = One(Image("ui/card", R"(, "drawType": "Sliced")"), One(Image("icons/coin"), "", "[90, 90]"), "[190, 110]");
 const std::string SHINE = R"("MeshRenderer": {}, "ClipPlayer": { "clips": [{ "name": "shine", "clip": "ui/shine" }], "startClip": "shine" })";
 const std::string PAINTS = R"("color1": "#F2617A", "color2": "#F7A03C", "color3": "#FFE27A", "color4": "#FFFFFF")";

@@ -1,4 +1,4 @@
-// What components beside a drawable make of it.
+// Effects: components that change the drawable beside them.
 #include "Sample.h"
 
 namespace {
@@ -8,7 +8,7 @@ using samples::Make;
 constexpr const char* WORDS = R"("UText": { "text": "Sparkling", "fontData": { "font": "display", "fontSize": 90, "alignment": "MiddleCenter" } })";
 constexpr const char* PICTURE = R"("UImage": { "sprite": "ui/star" })";
 
-/// Two columns, from the top.
+/// Shows a drawable with an effect. `place` counts through two columns, row by row from the top.
 void Show(engine::Object& page, int place, const std::string& drawable, const std::string& effect, const std::string& size = "[440, 180]") {
     std::string x = place % 2 ? "250" : "-250", y = std::to_string(780 - place / 2 * 230);
     Make(R"({ "rect": { "position": [)" + x + ", " + y + R"(], "size": )" + size + R"( }, "components": { )" + drawable + ", " + effect + " } }", &page);

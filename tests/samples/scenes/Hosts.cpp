@@ -39,7 +39,7 @@ std::string HostCard(Vector2 size, std::string_view sprite, const std::string& t
                        size.x, size.y, FILL, sprite, FILL, title, color);
 }
 
-/// Something to scroll: `content` is a template of its own inside the host.
+/// Returns the template of a scrolling view. `content` describes what it scrolls, which is a template of its own inside the host.
 std::string Host(Vector2 place, Vector2 size, const std::string& settings, const std::string& content) {
     return fmt::format(R"({{ "rect": {{ "position": [{}, {}], "size": [{}, {}] }}, "components": {{ "UScrollRect": {{ "rawContent": {{ "inside": "Source" }}, {} }} }},
         "children": [ {{ "name": "Source", {} }} ] }})", place.x, place.y, size.x, size.y, settings, content);

@@ -32,7 +32,7 @@ using namespace Vantorel;
 namespace {
 
 void OpenPanel(const char* id, std::shared_ptr<BaseInfo> info = nullptr) {
-    if (!Tb::IsLoaded()) Tb::LoadAll();  // what is shown may lie in them
+    if (!Tb::IsLoaded()) Tb::LoadAll();  // panels may show rows of the tables
     GameUtil::SetServerTime(GameUtil::GetUnsafeUtcSecondTimestamp());
     engine::Copy(*engine::Load<engine::Template>("core/interface"));
     if (BasePanel* panel = UIManager::Instance()->OpenUI(id)) panel->Init(std::move(info));
@@ -104,7 +104,7 @@ SAMPLE(daily_tasks, 0.6f) {
 SAMPLE(offline_pay, 0.6f) { OpenPanel(GUIConst::OFFLINE_PANEL); }
 SAMPLE(quick_pay, 0.6f) { OpenPanel(GUIConst::OFFLINE_FAST_PANEL); }
 
-/// Five chips, two of them worn.
+/// Gives the player five chips, and wears two of them.
 void CollectChips() {
     Tb::LoadAll();
     for (int chip : {1001, 1002, 1004, 1004, 1006, 1008}) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip);
@@ -138,7 +138,7 @@ SAMPLE(chips, 0.6f) {
 void HaveSkill(CharacterSkill skill) {
     if (!ArchiveUtil::Skill().CheckSkill(skill)) ArchiveUtil::Skill().UnlockSkill(skill);
 }
-/// Halfway through the show of the ice.
+/// The photograph is taken halfway through the effects of the ice skill.
 SAMPLE(looks, 2.9f) {
     CollectChips();
     HaveSkill(CharacterSkill::ElementIce);
@@ -164,7 +164,7 @@ void Click(Lumora::UButton& button) {
     button.onClick.Invoke(&button, tap);
 }
 
-/// Enough for some levels of both tracks, and a few buffs of the collection.
+/// Gives the player enough to train some levels of both tracks, and a few buffs of the collection.
 void Train() {
     Tb::LoadAll();
     for (int buff : {101, 102, 201, 203, 211, 241, 204}) ArchiveUtil::UnlockBuff(buff);
@@ -172,7 +172,7 @@ void Train() {
     ItemUtil::Get(ItemType::Coin, 12400);
     ItemUtil::Get(ItemType::Diamond, 10);
 }
-/// With three levels of the first track.
+/// Opens the training, and trains three levels of the first track.
 TalentPanel& OpenAbilities() {
     Train();
     OpenPanel(GUIConst::TALENT_PANEL);
@@ -237,7 +237,7 @@ std::shared_ptr<RewardInfo> Rewards() {
 }
 SAMPLE(reward, 1.5f) {
     OpenPanel(GUIConst::REWARD_PANEL, Rewards());
-    UIManager::Instance()->After(1, [] {  // what the last one is good for
+    UIManager::Instance()->After(1, [] {  // opens the bubble of the last reward
         UIManager::Instance()->GetUIIns(GUIConst::REWARD_PANEL)->GetObject().GetAllInChildren<RewardItem>().back()->Button().Tooltip().Open();
     });
 }
@@ -248,7 +248,7 @@ SAMPLE(reward_chest, 2.6f) {
     OpenPanel(GUIConst::REWARD_PANEL, got);
 }
 
-/// Halfway through the second chapter.
+/// Brings the player halfway through the second chapter.
 void ComeFar() {
     Tb::LoadAll();
     ArchiveUtil::SetMaxLevel(2, 2);
@@ -283,7 +283,7 @@ SAMPLE(introduction, 4.4f) {
     });
 }
 
-/// Over a battle that has begun.
+/// Starts a battle, and calls `then` two seconds later.
 void InBattle(std::function<void()> then) {
     Tb::LoadAll();
     engine::DestroyNow(engine::FindObject("Camera"));

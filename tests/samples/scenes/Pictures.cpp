@@ -21,18 +21,18 @@ Object& Picture(Object& parent, Vector2 place, Vector2 size, std::string_view sp
 
 constexpr const char* SLICED = R"(, "drawType": "Sliced")";
 
-/// As round as it can be; with an edge wider than a pixel it glows.
+/// Adds a box with corners as round as possible. With an `edge` that is wider than a pixel it glows.
 Object& Pill(Object& parent, Vector2 place, Vector2 size, std::string_view color, float edge = 1) {
     return Add(parent, place, size, fmt::format(R"("UImage": {{ "color": "{}" }}, "URound": {{ "autoRound": true, "fallOffDistance": {} }})", color, edge));
 }
 
-/// What shines has it at its upper left corner.
+/// Adds the light reflex of shiny things. `corner` is their upper left corner.
 void AddMark(Object& parent, Vector2 corner) {
     Pill(parent, corner + Vector2(52, -22), {56, 8}, "#FFFFFFBF");
     Pill(parent, corner + Vector2(102, -22), {8, 8}, "#FFFFFFBF");
 }
 
-/// In the display face, with an edge in a dark hue of what it stands on; none: no edge.
+/// Adds a text. `edge` is the colour of its outline, a dark hue of the ground that it stands on; without one there is no outline.
 void Write(Object& parent, Vector2 place, int size, std::string_view text, std::string_view color, std::string_view edge = "", std::string_view font = "display") {
     std::string look = fmt::format(R"("UText": {{ "text": "{}", "color": "{}", "richTextThemeName": "cream", "fontData": {{ "font": "{}", "fontSize": {},
         "alignment": "MiddleCenter", "horizontalOverflow": "Overflow", "verticalOverflow": "Overflow" }} }})", text, color, font, size);

@@ -52,7 +52,7 @@ protected:
             button.onClick.AddListener([press = buttons[i].second](auto&&...) { press(); });
         }
     }
-    /// Its upper left corner stands there, from the upper left corner of what it stands on.
+    /// Copies a template of `ui/` to `parent`. `place` is its upper left corner, from the upper left corner of `parent`.
     template <class T>
     static T& Put(const char* name, engine::Object& parent, engine::Vector2 place, engine::Vector2 size) {
         T& widget = *engine::Copy(*engine::Load<engine::Template>(std::string("ui/") + name), &parent).Get<T>();
@@ -70,7 +70,7 @@ protected:
     }
 };
 
-/// The account kit. What it answers stands in the message log, the newest line first.
+/// The account kit. The message log shows the kit's answers, the newest line first.
 class DEMO final : public DemoPage, public engine::MessageReceiver {
 public:
     void OnCreated() override {

@@ -39,7 +39,7 @@ const Sample* Find(std::string_view name) {
 void Open(const Sample& sample) {
     engine::LooksRandom().Seed(1);
     Make(R"({ "name": "Camera", "tag": "MainCamera", "position": [0, 0, -10], "components": { "Camera": { "size": 7.6, "clearColor": "#222F8A" } } })");
-    Vantorel::SaveUtil::OnAgreePrivacy();  // or the terms would lie over all
+    Vantorel::SaveUtil::OnAgreePrivacy();  // or the terms of use would cover the scene
     sample.build();
 }
 

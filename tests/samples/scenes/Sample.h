@@ -21,23 +21,23 @@ struct Sample {
 };
 
 bool Register(Sample sample);
-/// By name.
+/// All scenes, sorted by name.
 const std::vector<Sample>& All();
 /// Null when there is none of this name.
 const Sample* Find(std::string_view name);
 
 /// Makes the scene, with a main camera that sees 15.2 units from top to bottom.
 void Open(const Sample& sample);
-/// Before the engine ends.
+/// Frees the scene's templates and textures. Call it before the engine ends.
 void Close();
 
-/// A copy of a template written in a few lines.
+/// Makes an object from the text of a template, below `parent` or, if that is null, in the scene.
 engine::Object& Make(const std::string& templateText, engine::Object* parent = nullptr);
-/// Lives as long as the scene.
+/// Makes a texture that lives until `Close`.
 engine::Texture& MakeTexture(const engine::Image& image, const engine::TextureOptions& options = {});
-/// A canvas that is never smaller than the design's screen.
+/// Makes a canvas that is never smaller than the design's screen, 1080 x 1920 units.
 engine::Object& MakeCanvas();
-/// The root canvas of the UI framework, 1080 x 1920 units, with everything that its screens need.
+/// Makes the root canvas of the UI framework, 1080 x 1920 units, with everything that its screens need.
 engine::Object& MakeInterface();
 
 }  // namespace samples

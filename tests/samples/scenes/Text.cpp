@@ -23,7 +23,7 @@ TextSettings Settings(Vector2 area, TextAnchor anchor = TextAnchor::UpperLeft, i
     return settings;
 }
 
-/// Around a place; all measures in pixels of the design's screen.
+/// Shows a text in its frame, around a place. All measures are pixels of the design's screen.
 void Write(Vector2 place, const std::string& text, const TextSettings& settings) {
     auto& frame = MakeObject("frame").Add<SpriteRenderer>();
     frame.sprite = &Sprite::White();

@@ -24,7 +24,7 @@ namespace {
 
 constexpr const char *CREAM = "#FFF4DF", *GOLD = "#FFC531", *BLUE = "#4FB4FF", *CORAL = "#FF6F59", *GREEN = "#58D67C", *GREY = "#9AA6C9";
 
-/// A coloured rectangle; places are those of its middle in its parent's.
+/// Returns the template of a coloured rectangle. `place` is its middle, from the middle of its parent.
 std::string Box(Vector2 place, Vector2 size, std::string_view color, std::string_view more = "", std::string_view inside = "") {
     return fmt::format(R"({{ "name": "Box", "layer": "UI", "rect": {{ "position": [{}, {}], "size": [{}, {}] }}, "components": {{ "USimpleRect": {{ "color": "{}"{} }} }}, "children": [{}] }})",
                        place.x, place.y, size.x, size.y, color, more, inside);
@@ -36,7 +36,7 @@ void Write(Object& parent, Vector2 place, std::string_view text, int size = 30, 
                      place.x, place.y, area.x, area.y, text, CREAM, size), &parent);
 }
 
-/// What a touch at a place of the canvas would hit; null for nothing.
+/// Returns what a touch at a place of the canvas would hit, or null.
 const Object* HitAt(Vector2 place) {
     PointerEvent pointer;
     pointer.position = place + Vector2{540, 960};
@@ -120,7 +120,7 @@ AT_START = RegisterProbe("panels", [] {
     return std::to_string(count);
 });
 
-/// Before, half-way and after.
+/// Three panels: before a change of the page, halfway through it, and after it.
 SAMPLE(pages, 0.5f) {
     Object& root = MakeInterface();
     UWidget::onPlaySound = [](const std::string& sound) { Sounds::Play(sound); };
@@ -151,7 +151,7 @@ SAMPLE(events, 0.12f) {
         {"ShakeScale", "0.5|0.5|30|90|", ""}, {"ChangePageByIndex", "look|1|", ":UButton"}, {"ChangePageNext", "look|", ":UButton"},
         {"PlayStartOffsetAnim", "0|0|0|", "Dots:ULayoutBox"}, {"PlayEndOffsetAnim", "0|0|0|", "Dots:ULayoutBox"}, {"PlayBaseOffsetAnim", "0|1|0|", "Dots:ULayoutBox"},
     };
-    // Three that come, go or change one after the other.
+    // Three dots that come, go or change one after the other.
     const std::string dot = Box({}, {24, 24}, GOLD, R"(, "visibility": "Visible")");
     const std::string dots = fmt::format(R"(, {{ "name": "Dots", "layer": "UI", "rect": {{ "position": [0, -30], "size": [112, 24] }}, "components": {{ "ULayoutBox": {{
         "layoutTool": {{ "layoutType": "Horizontal", "colSpacing": 20 }}, "offsetTool": {{ "enabledOffset": true, "enabledScale": true, "playAutomatically": false,

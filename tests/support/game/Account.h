@@ -1,4 +1,4 @@
-// Somebody with an account at the publisher's: logged in, unless a test begins without.
+// A player with an account at the publisher's, instead of the real login. He is logged in from the start, unless `hasLogin` is false.
 #pragma once
 
 #include <string>

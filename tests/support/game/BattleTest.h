@@ -1,4 +1,4 @@
-// A battle without screens: the real scene and rules, an empty field, and the turn waiting for the player.
+// A battle without panels: the real scene and rules, an empty field, and the player's turn to shoot.
 #pragma once
 
 #include "battle/BallManager.h"
@@ -29,22 +29,22 @@ protected:
     Vantorel::SubLevel::SubLevelLayoutConfig& Layout() { return Vantorel::LevelManager::Instance()->SubLevelConfig(); }
     Vantorel::StateName State() { return Vantorel::StateMachine::Instance()->CurrentState(); }
 
-    /// On the field at once, with exactly these hit points.
+    /// Puts a brick on the field at once, with exactly these hit points.
     Vantorel::BaseBrick& Put(Vantorel::BrickType type, int row, int col, float hp = 10);
     Vantorel::BaseBrick& Put(Vantorel::BrickInfo info);
     template <class T>
     T& PutAs(Vantorel::BrickType type, int row, int col, float hp = 10) {
         return static_cast<T&>(Put(type, row, col, hp));
     }
-    /// A hit as a plain ball makes it, without one.
+    /// Returns a hit like that of a plain ball from below. No ball takes part.
     Vantorel::HitContext Hit(Vantorel::BaseBrick& brick, Vantorel::DamageType type = Vantorel::DamageType::BallHit);
 
-    /// So many balls, 0 degrees is straight up, positive is to the right.
+    /// Shoots with this many balls. 0 degrees is straight up, and positive angles are to the right.
     void Shoot(int balls, float angle = 0);
-    /// Fails when it takes longer.
+    /// Run frames until the turn is in this state, or the condition holds. Fail if that takes longer than `seconds`.
     void Until(Vantorel::StateName state, float seconds = 60);
     void UntilTrue(const std::function<bool()>& condition, float seconds = 60);
-    /// The settlement between two shots, without a shot.
+    /// Runs the settlement that follows a shot, without a shot.
     void SettleOnce();
 };
 

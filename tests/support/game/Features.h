@@ -1,4 +1,4 @@
-// A player for whom every part of the game is open, without the introductions.
+// Opens all features of the game for a player, without their introductions.
 #pragma once
 
 #include "archive/ArchiveUtil.h"
@@ -6,7 +6,7 @@
 
 namespace test {
 
-/// But for one, if it is to open before one's eyes.
+/// `closed` stays closed, for tests in which it is to open.
 inline void OpenFeatures(Vantorel::ExternalSystem closed = Vantorel::ExternalSystem::None) {
     using namespace Vantorel;
     for (const auto* systems : {&UnlockUtil::AllTabs(), &UnlockUtil::AllCharacters(), &UnlockUtil::AllGameMode()})

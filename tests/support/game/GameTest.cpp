@@ -10,7 +10,7 @@ namespace test {
 
 namespace {
 
-/// A program without the battle knows no kind of buff: there the table is read without what its buffs do.
+/// Test programs without the battle don't know the records that say what buffs do. For them, these records are left out of the table.
 void LeaveOutUnknownBuffs() {
     if (engine::FindRecordClass("GloabalBuffInst")) return;
     constexpr const char* FILE = "ConfigDatas/Export/Data/BuffEntityTable";

@@ -1,4 +1,5 @@
-// The game's own state in a test: new tables, a new player, an empty data folder. It is Monday, 5 January 2026, 08:00 UTC.
+// The base of tests of the game: an engine, freshly read tables, a new player and an empty data folder. It is Monday, 5 January 2026, 08:00
+// UTC.
 #pragma once
 
 #include "archive/ArchiveUtil.h"
@@ -15,9 +16,9 @@ protected:
     explicit GameTest(const engine::EngineSettings& settings = Settings());
     ~GameTest() override;
 
-    /// The trusted clock; the device's follows.
+    /// Sets the trusted clock and the device's clock, in seconds since 1970.
     void SetTime(int utc);
-    /// As after a new start of the app: everything in memory is gone, files stay.
+    /// Resets everything in memory but keeps the files, as if the app had been started again.
     void Restart();
 };
 

@@ -1,4 +1,5 @@
-// A kit that only remembers how it was called: "setParam(project, qv7ro)", numbers with their size, as in "setOnceUnixtime(id, 5L)".
+// Stands in for the publisher's kit in Java, and records each call as a text: "setParam(project, qv7ro)". Numbers show their type, as in
+// "setOnceUnixtime(id, 5L)".
 #pragma once
 
 #include <fmt/core.h>
@@ -15,10 +16,10 @@ namespace test {
 
 class JavaRecorder : public engine::JavaObject {
 public:
-    /// All of its classes write into one list.
+    /// `calls` gets a line for each call. The recorders of several classes can share it.
     explicit JavaRecorder(std::vector<std::string>& calls) : calls_(calls) {}
 
-    /// By method, or by a whole call: "getPropStr(UDID)".
+    /// What calls return, by the method's name or by the whole call: "getPropStr(UDID)".
     std::map<std::string, engine::JavaValue, std::less<>> results;
 
     static std::string Text(const engine::JavaValue& value) {

@@ -58,7 +58,7 @@ void LocalServer::Start() {
     arguments.push_back(nullptr);
 
     int pipe[2];
-    Expect(pipe2(pipe, O_CLOEXEC) == 0, "no pipe");  // no other process keeps the server alive
+    Expect(pipe2(pipe, O_CLOEXEC) == 0, "no pipe");  // no other process inherits the pipe, which would keep the server alive
     size_t before = Lines().size();
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);

@@ -1,5 +1,5 @@
-// The game's real server program, for one test: on an address of its own, with an empty folder. It ends with the test, and even
-// with a test that is killed.
+// Runs the game's real server program for a test, on an address of its own and with an empty folder. The server ends with the test, even if the
+// test is killed.
 #pragma once
 
 #include <sys/types.h>
@@ -11,7 +11,7 @@
 
 namespace test {
 
-/// Doors of the server. The game's common requests go to any of the 40 from `COMMON` on.
+/// Ports of the server. The game's common requests can go to any of the 40 ports from `COMMON` on.
 inline constexpr int COMMON = 52000, FILES = 52900, RANK = 52910, GRANTS = 52940;
 
 class LocalServer {
@@ -21,9 +21,9 @@ public:
     LocalServer(const LocalServer&) = delete;
 
     void Start();
-    /// At once, in the middle of whatever it does. What it has answered is kept for the next `Start`.
+    /// Ends the server at once, whatever it is doing. The next `Start` uses the same folder, with everything that was stored.
     void Kill();
-    /// How the next answers of a path look: one line of JSON, see tools/server/Faults.h.
+    /// Orders what goes wrong with the next answers for a path: one line of JSON, see tools/server/Faults.h.
     void Order(const std::string& fault);
 
     const std::string& Address() const { return address_; }
@@ -31,17 +31,17 @@ public:
     /// Writes a file that can be downloaded from `FILES`.
     void Offer(const std::string& name, std::string_view content) const;
     const std::string& Folder() const { return folder_; }
-    /// All that it has printed.
+    /// Returns all that the server has printed.
     std::string Lines() const;
-    /// How many requests of a path it has printed.
+    /// Returns how many requests for a path the server has printed.
     int CountOf(std::string_view path) const;
 
     /// Sends these bytes and returns all that comes back until the connection ends.
     std::string Talk(int port, std::string_view bytes) const;
-    /// A post by hand; the whole answer with its head.
+    /// Sends a POST request and returns the whole answer, including its header.
     std::string Post(int port, std::string_view path, std::string_view body, std::string_view type = "application/json") const;
 
-    /// Runs frames at the pace of real time until the condition holds; false after 10 s.
+    /// Runs frames at the pace of real time until the condition holds. Returns false if that takes longer than `seconds`.
     [[nodiscard]] static bool Until(const std::function<bool()>& condition, double seconds = 10);
 
 private:

@@ -25,7 +25,7 @@ using enum ItemType;
 
 namespace {
 
-/// Playtest tells what happens in a battle, and what its toys hold.
+/// Counts what happens in a usual battle. These numbers, and those of `CoinsOfToys`, come from playtest.
 void CountBattle(const LevelNumber& won) {
     constexpr std::pair<const char*, float> HAPPENS[] = {
         {"KillBrick_All", 110}, {"Combo", 3000}, {"TriggerElement_Fire", 50}, {"TriggerElement_Ice", 50}, {"TriggerElement_Thunder", 40}};
@@ -40,7 +40,7 @@ int CoinsOfToys(const LevelNumber& level) {
     return level.state() == LevelState::bonus ? COIN_NIGHT : PLAIN;
 }
 
-/// What watching an advert adds to a victory: battle/BattleOutcome.cpp.
+/// Returns the gems that an advert adds to a victory: see battle/BattleOutcome.cpp.
 int GemsForAdvert(const LevelNumber& level) {
     constexpr int FIRST_WIN = 100, OTHER_MODE = 50;
     if (level.type() != LevelType::MainLine) return OTHER_MODE;
@@ -49,7 +49,7 @@ int GemsForAdvert(const LevelNumber& level) {
 
 bool Buy(DisplayAreaType area) {
     constexpr double PAUSE = 1.37;
-    engine::Clock::SetDeviceUtc(engine::Time::DeviceUtc() + PAUSE);  // what is drawn follows its milliseconds
+    engine::Clock::SetDeviceUtc(engine::Time::DeviceUtc() + PAUSE);  // the shop's random choice depends on the milliseconds
     const auto* row = Tb::Inst().ShopItemTb.SelectFinalItem(area);
     ItemGroup price(row->GetFinalGroup().NewPrice);
     bool free = false;
@@ -64,7 +64,7 @@ bool Train(UpgrageType track) {
     return true;
 }
 
-/// A node of the board.
+/// Unlocks a node of the board. Returns false if there is none that the player can pay.
 bool Light() {
     const auto& nodes = Tb::Inst().CircuitBoardTb.DataList();
     auto node = std::ranges::find_if(nodes, [](const auto& each) {
@@ -119,7 +119,7 @@ TablePlayer::Done TablePlayer::Visit(int wins) {
         done.claimed += Claim();
         done.bought += Spend();
     };
-    ArchiveUtil::SaveTogether([&] {  // writing the record down for each coin would take most of the time
+    ArchiveUtil::SaveTogether([&] {  // saving the record for each coin would take most of the time
         goRound();
         for (; wins > 0; --wins) {
             Win(Choose());
@@ -163,7 +163,7 @@ void TablePlayer::Win(const LevelNumber& level) {
 }
 
 bool TablePlayer::Watch() {
-    constexpr int A_DAY = 8;  // as the publisher has it
+    constexpr int A_DAY = 8;  // the publisher's limit
     const int today = GameUtil::GetUtcSecondTimestamp() / DAY;
     if (std::exchange(watchedAt_, today) != today) watched_ = 0;
     return watched_ < A_DAY && ++watched_;
@@ -175,7 +175,7 @@ void TablePlayer::ForgetDetails() {
         if (std::isdigit(key.back())) counters.Remove(key);
 }
 
-// --- Between them ---
+// --- Between battles ---
 
 int TablePlayer::Claim() {
     int claims = 0;

@@ -1,4 +1,4 @@
-// A player by the tables alone: battles are won at once, everything that can be claimed is claimed, and all that is earned is spent.
+// Plays the game by its tables alone: every battle is won at once, everything that can be claimed is claimed, and all that is earned is spent.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@ namespace test {
 
 class TablePlayer {
 public:
-    /// What all adverts of a day are watched for. Both ways empty the shelves, each another one.
+    /// What the player watches all adverts of a day for: gems and the shop's eggs, or levels of training.
     enum class Adverts { None, ForGems, ForTraining };
 
     explicit TablePlayer(Adverts adverts = Adverts::None);
@@ -22,17 +22,18 @@ public:
     struct Done {
         int claimed = 0, bought = 0;
     };
-    /// Comes back after some hours, wins so many battles, and leaves when the stamina is used up. All that can be had is had on the way.
+    /// Plays once after a break of some hours: wins `wins` battles with full stamina, and spends the rest of it. On the way, claims and buys
+    /// all that is possible.
     Done Visit(int wins);
 
-    /// Before a level's first battle.
+    /// Called before a level's first battle.
     std::function<void(const Vantorel::LevelNumber&)> onNewLevel;
 
-    /// Training, focus, and the character as the record keeps it: what `playtest --owns` reads.
+    /// Returns what the player owns, in the form that `playtest --owns` reads: training, focus and the character.
     static std::string Owned();
-    static int Counted(const std::string& key);  ///< since the first day
+    static int Counted(const std::string& key);  ///< how often something was counted since the first day
     static bool IsOpen(Vantorel::ExternalSystem feature);
-    /// Whether a task that is listed, and not done yet, leads to this screen.
+    /// True if a task that is listed and not done yet leads to this screen.
     static bool HasWayTo(std::string_view screen);
 
 private:
@@ -40,17 +41,18 @@ private:
         bool HasPanel(std::string_view) override { return true; }
     } panels_;
 
-    /// What "Play" offers. Every third battle is another mode's: what is new there, then gold rushes and endless runs in turn.
+    /// Returns the level of the next battle. That is the next one of the main line, but every third battle is in another mode: on a level that
+    /// wasn't won yet, or else in the gold rush and the endless run in turn.
     const Vantorel::LevelNumber& Choose();
     void Win(const Vantorel::LevelNumber& level);
     int Claim();
     bool TakeNightPay();
-    bool TakeQuickNightPay();  ///< for stamina
+    bool TakeQuickNightPay();  ///< costs stamina
     int Spend();
-    static void WearChips();  ///< the best ones
-    /// Whether today has another advert.
+    static void WearChips();  ///< wears the best ones
+    /// Watches an advert. Returns false if today has no more.
     bool Watch();
-    /// Each save writes all counters. Those of single levels, tasks and goods would make a month last minutes.
+    /// Removes the counters of single levels, tasks and goods. Each save writes all counters, so with these a month would take minutes.
     static void ForgetDetails();
 
     Adverts adverts_;

@@ -1,4 +1,4 @@
-// A phone's keyboard that a test plays: what it holds, and how it was closed.
+// A phone's on-screen keyboard, whose text and status a test sets.
 #pragma once
 
 #include "engine/system/TouchKeyboard.h"
@@ -7,7 +7,7 @@ namespace test {
 
 class FakeTouchKeyboard final : public engine::TouchKeyboard {
 public:
-    /// From now on the platform has one. `last` is the one that was opened last.
+    /// Gives the platform such a keyboard. `last` is the one that was opened last.
     static void Install(bool allowsInPlaceEditing) {
         Device().allowsInPlaceEditing = allowsInPlaceEditing;
         Device().open = [](const Options& opened) {

@@ -1,4 +1,4 @@
-// Fingers on the widgets of a test. Each step takes a frame; places are units from the widget's middle.
+// Touches widgets in a test. Each press, move and lift takes a frame. Positions are in units from the widget's middle.
 //
 //     class UiTest : public WithFingers<EngineTest>
 #pragma once
@@ -12,7 +12,7 @@
 
 namespace test {
 
-/// In pixels of the screen.
+/// Returns a position on a widget in screen pixels.
 inline engine::Vector2 PlaceOnScreen(const Lumora::UWidget& widget, engine::Vector2 place = {}) {
     const engine::Rect& rect = widget.GetRectTransform()->GetRect();
     engine::Vector2 middle{rect.x + rect.width / 2, rect.y + rect.height / 2};
@@ -35,7 +35,7 @@ protected:
         Press(widget, place);
         Lift();
     }
-    /// Press, a few moves, lift.
+    /// Presses, moves in a few steps, and lifts.
     void Drag(const Lumora::UWidget& widget, engine::Vector2 from, engine::Vector2 to) {
         constexpr int STEPS = 5;
         engine::Vector2 start = PlaceOnScreen(widget, from), end = PlaceOnScreen(widget, to);  // the widget may move with the finger

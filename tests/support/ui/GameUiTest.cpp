@@ -39,7 +39,7 @@ HomeUiTest::HomeUiTest() {
 }
 
 BattleUiTest::BattleUiTest() {
-    Vantorel::SaveUtil::OnAgreePrivacy();  // else the terms lie over the battle
+    Vantorel::SaveUtil::OnAgreePrivacy();  // otherwise the terms would cover the battle
     MakeInterface();
     Step();
 }

@@ -1,4 +1,4 @@
-// Home and battle with their real panels, and fingers on them. A panel opens as the game opens it:
+// Tests of home and battle with their real panels, which are opened and touched as in the game:
 //
 //     using PlayPanelTest = test::HomeUiTest;
 //     auto& panel = Open<PlayPanel>(GUIConst::PLAY_PANEL, std::make_shared<PlayInfo>(level));
@@ -20,10 +20,10 @@
 
 namespace test {
 
-/// The camera, canvas and panel manager that each scene of the game has.
+/// Creates the camera, canvas and panel manager that each scene of the game has.
 void MakeInterface();
 
-/// All words that are shown change with the player's language; it is English again afterwards.
+/// Fails if a visible text stays the same when the player changes the language. Afterwards the language is English again.
 void ExpectWordsFollowTheLanguage();
 
 template <class Test>
@@ -33,7 +33,7 @@ protected:
 
     Vantorel::UIManager& Panels() { return *Vantorel::UIManager::Instance(); }
 
-    /// With its `Init` and its first frame.
+    /// Opens a panel, calls its `Init` and runs its first frame.
     template <class T>
     T& Open(std::string_view id, std::shared_ptr<Vantorel::BaseInfo> info = nullptr) {
         auto* panel = dynamic_cast<T*>(Panels().OpenUI(id));
@@ -43,7 +43,7 @@ protected:
         return *panel;
     }
 
-    /// By the panel's id and the path below its root: "PlayPanel/Card/Play".
+    /// Returns a widget by its panel's id and its path below the panel's root: "PlayPanel/Card/Play".
     template <class T = Lumora::UWidget>
     T& Widget(std::string_view path) {
         size_t slash = path.find('/');
@@ -59,7 +59,7 @@ protected:
     void Tap(std::string_view path) { Tap(Widget(path)); }
 };
 
-/// The home scene as a new player sees it: its tabs and the home are open.
+/// The home scene as a new player sees it: the home panel and the tabs are open.
 class HomeUiTest : public WithPanels<GameTest> {
 protected:
     HomeUiTest();

@@ -1,4 +1,4 @@
-// A loader whose templates come when the test says so, and that keeps book of who holds what.
+// A loader whose templates arrive when the test calls `Arrive`. It also records which addresses were unloaded.
 #pragma once
 
 #include <map>
@@ -15,12 +15,12 @@ public:
     std::map<std::string, std::unique_ptr<engine::Template>> templates;
     std::vector<std::string> unloaded;  ///< addresses, in order
 
-    /// A template of a plain widget with this name.
+    /// Makes a template available: a plain widget, whose name is its address.
     void Offer(const std::string& url) {
         templates[url] = engine::ParseTemplate(
             R"({ "name": ")" + url + R"(", "rect": { "size": [10, 20], "position": [5, 5] }, "components": { "UWidget": {} } })", url);
     }
-    /// What was asked for arrives; unknown addresses fail.
+    /// Completes all loads that are waiting. Those of unknown addresses fail.
     void Arrive() {
         for (auto& [id, request] : std::exchange(requests_, {})) request();
     }

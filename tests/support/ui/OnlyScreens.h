@@ -1,4 +1,4 @@
-// A game that lacks screens: to see what opens with one alone, or when one is added.
+// A game without some of its panels, to test which features open then.
 #pragma once
 
 #include <memory>
@@ -12,7 +12,7 @@
 
 namespace test {
 
-/// As long as it lives, features open only when their screen is one of these. The others are missing, whatever the game has.
+/// While this exists, the panels of features are missing, except for those in `screens`.
 class OnlyScreens final : public Vantorel::ScenePanelPort {
 public:
     using ScenePanelPort::ScenePanelPort;

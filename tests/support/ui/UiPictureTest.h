@@ -19,7 +19,7 @@ protected:
     T& MakeWidget(const std::string& templateText, engine::Object* parent = nullptr) {
         return *Make(templateText, parent ? parent : root_).template Get<T>();
     }
-    /// What is seen there after a frame.
+    /// Draws a frame and returns the colour of a pixel, counted from the middle of the screen to the right and up.
     engine::Color::Bytes At(int x, int y = 0);
 
     static constexpr engine::Color::Bytes RED{255, 0, 0, 255}, GREEN{0, 255, 0, 255}, BLUE{0, 0, 255, 255}, WHITE{255, 255, 255, 255},

@@ -16,7 +16,7 @@ using Lumora::UWidget;
 
 namespace {
 
-/// Addresses are paths of assets, which are there at once.
+/// Loads assets at once. Their paths serve as addresses.
 class AssetLoader final : public Lumora::ULoader {
     void Load(const std::type_info& type, const std::string&, const std::string& url, OnComplete<Asset> onComplete) override {
         AssetRef<Asset> asset = engine::LoadAsset(type, url);
@@ -33,7 +33,7 @@ Object& SetUpInterface(const AssetRef<Lumora::UIConfig>& config) {
 
     auto& camera = MakeObject("UICamera").Add<Camera>();
     camera.clears = false;
-    camera.depth = 1;  // after the game's
+    camera.depth = 1;  // drawn after the game's camera
     UWidget::SetUICamera(&camera);
     UWidget::SetMainCamera(Camera::Main());
 

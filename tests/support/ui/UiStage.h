@@ -1,4 +1,4 @@
-// What every screen stands on, set up as the game does it: configuration, cameras and the root canvas.
+// Sets up what every screen needs, as the game does: configuration, cameras and the root canvas.
 #pragma once
 
 #include "engine/scene/Object.h"
@@ -6,7 +6,7 @@
 
 namespace test {
 
-/// The root canvas. There must be a main camera if anything is to show behind it.
+/// Returns the object of the root canvas. If anything is to be seen behind the interface, create the main camera before.
 engine::Object& SetUpInterface(const engine::AssetRef<Lumora::UIConfig>& config);
 
 }  // namespace test

@@ -36,7 +36,7 @@ protected:
     }
     GameAccountMode Shown() { return Panels().GetUIIns(GUIConst::ACCOUNT_PANEL)->Info<GameAccountInfo>()->mode; }
     static int Count(ItemType type) { return ItemUtil::Count(type); }
-    /// What the cells of a view say.
+    /// Returns the texts of the reward cells of a view.
     std::string Rewards(const char* view) {
         std::string all;
         for (const engine::Object* cell : Widget(std::string("AccountPanel/") + view + "/Rewards").GetObject().Children())
@@ -120,7 +120,7 @@ TEST_F(AccountPanelTest, ARefusedReviveStaysRefused) {
     Tap("AccountPanel/CommonCloseBtn");
     ASSERT_EQ(Shown(), GameAccountMode::Fail);
     int coins = Count(ItemType::Coin);
-    PaymentUtil::DealWithReward(advert.first, advert.second);  // the advert that was being watched
+    PaymentUtil::DealWithReward(advert.first, advert.second);  // the reward of an advert that was being watched
     EXPECT_EQ(Shown(), GameAccountMode::Fail);
     EXPECT_TRUE(Game().isDead);
     EXPECT_EQ(Count(ItemType::Coin), coins);
@@ -195,7 +195,7 @@ TEST_F(AccountPanelTest, WhoHasLostIsLedToTheBoardOnceItIsOpen) {
 
 TEST_F(AccountPanelTest, ABattleThatBeginsAnewLeavesNoOfferBehind) {
     Lose();
-    GameUtil::Restart();  // from the question of a pause
+    GameUtil::Restart();  // as from the pause menu
     Step();
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::ACCOUNT_PANEL));
     EXPECT_TRUE(Game().allSettlementComplete());

@@ -19,7 +19,7 @@ protected:
         ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::ClearBricks);
         ArchiveUtil::afkData().Init();
     }
-    /// By its place: what the first one has closed is gone.
+    /// Taps a place instead of a widget, because the first tap may have closed the widget.
     void TapAt(engine::Vector2 place) {
         for (auto phase : {engine::TouchPhase::Began, engine::TouchPhase::Ended}) {
             Touch(phase, place);

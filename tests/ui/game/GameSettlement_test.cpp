@@ -159,7 +159,7 @@ TEST_F(PauseTest, AQuestionStaysAboveWhatTheBattleOpens) {
     Pause();
     Tap(menu.RetryButtonObject);
     Panels().OpenUI(GUIConst::REWARD_PANEL);
-    Answer("Cancel");  // no error: it is closed from the top
+    Answer("Cancel");  // the question lies on top, so that it closes without an error
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::REWARD_PANEL);
 }
 

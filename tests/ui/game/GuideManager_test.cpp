@@ -57,7 +57,7 @@ TEST_F(GuideManagerTest, EndsWithItsLastButton) {
     Run(WAIT + SHRINK);
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "ShopTab");
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::MASK_PANEL));
-    Tap(chest);  // lies in the dark
+    Tap(chest);  // the guide darkens the chest, which therefore takes no touch
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "ShopTab");
     Tap(tab);
     EXPECT_EQ(taps, 1);
@@ -77,7 +77,7 @@ TEST_F(GuideManagerTest, EndsWithItsLastButton) {
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::SKIP_GUIDE_PANEL));
 }
 
-// A click may open what shows the next button, and asks for its step, before the guide hears of it.
+// A click may open the screen with the next button. That screen asks for its own step before the guide hears of the click.
 TEST_F(GuideManagerTest, TheNextStepMayComeWithTheClick) {
     tab.onClick.AddListener([&](Lumora::UContent*, Lumora::FPointerEventData&) { Guides().DoGuide(GuideConst::CHEST, 1, &chest, WAIT); });
     Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
@@ -104,7 +104,7 @@ TEST_F(GuideManagerTest, AskingAgainChangesNothing) {
     Guides().DoGuide(GuideConst::CHEST, 0, &tab, WAIT);
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "RareEgg");
 
-    // Its screen went before the player could press: the introduction begins again.
+    // The screen went before the player could press: the introduction begins again.
     chest.DestroySafely();
     Step();
     EXPECT_FALSE(GuideManager::IsAnyGuiding());
@@ -119,7 +119,7 @@ TEST_F(GuideManagerTest, WhoWaitsMaySkip) {
     Run(WAIT + 2.9f);
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::SKIP_GUIDE_PANEL));
     Run(0.2f);
-    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);  // nothing that must close in order
+    EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);  // the skip panel does not count as the top panel
     Tap("SkipGuidePanel/SkipButton");
     EXPECT_TRUE(IsShopIntroduced());
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::SKIP_GUIDE_PANEL));
@@ -148,7 +148,7 @@ TEST_F(GuideManagerTest, NothingToPointAtCanBeSkipped) {
 
 TEST_F(GuideManagerTest, TheTabBarBeginsWhatIsDue) {
     auto& tabs = *Panels().Get<TabPanel>(GUIConst::TAB_PANEL);
-    for (int times = 0; times < 3; ++times) {  // it looks after each reward and each icon that lands
+    for (int times = 0; times < 3; ++times) {  // the tab bar checks this after each reward and each icon that lands
         tabs.CheckUnlockAndGuide();
         Run(WAIT + SHRINK);
         EXPECT_EQ(GuideMgr::ActiveGuideID(), "ShopTab");
@@ -206,7 +206,7 @@ TEST_F(GuideManagerTest, LeadsOnFromATabThatIsOpenAlready) {
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "Challenge");
 }
 
-// An introduction may end in a panel over the tabs. What the finger pointed at below it would be the panel's own button.
+// An introduction may end in a panel over the tabs. Until that closes, a finger that points at a tab would point at one of the panel's buttons.
 TEST_F(GuideManagerTest, TheNextOneWaitsUntilItsTabCanBeSeen) {
     auto& features = ArchiveUtil::UnlockSystemData();
     features.EndGuide(ExternalSystem::Shop);
@@ -244,7 +244,7 @@ TEST_F(GuideManagerTest, GivesWayToWhatComesOverItsButton) {
     EXPECT_TRUE(Panels().HasUIIns(GUIConst::SHOP_PANEL));
 }
 
-// One that was left in the middle would keep all others from coming.
+// An introduction that was left in the middle would block all others.
 TEST_F(GuideManagerTest, EndsWithItsHomeAndItsRecord) {
     auto& features = ArchiveUtil::UnlockSystemData();
     for (auto feature : {ExternalSystem::Mode, ExternalSystem::ChallengeMode, ExternalSystem::BonusMode}) features.Unlock(feature);
@@ -264,7 +264,7 @@ TEST_F(GuideManagerTest, EndsWithItsHomeAndItsRecord) {
     EXPECT_EQ(GuideMgr::ActiveGuideID(), "FubenTab");
 }
 
-// The first chest opens the character's tab, and some players open none for long.
+// The first chest opens the character's tab, and some players open no chest for a long time.
 TEST_F(GuideManagerTest, NobodyIsLedToALockedTab) {
     test::OnlyScreens only{Panels()};
     only.screens = {GUIConst::SKIN_TAB_PANEL, GUIConst::CIRCUIT_PANEL, GUIConst::CHIP_UNBOX_PANEL};

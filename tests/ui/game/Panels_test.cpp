@@ -1,6 +1,7 @@
-// Every panel on screens of several shapes, in each language, and in one whose texts are two fifths longer: all words fit, nothing hides behind
-// a notch, and every button is large enough for a thumb and takes the touch at its middle. That last language has three letters only, which
-// betray every English word that stands outside of the texts. And what stands open follows when the language changes.
+// Opens every panel on screens of several shapes, in each language and in a made-up one whose texts are two fifths longer. All words have to fit,
+// nothing may hide behind a notch, and every button has to be large enough for a thumb and take the touch at its middle. The made-up language has the
+// letters "l", "o" and "O" only: any other letter betrays an English word that does not come from the texts. Open panels also have to follow a change
+// of the language.
 
 #include <fmt/core.h>
 #include <gtest/gtest.h>
@@ -51,7 +52,7 @@ namespace {
 
 constexpr const char* LONG = "long";
 
-/// Each letter becomes an "l", "o" or "O" of about its width. Gaps and markup stay.
+/// Translates a text to the made-up language: each letter becomes an "l", "o" or "O" of about its width. Gaps and markup stay.
 std::string Translated(const std::string& text) {
     static const std::regex WORDS(R"((\{[^}]*\}|<[^>]*>)|([fijlrt])|([a-z])|([A-Z]))");
     std::string result;
@@ -63,7 +64,7 @@ std::string Translated(const std::string& text) {
     return result.append(end, text.cend());
 }
 
-/// English, with more of the same behind each text.
+/// Adds the made-up language. Its texts are the English ones, each made longer by a part of itself.
 void AddLongTexts() {
     engine::OrderedMap<std::string, std::string> texts;
     engine::ReadJson(engine::ParseJson(*engine::ReadFile(engine::FileRoot::Content, "texts/en.json"), "en", engine::Comments::Allowed), texts,
@@ -88,7 +89,7 @@ protected:
     Fitting() { AddLongTexts(); }
     ~Fitting() override { engine::Screen::SetSafeArea(std::nullopt); }
 
-    /// Panels that open with a record of their own, one for each look; the others need none.
+    /// What panels open with, one `BaseInfo` for each look. Panels that are not listed need none.
     using Info = std::function<std::shared_ptr<BaseInfo>()>;
     using Infos = std::multimap<std::string_view, Info>;
 
@@ -96,13 +97,14 @@ protected:
         for (const Info& info : LooksOf(id, infos)) CheckFit(id, info);
     }
 
-    /// What stands open while the player changes the language is as if it had been opened after it: words, letters and sizes.
+    /// Opens something, changes the language, and expects the same words, letters and sizes as if it had been opened after the change.
     template <class Open, class Close>
     void CheckChangeOfLanguage(const Open& open, const Close& close) {
-        constexpr const char *FIRST = "de", *LATER[] = {"zh-Hans", "ja"};  // wide words, then signs that two of them share
+        constexpr const char *FIRST = "de", *LATER[] = {"zh-Hans", "ja"};  // first wide words, then two languages that share signs
         auto begin = [&](const char* language) {
             EXPECT_TRUE(GameLanguage::Speak(language));
-            this->Step(1, static_cast<float>(std::ceil(engine::Time::Real()) + 0.5 - engine::Time::Real()));  // countdowns turn far from the looks
+            // To the middle of a second, so that no countdown changes while widgets are compared.
+            this->Step(1, static_cast<float>(std::ceil(engine::Time::Real()) + 0.5 - engine::Time::Real()));
             this->SetTime(this->START);  // the same countdowns, and the same offers
             engine::GameRandom().Seed(1);
             engine::LooksRandom().Seed(1);
@@ -144,11 +146,11 @@ protected:
         this->Panels().CloseUI(id);
         this->Step();
     }
-    /// Dots of pages are small, and an arrow is grey where they end: a swipe does the same.
+    /// Whether a widget turns pages. Such dots may be small, and an arrow may be grey at the last page: a swipe does the same.
     static bool TurnsPages(const Lumora::UWidget& widget) { return widget.GetObject().template GetInParents<Lumora::UPagination>(); }
 
 private:
-    /// Each widget that shows, with its size; of a text its words, and how wide its letters are.
+    /// Returns a line for each widget that shows, with its size. For a text also its words, and how wide its letters are.
     static std::vector<std::string> Seen() {
         std::vector<std::string> seen;
         for (Lumora::UWidget* widget : Lumora::UWidget::RootCanvas()->GetObject().GetAllInChildren<Lumora::UWidget>()) {
@@ -175,7 +177,7 @@ private:
                 OpenWith(id, info);
                 BasePanel* panel = this->Panels().TryGetUIIns(id);
                 ASSERT_TRUE(panel);
-                if (std::ranges::count(GUIConst::skinTabPanels(), id)) panel->root->SetUseSafeArea(true);  // as what holds it does
+                if (std::ranges::count(GUIConst::skinTabPanels(), id)) panel->root->SetUseSafeArea(true);  // as the panel that holds this one does
                 this->Run(3);
                 CheckTexts(*panel);
                 CheckButtons(*panel);
@@ -184,7 +186,7 @@ private:
         }
     }
 
-    /// What scrolls may lie anywhere.
+    /// Whether a widget is scrolled. Such a widget may lie anywhere, also outside of the screen.
     static bool Scrolls(const Lumora::UWidget& widget) {
         const engine::Object& object = widget.GetObject();
         return object.template GetInParents<Lumora::UScrollRect>() || object.template GetInParents<Lumora::ItemContainer>();
@@ -200,7 +202,7 @@ private:
         }
     }
 
-    /// Names, counts and short numbers are the same in every language.
+    /// Expects no English word in a text of the made-up language. Names, counts and short numbers are the same in every language.
     static void ExpectTranslated(const Lumora::UText& text) {
         static const std::regex SAME(R"(<[^>]*>|Vantorel|long|[xX]\d|\d[KM])"), ENGLISH("[A-NP-Za-km-np-z]");
         std::string path = text.GetObject().Path();
@@ -210,11 +212,11 @@ private:
     }
 
     void CheckTexts(const BasePanel& panel) {
-        constexpr float TOLERANCE = 6;  // of letters that lean out of their box
+        constexpr float TOLERANCE = 6;  // units by which letters may lean out of their box
         for (Lumora::UText* text : panel.GetObject().template GetAllInChildren<Lumora::UText>()) {
             if (!text->IsVisible() || text->Text().empty()) continue;
             if (Language::Texts().Selected() == LONG) ExpectTranslated(*text);
-            if (text->Letters().empty() && Scrolls(*text)) continue;  // out of sight
+            if (text->Letters().empty() && Scrolls(*text)) continue;  // scrolled out of sight
             ASSERT_FALSE(text->Letters().empty()) << text->GetObject().Path();
             const Rect& place = text->GetRectTransform()->GetRect();
             const auto& letters = text->Letters();
@@ -311,7 +313,7 @@ std::shared_ptr<BaseInfo> Offer() {
     return offer;
 }
 
-/// These show a battle. Toasts are no panels.
+/// Panels that need a battle, and toasts, which are no panels. The home cannot open them.
 const std::set<std::string_view> ELSEWHERE = {GUIConst::GAME_PANEL,         GUIConst::GAME_TISHI_PANEL, GUIConst::ACCOUNT_PANEL,
                                               GUIConst::CHOOSE_SKILL_PANEL, GUIConst::COMBO_COMPONENT,  GUIConst::FLY_HINT};
 
@@ -354,7 +356,7 @@ protected:
     void OwnEverything() {
         test::OpenFeatures();
         for (const UnlockUtil::Activity& activity : UnlockUtil::AllActivitys())
-            ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // seen: none opens by itself
+            ArchiveUtil::CheckFirstUnlockActivity(activity.name);  // so that its panel does not open by itself
         ArchiveUtil::Signin(1, false);
         ArchiveUtil::ActivitySignin();
         const LevelNumber& last = SceneController::GetLevels(LevelType::MainLine).back();

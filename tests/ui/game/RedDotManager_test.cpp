@@ -55,7 +55,7 @@ TEST_F(RedDotManagerTest, NothingOfAnotherRecordWaits) {
     const std::string BADGES[] = {fmt::format(RedDotConst::ChipKey, chip), fmt::format(RedDotConst::CircuitNodeKey, node), "SkinFemaleDeath",
                                   "RogueSwitch"};
     for (const std::string& badge : BADGES) EXPECT_TRUE(Waits(badge)) << badge;
-    ArchiveUtil::ReplaceLocalSaving(PlayerData());  // who logs in now has just begun
+    ArchiveUtil::ReplaceLocalSaving(PlayerData());  // as after a login of a player who has just begun
     for (const std::string& badge : BADGES) EXPECT_FALSE(Waits(badge)) << badge;
     EXPECT_FALSE(Waits("SkinTab"));
 }
@@ -148,7 +148,7 @@ TEST_F(RedDotManagerTest, FreeChestsWaitUntilTheyAreTaken) {
     ASSERT_TRUE(chest);
     EXPECT_TRUE(Waits("ChestAdRareEggByAd"));
     for (int i = 0; i < chest->Limit; ++i) chest->UpdateArchiveAfterBuy();
-    PanelPort::Get().Tell("ShopPanel", PanelRequest::CheckBadges);  // it is closed
+    PanelPort::Get().Tell("ShopPanel", PanelRequest::CheckBadges);  // the shop is closed
     EXPECT_FALSE(Waits("ChestAdRareEggByAd"));
 }
 

@@ -29,7 +29,7 @@ protected:
         panel.Init(std::move(info));
         return panel;
     }
-    /// What the cells say, from left to right. Cells that are not there yet say nothing.
+    /// Returns the texts of the cells, from left to right, without cells that have not appeared yet.
     static std::string Cells(const RewardPanel& panel) {
         std::string all;
         for (const engine::Object* cell : panel.layout->GetObject().Children())
@@ -96,7 +96,7 @@ TEST_F(RewardPanelTest, TheGoldButtonSendsTheMoneyToThePurse) {
 
     Show(reward);
     Run(1);
-    Press(Widget("RewardPanel"), {0, 900});  // anywhere else
+    Press(Widget("RewardPanel"), {0, 900});  // beside the cells
     Lift();
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::REWARD_PANEL));
     EXPECT_EQ(FlyingIcons(), 0u);

@@ -45,7 +45,7 @@ private:
     static void Note(const char* what) { notes += std::string(notes.empty() ? "" : ", ") + what; }
 };
 
-/// With a panel where the table has a row, but the game has none.
+/// Gives the game a panel for a row of the panel table that has none.
 class UIManagerTest : public test::HomeUiTest {
 protected:
     static constexpr const char *A = GUIConst::GIFT_PACK_PANEL, *B = GUIConst::AGE_PANEL;
@@ -55,7 +55,7 @@ protected:
         engine::SetFileText(engine::FileRoot::Content, "templates/" + row.TemplatePath() + ".json",
                             R"({ "template": "ui/card", "rect": { "size": [900, 1000] } })");
         if (!engine::FindComponentClass(row.component)) {
-            auto* kind = new engine::ComponentClass(engine::ClassOf<TestPanel>());  // as long as the program
+            auto* kind = new engine::ComponentClass(engine::ClassOf<TestPanel>());  // lives as long as the program
             kind->name = row.component;
             engine::RegisterComponentClass(*kind);
         }
@@ -76,7 +76,7 @@ TEST_F(UIManagerTest, AButtonClosesItsPanel) {
     EXPECT_FALSE(Port().HasUIIns(A));
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
     EXPECT_EQ(TestPanel::notes, "created, init, first frame, refresh, closed");
-    Port().CloseUI(A);  // the rules may be late
+    Port().CloseUI(A);  // does nothing: the rules may close a panel that is gone
 }
 
 TEST_F(UIManagerTest, AnOpenPanelIsOnlyShownAgain) {
@@ -120,7 +120,7 @@ TEST_F(UIManagerTest, PanelsAreClosedFromTheTop) {
 
     Panels().OpenUI(A);
     Panels().OpenUI(B);
-    engine::Destroy(&Panels().GetUIIns(B)->GetObject());  // by whoever
+    engine::Destroy(&Panels().GetUIIns(B)->GetObject());  // destroyed by something else than the manager
     Panels().ClearHigherPanel(B);
     Panels().ClearHigherPanel(A);
     EXPECT_EQ(Panels().GetCurrentPanel(), A);
@@ -132,7 +132,8 @@ TEST_F(UIManagerTest, ResourcesAreKnownByTheirLoadId) {
     auto coin = loader.LoadAssetSync<engine::Sprite>("icon", "Assets/Resources/icons/coin.png");
     ASSERT_TRUE(coin);
     EXPECT_EQ(loader.LoadAssetSync<engine::Sprite>("icon", "icons/gem"), coin);
-    EXPECT_FALSE(loader.LoadAssetSync<engine::Template>("icon", "ui/close"));  // not of this kind, and yet held
+    // Null, because "icon" is a sprite; the call counts as a user all the same.
+    EXPECT_FALSE(loader.LoadAssetSync<engine::Template>("icon", "ui/close"));
     EXPECT_EQ(loader.UserCount("icon"), 3);
     loader.CancelLoading("icon");
     loader.UnloadAsset("icon", "");
@@ -182,7 +183,7 @@ TEST_F(UIManagerTest, IconsFlyToThePurse) {
     EXPECT_NEAR(place.y, purse.y, 200);
     Run(0.1f);
     EXPECT_EQ(icons.size(), 0u);
-    engine::DestroyNow(&Panels().GetUIIns(GUIConst::MAIN_PANEL)->GetObject());  // and with it the bar
+    engine::DestroyNow(&Panels().GetUIIns(GUIConst::MAIN_PANEL)->GetObject());  // with it goes the bar that shows the gems
     EXPECT_EQ(Panels().GetEndPos(ItemType::Diamond), engine::Vector2(810, 1824));
 }
 

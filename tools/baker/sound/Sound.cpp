@@ -21,7 +21,7 @@ using namespace engine;
 
 namespace {
 
-/// Raise it when the same recipe would sound different: baked files are kept.
+/// Part of each sound's key in the cache. Raise it when a change of the code makes the same recipe sound different.
 constexpr int EDITION = 3;
 
 struct Recipe : Tune {
@@ -33,12 +33,12 @@ struct Recipe : Tune {
     float PeakOf(Version version) const { return version == Version::Wild && wildPeak > 0 ? wildPeak : peak; }
 };
 
-/// One audio file to be.
+/// An audio file that is to be made.
 struct Job {
     std::string name;
     const Recipe* recipe;
     Version version = Version::Both;
-    std::string key;  ///< names the kept file; changes with everything that it is made of
+    std::string key;  ///< its name in the cache; changes with everything that the sound is made from
 
     const char* Ending() const { return recipe->IsLoop() ? ".ogg" : ".wav"; }
 };
@@ -57,7 +57,8 @@ std::string WaveFile(const Samples& samples, int channels, float peak) {
            number(channels * 2, 2) + number(16, 2) + "data" + number(size) + data;
 }
 
-/// Before a loop its last seconds are played, so that the echo of its end lies under its start.
+/// Writes a sound with its recipe's effects. Before a loop, its last seconds are played and cut off again, so that the echo of its end sounds
+/// at its start.
 void WriteWithEffects(const Recipe& recipe, float peak, Samples samples, int channels, const fs::path& sound) {
     constexpr size_t ECHO = 4 * RATE;
     fs::path dry = sound;
@@ -88,7 +89,7 @@ public:
     }
 
     std::vector<Job> Jobs() const {
-        std::string instruments;  // a tune changes with them
+        std::string instruments;  // part of a tune's key, because the tune changes with them
         for (const auto& [name, text] : texts_)
             if (name.starts_with(INSTRUMENTS)) instruments += text;
         std::vector<Job> jobs;

@@ -7,9 +7,11 @@
 //         { "wave": "Noise", "volume": 0.2, "decay": 0.02, "lowPass": 4000 } ],
 //       "effects": "reverb 20", "peak": 0.5 }
 //
-// "effects" are those of sox; "peak" is how loud the loudest moment becomes. Instruments are sounds in recipes/instruments/, written
-// for 440 Hz. A tune with versions becomes two files, <name>_calm and <name>_wild; drums are short, so a wild one needs a higher "wildPeak"
-// to sound as loud. A tune that loops is music: compressed, for it is long, and the game reads it while it plays.
+// "effects" are arguments for the program sox. "peak" is the volume of the loudest moment, from 0 to 1. Instruments are sounds in
+// recipes/instruments/, written for a pitch of 440 Hz.
+//
+// A tune with two versions (see Tune.h) becomes two files, <name>_calm and <name>_wild. The wild one has drums, whose peaks are short: it needs
+// a higher "wildPeak" to sound as loud. A tune that loops is music, and becomes a compressed file, which the game reads while it plays.
 #pragma once
 
 #include <filesystem>

@@ -12,7 +12,7 @@ using namespace engine;
 
 namespace {
 
-/// Where a wave stands after this share of its length.
+/// Returns the value of a wave, from -1 to 1, after a share of its period.
 float WaveAt(Wave wave, float phase) {
     switch (wave) {
         case Wave::Sine: return std::sin(2 * PI * phase);
@@ -39,7 +39,7 @@ public:
         float value = 0;
         for (size_t i = 0; i < partials_.size(); ++i) {
             const auto& [ratio, volume] = partials_[i];
-            if (frequency * ratio > RATE / 2.2f) continue;  // too high to be written down
+            if (frequency * ratio > RATE / 2.2f) continue;  // too high for this sampling rate
             phases_[i] = std::fmod(phases_[i] + frequency * ratio / RATE, 1.0f);
             value += WaveAt(layer_.wave, phases_[i]) * volume * (i == 0 ? 1 : std::exp(-3 * time * ratio));
         }
@@ -53,7 +53,7 @@ private:
     std::vector<float> phases_;
 };
 
-/// Takes away what is too high or too low.
+/// A low-pass and a high-pass filter.
 class Filter {
 public:
     explicit Filter(const Layer& layer)

@@ -22,16 +22,16 @@ struct Partial {
 
 struct Layer {
     Wave wave = Wave::Sine;
-    float from = 440, to = 0;       ///< Hz; `to` 0: it stays
-    std::vector<Partial> partials;  ///< higher ones die sooner, as in things that were struck
+    float from = 440, to = 0;       ///< Hz at the start and at the end; if `to` is 0, the tone stays the same
+    std::vector<Partial> partials;  ///< multiples of the tone that sound with it; higher ones fade sooner, as when something is struck
     float volume = 1;
     float start = 0, attack = 0.002f, hold = 0, decay = 0.1f;  ///< seconds
-    float vibrato = 0, vibratoRate = 6;                        ///< share of the tone; Hz
-    float lowPass = 0, highPass = 0;                           ///< Hz; 0: all
+    float vibrato = 0, vibratoRate = 6;                        ///< depth as a share of the tone's frequency; Hz
+    float lowPass = 0, highPass = 0;                           ///< Hz; 0 for no filter
     FIELDS(wave, from, to, partials, volume, start, attack, hold, decay, vibrato, vibratoRate, lowPass, highPass)
 };
 
-/// `pitch` 2: an octave higher than written.
+/// `pitch` is a factor of all frequencies: with 2 the sound is an octave higher than written.
 Samples Synthesise(const std::vector<Layer>& layers, float pitch = 1);
 
 }  // namespace baker

@@ -11,11 +11,11 @@ namespace baker {
 
 namespace {
 
-constexpr float WEAK_BEAT = 0.85f;  // against the first of a bar
+constexpr float WEAK_BEAT = 0.85f;  // volume of the other beats, if the first beat of a bar has 1
 
 [[noreturn]] void Refuse(const std::string& what, const std::string& text) { throw std::runtime_error("no " + what + ": \"" + text + "\""); }
 
-/// "C", "F#", "Bb" at the start of a text, as half tones above C; moves behind it.
+/// Reads a note such as "C", "F#" or "Bb" at the start of a text, and moves `text` behind it. Returns its half tones above C.
 int ReadLetter(const char*& text, const std::string& whole) {
     constexpr std::string_view STEPS = "C D EF G A B";
     size_t step = *text == ' ' || *text == '\0' ? std::string_view::npos : STEPS.find(*text);
@@ -27,7 +27,8 @@ int ReadLetter(const char*& text, const std::string& whole) {
     return tone;
 }
 
-/// The half tones above C of a step of a chord such as "Am" or "G7", within reach of its neighbours.
+/// Returns the half tones above C of a step of a chord such as "Am" or "G7". Roots above F# are an octave lower, so that chords don't lie far
+/// from one another.
 int ChordTone(const std::string& chord, int step) {
     using Scale = std::array<int, 7>;
     constexpr Scale MAJOR = {0, 2, 4, 5, 7, 9, 11}, MINOR = {0, 2, 3, 5, 7, 8, 10}, SEVENTH = {0, 2, 4, 5, 7, 9, 10};
@@ -40,7 +41,7 @@ int ChordTone(const std::string& chord, int step) {
     return root + (step - 1) / 7 * 12 + scale[static_cast<size_t>((step - 1) % 7)];
 }
 
-/// Against the 440 Hz that instruments are written for.
+/// Returns the factor from 440 Hz, for which instruments are written, to this note.
 float Pitch(const std::string& note, const std::string& chord, int octave) {
     if (note == "x") return 1;
     int tone = 0;
@@ -82,7 +83,7 @@ public:
 private:
     size_t Moment(double beat) const { return static_cast<size_t>(beat * 60 / static_cast<double>(tune_.tempo) * RATE); }
 
-    /// Returns how many beats it lasts.
+    /// Plays what a word of the notes says, and returns how many beats it lasts.
     double PlayWord(const Voice& voice, std::string word, double beat) {
         double beats = 1;
         if (size_t mark = word.find_first_of("/*"); mark != std::string::npos) {
@@ -107,7 +108,7 @@ private:
         return known;
     }
 
-    /// What rings past the end of a loop sounds on at its start: there is no seam.
+    /// Adds a sound to the mix. In a loop, what rings past the end goes on at the start, so that no seam can be heard.
     void Strike(const Samples& sound, const Voice& voice, float strength, size_t start) {
         if (!tune_.IsLoop()) mix_.resize(std::max(mix_.size(), 2 * (start + sound.size())));
         float left = strength * voice.volume * std::min(1.0f, 1 - voice.pan), right = strength * voice.volume * std::min(1.0f, 1 + voice.pan);

@@ -7,8 +7,8 @@
 //
 // A note lasts a beat unless it is multiplied or divided; "-" rests, "C4+E4" sound together. A number is a step of the bar's chord:
 // 1 its root, 3 its third, 8 the root above. "x" is the instrument's own pitch.
-// With chords, one for each bar, the tune is a loop of exactly their length, and a voice that is over begins again. A voice may play
-// only some of its "bars": [17, 32].
+// With "chords", one for each bar, the tune is a loop of exactly these bars, and a voice that ends earlier begins again. With "bars": [17, 32]
+// a voice plays only in these bars.
 #pragma once
 
 #include <array>
@@ -20,7 +20,7 @@
 
 namespace baker {
 
-/// A music has two versions of the same length, that the game leads between: a voice sounds in both or only in one.
+/// A piece of music can have two versions of the same length, and the game fades from one to the other. A voice plays in both or in only one.
 enum class Version { Both, Calm, Wild };
 ENUM_NAMES(Version, Both, Calm, Wild)
 
@@ -28,9 +28,9 @@ struct Voice {
     std::string instrument;
     float volume = 1;
     float pan = 0;  ///< -1 left, 1 right
-    int octave = 4;  ///< of the chords' steps
+    int octave = 4;  ///< octave of the notes that are steps of a chord
     Version only = Version::Both;
-    std::array<int, 2> bars{1, 0};  ///< the first and the last one; 0: to the end
+    std::array<int, 2> bars{1, 0};  ///< first and last bar in which it plays; the last may be 0 for the end
     std::vector<std::string> notes;
     FIELDS(instrument, volume, pan, octave, only, bars, notes)
 };
@@ -48,7 +48,7 @@ struct Tune {
 
 using Instruments = std::function<const std::vector<Layer>&(const std::string& name)>;
 
-/// Stereo: left, right, left, right. Throws with the note that cannot be read.
+/// Returns stereo samples in the order left, right, left, right. If a note can't be read, throws an error that names it.
 Samples Play(const Tune& tune, Version version, const Instruments& instruments);
 
 }  // namespace baker

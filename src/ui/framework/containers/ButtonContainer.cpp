@@ -162,7 +162,7 @@ std::string ButtonContainer<Record, PlainRecord>::KeyOf(const std::string& prefi
     return record.id.empty() ? "" : prefix + separator + record.id;
 }
 
-/// In the pool it has neither a badge, a guide nor a tooltip.
+/// Removes badge, guide and tooltip: in the pool an item has none.
 template <class Record, class PlainRecord>
 void ButtonContainer<Record, PlainRecord>::OnItemPooled(UWidget& item) {
     auto& button = static_cast<UButton&>(item);
@@ -266,7 +266,7 @@ void ButtonContainer<Record, PlainRecord>::OnMove(UContent* content, FAxisEventD
     OnItemMoved(*button, eventData, direction != EMoveDirection::None && isUpright == (layout_.LayoutType() == EAxis::Vertical));
 }
 
-/// When nothing that shows can have the focus next, what waits outside the window may.
+/// If no item in view can have the focus next, scrolls to the next enabled record outside the window, and gives its item the focus.
 template <class Record, class PlainRecord>
 void ButtonContainer<Record, PlainRecord>::OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong) {
     isMoving_ = isMoving_ || isAlong;

@@ -1,4 +1,5 @@
-// How content moves by itself, along an axis or round a circle: it springs to a goal, or coasts until it is slow. Speeds are units a second.
+// How scrolled or rotated content moves along one axis: it springs to a goal, coasts until it is slow, or follows a finger. Places are in units or
+// degrees, speeds per second. Used by UBaseScrollTool.h and URotateTool.h.
 #pragma once
 
 #include <algorithm>
@@ -9,13 +10,13 @@
 namespace Lumora {
 
 struct Gliding {
-    float stopSpeed;      ///< what is slower stops
-    float elasticity;     ///< seconds of a spring
+    float stopSpeed;      ///< at a lower speed the motion ends
+    float elasticity;     ///< about how long a spring takes, in seconds
     float deceleration;   ///< the share of its speed that is left after a second
 
     void Spring(float& place, float goal, float& speed, float seconds) const {
         place = engine::SmoothDamp(place, goal, speed, elasticity, seconds);
-        // Slow alone is not enough: a fling that turns round behind an edge is slow for a moment, far from its goal.
+        // A low speed alone isn't enough: content that was flung past an edge is slow where it turns round, but still far from its goal.
         if (std::abs(speed) >= stopSpeed || std::abs(goal - place) > stopSpeed * elasticity) return;
         speed = 0;
         place = goal;
@@ -25,12 +26,12 @@ struct Gliding {
         if (std::abs(speed) < stopSpeed) speed = 0;
         place += speed * seconds;
     }
-    /// The speed of content that a finger moves, smoothed; `way` is that of this frame.
+    /// Updates the smoothed speed of content that a finger moves. `way`: how far the content has moved in this frame.
     static void Follow(float& speed, float way, float seconds, float maxSpeed) {
         speed += (way / seconds - speed) * std::clamp(10 * seconds, 0.0f, 1.0f);
         speed = std::clamp(speed, -maxSpeed, maxSpeed);
     }
-    /// How much of a pull past an edge is held back.
+    /// Returns how far content goes past its edge when a finger pulls it `over` units past that edge. The farther the pull, the more it lags behind.
     static float Resistance(float over, float viewSize) {
         if (viewSize <= 0) return 0;
         return std::copysign((1 - 1 / (std::abs(over) * 0.55f / viewSize + 1)) * viewSize, over);

@@ -1,4 +1,4 @@
-// What a container hands its drags to.
+// The interface of the tools to which a container passes its drag events: the scroll tools, and URotateTool.h.
 #pragma once
 
 #include "ui/framework/widgets/EventData.h"

@@ -1,4 +1,5 @@
-// A page indicator, as seen by whatever turns pages: it shows the page, and asks for another one when the player taps it.
+// The interface of a page indicator for whatever scrolls in pages: it shows the current page, and raises `PageChanged` when the player taps another
+// one.
 #pragma once
 
 #include "ui/framework/core/FAction.h"

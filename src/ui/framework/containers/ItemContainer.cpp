@@ -34,11 +34,11 @@ void ItemContainer::OnInit() {
 }
 
 void ItemContainer::OnItemTaken(int, UWidget* item) {
-    item->SetActive(true);  // its template may lie hidden in the same tree
+    item->SetActive(true);  // a template in the same tree is inactive, and so are its copies
     item->SetBindingLayoutWidget(this);
 }
 
-/// What a template shows in its view is there for whoever draws it.
+/// Makes view and content. What the container's template has inside its view is only an example for designers, and is removed.
 void ItemContainer::MakeView() {
     engine::Object* view = GetObject().FindChild(Defines::NAME_VIEW);
     view_ = view ? dynamic_cast<engine::RectTransform*>(&view->GetTransform()) : &MakeRect(Defines::NAME_VIEW, GetObject());
@@ -65,7 +65,7 @@ void ItemContainer::DecideMode() {
 
 void ItemContainer::OnEnableInRuntime() {
     UWidget::OnEnableInRuntime();
-    // Records are measured in the width that the layout around the container gives it.
+    // Records are measured in the container's present width. The layout around the container sets that later in this frame, so they wait for it.
     isWaiting_ = dataDirty_ && isVirtual_ && enabledDynamicVirtual_;
     if (isWaiting_) later_ = Start(NextFrame(&ItemContainer::ProcessDirty));
     else ProcessDirty();
@@ -119,7 +119,7 @@ void ItemContainer::RefreshList() {
         dataDirty_ = true;
         return;
     }
-    if (isShowing_) {  // asked for by somebody who was just shown an item
+    if (isShowing_) {  // the refresh was asked for by a listener that is just filling an item
         if (!later_.IsRunning()) later_ = Start(NextFrame(&ItemContainer::RefreshList));
         return;
     }
@@ -141,7 +141,7 @@ void ItemContainer::RefreshElement(int index) {
     }
     const bool isMeasured = isVirtual_ && enabledDynamicVirtual_;
     if (const std::optional<int> place = LayoutIndexOf(index); place && isMeasured) ForgetSize(*place);
-    if (isMeasured && isShowing_) return RefreshList();  // later
+    if (isMeasured && isShowing_) return RefreshList();  // which waits for the next frame
     if (!CanShow()) return;
     BeforeRefresh();
     for (size_t i = 0; i < items_.size(); ++i)

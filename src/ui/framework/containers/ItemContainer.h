@@ -1,12 +1,13 @@
-// The base of lists, trees and tables: shows records as items made from templates, and scrolls them.
+// The base of lists, trees and tables: shows records as items, which are copies of templates, and scrolls them.
 //
-// It knows records by their index in the layout only. Each kind says which record stands there, and how it is shown: a tree leaves some
-// out, a loop repeats them.
+// This class knows a record only by its layout index: its number among the items that are laid out. Each derived class decides which record stands at
+// a layout index, and how it is shown: a tree leaves out what is inside closed nodes, a loop list repeats its records.
 //
-// A virtual container has items for the part in view alone, its window; what leaves at one end comes back at the other. Any other has one
-// for each record. `RefreshList` shows the records anew; scrolling changes the ends of the window.
+// A virtual container has items only for the records in view, its window: an item that leaves at one end is reused at the other. Any other container
+// has one item for each record. `RefreshList` shows all records anew; scrolling only moves the window.
 //
-// What is asked of a container that is off is remembered: once it is on again, one refresh follows, and one jump to where it was sent.
+// While a container is disabled, it only remembers what is asked of it. When it is enabled again, it refreshes once, and jumps once to where it was
+// asked to scroll.
 #pragma once
 
 #include <memory>
@@ -29,28 +30,30 @@
 
 namespace Lumora {
 
-/// Which items cover which.
+/// Which items are drawn over which.
 enum class EItemSortingOrder {
-    Ascending,   ///< later ones the earlier ones
-    Descending,
-    Arched,      ///< one is on top, the others lie the deeper the farther they are from it
-    Selected,    ///< the selected one is on top
+    Ascending,  ///< later items over earlier ones
+    Descending,  ///< earlier items over later ones
+    Arched,  ///< one item is on top; the farther another is from it, the lower it lies
+    Selected,  ///< like `Ascending`, but with the selected item on top
 };
 ENUM_NAMES(EItemSortingOrder, Ascending, Descending, Arched, Selected)
 
 class ItemContainer : public UWidget, public ILayoutWidget, public IBubbleDraggable, public IScrollable, public IOffsetable, public ICheckedWidget {
 public:
-    // --- Its items ---
+    // --- Items ---
     void RefreshList();
-    virtual void RefreshElement(int index);  ///< one record
+    virtual void RefreshElement(int index);  ///< shows one record anew
+    /// True if "enabledVirtual" is on, the container scrolls along one axis, and it has a mask. Loop lists always are virtual.
     bool IsVirtual() const { return isVirtual_; }
-    EItemSortingOrder itemSortingOrder = EItemSortingOrder::Ascending;  ///< of a virtual container
+    EItemSortingOrder itemSortingOrder = EItemSortingOrder::Ascending;  ///< virtual containers only
     EPoolMode PoolMode() const { return poolTool_.PoolMode(); }
     void SetPoolMode(EPoolMode mode) { poolTool_.SetPoolMode(mode); }
     void RegisterToSetToPoolEvent(const engine::Callback<int, UWidget*>& listener) { poolTool_.onSetToPool.AddListener(listener); }
     void UnRegisterToSetToPoolEvent(const engine::Callback<int, UWidget*>& listener) { poolTool_.onSetToPool.RemoveListener(listener); }
-    /// Where the layout has put it; zero for one that it doesn't know. These two speak of indices in the layout.
+    /// Returns where the layout has placed the item at a layout index; all zero if there is none.
     virtual FItemRect GetCachedTransAtIndex(int index) const;
+    /// Gives the layout indices of the first and the last item in view; false if there is none.
     virtual bool TryGetVisualRange(int& first, int& last) const;
 
     // --- Drags, of the container itself or of its items ---
@@ -63,7 +66,7 @@ public:
 
     // --- Scrolling ---
     void GoToPos(Vector2 position, bool isInstant) override;
-    virtual void GoToIndex(int index, bool isInstant);  ///< -1: the last one
+    virtual void GoToIndex(int index, bool isInstant);  ///< -1: to the last record
     void StopScroll() override;
     void SetScrollDisabled(bool isDisabled) override;
     Vector2 NormalizedScrollPosition() const override { return scroll_.NormalizedPosition(); }
@@ -88,10 +91,10 @@ public:
     void SetLayout() override;
     float GetPreferredWidth(float crossSize) override { return PreferredSize(0); }
     float GetPreferredHeight(float crossSize) override { return PreferredSize(1); }
-    bool SelfAdaptive() const { return selfAdaptive_; }  ///< takes the size that its items ask for
+    bool SelfAdaptive() const { return selfAdaptive_; }  ///< the container takes the size that its items need
     void SetSelfAdaptive(bool isOn);
 
-    // --- Coming and going ---
+    // --- Start and end animations of the items: see UOffsetTool.h ---
     bool OffsetPlayAutomatically() const override { return offsetTool_.playAutomatically; }
     void SetOffsetPlayAutomatically(bool isAutomatic) override { offsetTool_.playAutomatically = isAutomatic; }
     void PlayStartOffsetAnim(float delay) override { offsetTool_.PlayStartAnim(delay); }
@@ -105,48 +108,51 @@ public:
                parentPopupTool_)
 
 protected:
-    /// Tools of the derived class: which layout, which way of scrolling.
+    /// The two tools are members of the derived class, which thereby chooses how items are laid out and scrolled.
     ItemContainer(UBaseLayoutTool& layout, UBaseScrollTool& scroll) : layout_(layout), scroll_(scroll) {}
 
-    // --- What each kind says ---
-    virtual int ItemCount() const = 0;  ///< in the layout
+    // --- What each kind of container decides. An index is a layout index, unless the comment says otherwise ---
+    virtual int ItemCount() const = 0;  ///< how many layout indices there are
     virtual bool HasItem(int index) const { return index >= 0 && index < ItemCount(); }
+    /// Returns the position in the container's data of the record at a layout index.
     virtual int DataIndexOf(int layoutIndex) const { return layoutIndex; }
-    /// The place of a record in the layout, -1 standing for the last one. None while it has no place.
+    /// Returns the layout index of the record at position `index` of the data; -1 stands for the last record. Empty if the record isn't laid out.
     virtual std::optional<int> LayoutIndexOf(int index) const { return index < 0 ? ItemCount() - 1 : index; }
-    /// Null for records without a template and a size of their own.
+    /// Returns the record at an index. Null if there is none, and always in tables, whose records have neither a template nor a size of their own.
     virtual IBaseItem* BaseItemAt(int index) const = 0;
     virtual void RenderItem(UWidget& item, int index) = 0;
-    /// For buttons: with it their item goes on, whatever its index. Null: with none.
+    /// Returns what identifies the record: in a refresh, the button that shows a record goes on showing it, even at another index. Null: the item
+    /// isn't kept for its record.
     virtual std::shared_ptr<const void> RecordAt(int index) const { return nullptr; }
-    virtual void RenderForMeasure(UWidget& item, int index) {}
+    virtual void RenderForMeasure(UWidget& item, int index) {}  ///< fills an item only to measure it
     virtual void OnItemPooled(UWidget& item) {}
-    // What items are copied from, and whether it is there.
+    // The templates from which items are copied. While `CanShow` is false, refreshes show nothing.
     virtual int SourceCount() const { return templateTool_.Count(); }
     virtual const UWidget* SourceOf(int templateIndex) const;
     virtual bool CanShow() const { return templateTool_.IsValid(); }
-    /// The items that show now; false when there are none.
+    /// Gives the first and the last index that need an item; false if none does.
     [[nodiscard]] virtual bool TryGetWindow(int& first, int& last) const;
     virtual void PlaceItem(int index, UWidget& item) const { layout_.SetVirtualItem(index, item); }
-    /// Where the content has to stand to show it.
+    /// Returns the position of the content that brings an item into view.
     virtual Vector2 TargetOf(int index) const { return layout_.GetTargetOffsetAtIndexWithPadding(index); }
-    /// Which of the shown items lies on top of the others; -1 for none.
+    // Positions in `Items()`, -1 if there is none: the item on top in the order `Arched`, and the selected one.
     virtual int TopPosition() const { return -1; }
     virtual int SelectedPosition() const { return -1; }
     virtual float PreferredSize(int axis) const { return PreferredSize(axis, layout_.PreferredSize()); }
     int TemplateOf(int index);
-    bool HasIndependentItems() const;  ///< that take a line of their own
+    bool HasIndependentItems() const;  ///< some template has `IndependentLayout`: its items take a whole line
 
-    // --- Moments ---
-    virtual void OnContainerInit() {}  ///< its tools are ready
+    // --- Hooks for derived classes ---
+    virtual void OnContainerInit() {}  ///< the tools are initialised
     virtual void BeforeRefresh() {}
-    virtual void AfterRefresh() {}     ///< of the whole list or of one element
+    virtual void AfterRefresh() {}  ///< after a refresh of all records or of one
     virtual void AfterFullRefresh() {}
-    virtual void OnItemsChanged() {}   ///< others show than before
-    virtual void OnContentSized() {}   ///< before the items are placed
+    virtual void OnItemsChanged() {}  ///< other items are shown than before
+    virtual void OnContentSized() {}  ///< the content has its new size; the items aren't placed yet
     virtual void OnScrolled();
-    virtual void OnDragged() {}        ///< the content has followed the finger
-    /// The one jump that was asked for while it was off. Others may know of stronger wishes.
+    virtual void OnDragged() {}  ///< the content has followed the finger
+    /// Jumps to the index or position that was asked for while the container was disabled. Derived classes may add targets of their own, such as a
+    /// page.
     virtual void GoWhereAsked();
 
     void OnInit() override;
@@ -157,26 +163,29 @@ protected:
 
     virtual void OnWheel(FPointerEventData& eventData) { scroll_.OnScroll(eventData); }
 
-    /// On, and not waiting for its first refresh.
+    /// True if the container is enabled, and its first refresh isn't waiting for the next frame.
     bool IsReady() const { return IsActiveAndEnabled() && !isWaiting_; }
+    /// Drops the scroll targets that were asked for while the container was disabled.
     void ForgetWishes() {
         askedIndex_.reset();
         askedPosition_.reset();
     }
-    void SnapToEdge();  ///< comes to rest with an item at the edge of the view
-    Vector2 HalfView() const;  ///< from an item's place at the view's edge to its middle
+    void SnapToEdge();  ///< scrolls on until an item begins at the edge of the view
+    /// Returns what to add to a content position that brings an item to the edge of the view, to bring it to the middle instead.
+    Vector2 HalfView() const;
     float PreferredSize(int axis, Vector2 content) const;
     engine::RectTransform& Content() const { return *content_; }
     engine::RectTransform& View() const { return *view_; }
 
-    // --- Items shown: `items_[i]` shows index `first_ + i` ---
+    // --- Items shown: `items_[i]` shows the layout index `first_ + i` ---
     const Widgets& Items() const { return items_; }
     int FirstIndex() const { return first_; }
-    int PositionOf(const UWidget& item) const;  ///< in `Items()`; -1 when it doesn't show
-    void InsertItem(int index);  ///< for a record that has just come
+    int PositionOf(const UWidget& item) const;  ///< in `Items()`; -1 if the item isn't shown
+    void InsertItem(int index);  ///< for a record that was just added
     void RemoveItem(int index);
-    void DropItems();      ///< the hidden ones, too
-    void RebuildWindow() { rebuildsWindow_ = true; }  ///< with the next layout
+    void DropItems();  ///< destroys all items, also the unused ones in the pool
+    void RebuildWindow() { rebuildsWindow_ = true; }  ///< the next layout shows all items anew
+    /// Keeps a range within the existing records; false if nothing is left of it.
     bool LimitWindow(int& first, int& last) const;
     void RefreshSortingOrder();
     virtual void RefreshOffset();
@@ -187,17 +196,17 @@ protected:
     UMaskTool maskTool_;
     UOffsetTool offsetTool_;
     UParentPopupTool parentPopupTool_;
-    bool forceVirtual_ = false;
+    bool forceVirtual_ = false;  ///< virtual whatever the other settings are
 
 private:
-    // --- ItemContainer.cpp: its life, and when it shows its records ---
+    // --- ItemContainer.cpp: lifetime and refreshes ---
     void MakeView();
     void DecideMode();
     void OnItemTaken(int templateIndex, UWidget* item);
     void ProcessDirty();
     engine::Routine NextFrame(void (ItemContainer::*step)());
 
-    // --- ItemContainerWindow.cpp: which of them have an item ---
+    // --- ItemContainerWindow.cpp: which records have an item ---
     static int TemplateIdOf(const UWidget& item);
     UWidget* TakeItem(int index);
     void Redraw(size_t position);
@@ -211,7 +220,7 @@ private:
     void Fill(size_t position);
     void PutInOrder(size_t position);
 
-    // --- ItemContainerLayout.cpp: how large they are, and where they stand ---
+    // --- ItemContainerLayout.cpp: sizes and places of the items ---
     float VirtualSize(int index, int axis, float crossSize);
     float Measure(int index, float crossSize);
     void ForgetSize(int index);
@@ -229,16 +238,16 @@ private:
     bool isVirtual_ = false;
     Widgets items_;
     int first_ = 0;
-    Vector2 knownSize_;
+    Vector2 knownSize_;  ///< the container's size in the last layout
 
-    bool isShowing_ = false;      ///< items are on their way: a refresh has to wait
-    bool rebuildsWindow_ = false; ///< at the next placing: all of it, not only what has changed
+    bool isShowing_ = false;  ///< items are being filled, so a refresh has to wait for the next frame
+    bool rebuildsWindow_ = false;  ///< the next layout shows all items anew, not only those that enter the view
     bool hasReportedTemplate_ = false;
 
-    bool dataDirty_ = false;      ///< it was off when the records changed
-    bool isWaiting_ = false;      ///< for the layout around it, before it measures
+    bool dataDirty_ = false;  ///< a refresh was asked for while the container was disabled
+    bool isWaiting_ = false;  ///< just enabled: measures its records in the next frame, after the layout around it
     engine::RoutineHandle later_;
-    std::optional<int> askedIndex_;
+    std::optional<int> askedIndex_;  ///< asked for while the container was disabled, like `askedPosition_`
     std::optional<Vector2> askedPosition_;
 };
 

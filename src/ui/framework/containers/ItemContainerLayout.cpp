@@ -1,4 +1,4 @@
-// How large the records of a container are, and where their items stand.
+// The sizes of a container's records, and the places of their items.
 #include <utility>
 
 #include "ui/framework/containers/ItemContainer.h"
@@ -19,7 +19,7 @@ float ItemContainer::VirtualSize(int index, int axis, float crossSize) {
     return record->size;
 }
 
-/// Shows it to find out, unseen.
+/// Fills an item with the record and measures it. The item goes back to the pool before it is drawn.
 float ItemContainer::Measure(int index, float crossSize) {
     QuietLayout quiet(this);
     Mark showing(isShowing_);
@@ -32,12 +32,12 @@ float ItemContainer::Measure(int index, float crossSize) {
     return size;
 }
 
-/// The next layout measures it anew, unless it keeps its template's size.
+/// The next layout measures the record anew, unless it has its template's size.
 void ItemContainer::ForgetSize(int index) {
     if (IBaseItem* record = BaseItemAt(index); record && record->size != -1) record->size = 0;
 }
 
-/// In another size, records that fill it are measured anew. False when it has the same one as before.
+/// Takes note of the container's present size. If it is a new one, records whose size depends on it are measured anew; else returns false.
 bool ItemContainer::FollowSize() {
     if (knownSize_ == RectSize()) return false;
     knownSize_ = RectSize();
@@ -75,7 +75,7 @@ void ItemContainer::CalculateLayout() {
 
 void ItemContainer::SetLayout() {
     if (dataDirty_) return;
-    // The layout around it may have given it another size than the one that it measured in.
+    // The layout around the container may have given it another size than the one in which its records were measured.
     if (FollowSize() && isVirtual_ && enabledDynamicVirtual_) CanvasUpdateMgr::MeasureAgain();
     AdaptSelf();
     knownSize_ = RectSize();
@@ -91,7 +91,7 @@ void ItemContainer::SetLayout() {
     scroll_.FinishLayout();
     if (isVirtual_) {
         ShowWindow(std::exchange(rebuildsWindow_, false));
-        if (!IsAlive()) return;  // who filled an item has destroyed the list
+        if (!IsAlive()) return;  // a listener that filled an item has destroyed the container
         for (size_t i = 0; i < items_.size(); ++i)
             if (UWidget* item = items_[i].Get()) PlaceItem(first_ + static_cast<int>(i), *item);
     }

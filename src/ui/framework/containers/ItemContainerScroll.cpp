@@ -1,4 +1,4 @@
-// Where a container is scrolled to, by code and by the player.
+// Scrolling a container, by code and by the player.
 #include <cmath>
 #include <utility>
 
@@ -34,7 +34,7 @@ Vector2 ItemContainer::HalfView() const {
     return {scroll_.IsHorizontal() ? half.x : 0, scroll_.IsVertical() ? -half.y : 0};
 }
 
-/// At the end of the content the last item stays whole.
+/// Does nothing at the end of the content, where the last item would otherwise be cut off.
 void ItemContainer::SnapToEdge() {
     constexpr float AT_END = 0.01f;
     const Vector2 position = NormalizedScrollPosition();

@@ -1,4 +1,4 @@
-// Which records of a container have an item now, and which item covers which.
+// Which records of a container have an item, and which items are drawn over which.
 #include <algorithm>
 #include <map>
 #include <memory>
@@ -13,13 +13,13 @@
 
 namespace Lumora {
 
-/// Under which template an item goes back to the pool. Rows of tables have but one.
+/// Returns the index of the template under which an item goes back to the pool. Rows of tables have only one template, with the index 0.
 int ItemContainer::TemplateIdOf(const UWidget& item) {
     const auto* button = dynamic_cast<const UButton*>(&item);
     return button ? button->itemId : 0;
 }
 
-/// It may need another template by now.
+/// Shows the record at this position anew. If it needs another template by now, another item takes over.
 void ItemContainer::Redraw(size_t position) {
     const int index = first_ + static_cast<int>(position);
     UWidget* item = items_[position].Get();
@@ -75,13 +75,14 @@ void ItemContainer::DropItems() {
     poolTool_.ClearPool();
 }
 
-/// Each record goes on in the item that shows it already: so does what a finger holds, what is being typed, and a tooltip.
+/// Prepares `items_` for the records from `first` to `last`. A record keeps the item that shows it already, so that a drag, typing or a tooltip
+/// goes on. The other items are released.
 void ItemContainer::Regroup(int first, int last) {
-    std::multimap<std::weak_ptr<const void>, Ref<UWidget>*, std::owner_less<>> shown;  // by record; in a loop it may have several items
+    std::multimap<std::weak_ptr<const void>, Ref<UWidget>*, std::owner_less<>> shown;  // by record, which may have several items in a loop list
     for (Ref<UWidget>& item : items_)
         if (const auto* button = dynamic_cast<const UButton*>(item.Get())) shown.emplace(button->itemRecord, &item);
     Widgets kept(static_cast<size_t>(std::max(last - first + 1, 0)));
-    bool livesOn = false;  // else all records were made anew, and each item has its successor
+    bool livesOn = false;  // false if all records were replaced by new ones: then each item keeps focus and tooltip for the successor
     for (int index = first; index <= last; ++index) {
         const auto record = RecordAt(index);
         const auto own = record ? shown.find(record) : shown.end();
@@ -116,7 +117,7 @@ bool ItemContainer::TryGetWindow(int& first, int& last) const {
     return layout_.TryGetIndexFromViewRange(scroll_.GetContentViewRange(), first, last) && LimitWindow(first, last);
 }
 
-/// Somebody may have taken records away without a refresh.
+/// Needed because records may have been removed without a refresh.
 bool ItemContainer::LimitWindow(int& first, int& last) const {
     last = std::min(last, ItemCount() - 1);
     return first <= last;
@@ -145,7 +146,7 @@ void ItemContainer::ShowWindow(bool isForced) {
     while (!items_.empty() && shownLast() > last) Release(items_.size() - 1);
     for (; !items_.empty() && first_ < first; ++first_) Release(0);
 
-    // Each item keeps its index while the others come.
+    // Makes room for the new items at both ends, so that each item that stays keeps its layout index.
     const size_t stayed = items_.size(), before = stayed > 0 ? static_cast<size_t>(first_ - first) : 0;
     items_.insert(items_.begin(), before, {});
     first_ = first;
@@ -157,7 +158,7 @@ void ItemContainer::ShowWindow(bool isForced) {
     OnItemsChanged();
 }
 
-/// The focus, what is being typed and a tooltip are for a record: they don't go to the one that the item shows next.
+/// Takes focus and tooltip from an item that is about to show another record: they belonged to the old one.
 void ItemContainer::LeaveRecord(UWidget& item) {
     const engine::Object* selected = engine::EventSystem::Get().Selected();
     if (selected && selected->IsChildOf(item.GetObject())) UContent::GlobalUnFocus();
@@ -186,7 +187,8 @@ int ItemContainer::PositionOf(const UWidget& item) const {
     return found == items_.end() ? -1 : static_cast<int>(found - items_.begin());
 }
 
-/// The layout of a container that isn't virtual follows the order of its children, and pooled ones lie between them.
+/// Moves an item's object next to its neighbour's. If the container isn't virtual, its layout follows the order of the objects, among which
+/// there are also unused ones from the pool.
 void ItemContainer::PutInOrder(size_t position) {
     engine::Object& object = items_[position]->GetObject();
     const bool isFirst = position == 0;

@@ -22,7 +22,7 @@ void ItemSelection::UpdateLock() {
 }
 
 void ItemSelection::FollowLock() {
-    if (!list_.IsActiveAndEnabled()) return;  // a refresh is to come
+    if (!list_.IsActiveAndEnabled()) return;  // the refresh after enabling does it
     const bool wasLocked = checkLock_;
     UpdateLock();
     if (checkLock_ != wasLocked) MirrorAll();
@@ -107,7 +107,7 @@ void ItemSelection::Tell(bool sendCallback) {
     if (sendCallback) list_.onSelectedChanged.Invoke(&list_);
 }
 
-// --- The controller that goes with it ---
+// --- The coupled controller ---
 
 FController* ItemSelection::TabController() const {
     const bool isBound = groupType == EGroupType::Radio && list_.HasStarted();

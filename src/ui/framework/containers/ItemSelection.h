@@ -1,6 +1,7 @@
-// Which records of a list are selected. The records know it; the buttons that show them only mirror it.
+// The selection of a list: which records are selected. It is stored in the records (`IListItem::selected`); the buttons only show it.
 //
-// A controller of the component around a radio list may go with it: its page is the index of the selected record, either way.
+// A radio list may be coupled with a controller of the component around it: the controller's page is the index of the selected record, and a change
+// of either changes the other.
 #pragma once
 
 #include <string>
@@ -16,9 +17,9 @@ class ListContainer;
 class UButton;
 
 enum class EGroupType {
-    None,
-    Radio,  ///< one at most
-    Check,  ///< any number, or up to a limit
+    None,  ///< nothing can be selected
+    Radio,  ///< at most one record
+    Check,  ///< any number of records, or at most `checkMax`
 };
 ENUM_NAMES(EGroupType, None, Radio, Check)
 
@@ -27,25 +28,25 @@ public:
     explicit ItemSelection(ListContainer& list);
 
     EGroupType groupType = EGroupType::None;
-    bool cancelSupport = false;  ///< a press on the selected one of a radio list takes it back
-    int checkMax = 0;            ///< so many at most; then the others can't be pressed. 0: no limit
-    bool IsLocked() const { return checkLock_; }
+    bool cancelSupport = false;  ///< a press on the selected record of a radio list deselects it
+    int checkMax = 0;            ///< how many records can be selected; once they are, the others can't be pressed. 0: no limit
+    bool IsLocked() const { return checkLock_; }  ///< `checkMax` is reached
 
-    /// An index without a record selects none. `sendCallback`: the list tells of it.
+    /// Selects a record; an index without a record deselects all. `sendCallback`: raises the list's `onSelectedChanged`.
     void SelectItem(int index, bool sendCallback);
     void SelectAll(bool sendCallback);
     void DeselectAll(bool sendCallback);
 
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
-    FController* TabController() const;  ///< null while there is none
-    void FollowTabController();
+    FController* TabController() const;  ///< null if there is none, or if this is no radio list
+    void FollowTabController();  ///< selects the record of the controller's page
 
-    // --- By the list ---
-    /// A button begins to show a record.
+    // --- Called by the list ---
+    /// Prepares a button that begins to show a record.
     void SetUp(UButton& button, int index, const IListItem& record);
-    void UpdateLock();
-    void FollowLock();  ///< when one record has come, gone or changed: the buttons, too
+    void UpdateLock();  ///< counts the selected records
+    void FollowLock();  ///< after a record was added, removed or changed: also updates the buttons
 
     FIELDS(groupType, cancelSupport, checkMax, tabControllerName_)
 

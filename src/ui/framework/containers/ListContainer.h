@@ -12,7 +12,7 @@ class ListContainer : public ButtonContainer<IListItem, FListItem> {
 public:
     void RefreshElement(int index) override;
 
-    // --- Selection. More of it: `Selection()` ---
+    // --- Selection. For its settings see `Selection()` ---
     FAction<ListContainer*> onSelectedChanged;
     ItemSelection& Selection() { return selection_; }
     const ItemSelection& Selection() const { return selection_; }
@@ -21,7 +21,7 @@ public:
     void DeselectAll(bool sendCallback) { selection_.DeselectAll(sendCallback); }
     Records GetAllSelectedData() const;
     std::vector<int> GetAllSelectedIndex() const;
-    virtual void OnSelectionChanged();  ///< by the selection, before anybody is told
+    virtual void OnSelectionChanged();  ///< called before `onSelectedChanged`
 
     void ListFields(engine::FieldList& list);
 

@@ -28,7 +28,7 @@ void MiddleList::AfterFullRefresh() {
     SnapToSelected(true);
 }
 
-// --- To the middle ---
+// --- Bringing an item to the middle ---
 
 Vector2 MiddleList::TargetOf(int index) const { return layoutTool_.GetTargetCenterOffsetAtIndex(index) + HalfView(); }
 
@@ -73,7 +73,7 @@ void MiddleList::OnSelectionChanged() {
     SnapToSelected(false);
 }
 
-// --- Choosing what is in the middle ---
+// --- Selecting the item in the middle ---
 
 void MiddleList::SelectMiddle() {
     int index;
@@ -82,7 +82,7 @@ void MiddleList::SelectMiddle() {
 }
 
 void MiddleList::ChooseNow() {
-    const bool isOnItsWay = way_.IsRunning() || scroll_.IsGliding();  // to what is chosen already
+    const bool isOnItsWay = way_.IsRunning() || scroll_.IsGliding();  // to the item that is selected already
     if (Chooses(autoSelect) && !isOnItsWay) SelectMiddle();
 }
 

@@ -1,7 +1,7 @@
-// The base of lists in one line whose middle matters: pickers and carousels.
+// The base of one-line lists in which the item in the middle of the view matters: pickers and carousels.
 //
-// The item nearest to the middle of the view can come to rest right there, and be chosen: at the end of each scroll, or already while the
-// finger drags. The other way round, an item that was chosen can come to the middle. All but the first is for radio lists.
+// The first five settings connect scrolling with selection. All but `itemSnapping` work only in radio lists, and none of them in a list that scrolls
+// in pages.
 #pragma once
 
 #include "ui/framework/containers/ListContainer.h"
@@ -11,11 +11,11 @@ namespace Lumora {
 
 class MiddleList : public ListContainer {
 public:
-    bool itemSnapping = false;       ///< comes to rest with an item in the middle
-    bool autoSelect = false;         ///< chooses what it comes to rest at
-    bool snapSelect = false;         ///< brings what is chosen to the middle
-    bool quickSelect = false;        ///< chooses while it is dragged
-    bool scrollWheelSelect = false;  ///< the wheel chooses the next one
+    bool itemSnapping = false;       ///< after a scroll the nearest item glides to the middle
+    bool autoSelect = false;         ///< selects the item in the middle at the end of each scroll
+    bool snapSelect = false;         ///< brings an item to the middle when it is selected
+    bool quickSelect = false;        ///< selects the item in the middle already while the player scrolls
+    bool scrollWheelSelect = false;  ///< the wheel selects the next or the previous item
 
     int RowCount() const override { return 1; }
     void SetRowCount(int) override {}
@@ -25,7 +25,8 @@ public:
     void GoToIndex(int index, bool isInstant) override;
     void GoToPos(Vector2 position, bool isInstant) override;
     void StopScroll() override;
-    /// Before it is closed: what it rolls past right now counts as chosen, as if it had come to rest there.
+    /// Selects the item that is in the middle right now, as if the list had come to rest there. For screens that may close while the list still
+    /// moves. Works only with `autoSelect`.
     void ChooseNow();
 
     void ListFields(engine::FieldList& list);
@@ -33,9 +34,9 @@ public:
 protected:
     explicit MiddleList(UBaseScrollTool& scroll) : ListContainer(layoutTool_, scroll) {}
 
-    /// The layout's index of the item nearest to the middle of the view.
+    /// Gives the layout index of the item nearest to the middle of the view; false if there is none.
     [[nodiscard]] virtual bool TryGetMiddle(int& index) const = 0;
-    /// The neighbour that the wheel chooses; -1: none.
+    /// Returns the index that is `step` away from `index`, for the wheel; -1 if there is none.
     virtual int NextTo(int index, int step) const = 0;
     Vector2 TargetOf(int index) const override;
 
@@ -48,7 +49,7 @@ protected:
     void OnDisableInRuntime() override;
     void OnDragged() override;
     void OnWheel(FPointerEventData& eventData) override;
-    /// While it chooses with the wheel: this step does, and doesn't scroll.
+    /// Asked at each step of the wheel with `scrollWheelSelect`. True: the step selects an item. False: it scrolls.
     virtual bool WheelChooses() { return true; }
 
     USLayoutTool layoutTool_;
@@ -59,11 +60,11 @@ private:
     void OnScrollEnd();
     void SelectMiddle();
     void SnapToSelected(bool isInstant);
-    /// In the next frame: then the layout is in place.
+    /// Scrolls an item to the middle in the next frame, when the layout is up to date.
     void BringToMiddle(int index, bool isInstant);
     engine::Routine GoThere(int index, bool isInstant);
 
-    engine::RoutineHandle way_;
+    engine::RoutineHandle way_;  ///< the wait of `BringToMiddle`
 };
 
 }  // namespace Lumora

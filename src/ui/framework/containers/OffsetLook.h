@@ -1,4 +1,5 @@
-// How an item looks besides its place in the layout, as curves of where it stands or of how long it has been coming.
+// The looks that UOffsetTool.h gives to an item, and the curves that it reads them from: by the item's position in the view, or by the seconds since
+// the item's animation began.
 #pragma once
 
 #include "engine/base/Curve.h"
@@ -7,14 +8,14 @@
 namespace Lumora {
 
 struct FOffsetLook {
-    engine::Vector3 scale{1, 1, 1}, rotation, position;  ///< degrees; aside from its place
+    engine::Vector3 scale{1, 1, 1}, rotation, position;  ///< rotation in degrees; position as an offset from the item's place in the layout
     float opacity = 1;
 };
 
 struct FOffsetCurves {
     engine::Curve scaleX, scaleY, posX, posY, posZ, rotX, rotY, rotZ, alpha;
 
-    /// As every item is: full size, clear to see.
+    /// Curves that change nothing: full size, opaque, without rotation or offset.
     static FOffsetCurves Unchanged() {
         FOffsetCurves curves;
         curves.scaleX = curves.scaleY = curves.alpha = engine::Curve::Linear(0, 1, 1, 1);
@@ -27,7 +28,7 @@ struct FOffsetCurves {
     FIELDS(scaleX, scaleY, posX, posY, posZ, rotX, rotY, rotZ, alpha)
 };
 
-/// Items whose middle comes this near to an edge of the view stop there and pile up.
+/// Lets items pile up at an edge of the view: an item stops where its middle is as far from the edge as the padding, in units.
 struct FStacked {
     bool enabledStartStacked = false;
     float startStackedPadding = 0;

@@ -1,4 +1,5 @@
-// While it lives, work on the items of a container asks for no layout: what was asked for by then is taken back at the end.
+// A scope guard for work on a container's items that must not cause a new layout: if the work asks for one, the guard takes the request back at the
+// end of the scope.
 #pragma once
 
 #include "ui/framework/core/CanvasUpdateMgr.h"

@@ -1,6 +1,7 @@
-// The scrollbar of one axis of a scroll tool: makes it, keeps its handle on the content, shows and hides it.
+// The scrollbar of one axis of a scroll tool: makes the bar, shows and hides it, and keeps its handle in step with the content.
 //
-// The bar is made from a template, or one that the container's own template has placed. Part of its tool, and ends with it.
+// The bar is either made from a template, or a widget that the container's own template already contains (`placed`). A `ScrollbarTool` is a member of
+// its scroll tool.
 #pragma once
 
 #include "engine/base/Callback.h"
@@ -13,10 +14,10 @@ namespace Lumora {
 class UBaseScrollTool;
 
 enum class EScrollbarVisibility {
-    Hidden,     ///< there is none
+    Hidden,  ///< no bar is made
     Permanent,
-    Auto,       ///< while there is something to scroll; the view leaves it room in any case
-    Float,      ///< over the view, while it scrolls
+    Auto,  ///< shown while the content is larger than the view; the view leaves room for it in any case
+    Float,  ///< lies over the view, and shows only while the content moves
 };
 ENUM_NAMES(EScrollbarVisibility, Hidden, Permanent, Auto, Float)
 
@@ -27,22 +28,24 @@ public:
     ScrollbarTool(UBaseScrollTool& tool, EAxis axis) : tool_(tool), axis_(axis) {}
 
     EScrollbarVisibility visibility = EScrollbarVisibility::Auto;
-    float spacing = 0;             ///< between bar and view
-    Ref<UScrollbar> placed;        ///< in the container's template
+    float spacing = 0;  ///< between bar and view, in units
+    Ref<UScrollbar> placed;  ///< a bar in the container's template; null if the bar is made
 
     /// Null when there is none.
     UScrollbar* Bar() const { return placed ? placed.Get() : made_.Get(); }
     UScrollbar* Made() const { return made_.Get(); }
-    /// Below the container, once. Without a template of its own it takes the configuration's; there may be neither.
+    /// Makes the bar as a child of the container, unless there is one. If `own` is empty, the template comes from `UIConfig`; without either no bar
+    /// is made.
     void Make(const FWidgetTemplate& own);
     void Destroy();
-    /// A placed bar scrolls only while the container is active.
+    /// Connects a placed bar with the content; only while the container is enabled. A made bar is always connected.
     void Listen();
     void StopListening();
 
-    /// The room that a bar takes, its spacing included; 0 when there is none.
+    /// Returns the room that a made bar takes beside the view, its spacing included; 0 without a made bar.
     float Room() const;
     bool IsFloating() const { return visibility == EScrollbarVisibility::Float; }
+    /// True if the bar should be visible now.
     bool ScrollingNeeded() const;
 
     /// `overscroll`: how far the content is pulled past an edge; it shortens the handle.
@@ -56,7 +59,7 @@ private:
     const EAxis axis_;
     Ref<UScrollbar> made_;
     engine::Callback<float> onValueChanged_;
-    bool isShown_ = true;  ///< of a floating bar
+    bool isShown_ = true;  ///< whether a floating bar is visible
 };
 
 }  // namespace Lumora

@@ -17,7 +17,7 @@ using ESortMode = FTableCol::ESortMode;
 
 namespace {
 
-/// At once and in silence while the button's looks are being set up.
+/// Turns a controller of the button to a page. While the button is being set up, that happens at once and without events.
 void ShowPage(UButton& button, const char* controller, FText page) {
     button.TryChangePage(controller, page, button.disableAllTweenEffect, !button.disableAllTweenEffect);
 }
@@ -33,7 +33,7 @@ FText PageOf(ESortMode mode) {
 
 void TableHeader::Init() {
     image_ = &Utils::CreateUIObject("Header", &table_.GetObject()).Add<UImage>();
-    image_->GetObject().SetSiblingIndex(table_.View().GetObject().SiblingIndex());  // above what the table's template has
+    image_->GetObject().SetSiblingIndex(table_.View().GetObject().SiblingIndex());  // drawn over what the template places before the view
     image_->TryInit();
     image_->SetVisibility(EVisibility::SelfHitTestInvisible);
     image_->SetDrawType(EDrawType::Sliced);
@@ -119,7 +119,7 @@ void TableHeader::MakeButtons() {
     Utils::DestroyAllChildren(image_->GetObject());
     for (FTableCol& column : columns_) {
         column.colButton = dynamic_cast<UButton*>(Utils::InstantiateWidget(TemplateAt(column.colTemplateIndex, column), &image_->GetObject()));
-        if (column.colButton) column.colButton->SetActive(true);  // its template may lie hidden in the same tree
+        if (column.colButton) column.colButton->SetActive(true);  // a template in the same tree is inactive, and so are its copies
     }
 }
 
@@ -157,7 +157,7 @@ const FTableCol* TableHeader::SortColumn() const {
     return found == columns_.end() ? nullptr : &*found;
 }
 
-/// One column at a time.
+/// Goes on to the column's next sort mode, and ends sorting by any other column.
 void TableHeader::TurnSortMode(FTableCol& column) {
     const ESortMode mode = column.sortMode == ESortMode::None      ? ESortMode::Reverse
                            : column.sortMode == ESortMode::Reverse ? ESortMode::Forward

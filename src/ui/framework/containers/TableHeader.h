@@ -1,7 +1,7 @@
-// The columns of a table, and the line of buttons above its rows. A press on a button sorts the rows by its column: backwards, forwards, not
-// at all. Or it opens a list of values to filter them by.
+// The columns of a table, and the line of buttons above its rows. Depending on the column's type, a press on its button sorts the rows by the column
+// (in reverse, then forwards, then not at all), or opens a list of values to filter the rows by.
 //
-// Pages of a button: "default", "forward" and "reverse" of its controller "sort"; "closed" and "opened" of "expand".
+// The button's controller "sort" has the pages "default", "forward" and "reverse", its controller "expand" the pages "closed" and "opened".
 #pragma once
 
 #include <algorithm>
@@ -26,36 +26,37 @@ public:
     TableHeader(UTable& table, const UTemplateTool& templates) : table_(table), templates_(templates) {}
 
     const Columns& GetColumns() const { return columns_; }
-    FTableCol* GetColumn(int index);  ///< null when there is none
+    FTableCol* GetColumn(int index);  ///< null if there is no such column
     FTableCol* GetColumn(std::string_view id);
 
-    bool hideOnClick = true;    ///< a choice closes the list of a filter
-    bool cancelSupport = true;  ///< a press on the chosen value takes it back
+    bool hideOnClick = true;    ///< choosing a value closes the filter's list
+    bool cancelSupport = true;  ///< a press on the chosen value removes the filter
 
     int Height() const { return headerHeight_; }
     void SetHeight(int height);
     void SetLook(const engine::AssetRef<engine::Sprite>& sprite, const engine::Color& color);
 
-    /// What the rows ask: whether one passes all filters, and by which column they are sorted; null: by none.
+    /// True if a row passes the filters of all columns.
     bool Accepts(const ITableItem& row) const;
-    const FTableCol* SortColumn() const;
+    const FTableCol* SortColumn() const;  ///< the column by which the rows are sorted; null if they aren't
 
-    // --- By the table ---
+    // --- Called by the table ---
     void Init();
     void End();
     void ClosePopup();
-    /// What there is to do with the next refresh.
+    /// What the next refresh has to do for the header. A later value includes the earlier ones.
     enum class Work { None, ShowColumns, MakeButtons };
     void AskFor(Work work) { work_ = std::max(work_, work); }
-    /// As many columns as before take over the buttons.
+    /// Replaces all columns. If there are as many as before, they take over the buttons.
     void SetColumns(Columns columns);
-    /// Does what was asked for, before a refresh of the rows. True: the buttons are new.
+    /// Does what `AskFor` has asked for. Called before a refresh of the rows. True if the buttons were made anew.
     [[nodiscard]] bool Update();
-    /// Null when the column has none.
+    /// Returns the table's template with this index. Null for -1, and, with an error in the log, if there is no such template.
     const UButton* TemplateAt(int index, const FTableCol& column) const;
-    /// Shares `width` among the columns. `alignment`: of narrower ones, from 0 for the left to 1 for the right.
+    /// Divides `width` among the columns and places their buttons, the first one at `begin`. `alignment`: where columns stand that don't fill the
+    /// width, from 0 for the left to 1 for the right.
     void Place(float begin, float width, float alignment);
-    /// Puts one widget into each column; `widgetAt` may answer null.
+    /// Puts one widget into each column: `widgetAt(i)` returns it, or null for none.
     template <class F>
     void PlaceInColumns(float begin, float height, F&& widgetAt) const;
 
@@ -76,7 +77,7 @@ private:
     UTable& table_;
     const UTemplateTool& templates_;
     Columns columns_;
-    float columnsBegin_ = 0;  ///< in a row
+    float columnsBegin_ = 0;  ///< where the first column begins in a row
     Work work_ = Work::MakeButtons;
 
     Ref<UImage> image_;
@@ -86,7 +87,7 @@ private:
 
     FPopupSetting popupTool_;
     std::unique_ptr<UPopupTool> popup_;
-    int openColumn_ = -1;  ///< whose filter is open
+    int openColumn_ = -1;  ///< the column whose filter is open; -1: none
 };
 
 template <class F>

@@ -75,7 +75,7 @@ void UBaseLayoutTool::PlaceChild(int index) const {
 
 void UBaseLayoutTool::SetChildAlongAxis(UWidget& item, int axis, float inset, float size) const {
     const UComponent* dragged = UComponent::RawDraggingWidget();
-    if (dragged && dragged->IsDragging() && UComponent::DraggingWidget() == &item) return;  // it follows the finger
+    if (dragged && dragged->IsDragging() && UComponent::DraggingWidget() == &item) return;  // the finger moves this item
     using engine::RectEdge;
     const RectEdge edge = axis == 0 ? (flipHorizontal_ ? RectEdge::Right : RectEdge::Left) : (flipVertical_ ? RectEdge::Bottom : RectEdge::Top);
     if (engine::RectTransform* rect = item.GetRectTransform()) rect->SetInsetAndSize(edge, inset, size);
@@ -135,7 +135,7 @@ bool UBaseLayoutTool::TryGetNearest(float target, F&& placeOf, int& index) const
     const int count = ChildrenCount();
     if (count == 0 || !IsValid()) return false;
     const auto distance = [&](int step) { return std::abs(placeOf(step) - target); };
-    // Up to the target the distance falls, so the walk may begin right before it.
+    // The distance falls until the target is reached, so the search may begin right before it.
     int step = placesGrow_ ? std::max(FirstStep(0, [&](int at) { return placeOf(at) >= target; }) - 1, 0) : 0;
     while (step + 1 < count && distance(step + 1) <= distance(step)) ++step;
     index = IndexAt(step);

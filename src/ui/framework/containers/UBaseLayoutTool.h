@@ -1,10 +1,11 @@
-// What all layout tools share: where the items of a container stand, and which of them lie in a stretch of it.
+// The base of all layout tools. A layout tool computes where the items of a container stand, and finds the items that lie in a given part of the
+// content.
 //
-// Each layout runs in three steps: `PrepareLayout` collects the items, `CalculateLayout` measures them, `SetLayout` places them. The
-// answers come from the places of the last one. Virtual items are known by number alone: no widget is touched for them.
+// Each layout runs in three steps: `PrepareLayout` collects the items, `CalculateLayout` measures them, `SetLayout` places them. Until the next
+// layout, all questions are answered from these places. Virtual items are known by their index alone: no widget is touched for them.
 //
-// Owned by the container, whose widget hears of each changed setting. Axis 0 is horizontal, 1 vertical. Lines follow each other along
-// the main axis.
+// The container owns its layout tool; a changed setting asks the container's widget for a new layout. Axis 0 is horizontal, 1 vertical. Items form
+// lines, and lines follow each other along the main axis.
 #pragma once
 
 #include <array>
@@ -20,14 +21,15 @@
 
 namespace Lumora {
 
-/// By axis: distance from the content's left and upper edge, or from the right and the lower one when flipped.
+/// The place of an item, by axis. `inset` is the distance from the content's left or upper edge; if the layout is flipped, from its right or lower
+/// edge.
 struct FItemRect {
     std::array<float, 2> inset{}, size{};
     float End(int axis) const { return inset[static_cast<size_t>(axis)] + size[static_cast<size_t>(axis)]; }
     bool operator==(const FItemRect&) const = default;
 };
 
-/// Where items stand that are all alike: counted, not kept one by one.
+/// The places of items that all have the same size: computed from the index, not stored one by one.
 struct FItemPattern {
     int count = 0, perLine = 1;
     int mainAxis = 0;
@@ -52,7 +54,7 @@ public:
 
     virtual bool IsValid() const { return content_ && viewRect_; }
     virtual void Init(UWidget* owner, engine::RectTransform* view, engine::RectTransform* content);
-    /// With its owner.
+    /// Called when the owner is destroyed.
     virtual void End();
 
     virtual void PrepareLayout();
@@ -70,7 +72,7 @@ public:
     void SetHorizontalAlignment(EHorizontalAlignment alignment) { Change(horizontalAlignment_, alignment); }
     EVerticalAlignment VerticalAlignment() const { return verticalAlignment_; }
     void SetVerticalAlignment(EVerticalAlignment alignment) { Change(verticalAlignment_, alignment); }
-    bool GroupAlignment() const { return groupAlignment_; }  ///< each line by itself, not all lines of a page together
+    bool GroupAlignment() const { return groupAlignment_; }  ///< aligns each line by itself, not all lines of a page together
     void SetGroupAlignment(bool isOn) { Change(groupAlignment_, isOn); }
     bool FlipHorizontal() const { return flipHorizontal_; }
     void SetFlipHorizontal(bool isFlipped) { Change(flipHorizontal_, isFlipped); }
@@ -84,7 +86,7 @@ public:
     int GetSpacing(int axis) const { return axis == 0 ? colSpacing_ : rowSpacing_; }
     bool IsFillAlignment(int axis) const { return GetAlignment(axis) == 3; }
     bool HasFillAlignment() const { return IsFillAlignment(0) || IsFillAlignment(1); }
-    /// Which share of the free space lies before the items.
+    /// Returns the share of the free space that lies before the items.
     float GetAlignmentOffset(int axis) const { return IsFillAlignment(axis) ? 0 : static_cast<float>(GetAlignment(axis)) * 0.5f; }
     bool IsFlipped(int axis) const { return axis == 0 ? flipHorizontal_ : flipVertical_; }
     bool FlipMainAxis() const { return IsFlipped(MainAxis()); }
@@ -93,15 +95,15 @@ public:
     bool isVirtual = false;
     int virtualNum = 0;
     bool virtualSameSize = false;  ///< all are as large as the first one
-    bool virtualSetSize = false;  ///< somebody else places them
-    /// How large an item is along an axis, for its size along the other one; -1: not known yet.
+    bool virtualSetSize = false;  ///< the container's `UOffsetTool` places the items, not this tool
+    /// Returns the size of an item along an axis. `crossSize`: its size along the other axis, or -1 if that isn't known yet.
     std::function<float(int index, int axis, float crossSize)> onGetVirtualSize;
-    /// The widget that stands for an item: its template.
+    /// Returns the template of an item, to read its layout settings. Only set if some template has `IndependentLayout`.
     std::function<UWidget*(int index)> onGetVirtualItem;
 
-    // --- The last layout ---
-    engine::Vector2 PreferredSize() const { return preferredSize_; }  ///< what the content should be large
-    bool ValidCacheTrans() const { return validCacheTrans_; }
+    // --- Results of the last layout ---
+    engine::Vector2 PreferredSize() const { return preferredSize_; }  ///< the size that the content should have
+    bool ValidCacheTrans() const { return validCacheTrans_; }  ///< items are placed; false between `PrepareLayout` and the end of `SetLayout`
     int ChildrenCount() const { return pattern_ ? pattern_->count : static_cast<int>(cachedTrans_.size()); }
     FItemRect GetCachedTrans(int index) const { return pattern_ ? pattern_->At(index) : cachedTrans_[static_cast<size_t>(index)]; }
     const Widgets& GetChildren() const { return childrenWidgets_; }
@@ -110,18 +112,19 @@ public:
     void SetItem(const FItemRect& rect, UWidget& item, float z) const;
     void SetVirtualItem(int index, UWidget& item) const;
 
-    // --- Items by place. `viewRange`: left, top, right and bottom of what shows, from the content's upper left corner ---
+    // --- Finding items by place. `viewRange`: left, top, right and bottom of the part in view, from the content's upper left corner ---
+    /// Gives the first and the last item that lie at least partly in the range.
     [[nodiscard]] bool TryGetIndexFromViewRange(const engine::Vector4& viewRange, int& first, int& last) const;
-    /// The item that begins nearest to the view's beginning.
+    /// Gives the item that begins nearest to the range's beginning; the second function adds the padding to that beginning.
     [[nodiscard]] bool TryGetTopIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
     [[nodiscard]] bool TryGetTopIndexFromViewRangeWithPadding(const engine::Vector4& viewRange, int& index) const;
-    /// The item whose middle is nearest to the view's middle.
+    /// Gives the item whose middle is nearest to the range's middle.
     [[nodiscard]] bool TryGetMidIndexFromViewRange(const engine::Vector4& viewRange, int& index) const;
 
-    // --- Where the content has to stand to bring an item to the view's upper left corner; 0, 0 for none ---
+    // --- Positions of the content that bring an item to the view's upper left corner; 0, 0 if there is no such item ---
     engine::Vector2 GetTargetOffsetAtIndex(int index) const { return OffsetOf(index, 0); }
-    engine::Vector2 GetTargetOffsetAtIndexWithPadding(int index) const;
-    engine::Vector2 GetTargetCenterOffsetAtIndex(int index) const { return OffsetOf(index, 0.5f); }
+    engine::Vector2 GetTargetOffsetAtIndexWithPadding(int index) const;  ///< leaves the padding between corner and item
+    engine::Vector2 GetTargetCenterOffsetAtIndex(int index) const { return OffsetOf(index, 0.5f); }  ///< brings the item's middle to the corner
 
     FIELDS(layoutType_, rowSpacing_, colSpacing_, horizontalAlignment_, verticalAlignment_, groupAlignment_, flipHorizontal_, flipVertical_, padding_)
 
@@ -134,19 +137,19 @@ protected:
     }
     void AskForLayout();
     int GetAlignment(int axis) const { return axis == 0 ? static_cast<int>(horizontalAlignment_) : static_cast<int>(verticalAlignment_); }
-    /// The padding on the side that insets count from.
+    /// Returns the padding on the side from which insets count.
     float StartPadding(int axis) const;
     float PaddingSum(int axis) const { return axis == 0 ? padding_.Horizontal() : padding_.Vertical(); }
     float ViewSize(int axis) const { return axis == 0 ? viewRect_->GetRect().width : viewRect_->GetRect().height; }
     float ContentSize(int axis) const { return axis == 0 ? content_->GetRect().width : content_->GetRect().height; }
     FItemRect& CachedTrans(int index) { return cachedTrans_[static_cast<size_t>(index)]; }
-    /// Long lists open fast because of it.
+    /// True if an `FItemPattern` can tell the places of all items, so that even a long list opens fast.
     virtual bool FollowsPattern() const { return false; }
-    /// What an item asks for along an axis.
+    /// Returns the size that an item asks for along an axis. `crossSize`: its size along the other axis, or -1 if that isn't known yet.
     float AskSize(int index, int axis, float crossSize) const;
-    /// Puts a widget that is no virtual item where its index has its place.
+    /// Moves the widget with this index to its place. No-op for virtual items, which the container places.
     void PlaceChild(int index) const;
-    /// At the end of each placing.
+    /// Called at the end of each `SetLayout`.
     void MarkPlaced();
 
     Ref<engine::RectTransform> content_, viewRect_;
@@ -160,26 +163,27 @@ protected:
     bool flipHorizontal_ = false, flipVertical_ = false;
     FMargin padding_;
 
-    std::optional<FItemPattern> pattern_;  ///< in place of the places below
-    std::vector<FItemRect> cachedTrans_;
-    Widgets childrenWidgets_;
+    std::optional<FItemPattern> pattern_;  ///< if set, the places come from it, and `cachedTrans_` is empty
+    std::vector<FItemRect> cachedTrans_;  ///< the place of each item
+    Widgets childrenWidgets_;  ///< the items; empty if they are virtual
     engine::Vector2 preferredSize_;
     bool validCacheTrans_ = false;
-    bool placesGrow_ = false;  ///< along the main axis, no item begins or ends before the one in front of it
+    bool placesGrow_ = false;  ///< along the main axis, no item begins or ends before its predecessor: allows a binary search
 
-    /// Items in the order in which the view meets them: backwards when the main axis is flipped. `step` counts from 0.
+    /// Returns the index of the item that comes as number `step` from the content's beginning: from 0, and backwards if the main axis is flipped.
     int IndexAt(int step) const { return FlipMainAxis() ? ChildrenCount() - 1 - step : step; }
-    /// The first step from `from` on for which `holds`; the count when there is none. What holds for one holds for all behind it as
-    /// long as places grow, which makes the search short.
+    /// Returns the first step from `from` on for which `holds(step)` is true, or the number of items if there is none. If `placesGrow_`, this is a
+    /// binary search: `holds` must then be true for all later steps as well.
     template <class F>
     int FirstStep(int from, F&& holds) const;
 
 private:
-    float NearEdge(int step) const;  ///< from the content's beginning
-    float FarEdge(int step) const;
-    /// The last step up to which the distance between `placeOf(step)` and `target` has not grown.
+    float NearEdge(int step) const;  ///< the item's edge that comes first, as a distance from the content's beginning
+    float FarEdge(int step) const;  ///< the opposite edge
+    /// Gives the item whose `placeOf(step)` is nearest to `target`: goes on for as long as the distance doesn't grow.
     template <class F>
     bool TryGetNearest(float target, F&& placeOf, int& index) const;
+    /// `share`: which point of the item comes to the corner, from 0 for its beginning to 1 for its end.
     engine::Vector2 OffsetOf(int index, float share) const;
 };
 

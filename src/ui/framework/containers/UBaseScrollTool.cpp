@@ -89,7 +89,7 @@ void UBaseScrollTool::OnSetProperty() {
     if (widget_) widget_->SetLayoutDirty();
 }
 
-// --- A frame ---
+// --- The update of a frame ---
 
 void UBaseScrollTool::UpdateScroll() {
     OnUpdateScroll();
@@ -104,7 +104,7 @@ void UBaseScrollTool::UpdateScroll() {
     UpdateBounds();
     const Vector2 offset = CalculateOffset({});
     const float seconds = engine::Time::UnscaledDelta();
-    if (seconds > 0) {  // a frame may have no length; in such a one nothing moves and nothing comes to rest
+    if (seconds > 0) {  // in a frame without length nothing moves, which doesn't mean rest
         if (!scrollDisabled) CalculateScrollPosition(offset, seconds);
         if (isDragging_ && inertia_) EstimateVelocity(seconds);
     }
@@ -122,7 +122,7 @@ void UBaseScrollTool::UpdateScroll() {
         onValueChanged.Invoke(NormalizedPosition());
         return;
     }
-    // Where a spring turns round it stands for a moment, too.
+    // Standing still alone isn't rest: a spring stands still for a moment where it turns round.
     const bool hasCome = seconds > 0 && !isDragging_ && (scrollDisabled || !HasVelocity());
     if (hasCome && isScrolling_) {
         isScrolling_ = false;
@@ -181,13 +181,13 @@ void UBaseScrollTool::ReturnToView() {
     SetContentAnchoredPosition(ContentPosition() + offset);
 }
 
-// --- Where things are ---
+// --- Bounds and positions ---
 
 void UBaseScrollTool::UpdateBounds() {
     if (!IsValid()) return;
     viewBounds_ = viewRect_->GetRect();
 
-    // Each edge by itself, and not by way of the world: rounding would leave the content a hair beside the view's edge.
+    // Computes each edge by itself, and not through world space: rounding would leave the content slightly beside the view's edge.
     const Rect& rect = content_->GetRect();
     const Vector2 place = content_->LocalPosition().XY(), scale = content_->LocalScale().XY();
     Vector2 low{place.x + rect.x * scale.x, place.y + rect.y * scale.y};
@@ -240,7 +240,7 @@ float UBaseScrollTool::NormalizedPosition(EAxis axis) const {
     const float from = Along(Vector2{viewBounds_.x - contentBounds_.x, viewBounds_.y - contentBounds_.y}, axis);
     const float viewSize = Along(viewBounds_.Size(), axis), contentSize = Along(contentBounds_.Size(), axis);
     if (contentSize > viewSize && !engine::Approximately(contentSize, viewSize)) return from / (contentSize - viewSize);
-    // Content that fits stands at its beginning: on the left, and at the top.
+    // Content that fits into the view counts as scrolled to its beginning: the left, and the top.
     return from > (axis == EAxis::Horizontal ? REST : -REST) ? 1.0f : 0.0f;
 }
 
@@ -256,7 +256,7 @@ void UBaseScrollTool::SetNormalizedPosition(float value, EAxis axis) {
     content_->SetLocalPosition({place, position.z});
     Along(velocity_, axis) = 0;
     UpdateBounds();
-    SetDefaultTick();  // the items of the new place come in this frame
+    SetDefaultTick();  // so that the items at the new place appear in this frame
 }
 
 void UBaseScrollTool::SetNormalizedPosition(Vector2 position) {
@@ -266,7 +266,7 @@ void UBaseScrollTool::SetNormalizedPosition(Vector2 position) {
     UpdateScroll();
 }
 
-// --- Asked for ---
+// --- Motion by code ---
 
 bool UBaseScrollTool::HasVelocity() const { return !IsZero(velocity_); }
 
@@ -298,10 +298,10 @@ void UBaseScrollTool::GoToPos(Vector2 position, bool isInstant) {
     SetDefaultTick();
     if (isInstant || scrollDisabled) {
         velocity_ = {};
-        contentStart_ += WayTo(targetPos_);  // a finger that holds it goes on from there
+        contentStart_ += WayTo(targetPos_);  // a drag goes on from the new place
         SetContentAnchoredPosition(targetPos_);
         UpdateScroll();
-        if (isDragging_) velocity_ = {};  // the finger has not moved so far
+        if (isDragging_) velocity_ = {};  // the jump isn't a motion of the finger
     } else {
         isSnappingToTarget_ = true;
     }
@@ -375,7 +375,7 @@ void UBaseScrollTool::OnDrag(FPointerEventData& eventData) {
 
 void UBaseScrollTool::OnEndDrag(FPointerEventData& eventData) {
     if (dragBubble_ && draggableParent_) draggableParent_->OnBubbleEndDrag(eventData);
-    // An empty record ends a drag, too: focus was lost, or a second finger came down.
+    // An event that isn't valid ends a drag, too: it comes when the focus is lost, or when a second finger goes down.
     if (!eventData.isValid || eventData.Button() == EInputButton::Left) isDragging_ = false;
 }
 

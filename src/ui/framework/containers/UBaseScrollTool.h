@@ -1,8 +1,9 @@
-// What scrolls a container: moves its content inside its view after finger and wheel, lets it coast and spring back, glides to places,
-// and tells when motion begins, goes on and ends.
+// The base of the scroll tools. A scroll tool moves a container's content inside its view: with finger and wheel, by coasting and springing back from
+// the edges, and by gliding to positions that code asks for. It raises events while the content moves, and when it has come to rest.
 //
-// Owned by the container, which hands over its drags and wheel steps and calls `Enable`, `Disable` and `End` with its own life. Works in
-// the late pass of the frame service: every frame while anything moves, every fourth one at rest. Times are real: a paused game scrolls.
+// Owned by the container, which passes on its drags and wheel steps, and calls `Enable`, `Disable` and `End` when it is enabled, disabled and
+// destroyed. Works in the late pass of `UpdateMgr`: in every frame while anything moves, in every fourth one at rest. It uses real time, so that
+// lists scroll while the game is paused.
 #pragma once
 
 #include <array>
@@ -26,28 +27,28 @@ ENUM_NAMES(EScrollType, None, Horizontal, Vertical, Both)
 
 enum class EMovementType {
     Elastic,  ///< can be pulled past the edges, and springs back
-    Clamped,
+    Clamped,  ///< stops at the edges
 };
 ENUM_NAMES(EMovementType, Elastic, Clamped)
 
 class UBaseScrollTool : public IDragTool {
 public:
-    static constexpr float StopThreshold = 10;  ///< units a second; what is slower stops
+    static constexpr float StopThreshold = 10;  ///< units a second; at a lower speed the motion ends
 
     UBaseScrollTool() = default;
     UBaseScrollTool(const UBaseScrollTool&) = delete;
     UBaseScrollTool& operator=(const UBaseScrollTool&) = delete;
 
-    /// The content is a child of the view.
+    /// `content` is a child of `view`. `onSetScrollType` is called whenever a scroll type is applied.
     void Init(UWidget* owner, engine::RectTransform* view, engine::RectTransform* content, engine::Callback<> onSetScrollType);
     virtual void Enable();
     virtual void Disable();
     virtual void End();
 
-    FAction<engine::Vector2> onValueChanged;  ///< the normalised position, in each frame with motion
-    FAction<> onScrollEnd;                    ///< once, when it has come to rest and no finger holds it
+    FAction<engine::Vector2> onValueChanged;  ///< the normalised position, in each frame in which the content moves
+    FAction<> onScrollEnd;  ///< once, when the content has come to rest and no finger holds it
 
-    // --- What scrolls ---
+    // --- Content and view ---
     engine::RectTransform* Content() const { return content_.Get(); }
     engine::RectTransform* ViewRect() const { return viewRect_.Get(); }
     UWidget* Widget() const { return widget_.Get(); }
@@ -59,31 +60,31 @@ public:
     bool IsVertical() const { return scrollType_ == EScrollType::Vertical || scrollType_ == EScrollType::Both; }
     bool IsSingleScroll() const { return scrollType_ == EScrollType::Horizontal || scrollType_ == EScrollType::Vertical; }
     EAxis MainAxis() const { return IsVertical() ? EAxis::Vertical : EAxis::Horizontal; }
-    /// The content is larger than its view.
+    /// True if the content is larger than its view, along an axis that scrolls.
     virtual bool NeedScrollable() const;
 
-    // --- How ---
-    bool scrollDisabled = false;    ///< for the player; what code asks for happens at once
-    bool customScrollWheel = false; ///< the container uses the wheel for something else
-    float ScrollSensitivity() const { return scrollSensitivity_; }  ///< units for a step of the wheel
+    // --- Settings ---
+    bool scrollDisabled = false;  ///< the player can't scroll, and `GoToPos` jumps instead of gliding
+    bool customScrollWheel = false;  ///< the container uses the wheel for something else
+    float ScrollSensitivity() const { return scrollSensitivity_; }  ///< units for each step of the wheel
     void SetScrollSensitivity(float units) { scrollSensitivity_ = units; }
     EMovementType MovementType() const { return movementType_; }
     void SetMovementType(EMovementType type) { Change(movementType_, type); }
-    float Elasticity() const { return elasticity_; }  ///< seconds of every spring
+    float Elasticity() const { return elasticity_; }  ///< about how long a spring or a glide takes, in seconds
     void SetElasticity(float seconds) { elasticity_ = seconds; }
     bool Inertia() const { return inertia_; }
     void SetInertia(bool isOn) { inertia_ = isOn; }
     float DecelerationRate() const { return decelerationRate_; }  ///< the share of its speed that is left after a second
     void SetDecelerationRate(float rate) { decelerationRate_ = rate; }
-    float MaxVelocity() const { return maxVelocity_; }
+    float MaxVelocity() const { return maxVelocity_; }  ///< units a second, at the end of a drag
     void SetMaxVelocity(float speed) {
         if (speed >= 0) maxVelocity_ = speed;
     }
-    bool DisabledEdgeSnap() const { return disabledEdgeSnap_; }  ///< has no edges
+    bool DisabledEdgeSnap() const { return disabledEdgeSnap_; }  ///< the content can be scrolled past its edges, and stays there
     void SetDisabledEdgeSnap(bool isOn) { Change(disabledEdgeSnap_, isOn); }
-    const FMargin& Padding() const { return padding_; }  ///< room beyond the content's edges
+    const FMargin& Padding() const { return padding_; }  ///< how far past its edges the content can be scrolled
     void SetPadding(const FMargin& padding) { Change(padding_, padding); }
-    bool DragBubble() const { return dragBubble_; }  ///< passes drags on to the next one around it, too
+    bool DragBubble() const { return dragBubble_; }  ///< drags also go to the nearest widget above that takes drags
     void SetDragBubble(bool isOn) { dragBubble_ = isOn; }
 
     // --- Motion ---
@@ -91,35 +92,36 @@ public:
     bool HasVelocity() const;
     bool IsScrolling() const { return isScrolling_; }
     bool IsDragging() const { return isDragging_; }
-    bool IsGliding() const { return isSnappingToTarget_; }  ///< to a place where it was sent
-    /// Where both are, in the view's space, as of the last update. The content counts as at least as large as the view.
+    bool IsGliding() const { return isSnappingToTarget_; }  ///< on its way to a position that `GoToPos` was given
+    /// The rectangles of content and view in the view's local space, as of the last update. Smaller content counts as large as the view.
     const engine::Rect& ContentBounds() const { return contentBounds_; }
     const engine::Rect& ViewBounds() const { return viewBounds_; }
     void Stop();
-    /// The place of the content; as near as the edges allow.
+    /// Brings the content to an anchored position, or as near to it as its edges allow.
     void GoToPos(engine::Vector2 position, bool isInstant);
-    // From 0 to 1: left to right, bottom to top.
+    // The normalised position is 0 at the left and at the bottom of the content, 1 at the right and at the top.
     engine::Vector2 NormalizedPosition() const { return {HorizontalNormalizedPosition(), VerticalNormalizedPosition()}; }
     void SetNormalizedPosition(engine::Vector2 position);
     float HorizontalNormalizedPosition() const { return NormalizedPosition(EAxis::Horizontal); }
     float VerticalNormalizedPosition() const { return NormalizedPosition(EAxis::Vertical); }
-    /// What scrollbars call.
+    /// Called by scrollbars.
     void SetHorizontalNormalizedPosition(float value) { SetNormalizedPosition(value, EAxis::Horizontal); }
     void SetVerticalNormalizedPosition(float value) { SetNormalizedPosition(value, EAxis::Vertical); }
-    /// What shows of the content: left, top, right, bottom from its upper left corner.
+    /// Returns the part of the content that is in view: left, top, right and bottom, from the content's upper left corner.
     engine::Vector4 GetContentViewRange() const;
-    /// Only along the axes that scroll.
+    /// Moves the content at once, also past its edges, but only along the axes that scroll.
     void SetContentAnchoredPosition(engine::Vector2 position);
-    /// From now on, what is now counts as where it was.
+    /// Takes the present place and bounds as those of the last frame, so that the change so far doesn't count as motion.
     void UpdatePrevData();
-    /// After a layout: content that has become so short that nothing of it shows comes back at once, and any that can't spring back.
+    /// Called after a layout. Moves the content back between its edges at once if nothing of it is in view, or if it can't spring back because
+    /// scrolling is disabled.
     void ReturnToView();
 
-    // --- Around the container's layout ---
+    // --- Called before and after the container's layout ---
     virtual void PrepareLayout() = 0;
     virtual void FinishLayout() = 0;
 
-    // --- From the container's listeners ---
+    // --- Called by the container's event listeners ---
     virtual void OnScroll(FPointerEventData& eventData);
     void OnInitializePotentialDrag(FPointerEventData& eventData) override;
     void OnBeginDrag(FPointerEventData& eventData) override;
@@ -131,36 +133,37 @@ public:
 
 protected:
     virtual void OnSetScrollType(EScrollType type, bool isForced) = 0;
-    /// Puts the content at the view's upper left corner, as large as the view on axes that don't scroll, and tells the container. False
-    /// when nothing changed, or when there is no content yet.
+    /// Puts the content at the view's upper left corner, as large as the view on axes that don't scroll, and tells the container. False if nothing
+    /// has changed, or if there is no content yet.
     [[nodiscard]] bool ApplyScrollType(EScrollType type, bool isForced);
     virtual void CancelAutoSnap() { isSnappingToTarget_ = false; }
     virtual void UpdateBounds();
-    /// One frame of motion. `offset` would bring the content back between its edges.
+    /// Moves the content by one frame of springing, gliding or coasting. `offset`: the move that would bring it back between its edges.
     virtual void CalculateScrollPosition(engine::Vector2 offset, float seconds);
-    /// What would bring the content back between its edges after a move by `delta`.
+    /// Returns the move that would bring the content back between its edges after a move by `delta`; 0 if it is between them.
     virtual engine::Vector2 CalculateOffset(engine::Vector2 delta) const;
-    virtual void OnUpdateScroll() {}  ///< in each frame
+    virtual void OnUpdateScroll() {}  ///< in each frame, also at rest
     virtual void OnScrollStart() {}
     virtual void OnScrolling(engine::Vector2 offset) {}
     virtual void OnScrollEnd() {}
-    /// More work than what the base knows of: not to be left out at rest.
+    /// True if the content moves or is held. Derived classes add motion of their own, so that it isn't taken for rest.
     virtual bool IsMoving() const { return isDragging_ || isScrolling_ || isSnappingToTarget_ || HasVelocity(); }
 
     void UpdateScroll();
-    /// Looks again at what it may leave out at rest.
+    /// The next update runs in full, even if the content seems to be at rest.
     void Wake() { hasRested_ = false; }
     /// Asks for the container's layout.
     void OnSetProperty();
-    void SetDefaultTick() { tickInterval_ = 0; }
-    void SetLazyTick() { tickInterval_ = 3; }
+    void SetDefaultTick() { tickInterval_ = 0; }  ///< an update in every frame
+    void SetLazyTick() { tickInterval_ = 3; }  ///< an update in every fourth frame
     engine::Vector2 ContentPosition() const;
-    /// What is left of the way to `target`, along the axes that scroll. Small rests count as none.
+    /// Returns the way from the content's position to `target`, along the axes that scroll. Tiny distances count as 0.
     engine::Vector2 WayTo(engine::Vector2 target) const;
-    /// What is left of the way to the place where it glides; zero on an axis that coasts.
+    /// Returns the way that is left to the position to which the content glides; 0 on an axis without one.
     virtual engine::Vector2 CalculateSnapOffset();
+    /// True if this pointer can scroll the content now.
     bool IsDrivenBy(const FPointerEventData& eventData) const;
-    /// To the next one around it, when drags bubble.
+    /// With `DragBubble`, passes the drag to the widget above that takes drags.
     void PassOnDrag(FPointerEventData& eventData);
     [[nodiscard]] bool ToViewSpace(const FPointerEventData& eventData, engine::Vector2& place) const;
 
@@ -172,9 +175,9 @@ protected:
     engine::Vector2 velocity_;
     engine::Vector2 targetPos_;
     bool isSnappingToTarget_ = false;
-    engine::Rect contentBounds_, viewBounds_;  ///< in the view's space; the content's is never smaller than the view
-    engine::Vector2 contentEnd_;               ///< the right and the upper edge of its bounds, unrounded
-    engine::Vector2 pointerStart_;             ///< of a drag, in the view's space
+    engine::Rect contentBounds_, viewBounds_;  ///< see `ContentBounds`
+    engine::Vector2 contentEnd_;  ///< right and upper edge of `contentBounds_`, exact: position + size would be rounded
+    engine::Vector2 pointerStart_;  ///< where the pointer was when the drag began, in the view's space
 
 private:
     template <class T>
@@ -186,7 +189,7 @@ private:
     void SetNormalizedPosition(float value, EAxis axis);
     float NormalizedPosition(EAxis axis) const;
     void EstimateVelocity(float seconds);
-    /// Nothing moved, and neither view nor content changed since it came to rest: all geometry can be left out.
+    /// True if nothing has moved, and neither view nor content has changed, since the content came to rest: then the update has nothing to do.
     bool IsAtRest() const;
 
     float scrollSensitivity_ = 10;
@@ -202,13 +205,13 @@ private:
     engine::Callback<> updateScroll_;
     bool isScrolling_ = false;
     bool isDragging_ = false;
-    engine::Vector2 contentStart_;  ///< of the content, when the drag began
+    engine::Vector2 contentStart_;  ///< the content's position when the drag began
     engine::Ref<IBubbleDraggable> draggableParent_;
 
     engine::Vector2 prevPosition_;
     engine::Rect prevContentBounds_, prevViewBounds_;
 
-    int ticks_ = 0, tickInterval_ = 0;  ///< frames left out, and how many may be
+    int ticks_ = 0, tickInterval_ = 0;  ///< frames skipped since the last update, and how many to skip between two
 
     /// What `IsAtRest` compares.
     struct Seen {
@@ -217,7 +220,7 @@ private:
         bool operator==(const Seen&) const = default;
     };
     Seen Look() const;
-    Seen rested_;
+    Seen rested_;  ///< as it was when the content came to rest
     bool hasRested_ = false;
 };
 

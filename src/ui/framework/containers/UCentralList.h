@@ -1,6 +1,7 @@
-// A list in one line with its choice in the middle of the view, as a picker of numbers has. Its first and its last item can get there, too.
+// A one-line list whose selected item stands in the middle of the view, such as a picker of numbers. There is room at both ends, so that the first
+// and the last item can stand there, too.
 //
-// See MiddleList.h for how it chooses.
+// See MiddleList.h for how scrolling and selection are connected.
 #pragma once
 
 #include "ui/framework/containers/MiddleList.h"

@@ -1,4 +1,5 @@
-// Scrolls content without end: it has no edges to spring back from, and what shows of it may lie anywhere.
+// Scrolls the content of a loop list. It has no edges to spring back from, and the part in view may lie anywhere, also before the content's
+// beginning.
 #pragma once
 
 #include "ui/framework/containers/UBaseScrollTool.h"
@@ -9,7 +10,7 @@ class ULScrollTool : public UBaseScrollTool {
 public:
     void PrepareLayout() override;
     void FinishLayout() override;
-    /// As `GetContentViewRange`, but also before the content's beginning.
+    /// Like `GetContentViewRange`, but negative before the content's beginning.
     engine::Vector4 GetLoopContentViewRange() const;
 
 protected:

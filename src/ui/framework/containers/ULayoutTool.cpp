@@ -12,7 +12,7 @@ namespace {
 
 constexpr float TOLERANCE = 0.01f;  ///< sums of sizes that should fit exactly may miss by this much
 
-/// What lies between things that are spread over free space.
+/// Returns the gap between `count` things that are spread evenly over free space.
 float Spread(float freeSpace, int count, bool includesSides) {
     const int gaps = count - 1 + (includesSides ? 2 : 0);
     return gaps > 0 ? freeSpace / static_cast<float>(gaps) : 0;
@@ -77,7 +77,7 @@ ULayoutTool::ByAxis ULayoutTool::ItemSize(int index, const Measures& m, bool isM
     for (size_t axis = 0; axis < 2; ++axis) {
         if (axis == m.cross && IsIndependent(index)) size[axis] = m.available[axis];
         else if (axis == m.cross ? m.fillsCross : m.fillsMain) size[axis] = m.autoSize[axis];
-        // Once measured, only another width can ask for another height.
+        // The measured sizes hold. Only the height is asked for again, if the width is another one.
         else if (isMeasured && (axis == 0 || Utils::Compare(size[0], measured.size[0]))) size[axis] = measured.size[axis];
         else size[axis] = AskSize(index, static_cast<int>(axis), axis == 0 ? -1 : size[0]);
     }
@@ -121,7 +121,7 @@ bool ULayoutTool::FollowsPattern() const {
            hasEqualLines;
 }
 
-/// One look at the first item tells where all of them stand.
+/// Computes the places of all items from the size of the first one.
 void ULayoutTool::FillPattern(const Measures& m) {
     const int perLine = GetCount(CrossAxis()), lines = (pattern_->count + perLine - 1) / perLine;
     const ByAxis size = ItemSize(0, m, false);
@@ -157,13 +157,13 @@ void ULayoutTool::FillLines(const Measures& m) {
         ++line.count;
         lastSize = size[m.cross];
 
-        // One that takes the whole line has no empty cells beside it.
+        // An item that takes the whole line has no empty cells beside it.
         if (standsAlone || line.count == crossCount) lines_.push_back(std::exchange(line, {}));
         else if (i == count - 1) CloseLine(line, m, lastSize, true);
     }
 }
 
-/// With `virtualFill`, as many cells of the last item's size as still fit count as taken.
+/// Ends a line. With `virtualFill`, its free room counts as filled with cells as large as its last item.
 void ULayoutTool::CloseLine(Line& line, const Measures& m, float lastSize, bool isLast) {
     const float step = lastSize + m.spacing[m.cross];
     const int crossCount = GetCount(CrossAxis());
@@ -201,7 +201,8 @@ void ULayoutTool::FillPages(const Measures& m) {
 
 // --- Placing ---
 
-/// Content smaller than its view lies at the view's beginning. Flipped, items count from the content's end, and free room lies behind it.
+/// If the axis is flipped, items count from the content's far edge. Content that is smaller than its view lies at the view's beginning, so the
+/// free room is beyond that edge, and the gap is negative.
 float ULayoutTool::AlignmentGap(int axis, float freeSpace) const {
     const float gap = std::max(freeSpace, 0.0f) * GetAlignmentOffset(axis);
     return IsFlipped(axis) && ContentSize(axis) < ViewSize(axis) ? -gap : gap;
@@ -213,7 +214,7 @@ void ULayoutTool::SetLayout() {
         return;
     }
     const Measures m = Measure();
-    // The view may have got another size since.
+    // The view may have got another size since `CalculateLayout`.
     const auto isStale = [&](size_t axis) { return !Utils::Compare(m.available[axis], measuredIn_[axis]); };
     if ((IsAutoWrap(CrossAxis()) && isStale(m.cross)) || (m.autoPage && isStale(m.main))) CanvasUpdateMgr::MeasureAgain();
     if (pattern_) FillPattern(m);
@@ -273,7 +274,7 @@ bool ULayoutTool::TryGetIndexFromPage(int page, int& first, int& last) const {
     first = last = -1;
     const int count = PageCount();
     if (!IsValid() || page < 0 || page >= count) return false;
-    // The index behind the last item of a layout page; 0 in front of the first.
+    // Returns the index behind the last item of a page, as the layout counts pages; 0 for pages before the first.
     const auto endOf = [&](int at) { return at < 0 ? 0 : lines_[static_cast<size_t>(pages_[static_cast<size_t>(at)].lineEnd - 1)].end; };
     if (IsFlipped(paginationType_ == EPagination::Horizontal ? 0 : 1)) {
         const int layoutPage = count - 1 - page;

@@ -19,7 +19,7 @@ public:
     void CalculateLayout() override;
     void SetLayout() override;
 
-    // Cells along the vertical and the horizontal axis: items of a line, or lines of a page. 0 or less: as many as fit.
+    // The number of cells along the vertical and the horizontal axis: items in a line, or lines on a page. 0 or less: as many as fit.
     int RowCount() const { return rowCount_; }
     void SetRowCount(int count) { Change(rowCount_, count); }
     int ColCount() const { return colCount_; }
@@ -27,9 +27,10 @@ public:
     int GetCount(int axis) const { return axis == 0 ? colCount_ : rowCount_; }
     bool IsAutoWrap(int axis) const { return GetCount(axis) < 1; }
 
-    bool VirtualFill() const { return virtualFill_; }  ///< a short line counts as if it were full
+    bool VirtualFill() const { return virtualFill_; }  ///< a line with too few items is aligned as if it were full
     void SetVirtualFill(bool isOn) { Change(virtualFill_, isOn); }
-    // Spread over the whole page, also before the first and behind the last.
+    // Main: spreads the lines of a page evenly over its free room. Cross: spreads the items of a line. With `Sides`, also leaves room before the
+    // first and behind the last one.
     bool EnabledMainSpacing() const { return enabledFixMainSpacing_; }
     void SetEnabledMainSpacing(bool isOn) { Change(enabledFixMainSpacing_, isOn); }
     bool EnabledCrossSpacing() const { return enabledFixCrossSpacing_; }
@@ -46,14 +47,14 @@ public:
     bool IsPagination() const { return canPaginate_ && paginationType_ != EPagination::None; }
     bool IsSimplePagination() const { return IsPagination() && pagePadding_ == engine::Vector2{}; }
     int PageCount() const { return static_cast<int>(pages_.size()); }
-    /// The items of a page and of the one that the view would reach next.
+    /// Gives the first and the last item of a page and the next page together: while it turns the page, the view shows parts of both.
     [[nodiscard]] bool TryGetIndexFromPage(int page, int& first, int& last) const;
 
     FIELDS_AND(UBaseLayoutTool, rowCount_, colCount_, virtualFill_, enabledFixMainSpacing_, enabledFixCrossSpacing_, enabledFixMainSidesSpacing_,
                enabledFixCrossSidesSpacing_, paginationType_, pagePadding_)
 
 protected:
-    /// On one page, and with equal lines.
+    /// True for virtual items of the same size, on one page and in equal lines.
     bool FollowsPattern() const override;
 
 private:
@@ -61,14 +62,14 @@ private:
 
     struct Line {
         float mainSize = 0, crossExtent = 0;
-        int count = 0;  ///< cells, empty ones of a filled line included
+        int count = 0;  ///< cells; with `virtualFill` also the empty ones
         int end = 0;    ///< the index behind its last item
     };
     struct Page {
         float mainExtent = 0, crossExtent = 0;
         int lineEnd = 0;  ///< the index behind its last line
     };
-    /// What both passes measure with.
+    /// Values that `CalculateLayout` and `SetLayout` both need.
     struct Measures {
         size_t main, cross;
         ByAxis view, available, spacing;
@@ -79,9 +80,9 @@ private:
 
     Measures Measure() const;
     bool IsIndependent(int index) const;
-    /// How far items stand aside that leave so much room free.
+    /// Returns how far the alignment moves items that leave `freeSpace` units free.
     float AlignmentGap(int axis, float freeSpace) const;
-    /// Width first, then the height for that width.
+    /// Asks for the width first, then for the height at that width. `isMeasured`: the sizes of `CalculateLayout` hold, if the width is the same.
     ByAxis ItemSize(int index, const Measures& measures, bool isMeasured) const;
     void FillPattern(const Measures& measures);
     void FillLines(const Measures& measures);
@@ -96,9 +97,9 @@ private:
     EPagination paginationType_ = EPagination::None;
     engine::Vector2 pagePadding_;
 
-    bool canPaginate_ = false;  ///< the view is not the content itself
-    ByAxis measuredIn_{};       ///< the room that there was for lines and pages
-    float patternMain_ = 0, patternCross_ = 0;  ///< how far items reach that follow a pattern
+    bool canPaginate_ = false;  ///< content and view are different rectangles
+    ByAxis measuredIn_{};       ///< the room for items when they were measured
+    float patternMain_ = 0, patternCross_ = 0;  ///< the extent of all items, if they follow a pattern
     std::vector<Line> lines_;
     std::vector<Page> pages_;
 };

@@ -31,7 +31,7 @@ void UList::StartInRuntime() {
     ListContainer::StartInRuntime();
     backgroundInstance_ = Utils::InstantiateWidget(rawBackground_.Source(), &View().GetObject());
     if (backgroundInstance_) {
-        backgroundInstance_->SetActive(true);  // its template may lie hidden in the same tree
+        backgroundInstance_->SetActive(true);  // a template in the same tree is inactive, and so are its copies
         backgroundInstance_->GetObject().MoveToFirst();
     }
     PlaceBackground();
@@ -129,7 +129,7 @@ void UList::OnControllerPageChanged(FController& controller, bool isInstant) {
 
 // --- Keys and pads ---
 
-/// Past the last item the first one follows, and the other way round.
+/// From the last item the focus goes on to the first one, and the other way round.
 void UList::OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong) {
     ListContainer::OnItemMoved(button, eventData, isAlong);
     const EMoveDirection direction = eventData.MoveDir();
@@ -144,7 +144,7 @@ void UList::OnItemMoved(UButton& button, FAxisEventData& eventData, bool isAlong
 void UList::ShowReached(int layoutIndex, bool isInstant) {
     if (!IsPaginated()) return ListContainer::ShowReached(layoutIndex, isInstant);
     GoToIndex(layoutIndex, true);
-    GoToPage(scrollTool_.GetFloorPageIndex(scrollTool_.MainAxis()), true);  // the one that it stands on, not the nearest
+    GoToPage(scrollTool_.GetFloorPageIndex(scrollTool_.MainAxis()), true);  // the page on which the item begins, not the nearest one
 }
 
 }  // namespace Lumora

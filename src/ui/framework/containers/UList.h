@@ -15,28 +15,28 @@ class UList final : public ListContainer {
 public:
     UList() : ListContainer(layoutTool_, scrollTool_) {}
 
-    // --- One record more or less. The list is not scrolled: what lies behind it moves ---
+    // --- Adding and removing one record. The list doesn't scroll: the items behind the record move ---
     void AddElement(std::shared_ptr<IListItem> record) { InsertElement(ItemCount(), std::move(record)); }
     void InsertElement(int index, std::shared_ptr<IListItem> record);
     void RemoveElement(int index);
-    void RefreshVirtualList();  ///< draws what shows anew, with the next layout
+    void RefreshVirtualList();  ///< shows the items in view anew, but only with the next layout
 
     // --- Grid ---
     int RowCount() const override { return layoutTool_.RowCount(); }
     void SetRowCount(int count) override { layoutTool_.SetRowCount(count); }
     int ColCount() const override { return layoutTool_.ColCount(); }
     void SetColCount(int count) override { layoutTool_.SetColCount(count); }
-    int topOrderIndex = 0;  ///< in the arched order: which of the shown items lies on top
+    int topOrderIndex = 0;  ///< with the sorting order `Arched`: which of the shown items lies on top
 
     // --- Pages ---
-    void GoToPage(int page, bool isInstant);  ///< -1: the last one
+    void GoToPage(int page, bool isInstant);  ///< -1: to the last page
     int PageMax() const { return scrollTool_.PageMax(); }
     void RegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.AddListener(listener); }
     void UnRegisterToPageEvent(const engine::Callback<int>& listener) { scrollTool_.onPageChanged.RemoveListener(listener); }
-    /// A controller of the component around it whose page is the list's, either way.
+    /// The name of a controller of the component around the list. Its page and that of the list follow each other.
     const std::string& PageControllerName() const { return pageControllerName_; }
     void SetPageControllerName(const std::string& name);
-    FController* PageController() const;  ///< null while there is none
+    FController* PageController() const;  ///< null if there is none, or if the list has no pages
     bool TryGetVisualRange(int& first, int& last) const override;
 
     UWidget* BackgroundInstance() const { return backgroundInstance_.Get(); }  ///< lies behind the items and scrolls with them
@@ -65,7 +65,7 @@ private:
 
     ULayoutTool layoutTool_;
     UScrollTool scrollTool_;
-    bool itemSnapping_ = false;  ///< comes to rest with an item at the edge of the view
+    bool itemSnapping_ = false;  ///< after a scroll, glides on until an item begins at the edge of the view
     std::string pageControllerName_ = Defines::EMPTY;
     std::optional<int> askedPage_;
     FWidgetTemplate rawBackground_;

@@ -49,7 +49,7 @@ std::vector<UButton*> ULoopList::GetChildrenAt(int index) const {
 
 // --- Motion ---
 
-/// In a view of another length, what rested in its middle rests there again.
+/// If the view has got another length, moves the content so that the item in the middle stays there.
 void ULoopList::OnContentSized() {
     const bool isRow = layoutTool_.MainAxis() == 0;
     const float length = isRow ? View().GetRect().width : View().GetRect().height, before = std::exchange(length_, length);

@@ -1,7 +1,8 @@
-// A list in one line that never ends: behind its last record the first one follows, in both directions.
+// A one-line list without an end: behind its last record the first one follows, and before its first record the last one.
 //
-// Its items have loop indices, any whole numbers: with 4 records, -1 is the last record once more, 4 the first. A view longer than all
-// records shows some of them several times; what happens to a record shows on every copy. See MiddleList.h for how it chooses.
+// Its layout indices are loop indices, which may be any whole number: with 4 records, -1 is the last record once more, 4 the first. If the view is
+// longer than all records together, it shows some of them several times, and each copy follows changes of its record. See MiddleList.h for how
+// scrolling and selection are connected.
 #pragma once
 
 #include <vector>
@@ -15,16 +16,18 @@ class ULoopList final : public MiddleList {
 public:
     ULoopList() : MiddleList(scrollTool_) {}
 
-    /// While the wheel chooses: a step after so many seconds of rest does, those that follow it scroll.
+    /// Seconds. With `scrollWheelSelect`, a step of the wheel selects the next record only if the wheel has rested for longer than this; steps that
+    /// follow sooner scroll.
     float scrollWheelThreshold = 0.2f;
 
     int ConvertToBaseIndex(int loopIndex) const;
-    int ConvertToLoopIndex(int index) const;  ///< of the copy nearest to the middle of what shows
+    int ConvertToLoopIndex(int index) const;  ///< of a copy that is in view, or near it
+    /// Returns all buttons that show a record.
     std::vector<UButton*> GetChildrenAt(int index) const;
-    /// Brings the item to the middle that stands so many items away from the one that is there.
+    /// Brings an item to the middle: the one `deltaIndex` items behind the item that is there; negative: before it.
     void GoNext(int deltaIndex, bool isInstant);
 
-    // By loop indices, which may lie before the beginning.
+    // With loop indices. Places before the content's beginning are negative.
     FItemRect GetCachedTransAtIndex(int loopIndex) const override { return layoutTool_.GetLoopCachedTrans(loopIndex); }
     bool TryGetVisualRange(int& first, int& last) const override { return layoutTool_.TryGetLoopIndexFromViewRange(GetViewRange(), first, last); }
     engine::Vector4 GetViewRange() const override { return scrollTool_.GetLoopContentViewRange(); }
@@ -48,8 +51,8 @@ protected:
 
 private:
     ULScrollTool scrollTool_;
-    double lastWheel_ = 0;  ///< real time
-    float length_ = 0;      ///< of the view
+    double lastWheel_ = 0;  ///< when the wheel last moved, in seconds of real time
+    float length_ = 0;  ///< of the view, in the last layout
 };
 
 }  // namespace Lumora

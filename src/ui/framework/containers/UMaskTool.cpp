@@ -18,7 +18,7 @@ void UMaskTool::SetMaskType(EMaskType type) {
     Apply();
 }
 
-/// The view's mask of one kind: made when it is wanted and missing, gone when it is not.
+/// Returns the view's mask of one type, which is made if it is missing. If it isn't wanted, removes it and returns null.
 template <class T>
 T* UMaskTool::Keep(bool isWanted) {
     T* mask = Find<T>();
@@ -34,7 +34,7 @@ T* UMaskTool::Keep(bool isWanted) {
 
 void UMaskTool::Apply() {
     if (!IsValid()) return;
-    // Those that go first: all masks of an object share its renderer.
+    // Removes the unwanted masks first, because all masks of an object share its renderer.
     if (maskType_ != EMaskType::Rect) Keep<URectMask>(false);
     if (maskType_ != EMaskType::Soft) Keep<USoftMask>(false);
     if (maskType_ != EMaskType::Hard && !SoftMask()) Keep<UMask>(false);

@@ -26,7 +26,7 @@ public:
     EMaskType MaskType() const { return maskType_; }
     void SetMaskType(EMaskType type);
     bool IsSoftMask() const { return maskType_ == EMaskType::Soft; }
-    /// What is on the view now; null for the other types.
+    /// The mask on the view; null if it is of another type.
     URectMask* RectMask() const { return Find<URectMask>(); }
     UMask* Mask() const { return Find<UMask>(); }  ///< also a soft one
     USoftMask* SoftMask() const { return Find<USoftMask>(); }
@@ -34,11 +34,11 @@ public:
     engine::Vector2Int RectSoftness() const { return rectSoftness_; }
     void SetRectSoftness(engine::Vector2Int softness);
 
-    // --- Of pictures ---
-    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< the picture itself, too
+    // --- Masks by a picture: `Hard` and `Soft` ---
+    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< the picture itself is drawn, too
     void SetShowMaskGraphic(bool isShown);
     engine::Sprite* MaskSprite() const { return maskSprite_.Get(); }
-    /// One with a border is drawn sliced.
+    /// Also sets the draw type of the mask: sliced for a sprite with a border, simple for any other.
     void SetMaskSprite(engine::Sprite* sprite);
     const engine::Color& MaskColor() const { return maskColor_; }
     void SetMaskColor(const engine::Color& color);
@@ -49,12 +49,12 @@ public:
     ETransType FlipType() const { return flipType_; }
     void SetFlipType(ETransType type);
 
-    // --- Of soft masks ---
+    // --- Soft masks only ---
     float Softness() const { return softness_; }
     void SetSoftness(float softness);
     DesamplingRate GetDesamplingRate() const { return desamplingRate_; }
     void SetDesamplingRate(DesamplingRate rate);
-    bool InvertMask() const { return invertMask_; }  ///< shows what lies outside
+    bool InvertMask() const { return invertMask_; }  ///< shows what lies outside of the picture
     void SetInvertMask(bool isInverse);
 
     void FindMistakes(const ICheckedWidget::Report& report) const;

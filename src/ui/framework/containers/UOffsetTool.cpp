@@ -74,7 +74,7 @@ void UOffsetTool::CopyData(const UOffsetTool& source, bool isPreset) {
 void UOffsetTool::Play(Animation& animation, Animation& other, float wait) {
     if (!CanPlay() || !animation.enabled) return;
     AnimMgr::Kill(widget_->GetObject(), OFFSET_ANIM, true);
-    // Whoever heard of that end may have closed the container.
+    // A listener to the end of that animation may have closed the container.
     if (!CanPlay()) return;
     other.isActive = false;
     animation.isActive = true;
@@ -89,7 +89,7 @@ void UOffsetTool::Play(Animation& animation, Animation& other, float wait) {
         },
         [this, &animation] {
             animation.isActive = false;
-            // Who has come looks as its place says; who has left stays away until the next refresh.
+            // Items that have come in take the looks of their places. Items that have gone stay as they are until the next refresh.
             if (&animation == &start) onRefresh_();
         });
 }
@@ -112,7 +112,7 @@ void UOffsetTool::PlayBaseAnim(float target, float wait, bool isInstant) {
 // --- Looks ---
 
 float UOffsetTool::Animation::ItemTime(int index, int count) const {
-    if (progress >= 1) return duration;  // those that began late are there, too
+    if (progress >= 1) return duration;  // also for the items that began last
     const float order = static_cast<float>(index) / static_cast<float>(std::max(count - 1, 1));
     return progress * duration - (easyMode ? interval * static_cast<float>(index) : showTime.Evaluate(order));
 }
@@ -155,7 +155,7 @@ Vector3 UOffsetTool::SetOffsetItem(UWidget& item, int index, int count, float at
     look.opacity = engine::Clamp01(look.opacity);
     item.SetRenderOpacity(look.opacity);
     item.GetTransform().SetLocalScale(look.scale);
-    item.SetOriginLooks(look.scale, look.opacity);  // where a press comes back to
+    item.SetOriginLooks(look.scale, look.opacity);  // the looks to which an item returns after a press
     item.GetTransform().SetLocalRotation(engine::Quaternion::FromEuler(look.rotation));
     return look.position;
 }
@@ -181,7 +181,7 @@ void UOffsetTool::Pass::Place(UWidget& item, int index, int count, int layoutInd
     FItemRect rect = layout_.GetCachedTrans(layoutIndex);
     const size_t main = static_cast<size_t>(axis_);
     const float half = rect.size[main] / 2;
-    // The middle of the item, from the content's beginning; and back to the edge that the layout counts from.
+    // `turn` converts a place from the edge that the layout counts from into one from the content's beginning, and back.
     const auto turn = [&](float place) { return layout_.FlipMainAxis() ? contentSize_ - place : place; };
     const auto along = [&](float place) { return engine::Clamp01((place - scrolled_) / viewSize_); };
 

@@ -1,4 +1,4 @@
-// Where a container wants the popups of its items: beside itself, not beside the item.
+// Lets a container place the popups of its items beside itself, not beside the item.
 #pragma once
 
 #include "engine/base/Math.h"
@@ -14,11 +14,11 @@ class UWidget;
 enum class EDirection { Up = 1, Down = 2, Left = 4, Right = 8 };
 ENUM_NAMES(EDirection, Up, Down, Left, Right)
 
-/// Where a popup stands on one side of a rectangle.
+/// The anchors and the pivot with which a popup stands on one side of a rectangle.
 struct FPopupPlace {
     engine::Vector2 anchorMin, anchorMax, pivot;
-    engine::Vector2 away;  ///< the direction in which the side looks
-    FText page;            ///< of the popup's controller "direction"
+    engine::Vector2 away;  ///< the direction from the rectangle to the popup
+    FText page;            ///< the page of the popup's controller "direction" for this side
 
     FPopupPlace(EDirection side, EHorizontalAlignment horizontal, EVerticalAlignment vertical);
 };
@@ -29,11 +29,11 @@ struct UParentPopupTool {
     EHorizontalAlignment horizontalAlignment = EHorizontalAlignment::Left;
     EVerticalAlignment verticalAlignment = EVerticalAlignment::Top;
     engine::Vector2 offset;
-    bool blockRaycast = false, forceStayHierarchy = false;  ///< in place of the popup's own settings
+    bool blockRaycast = false, forceStayHierarchy = false;  ///< in place of those of the popup's own `FPopupSetting`
     FIELDS(active, popupDirection, horizontalAlignment, verticalAlignment, offset, blockRaycast, forceStayHierarchy)
 
     engine::Ref<UWidget> widget;  ///< the container
-    void SetRect(UComponent& popup) const;
+    void SetRect(UComponent& popup) const;  ///< makes the popup a child of the container, and places it
 };
 
 }  // namespace Lumora

@@ -33,7 +33,7 @@ void UPoolTool::ClearPool() {
                 if (item) item->DestroySafely();
 }
 
-/// The one that was put there last, as long as it lives.
+/// Removes and returns the last item that still exists; null if there is none.
 UWidget* UPoolTool::Pop(Widgets& items) {
     while (!items.empty()) {
         Ref<UWidget> last = items.back();

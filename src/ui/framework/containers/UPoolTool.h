@@ -1,6 +1,7 @@
-// Keeps the items that a container doesn't show, for those that it will.
+// Keeps the unused items of a container, to use them again.
 //
-// A refresh releases what leaves, takes what comes, and commits. What leaves and comes back meanwhile was never hidden:
+// A refresh first releases the items that it doesn't need, then takes those that it needs, and hides what is left at the end. An item that is
+// released and taken again in the same refresh is therefore never hidden:
 //
 //     pool.AddToBuffer(index, item);
 //     pool.GetFromPool(index, source, parent);
@@ -14,23 +15,23 @@
 
 namespace Lumora {
 
-/// How items are hidden meanwhile.
-enum class EPoolMode { Default, Scale, Alpha };  ///< switched off; without size; without opacity
+/// How unused items are hidden: deactivated, scaled to 0, or with an opacity of 0.
+enum class EPoolMode { Default, Scale, Alpha };
 ENUM_NAMES(EPoolMode, Default, Scale, Alpha)
 
 class UPoolTool final : public engine::Handled {
 public:
-    /// By the container: one place for each of its templates.
+    /// Called by the container. Items are kept apart by the index of their template.
     void Init(int templateCount);
     void OnDestroy();
     bool IsValid() const { return !places_.empty(); }
 
     EPoolMode PoolMode() const { return poolMode_; }
-    void SetPoolMode(EPoolMode mode);  ///< drops what is there
+    void SetPoolMode(EPoolMode mode);  ///< destroys the items in the pool
 
-    /// A new copy when there is none.
+    /// Returns an unused item of this template, or a new copy of `source` if there is none.
     UWidget* GetFromPool(int index, const UWidget& source, engine::Object* parent);
-    /// Null when there is none.
+    /// Returns an unused item of this template; null if there is none.
     UWidget* TryGetFromPool(int index);
     void AddToBuffer(int index, UWidget& item);
     void SetToPool();

@@ -31,7 +31,7 @@ constexpr const char* POPUP_ANIM = "Popup";
 
 FPopupPlace::FPopupPlace(EDirection side, EHorizontalAlignment horizontal, EVerticalAlignment vertical) {
     bool isUpright = side == EDirection::Up || side == EDirection::Down;
-    // Along the side: its beginning, middle or end.
+    // Where along the side the popup stands: at its beginning, middle or end.
     constexpr float LEVEL[] = {0, 0.5f, 1, 0.5f}, UPRIGHT[] = {1, 0.5f, 0, 0.5f};
     float along = isUpright ? LEVEL[static_cast<int>(horizontal)] : UPRIGHT[static_cast<int>(vertical)];
     bool fills = isUpright ? horizontal == EHorizontalAlignment::Fill : vertical == EVerticalAlignment::Fill;
@@ -54,7 +54,7 @@ void UParentPopupTool::SetRect(UComponent& popup) const {
     engine::RectTransform* rect = popup.GetRectTransform();
     if (!widget || !rect) return;
     ExtensionMethod::SetUIParent(popup.GetObject(), &widget->GetObject());
-    // An item's popup is never stretched.
+    // The popup of an item is never stretched.
     auto horizontal = horizontalAlignment == EHorizontalAlignment::Fill ? EHorizontalAlignment::Center : horizontalAlignment;
     auto vertical = verticalAlignment == EVerticalAlignment::Fill ? EVerticalAlignment::Middle : verticalAlignment;
     FPopupPlace place(popupDirection, horizontal, vertical);
@@ -169,9 +169,9 @@ void UPopupTool::OpenPopup() {
     ClosePopup(true);
     if (own_.isLoading || disposable_.isLoading || !CreatePopup()) return;
     SetOpen(true);
-    if (!popup_) return;  // who heard of it has closed it
+    if (!popup_) return;  // a listener has closed it
     if (!isReplacing) Animate("open", 1, nullptr);
-    else if (const auto* clip = FindClip("open")) popup_->Anim()->Pose(clip->name, clip->Length());  // lists that follow what is typed would blink
+    else if (const auto* clip = FindClip("open")) popup_->Anim()->Pose(clip->name, clip->Length());  // a list replaced while typing would blink
     frameOfOpening_ = engine::Time::Frame();
     UpdateMgr::RegisterForUpdate(this, &UPopupTool::OnFrame);
     onRenderPopup.Invoke(popup_.Get());
@@ -183,13 +183,13 @@ bool UPopupTool::CreatePopup() {
     popup_ = popup;
     popup->SetIgnoreLayoutQuietly(true);
 
-    // Above everything that the widget belongs to.
+    // Draws the popup above everything that the widget belongs to.
     int ownerOrder = widget_->SortingOrder(), lowest = UIConfig::Instance().popupOrder;
-    popup->GetObject().SetLayer(Defines::LAYER_UI);  // a canvas of its own is seen or not by itself
+    popup->GetObject().SetLayer(Defines::LAYER_UI);  // cameras choose canvases by the layer of their objects
     Canvas& canvas = popup->GetObject().GetOrAdd<Canvas>();
     engine::SortingLayer layer = canvas.sortingLayer;
     if (const Canvas* root = UWidget::RootCanvas()) layer = root->sortingLayer;
-    if (const Canvas* around = widget_->OverrideSortingCanvas()) layer = std::max(layer, around->sortingLayer);  // a panel may have its own
+    if (const Canvas* around = widget_->OverrideSortingCanvas()) layer = std::max(layer, around->sortingLayer);  // a panel may have its own layer
     canvas.SortApart(layer, engine::Clamp(std::max(ownerOrder + 1, lowest), 0, Defines::SortingOrderMax));
     popup->GetObject().GetOrAdd<GraphicRaycasterPro>();
 
@@ -200,7 +200,7 @@ bool UPopupTool::CreatePopup() {
     return true;
 }
 
-/// Out of the widget's own tree, so that no mask or scaling around the widget reaches the popup.
+/// Moves the popup from the widget's own tree to the canvas, so that no mask or scaling around the widget affects it.
 void UPopupTool::MoveBelowCanvas(UComponent& popup, int ownerOrder) {
     bool stays = IsPlacedByParent() ? parentPopupTool->forceStayHierarchy : setting_.forceStayHierarchy;
     const engine::RectTransform* rect = popup.GetRectTransform();
@@ -246,7 +246,7 @@ void UPopupTool::Animate(const char* word, float opacity, Callback then) {
                      widget_ && widget_->disableAllTweenEffect);
 }
 
-/// The one of the popup for its direction; null when it has none.
+/// Returns the popup's clip for "open" or "close" in its direction; null if it has none.
 const engine::ClipPlayer::State* UPopupTool::FindClip(const char* word) const {
     const engine::ClipPlayer* player = popup_->Anim();
     if (!player || !widget_) return nullptr;
@@ -291,7 +291,7 @@ void UPopupTool::Clear(bool isForced) {
     isDisposableOpen_ = false;
     if (popup_ && !isForced) {
         isClosing_ = true;
-        popup_->SetVisibility(EVisibility::HitTestInvisible);  // whom it belongs to has done with it
+        popup_->SetVisibility(EVisibility::HitTestInvisible);  // a popup that closes takes no input
         if (blocker_) blocker_->SetVisibility(EVisibility::HitTestInvisible);
         Animate("close", 0, [self = Ref<UPopupTool>(this)] {
             if (self && self->isClosing_) self->DestroyPopup();
@@ -308,10 +308,11 @@ void UPopupTool::DestroyPopup() {
     if (URayBox* blocker = std::exchange(blocker_, nullptr).Get()) blocker->DestroySafely();
 }
 
-/// A touch elsewhere closes it, though not the one that has just opened it, nor the second half of that one's double click.
+/// Closes the popup by a touch outside of it. The touch that has just opened it doesn't count, nor does a second one that
+/// makes it a double click.
 void UPopupTool::OnFrame() {
     Vector2 touch;
-    const bool closesItself = setting_.enabledAutoClose || isDisposableOpen_;  // nobody else would end a prompt
+    const bool closesItself = setting_.enabledAutoClose || isDisposableOpen_;  // nothing else would close a prompt
     if (!isOpen_ || !closesItself || frameOfOpening_ == engine::Time::Frame() || !Utils::IsTouchBegan(touch)) return;
     if (validateTouch && !validateTouch(touch)) return;
     const bool isOwn = setting_.includeSelf || engine::EventSystem::Get().IsSecondHalf(touch);

@@ -4,8 +4,9 @@
 //     popup.onRenderPopup.SetListener(this, &USelector::FillPopup);  // a new popup: fill it
 //     popup.OpenPopup();
 //
-// The popup is a copy of a template: of one for this time, of the tool's own, or of the default one. A page of its controller "direction"
-// tells where it stands, and its clips whose names end in "open_down" or "close_down" move it; without them it fades.
+// The popup is a copy of a template: of the one for this opening only (`SetDisposableUrl`), else of the tool's own, else of `defaultTemplate`. Its
+// controller "direction" turns to the page of the side on which the popup opens. If it has clips whose names end in "open_down", "close_down" and so
+// on, they animate it; otherwise it fades.
 #pragma once
 
 #include <functional>
@@ -22,30 +23,30 @@ class URayBox;
 enum class EGroupType;
 
 enum class EPopupDirection {
-    AutoVertical = 1,  ///< towards the middle of the screen
-    AutoHorizontal = 2,
+    AutoVertical = 1,  ///< above or below the widget, towards the middle of the screen
+    AutoHorizontal = 2,  ///< to its left or right, towards the middle of the screen
     Up = 4,
     Down = 8,
     Left = 16,
     Right = 32,
     FixedCenter = 64,  ///< in the middle of the canvas
-    FixedFill = 128,   ///< over all of it
+    FixedFill = 128,   ///< over the whole canvas
 };
 ENUM_NAMES(EPopupDirection, AutoVertical, AutoHorizontal, Up, Down, Left, Right, FixedCenter, FixedFill)
 
-/// What templates say. Changes count from the next opening on.
+/// The settings of a popup, from the widget's template. Changes count from the next opening on.
 struct FPopupSetting {
     FWidgetTemplate popupTemplate;
     EPopupDirection popupDirection = EPopupDirection::AutoVertical;
-    EHorizontalAlignment horizontalAlignment = EHorizontalAlignment::Left;  ///< above and below; `Fill`: as wide as the widget
-    EVerticalAlignment verticalAlignment = EVerticalAlignment::Top;         ///< at its sides
-    int padding = 0;                       ///< between widget and popup
-    float popupSize = 0;                   ///< away from the widget; 0: the template's
-    bool blockRaycast = false;             ///< touches beside it reach nothing
-    bool forceStayHierarchy = false;       ///< stays below the widget, and moves with it
+    EHorizontalAlignment horizontalAlignment = EHorizontalAlignment::Left;  ///< of a popup above or below; `Fill`: as wide as the widget
+    EVerticalAlignment verticalAlignment = EVerticalAlignment::Top;         ///< of a popup to the left or right; `Fill`: as high as it
+    int padding = 0;                       ///< between widget and popup, in units
+    float popupSize = 0;                   ///< in the direction away from the widget; 0: the template's size
+    bool blockRaycast = false;             ///< touches beside the popup reach nothing else
+    bool forceStayHierarchy = false;       ///< stays a child of the widget: moves with it, and masks cut it off
     bool enabledConstrainToScreen = true;
-    bool enabledAutoClose = true;          ///< a touch elsewhere closes it,
-    bool includeSelf = true;               ///< but not one on the widget
+    bool enabledAutoClose = true;          ///< a touch outside of the popup closes it
+    bool includeSelf = true;               ///< a touch on the widget doesn't close it
     FIELDS(popupTemplate, popupDirection, horizontalAlignment, verticalAlignment, padding, popupSize, blockRaycast, forceStayHierarchy,
            enabledConstrainToScreen, enabledAutoClose, includeSelf)
 };
@@ -56,29 +57,29 @@ public:
     ~UPopupTool() override;
 
     FWidgetTemplate defaultTemplate;           ///< when there is no other
-    const UParentPopupTool* parentPopupTool = nullptr;  ///< the container's, which outlives its items
-    std::function<bool(engine::Vector2)> validateTouch;  ///< false: this touch closes nothing
+    const UParentPopupTool* parentPopupTool = nullptr;  ///< for an item: that of its container, which outlives it; else null
+    std::function<bool(engine::Vector2)> validateTouch;  ///< asked before a touch closes the popup; false: it stays open
 
     FAction<UComponent*> onRenderPopup;  ///< a new popup, to be filled
-    FAction<bool> onPopup;               ///< opened or closed
+    FAction<bool> onPopup;               ///< true: opened; false: closed
 
-    // --- Templates by address. The callback comes when the template is there; at once for the address that it has ---
+    // --- Templates by url. `then` is called when loading has ended; at once if the url is the present one ---
     using Callback = std::function<void()>;
     void SetUrl(const std::string& url, Callback then = nullptr) { own_.Load(*this, url, std::move(then)); }
     const std::string& Url() const { return own_.url; }
-    /// For the next opening only.
+    /// Sets a template for the next opening only.
     void SetDisposableUrl(const std::string& url, Callback then = nullptr) { disposable_.Load(*this, url, std::move(then)); }
     void SetPopupTemplate(const FWidgetTemplate& popupTemplate);
 
-    /// Anew, if one is open, and then as its opening animation leaves it. Does nothing without a template, or while one is being loaded.
+    /// Opens a new popup. One that is open is replaced, without an opening animation. Opens nothing without a template, or while one is being loaded.
     void OpenPopup();
-    void ClosePopup(bool isForced);
+    void ClosePopup(bool isForced);  ///< forced: at once, without an animation
     bool IsOpen() const { return isOpen_; }
-    /// It was made from the template for one opening.
+    /// True if the open popup was made from the template for one opening.
     bool IsDisposableOpen() const { return isDisposableOpen_; }
-    UComponent* PopupInstance() const { return popup_.Get(); }  ///< also while it closes
+    UComponent* PopupInstance() const { return popup_.Get(); }  ///< also while it closes; null if there is none
 
-    /// For drop-downs: the part "List" of a new popup, to choose a record from. Null without one.
+    /// For drop-downs: returns the part "List" of a new popup, set up for choosing a record. Null if the popup has none.
     static UList* ListOf(const UComponent& popup, EGroupType choice, bool cancelSupport = false);
 
 private:
@@ -112,7 +113,7 @@ private:
     FPopupSetting& setting_;
     Source own_{"PopupTemplate", false, {}}, disposable_{"PopupDisposableTemplate", true, {}};
     FWidgetTemplate disposableTemplate_;
-    bool isDisposableArmed_ = false, isDisposableOpen_ = false;
+    bool isDisposableArmed_ = false, isDisposableOpen_ = false;  ///< the next popup, the open popup is made from `disposableTemplate_`
     bool isOpen_ = false, isClosing_ = false;
     int64_t frameOfOpening_ = -1;
     engine::Ref<UComponent> popup_;

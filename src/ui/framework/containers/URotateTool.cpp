@@ -16,13 +16,13 @@ namespace {
 
 constexpr float LEAST_TURN = 0.01f, ROUND = 360;
 
-/// From 0 to 360.
+/// Returns the same angle between 0 and 360.
 float Normalized(float angle) {
     const float rest = std::fmod(angle, ROUND);
     const float positive = rest < 0 ? rest + ROUND : rest;
     return positive < ROUND ? positive : 0;
 }
-/// From -180 to 180. Small ways count as none.
+/// Returns the shortest turn from one angle to another, from -180 to 180. Tiny turns count as 0.
 float ShortWay(float from, float to) {
     const float way = std::remainder(to - from, ROUND);
     return std::abs(way) < LEAST_TURN ? 0 : way;
@@ -69,7 +69,7 @@ void URotateTool::Stop() {
     target_.reset();
 }
 
-// --- A frame ---
+// --- The update of a frame ---
 
 void URotateTool::UpdateRotation() {
     if (!IsValid() || !RotateValid()) return;
@@ -79,7 +79,7 @@ void URotateTool::UpdateRotation() {
     }
     ticks_ = 0;
     const float seconds = engine::Time::UnscaledDelta();
-    if (seconds > 0) {  // a frame may have no length; in such a one nothing moves and nothing comes to rest
+    if (seconds > 0) {  // in a frame without length nothing moves, which doesn't mean rest
         if (!isDragging_) Move(seconds);
         else if (inertia) Gliding::Follow(velocity_, ShortWay(prevRotation_, Angle()), seconds, maxVelocity_);
     }
@@ -145,7 +145,7 @@ float URotateTool::WayToStep() const {
     if (interval <= 0) return 0;
     const float angle = Angle(), nearest = interval * std::nearbyint(angle / interval);
     if (WayIntoLimits(nearest) == 0) return ShortWay(angle, nearest);
-    // It lies outside: the outermost steps within the limits are left.
+    // The nearest multiple lies outside the limits. That leaves the first and the last multiple within them.
     const float first = interval * std::ceil(rotationMin / interval), last = interval * std::floor(rotationMax / interval);
     const bool hasFirst = WayIntoLimits(first) == 0, hasLast = WayIntoLimits(last) == 0;
     const float toFirst = ShortWay(angle, first), toLast = ShortWay(angle, last);
@@ -178,7 +178,7 @@ void URotateTool::OnScroll(FPointerEventData& eventData) {
     tickInterval_ = 0;
     const float step = eventData.ScrollDelta().y * rotateSensitivity * (reverse ? -1.0f : 1.0f), goal = Angle() + step;
     if (interval > 0 && step != 0) {
-        // From anything less than the next one it would only spring back.
+        // Turns at least to the next multiple: from anything less the content would only spring back.
         const float next = from + std::copysign(interval * std::max(std::nearbyint(std::abs(step) / interval), 1.0f), step);
         if (WayIntoLimits(next) == 0) GoToAngle(next, false);
         return;

@@ -1,8 +1,9 @@
-// Turns the content of a container round its middle after finger and wheel: it coasts, springs back between its limits, snaps to steps and
-// glides to angles.
+// Turns the content of a container round its middle: with finger and wheel, by coasting and springing back between its limits, and by gliding to
+// steps or to angles that code asks for.
 //
-// What lies below a node whose name begins with "RotatedRoot" stays upright. Angles are degrees, the content's own from 0 to 360. Limits may
-// reach over 0: from 300 to 60. Owned by its container, whose life it follows. Times are real: it turns while the game pauses.
+// An object whose name begins with "RotatedRoot" stays upright, with all that is inside it. Angles are degrees, the content's own from 0 to 360. The
+// limits may enclose 0: from 300 to 60. The container owns this tool, and calls `Enable`, `Disable` and `End` when it is enabled, disabled and
+// destroyed. It uses real time, so that the content turns while the game is paused.
 #pragma once
 
 #include <optional>
@@ -18,7 +19,7 @@ namespace Lumora {
 
 class URotateTool final : public IDragTool {
 public:
-    static constexpr float StopThreshold = 1;  ///< degrees a second; what is slower stops
+    static constexpr float StopThreshold = 1;  ///< degrees a second; at a lower speed the motion ends
 
     void Init(UWidget* owner, engine::RectTransform* content);
     void Enable();
@@ -26,32 +27,32 @@ public:
     void End();
     void FinishLayout() { UpdatePrevData(); }
 
-    FAction<float> onValueChanged;  ///< the angle, in each frame in which it turns
-    FAction<> onRotateEnd;          ///< once, when it rests and no finger holds it
+    FAction<float> onValueChanged;  ///< the angle, in each frame in which the content turns
+    FAction<> onRotateEnd;          ///< once, when the content rests and no finger holds it
 
     bool IsValid() const { return static_cast<bool>(content_); }
-    /// It has a range to turn in.
+    /// True if the player can turn the content: it isn't disabled, and the limits leave room.
     bool RotateValid() const { return !rotateDisabled && rotationMin != rotationMax; }
-    bool rotateDisabled = false;  ///< for the player; what code asks for happens at once
+    bool rotateDisabled = false;  ///< the player can't turn the content, and `GoToAngle` turns it at once
 
     // --- Settings ---
     float rotationMin = 0, rotationMax = 360;
-    float interval = 0;             ///< comes to rest on its multiples within the limits; 0: anywhere
-    float rotateSensitivity = 10;   ///< degrees for a step of the wheel
+    float interval = 0;             ///< degrees; the content comes to rest on multiples of it within the limits; 0: anywhere
+    float rotateSensitivity = 10;   ///< degrees for each step of the wheel
     EMovementType movementType = EMovementType::Elastic;
-    float elasticity = 0.1f;        ///< seconds of every spring
+    float elasticity = 0.1f;        ///< about how long a spring or a glide takes, in seconds
     bool inertia = true;
     float decelerationRate = 0.135f;  ///< the share of its speed that is left after a second
-    float MaxVelocity() const { return maxVelocity_; }
+    float MaxVelocity() const { return maxVelocity_; }  ///< degrees a second, at the end of a drag
     void SetMaxVelocity(float speed) {
         if (speed >= 0) maxVelocity_ = speed;
     }
-    bool reverse = false;           ///< against finger and wheel
+    bool reverse = false;           ///< turns against finger and wheel
 
     float Angle() const { return content_->LocalAngle(); }
     float Velocity() const { return velocity_; }
     void Stop();
-    /// The short way; as near as the limits allow.
+    /// Turns the content to an angle, the short way, or as near to it as the limits allow.
     void GoToAngle(float angle, bool isInstant);
 
     void OnScroll(FPointerEventData& eventData);
@@ -63,32 +64,33 @@ public:
     FIELDS(rotationMin, rotationMax, interval, rotateSensitivity, movementType, elasticity, inertia, decelerationRate, maxVelocity_, reverse)
 
 private:
-    static constexpr int LAZY_TICKS = 3;  ///< frames left out at rest
+    static constexpr int LAZY_TICKS = 3;  ///< frames skipped between two updates at rest
 
     void UpdateRotation();
     void Move(float seconds);
     void SetContentRotation(float angle);
     void UpdatePrevData();
-    /// What brings an angle back between the limits, the short way.
+    /// Returns the shortest turn that brings an angle back between the limits; 0 if it is between them.
     float WayIntoLimits(float angle) const;
     float WayToTarget();
-    /// To the nearest step within the limits; 0 when there is none.
+    /// Returns the turn to the nearest multiple of `interval` within the limits; 0 if there is none.
     float WayToStep() const;
-    /// Of the pointer round the middle of the container.
+    /// Gives the angle of the pointer, seen from the middle of the container.
     [[nodiscard]] bool PointerAngle(const FPointerEventData& eventData, float& angle) const;
+    /// True if this pointer can turn the content now.
     bool IsDrivenBy(const FPointerEventData& eventData) const;
 
     engine::Ref<engine::RectTransform> content_;
     engine::Ref<UWidget> widget_;
-    std::vector<engine::Ref<engine::Transform>> upright_;
+    std::vector<engine::Ref<engine::Transform>> upright_;  ///< the objects that stay upright
     engine::Callback<> updateRotation_;
 
     float maxVelocity_ = 20;
     float velocity_ = 0;
     float prevRotation_ = 0;
-    std::optional<float> target_;
+    std::optional<float> target_;  ///< the angle to which the content glides
     bool isRotating_ = false, isDragging_ = false;
-    float pointerStart_ = 0, contentStart_ = 0;  ///< angles, when the drag began
+    float pointerStart_ = 0, contentStart_ = 0;  ///< the angles of pointer and content when the drag began
     int ticks_ = 0, tickInterval_ = 0;
 };
 

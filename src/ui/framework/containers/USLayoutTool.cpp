@@ -27,7 +27,7 @@ void USLayoutTool::CalculateLayout() {
     boundingSize_ = {};
     for (int i = 0; i < count; ++i) {
         auto& size = CachedTrans(i).size;
-        // Width first, then the height for that width.
+        // Asks for the width first, then for the height at that width.
         for (int axis = 0; axis < 2; ++axis)
             size[static_cast<size_t>(axis)] = axis == cross && fillsCross ? innerCross : AskSize(i, axis, axis == 0 ? -1 : size[0]);
         boundingSize_.x += size[static_cast<size_t>(main)] + (i > 0 ? static_cast<float>(GetSpacing(main)) : 0);
@@ -69,7 +69,7 @@ void USLayoutTool::SetLayout() {
     MarkPlaced();
 }
 
-// --- The ring ---
+// --- Loops ---
 
 int USLayoutTool::TurnOf(int loopIndex) const {
     const int count = ChildrenCount();
@@ -133,7 +133,8 @@ float USLayoutTool::EndOf(int step) const {
     return BeginOf(step) + GetCachedTrans(IndexAt(step % ChildrenCount())).size[static_cast<size_t>(MainAxis())];
 }
 
-/// Each turn lies further along than the one before, so there always is one.
+/// Returns the first step from `from` on for which `holds(step)` is true. There always is one, because each turn lies further along than the one
+/// before.
 template <class F>
 int USLayoutTool::FirstLoopStep(int from, F&& holds) const {
     const int count = ChildrenCount();
@@ -166,7 +167,7 @@ bool USLayoutTool::TryGetLoopMidIndexFromViewRange(const engine::Vector4& viewRa
     const float target = (view.begin + view.end) / 2;
     const auto middle = [this](int step) { return (BeginOf(step) + EndOf(step)) / 2; };
     const auto distance = [&](int step) { return std::abs(middle(step) - target); };
-    // Up to the target the distance falls, so the walk may begin right before it.
+    // The distance falls until the target is reached, so the search may begin right before it.
     int step = placesGrow_ ? std::max(FirstLoopStep(0, [&](int at) { return middle(at) >= target; }) - 1, 0) : 0;
     while (distance(step + 1) <= distance(step)) ++step;
     index = LoopIndexAt(step, view.turn);

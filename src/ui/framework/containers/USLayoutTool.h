@@ -1,7 +1,8 @@
 // Lays items out in one row or one column, which may repeat without end.
 //
-// As a loop, the laid-out line is one turn of a ring. A loop index may be any whole number: with 4 items, -1 is the last item of the turn
-// before, 4 the first of the next one. Loop answers need at least one item and a turn of a unit or more: `HasLoop`.
+// In a loop, the line of items repeats in both directions; each repetition is a turn. A loop index may be any whole number: with 4 items, -1 is the
+// last item of the turn before, 4 the first of the next one. The functions with loop indices need at least one item, and a turn that is at least one
+// unit long: `HasLoop`.
 //
 // Pickers, carousels and page indicators place their items with it.
 #pragma once
@@ -21,10 +22,10 @@ public:
 
     engine::Vector2 PreferredBaseSize() const { return preferredBaseSize_; }  ///< without the room at both ends
 
-    // --- The ring ---
+    // --- Loops ---
     bool HasLoop() const { return IsValid() && ChildrenCount() > 0 && Period() >= 1; }
     float Period() const { return MainAxis() == 0 ? preferredSize_.x : preferredSize_.y; }  ///< the length of a turn
-    int ItemAt(int loopIndex) const;  ///< the index of the item that shows there
+    int ItemAt(int loopIndex) const;  ///< the index of the item that stands there; -1 without items
     FItemRect GetLoopCachedTrans(int loopIndex) const;
     /// The middle of an item, from the content's left or upper edge.
     float GetLoopOffsetPos(int loopIndex) const;
@@ -39,22 +40,22 @@ public:
     FIELDS_AND(UBaseLayoutTool, useCenterOffset)
 
 private:
-    /// The stretch of a view, from the beginning of the turn in which it begins.
+    /// A part of the content. `begin` and `end` count from the beginning of the turn in which the part begins.
     struct Stretch {
         int turn;
         float begin, end;
     };
     [[nodiscard]] bool StretchOf(const engine::Vector4& viewRange, Stretch& stretch) const;
     int TurnOf(int loopIndex) const;
-    /// Steps go on from turn to turn.
+    // The edges of the item at a step, as `IndexAt` counts them; here the steps go on from turn to turn.
     float BeginOf(int step) const;
     float EndOf(int step) const;
     template <class F>
     int FirstLoopStep(int from, F&& holds) const;
     int LoopIndexAt(int step, int turn) const;
 
-    engine::Vector2 boundingSize_;  ///< of all items: along the main axis, and the largest across
-    float frontOffset_ = 0, backOffset_ = 0;
+    engine::Vector2 boundingSize_;  ///< x: the length of all items along the main axis, y: the largest size across it
+    float frontOffset_ = 0, backOffset_ = 0;  ///< the room at both ends that `useCenterOffset` adds
     engine::Vector2 preferredBaseSize_;
 };
 

@@ -76,7 +76,7 @@ void UScrollTool::OnSetScrollType(EScrollType type, bool isForced) {
 
 // --- Layout ---
 
-/// The bars lie along the container's edges; the view gets what they leave.
+/// Places the bars along the container's edges; the view gets the room that they leave.
 void UScrollTool::PrepareLayout() {
     if (!IsValid()) return;
     const float width = IsVertical() ? vertical_.Room() : 0, height = IsHorizontal() ? horizontal_.Room() : 0;
@@ -107,7 +107,7 @@ void UScrollTool::FinishLayout() {
     UpdateBounds();
     UpdateScrollbars({});
     UpdatePrevData();
-    // Its page may stand elsewhere now; a missing one it leaves by itself.
+    // The page may have got another place. If it is gone, the content springs back by itself.
     const bool isAside = pageIndex_ < pageMax_ && WayTo(PagePosition(pageIndex_, pageIndex_)) != Vector2{};
     if (isAside && !IsMoving()) GoToPage(pageIndex_);
     isLayoutDirty_ = true;
@@ -228,7 +228,7 @@ void UScrollTool::GoToPage(int page, bool isInstant) {
     UpdateScroll();
 }
 
-/// What is left of the way to the page where it is going, or to the nearest one. Arrived, it counts.
+/// Returns the way that is left to the target page, or else to the nearest one. When the content has arrived, that page becomes the current one.
 Vector2 UScrollTool::CalculatePageOffset() {
     if (!isSnappingToPage_ && !isSettling_) return {};
     const bool hasTarget = isSnappingToPage_;

@@ -1,10 +1,10 @@
-// Scrolls lists, trees and scroll hosts: the base's motion, with scrollbars, and with pages if wanted.
+// The scroll tool of lists, trees and scroll hosts: adds scrollbars to `UBaseScrollTool`, and pages if wanted.
 //
 //     "scrollTool": { "scrollType": "Vertical", "vVisibility": "Float" }
 //     "scrollTool": { "scrollType": "Horizontal", "enabledPagination": true, "pagination": "Dots:UPagination" }
 //
-// A page is as large as the view, less a padding through which the next one shows. Whatever moves the content, it comes to rest on a page;
-// a swipe turns exactly one. The content stands at the view's upper left corner, and fills the view across.
+// A page is as large as the view, less a padding in which the next page shows. Whatever moves the content, it comes to rest on a page; a swipe turns
+// exactly one. The content begins at the view's upper left corner, and is as large as the view on the axis that doesn't scroll.
 #pragma once
 
 #include "ui/framework/containers/IPagination.h"
@@ -21,31 +21,32 @@ public:
     void End() override;
 
     // --- Pages ---
-    FAction<int> onPageChanged;  ///< before the content moves, when it happens at once; else when it has arrived
+    FAction<int> onPageChanged;  ///< when the content has arrived; before it moves, if it jumps
     bool EnabledPagination() const { return enabledPagination_; }
     void SetEnabledPagination(bool isOn);
-    /// No page shows half: also lists can ask their layout for the items of a page.
+    /// True for pages without padding. A list can then ask its layout for the items of a page.
     bool IsSimplePagination() const { return enabledPagination_ && pagePadding_ == engine::Vector2{}; }
-    bool instantPagination = false;  ///< the content does not follow the finger
-    float PageThreshold() const { return pageThreshold_; }  ///< units a second; faster swipes turn the page
+    bool instantPagination = false;  ///< the content doesn't follow the finger: a swipe only turns the page
+    float PageThreshold() const { return pageThreshold_; }  ///< units a second; only faster swipes turn the page
     void SetPageThreshold(float speed) {
         if (speed > 0) pageThreshold_ = speed;
     }
     engine::Vector2 PagePadding() const { return pagePadding_; }
     void SetPagePadding(engine::Vector2 padding);
     int PageIndex() const { return pageIndex_; }
-    void SetPageIndex(int page);  ///< only says so
-    int PageMax() const { return pageMax_; }  ///< how many there are; 0 without pages
+    void SetPageIndex(int page);  ///< stores and reports the page, without moving the content
+    int PageMax() const { return pageMax_; }  ///< the number of pages; 0 if the content has none
     engine::Vector2 PageSize() const { return pageSize_; }
     void GoToPage(int page, bool isInstant);
     void GoToPage(int page) { GoToPage(page, false); }
-    float GetFloatPageIndex(EAxis axis) const;
+    float GetFloatPageIndex(EAxis axis) const;  ///< how far the content is scrolled, in pages
     int GetNearestPageIndex(EAxis axis) const;
     int GetFloorPageIndex(EAxis axis) const;
     int GetCeilPageIndex(EAxis axis) const;
-    /// Makes the content as large as whole pages. By the container, between its size and its items.
+    /// Rounds the content's length up to whole pages. Called by the container after it has sized the content, and before it places the items.
     void NormalizedPaginationSize(const engine::RectTransform& view, engine::RectTransform& content) const;
     IPagination* Pagination() const { return dynamic_cast<IPagination*>(pagination_.Get()); }
+    /// Shows page and number of pages in the page indicator. Not while the content moves to a page, unless forced.
     void UpdatePagination(bool isForced);
 
     // --- Scrollbars ---
@@ -61,7 +62,7 @@ public:
     void SetHSpacing(float spacing) { ChangeForLayout(horizontal_.spacing, spacing); }
     float VSpacing() const { return vertical_.spacing; }
     void SetVSpacing(float spacing) { ChangeForLayout(vertical_.spacing, spacing); }
-    bool UseLeftbar() const { return useLeftbar_; }
+    bool UseLeftbar() const { return useLeftbar_; }  ///< the vertical bar stands at the left edge
     void SetUseLeftbar(bool isOn) { ChangeForLayout(useLeftbar_, isOn); }
 
     void UpdateBounds() override;
@@ -72,7 +73,7 @@ public:
     void OnEndDrag(FPointerEventData& eventData) override;
     void OnDrag(FPointerEventData& eventData) override;
 
-    /// Settings that its scroll type leaves without a meaning. For the container.
+    /// Reports settings that have no effect, such as a bar for an axis that doesn't scroll. Called by the container.
     void FindMistakes(const ICheckedWidget::Report& report) const;
     void ListFields(engine::FieldList& list);
 
@@ -103,20 +104,20 @@ private:
     float pageThreshold_ = 500;
     engine::Vector2 pagePadding_;
     Ref<UWidget> pagination_;
-    engine::Callback<int> onPageAsked_;  ///< by the page indicator
+    engine::Callback<int> onPageAsked_;  ///< when the player taps the page indicator
     engine::Vector2 pageSize_{1, 1};
     int pageIndex_ = 0, pageMax_ = 0;
     int targetPage_ = 0;
-    bool isSnappingToPage_ = false;  ///< glides to the target page
-    bool isSettling_ = false;        ///< moved since it last stood on a page
-    double dragStart_ = 0;           ///< real time
-    int dragPage_ = 0;               ///< where the swipe counts from
+    bool isSnappingToPage_ = false;  ///< glides to `targetPage_`
+    bool isSettling_ = false;        ///< has moved since it last stood on a page
+    double dragStart_ = 0;           ///< when the drag began, in seconds of real time
+    int dragPage_ = 0;               ///< the page from which a swipe turns to the next one
 
     FWidgetTemplate rawScrollbar_;
     bool useScrollbarInstance_ = false;
     bool fillSpace_ = false, useLeftbar_ = false;
     ScrollbarTool horizontal_{*this, EAxis::Horizontal}, vertical_{*this, EAxis::Vertical};
-    bool isLayoutDirty_ = false;  ///< bars and indicator follow in the next frame
+    bool isLayoutDirty_ = false;  ///< there was a layout: bars and page indicator follow in the next frame
 };
 
 }  // namespace Lumora

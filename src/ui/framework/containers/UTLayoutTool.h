@@ -7,7 +7,7 @@ namespace Lumora {
 
 class UTLayoutTool final : public UBaseLayoutTool {
 public:
-    int rowHeight = 50;  ///< the table's own setting
+    int rowHeight = 50;  ///< in units; set by the table
 
     void Init(UWidget* owner, engine::RectTransform* view, engine::RectTransform* content) override;
     void CalculateLayout() override;

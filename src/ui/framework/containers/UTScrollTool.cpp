@@ -23,7 +23,7 @@ void UTScrollTool::OnSetScrollType(EScrollType, bool) {
     if (ApplyScrollType(EScrollType::Vertical, true)) bar_.Make(rawVerticalbar_);
 }
 
-/// The bar runs from the view's upper edge to the table's lower one.
+/// Places the bar beside the rows, from the view's upper edge to the table's lower one.
 void UTScrollTool::PrepareLayout() {
     if (!IsValid()) return;
     const engine::Rect& table = Widget()->GetRectTransform()->GetRect();

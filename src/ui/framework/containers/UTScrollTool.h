@@ -1,4 +1,4 @@
-// Scrolls the rows of a table: upwards only, with one bar beside them. What the table puts above its view, its header, stays there.
+// Scrolls the rows of a table vertically, with one scrollbar beside them. The table's header lies above the view, and doesn't scroll.
 //
 //     "scrollTool": { "vVisibility": "Float", "useLeftbar": true }
 #pragma once
@@ -34,7 +34,7 @@ private:
     FWidgetTemplate rawVerticalbar_;
     ScrollbarTool bar_{*this, EAxis::Vertical};
     bool useLeftbar_ = false;
-    bool isLayoutDirty_ = false;  ///< the bar follows in the next frame
+    bool isLayoutDirty_ = false;  ///< there was a layout: the bar follows in the next frame
 };
 
 }  // namespace Lumora

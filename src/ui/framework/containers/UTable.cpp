@@ -15,7 +15,7 @@ REGISTER_COMPONENT(UTable)
 
 namespace {
 
-/// Merges ever longer pieces. It stays inside its range, and keeps every row, however contradictory the answers of a comparison are.
+/// A stable merge sort. Even if the answers of the comparison contradict each other, it stays inside its range and keeps every row.
 void Sort(UTable::Rows& rows, const FTableCol& column) {
     UTable::Rows merged(rows.size());
     for (size_t length = 1; length < rows.size(); length *= 2) {
@@ -138,7 +138,7 @@ void UTable::RefreshAfterPress() {
     RefreshTable();
 }
 
-/// Rows that were made for other columns, or from another template, can't be used again.
+/// Destroys all rows, also the unused ones: they were made for other columns, or from another template.
 void UTable::DropRowSource() {
     DropItems();
     if (rowSource_) rowSource_->DestroySafely();
@@ -151,7 +151,7 @@ void UTable::MakeRowSource() {
     const auto copy = [&](const UWidget* source) {
         if (!source) return static_cast<UButton*>(nullptr);
         engine::Object& made = engine::Copy(source->GetObject(), &object);
-        made.SetActive(true);  // its template may lie hidden in the same tree
+        made.SetActive(true);  // a template in the same tree is inactive, and so are its copies
         return made.Get<UButton>();
     };
     rowSource_ = &object.Add<UTableRow>();
@@ -195,7 +195,7 @@ void UTable::RefreshColData() {
     RefreshList();
 }
 
-/// They begin where the rows do, also beside a bar on the left.
+/// Places the columns so that they begin where the rows do, also beside a scrollbar on the left.
 void UTable::OnContentSized() {
     const engine::Rect &own = GetRectTransform()->GetRect(), &view = View().GetRect();
     const float begin = View().LocalPosition().x + view.x - own.x + layoutTool_.Padding().left;

@@ -1,4 +1,4 @@
-// Rows of cells below a header with a button for each column, by which they are sorted and filtered.
+// A table: rows of cells below a header, which has a button for each column to sort or filter the rows.
 //
 //     FTableCol price{.id = "price", .title = "Price", .width = 160, .colType = FTableCol::EColType::Sort};
 //     price.onSortRow = &ComparePrices;
@@ -6,8 +6,8 @@
 //     table.onRenderRow.AddListener(this, &ShopPanel::ShowOffer);    // writes into the cells: record->_item->rowElements
 //     table.SetTable(std::move(offers));
 //
-// Columns and the vector of rows are the table's own; the rows' records may be shared. A row has two indices: its place in `itemData`, and
-// `_sortIndex`, its place among the rows that passed all filters. Its layout counts by the latter.
+// The table owns its columns and the vector of rows; the rows' records may be shared. A row has two indices: `_index`, its place in `itemData`, and
+// `_sortIndex`, its place among the rows that passed all filters, which is also its layout index.
 #pragma once
 
 #include <memory>
@@ -21,7 +21,8 @@
 
 namespace Lumora {
 
-/// Rows that look different by turns: the first, the third ... and the second, the fourth ...
+/// Two looks that rows have by turns: `zebra...` the first, the third and so on, `zebraCrossing...` the others. `enabledZebraColor` switches the
+/// colours on, `enabledZebraCrossing` the sprites.
 struct FZebra {
     bool enabledZebraColor = false, enabledZebraCrossing = false;
     engine::Color zebraColor, zebraCrossingColor{0.5f, 0.5f, 0.5f, 1};
@@ -39,33 +40,34 @@ public:
     Rows itemData;
     void SetTable(Rows rows);
     void RefreshTable() { RefreshList(); }
-    void RefreshElement(int) override { RefreshList(); }  ///< it may stand elsewhere now
-    ITableItem* GetData(int index) const;                 ///< null when there is none
-    UTableRow* GetChildAt(int index) const;               ///< null when it doesn't show
-    int GetChildIndex(const UTableRow& row) const;        ///< -1 when it shows none
+    void RefreshElement(int) override { RefreshList(); }  ///< all rows, since the record may now belong elsewhere
+    ITableItem* GetData(int index) const;                 ///< null if there is no such record
+    UTableRow* GetChildAt(int index) const;               ///< null if no row shows the record
+    int GetChildIndex(const UTableRow& row) const;        ///< of the record that the row shows; -1 if it shows none
     int GetChildSortIndex(const UTableRow& row) const;
 
     // --- Columns ---
     TableHeader& Header() { return header_; }
     const TableHeader& Header() const { return header_; }
-    /// The header keeps its buttons when there are as many columns as before, unless it is forced to make them anew.
+    /// Replaces the columns. If there are as many as before, the header keeps its buttons, unless `forceReset`.
     void SetColData(TableHeader::Columns columns, bool forceReset = false);
-    void ResetColData();                     ///< makes header and rows anew
+    void ResetColData();                     ///< makes the header's buttons and all rows anew
     void RefreshColData();                   ///< after a change of a column
     void SetHeaderHeight(int height);
 
-    FAction<FTableCol*> onRenderCol;        ///< a button in the header was set up
-    FAction<ITableItem*> onRenderRow;       ///< a row has begun to show a record
-    FAction<Rows&, bool> onPreProcessData;  ///< the rows that will show, still to be changed; true after a press on the header
+    FAction<FTableCol*> onRenderCol;        ///< a button of the header was set up
+    FAction<ITableItem*> onRenderRow;       ///< a row begins to show a record, or shows it anew
+    /// The rows that will be shown, filtered and sorted: a listener may change them. True: after a press on the header.
+    FAction<Rows&, bool> onPreProcessData;
 
     // --- Looks ---
-    bool enabledLocalization = false;  ///< titles of columns are ids of texts
+    bool enabledLocalization = false;  ///< titles of columns are text ids
     int RowHeight() const { return layoutTool_.rowHeight; }
     void SetRowHeight(int height);
     void SetRowTemplate(const FWidgetTemplate& rowTemplate);
     const FZebra& Zebra() const { return zebra_; }
     void SetZebra(const FZebra& zebra);
-    void SetItemSnapping(bool isOn);  ///< comes to rest with a row at the edge of the view
+    void SetItemSnapping(bool isOn);  ///< after a scroll, glides on until a row begins at the edge of the view
 
     int RowCount() const override { return 1; }
     void SetRowCount(int) override {}
@@ -95,7 +97,7 @@ protected:
 
 private:
     friend class TableHeader;
-    void RefreshAfterPress();  ///< on the header
+    void RefreshAfterPress();  ///< called by the header, when a press has changed sorting or filters
 
     void MakeRoomForHeader();
     void DropRowSource();
@@ -108,7 +110,7 @@ private:
     UTScrollTool scrollTool_;
     Rows shown_;  ///< filtered and sorted
     FWidgetTemplate rowTemplate_;
-    Ref<UTableRow> rowSource_;  ///< what rows are copied from, never shown itself
+    Ref<UTableRow> rowSource_;  ///< rows are copies of this one, which never shows itself
     FZebra zebra_;
     bool itemSnapping_ = false;
     int previewCount_ = 0;

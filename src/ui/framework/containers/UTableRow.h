@@ -16,10 +16,10 @@ public:
     Ref<UButton> rowButton;
     std::vector<Ref<UComponent>> rowElements;  ///< null for a column without cells
 
-    /// Null while it waits to be used again.
+    /// Null while the row waits in the pool.
     ITableItem* Record() const { return record_.get(); }
 
-    // --- By the table ---
+    // --- Called by the table ---
     void Show(std::shared_ptr<ITableItem> record);
     void SetLayout(const UTable& table);
 

@@ -1,4 +1,4 @@
-// The buttons that a container copies its items from.
+// The templates from which a container copies its items. All of them are buttons.
 #pragma once
 
 #include <vector>
@@ -13,16 +13,16 @@ class UButton;
 
 class UTemplateTool {
 public:
-    std::vector<FWidgetTemplate> rawItems;  ///< buttons; others don't count
+    std::vector<FWidgetTemplate> rawItems;  ///< those that aren't buttons are left out
     FIELDS(rawItems)
     void FindMistakes(const ICheckedWidget::Report& report) const;
 
     void Init();
     bool IsValid() const { return !items_.empty(); }
     int Count() const { return static_cast<int>(items_.size()); }
-    /// By the index that records carry.
+    /// Returns the template with the index that records have in `tIndex`.
     UButton* GetItem(int index) const;
-    /// As it was at the beginning.
+    /// The size of the template when the container was initialised.
     engine::Vector2 GetSize(int index) const { return items_[static_cast<size_t>(index)].size; }
 
 private:

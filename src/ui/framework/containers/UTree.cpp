@@ -67,7 +67,7 @@ void UTree::RefreshElement(int index) {
     const std::vector<int> visible = FindVisible();
     if (!IsReady() || visible == visible_) return ButtonContainer::RefreshElement(index);
     if (IsVirtual()) return RefreshList();
-    // What comes or goes lies in one piece.
+    // The records that appear or disappear follow each other without a gap, so a comparison from both ends finds them.
     const std::vector<int> before = std::exchange(visible_, visible);
     const auto front = std::mismatch(before.begin(), before.end(), visible.begin(), visible.end());
     const auto back =
@@ -117,7 +117,7 @@ void UTree::SelectOnly(const ITreeItem& record) {
     for (const auto& other : itemData) other->selected = other.get() == &record;
 }
 
-/// The nodes around it stay open.
+/// Selects a node, and closes all others except those around it.
 void UTree::CloseAllBut(int index) {
     SelectOnly(*GetData(index));
     for (const auto& record : itemData) record->expanded = false;

@@ -1,10 +1,10 @@
 // A list of nodes that show or hide the nodes inside them.
 //
-// The records are flat: those inside a node follow it with a greater depth, up to the next one that is no deeper. A press on a node opens
-// or closes it. The tree indents nothing: how a record looks is its template's business, and that of who listens to `onRenderItem`.
+// The records are a flat vector: the children of a node follow it with a greater depth, up to the next record that is no deeper than the node. A
+// press on a node opens or closes it. The tree indents nothing: do that in the templates, or in a listener of `onRenderItem`.
 //
-// An index is a record's place in `itemData`. The layout counts what shows only: see `VisibleIndexOf`. An item's controller "expand" has
-// the pages "opened" and "closed".
+// An index is a record's position in `itemData`. Layout indices count only the records that are shown: see `VisibleIndexOf`. An item's controller
+// "expand" has the pages "opened" and "closed".
 #pragma once
 
 #include <vector>
@@ -18,8 +18,8 @@ namespace Lumora {
 /// What else closes when a node is opened.
 enum class ETreeMode {
     Default,
-    Accordion,       ///< all but the nodes around it
-    SuperAccordion,  ///< the same, also when a record without others inside is pressed
+    Accordion,       ///< all other nodes, except those around it
+    SuperAccordion,  ///< the same, also when a record without children is pressed
 };
 ENUM_NAMES(ETreeMode, Default, Accordion, SuperAccordion)
 
@@ -29,15 +29,15 @@ public:
 
     ETreeMode treeMode = ETreeMode::Default;
     bool foldSupport = true;             ///< a press closes an open node
-    bool autoExpandOptimization = true;  ///< when what a node opens doesn't fit, the node goes to the beginning of the view
+    bool autoExpandOptimization = true;  ///< if the children of an opened node aren't all in view, scrolls to the node
 
-    /// Draws it anew, and shows or hides what is inside it.
+    /// Shows a record anew, and shows or hides its children.
     void RefreshElement(int index) override;
 
     static bool IsExpanded(const ITreeItem& record) { return !record.disabled && (record.unfoldable || record.expanded); }
-    bool CanExpanded(int index) const;  ///< it has others inside, and opens and closes
-    bool HasExpanded(int index) const;  ///< those inside it show
-    int VisibleIndexOf(int index) const;  ///< among the records that show; -1 when it is hidden
+    bool CanExpanded(int index) const;  ///< it has children, and can be opened and closed
+    bool HasExpanded(int index) const;  ///< its children are shown
+    int VisibleIndexOf(int index) const;  ///< the layout index; -1 if the record is hidden
 
     int RowCount() const override { return 1; }
     void SetRowCount(int) override {}
@@ -60,14 +60,14 @@ protected:
 
 private:
     std::vector<int> FindVisible() const;
-    int EndOf(int index) const;  ///< behind the last one inside it
+    int EndOf(int index) const;  ///< the index behind the last record inside this one
     void SelectOnly(const ITreeItem& record);
     void CloseAllBut(int index);
     void ShowInside(int index);
 
     ULayoutTool layoutTool_;
     UScrollTool scrollTool_;
-    bool itemSnapping_ = false;  ///< comes to rest with an item at the edge of the view
+    bool itemSnapping_ = false;  ///< after a scroll, glides on until an item begins at the edge of the view
     std::vector<int> visible_;   ///< the indices of the records that show
 };
 

@@ -24,14 +24,14 @@ void UZoomTool::FindMistakes(const ICheckedWidget::Report& report) const {
 void UZoomTool::OnZoom(float delta) {
     if (!IsValid() || zoomSensitivity == 0 || maxScale_ < minScale_) return;
     const float old = Scale();
-    if (old <= 0) return;  // hidden by its scale
+    if (old <= 0) return;  // the content is hidden by its scale
     const engine::Vector4 range = scrollTool_->GetContentViewRange();
     const float scale = std::clamp(old + zoomSensitivity * delta * SCALE_PER_STEP, minScale_, maxScale_), growth = scale / old;
     scrollTool_->Content()->SetLocalScale({scale, scale, 1});
 
     const float left = range.x, top = range.y, right = range.z, bottom = range.w;
     const engine::Vector2 target{-((left + right) / 2 * growth - (right - left) / 2), (top + bottom) / 2 * growth - (bottom - top) / 2};
-    // Only this move: what springs and coasts goes on in the next frame.
+    // `GoToPos` runs an update. With scrolling disabled, that does nothing but this move; springing and coasting go on in the next frame.
     const bool wasDisabled = std::exchange(scrollTool_->scrollDisabled, true);
     scrollTool_->GoToPos(target, true);
     scrollTool_->scrollDisabled = wasDisabled;

@@ -12,13 +12,14 @@ public:
     void End();
     bool IsValid() const { return scrollTool_ && scrollTool_->IsValid(); }
 
-    /// Pixels between two fingers, or steps of the wheel; positive: larger.
+    /// Scales the content. `delta`: by how many pixels the distance of two fingers has changed, or steps of the wheel. Positive: the content gets
+    /// larger.
     void OnZoom(float delta);
-    FAction<float> onZoom;  ///< the new scale, after each step
+    FAction<float> onZoom;  ///< the new scale, after each change
 
     bool EnabledZoom() const { return enabledZoom_; }
     float zoomSensitivity = 1;
-    // Limits of 0 and below are refused: nothing could be scaled back from there.
+    // Both must be greater than 0, or the content could never be scaled up again; other values are ignored.
     float MinScale() const { return minScale_; }
     void SetMinScale(float scale);
     float MaxScale() const { return maxScale_; }
@@ -30,7 +31,7 @@ public:
 private:
     float Scale() const { return scrollTool_->Content()->LocalScale().x; }
 
-    UBaseScrollTool* scrollTool_ = nullptr;  ///< its container's, too
+    UBaseScrollTool* scrollTool_ = nullptr;  ///< owned by the container
     bool enabledZoom_ = false;
     float minScale_ = 1, maxScale_ = 2;
 };

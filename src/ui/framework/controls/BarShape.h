@@ -1,6 +1,7 @@
-// What all bars have in common: where fill and handle stand for a value from 0 to 1.
+// Where the fill and the handle of a bar stand for a value from 0 to 1. All bars use it: sliders, scrollbars, progress bars and health bars.
 //
-// A border keeps the ends in view: no fill is shorter than twice the border, and no handle nearer to the beginning than once.
+// The border keeps both in view at small values: the fill is never shorter than twice the border, and the handle never nearer to the beginning than
+// one border.
 #pragma once
 
 #include "engine/base/Math.h"
@@ -15,7 +16,7 @@ namespace Lumora {
 class UImage;
 class UWidget;
 
-/// What a filled picture shows at the values 0 and 1: a ring needs not be closed.
+/// How much of a filled picture shows at the values 0 and 1: a ring, for instance, needn't be a full circle.
 struct FillRange {
     float minFill = 0, maxFill = 1;
     FIELDS(minFill, maxFill)
@@ -26,7 +27,7 @@ struct FillRange {
 struct BarShape {
     EAxis direction = EAxis::Horizontal;
     bool flip = false;  ///< grows from the far end: right or top
-    int borderSize = 5;
+    int borderSize = 5;  ///< in units
     FIELDS(direction, flip, borderSize)
 
     bool IsHorizontal() const { return direction == EAxis::Horizontal; }
@@ -37,7 +38,7 @@ struct BarShape {
         float from = 0, to = 1;
     };
     Span Flipped(Span span) const { return flip ? Span{1 - span.to, 1 - span.from} : span; }
-    /// The border, or several, as a share of the whole; never more than all of it.
+    /// Returns `times` borders as a share of a bar with this length; at most 1.
     float BorderShare(float length, int times) const;
     Span FillSpan(float value, float length) const;
     float HandlePlace(float value, float length) const;
@@ -45,16 +46,17 @@ struct BarShape {
     /// Stretches a part over a span, and over the whole width of the bar.
     void Place(UWidget& part, Span span) const;
     void PlaceHandle(UWidget& handle, float value, float length) const;
-    /// A filled picture shows a part of itself; any other is stretched.
+    /// Shows a value by the fill. A picture with the draw type `Filled` shows a part of itself, any other is stretched.
     void PlaceFill(UImage& fill, const FillRange& range, float value, float length) const;
 
-    /// Turns a bar upright or level; its rectangle, too, when its shape says otherwise. False: it lies so already.
+    /// Changes the direction of a bar, and swaps the axes of its rectangle if that is longer the other way. False if the bar has this direction
+    /// already.
     bool Turn(UWidget& bar, EAxis newDirection);
 };
 
-/// Where a value lies in its range, from 0 to 1; `whenEmpty` for a range without extent. A range may stand upside down.
+/// Returns where a value lies in its range, from 0 to 1; `whenEmpty` if the range has no extent. The minimum may be greater than the maximum.
 float NormalizedIn(float value, float minimum, float maximum, float whenEmpty);
-/// Below the minimum counts before above the maximum.
+/// Like `std::clamp`, but the minimum may be greater than the maximum: the minimum is compared first.
 inline float ClampedTo(float value, float minimum, float maximum) { return value < minimum ? minimum : value > maximum ? maximum : value; }
 
 }  // namespace Lumora

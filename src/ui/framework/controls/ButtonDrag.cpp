@@ -24,7 +24,7 @@ bool ButtonDrag::IsOutsideParent(const Vector3& place) const {
     return dragMode == EDragMode::VerticalBound ? place.y < bounds.y || place.y > bounds.Top() : place.x < bounds.x || place.x > bounds.Right();
 }
 
-/// Whether a drag that begins with this motion is the button's own. Upward diagonals count as level.
+/// Returns true if a drag that begins with this motion moves the button. Exact diagonals upwards count as horizontal.
 bool ButtonDrag::IsOwnDirection(engine::Vector2 motion) const {
     bool isLevel = motion.x >= motion.y ? motion.y > -motion.x : motion.y <= -motion.x;
     return isLevel == (dragMode == EDragMode::HorizontalDrag);
@@ -82,7 +82,7 @@ void UButton::EndSharedDrag(FPointerEventData& eventData) {
 
 void UButton::CancelSharedDrag() {
     FPointerEventData nothing;
-    EndSharedDrag(nothing);  // else the list would hang where the finger left it
+    EndSharedDrag(nothing);  // else the list would stay where the finger left it, and wait for more
     drag_.isLongPressDragging_ = false;
 }
 
@@ -92,7 +92,7 @@ void UButton::OnWidgetDrag(FPointerEventData& eventData) {
         bool isBound = drag_.dragMode == EDragMode::VerticalBound || drag_.dragMode == EDragMode::HorizontalBound;
         Vector3 place = Utils::ScreenToWorldPoint(UICamera(), eventData.Position());
         if (isBound && drag_.IsOutsideParent(place)) {
-            // The list stops, and the button jumps under the pointer.
+            // The pointer has left the list: the list stops, and the button jumps under the pointer.
             EndSharedDrag(eventData);
             if (auto* scrollable = dynamic_cast<IScrollable*>(drag_.parent_.Get())) scrollable->StopScroll();
             UContent::OnWidgetBeginDrag(eventData);

@@ -10,7 +10,7 @@ namespace Lumora {
 
 namespace {
 
-/// Whose the open popups are, by the instance id of their objects.
+/// The buttons with an open popup, by the instance id of the popup's object.
 std::map<int, engine::Ref<UButton>> openTooltips;
 
 ButtonTooltip* TooltipOf(int instanceId) {
@@ -89,7 +89,7 @@ void ButtonTooltip::OpenPrompt() {
 }
 
 void ButtonTooltip::OnClicked() {
-    const bool wasOpen = std::exchange(wasOpenAtPress_, false);  // a key that follows has closed nothing
+    const bool wasOpen = std::exchange(wasOpenAtPress_, false);  // reset: a later click by key has no press that closed the tooltip
     if (!Is(ETooltipMode::Click)) return;
     bool isCheck = button_.buttonType == EButtonType::Check;
     if (isCheck && !button_.IsSelected()) return Close(false);
@@ -106,7 +106,7 @@ void ButtonTooltip::OnHover(bool isInside) {
     isInside ? Open() : Close(false);
 }
 
-// --- What the popup tells ---
+// --- Events of the popup ---
 
 void ButtonTooltip::OnPopup(bool isOpen) {
     onTooltipPopup.Invoke(&button_, isOpen);

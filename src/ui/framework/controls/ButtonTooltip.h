@@ -1,4 +1,4 @@
-// What a button shows beside itself: its tooltip, and, when it is pressed while it doesn't react, a word on why not.
+// The popups of a button: its tooltip, and a prompt that tells why the button can't be used when it is clicked all the same.
 #pragma once
 
 #include <memory>
@@ -12,7 +12,7 @@ class UButton;
 
 enum class ETooltipMode {
     None,                ///< only code opens and closes it
-    Click,               ///< opens with a click; a check button's is open while it is selected
+    Click,               ///< opens with a click; that of a check button is open while the button is selected
     LongPress,           ///< open while the button is held
     LongPressWithClick,  ///< stays open after a long press, until a touch elsewhere
     Hover,               ///< open while the pointer rests on the button
@@ -25,38 +25,38 @@ public:
 
     // --- Tooltip ---
     bool IsEnabled() const { return enabledTooltip_; }
-    void SetEnabled(bool isEnabled);  ///< for input; code may always open it
+    void SetEnabled(bool isEnabled);  ///< off: only code can open the tooltip
     ETooltipMode Mode() const { return tooltipMode_; }
     void SetMode(ETooltipMode mode);
-    std::string tooltipId;         ///< the text in its title
+    std::string tooltipId;         ///< the text id of its title
     bool forceOneTooltip = false;  ///< opening it closes all others
 
     void Open();
-    /// With another template, as soon as it has been loaded.
+    /// Opens the tooltip with another template, as soon as that is loaded.
     void OpenWithUrl(const std::string& url);
     void Close(bool isForced = true);
     bool IsOpen() const { return tool_ && tool_->IsOpen(); }
-    /// By the instance id of the popup's object.
+    /// Closes the tooltip whose popup is the object with this instance id.
     static void Close(int instanceId, bool isForced = true);
     static void CloseAll(bool isForced = true);
     static UComponent* Find(int instanceId);
 
-    // --- Why it doesn't react: once for each click ---
-    bool enabledPromptPopup = false;
-    std::string promptPopupId;   ///< the text in its title
-    std::string promptPopupUrl;  ///< its template; empty: the configured one
+    // --- Prompt: why the button can't be used ---
+    bool enabledPromptPopup = false;  ///< opens at each click while the button isn't interactable
+    std::string promptPopupId;   ///< the text id of its title
+    std::string promptPopupUrl;  ///< its template; empty: that of `UIConfig`
     void OpenPrompt();
     bool IsPromptOpen() const { return tool_ && tool_->IsDisposableOpen(); }
 
-    FPopupSetting popupTool;  ///< where it stands
-    /// The container's, which places the popups of its items.
+    FPopupSetting popupTool;  ///< where tooltip and prompt stand
+    /// For items of a container, which can place their popups.
     void SetParentPopupTool(const UParentPopupTool* parent);
     void SetValidateTouch(std::function<bool(engine::Vector2)> validate) { Tool().validateTouch = std::move(validate); }
 
     FAction<UButton*, UComponent*> onRenderTooltip;  ///< a new popup, to be filled
-    FAction<UButton*, bool> onTooltipPopup;          ///< opened or closed
+    FAction<UButton*, bool> onTooltipPopup;          ///< true: opened; false: closed
 
-    // --- By the button ---
+    // --- Called by the button ---
     void OnPressed() { wasOpenAtPress_ = IsOpen(); }
     void OnClicked();
     void OnLongPress(bool isBegin);
@@ -75,9 +75,9 @@ private:
     UButton& button_;
     bool enabledTooltip_ = false;
     ETooltipMode tooltipMode_ = ETooltipMode::None;
-    bool wasOpenAtPress_ = false;  ///< the press has closed it: its click must not open it again
+    bool wasOpenAtPress_ = false;  ///< the press has closed the tooltip, so its click must not open it again
     const UParentPopupTool* parent_ = nullptr;
-    std::unique_ptr<UPopupTool> tool_;  ///< once something was opened
+    std::unique_ptr<UPopupTool> tool_;  ///< null until it is first needed
 };
 
 }  // namespace Lumora

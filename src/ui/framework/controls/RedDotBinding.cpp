@@ -22,12 +22,12 @@ void RedDotBinding::SetKey(UComponent& control, std::string& current, const std:
 
 void RedDotBinding::Start(UComponent& control) {
     if (redKey_.empty()) {
-        // Without a key it shows what it was told by hand, and nothing of the control it was copied from.
+        // Without a key, only `Show` decides. A marker that was copied along with the control is removed.
         if (!isShown_) Hide();
         control.TryChangePage(Defines::C_REDDOT, isShown_ ? Defines::C_REDDOT_ENABLED : Defines::C_REDDOT_DISABLED, true);
         return;
     }
-    if (Utils::IsEmpty(templateKey_) && !control.GetController(Defines::C_REDDOT)) return;  // nothing to show it with
+    if (Utils::IsEmpty(templateKey_) && !control.GetController(Defines::C_REDDOT)) return;  // neither a marker nor a controller could show it
     enabledRedDot_ = true;
     RedDotMgr::RegisterWidgetForRedDot(&control, redKey_);
 }
@@ -40,7 +40,7 @@ void RedDotBinding::Show(UComponent& control, bool isShown) {
     control.TryChangePage(Defines::C_REDDOT, isShown ? Defines::C_REDDOT_ENABLED : Defines::C_REDDOT_DISABLED);
 }
 
-/// The marker goes back to the others of its kind.
+/// Returns the marker to its pool.
 void RedDotBinding::Hide() {
     if (UComponent* marker = std::exchange(redDot_, nullptr).Get()) RedDotMgr::SetToPool(templateKey_, marker);
 }

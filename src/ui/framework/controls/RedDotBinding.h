@@ -14,14 +14,14 @@ class UComponent;
 class RedDotBinding {
 public:
     const std::string& RedKey() const { return redKey_; }            ///< empty: no badge
-    const std::string& TemplateKey() const { return templateKey_; }  ///< which marker; "NONE": only the page
+    const std::string& TemplateKey() const { return templateKey_; }  ///< the kind of marker; "NONE": no marker, only the page
     bool IsRegistered() const { return enabledRedDot_; }
     UComponent* RedDot() const { return redDot_.Get(); }
 
     bool enabledCustomRedDotData = false;
     FRedDotData customRedDotData;  ///< where the marker stands, in place of the configured place
 
-    /// Before the control has started a new key only takes its place.
+    /// Before the control has started, this only stores the key.
     void SetRedKey(UComponent& control, const std::string& key) { SetKey(control, redKey_, key); }
     void SetTemplateKey(UComponent& control, const std::string& key) { SetKey(control, templateKey_, key); }
     void Start(UComponent& control);
@@ -38,7 +38,7 @@ private:
     std::string redKey_, templateKey_ = Defines::EMPTY;
     bool enabledRedDot_ = false;
     bool isShown_ = false;
-    engine::Ref<UComponent> redDot_;  ///< a copy of the control has a copy of it
+    engine::Ref<UComponent> redDot_;  ///< the marker; null without one. A copy of the control refers to its own copy of the marker
 };
 
 }  // namespace Lumora

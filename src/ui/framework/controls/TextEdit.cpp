@@ -11,7 +11,7 @@ constexpr int LONGEST_TEXT = 16382;
 
 size_t Index(int position) { return static_cast<size_t>(position); }
 
-/// The first so many units, and never half an emoji.
+/// Cuts a text to a length, or to one less if that would split an emoji.
 void Cut(std::u16string& text, int length) {
     if (static_cast<int>(text.size()) <= length) return;
     if (length > 0 && IsHighSurrogate(text[Index(length) - 1]) && IsLowSurrogate(text[Index(length)])) --length;
@@ -32,7 +32,7 @@ void TextEdit::SetText(std::u16string value) {
     std::erase_if(value, [&](char16_t c) { return c == 0 || (isSingleLine && (c == u'\n' || c == u'\t')); });
     if (rules.ChecksWholeTexts()) {
         anchor_ = focus_ = static_cast<int>(value.size());
-        // Refused characters count too: those behind the limit don't move up into their places.
+        // Cuts before checking: refused characters count, too, and those behind the limit don't take their places.
         if (characterLimit > 0) Cut(value, characterLimit);
         std::u16string accepted;
         for (char16_t character : value)

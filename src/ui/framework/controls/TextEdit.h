@@ -1,7 +1,7 @@
-// A text that is being edited: the text, a selection between two positions, and all that keys do to them. It knows no layout and no
-// widget; what is being composed by an input method is no part of it.
+// The text of a text field, its selection, and all that keys do to them. It knows nothing of layout and widgets. What an input method is still
+// composing isn't part of the text.
 //
-// Positions count 16-bit units, and never stand between the two halves of an emoji.
+// Positions count 16-bit units (UTF-16), and never stand between the two halves of an emoji.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@ namespace Lumora {
 
 class TextEdit {
 public:
-    /// Hears what an edit did, while it goes on: pasting ten letters changes the text ten times.
+    /// Called at each single change, in the middle of an edit: pasting ten letters calls `OnTextEdited` ten times.
     class Listener {
     public:
         virtual ~Listener() = default;
@@ -24,25 +24,27 @@ public:
     explicit TextEdit(Listener& listener) : listener_(listener) {}
 
     TextRules rules;
-    bool isReadOnly = false;    ///< for keys; code may always write
+    bool isReadOnly = false;    ///< for the player; code may always write
     bool isSingleLine = true;   ///< takes neither line breaks nor tabs
     int characterLimit = 0;     ///< 0: none
 
     // --- Text ---
     const std::u16string& Text() const { return text_; }
     int Length() const { return static_cast<int>(text_.size()); }
-    /// As it was when the last edit began, or as code last wrote it: what a cancelled edit returns to.
+    /// The text to which a cancelled edit returns: as it was when the edit began, or as code has set it since.
     const std::u16string& OriginalText() const { return originalText_; }
     void BeginEdit() { originalText_ = text_; }
-    /// By code: cleaned, checked and cut to the limit. Tells nobody but of characters that are refused.
+    /// Sets the text by code. Removes characters that don't fit into the field, applies the rules, and cuts the text to the limit. Of the listener,
+    /// calls only `OnCharacterRefused`.
     void SetText(std::u16string value);
-    /// From a keyboard that has a text of its own: one character after the other, each as if it were typed at the end.
+    /// For keyboards that have a text of their own, as on phones: `CheckAtEnd` checks one character after the other as if it were typed at the end,
+    /// and returns the one to take, or 0. `SetCheckedText` then sets those that were taken.
     void SetCheckedText(std::u16string text);
     char16_t CheckAtEnd(std::u16string_view text, char16_t character);
 
     // --- Selection ---
-    int Anchor() const { return anchor_; }  ///< where it began
-    int Focus() const { return focus_; }    ///< the end that moves: the caret
+    int Anchor() const { return anchor_; }  ///< where the selection began
+    int Focus() const { return focus_; }  ///< the end of the selection that moves: the caret
     int Low() const { return anchor_ < focus_ ? anchor_ : focus_; }
     int High() const { return anchor_ < focus_ ? focus_ : anchor_; }
     bool HasSelection() const { return anchor_ != focus_; }
@@ -52,32 +54,32 @@ public:
     void Place(int position) { anchor_ = focus_ = Settle(position); }
     void SelectAll();
 
-    // --- Moving. `extends`: with Shift, only the focus moves. Without it a selection is left at its near end first ---
+    // --- Moving the caret. `extends`: as with Shift, the selection grows. Without it, the caret first goes to the near end of a selection ---
     void MoveTo(int position, bool extends);
     void MoveLeft(bool extends, bool byWord);
     void MoveRight(bool extends, bool byWord);
-    /// Before a move up or down to a place that only a layout knows.
+    /// Puts the caret at one end of the selection. Needed before a move up or down, whose goal only the layout knows.
     void LeaveSelection(bool towardsEnd) { Place(towardsEnd ? High() : Low()); }
 
     // --- Editing ---
-    /// A character that was typed; what is selected gives way to it. False when nothing was inserted.
+    /// Inserts a typed character in place of the selection. False if nothing was inserted.
     bool Type(char16_t character);
-    /// The same without the rules, but for the limit.
+    /// Like `Type`, but only the character limit is applied, not the rules.
     bool Insert(char16_t character);
-    /// Returns how far it came.
+    /// Types a text character by character. Returns how many of them it has gone through: all, unless `StopPasting` was called.
     size_t Paste(std::u16string_view text);
-    /// By who hears of a letter and ends the edit, or goes on elsewhere.
+    /// Ends a running `Paste`, for listeners that end the edit or activate another field in the middle of it.
     void StopPasting() { isPasting_ = false; }
     void Backspace();
     void DeleteForward();
-    /// What `Cut` leaves behind; the caller has copied it.
+    /// For cutting text: the caller copies the selection before.
     void DeleteSelection();
 
 private:
     bool CanGrow(char16_t character) const;
-    bool Remove();  ///< the selection, silently
+    bool Remove();  ///< deletes the selection without calling the listener; false if there is none
     void Erase(int from, int to);
-    int Settle(int position) const;
+    int Settle(int position) const;  ///< the nearest valid position
     int Before(int position) const;
     int After(int position) const;
     int WordBefore(int position) const;

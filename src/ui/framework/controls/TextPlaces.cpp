@@ -54,7 +54,7 @@ void VisibleText::ShowInLine(int position, const TextPlaces& places, float width
     end = std::min(end, count);
     float used = 0;
     if (position > end || (position == end && start > 0)) {
-        // The caret is at the right edge: as much as fits before it.
+        // The caret is at the right edge: shows as much as fits before it.
         end = start = position;
         while (start > 0 && used + advance(start - 1) <= width) used += advance(--start);
     } else {
@@ -73,14 +73,14 @@ void VisibleText::ShowInLines(int position, const TextPlaces& places, std::u16st
     while (first < caretLine && !fits(first, caretLine)) ++first;
     int shown = first;
     while (shown < last && fits(first, shown + 1)) ++shown;
-    while (first > 0 && fits(first - 1, shown)) --first;  // lines were deleted at the end: fill the field from above
+    while (first > 0 && fits(first - 1, shown)) --first;  // after lines were deleted at the end: fills the field with earlier lines
     TakeLines(first, shown, places, text);
 }
 
 void VisibleText::TakeLines(int first, int last, const TextPlaces& places, std::u16string_view text) {
     start = places.LineStart(first);
     end = places.NextStart(last);
-    // The blank or break that ends the last line would begin another one below it.
+    // Leaves out the space or break at the end of the last line, which would begin another line below it.
     bool isCut = end < static_cast<int>(text.size()) && end > start;
     if (isCut && (text[Unsigned(end) - 1] == u'\n' || text[Unsigned(end) - 1] == u' ')) --end;
 }

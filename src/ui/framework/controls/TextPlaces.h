@@ -1,6 +1,7 @@
-// Finds one's way in a text that was laid out: lines above and below, the letter at a point, and the part that a field shows.
+// Answers questions about a text that was laid out: where its lines begin and end, which letter is at a point, what is above or below a position.
+// `VisibleText` chooses the part of a text that its field shows.
 //
-// Positions stand between letters. One at the end of a line that broke by itself belongs to the next line: there the next letter appears.
+// A position stands between two letters. The position at the end of a wrapped line belongs to the next line, for there the next letter appears.
 #pragma once
 
 #include <string_view>
@@ -21,14 +22,15 @@ public:
     float RightOf(int letter) const { return Character(letter).x + Character(letter).advance; }
 
     int LineStart(int line) const { return Line(line).first; }
-    /// Before the space or break that ends it; at the last letter of a word that was broken.
+    /// Returns the last position of a line: before the space or break that ends it. If the line is wrapped inside a word: before its last letter.
     int LineEnd(int line) const;
-    /// Where the next line begins, or the text ends.
+    /// Returns where the next line begins; for the last line, where the text ends.
     int NextStart(int line) const { return line + 1 < LineCount() ? LineStart(line + 1) : Count(); }
 
-    /// The nearest edge of a letter; `point` in the layout's own measure.
+    /// Returns the position nearest to a point, which is given in the layout's space.
     int At(engine::Vector2 point) const;
-    /// In the same column of the next line; from the first and the last line to the beginning and the end.
+    /// Returns the position in the same column of the line above or below. Above the first line that is the beginning of the text, below the last
+    /// line its end.
     int Above(int position) const;
     int Below(int position) const;
 
@@ -40,7 +42,7 @@ private:
     const engine::TextGenerator& layout_;
 };
 
-/// The part of a text that fits into its field. It moves no further than the caret needs.
+/// The part of a text that its field shows. It scrolls only as far as necessary to keep the caret in view.
 struct VisibleText {
     int start = 0, end = 0;
 

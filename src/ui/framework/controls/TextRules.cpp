@@ -4,7 +4,7 @@ namespace Lumora {
 
 namespace {
 
-/// Control characters, halves of emoji and what is no character at all.
+/// False for control characters other than tab and line breaks, for halves of emoji, and for codes that are no characters.
 bool CanBeShown(char16_t c) {
     if (c < u' ') return c == 0 || c == u'\t' || c == u'\n' || c == u'\r';
     return !IsSurrogate(c) && c < 0xFFFE;
@@ -17,7 +17,7 @@ bool IsOfNumber(std::u16string_view text, TextRules::Place place, char16_t c, bo
     bool isAtStart = place.anchor == 0 || place.focus == 0;
     bool hasDash = text.starts_with(u'-');
     bool isDashSelected = hasDash && isAtStart && place.anchor != place.focus;
-    if (hasDash && place.position == 0 && !isDashSelected) return false;  // nothing stands before a dash
+    if (hasDash && place.position == 0 && !isDashSelected) return false;  // nothing can be inserted before a dash
     if (IsDigit(c)) return true;
     if (c == u'-') return place.position == 0 || isAtStart;
     return isDecimal && (c == u'.' || c == u',') && text.find_first_of(u".,") == std::u16string_view::npos;

@@ -1,4 +1,4 @@
-// Which characters a text field takes.
+// The rules that decide which characters a text field takes.
 #pragma once
 
 #include <functional>
@@ -13,21 +13,21 @@ ENUM_NAMES(ECharacterValidation, None, Integer, Decimal, Alphanumeric, Regex)
 
 struct TextRules {
     ECharacterValidation validation = ECharacterValidation::None;
-    /// For `Regex`; empty: every character passes.
+    /// For `Regex`: whether a character passes. Empty: all do.
     std::function<bool(char16_t)> pattern;
-    /// Decides in place of all the rest: text, position and character; the character to take, or 0.
+    /// Replaces all other rules. Gets the text, the position and the character; returns the character to take, or 0 to refuse it.
     std::function<char16_t(std::u16string_view, int, char16_t)> custom;
-    bool isOn = true;  ///< off: everything passes
+    bool isOn = true;  ///< off: every character passes, unless `custom` is set
 
-    /// The selection as it stands, whose text is cut out of `text` when it is about to be typed over.
+    /// Where the character is inserted, and the selection. If the character is about to replace selected text, `Check` gets the text without it.
     struct Place {
         int position = 0;
         int anchor = 0, focus = 0;
     };
-    /// The character to take, or 0.
+    /// Returns the character to take, or 0 to refuse it.
     char16_t Check(std::u16string_view text, Place place, char16_t character) const;
 
-    /// Texts are checked as a whole only when something more than the renderer's needs is asked of them.
+    /// True if there are rules that texts set by code have to follow, too.
     bool ChecksWholeTexts() const { return custom || validation != ECharacterValidation::None; }
 };
 

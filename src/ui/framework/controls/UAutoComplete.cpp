@@ -9,7 +9,7 @@ REGISTER_COMPONENT(UAutoComplete)
 
 namespace {
 
-/// "id|what is shown", or a text that is both. A bar at the very end belongs to the text.
+/// Makes a record from "id|what is shown", or from a text that is both. A "|" at the very end belongs to the text.
 std::shared_ptr<FListItem> RecordOf(const std::string& candidate) {
     auto record = std::make_shared<FListItem>();
     const size_t bar = candidate.find('|');

@@ -2,7 +2,7 @@
 //
 //     field.onAutoComplete = [](const std::string& text) { return Cities::StartingWith(text); };   // "Bern", or "id|what is shown"
 //
-// Its list is the part "List" of its popup's template. A tap on a proposal writes its id.
+// The list is the part "List" of the popup's template. A tap on a proposal writes its id into the field.
 #pragma once
 
 #include <functional>
@@ -25,7 +25,7 @@ public:
     UPopupTool& PopupTool() { return popupTool_; }
     FPopupSetting popupSetting;
 
-    // Keys may lead into the list; when they lead elsewhere, it closes.
+    // Direction keys can move the focus into the list. If they move it elsewhere, the list closes.
     UContent* FindSelectableOnLeft() override { return Leave(UInputField::FindSelectableOnLeft()); }
     UContent* FindSelectableOnRight() override { return Leave(UInputField::FindSelectableOnRight()); }
     UContent* FindSelectableOnUp() override { return Leave(UInputField::FindSelectableOnUp()); }
@@ -43,14 +43,14 @@ protected:
     void SendOnSubmit(bool isEnter) override;
 
 private:
-    UContent* Leave(UContent* neighbour);
+    UContent* Leave(UContent* neighbour);  ///< closes the list, unless `neighbour` is in it; returns `neighbour`
     void FillPopup(UComponent* popup);
     void OnRenderItem(UButton* button, int index, IListItem* item);
     void OnItemCancel(FBaseEventData& eventData);
     void OnItemClick(UButton* button, FPointerEventData& eventData, IListItem* item);
 
     UPopupTool popupTool_{*this, popupSetting};
-    Candidates candidates_;  ///< for the text as it was when it changed last
+    Candidates candidates_;  ///< the present proposals
 };
 
 }  // namespace Lumora

@@ -30,7 +30,7 @@ void UBarContent::StartInRuntime() {
 }
 void UBarContent::OnRectChanged() {
     UContent::OnRectChanged();
-    Redraw();  // the border is another share of it
+    Redraw();  // the border is a share of the length, which has changed
 }
 
 // --- Keys ---

@@ -1,7 +1,7 @@
-// The base of bars whose value the player moves: with the pointer, or with keys along the bar.
+// The base of bars whose value the player changes, with the pointer or with direction keys: sliders and scrollbars.
 //
-// A key moves the value when no other control lies in its direction. With automatic navigation the keys along the bar always do; those
-// across it lead on.
+// A key along the bar changes the value, unless another control lies in its direction; with automatic navigation it always does. Keys across the bar
+// move the focus.
 #pragma once
 
 #include "ui/framework/controls/BarShape.h"
@@ -12,7 +12,7 @@ namespace Lumora {
 class UBarContent : public UContent {
 public:
     EAxis Direction() const { return shape_.direction; }
-    /// `turnsRect`: a rectangle that lies the other way is turned, with everything in it.
+    /// `turnsRect`: if the rectangle is longer the other way, it is turned as well, with everything in it.
     void SetDirection(EAxis direction, bool turnsRect = true);
     bool Flip() const { return shape_.flip; }
     void SetFlip(bool isFlipped);
@@ -35,22 +35,23 @@ protected:
     void OnMove(FAxisEventData& eventData) override;
     bool FollowsPointer() const override { return true; }
 
-    /// By one step, up for 1 and down for -1.
+    /// Changes the value by one step: up for 1, down for -1.
     virtual void StepBy(float sign) = 0;
-    /// Draws its parts; only once it has started.
+    /// Places the bar's parts. Only called once the bar has started.
     virtual void UpdateVisuals() = 0;
     void Redraw() {
         if (HasStarted()) UpdateVisuals();
     }
 
     const BarShape& Shape() const { return shape_; }
-    /// Of its rectangle, along the bar.
+    /// The length of the bar's rectangle.
     float Length() const { return shape_.Along(RectSize()); }
-    /// Where the pointer is, from the lower left corner of its rectangle. False when it misses its plane.
+    /// Gives the place of the pointer, from the lower left corner of the bar's rectangle. False if the pointer's ray misses the bar's plane.
     [[nodiscard]] bool PointerPlace(const FPointerEventData& eventData, Vector2& place) const;
     static bool IsPointerOn(const UWidget* part, const FPointerEventData& eventData);
 
 private:
+    /// True if keys along an axis may move the focus to another control.
     bool LeadsOn(EAxis axis) const { return axis != shape_.direction || Navigation().mode != FNavigation::EMode::Automatic; }
     bool TryStep(EMoveDirection direction);
 

@@ -20,7 +20,7 @@ void UButton::ListFields(engine::FieldList& list) {
     list.Add("buttonControllerName_, buttonPageIndex_", buttonControllerName_, buttonPageIndex_);
     drag_.ListFields(list);
     redDot_.ListFields(list);
-    list.Key("redDot", "copiedRedDot");  // only copies take it over: templates choose their badge by `templateKey`
+    list.Key("redDot", "copiedRedDot");  // a name for copies only: in templates, `templateKey` chooses the badge
     tooltip_.ListFields(list);
 }
 
@@ -172,7 +172,7 @@ void UButton::Press() {
             if (isSelected_) {
                 TurnGroupTo(buttonPageIndex_);
             } else if (const FController* group = ButtonController()) {
-                // Any other page than its own: with two of them, the other one.
+                // Turns to another page than the button's own: the last one, or the one before that.
                 int last = group->PageCount() - 1;
                 TurnGroupTo(group->CurrentPage().pageIndex == last ? last - 1 : last);
             }
@@ -181,7 +181,7 @@ void UButton::Press() {
     tooltip_.OnClicked();
 }
 
-// --- What happens to it ---
+// --- Events ---
 
 void UButton::OnPress(FPointerEventData& eventData) {
     tooltip_.OnPressed();
@@ -194,7 +194,7 @@ void UButton::OnClick(FPointerEventData& eventData) {
     if (eventData.IsSpent() && !enabledClosingClick) return;
     if (ReactsTo(eventData)) {
         Press();
-        if (IsAlive()) TellOfClick(eventData);  // also when that has hidden the button, or switched it off
+        if (IsAlive()) TellOfClick(eventData);  // also if the press has hidden or disabled the button
         return;
     }
     const bool asksWhy = tooltip_.enabledPromptPopup && !Interactable() && IsActiveAndEnabled() && eventData.Button() == EInputButton::Left;

@@ -1,7 +1,8 @@
-// A button, and every item of a list.
+// A button. All items of lists and trees are buttons, too.
 //
-// It may be selected: a radio button stays so, a check button changes with each press. Buttons whose `buttonControllerName` names a
-// controller of the component around them form a group: the controller's page tells which one is selected, and a press turns to it.
+// A button can be selected: a press selects a radio button, and changes the selection of a check button. Buttons form a group if their
+// `buttonControllerName` names the same controller of the component around them. The controller's page then tells which of them is selected, by their
+// `buttonPageIndex`, and a press on a button turns to its page.
 #pragma once
 
 #include <memory>
@@ -26,13 +27,13 @@ public:
     // --- Selection ---
     EButtonType buttonType = EButtonType::Default;
     bool IsSelected() const { return isSelected_; }
-    void SetIsSelected(bool isSelected);  ///< tells `onSelectChanged`
-    void SetSelected(bool isSelected);    ///< doesn't: for lists, which know
+    void SetIsSelected(bool isSelected);  ///< raises `onSelectChanged`
+    void SetSelected(bool isSelected);  ///< without `onSelectChanged`: for lists, which already know
     FAction<UButton*, bool> onSelectChanged;
     bool enabledSelectedSound = false;
     std::string selectedSoundUrl;
 
-    /// Another button takes the place of one that `owner` listens to.
+    /// Puts another button into `place`, and moves `owner`'s listener from the old one to it.
     template <class T>
     static void ListenTo(Ref<UButton>& place, UButton* button, T* owner, void (T::*onClick)(UContent*, FPointerEventData&)) {
         if (place) place->onClick.RemoveListener(owner, onClick);
@@ -48,15 +49,17 @@ public:
     /// Null when the component around it has none of this name.
     FController* ButtonController() const;
 
-    // --- Other ways to press it ---
+    // --- Unusual clicks, double clicks and long presses ---
     bool EnabledDoubleClick() const { return enabledDoubleClick_; }
-    void SetEnabledDoubleClick(bool isOn);  ///< single clicks then come a little later
-    bool enabledDraggingClick = true;       ///< the end of a drag may be a click
-    bool enabledQuickClick = true;  ///< off: a double click is one click, as where each costs something, or leads on to what nobody has seen
-    bool enabledClosingClick = true;  ///< off: one that closes a bubble or a list does nothing more, as on a ground with buttons on it
+    void SetEnabledDoubleClick(bool isOn);  ///< `onClick` then comes a little later
+    bool enabledDraggingClick = true;  ///< a press that has become a drag can still end with a click
+    /// Off: a double click counts as one click. For buttons whose clicks cost something, or would skip what the player hasn't seen yet.
+    bool enabledQuickClick = true;
+    /// Off: a click that closes a popup or a list elsewhere does nothing else. For areas that lie behind other buttons.
+    bool enabledClosingClick = true;
     bool EnabledLongPress() const { return enabledLongPress_; }
     void SetEnabledLongPress(bool isOn);
-    bool CustomLongPressSetting() const { return customLongPressSetting_; }
+    bool CustomLongPressSetting() const { return customLongPressSetting_; }  ///< `LongPressThreshold` counts, not the general setting
     void SetCustomLongPressSetting(bool isOn);
     float LongPressThreshold() const { return longPressThreshold_; }
     void SetLongPressThreshold(float seconds);
@@ -65,7 +68,7 @@ public:
     std::string longPressSoundUrl;
     FAction<UButton*, FPointerEventData&> onDoubleClick;
     FAction<UButton*> onBeginLongPress, onEndLongPress;
-    FAction<UButton*, float> onLongPress;  ///< again and again, with the seconds since the first time
+    FAction<UButton*, float> onLongPress;  ///< repeated while the button is held, with the seconds since the first time
 
     // --- Badge ---
     const std::string& RedKey() const override { return redDot_.RedKey(); }
@@ -81,7 +84,7 @@ public:
     // --- Dragging it out of a list ---
     ButtonDrag& DragSettings() { return drag_; }
 
-    // A list's own: from which template it was made, and what it shows.
+    // Set by lists: the index of the template from which this item was made, and the record that it shows.
     int itemId = 0;
     std::weak_ptr<const void> itemRecord;
     UGuide* Guide() const { return guide_.Get(); }
@@ -125,7 +128,7 @@ private:
 
     // ButtonDrag.cpp
     void BeginOwnDrag(FPointerEventData& eventData);
-    void BeginSharedDrag(FPointerEventData& eventData);  ///< the list's, if there is one
+    void BeginSharedDrag(FPointerEventData& eventData);  ///< scrolls the list around the button, if there is one
     void EndSharedDrag(FPointerEventData& eventData);
     void CancelSharedDrag();
 

@@ -64,14 +64,14 @@ void UColorPicker::SetColorCode(const std::string& code) {
 }
 
 void UColorPicker::OnHexEndEdit(const std::string& text, bool) {
-    // The code is rounded: whoever only looked into the field keeps the colour as it was.
+    // The code is rounded. An edit that hasn't changed the text must therefore not change the colour.
     if ("#" + text != ColorCode()) SetColorCode("#" + text);
     hexInputField->SetText(ColorCode().substr(1));
 }
 
 // --- Looks ---
 
-/// The parts tell of their new values at once, which are the ones that are there.
+/// Shows the colour in all parts, without raising their events.
 void UColorPicker::UpdateVisuals() {
     for (const Ref<UPalette>& palette : {RGBPaletteComp.palette, saturationPaletteComp.palette, valuePaletteComp.palette})
         if (palette) palette->SetHue(hsv_.hue);

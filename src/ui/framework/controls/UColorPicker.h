@@ -1,5 +1,5 @@
-// Chooses a colour with sliders: a square for saturation and value, two for the hue, which keep equal, one for each of the others, and a
-// field with the colour's code. What one of them changes, all others follow.
+// Lets the player choose a colour: with a square for saturation and value, two sliders for the hue, one each for saturation and value, and a text
+// field for the colour's code. If one of them changes, all others follow.
 #pragma once
 
 #include "ui/framework/controls/UComponent.h"
@@ -12,8 +12,8 @@ class UPalette;
 class USlider;
 
 struct FBasePaletteComp {
-    Ref<USlider> slider;    ///< from 0 to 1, without steps
-    Ref<UPalette> palette;  ///< behind it
+    Ref<USlider> slider;    ///< has to go from 0 to 1, without steps
+    Ref<UPalette> palette;  ///< the gradient behind the slider
     FIELDS(slider, palette)
 };
 struct F2DPaletteComp {
@@ -34,7 +34,7 @@ public:
     engine::Color GetColor() const;  ///< opaque
     void SetColor(const engine::Color& color);
     std::string ColorCode() const;  ///< "#RRGGBB"
-    /// What is no colour changes nothing.
+    /// Does nothing if the text is no colour.
     void SetColorCode(const std::string& code);
     FAction<const engine::Color&> onValueChanged;
 

@@ -102,7 +102,7 @@ void UComponent::TryPlayOpenSound() {
     const UIConfig& config = UIConfig::Instance();
     if (enabledOpenSound) {
         const std::string& sound = Either(openSoundUrl, config.openSoundUrl);
-        if (sound.empty()) return;  // a component that opens without a sound has no environment either
+        if (sound.empty()) return;  // without an open sound there is no environment sound either
         onPlaySound(sound);
     }
     const std::string& environment = Either(environmentSoundUrl, config.environmentSoundUrl);
@@ -113,7 +113,7 @@ void UComponent::TryPlayCloseSound() {
     const UIConfig& config = UIConfig::Instance();
     const std::string& sound = Either(closeSoundUrl, config.closeSoundUrl);
     if (enabledCloseSound && !disableAllTweenEffect && !sound.empty()) onPlaySound(sound);
-    // In any case: it would go on for ever.
+    // Stopped in any case, for it would go on for ever.
     const std::string& environment = Either(environmentSoundUrl, config.environmentSoundUrl);
     if (enabledEnvironmentSound && !environment.empty()) onStopSound(environment);
 }

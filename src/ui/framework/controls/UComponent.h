@@ -1,9 +1,9 @@
-// A widget with parts and controllers of its own: what is inside it follows their pages. All controls derive from it.
+// A widget with named parts, and with controllers whose pages the widgets inside it follow: see FController.h. All controls derive from it.
 //
-// A page change reaches everything inside up to the next components. Those hear it too; what is inside them follows their own controllers.
+// A page change reaches everything inside up to the next components. Those hear of it, too; what is inside them follows their own controllers.
 //
-// A component may be dragged, itself or something that stands for it, and dropped on components that accept it. In the whole program only
-// one thing is dragged at a time.
+// A component can be dragged, or a copy or another widget in its place, and be dropped on components that accept it. In the whole program only one
+// component is dragged at a time.
 #pragma once
 
 #include <functional>
@@ -28,7 +28,7 @@ public:
     UComponent();
     ~UComponent() override;
 
-    // --- Parts, found by their paths when it is placed. An empty path: it has none ---
+    // --- Parts, found by their paths when the component is placed. With an empty path there is none ---
     UBaseText* Title() const { return title_.Get(); }
     UBaseImage* Icon() const { return icon_.Get(); }
     UBaseImage* Background() const { return background_.Get(); }
@@ -45,47 +45,47 @@ public:
     }
     /// -1 when there is no such controller.
     int CurrentPage(std::string_view controllerName) const;
-    /// Turns to a page; one that doesn't exist stands for the last.
+    /// Turns a controller to a page; to its last one if there is no page with this index.
     void SetGroupSelectedIndex(std::string_view groupName, int index, bool isInstant = false, bool sendCallback = true);
     void AddController(std::shared_ptr<FController> controller);
     void RemoveController(const FController& controller);
-    /// By the widget tree, when it is placed.
+    /// Called when the component is placed in the widget tree.
     void OnControllerInit();
     void InvokeTryChangePage(const std::string& controllerName, int pageIndex) { onTryChangePage.Invoke(controllerName, pageIndex); }
 
-    /// Somebody turned a page: the controller's name, and the page that is open now.
+    /// A page was turned: the controller's name, and the index of its new page.
     FAction<const std::string&, int> onTryChangePage;
 
-    // --- Sounds. One without a name of its own is the configured one ---
+    // --- Sounds. An empty url stands for the sound of `UIConfig` ---
     bool enabledOpenSound = false, enabledCloseSound = false;
-    bool enabledEnvironmentSound = false;  ///< as long as it is open
+    bool enabledEnvironmentSound = false;  ///< plays for as long as the component is open
     std::string openSoundUrl, closeSoundUrl, environmentSoundUrl;
 
     // --- Dragging and dropping ---
     bool Draggable() const { return draggable_; }
     void SetDraggable(bool isDraggable);
     bool dropable = false;                 ///< accepts drops
-    bool dynamicUpdateDropWidget = false;  ///< looks for where it would drop at every move, not only at the end
-    bool useParentBounds = true;           ///< stays inside its parent,
-    Ref<engine::Object> dragBounds;        ///< else inside this rectangle; null: anywhere
-    Ref<UWidget> dragReplacement;          ///< moves in its place
-    bool replicaSelf = false;              ///< a copy of it moves,
-    FWidgetTemplate dragReplica;           ///< or a copy of this,
-    bool autoReplicaSize = false;          ///< as large as what it stands for;
-    std::vector<std::string> replicaExcludePathList;  ///< without these parts
-    bool customReplicaDestroy = false;     ///< the copy belongs to whoever takes it over while `onEndDrag` runs
-    float replicaDestroyDelay = 0;
+    bool dynamicUpdateDropWidget = false;  ///< looks for the component below at every move, not only at the end of the drag
+    bool useParentBounds = true;           ///< a dragged component stays inside its parent
+    Ref<engine::Object> dragBounds;        ///< without `useParentBounds`: it stays inside this rectangle; null: anywhere
+    Ref<UWidget> dragReplacement;          ///< this widget moves instead of the component
+    bool replicaSelf = false;              ///< a copy of the component moves in its place
+    FWidgetTemplate dragReplica;           ///< without `replicaSelf`: a copy of this template moves in its place; empty: none
+    bool autoReplicaSize = false;          ///< the copy gets the size of the original
+    std::vector<std::string> replicaExcludePathList;  ///< parts that the copy doesn't show
+    bool customReplicaDestroy = false;     ///< the copy stays after the drag: a listener of `onEndDrag` takes it over
+    float replicaDestroyDelay = 0;  ///< seconds
 
     bool IsDragging() const { return isDragging_; }
     UWidget* ReplicaWidget() const { return currentDrag_ ? currentDrag_->replica.Get() : nullptr; }
-    /// What moves under the finger, wherever in the program, and the component whose drag it is.
+    /// The widget that is being dragged anywhere in the program, and the component to which that drag belongs; null if there is none.
     static UWidget* DraggingWidget();
     static UComponent* RawDraggingWidget();
 
-    /// Asked before a drag begins.
+    /// Asked before a drag begins; false prevents it.
     std::function<bool(UComponent&, FPointerEventData&)> onValidateDrag;
     FAction<FPointerEventData&> onInitDrag, onBeginDrag;
-    /// With the component on which it would drop, or did; null for none.
+    /// With the component on which the dragged one would be dropped now, or was dropped; null if there is none.
     FAction<UWidget*, FPointerEventData&> onDrag, onEndDrag;
     FAction<UWidget*> onEnterDropWidget, onExitDropWidget;
 
@@ -108,25 +108,25 @@ protected:
         return path.empty() ? nullptr : GetChildWithPath<T>(path);
     }
 
-    /// Listens to drags, if it can be dragged. Controls that follow the finger listen always.
+    /// Starts listening to drags if the component is draggable, else stops it. Controls whose value follows the pointer always listen.
     virtual void OnSetDraggable(bool isForced);
     virtual void OnWidgetInitDrag(FPointerEventData& eventData);
     virtual void OnWidgetBeginDrag(FPointerEventData& eventData);
     virtual void OnWidgetDrag(FPointerEventData& eventData);
     virtual void OnWidgetEndDrag(FPointerEventData& eventData);
 
-    // For drags that only tell of themselves, and move nothing.
+    // For drags that only raise events, and move nothing.
     void ListenToDrags(engine::Object& object);
     void InvokeInitDragEvent(FPointerEventData& eventData) { onInitDrag.Invoke(eventData); }
     void InvokeBeginDragEvent(FPointerEventData& eventData);
     void InvokeDragEvent(UWidget* dropWidget, FPointerEventData& eventData);
     void InvokeEndDragEvent(UWidget* dropWidget, FPointerEventData& eventData);
-    /// From the next move on its pivot follows the pointer, from where both are now.
+    /// Lets the dragged widget jump under the pointer, which is at `place`: from the next move on, its pivot is where the pointer is.
     void RestartDragAt(const Vector3& place);
     void SetDragging(bool isDragging) { isDragging_ = isDragging; }
 
 private:
-    /// Only while something is dragged.
+    /// The state of a running drag.
     struct Drag {
         Vector3 widgetStart, pointerStart;  ///< in the world
         engine::Rect bounds;
@@ -146,7 +146,7 @@ private:
 
     bool draggable_ = false;
     bool isDragging_ = false;
-    Ref<UWidget> dropWidget_;  ///< that was reported last
+    Ref<UWidget> dropWidget_;  ///< the component below the drag, as last reported
     std::unique_ptr<Drag> currentDrag_;
 };
 

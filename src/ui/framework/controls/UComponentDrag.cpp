@@ -1,4 +1,4 @@
-// Dragging a component, or what stands for it, and dropping it on another.
+// Dragging a component, or a copy or another widget in its place, and dropping it on another component.
 
 #include <utility>
 
@@ -13,11 +13,11 @@ namespace Lumora {
 
 namespace {
 
-/// The one drag of the program.
+/// The only drag in the program: the widget that moves, and the component to which the drag belongs.
 Ref<UWidget> draggingWidget;
 Ref<UComponent> rawDraggingWidget;
 
-/// It can be touched again, unless somebody has hidden it meanwhile.
+/// Ends the drag. The widget can be touched again, unless its visibility was changed meanwhile.
 void LetGo() {
     rawDraggingWidget = nullptr;
     UWidget* moved = std::exchange(draggingWidget, nullptr).Get();
@@ -77,14 +77,14 @@ void UComponent::OnWidgetBeginDrag(FPointerEventData& eventData) {
 
     draggingWidget = currentDrag_->moved;
     rawDraggingWidget = this;
-    draggingWidget->SetVisibility(EVisibility::HitTestInvisible);  // the pointer shall find what lies below it
+    draggingWidget->SetVisibility(EVisibility::HitTestInvisible);  // so that the pointer hits what lies below the widget
     InvokeBeginDragEvent(eventData);
 }
 
 void UComponent::MakeReplica(Drag& drag) {
     FWidgetTemplate source = replicaSelf ? FWidgetTemplate(this) : dragReplica;
     if (!source) return;
-    if (auto* button = dynamic_cast<UButton*>(source.Source())) button->Tooltip().Close();  // no copy of that
+    if (auto* button = dynamic_cast<UButton*>(source.Source())) button->Tooltip().Close();  // else an open tooltip would be copied, too
     engine::Canvas* canvas = ParentCanvas();
     UWidget* replica = Utils::InstantiateWidget(source.Source(), canvas ? &canvas->GetObject() : &GetObject());
     if (!replica) return;
@@ -146,7 +146,7 @@ void UComponent::ResetDraggable() {
     currentDrag_ = nullptr;
 }
 
-// --- What it tells ---
+// --- Events ---
 
 void UComponent::ReportDropWidget(UWidget* dropWidget) {
     if (dropWidget_ == dropWidget) return;

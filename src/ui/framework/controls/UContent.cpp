@@ -14,7 +14,7 @@ namespace {
 
 constexpr const char *ANIM_SCALE_ID = "ContentScale", *ANIM_ALPHA_ID = "ContentAlpha";
 
-/// All that are enabled, in no order.
+/// All enabled controls, in no particular order.
 std::vector<UContent*> selectables;
 
 bool IsSame(const Vector3& a, const Vector3& b) { return (a - b).SquaredLength() < 1e-10f; }
@@ -144,7 +144,7 @@ void UContent::DoFadeTween() {
     auto factor = [&](float pressed, float hovered) { return isPointerDown_ ? pressed : isPointerInside_ ? hovered : 1.0f; };
     const FTweenData tween{UIConfig::Instance().buttonFadeDuration};
 
-    // Who is hidden by its scale or its opacity stays hidden.
+    // A control that is hidden by its scale or its opacity stays hidden.
     if ((pressScaleValue_ != 1 || hoverScaleValue_ != 1) && !IsSame(GetTransform().LocalScale(), {})) {
         Vector3 target = OriginLocalScale() * factor(pressScaleValue_, hoverScaleValue_);
         AnimMgr::Kill(GetObject(), ANIM_SCALE_ID);
@@ -168,7 +168,7 @@ void UContent::ClearFadeTween() {
     }
 }
 
-// --- What happens to it ---
+// --- Events ---
 
 void UContent::OnPress(FPointerEventData& eventData) {
     if (eventData.Button() != EInputButton::Left) return;
@@ -329,7 +329,7 @@ UContent* NeighbourOf(const FNavigation& navigation, EMoveDirection direction) {
 UContent* UContent::FindNeighbour(EMoveDirection direction) {
     using EMode = FNavigation::EMode;
     if (navigation_.IsExplicit()) {
-        // Neighbours that can't be selected are skipped, in the same direction. A menu may lead in a circle.
+        // Skips neighbours that can't have the focus, and goes on in the same direction. `visited` ends the search if they form a circle.
         std::set<const UContent*> visited{this};
         for (UContent* next = NeighbourOf(navigation_, direction); next; next = NeighbourOf(next->navigation_, direction)) {
             if (next->IsNavigable()) return next;
@@ -347,7 +347,7 @@ UContent* UContent::FindNeighbour(EMoveDirection direction) {
 
 namespace {
 
-/// Where a ray from the middle of a rectangle leaves the square around it, in the rectangle's own measure.
+/// Returns the point on a rectangle's edge in a direction from its middle, in the rectangle's space; for the direction 0 its middle.
 Vector3 PointOnEdge(const engine::RectTransform* rect, Vector2 direction) {
     if (!rect) return {};
     float longer = std::max(std::abs(direction.x), std::abs(direction.y));
@@ -368,7 +368,7 @@ UContent* UContent::FindSelectable(Vector3 direction) const {
         Vector3 way = other->GetTransform().ToWorld(PointOnEdge(other->GetRectTransform(), {})) - start;
         float ahead = Dot(direction, way);
         if (ahead <= 0) continue;
-        float score = ahead / way.SquaredLength();  // near, and straight ahead
+        float score = ahead / way.SquaredLength();  // higher for controls that are near, and straight ahead
         if (best && score <= bestScore) continue;
         best = other;
         bestScore = score;

@@ -1,7 +1,7 @@
-// The base of all controls that a player presses, hovers, selects or moves to with keys.
+// The base of all controls that a player presses, hovers, selects or reaches with keys.
 //
-// What happens to it shows as a page of its controller "button": normal, pressed, highlight, focus, disabled. A template gives each page
-// its looks; a page that it leaves out keeps those of the page before.
+// A page of the control's controller "button" shows its state: normal, pressed, highlight, focus, disabled. A template gives each page its looks; if
+// it leaves out a page, the looks of the page before remain.
 #pragma once
 
 #include <string>
@@ -17,27 +17,27 @@ class ClickEventListener;
 
 class UContent : public UComponent {
 public:
-    // --- Whether it reacts ---
+    // --- State and events ---
     bool Interactable() const { return interactable_; }
     void SetInteractable(bool isInteractable);
     bool IsPointerInside() const { return isPointerInside_; }
     bool IsPointerDown() const { return isPointerDown_; }
     bool IsFocus() const { return isFocus_; }
-    /// The page that its present state calls for.
+    /// Returns the page for the present state.
     FText TargetState() { return OnUpdateState(); }
 
-    FAction<UContent*, FPointerEventData&> onClick;         ///< keys send an empty event
-    FAction<UContent*, FPointerEventData&> onInvalidClick;  ///< while it doesn't react
+    FAction<UContent*, FPointerEventData&> onClick;         ///< after a click by key, the event's `isValid` is false
+    FAction<UContent*, FPointerEventData&> onInvalidClick;  ///< a click while the control isn't interactable
     FAction<UContent*, FPointerEventData&> onPress, onRelease, onHover, onUnhover;
     FAction<UContent*> onFocus, onBlur;
     FAction<UContent*, FAxisEventData&> onMove;
-    bool useGlobalEvents = true;  ///< the configured callbacks for buttons apply to it
+    bool useGlobalEvents = true;  ///< `UIConfig::buttonCallbackEvents` apply to the control, too
 
-    // --- Sounds. One without a name of its own is the configured one ---
+    // --- Sounds. An empty url stands for the sound of `UIConfig` ---
     bool enabledClickSound = false, enabledPressSound = false, enabledHoverSound = false;
     std::string clickSoundUrl, pressSoundUrl, hoverSoundUrl;
 
-    // --- Scale and opacity while it is pressed or hovered, as factors from 0.5 to 1.5; 1: unchanged ---
+    // --- Scale and opacity while the control is pressed or hovered, as factors from 0.5 to 1.5; 1: unchanged ---
     float PressScaleValue() const { return pressScaleValue_; }
     float PressAlphaValue() const { return pressAlphaValue_; }
     float HoverScaleValue() const { return hoverScaleValue_; }
@@ -47,26 +47,26 @@ public:
     void SetHoverScaleValue(float factor);
     void SetHoverAlphaValue(float factor);
 
-    // --- Selection, and moving it with keys or a pad ---
+    // --- Focus, and moving it with keys or a gamepad ---
     void Focus();
     void UnFocus();
     static void GlobalUnFocus();
     const FNavigation& Navigation() const { return navigation_; }
     void SetNavigation(const FNavigation& navigation);
-    /// Without neighbours.
+    /// Sets the mode, and removes all explicit neighbours.
     void ResetNavigation(FNavigation::EMode mode) { navigation_ = {mode, {}, {}, {}, {}}; }
     bool IsNavigable() const;
-    /// A step by code.
+    /// Changes the control's value as a direction key does; no-op for controls without a value.
     virtual void Move(EMoveDirection) {}
-    /// Where a move in this direction leads; null: nowhere.
+    /// Returns the control that a move in this direction gives the focus to; null if there is none.
     virtual UContent* FindSelectableOnLeft() { return FindNeighbour(EMoveDirection::Left); }
     virtual UContent* FindSelectableOnRight() { return FindNeighbour(EMoveDirection::Right); }
     virtual UContent* FindSelectableOnUp() { return FindNeighbour(EMoveDirection::Up); }
     virtual UContent* FindSelectableOnDown() { return FindNeighbour(EMoveDirection::Down); }
     UContent* FindSelectable(EMoveDirection direction);
-    /// The control nearest in this direction of the world.
+    /// Returns the nearest control in a direction of world space; null if there is none.
     UContent* FindSelectable(Vector3 direction) const;
-    /// All that are enabled.
+    /// All enabled controls, in no particular order.
     static const std::vector<UContent*>& AllSelectables();
 
     void SetActiveQuickly(bool isShown) override;
@@ -89,9 +89,9 @@ protected:
     void OnWidgetDrag(FPointerEventData& eventData) override;
     void OnWidgetEndDrag(FPointerEventData& eventData) override;
 
-    // --- Controls whose value follows the pointer: bars, text fields. Where the whole widget can be dragged, that comes first ---
+    // --- For controls whose value follows the pointer, such as bars and text fields. Not used while the control itself is draggable ---
     virtual bool FollowsPointer() const { return false; }
-    /// At the press. By default the very first movement counts.
+    /// Called at the press. By default the drag begins with the very first movement, without a threshold.
     virtual void OnFollowInit(FPointerEventData& eventData) { eventData.SetUseDragThreshold(false); }
     virtual void OnFollowBegin(FPointerEventData&) {}
     virtual void OnFollow(FPointerEventData&) {}
@@ -99,7 +99,7 @@ protected:
 
     virtual void OnNonInteractable();
     virtual FText OnUpdateState();
-    /// Forgets pointer and selection, at once.
+    /// Resets pointer state and focus, without an animation.
     virtual void InstantClearState();
     virtual void OnHover(FPointerEventData& eventData);
     virtual void OnUnhover(FPointerEventData& eventData);
@@ -120,18 +120,18 @@ protected:
     void TryFocus(FPointerEventData& eventData);
     void TellOfClick(FPointerEventData& eventData);
     void TryPlayClickSound() { PlaySound(enabledClickSound, clickSoundUrl, &UIConfig::clickSoundUrl); }
-    /// Unless it is switched off: its own, or the configured one.
+    /// Plays a sound if `isOn`: `own`, or the one of `UIConfig` if that is empty.
     void PlaySound(bool isOn, const std::string& own, std::string UIConfig::* configured) const;
-    static bool ShowsHover();  ///< the player has a pointer that can rest
+    static bool ShowsHover();  ///< false on phones, which have no resting pointer
 
 private:
-    /// A factor of its scale or opacity, as its press and hover ask for; nothing is animated while both are 1.
+    /// Animates scale and opacity to the factors of the present state: pressed, hovered or neither. Does nothing if they are all 1.
     void DoFadeTween();
     void ClearFadeTween();
     UContent* FindNeighbour(EMoveDirection direction);
 
     Ref<ClickEventListener> clickEventListener_;
-    int selectableIndex_ = -1;  ///< among all that are enabled
+    int selectableIndex_ = -1;  ///< in `AllSelectables`; -1 while the control is disabled
 
     bool interactable_ = true;
     bool isPointerInside_ = false, isPointerDown_ = false, isFocus_ = false;

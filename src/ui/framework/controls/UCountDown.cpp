@@ -77,11 +77,12 @@ void UCountDown::Count() {
     if (enabledMilli) ShowText();
     if (positiveTiming_ ? currentSecond_ >= totalSecond_ : currentSecond_ <= 0) {
         Stop();
-        if (positiveTiming_ ? limitSecond_ < totalSecond_ : limitSecond_ > 0) ShowText();  // a long frame has left it behind
+        if (positiveTiming_ ? limitSecond_ < totalSecond_ : limitSecond_ > 0) ShowText();  // after a long frame the text is behind
         return onFinished.Invoke();
     }
     if (positiveTiming_ ? currentSecond_ <= limitSecond_ : currentSecond_ >= limitSecond_) return;
-    // One a frame: after a long frame the next ones catch up. The hours of a machine that slept don't tick by one after the other.
+    // One second is counted in each frame, so that the next frames catch up after a long one. But no more than `MOST_BEHIND` seconds are caught up
+    // with: after a machine has slept for hours, they don't all tick by.
     if (positiveTiming_) limitSecond_ = std::max(limitSecond_ + 1, std::floor(currentSecond_) - MOST_BEHIND);
     else limitSecond_ = std::min(limitSecond_ - 1, std::ceil(currentSecond_) + MOST_BEHIND);
     if (!enabledMilli) ShowText();
@@ -119,7 +120,7 @@ void UCountDown::ShowText() {
     if (enabledColorControl) title->SetColor(EmphasisSeconds() >= currentSecond_ ? accentColor : baseColor);
 }
 
-/// A little more than the time from which on little is left, so that one soon sees it.
+/// Starts a few seconds above the time that counts as little, so that the change soon shows.
 void UCountDown::PreviewInRuntime() {
     constexpr int MORE = 5;
     if (day > 0) Play(day * DAY_SECONDS + MORE);

@@ -44,7 +44,7 @@ void UHealthbar::StartInRuntime() {
 }
 void UHealthbar::OnRectChanged() {
     UComponent::OnRectChanged();
-    UpdateVisuals();  // the border is another share of it
+    UpdateVisuals();  // the border is a share of the length, which has changed
 }
 
 // --- Amounts ---
@@ -81,7 +81,8 @@ void UHealthbar::ResetValue(float hp, float maxHp, int hpSegmented, float sp, fl
     UpdateVisuals();
 }
 
-/// An amount a little above a segment's beginning counts to the one below: nobody sees a bar with a single point.
+/// Returns the segment in which an amount lies. An amount slightly above a segment's beginning counts to the segment below, because a bar with a
+/// single point couldn't be seen.
 int UHealthbar::SegmentOf(float amount) const {
     constexpr float SLACK = 0.01f;
     return std::max(0, static_cast<int>(std::floor(amount / SegmentedMaxHp() - SLACK)));
@@ -98,7 +99,7 @@ void UHealthbar::ProgressSp(float target) { Progress(sp_, target, ANIM_SP_ID, &U
 void UHealthbar::ProgressShield(float target) { Progress(shield_, target, ANIM_SHIELD_ID, &UHealthbar::SetShield); }
 
 void UHealthbar::Progress(float current, float target, const char* id, Setter set) {
-    AnimMgr::Kill(GetObject(), id);  // also when it is there already: it may just be passing by
+    AnimMgr::Kill(GetObject(), id);  // also if `target` is the present amount: a running animation may just be passing it
     if (target == current) return;
     AnimMgr::Kill(GetObject(), ANIM_FX_ID);
     if (target < current) {
@@ -111,7 +112,7 @@ void UHealthbar::Progress(float current, float target, const char* id, Setter se
     }
 }
 
-/// From what there was to what there is at each moment: further losses are followed on the way.
+/// Animates the trail from the amount before the loss to the present one, which is read anew in each frame: so it follows further losses, too.
 void UHealthbar::StartTrail(float start) {
     SetFx(start);
     AnimMgr::Scalar(GetObject(), ANIM_FX_ID, 0, 1, {duration_, 0, ease},
@@ -141,7 +142,7 @@ void UHealthbar::UpdateVisuals() {
 
 void UHealthbar::UpdateMainVisuals() {
     if (!HasStarted()) return;
-    // Each layer reaches as far as all before it together. What exceeds the bar presses them together.
+    // Each layer ends at the sum of the amounts up to its own. If the whole sum exceeds the bar, all layers are scaled down.
     float whole = std::max(SegmentedMaxHp(), SegmentedTotalHp()), end = SegmentedTotalHp() / whole;
     Draw(hpLayer_, SegmentedHp() / whole);
     Draw(spLayer_, (SegmentedHp() + sp_) / whole);

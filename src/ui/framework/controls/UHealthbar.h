@@ -1,7 +1,7 @@
-// A health bar in layers: hit points, what was added to them, a shield, and behind them a trail of what was just lost.
+// A health bar in layers: hit points (HP), extra points (SP), a shield, and behind them a trail (FX) of what was just lost.
 //
-// A loss shows at once, and the trail runs after it; a gain glides up. A boss may have several bars in one: the maximum is then split into
-// segments, and the one that the hit points are in shows.
+// A loss shows at once, and the trail follows it; a gain is animated. For a boss with several bars, the maximum is divided into segments, and only
+// the segment shows in which the hit points are.
 #pragma once
 
 #include "engine/animation/ClipPlayer.h"
@@ -30,11 +30,11 @@ public:
 
     float TotalHp() const { return hp_ + sp_ + shield_; }
     float SegmentedMaxHp() const { return maxHp_ / static_cast<float>(hpSegmented_); }
-    int CurSegmented() const { return SegmentOf(hp_); }
+    int CurSegmented() const { return SegmentOf(hp_); }  ///< the segment that shows, from 0
     float SegmentedHp() const { return hp_ - SegmentedMaxHp() * static_cast<float>(CurSegmented()); }
     float SegmentedTotalHp() const { return SegmentedHp() + sp_ + shield_; }
 
-    /// Damage and healing. Methods bound to "Custom1" run with a loss of hit points, those bound to "Custom2" with a gain.
+    /// Changes an amount with an animation, for damage and healing. A loss of hit points invokes "Custom1", a gain "Custom2".
     void ProgressHp(float target);
     void ProgressSp(float target);
     void ProgressShield(float target);
@@ -42,19 +42,19 @@ public:
 
     // --- Looks ---
     EAxis Direction() const { return shape_.direction; }
-    /// `turnsRect`: a rectangle that lies the other way is turned, with everything in it.
+    /// `turnsRect`: if the rectangle is longer the other way, it is turned as well, with everything in it.
     void SetDirection(EAxis direction, bool turnsRect = true);
     bool Flip() const { return shape_.flip; }
     void SetFlip(bool isFlipped);
     int BorderSize() const { return shape_.borderSize; }
     void SetBorderSize(int size);
-    float Duration() const { return duration_; }  ///< of every glide, 0.01 to 1 second
+    float Duration() const { return duration_; }  ///< of every animation, 0.01 to 1 second
     void SetDuration(float seconds) { duration_ = engine::Clamp(seconds, 0.01f, 1.0f); }
     engine::Ease ease = engine::Ease::OutQuad;
 
-    // --- Clips that follow the layers, one second long ---
+    // --- Clips of one second, each posed at the value of its layer ---
     Ref<engine::ClipPlayer> progressAnim;
-    bool overrideProgress = false, overrideHandle = false;  ///< they place the layers that have one, the handle
+    bool overrideProgress = false, overrideHandle = false;  ///< on: layers that have a clip, and the handle, are placed by their clips alone
 
     void OnRectChanged() override;
 

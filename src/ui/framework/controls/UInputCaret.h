@@ -1,4 +1,4 @@
-// The caret of a text field, and the marks over what is selected. It lies over the field's text, and masks cut it off like that.
+// The caret of a text field, or the marks over its selected text. It lies over the field's text, and the same masks cut it off.
 #pragma once
 
 #include "ui/framework/drawables/UMaskableGraphic.h"
@@ -7,7 +7,7 @@ namespace Lumora {
 
 class UInputCaret final : public UMaskableGraphic {
 public:
-    /// Rectangles in its own measure; none: nothing is drawn.
+    /// Draws these rectangles, which are in local space; an empty vector draws nothing.
     void Show(std::vector<engine::Rect> marks, const engine::Color& color);
 
 protected:

@@ -54,7 +54,7 @@ void UInputField::OnInit() {
     if (std::find(devices.begin(), devices.end(), engine::App::DeviceModel()) != devices.end()) hideMobileInput_ = false;
 
     if (inputText_) {
-        // What is typed is shown letter by letter: a "#" is a "#".
+        // The text is shown as it was typed: markup in it, such as "#", has no effect.
         inputText_->SetSupportRichText(false);
         inputText_->SetEnabledVarText(false);
         inputText_->SetAutoOmitText(false);
@@ -77,7 +77,7 @@ void UInputField::OnDisableInRuntime() {
     shouldActivate_ = false;
     DeactivateInputField(false);
     DrawCaret();
-    edit_.rules.isOn = false;  // code may then write what it likes
+    edit_.rules.isOn = false;  // while the field is disabled, code may set any text
     UContent::OnDisableInRuntime();
 }
 
@@ -109,7 +109,7 @@ void UInputField::TryAppend(char16_t character, bool withoutValidate) { Append({
 void UInputField::TryAppendText(const std::string& text, bool withoutValidate) { Append(engine::ToUtf16(text), withoutValidate); }
 void UInputField::Append(std::u16string_view characters, bool withoutValidate) {
     if (!InPlaceEditing()) return;
-    if (!isEditing_) edit_.Place(edit_.Length());  // there is no caret to be seen
+    if (!isEditing_) edit_.Place(edit_.Length());  // without an edit there is no caret
     for (char16_t character : characters) withoutValidate ? edit_.Insert(character) : edit_.Type(character);
     UpdateLabel();
 }
@@ -124,12 +124,12 @@ void UInputField::OnTextEdited() {
     if (GoesOnElsewhere()) edit_.StopPasting();
 }
 void UInputField::OnLengthExceeded() {
-    TakeEditedText();  // what was selected has gone
+    TakeEditedText();  // the selection has been deleted all the same
     onExceedLength.Invoke();
     InvokeCallback(EInvokeTime::Custom1, false);
 }
 void UInputField::OnCharacterRefused() {
-    // It shakes its head: what it shows does, for a layout may move the field meanwhile.
+    // Shakes the text or the placeholder, and not the field itself, which a layout may move meanwhile.
     const engine::Shake NO{.duration = 0.25f, .strength = {12, 0, 0}, .vibrato = 20, .randomness = 0};
     UWidget* shown = inputText_.Get();
     if (placeHolder_ && edit_.Length() == 0) shown = placeHolder_.Get();
@@ -144,7 +144,7 @@ void UInputField::SendOnSubmit(bool isEnter) {
     onEndEdit.Invoke(text_, isEnter);
 }
 
-/// What is only asked of a finished text.
+/// Applies the rules for a finished text: the range of a number, and the largest length and width.
 void UInputField::EndValidate() {
     if (auto number = enabledDigitalLimit ? engine::ParseReal(text_) : std::nullopt) {
         float value = static_cast<float>(*number), inRange = value < digitalMin ? digitalMin : value > digitalMax ? digitalMax : value;
@@ -155,7 +155,7 @@ void UInputField::EndValidate() {
         OnLengthExceeded();
     }
     if (pixelLimit_ <= 0 || !inputText_) return;
-    // The whole text as it shows, not the part that fits into the field, in units of the canvas.
+    // Measures the whole text as it is shown, not only the part that fits into the field, in units of the canvas.
     engine::TextSettings settings = inputText_->GetGenerationSettings({});
     std::u16string shown = ShownText();
     auto width = [&](size_t length) {
@@ -226,7 +226,7 @@ void UInputField::OnClick(FPointerEventData& eventData) {
 }
 void UInputField::OnSelect(FBaseEventData& eventData) {
     if (shouldActivateOnSelect) ActivateInputField();
-    UContent::OnSelect(eventData);  // who hears of it may select something else
+    UContent::OnSelect(eventData);  // last, because a listener may select something else
 }
 void UInputField::OnSubmit(FBaseEventData&) {
     if (Reacts() && !isEditing_) shouldActivate_ = true;
@@ -268,7 +268,7 @@ void UInputField::BeginEdit() {
     if (disableKeyboard || !Reacts()) return;
     engine::EventSystem& events = engine::EventSystem::Get();
     if (events.Selected() != &GetObject()) events.Select(&GetObject());
-    if (events.Selected() != &GetObject()) return;  // who heard of it has gone on elsewhere
+    if (events.Selected() != &GetObject()) return;  // a listener has selected something else
     if (engine::TouchKeyboard::Device().IsSupported()) OpenTouchKeyboard();
     if (InPlaceEditing()) {
         engine::TextInput::SetActive(true);
@@ -276,7 +276,7 @@ void UInputField::BeginEdit() {
         else if (!isSelecting_) edit_.SelectAll();
     }
     isEditing_ = true;
-    shouldActivate_ = wasCanceled_ = false;  // to be selected was another request: it would begin again what ends in the next frame
+    shouldActivate_ = wasCanceled_ = false;  // being selected has activated it again, and would restart the edit after its end
     edit_.BeginEdit();
     UpdateLabel();
 }

@@ -1,8 +1,8 @@
 // A field that the player writes into: one line, or several.
 //
-// It begins to listen in the late pass after a click, a selection or `ActivateInputField`, and ends with Enter, Escape, or when something
-// else is selected. A listener that activates the next field, as for a code with a field for each digit, loses nothing of what is typed or
-// pasted at once. Its parts show the text, what stands there while it is empty, how long it is, and a button that empties it.
+// An edit begins in the late pass after a click, a selection or `ActivateInputField`. It ends with Enter, with Escape, or when something else is
+// selected. If a listener activates another field in the middle of typing or pasting, as for a code with one field for each digit, the rest goes into
+// that field. The parts of a field show its text, a placeholder while it is empty, the length of the text, and a button that empties it.
 //
 // The text itself and what keys do to it: TextEdit.h. Where its letters stand: TextPlaces.h.
 #pragma once
@@ -35,7 +35,7 @@ class UInputField : public UContent, public ICheckedWidget, private TextEdit::Li
 public:
     enum class ELineType {
         Single,
-        Multi,      ///< Enter breaks the line
+        Multi,  ///< Enter breaks the line
         Automatic,  ///< lines break by themselves, Enter ends the edit
     };
 
@@ -44,17 +44,17 @@ public:
 
     UText* InputText() const { return inputText_.Get(); }
     UText* PlaceHolder() const { return placeHolder_.Get(); }
-    UText* InputInfo() const { return inputInfo_.Get(); }
+    UText* InputInfo() const { return inputInfo_.Get(); }  ///< shows "length/limit", if there is a character limit
     UButton* ClearBtn() const { return clearBtn_.Get(); }
 
     // --- Text ---
     const std::string& Text() const { return text_; }
-    /// By code, also while it is read only.
+    /// Sets the text by code, also in a read-only field.
     void SetText(const std::string& text, bool sendCallback = true);
     FAction<const std::string&> onValueChanged;
-    FAction<const std::string&, bool> onEndEdit;  ///< with Enter
+    FAction<const std::string&, bool> onEndEdit;  ///< true: by Enter
     FAction<> onExceedLength, onEnterInvalidChar;
-    /// As if they were typed: at the caret, and while nobody writes at the end.
+    /// Inserts characters as if they were typed: at the caret, or at the end if the field isn't being edited.
     void TryAppend(char16_t character, bool withoutValidate);
     void TryAppendText(const std::string& text, bool withoutValidate);
 
@@ -62,35 +62,35 @@ public:
     ECharacterValidation CharacterValidation() const { return edit_.rules.validation; }
     void SetCharacterValidation(ECharacterValidation validation) { edit_.rules.validation = validation; }
     const std::string& RegexPattern() const { return regexPattern_; }
-    /// For each character. One that can't be read is reported, and the one before stays.
+    /// Sets the pattern that each character has to match. An invalid one is reported in the log, and the pattern before stays in force.
     void SetRegexPattern(const std::string& pattern);
-    /// Text so far, position, character: the one to take, or 0. In place of all other rules.
+    /// Replaces all other rules. `validate` gets the text, the position and the character; it returns the character to take, or 0 to refuse it.
     void SetOnValidateInput(std::function<char16_t(std::u16string_view, int, char16_t)> validate) { edit_.rules.custom = std::move(validate); }
     int CharacterLimit() const { return edit_.characterLimit; }  ///< 0: none
     void SetCharacterLimit(int limit);
-    float PixelLimit() const { return pixelLimit_; }  ///< width of the text when the edit ends; 0: none
+    float PixelLimit() const { return pixelLimit_; }  ///< the largest width of the text, applied when the edit ends; 0: none
     void SetPixelLimit(float width);
     bool ReadOnly() const { return edit_.isReadOnly; }
     void SetReadOnly(bool isReadOnly) { edit_.isReadOnly = isReadOnly; }
-    bool enabledDigitalLimit = false;  ///< a number is brought into this range when the edit ends
+    bool enabledDigitalLimit = false;  ///< when the edit ends, a number is clamped to this range
     float digitalMin = 0, digitalMax = 0;
 
     // --- Looks ---
     EInputType InputType() const { return inputType_; }
     void SetInputType(EInputType type);
-    const std::string& AsteriskChar() const { return asteriskChar_; }  ///< hides a password
+    const std::string& AsteriskChar() const { return asteriskChar_; }  ///< stands for each character of a password
     void SetAsteriskChar(const std::string& character);
     ELineType LineType() const { return lineType_; }
     void SetLineType(ELineType type);
     bool IsMultiLine() const { return lineType_ != ELineType::Single; }
-    bool customCaretColor = false;  ///< else the text's
+    bool customCaretColor = false;  ///< off: the caret has the colour of the text
     engine::Color caretColor{50 / 255.0f, 50 / 255.0f, 50 / 255.0f, 1}, selectionColor{168 / 255.0f, 206 / 255.0f, 1, 192 / 255.0f};
-    float caretBlinkRate = 0.85f;  ///< a second; 0: it is always there
+    float caretBlinkRate = 0.85f;  ///< times a second; 0: the caret doesn't blink
     int caretWidth = 1;
 
     // --- Editing ---
     void ActivateInputField();
-    void WriteOn();  ///< edits behind the last letter, where activation and a click select all of them
+    void WriteOn();  ///< begins an edit behind the last letter; `ActivateInputField` selects the whole text instead
     void DeactivateInputField(bool isEnter);
     bool IsEditing() const { return isEditing_; }
     bool shouldActivateOnSelect = true;
@@ -100,8 +100,8 @@ public:
 
     // --- The keyboard on a phone's screen ---
     engine::TouchKeyboardType keyboardType = engine::TouchKeyboardType::Default;
-    bool disableKeyboard = false;  ///< it never listens
-    /// Without the platform's own box above the keys.
+    bool disableKeyboard = false;  ///< the player can't edit the text
+    /// True if the phone's keyboard is to open without its own text box.
     bool ShouldHideMobileInput() const;
     engine::TouchKeyboard* Keyboard() const { return keyboard_.get(); }
 
@@ -124,7 +124,7 @@ protected:
     void OnDeselect(FBaseEventData& eventData) override;
     void OnUpdateSelected(FBaseEventData& eventData) override;
     bool FollowsPointer() const override { return true; }
-    void OnFollowInit(FPointerEventData&) override {}  // a click with a trembling finger selects nothing
+    void OnFollowInit(FPointerEventData&) override {}  // keeps the drag threshold: a click with a trembling finger selects nothing
     void OnFollowBegin(FPointerEventData& eventData) override;
     void OnFollow(FPointerEventData& eventData) override;
     void OnFollowEnd(FPointerEventData& eventData) override;
@@ -135,7 +135,7 @@ protected:
 private:
     void Append(std::u16string_view characters, bool withoutValidate);
 
-    // --- What the edit tells ---
+    // --- Events of `edit_` ---
     void TakeEditedText();
     void OnTextEdited() override;
     void OnLengthExceeded() override;
@@ -144,7 +144,7 @@ private:
     void OnSubmit(FBaseEventData& eventData);
     void OnClearClick(UContent*, FPointerEventData&) { SetText(""); }
     void InputLateUpdate();
-    /// Another field is about to listen: what comes now is meant for it.
+    /// True if another field was activated, and hasn't begun its edit yet: all further input is meant for it.
     bool GoesOnElsewhere() const { return next_ && next_ != this && next_->shouldActivate_; }
     void BeginEdit();
     void EndValidate();
@@ -159,7 +159,7 @@ private:
     void Paste();
     void MoveUp(bool extends);
     void MoveDown(bool extends);
-    /// Where in the text a pointer is, or how far outside of the field.
+    /// The text position at a pointer, and how far the pointer is outside of the field.
     struct PointerOver {
         int position = 0;
         Vector2 outside;
@@ -178,7 +178,7 @@ private:
     void PlaceCandidates() const;
     void RestartBlink();
     engine::Routine Blink();
-    /// In the text as it is shown, with what is being composed.
+    /// Converts a position in the text to one in the shown text, which includes what an input method is composing.
     int ShownPosition(int position) const;
 
     // --- UInputFieldTouch.cpp ---
@@ -195,22 +195,22 @@ private:
     Ref<UButton> clearBtn_;
 
     TextEdit edit_{*this};
-    std::string text_;  ///< the same for everybody else
+    std::string text_;  ///< the text of `edit_` in UTF-8
     ELineType lineType_ = ELineType::Single;
     EInputType inputType_ = EInputType::Standard;
     std::string asteriskChar_ = "*";
     std::string regexPattern_;
     float pixelLimit_ = 0;
 
-    static Ref<UInputField> next_;  ///< that was asked to listen last
+    static Ref<UInputField> next_;  ///< the field that was activated last
     bool isEditing_ = false, shouldActivate_ = false, wasCanceled_ = false;
-    bool writesOn_ = false;     ///< the next edit begins behind the last letter
-    bool isSelecting_ = false;  ///< with the pointer
-    int pressedAt_ = 0;         ///< where a selection with the pointer begins
+    bool writesOn_ = false;  ///< the next edit begins behind the last letter
+    bool isSelecting_ = false;  ///< the pointer is selecting text
+    int pressedAt_ = 0;  ///< where a selection with the pointer begins
     engine::RoutineHandle selectOutside_, blink_;
     engine::Tween refusal_;
 
-    engine::TextGenerator layout_;         ///< of the whole text
+    engine::TextGenerator layout_;  ///< of the whole text
     engine::TextGenerator visibleLayout_;  ///< of the part that shows
     VisibleText visible_;
     float scale_ = 1;  ///< of both layouts

@@ -138,7 +138,7 @@ void UInputField::OnPress(FPointerEventData& eventData) {
     const bool isOnText = FindPointer(eventData.PointerData(), over);
     pressedAt_ = over.position;
     if (!InPlaceEditing() && !(keyboard_ && keyboard_->IsActive())) return OnSelect(eventData);
-    if (!isEditing_ && shouldActivateOnSelect && IsFocus()) ActivateInputField();  // it may have been selected before: nothing tells of that again
+    if (!isEditing_ && shouldActivateOnSelect && IsFocus()) ActivateInputField();  // if it was selected already, `OnSelect` isn't called
     if (isEditing_ && isOnText) {
         edit_.Place(over.position);
         UpdateLabel();
@@ -149,7 +149,7 @@ void UInputField::OnPress(FPointerEventData& eventData) {
 void UInputField::OnFollowBegin(FPointerEventData& eventData) {
     if (!MaySelect(eventData)) return;
     isSelecting_ = isEditing_ || shouldActivate_;
-    if (isSelecting_) edit_.SetAnchor(pressedAt_);  // the edit began with all of it selected
+    if (isSelecting_) edit_.SetAnchor(pressedAt_);  // the edit has begun with the whole text selected
 }
 void UInputField::OnFollowEnd(FPointerEventData&) { isSelecting_ = false; }
 
@@ -162,7 +162,7 @@ void UInputField::OnFollow(FPointerEventData& eventData) {
     eventData.Use();
 }
 
-/// The selection goes on while the pointer rests beside the field: a letter, or a line, at a time.
+/// Extends the selection while the pointer is outside of the field: by a letter at a time, or by a line.
 engine::Routine UInputField::SelectOutside(int pointer) {
     constexpr float LETTER_SECONDS = 0.05f, LINE_SECONDS = 0.1f;
     for (PointerOver over; isSelecting_ && FindPointer(engine::EventSystem::Get().FindPointer(pointer), over);) {

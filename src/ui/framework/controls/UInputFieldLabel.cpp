@@ -70,7 +70,7 @@ void UInputField::ShowParts(const std::u16string& shown) {
 
 // --- Caret and selection ---
 
-/// It is there while one types and moves, and blinks when one rests.
+/// Shows the caret, and begins its blinking anew: so it is always visible while the player types or moves it.
 void UInputField::RestartBlink() {
     isCaretDirty_ = isCaretLit_ = true;
     blink_.Stop();
@@ -86,7 +86,7 @@ engine::Routine UInputField::Blink() {
 }
 
 void UInputField::DrawCaret() {
-    bool isPhone = engine::App::Family() >= engine::SystemFamily::Android;  // its own box above the keys shows the text
+    bool isPhone = engine::App::Family() >= engine::SystemFamily::Android;  // there a text box above the keys shows text and caret
     if (!inputText_ || !isEditing_ || (isPhone && !hideMobileInput_)) {
         if (caret_) caret_->Show({}, {});
         return;
@@ -129,7 +129,7 @@ std::vector<engine::Rect> UInputField::SelectionMarks() const {
     return marks;
 }
 
-/// The list of an input method opens below the caret.
+/// Tells the input method where the caret is, so that its list opens below it.
 void UInputField::PlaceCandidates() const {
     engine::Rect caret = CaretRect();
     Vector3 place = inputText_->GetTransform().ToWorld({caret.x, caret.y});

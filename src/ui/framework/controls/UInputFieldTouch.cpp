@@ -30,7 +30,7 @@ void UInputField::CloseTouchKeyboard() {
     if (auto keyboard = std::exchange(keyboard_, nullptr)) keyboard->SetActive(false);
 }
 
-/// In each late frame.
+/// Takes over text and selection from the keyboard. Called in the late pass of each frame.
 void UInputField::FollowTouchKeyboard() {
     if (!keyboard_ || keyboard_->GetStatus() != TouchKeyboard::Status::Visible) {
         if (keyboard_) {
@@ -54,7 +54,7 @@ void UInputField::TakeTouchText(const std::string& typed) {
         if (character == u'\r' || character == END_OF_TEXT) character = u'\n';
         character = edit_.CheckAtEnd(accepted, character);
         if (character == u'\n' && lineType_ == ELineType::Automatic) {
-            // Return ends the edit, with the text as it was before.
+            // Return ends the edit, with the text as it was before this key.
             keyboard_->SetText(text_);
             DeactivateInputField(true);
             FBaseEventData nothing;

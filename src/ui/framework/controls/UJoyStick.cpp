@@ -43,7 +43,7 @@ void UJoyStick::ClearEvent() {
 void UJoyStick::SetCheckArea(URayBox* area) {
     if (checkArea_ == area) return;
     if (checkArea_) DragEventListener::Remove(checkArea_->GetObject());
-    if (IsDragging()) LetGo(false);  // the old area tells of no end any more
+    if (IsDragging()) LetGo(false);  // the old area won't report the end of the drag
     checkArea_ = area;
     if (area && IsActiveAndEnabled()) ListenToDrags(area->GetObject());
 }

@@ -1,6 +1,6 @@
-// A joystick that appears under the finger: wherever a drag begins on its check area, as far as its show area allows.
+// A joystick that appears under the finger, wherever a drag begins on its check area. It stays within its show area.
 //
-// It tells a direction and a strength from 0 to 1, and zero when it is let go.
+// `onValueChanged` gives a direction, and a strength from 0 to 1; both are zero when the finger lets go.
 #pragma once
 
 #include "ui/framework/controls/UComponent.h"
@@ -13,19 +13,19 @@ class UJoyStick final : public UComponent {
 public:
     UWidget* Bottom() const { return bottom_.Get(); }
     UWidget* Handle() const { return handle_.Get(); }  ///< follows the finger
-    UWidget* Arrow() const { return arrow_.Get(); }    ///< shows once the finger is beyond the radius; points up by nature
+    UWidget* Arrow() const { return arrow_.Get(); }    ///< shows while the finger is beyond the radius; unrotated, it has to point up
 
     URayBox* CheckArea() const { return checkArea_.Get(); }
     void SetCheckArea(URayBox* area);
     Ref<engine::Object> showArea;  ///< a rectangle in which all of it stays
 
-    float DefaultOpacity() const { return defaultOpacity_; }  ///< at rest
+    float DefaultOpacity() const { return defaultOpacity_; }  ///< while no finger holds the joystick
     void SetDefaultOpacity(float opacity) { defaultOpacity_ = engine::Clamp01(opacity); }
     float Radius() const { return radius_; }
     void SetRadius(float radius) { radius_ = radius > 0 ? radius : 0; }
     float FadeDuration() const { return fadeDuration_; }
     void SetFadeDuration(float seconds) { fadeDuration_ = engine::Clamp01(seconds); }
-    bool autoResetHandle = false;  ///< the handle goes back to the middle
+    bool autoResetHandle = false;  ///< when the finger lets go, the handle returns to the middle
 
     FAction<Vector2, float> onValueChanged;
 

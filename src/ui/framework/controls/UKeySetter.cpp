@@ -86,7 +86,7 @@ void UKeySetter::BeginListening() {
     if (!Reacts()) return;
     engine::EventSystem& events = engine::EventSystem::Get();
     if (events.Selected() != &GetObject()) events.Select(&GetObject());
-    if (events.Selected() != &GetObject()) return;  // who heard of it has gone on elsewhere
+    if (events.Selected() != &GetObject()) return;  // a listener has selected something else
     originalKey_ = selectedKey_;
     isListening_ = true;
     wasCanceled_ = false;

@@ -1,7 +1,7 @@
-// Lets the player choose a key: after a click the next key or mouse button that goes down is taken. Delete takes the key away, Escape
-// leaves it as it was.
+// Lets the player choose a key: after a click, the next key or mouse button that goes down is taken. Delete removes the key, Escape leaves it as it
+// was.
 //
-// It shows the key as the configuration says, by an icon or a word. While it listens its controller "active" stands on "enabled".
+// It shows the key by an icon or a word, as `UIConfig` says. While it waits for a key, its controller "active" is on the page "enabled".
 #pragma once
 
 #include "engine/system/Keyboard.h"
@@ -13,7 +13,7 @@ class UImage;
 
 class UKeySetter final : public UContent {
 public:
-    UBaseText* PlaceHolder() const { return placeHolder_.Get(); }  ///< while there is no key
+    UBaseText* PlaceHolder() const { return placeHolder_.Get(); }  ///< shows while no key is set
     UBaseText* KeyText() const { return keyText_.Get(); }
     UImage* KeyIcon() const { return keyIcon_.Get(); }
 
@@ -21,7 +21,7 @@ public:
     void SetSelectedKey(engine::Key key) { Set(key, true); }
     void Set(engine::Key key, bool sendCallback);
     FAction<engine::Key> onValueChanged;
-    FAction<engine::Key> onEndEdit;  ///< it listens no more
+    FAction<engine::Key> onEndEdit;  ///< it has stopped waiting for a key
 
     void ActivateKeySetter();
     void DeactivateKeySetter();
@@ -45,7 +45,7 @@ private:
     void OnSubmit(FBaseEventData& eventData);
     void InputLateUpdate();
     void BeginListening();
-    /// A blocked key ends the listening all the same.
+    /// Sets the key, unless `UIConfig` forbids it. Either way it stops waiting for one.
     void Take(engine::Key key);
     void UpdateLabel();
     void ShowActive(bool isActive, bool isInstant);
@@ -55,8 +55,8 @@ private:
     Ref<UImage> keyIcon_;
     engine::Key selectedKey_ = engine::Key::None, originalKey_ = engine::Key::None;
     bool isListening_ = false, wasCanceled_ = false, shouldActivate_ = false;
-    int64_t frameOfEnd_ = -1;    ///< when it took a key or button
-    bool isPressTaken_ = false;  ///< the press was what it took: its click begins nothing
+    int64_t frameOfEnd_ = -1;    ///< the frame in which it last took a key or mouse button
+    bool isPressTaken_ = false;  ///< it has taken the mouse button of this press, whose click must not begin the next choice
 };
 
 }  // namespace Lumora

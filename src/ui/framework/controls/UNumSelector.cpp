@@ -36,7 +36,7 @@ void UNumSelector::ClearEvent() {
 void UNumSelector::BindParts() {
     if (inputField_) {
         inputField_->SetCharacterValidation(ECharacterValidation::Integer);
-        inputField_->enabledDigitalLimit = false;  // the range is ours
+        inputField_->enabledDigitalLimit = false;  // the selector has its own range
         inputField_->onEndEdit.SetListener(this, &UNumSelector::OnEndEdit);
     }
     if (slider) slider->onValueChanged.SetListener(this, &UNumSelector::OnSlider);
@@ -99,7 +99,7 @@ void UNumSelector::SetNormalizedValue(float share) {
 
 void UNumSelector::OnSlider(float value) {
     Set(engine::RoundToInt(value), true);
-    UpdateVisuals();  // a slider also reaches the end of a range that no step leads to
+    UpdateVisuals();  // moves the slider back from an end of the range that no step leads to
 }
 
 void UNumSelector::OnEndEdit(const std::string& text, bool) {

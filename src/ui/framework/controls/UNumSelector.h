@@ -24,7 +24,7 @@ public:
     void SetStepSize(int size) { ChangeRange(stepSize_, size); }
     float NormalizedValue() const;
     void SetNormalizedValue(float share);
-    /// All at once; told also when nothing has changed.
+    /// Sets all of them at once. `sendCallback`: raises the event, even if the value is the same.
     void SetValueWithParams(int value, int minValue, int maxValue, int stepSize, bool sendCallback);
     int ClampValue(int64_t value) const;
     FAction<int> onValueChanged;

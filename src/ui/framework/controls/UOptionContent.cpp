@@ -71,7 +71,7 @@ void UOptionContent::MarkSelected() {
     for (const auto& option : options) option->selected = option.get() == selected;
 }
 
-// --- The controller that mirrors it ---
+// --- The coupled controller ---
 
 FController* UOptionContent::TabController() const { return FController::Around(*this, tabControllerName_); }
 void UOptionContent::SetTabControllerName(const std::string& name) {

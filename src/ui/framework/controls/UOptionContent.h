@@ -1,8 +1,9 @@
-// The base of controls that show one option of a list: its label in their title, its icon in their icon.
+// The base of controls that show one selected option out of several: its label in their title, its icon in their icon.
 //
-// The records of the options may be shared with others; the list itself is the control's own. Who changes it calls `RefreshOptions`.
+// The control owns the vector of options; the records in it may be shared. After changing either in place, call `RefreshOptions`.
 //
-// A controller of the component around it may mirror the selection: choosing an option turns to its page, and turning the page chooses it.
+// The selection may be coupled with a controller of the component around the control: selecting an option turns the controller to the page with the
+// same index, and turning the page selects the option.
 #pragma once
 
 #include "ui/framework/containers/Items.h"
@@ -18,19 +19,19 @@ public:
     void SetOptions(Options newOptions);
     virtual void RefreshOptions();
 
-    int SelectedIndex() const { return selectedIndex_; }  ///< -1: none
+    int SelectedIndex() const { return selectedIndex_; }  ///< -1 if none is selected
     void SetSelectedIndex(int index) { Set(index, true); }
-    /// Told also when it was selected before.
+    /// Like `SetSelectedIndex`, but raises the event even if the option was selected already.
     void SelectOption(int index, bool sendCallback = true);
-    /// Null when none is selected.
+    /// Null if none is selected.
     IListItem* SelectedItem() const;
 
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
-    /// Null when the component around it has none of this name.
+    /// Null if the component around the control has none of this name.
     FController* TabController() const;
 
-    bool enabledLocalization = false;  ///< labels are ids of texts
+    bool enabledLocalization = false;  ///< labels are text ids
 
     bool UseDefaultData() const override { return useDefaultData_; }
     void PreviewInRuntime() override { TakeDefaultData(); }
@@ -59,7 +60,7 @@ private:
     std::string tabControllerName_ = Defines::EMPTY;
     bool useDefaultData_ = false;
     std::vector<FListItem> defaultData_;
-    bool showsDefaultData_ = false;  ///< whose icons it shows itself
+    bool showsDefaultData_ = false;  ///< the options are the template's own records, whose icons the control shows itself
 };
 
 }  // namespace Lumora

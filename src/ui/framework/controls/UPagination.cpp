@@ -18,7 +18,7 @@ void UPagination::OnInit() {
     UWidget::OnInit();
     engine::Object* content = GetObject().FindChild(Defines::NAME_CONTENT);
     if (!content) content = &Utils::CreateUIObject(Defines::NAME_CONTENT, &GetObject());
-    const std::vector<engine::Object*> shown = content->Children();  // what a template shows there is for whoever draws it
+    const std::vector<engine::Object*> shown = content->Children();  // only examples for designers
     for (engine::Object* child : shown) engine::Destroy(child);
     content_ = dynamic_cast<engine::RectTransform*>(&content->GetTransform());
     content_->SetAnchors({0, 0}, {1, 1});
@@ -99,7 +99,7 @@ void UPagination::SetValueWithParams(int current, int showSize, int totalSize, b
 void UPagination::SetSubBtn(UButton* button) { UButton::ListenTo(subBtn_, button, this, &UPagination::OnSubClick); }
 void UPagination::SetAddBtn(UButton* button) { UButton::ListenTo(addBtn_, button, this, &UPagination::OnAddClick); }
 
-/// The present page stands in the middle, as long as the window stays full.
+/// Chooses the pages that have a button: the present page in the middle, except near the first and the last page.
 void UPagination::RefreshCurRange() {
     const int count = showAll_ ? totalSize_ : std::min(totalSize_, showSize_);
     curStart_ = std::max(std::min(current_ - (count - 1) / 2, totalSize_ - count), 0);
@@ -128,14 +128,14 @@ void UPagination::RefreshArrows() {
 void UPagination::ShowPages() {
     Mark showing(isShowing_);
     RefreshCurRange();
-    // From the last to the first: each comes back to the place that it had.
+    // Released from the last to the first, so that each button comes back to the place that it had.
     for (; !items_.empty(); items_.pop_back())
         if (UButton* button = items_.back().Get()) poolTool_.AddToBuffer(0, *button);
     const int end = autoHide_ && totalSize_ <= 1 ? curStart_ - 1 : curEnd_;
     for (int page = curStart_; page <= end; ++page) {
         auto* button = dynamic_cast<UButton*>(poolTool_.GetFromPool(0, *templateTool_.GetItem(0), &content_->GetObject()));
         if (!button) return;
-        button->SetActive(true);  // its template may lie hidden in the same tree
+        button->SetActive(true);  // a template in the same tree is inactive, and so are its copies
         button->GetObject().MoveToLast();
         items_.emplace_back(button);
         RenderPage(*button, page);
@@ -176,7 +176,7 @@ void UPagination::OnRectChanged() {
     if (IsActiveAndEnabled() && IsRootLayoutWidget() && layoutTool_.ValidCacheTrans()) SetLayoutDirty();
 }
 
-// --- The controller that goes with it ---
+// --- The coupled controller ---
 
 FController* UPagination::TabController() const { return FController::Around(*this, tabControllerName_); }
 
@@ -197,7 +197,7 @@ void UPagination::OnControllerPageChanged(FController& controller, bool isInstan
     if (controller.controllerName == tabControllerName_) FollowTab();
 }
 
-// --- By itself ---
+// --- Turning pages automatically ---
 
 void UPagination::SetAutoPagination(bool isOn) {
     if (std::exchange(autoPagination_, isOn) != isOn) StartPaging();

@@ -1,10 +1,10 @@
-// A row of buttons, one for each page around the present one, with an arrow at each end if wanted.
+// A page indicator: a row of buttons, one for each page around the present one, with an arrow at each end if wanted.
 //
 //     { "UPagination": { "totalSize": 6, "subBtn": "Previous", "addBtn": "Next", "templateTool": { "rawItems": [ "ui/dot" ] },
 //                        "layoutTool": { "horizontalAlignment": "Center", "colSpacing": 12 } } }
 //
-// Containers that scroll in pages tell it where they are and follow its taps. It may mirror a controller of the component around it, and
-// turn its pages by itself.
+// A container that scrolls in pages tells it the present page, and follows the player's taps on it. It may also be coupled with a controller of the
+// component around it, and turn pages automatically.
 #pragma once
 
 #include <string>
@@ -34,21 +34,21 @@ public:
     int CurrentMax() const { return totalSize_ - 1; }
     int TotalSize() const { return totalSize_; }
     void SetTotalSize(int count) override;
-    /// All at once. Both sizes are at least 1.
+    /// Sets all of them at once. Both sizes are at least 1.
     void SetValueWithParams(int current, int showSize, int totalSize, bool sendCallback);
     FAction<int> onPageChanged;
     FAction<int>& PageChanged() override { return onPageChanged; }
 
-    // --- Which of them have a button ---
-    int ShowSize() const { return showSize_; }  ///< so many at most
+    // --- Which pages have a button ---
+    int ShowSize() const { return showSize_; }  ///< the largest number of buttons
     void SetShowSize(int count);
     bool ShowAll() const { return showAll_; }
     void SetShowAll(bool isOn) { Change(showAll_, isOn); }
-    bool AutoHide() const { return autoHide_; }  ///< a single page has none
+    bool AutoHide() const { return autoHide_; }  ///< if there is only one page, it has no button
     void SetAutoHide(bool isOn) { Change(autoHide_, isOn); }
-    int CurStart() const { return curStart_; }
-    int CurEnd() const { return curEnd_; }
-    /// A button has begun to stand for a page. Until somebody else listens, it shows the page's number.
+    int CurStart() const { return curStart_; }  ///< the first page with a button
+    int CurEnd() const { return curEnd_; }  ///< the last one
+    /// A button begins to stand for a page, or is shown anew. By default it then shows the page's number; `SetListener` replaces that.
     FAction<UButton*, int> onRenderItem;
 
     // --- Arrows ---
@@ -57,16 +57,16 @@ public:
     UButton* AddBtn() const { return addBtn_.Get(); }
     void SetAddBtn(UButton* button);
 
-    // --- By itself ---
+    // --- Turning pages automatically ---
     bool AutoPagination() const { return autoPagination_; }
     void SetAutoPagination(bool isOn);
-    float Duration() const { return duration_; }  ///< seconds for each page, whatever the game's time does
+    float Duration() const { return duration_; }  ///< seconds for each page, in real time
     void SetDuration(float seconds);              ///< at least 1
 
-    // --- The controller that goes with it ---
+    // --- The coupled controller: its page is the present one ---
     const std::string& TabControllerName() const { return tabControllerName_; }
     void SetTabControllerName(const std::string& name);
-    FController* TabController() const;  ///< null when the component around it has none of this name
+    FController* TabController() const;  ///< null if the component around the indicator has none of this name
 
     // --- Layout: one line ---
     int RowCount() const override { return 1; }
@@ -87,7 +87,7 @@ public:
     float GetPreferredHeight(float) override { return layoutTool_.PreferredSize().y; }
     void OnRectChanged() override;
 
-    // --- Coming and going ---
+    // --- Start and end animations of the buttons: see UOffsetTool.h ---
     bool OffsetPlayAutomatically() const override { return offsetTool_.playAutomatically; }
     void SetOffsetPlayAutomatically(bool isOn) override { offsetTool_.playAutomatically = isOn; }
     void PlayStartOffsetAnim(float delay) override { offsetTool_.PlayStartAnim(delay); }
@@ -134,7 +134,7 @@ private:
     bool showAll_ = false, autoHide_ = false;
     int curStart_ = 0, curEnd_ = 0;
     std::vector<Ref<UButton>> items_;
-    bool isContentDirty_ = false;  ///< to be shown anew once it is on, or once the showing that runs has ended
+    bool isContentDirty_ = false;  ///< a refresh has to follow, once the widget is enabled, or once the present refresh has ended
     bool isShowing_ = false;
 
     bool autoPagination_ = false;

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(UPalette)
 
 void UPalette::OnInit() {
     UMaskableGraphic::OnInit();
-    FollowColor();  // a template gives the three parts
+    FollowColor();  // templates set only hue, saturation and value
 }
 
 void UPalette::FollowColor() {
@@ -69,7 +69,7 @@ void UPalette::AddRing(VertexHelper& helper, const engine::Rect& area) const {
     for (int i = 0; i <= circleSegments_; ++i) {
         float angle = (static_cast<float>(startAngle_) + (i ? span * static_cast<float>(i) / static_cast<float>(circleSegments_) : 0)) *
                       engine::DEGREES_TO_RADIANS;
-        // One part more than there are, so that the end of a full circle is not the colour of its beginning twice.
+        // Divides by one part more than there are, so that the end of a full circle doesn't repeat the colour of its beginning.
         const engine::Color color = paletteType_ == EPaletteType::RGB ? engine::Color{hue_, 1, 1, 1}
                                                                       : ColorAt(static_cast<float>(i) / static_cast<float>(circleSegments_ + 1), 0);
         for (float edge : {1.0f, 0.0f}) {

@@ -1,12 +1,12 @@
-// A gradient through the colours: a strip or a ring along which one of hue, saturation and value changes, or a square of saturation and
-// value. The shader turns the three into a colour for each pixel, so that the way between two hues leads through all others.
+// A colour gradient: a strip or a ring along which hue, saturation or value changes, or a square of saturation and value. The shader computes each
+// pixel's colour from these three, so that the gradient between two hues passes through all hues between them.
 #pragma once
 
 #include "ui/framework/drawables/UMaskableGraphic.h"
 
 namespace Lumora {
 
-enum class EPaletteType { Hue, Saturation, Value, RGB };  ///< RGB: the square
+enum class EPaletteType { Hue, Saturation, Value, RGB };  ///< RGB: the square of saturation and value
 ENUM_NAMES(EPaletteType, Hue, Saturation, Value, RGB)
 
 enum class EPaletteShape { Horizontalbar, Verticalbar, Circlebar };
@@ -24,16 +24,16 @@ public:
     void SetStartAngle(int degrees) { Change(startAngle_, degrees); }
     int EndAngle() const { return endAngle_; }
     void SetEndAngle(int degrees) { Change(endAngle_, degrees); }
-    float CircleSize() const { return circleSize_; }  ///< a share of the shorter side
+    float CircleSize() const { return circleSize_; }  ///< the outer diameter, as a share of the shorter side
     void SetCircleSize(float share) { Change(circleSize_, share); }
     int CircleSegments() const { return circleSegments_; }
     void SetCircleSegments(int count) { Change(circleSegments_, count); }
     float FrameThickness() const { return frameThickness_; }
     void SetFrameThickness(float thickness) { Change(frameThickness_, thickness); }
-    float Softness() const { return softness_; }  ///< of its rims, 0 to 1
+    float Softness() const { return softness_; }  ///< of the ring's rims, 0 to 1
     void SetSoftness(float softness) { Change(softness_, softness); }
 
-    // --- The colour that it stands for, each from 0 to 1 ---
+    // --- The palette's colour. Hue, saturation and value go from 0 to 1 ---
     float Hue() const { return hue_; }
     void SetHue(float hue) { Change(hue_, engine::Clamp01(hue)); }
     float Saturation() const { return saturation_; }
@@ -42,7 +42,7 @@ public:
     void SetValue(float value) { Change(value_, engine::Clamp01(value)); }
 
     const engine::Color& GetColor() const override { return color_; }
-    void SetColor(const engine::Color& color) override;  ///< without opacity
+    void SetColor(const engine::Color& color) override;  ///< ignores the opacity
     engine::Material* GetMaterial() const override;      ///< always its own
     void SetMaterial(engine::Material*) override {}
 
@@ -61,7 +61,7 @@ private:
         FollowColor();
     }
     void FollowColor();
-    /// Hue, saturation and value in the places of red, green and blue.
+    /// Returns hue, saturation and value in the places of red, green and blue.
     engine::Color ColorAt(float along, float across) const;
     void AddBar(VertexHelper& helper, const engine::Rect& area) const;
     void AddRing(VertexHelper& helper, const engine::Rect& area) const;
@@ -73,7 +73,7 @@ private:
     int circleSegments_ = 36;
     float frameThickness_ = 20, softness_ = 0.95f;
     float hue_ = 1, saturation_ = 1, value_ = 1;
-    engine::Color color_{1, 0, 0, 1};  ///< the same as red, green and blue
+    engine::Color color_{1, 0, 0, 1};  ///< the same colour as red, green and blue
 };
 
 }  // namespace Lumora

@@ -41,7 +41,7 @@ void UProgress::StartInRuntime() {
 }
 void UProgress::OnRectChanged() {
     UComponent::OnRectChanged();
-    UpdateAll();  // the border is another share of it
+    UpdateAll();  // the border is a share of the length, which has changed
 }
 void UProgress::ClearEvent() {
     UComponent::ClearEvent();

@@ -1,4 +1,4 @@
-// A bar that shows a value in a range, and a second one behind it, which may trail or lead. It takes no input.
+// A bar that shows a value in a range, and behind it a second value (FX), which may trail or lead. It takes no input.
 #pragma once
 
 #include <functional>
@@ -27,22 +27,22 @@ public:
     float NormalizedValue() const { return NormalizedIn(value_, minValue_, maxValue_, 1); }
     void SetNormalizedValue(float share) { SetValue(engine::Lerp(minValue_, maxValue_, engine::Clamp01(share))); }
     int PercentageValue() const { return static_cast<int>(NormalizedValue() * 100); }
-    /// The second one.
+    /// The second value.
     float FxValue() const { return fxValue_; }
     void SetFxValue(float value);
     float NormalizedFxValue() const { return NormalizedIn(fxValue_, minValue_, maxValue_, 0); }
     void SetNormalizedFxValue(float share) { SetFxValue(engine::Lerp(minValue_, maxValue_, engine::Clamp01(share))); }
-    /// All at once, without movement.
+    /// Sets all values at once, and stops their animations.
     void ResetValue(float value, float fxValue, float minValue, float maxValue);
 
-    /// Glides there; another call takes over.
+    /// Animates a value to `target`. A further call replaces the running animation.
     void ProgressToValue(float target, const FTweenData& tween);
     void ProgressToFxValue(float target, const FTweenData& tween);
-    void StopProgress();  ///< where they are
+    void StopProgress();  ///< the values stay where they are
 
     // --- Looks ---
     EAxis Direction() const { return shape_.direction; }
-    /// `turnsRect`: a rectangle that lies the other way is turned, with everything in it.
+    /// `turnsRect`: if the rectangle is longer the other way, it is turned as well, with everything in it.
     void SetDirection(EAxis direction, bool turnsRect = true);
     bool Flip() const { return shape_.flip; }
     void SetFlip(bool isFlipped);
@@ -50,12 +50,12 @@ public:
     void SetBorderSize(int size);
     Ref<UBaseText> valueText;
     ValueFormat formatText{"{0}"};  ///< value, minimum, maximum, second value
-    std::function<std::string(float)> onGetValueText;  ///< in its place
+    std::function<std::string(float)> onGetValueText;  ///< replaces `formatText`
 
-    // --- Clips that follow the values, one second long ---
+    // --- Clips of one second, each posed at its value ---
     Ref<engine::ClipPlayer> progressAnim;
     std::string progressClipName, fxClipName;
-    bool overrideProgress = false, overrideHandle = false;  ///< they place fill and handle
+    bool overrideProgress = false, overrideHandle = false;  ///< on: the fills, and the handle, are placed by the clips alone
 
     void OnRectChanged() override;
 

@@ -56,7 +56,7 @@ void UScrollbar::OnFollowBegin(FPointerEventData& eventData) {
     paging_.Stop();
     if (!ReactsTo(eventData) || !handle_) return;
     grabOffset_ = {};
-    // Where the finger went down: a quick one may have left the handle by now.
+    // Takes the place where the finger went down: a quick finger may have left the handle by now.
     Vector2 pressed = eventData.isValid ? eventData.PointerData()->pressPosition : eventData.Position(), place;
     const engine::RectTransform* rect = handle_->GetRectTransform();
     if (rect && rect->ScreenToLocal(pressed, eventData.PressEventCamera(), place) && rect->GetRect().Contains(place))

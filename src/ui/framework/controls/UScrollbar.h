@@ -12,16 +12,16 @@ class UScrollbar final : public UBarContent {
 public:
     UWidget* Handle() const { return handle_.Get(); }
 
-    float Value() const { return value_; }  ///< 0 to 1, like the next
+    float Value() const { return value_; }  ///< 0 to 1, like the size
     void SetValue(float value) { Set(value, true); }
     float Size() const { return size_; }
     void SetHandleSize(float size);
-    /// Both at once; told also when nothing has changed.
+    /// Sets both at once. `sendCallback`: raises the event, even if nothing has changed.
     void SetValueWithParams(float value, float size, bool sendCallback);
     FAction<float> onValueChanged;
 
-    bool fixedSize = false;  ///< the handle keeps the length of the template
-    float stepSize = 0.1f;   ///< of a key
+    bool fixedSize = false;  ///< the handle keeps its length from the template
+    float stepSize = 0.1f;   ///< how much a key changes the value
 
     void ListFields(engine::FieldList& list);
 
@@ -38,9 +38,9 @@ protected:
 
 private:
     void Set(float value, bool sendCallback);
-    /// As it is drawn: a long list's handle stays large enough for a finger.
+    /// Returns the length of the handle as a share of the bar. Even for a long list it stays large enough for a finger.
     float HandleShare() const;
-    /// By one page, unless the handle lies under the pointer already.
+    /// Moves the handle towards the pointer by its own length, unless the pointer is on it already.
     void PageTowards(int pointer);
     engine::Routine PageWhileHeld(int pointer);
 

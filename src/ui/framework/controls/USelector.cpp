@@ -12,7 +12,7 @@ void USelector::ListFields(engine::FieldList& list) {
     UOptionContent::ListFields(list);
     list.Add("placeHolderPath_, popupTool, hideOnClick, cancelSupport", placeHolderPath_, popupSetting, hideOnClick, cancelSupport);
     redDot_.ListFields(list);
-    list.Key("redDot", "copiedRedDot");  // only copies take it over: templates choose their badge by `templateKey`
+    list.Key("redDot", "copiedRedDot");  // a name for copies only: in templates, `templateKey` chooses the badge
 }
 
 // --- Life ---
@@ -113,7 +113,7 @@ void USelector::FillPopup(UComponent* popup) {
     if (SelectedIndex() >= 0 && !isInView) list->GoToIndex(SelectedIndex(), true);
 }
 
-/// A list that is open shows what can be chosen now.
+/// Also refreshes the list if it is open.
 void USelector::RefreshOptions() {
     UOptionContent::RefreshOptions();
     UComponent* popup = IsPopup() ? popupTool_.PopupInstance() : nullptr;

@@ -1,7 +1,7 @@
 // Shows one option of a list, and opens all of them below itself to choose from.
 //
-// Its list is the part "List" of its popup's template: a radio list that shows the selector's own records. A page of the selector's
-// controller "expand" tells whether it is open.
+// The list is the part "List" of the popup's template: a radio list that shows the selector's own records. The selector's controller "expand" has the
+// pages "opened" and "closed".
 #pragma once
 
 #include <string>
@@ -23,16 +23,16 @@ public:
 
     bool IsPopup() const { return popupTool_.IsOpen(); }
     UPopupTool& PopupTool() { return popupTool_; }
-    FPopupSetting popupSetting;  ///< where it opens
-    bool hideOnClick = false;    ///< a choice closes it
-    bool cancelSupport = false;  ///< a press on the selected option takes it back
+    FPopupSetting popupSetting;  ///< where the list opens
+    bool hideOnClick = false;  ///< choosing an option closes the list
+    bool cancelSupport = false;  ///< a press on the selected option deselects it
 
     FAction<UButton*, FPointerEventData&, IListItem*> onOptionClick;
     FAction<USelector*> onSelectedChanged;
     FAction<UComponent*, UList*> onRenderPopup;  ///< before its list is filled
     FAction<USelector*, int, IListItem*> onRenderSelector;
 
-    // --- Badge, also of its options: its key, and their ids ---
+    // --- Badges of the selector and of its options, whose badge keys are "redKey:id" ---
     const std::string& RedKey() const override { return redDot_.RedKey(); }
     void SetRedKey(const std::string& key) { redDot_.SetRedKey(*this, key); }
     const std::string& TemplateKey() const override { return redDot_.TemplateKey(); }
@@ -63,7 +63,7 @@ private:
     void OnSubmit(FBaseEventData& eventData);
     void OnCancel(FBaseEventData& eventData);
 
-    // --- What its popup tells ---
+    // --- Events of the popup and its list ---
     void OnPopup(bool isOpen);
     void FillPopup(UComponent* popup);
     void OnRenderItem(UButton* button, int index, IListItem* item);

@@ -63,7 +63,7 @@ void USlider::InstantClearState() {
 // --- Value ---
 
 float USlider::Settle(float value) const {
-    if (stepSize_ > 0) value = minValue_ + stepSize_ * std::nearbyint((value - minValue_) / stepSize_);  // halves to the even step
+    if (stepSize_ > 0) value = minValue_ + stepSize_ * std::nearbyint((value - minValue_) / stepSize_);  // from halfway, to the even step
     value = ClampedTo(value, minValue_, maxValue_);
     if (!useNodes) return value;
     float range = maxValue_ - minValue_;
@@ -160,7 +160,7 @@ void USlider::OnPress(FPointerEventData& eventData) {
     grabOffset_ = 0;
     Vector2 place;
     if (slideMode_ == ESlideMode::Bar && IsPointerOn(Handle(), eventData) && PointerPlace(eventData, place) && Length() > 0) {
-        // Held beside its middle, the handle stays there.
+        // If the handle is held beside its middle, it keeps that distance from the pointer.
         float value = NormalizedValue();
         grabOffset_ = (Flip() ? 1 - value : value) - Shape().Along(place) / Length();
     } else {
@@ -183,7 +183,7 @@ void USlider::OnFollow(FPointerEventData& eventData) {
     SetNormalizedValue(Flip() ? 1 - share : share);
 }
 
-/// On the arc: how far along it. Beside it: the nearer end.
+/// Returns how far along the arc a direction lies, from 0 to 1. For a direction beside the arc that is the nearer end.
 float USlider::AngleToShare(Vector2 fromCenter) const {
     constexpr float FULL = 360;
     float start = static_cast<float>(startAngle_), arc = static_cast<float>(endAngle_) - start;
@@ -201,7 +201,7 @@ float USlider::AngleToShare(Vector2 fromCenter) const {
 void USlider::ShowTip() {
     if (!handleTip) return;
     handleTip->SetActive(true);
-    // Above the slider and its neighbours.
+    // Drawn above the slider and its neighbours.
     handleTip->GetObject().SetLayer(Defines::LAYER_UI);
     auto& canvas = handleTip->GetObject().GetOrAdd<engine::Canvas>();
     if (const engine::Canvas* around = ParentCanvas()) canvas.SortApart(around->sortingLayer, around->order + 1);

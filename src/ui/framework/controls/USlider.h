@@ -1,6 +1,6 @@
 // A slider: a value in a range, set by a press or a drag along a bar or round a circle, or with keys.
 //
-// The value may go in steps, and nodes may catch it when it comes near. Nodes are markers along the way that light up.
+// The value can be limited to steps. Nodes are markers along the slider that light up; they can also catch a value that comes near.
 #pragma once
 
 #include <functional>
@@ -15,15 +15,17 @@ enum class ESlideMode { Bar, Circle };
 ENUM_NAMES(ESlideMode, Bar, Circle)
 
 enum class ENodeMode {
-    Default,  ///< every node that the value has reached is lit
-    OnlyOne,  ///< only the one that it is at
+    Default,  ///< all nodes up to the value are lit
+    OnlyOne,  ///< only the node at the value is lit
 };
 ENUM_NAMES(ENodeMode, Default, OnlyOne)
 
 struct FSliderNode {
-    Ref<UComponent> node;  ///< its controller "active" turns
+    Ref<UComponent> node;  ///< its controller "active" tells whether the node is lit
     float activeValue = 0;
-    Vector2 snapRange;  ///< how far below and above it catches the value; where it is lit alone, from x (below 0) to y
+    /// How near a value has to come to be caught: x from below, y from above. With `OnlyOne`, also where the node is lit: from x to y around its
+    /// value, for which x has to be negative.
+    Vector2 snapRange;
     FIELDS(node, activeValue, snapRange)
 };
 
@@ -43,42 +45,42 @@ public:
     void SetStepSize(float size) { ChangeRange(stepSize_, size); }
     float NormalizedValue() const { return NormalizedIn(value_, minValue_, maxValue_, 1); }
     void SetNormalizedValue(float share) { SetValue(engine::Lerp(minValue_, maxValue_, engine::Clamp01(share))); }
-    /// All at once; told also when nothing has changed.
+    /// Sets all of them at once. `sendCallback`: raises the event, even if the value is the same.
     void SetValueWithParams(float value, float minValue, float maxValue, float stepSize, bool sendCallback);
     FAction<float> onValueChanged;
 
-    // --- Way ---
+    // --- Bar or circle ---
     ESlideMode SlideMode() const { return slideMode_; }
     void SetSlideMode(ESlideMode mode) { Change(slideMode_, mode); }
-    /// Of the smallest and the largest value on a circle, in degrees, counter-clockwise from the right.
+    /// The angles of the smallest and the largest value on a circle, in degrees, counter-clockwise from the right.
     int StartAngle() const { return startAngle_; }
     void SetStartAngle(int degrees) { Change(startAngle_, degrees); }
     int EndAngle() const { return endAngle_; }
     void SetEndAngle(int degrees) { Change(endAngle_, degrees); }
-    float CircleSize() const { return circleSize_; }  ///< a share of the shorter side
+    float CircleSize() const { return circleSize_; }  ///< the diameter, as a share of the shorter side
     void SetCircleSize(float share) { Change(circleSize_, share); }
-    float CircleOffset() const { return circleOffset_; }  ///< taken off its radius
+    float CircleOffset() const { return circleOffset_; }  ///< by how many units the radius is smaller
     void SetCircleOffset(float offset) { Change(circleOffset_, offset); }
-    /// The fill of a bar grows from here, in both directions.
+    /// The fill of a bar grows from `CustomStartValue` in both directions. That is a share of the range, from 0 to 1.
     bool EnabledCustomStart() const { return enabledCustomStart_; }
     void SetEnabledCustomStart(bool isOn) { Change(enabledCustomStart_, isOn); }
     float CustomStartValue() const { return customStartValue_; }
     void SetCustomStartValue(float share) { Change(customStartValue_, engine::Clamp01(share)); }
 
-    // --- Nodes: the first one that catches a value has it ---
+    // --- Nodes. If several could catch a value, the first one does ---
     bool useNodes = false;
     ENodeMode nodeMode = ENodeMode::Default;
-    bool normalizeNode = false;  ///< their values are shares of the range
+    bool normalizeNode = false;  ///< the nodes' values are shares of the range
     std::vector<FSliderNode> nodeList;
 
     // --- What shows the value ---
     Ref<UBaseText> valueText;
     ValueFormat formatText{"{0}"};  ///< value, minimum, maximum
-    std::function<std::string(float)> onGetValueText;  ///< in its place
-    Ref<UComponent> handleTip;      ///< over the slider while it is held, with the value in its title
+    std::function<std::string(float)> onGetValueText;  ///< replaces `formatText`
+    Ref<UComponent> handleTip;      ///< shows over the slider while it is held, with the value in its title
     Ref<engine::ClipPlayer> sliderAnim;
-    std::string sliderClipName;     ///< follows the value, one second long
-    bool overrideProgress = false, overrideHandle = false;  ///< it places fill and handle
+    std::string sliderClipName;     ///< a clip of one second, posed at the value
+    bool overrideProgress = false, overrideHandle = false;  ///< on: the fill, and the handle, are placed by the clip alone
 
     void FindMistakes(const Report& report) const override { formatText.ReportMistake(3, report); }
 
@@ -99,7 +101,7 @@ protected:
 
 private:
     void Set(float value, bool sendCallback);
-    /// To a step, into the range, to a node.
+    /// Returns the value that is taken instead: rounded to a step, clamped to the range, and caught by a node.
     float Settle(float value) const;
     void ChangeRange(float& field, float value);
     template <class T>

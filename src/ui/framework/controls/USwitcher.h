@@ -1,4 +1,4 @@
-// Shows one option of a list, and goes through it with two buttons or with keys.
+// Shows one option of a list; two buttons or keys go to the previous and the next one.
 #pragma once
 
 #include "ui/framework/controls/UButton.h"
@@ -31,7 +31,7 @@ protected:
 private:
     void OnSubClick(UContent*, FPointerEventData&) { Step(-1); }
     void OnAddClick(UContent*, FPointerEventData&) { Step(1); }
-    /// Stays within the options.
+    /// Selects the option that is `by` places further, within the options.
     void Step(int by);
     bool CanStep(EMoveDirection direction);
 

@@ -1,4 +1,4 @@
-// The text with gaps in which a control shows its values, such as "{0:0} / {2:0}".
+// The format in which a control shows its values, such as "{0:0} / {2:0}".
 #pragma once
 
 #include <string>
@@ -17,14 +17,14 @@ public:
 
     std::string text;
 
-    /// A broken one shows the plain first value, and warns once.
+    /// Puts the values into the format. If it is invalid, returns the first value alone, and warns once.
     std::string Fill(const UWidget& owner, const std::vector<engine::TextArgument>& values) const;
 
-    /// Unless so many numbers can be put into it.
+    /// Reports the format if it is invalid for this number of values.
     void ReportMistake(size_t valueCount, const ICheckedWidget::Report& report) const;
 
 private:
-    mutable std::string broken_;  ///< the one that was warned of
+    mutable std::string broken_;  ///< the invalid format that was last warned of
 };
 
 }  // namespace Lumora

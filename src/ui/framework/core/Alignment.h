@@ -1,4 +1,4 @@
-// The two axes of the interface, and where things stand along them.
+// The two axes of the interface, and the alignments along each.
 #pragma once
 
 #include "engine/base/Enum.h"

@@ -19,7 +19,7 @@ void Prepare(Tween& tween, Object& target, std::string_view id, const FTweenData
     tween.SetEase(data.ease).SetDelay(data.delay).OnComplete(std::move(onComplete));
 }
 
-/// `begin` makes the tween; `arrive` puts the target exactly where it ends, on the way or at once.
+/// Starts the tween that `begin` makes. `arrive` sets the exact end value: when the tween completes, or at once if there is nothing to animate.
 template <class Begin, class Arrive>
 void Animate(Object& target, std::string_view id, const FTweenData& data, AnimMgr::Callback onComplete, bool instant, const Begin& begin,
              const Arrive& arrive) {
@@ -33,7 +33,7 @@ void Animate(Object& target, std::string_view id, const FTweenData& data, AnimMg
     Prepare(tween, target, id, data, end);
 }
 
-/// From a start value to an end value; an ease that overshoots is cut off at both.
+/// Animates a vector. If the ease overshoots, the vector is clamped to the range between `from` and `to`.
 template <class Set>
 void Glide(Object& target, std::string_view id, const Vector3& from, const Vector3& to, const FTweenData& data, AnimMgr::Callback onComplete,
            bool instant, const Set& set) {
@@ -118,7 +118,7 @@ void AnimMgr::Kill(const Object& target, std::string_view id, bool complete) { T
 bool AnimMgr::IsTweening(const Object& target, std::string_view id) { return Tweens::IsPlaying(TweenId(target, id)); }
 
 Ease AnimMgr::Reverse(Ease ease) {
-    // Each family lists its in, out and in-out form in this order.
+    // In the enum, each family of eases stands in the order In, Out, InOut.
     auto turned = [ease](Ease first) {
         int value = static_cast<int>(ease), form = (value - static_cast<int>(first)) % 3;
         return static_cast<Ease>(form == 0 ? value + 1 : form == 1 ? value - 1 : value);

@@ -1,12 +1,14 @@
-// Moves, fades and shakes widgets.
+// Animates objects and widgets of the interface: position, rotation, scale, opacity, colour and shakes.
 //
-//     AnimMgr::Move(GetObject(), "Position", {0, 200}, {.duration = 0.2f, .ease = engine::Ease::OutBack}, [] { ... });
+//     AnimMgr::Move(GetObject(), "Position", {0, 200}, {.duration = 0.2f, .ease = engine::Ease::OutCubic}, [] { ... });
 //
-// Each movement ends exactly on its target. Without anything to animate (instant, no time, an inactive object) it is there at once, and so
-// it is when its object is switched off on the way. The callback comes once, in each of these cases. Time is the player's: it goes on
-// while the game pauses.
+// An animation ends exactly on its target value and then calls `onComplete` once. Both happen inside the call if `instant` is true, if duration
+// and delay are 0, or if the object is inactive. Both also happen when the object is deactivated during the animation. If the object is
+// destroyed, the animation just stops.
 //
-// A second movement of the same name runs beside the first; whoever wants to replace it calls `Kill` before.
+// Animations run on unscaled time: they go on while the game is paused.
+//
+// `id` names an animation of its object. A second one with the same id runs beside the first. To replace the first, call `Kill` before.
 #pragma once
 
 #include <functional>
@@ -29,39 +31,40 @@ class AnimMgr {
 public:
     using Callback = std::function<void()>;
 
+    /// Moves to a local position. If the ease overshoots, the position is clamped to the target.
     static void Move(engine::Object& target, std::string_view id, const engine::Vector3& localPosition, const FTweenData& data,
                      Callback onComplete = nullptr, bool instant = false);
-    /// Also raises the widget's change of place, at each step.
+    /// Moves to an anchored position, with the same clamping. Does nothing, and never calls back, if the object has no `RectTransform`.
     static void AnchorPositionMove(engine::Object& target, std::string_view id, const engine::Vector3& anchoredPosition, const FTweenData& data,
                                    Callback onComplete = nullptr, bool instant = false);
-    /// To local angles, the short way.
+    /// Rotates to local Euler angles, the shorter way round.
     static void Rotate(engine::Object& target, std::string_view id, const engine::Vector3& degrees, const FTweenData& data,
                        Callback onComplete = nullptr, bool instant = false);
     static void Scale(engine::Object& target, std::string_view id, const engine::Vector3& scale, const FTweenData& data,
                       Callback onComplete = nullptr, bool instant = false);
-    /// A number from `start` to `end`; an ease may overshoot.
+    /// Calls `onUpdate` with a number that goes from `start` to `end`, and beyond them if the ease overshoots.
     static void Scalar(engine::Object& target, std::string_view id, float start, float end, const FTweenData& data,
                        std::function<void(float)> onUpdate, Callback onComplete = nullptr, bool instant = false);
     static void DoAlpha(UWidget& target, std::string_view id, float opacity, const FTweenData& data, Callback onComplete = nullptr,
                         bool instant = false);
-    /// For drawables; does nothing to other widgets.
+    /// Works only on drawables (`UGraphic`). For other widgets it does nothing and never calls back.
     static void DoColor(UWidget& target, std::string_view id, const engine::Color& color, const FTweenData& data, Callback onComplete = nullptr,
                         bool instant = false);
 
-    /// How far, how often in a second, and by how many degrees each swing turns. On an inactive object nothing happens.
+    /// A shake swings around the present value and fades out. On an inactive object nothing happens, and nobody is called back.
     struct Shake {
-        engine::Vector3 strength;
-        int vibrato = 10;
-        float randomness = 90;
+        engine::Vector3 strength;  ///< how far: in local units, degrees or scale
+        int vibrato = 10;          ///< swings per second
+        float randomness = 90;     ///< degrees by which the direction of each swing turns at most
     };
     static void ShakePosition(engine::Object& target, std::string_view id, const Shake& shake, const FTweenData& data, Callback onComplete = nullptr);
     static void ShakeRotation(engine::Object& target, std::string_view id, const Shake& shake, const FTweenData& data, Callback onComplete = nullptr);
     static void ShakeScale(engine::Object& target, std::string_view id, const Shake& shake, const FTweenData& data, Callback onComplete = nullptr);
 
-    /// Every movement of this name. `complete`: brought to its end first, with its callback.
+    /// Stops every animation of this object with this id. If `complete` is true, each one first jumps to its end value and calls back.
     static void Kill(const engine::Object& target, std::string_view id, bool complete = false);
     static bool IsTweening(const engine::Object& target, std::string_view id);
-    /// In and out change places.
+    /// Returns the opposite ease: `OutQuad` for `InQuad` and the other way round. An ease that is neither In nor Out stays as it is.
     static engine::Ease Reverse(engine::Ease ease);
 };
 

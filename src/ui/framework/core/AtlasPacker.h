@@ -1,7 +1,8 @@
-// Finds room for rectangles in one page of an atlas.
+// Packs rectangles into one texture of an atlas: finds room for each picture, and frees it again.
 //
-// A page is filled by shelves as high as the first picture in them; within a shelf, pictures stand side by side, and lower ones on top of one
-// another. A freed place takes a picture of its own size or is divided for smaller ones. Places never join again.
+// The texture is divided into horizontal shelves, each as high as the first picture in it. Within a shelf, pictures stand side by side, and
+// lower ones on top of one another. A freed place is used again for a picture of the same size, or divided for smaller ones. Free neighbours
+// are never merged.
 #pragma once
 
 #include <array>
@@ -15,22 +16,23 @@ namespace Lumora {
 
 class AtlasPacker {
 public:
-    /// Kept free on each side of a picture, so that smooth edges don't mix.
+    /// Pixels kept free on each side of a picture, so that smoothing at its edges doesn't mix it with its neighbour.
     static constexpr int PADDING = 1;
 
     explicit AtlasPacker(engine::Vector2Int size) : root_{{0, 0}, {static_cast<float>(size.x), static_cast<float>(size.y)}} {}
 
     bool IsEmpty() const { return pictures_.empty(); }
-    /// A new place for a picture of this size; false when there is no room. `rect` leaves the padding out.
+    /// Finds a new place for a picture. `size` includes the padding, `rect` leaves it out. Returns false if there is no room.
     [[nodiscard]] bool Insert(int rectangleID, engine::Vector2 size, engine::Rect& rect);
-    /// One that has a place already, for one more user.
+    /// Returns the place of a picture that was inserted before, and counts one more user. False if there is none.
     [[nodiscard]] bool Find(int rectangleID, engine::Rect& rect);
-    /// For one user; the last one frees the place. False for a picture that is not here.
+    /// Counts one user less; the last one frees the place. Returns false if the picture isn't here.
     bool Remove(int rectangleID);
 
 private:
     enum Axis { X, Y };
-    /// Divided along one axis, its parts along the other, and so on: the page into shelves, a shelf into columns.
+    /// A node in the tree of places. Its parts divide it along one axis, their parts divide them along the other, and so on: the texture into
+    /// shelves, a shelf into columns.
     struct Place {
         std::array<float, 2> at, length;
         bool used = false;

@@ -17,14 +17,14 @@ namespace Lumora {
 
 namespace {
 
-/// Passes over the layouts in one frame; what still asks then waits for a later frame.
+/// How often the layout step repeats in one frame at most. Requests that are left after that wait for the next frame.
 constexpr int LAYOUT_PASSES = 5;
 
 struct Requests {
-    // Two queues take turns: one is worked off while the other collects.
+    // Two queues take turns: while one is processed, the other collects new requests.
     IndexedSet<Ref<UWidget>> layouts, lateLayouts;
     bool lateCollects = false;
-    IndexedSet<Ref<UWidget>> forced;  ///< being rebuilt at once
+    IndexedSet<Ref<UWidget>> forced;  ///< layouts inside `ForceRebuildLayoutImmediate`
     bool isRebuildingLayout = false;
     bool measuresAgain = false;
 
@@ -33,14 +33,14 @@ struct Requests {
     bool isRebuildingGraphics = false;
 
     engine::Signal<> afterGraphics[3];
-    Ref<UpdateMgr> caller;  ///< with whom the canvases' event ends
+    Ref<UpdateMgr> caller;  ///< owns the subscription to `Canvases::willRender`, which ends with it
 
     IndexedSet<Ref<UWidget>>& Collecting() { return lateCollects ? lateLayouts : layouts; }
 };
 Requests requests;
 AT_START = engine::RegisterReset([] { requests = Requests(); });
 
-/// The frame's event is asked for with the first request: in each engine anew.
+/// Returns the requests. Subscribes to `Canvases::willRender` on first use, and again if the frame service was destroyed with its engine.
 Requests& Heard() {
     if (!requests.caller) {
         requests.caller = &UpdateMgr::Instance();
@@ -49,7 +49,7 @@ Requests& Heard() {
     return requests;
 }
 
-/// The layout that decides over a widget; null when it is none.
+/// Returns the topmost layout that a widget belongs to. Null if it belongs to none.
 UWidget* LayoutOf(UWidget* widget) {
     UWidget* root = widget ? widget->RootLayoutWidget() : nullptr;
     return dynamic_cast<ILayoutWidget*>(root) ? root : nullptr;
@@ -68,7 +68,7 @@ int QueuesWith(UWidget* root) { return (requests.layouts.Contains(root) ? 1 : 0)
 
 void RebuildLayout(UWidget* widget) {
     const Ref<UWidget> present = widget;
-    const bool measuredAgain = std::exchange(requests.measuresAgain, false);  // of the one in which this one runs
+    const bool measuredAgain = std::exchange(requests.measuresAgain, false);  // this rebuild may run inside another one, whose flag is put back below
     for (int pass = 0; pass < 2 && present; ++pass) {
         CanvasUpdateMgr::MeasureLayout(present.Get());
         if (present) CanvasUpdateMgr::PlaceLayout(present.Get());
@@ -91,7 +91,7 @@ void RebuildLayouts() {
     requests.lateCollects = false;
 }
 
-/// Clipping may add and remove clippers: who has gone is passed over, who came waits for the next frame.
+/// Clips with a copy of the list, because clipping may add and remove clippers. Removed ones are skipped, new ones wait for the next frame.
 void Clip() {
     if (requests.clippers.IsEmpty()) return;
     auto present = ListPool<Ref<IClipper>>::Get();
@@ -193,7 +193,7 @@ void CanvasUpdateMgr::UnRegisterGraphicForGraphicRebuild(UGraphic* graphic) {
     if (!requests.isRebuildingGraphics) requests.graphics.Remove(graphic);
 }
 
-// --- Who can be hit ------------------------------------------------------------------------------------------------------
+// --- Widgets that touches may hit ----------------------------------------------------------------------------------------
 
 namespace {
 using RaycastableWidgets = IndexedSet<Ref<URaycastableWidget>>;

@@ -1,11 +1,12 @@
-// What happens to the interface right before it is drawn, once a frame and in this order:
+// Rebuilds what has changed in the interface. Runs once a frame, right before the interface is drawn, in this order:
 //
-//     layout      widgets that asked for one are measured, children first, and placed, parents first
-//     clipping    rectangles and round masks find out what they cut off
-//     graphics    drawables whose shape or material changed build them anew
-//     afterwards  whoever listens to `AfterGraphics`
+//     layout      widgets that asked for a layout are measured, children first, and then placed, parents first
+//     clipping    rectangle and round masks compute what they cut off
+//     graphics    drawables whose shape or material changed rebuild them
+//     afterwards  the handlers of `AfterGraphics` run
 //
-// What fails ends its own step alone and is logged with the widget's path.
+// Widgets ask for a layout with `UWidget::SetLayoutDirty`. An exception ends only the step of the widget that threw it, and is logged with that
+// widget's path.
 #pragma once
 
 #include <vector>
@@ -26,7 +27,7 @@ class UWidget;
 class ILayoutWidget {
 public:
     virtual ~ILayoutWidget() = default;
-    /// Cells of its grid; 0 or less: as many as fit.
+    /// Rows and columns of its grid. 0 or less means as many as fit.
     virtual int RowCount() const = 0;
     virtual void SetRowCount(int count) = 0;
     virtual int ColCount() const = 0;
@@ -35,14 +36,14 @@ public:
     virtual void SetRowSpacing(int spacing) = 0;
     virtual int ColSpacing() const = 0;
     virtual void SetColSpacing(int spacing) = 0;
-    /// Counts from the right, from the bottom.
+    /// Fill the grid from the right instead of the left, and from the bottom instead of the top.
     virtual bool FlipHorizontal() const = 0;
     virtual void SetFlipHorizontal(bool isFlipped) = 0;
     virtual bool FlipVertical() const = 0;
     virtual void SetFlipVertical(bool isFlipped) = 0;
 
-    virtual void CalculateLayout() = 0;  ///< measures; its children have been measured
-    virtual void SetLayout() = 0;        ///< places; its parent has placed it
+    virtual void CalculateLayout() = 0;  ///< measures the widget; its children have been measured before
+    virtual void SetLayout() = 0;        ///< places the children; the widget itself has been placed before
 };
 
 /// A widget that cuts off what is drawn inside it.
@@ -54,41 +55,41 @@ public:
 
 class CanvasUpdateMgr {
 public:
-    // --- Layout. What is asked for a widget happens to the topmost layout that decides over it ---
+    // --- Layout. A request for any widget rebuilds the topmost layout that it belongs to: `UWidget::RootLayoutWidget` ---
     static void RegisterWidgetForLayoutRebuild(UWidget* widget);
     static void UnRegisterWidgetForLayoutRebuild(UWidget* widget);
     static bool IsRebuildingLayout();
-    /// Around work that may or may not ask for a layout: `EndCheckLayoutDirty` tells whether it did.
+    /// Call these two before and after some work. `EndCheckLayoutDirty` returns whether the work asked for a layout.
     static void BeginCheckLayoutDirty(UWidget* widget);
     static bool EndCheckLayoutDirty(UWidget* widget);
     static void ForceRebuildLayoutImmediate(UWidget* widget);
     static void ForceRebuildLayoutImmediateIfDirty(UWidget* widget);
-    /// The two passes over one layout widget and those inside it, for hosts that place their content themselves. What fails is logged.
+    /// The two passes over a layout widget and the layouts inside it, for widgets that place their content themselves. Exceptions are logged.
     static void MeasureLayout(UWidget* widget);
     static void PlaceLayout(UWidget* widget);
-    /// By a layout that is placed in another size than the one that it was measured in: both passes run once more.
+    /// Called by a layout while it is placed, if its size differs from the one that it was measured with. Both passes then run once more.
     static void MeasureAgain();
 
     // --- Clipping ---
     static void RegisterClipper(IClipper* clipper);
     static void UnRegisterClipper(IClipper* clipper);
-    /// For who has placed widgets when all was clipped already: they would show outside for a frame.
+    /// Repeats the clipping step. Needed after moving widgets later in the same frame: they would be drawn outside their mask for one frame.
     static void ClipAgain();
 
-    // --- Graphics. Requests made while graphics are built are dropped ---
+    // --- Graphics. Requests made while graphics are being rebuilt are dropped ---
     static void RegisterGraphicForGraphicRebuild(UGraphic* graphic);
     static void UnRegisterGraphicForGraphicRebuild(UGraphic* graphic);
     static bool IsRebuildingGraphics();
 
-    // --- Afterwards, in this order, whoever listened first ---
+    // --- After graphics. The signals are raised in this order ---
     enum class Place {
-        TextParts,       ///< rich texts place their icons and lines; what these ask for is still built in this frame
-        SoftMasks,       ///< draw their textures
-        MovingPictures,  ///< emoji, models and particles ask for the next frame
+        TextParts,       ///< rich texts place their icons and lines; graphics that this changes are still rebuilt in this frame
+        SoftMasks,       ///< soft masks draw their textures
+        MovingPictures,  ///< emoji, models and particles show their next picture
     };
     static engine::Signal<>& AfterGraphics(Place place);
 
-    /// All of it. By the canvases, once a frame.
+    /// Runs all steps. Called by the canvases once a frame.
     static void PerformUpdate();
 };
 
@@ -97,7 +98,7 @@ class RaycastMgr {
 public:
     static void RegisterRaycastableWidgetForCanvas(engine::Canvas* canvas, URaycastableWidget* widget);
     static void UnRegisterRaycastableWidgetForCanvas(engine::Canvas* canvas, URaycastableWidget* widget);
-    /// In no order. It changes as widgets come and go.
+    /// Returns the list itself, in no particular order. It changes whenever a widget registers or unregisters.
     static const std::vector<engine::Ref<URaycastableWidget>>& GetRaycastableWidgetsForCanvas(const engine::Canvas* canvas);
 };
 

@@ -11,7 +11,7 @@ namespace Lumora {
 namespace {
 
 engine::Ref<engine::Object> root, emptyObject, tempRoot;
-// Goes with the white texture, and that with its engine.
+// Created again with each new white texture, which is destroyed with its engine.
 std::unique_ptr<engine::Sprite> whiteSprite;
 engine::Ref<engine::Texture> whiteTexture;
 

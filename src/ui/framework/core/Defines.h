@@ -1,4 +1,4 @@
-// Names and numbers that the whole framework shares, and a few objects that stand outside of every screen.
+// Constants that the whole framework shares, and the few objects and textures that belong to no screen.
 #pragma once
 
 #include "engine/scene/Layers.h"
@@ -27,7 +27,7 @@ public:
 
     static constexpr engine::Layer LAYER_UI = engine::Layer::UI;
 
-    // --- Children that widgets look for below themselves ---
+    // --- Names of the child objects that widgets look for ---
     static constexpr const char *NAME_VIEW = "View", *NAME_CONTENT = "Content", *NAME_POOL = "Pool", *NAME_HEADER = "Header", *NAME_BG = "Background",
                                 *NAME_ICON = "Icon", *NAME_FILL = "Fill", *NAME_HP = "Hp", *NAME_SP = "Sp", *NAME_SHIELD = "Shield", *NAME_FX = "Fx",
                                 *NAME_HANDLE = "Handle", *NAME_ARROW = "Arrow", *NAME_BOTTOM = "Bottom", *NAME_SCHEDULE = "Schedule",
@@ -36,7 +36,7 @@ public:
                                 *NAME_CLOSEBTN = "CloseBtn", *NAME_CLEARBTN = "ClearBtn", *NAME_ROTATEDROOT = "RotatedRoot", *NAME_GUIDE = "Guide",
                                 *NAME_KEYICON = "KeyIcon";
 
-    // --- Controllers that the framework itself turns, and their pages ---
+    // --- Controllers whose pages the framework itself changes, and the names of these pages ---
     static constexpr const char* C_BTN = "button";
     static inline const FText C_BTN_NORMAL{"normal"}, C_BTN_PRESSED{"pressed"}, C_BTN_HIGHLIGHT{"highlight"}, C_BTN_FOCUS{"focus"},
         C_BTN_DISABLED{"disabled"}, C_BTN_S_NORMAL{"s_normal"}, C_BTN_S_PRESSED{"s_pressed"}, C_BTN_S_HIGHLIGHT{"s_highlight"},
@@ -57,16 +57,16 @@ public:
     static inline const FText C_DIRECTION_NONE{"none"}, C_DIRECTION_UP{"up"}, C_DIRECTION_DOWN{"down"}, C_DIRECTION_LEFT{"left"},
         C_DIRECTION_RIGHT{"right"};
 
-    /// How designers read the name of one of these pages; empty for any other.
+    /// Returns the description of one of these pages that designers read, in Chinese. Empty for any other page.
     static FText GetPageDesc(FText page);
 
-    // --- Objects, made when first asked for, and anew when somebody destroyed them ---
-    static engine::Object& Root();         ///< "Lumora": outlives scene changes, carries the frame service and the pool
-    static engine::Object& EmptyObject();  ///< what every new object of the interface is a copy of
-    static engine::Object& TempRoot();     ///< for what must stand outside of any canvas; goes with its scene
+    // --- Shared objects. Each is created on first use, and again if it was destroyed ---
+    static engine::Object& Root();         ///< "Lumora": survives scene changes; carries the frame service (`UpdateMgr`) and the pool
+    static engine::Object& EmptyObject();  ///< every new object of the interface is a copy of it
+    static engine::Object& TempRoot();     ///< parent for objects that must not be below a canvas; destroyed with its scene
     static engine::Texture& WhiteTexture();
     static engine::Texture& BlackTexture();
-    static engine::Sprite& WhiteSprite();  ///< all of the white texture, 4 x 4, with its pivot at the lower left corner
+    static engine::Sprite& WhiteSprite();  ///< the whole white texture, 4 x 4 pixels, with its pivot at the lower left corner
 };
 
 }  // namespace Lumora

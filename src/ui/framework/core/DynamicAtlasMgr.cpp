@@ -15,7 +15,7 @@ namespace Lumora {
 
 namespace {
 
-/// A page of an atlas, for as long as something is in it.
+/// One texture of an atlas. Deleted as soon as nothing is packed in it.
 struct Page {
     explicit Page(Vector2Int size) : texture(std::make_unique<RenderTexture>(size, 0)), packer(size) { Graphics::Clear(texture.get(), {0, 0, 0, 0}); }
     std::unique_ptr<RenderTexture> texture;
@@ -26,7 +26,7 @@ AT_START = engine::RegisterReset([] { atlases.clear(); });
 
 Vector4 Corners(const Rect& rect, Vector2 scale) { return {rect.x * scale.x, rect.y * scale.y, rect.Right() * scale.x, rect.Top() * scale.y}; }
 
-/// The page that holds the sprite, in a place that is new or has one more user.
+/// Returns the page that holds the sprite: the one where it already is, or one with room for it, or a new one. Counts one more user.
 Page& Pack(std::vector<Page>& pages, Vector2Int pageSize, int rectangleID, Vector2 size, Rect& rect) {
     for (Page& page : pages)
         if (page.packer.Find(rectangleID, rect)) return page;
@@ -43,7 +43,7 @@ void Draw(const Sprite& sprite, RenderTexture& page, const Rect& rect) {
     if (!material) return;
     static const int IMAGE_MVP = engine::PropertyId("_ImageMVP"), SOURCE = engine::PropertyId("_Source");
     float width = static_cast<float>(page.Width()), height = static_cast<float>(page.Height());
-    // The unit square onto the rectangle, in the device's coordinates.
+    // Maps the unit square to the rectangle, in the device's coordinates from -1 to 1.
     material->Set(IMAGE_MVP, engine::Matrix4::Compose({2 * rect.x / width - 1, 2 * rect.y / height - 1}, {},
                                                       {2 * rect.width / width, 2 * rect.height / height, 1}));
     const Rect& source = sprite.OuterUv();

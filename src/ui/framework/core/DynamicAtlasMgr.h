@@ -1,5 +1,5 @@
-// Copies pictures that come singly into shared textures while the game runs, so that what shows them is drawn together. The game's own
-// sprites share pages from the start and need none of this.
+// Copies single sprites into shared textures at run time, so that the widgets that show them can be drawn in one batch. Sprites of the game's
+// own content share textures from the start and don't need it.
 #pragma once
 
 #include "engine/render/Sprite.h"
@@ -9,10 +9,11 @@ namespace Lumora {
 
 class DynamicAtlasMgr {
 public:
-    /// `id` names the atlas (one for each canvas), `rectangleID` the sprite within it: those who show the same one share its place.
-    /// Null, and an empty info, when the sprite is too large; else the page that holds it, until `RemoveFromDynamicAtlas`.
+    /// Puts a sprite into the atlas `id` (each canvas has one), fills `spriteInfo` and returns the texture that holds the copy. `rectangleID`
+    /// identifies the sprite: calls with the same one share one place. Returns null if the sprite is larger than `UIConfig::spriteSizeLimit`.
+    /// The place stays until each successful call had its `RemoveFromDynamicAtlas`.
     static engine::Texture* TryAddToDynamicAtlas(int id, int rectangleID, const engine::Sprite& sprite, FSpriteInfo& spriteInfo);
-    /// False when it was not packed. Clears the info's ids in any case.
+    /// Gives up the use of a place. Returns false if the sprite wasn't packed. Clears the ids of `spriteInfo` in any case.
     static bool RemoveFromDynamicAtlas(FSpriteInfo& spriteInfo);
 };
 

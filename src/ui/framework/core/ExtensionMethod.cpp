@@ -17,7 +17,7 @@ namespace Lumora {
 
 namespace {
 
-/// Around the corners of a rectangle, each where `place` puts it.
+/// Returns the upright rectangle around the four corners of `rect`, after `place` has converted each corner.
 template <class F>
 Rect Around(const RectTransform& rect, F&& place) {
     Vector2 low{INFINITY, INFINITY}, high = -low;
@@ -29,8 +29,8 @@ Rect Around(const RectTransform& rect, F&& place) {
     return {low.x, low.y, high.x - low.x, high.y - low.y};
 }
 
-/// Where the pivot of something may lie along one axis so that all before and behind it stays between two edges; only the middle when that is
-/// too long.
+/// Narrows a range along one axis to the positions that a pivot can take, if an object extends by `before` and `behind` on its two sides and
+/// must stay within the range. If the object is too long, only the position that centres it is left.
 void Narrow(float& start, float& length, float before, float behind) {
     float low = start + before, high = start + length - behind;
     if (low > high) low = high = (low + high) / 2;

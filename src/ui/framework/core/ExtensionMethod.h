@@ -1,4 +1,4 @@
-// What the framework asks of rectangles and of clip players beyond their own operations.
+// Helpers for `RectTransform` and `ClipPlayer` that only the interface needs.
 #pragma once
 
 #include <string>
@@ -18,48 +18,50 @@ namespace Lumora {
 
 class ExtensionMethod {
 public:
-    // --- What a rectangle covers: the upright one around its four corners, however it is turned ---
-    /// In the world, or in the space of another transform.
+    // --- Bounds: the upright rectangle around the four corners of a `RectTransform`, which may be rotated ---
+    /// In world space, or in the local space of `space`.
     static engine::Rect GetRectBound(const engine::RectTransform& rect, const engine::Transform* space = nullptr);
-    /// The part between two anchors.
+    /// The part of the world bounds that lies between two anchors.
     static engine::Rect GetRectBoundWithAnchor(const engine::RectTransform& rect, engine::Vector2 anchorMin, engine::Vector2 anchorMax);
-    /// Where the pivot of `target` may lie so that all of it stays inside. On an axis on which it doesn't fit, only the place that
-    /// centres it.
+    /// Returns the world positions that the pivot of `target` can take while all of `target` stays inside `rect`. On an axis on which `target`
+    /// is too large, only the position that centres it is left.
     static engine::Rect GetRectBoundWithSize(const engine::RectTransform& rect, const engine::RectTransform& target);
+    /// The same for the part of `rect` that lies between two anchors.
     static engine::Rect GetRectBoundWithSizeAndAnchor(const engine::RectTransform& rect, const engine::RectTransform& target,
                                                       engine::Vector2 anchorMin, engine::Vector2 anchorMax);
-    /// In pixels of the screen.
+    /// In screen pixels.
     static engine::Rect GetScreenRectBound(const engine::RectTransform& rect, const engine::Camera* camera);
 
     // --- Placing ---
-    /// Fills exactly the part of its parent between the anchors: without any, all of it.
+    /// Makes a rectangle fill the part of its parent that lies between two anchors. By default that is the whole parent.
     static void AnchorFill(engine::RectTransform& rect, engine::Vector2 anchorMin = {0, 0}, engine::Vector2 anchorMax = {1, 1});
     static void SameAs(engine::RectTransform& rect, const engine::RectTransform& target);
-    /// Below another parent, at its middle, upright and in natural size.
+    /// Moves an object below another parent, and resets its local position, rotation and scale.
     static void SetUIParent(engine::Object& object, engine::Object* parent);
     static void ResetTransform(engine::Transform& transform);
 
     // --- Texts ---
     static bool IsChinese(char32_t character) { return character >= 0x4E00 && character <= 0x9FBB; }
-    /// At most `length` characters, the last one then as "...".
+    /// Shortens a text that has more than `length` characters to `length` - 1 characters and "...".
     static std::string GetShortName(std::string_view source, int length);
 
-    /// No component is zero.
+    /// True if no component is zero.
     static bool IsNoZero(const engine::Vector3& v) { return v.x != 0 && v.y != 0 && v.z != 0; }
 
-    // --- Clips: from their beginning, or from their end when they run backwards; unknown names do nothing ---
+    // --- Clips. They start at their beginning, or at their end if the speed is negative. Unknown names do nothing ---
     static void PlayAnimation(engine::ClipPlayer& player, std::string_view clip, float fadeLength = 0);
     static void PlayAnimationQueued(engine::ClipPlayer& player, std::string_view clip, float fadeLength = 0);
     static void PlayAnimationWithSpeed(engine::ClipPlayer& player, std::string_view clip, float speed, float fadeLength = 0);
-    /// A duration of 0: the clip's own.
+    /// Sets the speed so that the clip takes `duration` seconds. 0 means its normal speed.
     static void PlayAnimationWithDuration(engine::ClipPlayer& player, std::string_view clip, float duration, float fadeLength = 0);
-    /// The first clip whose name ends in this digit.
+    /// Plays the first clip whose name ends in this digit: 2 finds "Open2".
     static void PlayAnimation(engine::ClipPlayer& player, int clipIndex, float fadeLength = 0);
-    /// The pose of a time, without playing.
+    /// Stops the player and shows the clip as it looks at `time`, in seconds.
     static void PlayAnimationInstant(engine::ClipPlayer& player, std::string_view clip, float time);
     static void PlayAnimationInstant(engine::ClipPlayer& player, int clipIndex, float time);
+    /// Shows the clip as it looks at `time`, without stopping what plays.
     static void SampleTargetAnimation(engine::ClipPlayer& player, std::string_view clip, float time);
-    /// All clips that play; a time below 0 stands for each one's own.
+    /// Shows all playing clips as they look at `time`. If `time` is negative, each shows its own current time.
     static void SampleCurrentAnimation(engine::ClipPlayer& player, float time);
 };
 

@@ -1,14 +1,14 @@
-// Event slots: what a widget raises, and whoever likes listens to.
+// An event of a widget, and the listeners that are called when it is raised.
 //
 //     FAction<UWidget*> onSizeChanged;                             // a public member of the widget
-//     panel.onSizeChanged.AddListener(this, &Shelf::Rearrange);    // ends with `this`
+//     panel.onSizeChanged.AddListener(this, &Shelf::Rearrange);    // until `this` is destroyed
 //     panel.onSizeChanged.Invoke(&panel);
 //
-// Besides its plain listeners a slot has room for one that also gets a parameter of its own. Containers bind the buttons
-// of their items with it: `button.onClick.SetListener(this, &UList::OnItemClick, item)` replaces the item of last time.
+// Besides its plain listeners, an event can have one listener that also gets a fixed parameter. Containers use it for the buttons of their
+// items: `button.onClick.SetListener(this, &UList::OnItemClick, item)` replaces the binding to the previous item.
 //
-// Listeners may change the slot that is calling them; a call that runs keeps to the list with which it began. What a
-// listener throws reaches the raiser, and those behind it are left out this time. A listener whose owner is dead is silent.
+// Listeners may add and remove listeners while they are called; that takes effect with the next `Invoke`. If a listener throws, the exception
+// reaches the caller of `Invoke`, and the listeners after it aren't called. A listener whose owner was destroyed is skipped.
 #pragma once
 
 #include <memory>
@@ -27,7 +27,7 @@ public:
 
     bool IsValid() const { return listeners_ || paramListener_; }
 
-    /// Each listener is there once: adding it again moves it to the end.
+    /// Adds a listener at the end. One that was added before moves there.
     void AddListener(const Listener& listener) {
         if (!listener) return;
         Listeners changed = Without(listener);
@@ -37,14 +37,14 @@ public:
     void RemoveListener(const Listener& listener) {
         if (listeners_) Store(Without(listener));
     }
-    /// Replaces all that listened.
+    /// Removes all other listeners and adds this one.
     void SetListener(const Listener& listener) {
         const bool isAlone = !paramListener_ && listeners_ && listeners_->size() == 1 && listeners_->front() == listener;
-        if (isAlone) return;  // items of lists are bound again and again
+        if (isAlone) return;  // usual for lists, which bind their items again and again
         ClearListener();
         AddListener(listener);
     }
-    /// The parameter listener, in place of all that listened. `operation` gets `param` behind the event's arguments.
+    /// Removes all other listeners and sets the one with a parameter. `operation` gets `param` after the event's own arguments.
     template <class T, class M, class P>
     void SetListener(T* owner, void (M::*operation)(Args..., P), std::type_identity_t<std::decay_t<P>> param) {
         SetParamListener(
@@ -77,7 +77,7 @@ public:
         SetListener(Listener(owner, operation));
     }
 
-    /// The parameter listener first. What it does to the others counts already.
+    /// Calls the listener with a parameter first. If it adds or removes plain listeners, that takes effect in this call already.
     void Invoke(Args... args) const {
         if (auto first = paramListener_) (*first)(args...);
         if (auto all = listeners_)
@@ -109,7 +109,7 @@ private:
         if (listener) paramListener_ = std::make_shared<const Listener>(std::move(listener));
     }
 
-    // Never changed once built, so a running call can go on with them.
+    // Never changed once they are built, so that a running `Invoke` can go on with them.
     std::shared_ptr<const Listeners> listeners_;
     std::shared_ptr<const Listener> paramListener_;
 };

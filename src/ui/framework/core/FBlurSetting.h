@@ -6,9 +6,9 @@
 namespace Lumora {
 
 struct FBlurSetting {
-    int downSample = 0;  ///< how often the size is halved before
-    int blurSize = 5;    ///< how far away its neighbours are that a place mixes with
-    int blurIteration = 3;
+    int downSample = 0;     ///< how often the picture's size is halved before it is blurred
+    int blurSize = 5;       ///< pixels between a place and the neighbours that it is mixed with
+    int blurIteration = 3;  ///< more steps blur more: the picture shrinks with each, and grows back
 
     bool operator==(const FBlurSetting&) const = default;
 

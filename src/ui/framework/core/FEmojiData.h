@@ -1,4 +1,4 @@
-// Emoji and icons within texts.
+// An emoji or icon that can stand in a text, as `UIConfig` lists them.
 #pragma once
 
 #include <string>
@@ -11,22 +11,22 @@ namespace Lumora {
 class FEmojiData {
 public:
     std::string id;
-    std::string url;  ///< of its picture
+    std::string url;  ///< address of its picture
     engine::Vector2 size;
     float aspectRatio = 1;
-    std::vector<engine::Rect> uvRectList;  ///< its frames, as shares of the texture; one for a still picture
+    std::vector<engine::Rect> uvRectList;  ///< its frames in texture coordinates, from 0 to 1; a still picture has one
     float scale = 1;
-    engine::Vector2 offsetRatio{0, 0.1f};
+    engine::Vector2 offsetRatio{0, 0.1f};  ///< moves it right and down from its place in the text, in shares of the letters' height
 
-    /// Drawn in its own size instead of the letters'.
+    /// True if the emoji has its own size instead of one that fits the font.
     bool AbsoluteSize() const;
-    /// From pixels, counted from the texture's upper left corner.
+    /// Sets `uvRectList` from frames in pixels, which are measured from the texture's upper left corner.
     void SetUvRectList(const std::vector<engine::Rect>& pixelRects, engine::Vector2 textureSize);
 
     FIELDS(id, url, size, aspectRatio, uvRectList, scale, offsetRatio)
 };
 
-/// The plain text that stands for an emoji.
+/// The words that replace an emoji in texts that show none.
 struct FEmojiToText {
     std::string id, text;
     FIELDS(id, text)

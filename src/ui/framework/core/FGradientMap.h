@@ -1,4 +1,4 @@
-// Recolours what has one vertex colour with four others.
+// Replaces one vertex colour by four: a rectangle whose colour is `colorKey` gets one of the others at each corner. See `UGradientMap`.
 #pragma once
 
 #include "engine/base/Color.h"

@@ -1,4 +1,4 @@
-// How a key is shown.
+// How a key of the keyboard is shown to the player: as a text or as an icon.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// The plain records of lists, trees and tables; copy one to get a new one.
+// Ready-made items for lists, trees and tables, for rows that need no data of their own. Their base types are in containers/Items.h.
 #pragma once
 
 #include "engine/render/Sprite.h"

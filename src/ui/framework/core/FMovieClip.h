@@ -11,7 +11,7 @@ namespace Lumora {
 class FMovieClip final : public engine::DataAsset {
 public:
     int fps = 12;
-    bool enabledSwing = false;  ///< forwards, then backwards
+    bool enabledSwing = false;  ///< plays forwards, then backwards
     std::vector<engine::AssetRef<engine::Sprite>> frameList;
 
     float Interval() const { return 1 / static_cast<float>(fps); }

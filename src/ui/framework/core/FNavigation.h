@@ -1,4 +1,4 @@
-// Where keys and pads move the selection from a control.
+// Which control is selected next when the player presses an arrow key or a direction of the gamepad.
 #pragma once
 
 #include "engine/base/Fields.h"
@@ -11,13 +11,13 @@ struct FNavigation {
     enum class EMode { None, Horizontal, Vertical, Automatic, Explicit };
 
     EMode mode = EMode::None;
-    /// For the explicit mode.
+    /// The next controls in the mode `Explicit`. The other modes ignore them.
     engine::Ref<UContent> selectOnUp, selectOnDown, selectOnLeft, selectOnRight;
 
     static const FNavigation defaultNavigation;
 
     bool IsExplicit() const { return mode == EMode::Explicit; }
-    /// The targets count only where they are used.
+    /// Compares the next controls only in the mode `Explicit`.
     bool operator==(const FNavigation& other) const {
         return mode == other.mode && (!IsExplicit() || (selectOnUp == other.selectOnUp && selectOnDown == other.selectOnDown &&
                                                         selectOnLeft == other.selectOnLeft && selectOnRight == other.selectOnRight));

@@ -1,4 +1,5 @@
-// One thing that a value of a page or a bound method needs besides its text: something of the same tree, or an asset.
+// A reference that a template can hold: to an object or component of the same tree, or to a sprite, material or font. The values of pages
+// (`AttrCtrl`) and bound methods (`FStaticMethod`) store their text and one such reference.
 //
 //     { "sprite": "ui/button_gold" }, { "material": "..." }, { "font": "fonts/title" }, { "object": "../Lid:ClipPlayer" }
 #pragma once
@@ -14,7 +15,7 @@ public:
     FObjectSlot() = default;
     explicit FObjectSlot(engine::Handled* thing);
 
-    /// Null when it holds nothing, or a thing of another type.
+    /// Null if the slot is empty or holds something of another type.
     template <class T>
     T* Get() const {
         return dynamic_cast<T*>(Thing());

@@ -1,5 +1,5 @@
-// A named way for widgets to appear: from transparent, from aside, from another size, each with its own time. A time of 0 leaves
-// its part out.
+// A named animation with which widgets appear and disappear: they fade, move and change their scale, each for a time of its own. A duration of
+// 0 leaves that part out. See `UIConfig::quickTweenList`.
 #pragma once
 
 #include <string>
@@ -13,10 +13,10 @@ struct FQuickTween {
     std::string id;
     float alphaDuration = 0;
     engine::Ease alphaEase = engine::Ease::OutSine;
-    engine::Vector3 localPos;  ///< where it comes from, beside its own place
+    engine::Vector3 localPos;  ///< where the widget comes from, relative to its own position
     float localPosDuration = 0;
     engine::Ease localPosEase = engine::Ease::OutSine;
-    engine::Vector3 localScale;  ///< what its own scale is multiplied with at the start
+    engine::Vector3 localScale;  ///< factor of the widget's own scale at the start
     float localScaleDuration = 0;
     engine::Ease localScaleEase = engine::Ease::OutSine;
 

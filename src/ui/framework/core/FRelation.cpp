@@ -17,7 +17,7 @@ namespace {
 enum Axis { X, Y };
 float Along(Vector2 v, int axis) { return axis == X ? v.x : v.y; }
 
-/// What a kind of relation does. Edges are shares of a size: 0 left or bottom, 0.5 the middle, 1 right or top.
+/// What a type of relation does. Edges are shares of a size: 0 is left or bottom, 0.5 the middle, 1 right or top.
 struct Rule {
     enum Effect { Moves, Stretches, Grows, Shrinks } effect;
     Axis axis;
@@ -44,16 +44,16 @@ const RectTransform* RectAbove(const RectTransform& rect) {
     return parent ? dynamic_cast<const RectTransform*>(&parent->GetTransform()) : nullptr;
 }
 
-/// The size that a rectangle has in its template. A root that fills its parent has none there, and counts as large as the design.
+/// Returns the size that a rectangle has in its template. A root that fills its parent has no parent there, so the design's resolution is used.
 Vector2 DesignedSize(const RectTransform& rect) {
     Vector2 share = rect.AnchorMax() - rect.AnchorMin(), own = rect.SizeDelta(), now = rect.GetRect().Size();
     const RectTransform* parent = RectAbove(rect);
-    if (!parent && !(now == own)) return now;  // copied from one that stands somewhere
+    if (!parent && !(now == own)) return now;  // a copy of an object that was placed: its size is known
     Vector2 above = parent ? DesignedSize(*parent) : UIConfig::HasInstance() ? UIConfig::Instance().standardResolution : Vector2();
     return {share.x * above.x + own.x, share.y * above.y + own.y};
 }
 
-/// Where an edge of `rect` lies for somebody who counts from `origin`.
+/// Returns the position of an edge of `rect` along an axis, in the local space of `origin`. In world space if `origin` is null.
 float EdgeSeenFrom(const engine::Transform* origin, const RectTransform& rect, int axis, float edge) {
     const engine::Rect& area = rect.GetRect();
     Vector3 place = rect.ToWorld({area.x + edge * area.width, area.y + edge * area.height});
@@ -62,7 +62,7 @@ float EdgeSeenFrom(const engine::Transform* origin, const RectTransform& rect, i
 
 }  // namespace
 
-// --- What it follows -----------------------------------------------------------------------------------------------------
+// --- Start, end and target -----------------------------------------------------------------------------------------------
 
 void FRelation::Init(UWidget* widget) {
     widget_ = widget;
@@ -134,7 +134,7 @@ void FRelation::ListFields(engine::FieldList& list) {
 
 // --- Following -----------------------------------------------------------------------------------------------------------
 
-// Each of these keeps the relation while it works: what it moves may destroy its widget.
+// Each of these functions keeps the relation alive while it runs: moving the widget may destroy it, and the relation with it.
 
 void FRelation::Refresh() {
     if (isApplying_ || !targetWidget_ || !widget_ || (usePercentage && targetWidget_->RectSize() == Vector2())) return;
@@ -171,7 +171,7 @@ void FRelation::FollowPosition() {
     if (rule.effect != Rule::Moves && rule.effect != Rule::Stretches) return;
     float distance = Along(targetWidget_->AnchoredPosition().XY() - targetPosition_, rule.axis);
     parentMoveFrame_ = -1;
-    if (TargetIsParent()) {  // it has moved along
+    if (TargetIsParent()) {  // the widget has moved with it already
         parentMove_ = distance;
         parentMoveFrame_ = engine::Time::Frame();
     } else if (rule.effect == Rule::Moves) {
@@ -186,12 +186,13 @@ void FRelation::FollowSize() {
     const RectTransform &owner = *widget_->GetRectTransform(), &target = *targetWidget_->GetRectTransform();
     float ownerSize = Along(owner.GetRect().Size(), rule.axis), targetSize = Along(target.GetRect().Size(), rule.axis);
     float before = Along(targetSize_, rule.axis), change = targetSize - before;
-    /// By how much a length falls behind that should keep its share of the target's size.
+    /// Returns what has to be subtracted from a length so that it keeps its share of the target's size. 0 without `usePercentage`.
     auto lag = [&](float length) { return usePercentage ? length * (1 - (before == 0 ? 0 : targetSize / before)) : 0; };
 
     switch (rule.effect) {
         case Rule::Moves: {
-            // What its anchors do already is not done again.
+            // A part of the way is done already: by the widget's anchors if the target is its parent, else by the target's pivot, which stays
+            // in place.
             float fixed = TargetIsParent() ? Along((owner.AnchorMin() + owner.AnchorMax()) * 0.5f, rule.axis) : Along(target.Pivot(), rule.axis);
             float distance = change * (rule.targetEdge - fixed);
             if (usePercentage) {

@@ -2,8 +2,8 @@
 //
 //     "relations": [ { "targetWidget": "../Panel", "relationType": "Left_Right" } ]
 //
-// It follows changes, not places: whatever stands where when the relation begins is right. A relation of a template begins with what the
-// template shows, so on another screen it first catches up.
+// A relation follows changes, not positions: the distances and sizes at its beginning are the right ones. For a relation that is written in a
+// template, these are the ones in the template. On a screen of another size it therefore first catches up with the difference.
 #pragma once
 
 #include <memory>
@@ -16,7 +16,8 @@ namespace Lumora {
 class UWidget;
 
 // clang-format off
-/// "Left_Right": the left edge of the widget follows the right edge of its target. "Ext": only that edge moves, the widget grows.
+/// The widget's edge comes first: with "Left_Right" its left edge follows the right edge of the target. With "Ext" only that edge moves, so the
+/// widget changes its size. With "Complementary" the widget shrinks by as much as the target grows.
 enum class ERelationType {
     Left_Left, Left_Center, Left_Right, Center_Center, Right_Left, Right_Center, Right_Right,
     Top_Top, Top_Middle, Top_Bottom, Middle_Middle, Bottom_Top, Bottom_Middle, Bottom_Bottom,
@@ -31,11 +32,11 @@ ENUM_NAMES(ERelationType, Left_Left, Left_Center, Left_Right, Center_Center, Rig
 
 class FRelation : public engine::Handled, public std::enable_shared_from_this<FRelation> {
 public:
-    /// Begins to follow, with all that has changed since the template was made.
+    /// Starts a relation that was read from a template. Applies at once what has changed since the template was made.
     void Init(UWidget* widget);
-    /// Begins to follow with the next change.
+    /// Starts a relation that code creates. Only later changes count.
     void DynamicInit(UWidget* widget, UWidget* target, ERelationType type, bool isByPercentage);
-    /// Catches up with its target now.
+    /// Applies the changes of the target that were not followed yet.
     void Refresh();
     void Delete();
 
@@ -43,14 +44,14 @@ public:
     void SetTargetWidget(UWidget* target);
     ERelationType RelationType() const { return relationType_; }
     void SetRelationType(ERelationType type);
-    bool usePercentage = false;  ///< distances and sizes keep their share of the target's size
+    bool usePercentage = false;  ///< distances and sizes grow with the target's size instead of staying the same
 
-    /// From now on it follows changes against the target's present place, or size.
+    /// Take the target's present position, or size, as the one from which later changes count. The widget doesn't move.
     void SetRelationPosData();
     void SetRelationSizeData();
 
-    /// Remembers what the template shows: when it is read, and in each copy before that stands anywhere. The copy of one that follows
-    /// already goes on from there.
+    /// Stores the target's position and size in the template. Called when a template was read, and for each copy before it is placed. Does
+    /// nothing if the relation follows already: its copy goes on from the same state.
     void Decode();
     void ListFields(engine::FieldList& list);
 
@@ -69,12 +70,13 @@ private:
 
     engine::Ref<UWidget> widget_, targetWidget_;
     ERelationType relationType_ = ERelationType::Left_Left;
-    engine::Vector2 targetPosition_, targetSize_;  ///< as the widget last followed them
+    engine::Vector2 targetPosition_, targetSize_;  ///< the target's position and size that the widget has followed last
     bool isFollowing_ = false;
-    /// How far a parent has moved whose size changes in the same frame: an edge inside it follows both at once.
+    /// How far the target has moved in the frame `parentMoveFrame_`, if it is the widget's parent. When its size changes in the same frame, an
+    /// "Ext" relation has to follow both at once.
     float parentMove_ = 0;
     int64_t parentMoveFrame_ = -1;
-    bool isApplying_ = false;  ///< changes that come back in a circle stop here
+    bool isApplying_ = false;  ///< stops relations that follow each other in a circle
 };
 
 }  // namespace Lumora

@@ -1,4 +1,4 @@
-// What stands around a model that the interface shows.
+// The surroundings and lights of a model that the interface shows. `path` is the address of a template; `UModel` names it by `key`.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// Named colours for rich texts.
+// A theme for rich texts: colours with names, and the colour of links.
 #pragma once
 
 #include <string>
@@ -27,15 +27,15 @@ public:
     std::vector<FColor> colorInfo{{"R", {1, 0, 0, 1}}, {"G", {0, 1, 0, 1}}, {"B", {0, 0, 1, 1}}, {"Y", {1, 235 / 255.0f, 4 / 255.0f, 1}},
                                   {"W", {1, 1, 1, 1}}, {"K", {0, 0, 0, 1}}};
 
-    /// The configuration's; asked when a theme lacks a colour.
+    /// The theme of the configuration, which is asked if another theme lacks a colour. Null until a configuration is installed.
     static const FRichTextTheme* defaultTheme;
 
-    /// To be called after the colours were written.
+    /// Call it after changing the colours.
     void Init();
-    /// The colour whose name is the longest that the text begins with: markup runs on behind it. Null when there is none here nor in the
-    /// default theme.
+    /// Returns the colour whose name the text begins with, the longest one if there are several: in markup, the text follows right behind the
+    /// name. Asks the default theme if there is none here. Null if that has none, too.
     const FColor* TryGetColor(std::string_view text) const;
-    /// For the generator's own tags: <color=gold>.
+    /// The colours for the text generator, which reads tags like <color=gold> itself.
     const std::shared_ptr<const engine::ColorNames>& ColorNames() const { return colorNames_; }
 
     FIELDS(id, linkColor, colorInfo)

@@ -1,4 +1,4 @@
-// Where a sprite lies in a page of the dynamic atlas, and what its picture needs to know of it.
+// Where a sprite lies in a texture of the dynamic atlas, and the measures that a picture needs to draw it from there.
 #pragma once
 
 #include "engine/base/Math.h"
@@ -6,9 +6,9 @@
 namespace Lumora {
 
 struct FSpriteInfo {
-    int atlasID = 0, rectangleID = 0;  ///< 0: not packed
+    int atlasID = 0, rectangleID = 0;  ///< 0 if the sprite isn't packed
     engine::Vector2 spriteSize;        ///< pixels
-    /// Places in the page's texture: left, bottom, right, top.
+    /// In texture coordinates from 0 to 1: left, bottom, right, top. `innerUV` leaves the border out.
     engine::Vector4 outerUV, innerUV;
     engine::Vector4 padding, border;
     bool hasBorder = false;

@@ -17,19 +17,21 @@ struct FTableCol {
     enum class ESortMode { None, Forward, Reverse };
 
     std::string id, title;
-    float width = 1;  ///< in units; up to 1 its share of what those leave
-    int colTemplateIndex = 0, elementTemplateIndex = 0;  ///< of the table's templates: the button in the header, and the cells; -1: none
+    float width = 1;  ///< above 1 in units; up to 1 the column's share of what fixed widths leave
+    /// Which of the table's templates are copied for the header's button and for the cells; -1 for none.
+    int colTemplateIndex = 0, elementTemplateIndex = 0;
     EColType colType = EColType::Default;
 
     // --- Run-time ---
     int index = 0;
-    engine::Ref<UButton> colButton;  ///< the header
+    engine::Ref<UButton> colButton;  ///< the column's button in the header
     float pixelWidth = 0;
     ESortMode sortMode = ESortMode::None;
     std::string filterKey;
     std::function<void(FTableCol&, UComponent& popup, UList&)> onRenderFilterPopup;
+    /// False hides the row. Called while `filterKey` is set.
     std::function<bool(const FTableCol&, const ITableItem&)> onValidateRow;
-    /// Below 0: the first row comes first.
+    /// Compares two rows. Below 0 if the first one comes first.
     std::function<int(const ITableItem&, const ITableItem&, const FTableCol&)> onSortRow;
 
     bool IsValidFilter() const { return !filterKey.empty(); }

@@ -15,7 +15,7 @@ struct Pool {
     std::string clashes;
 };
 
-// Made by the first text: constants in other files may be that early.
+// Created on first use, because constants in other files may need it before this file's own variables exist.
 Pool& ThePool() {
     static Pool pool;
     return pool;

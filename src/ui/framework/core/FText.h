@@ -1,4 +1,4 @@
-// Texts as numbers: controllers, pages and remarks are compared far more often than they are read.
+// A text that is stored as its hash, for names that are compared far more often than they are read: of controllers, pages and remarks.
 #pragma once
 
 #include <string>
@@ -13,26 +13,26 @@ public:
     FText() = default;  ///< the empty text
     explicit FText(std::string_view text);
 
-    /// As it was given; the text of all whose number this is.
+    /// Returns the text. If two texts have the same hash, it is the one that was created later.
     const std::string& Text() const;
     int32_t TextHash() const { return entityID; }
     bool IsEmpty() const { return entityID == 0; }
     bool operator==(const FText&) const = default;
 
-    int32_t entityID = 0;  ///< see `Utils::GetFNV1aHashCode`
+    int32_t entityID = 0;  ///< the text's hash; see `Utils::GetFNV1aHashCode`
 
     static constexpr bool HAS_TEXT_FORM = true;
     [[nodiscard]] static bool FromText(std::string_view text, FText& value);
     FIELDS(entityID)
 };
 
-/// Every text that was ever an `FText`. Two with the same number are one, and the later spelling stays.
+/// Every text that was ever an `FText`, by its hash. If two texts have the same hash, the later one replaces the first.
 class FTextPool {
 public:
     static int32_t StoreText(std::string_view text);
-    /// Empty for a number that nobody stored.
+    /// Returns an empty text for an unknown hash.
     static const std::string& GetStoredText(int32_t entityID);
-    /// Two different texts that got the same number, one pair a line; for the content checker.
+    /// Returns the pairs of different texts that have the same hash, one pair a line. For the content checker.
     static const std::string& Clashes();
 };
 

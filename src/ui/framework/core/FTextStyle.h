@@ -1,4 +1,4 @@
-// A named look of texts, for each language on its own.
+// A named style of texts: font, size, colour and line spacing, with values for each language.
 #pragma once
 
 #include <string>
@@ -31,7 +31,7 @@ public:
     std::vector<FData> dataList;
 
     std::string ShowName() const { return desc.empty() ? id : id + "(" + desc + ")"; }
-    /// Of the current language, else the first; null when there is none at all.
+    /// Returns the values for the current language, or else the first ones. Null if there are none at all.
     const FData* TryGetData() const;
 
     FIELDS(id, desc, controller, dataList)

@@ -1,4 +1,4 @@
-// How long a change takes, when it begins and how it moves. In seconds of the player's time: it goes on while the game pauses.
+// Duration, delay and ease of an animation. In seconds of unscaled time: it goes on while the game is paused.
 #pragma once
 
 #include "engine/scene/Tween.h"

@@ -1,4 +1,4 @@
-// The template of a widget: what copies are made from. In a file, the path of another template or a widget of the same tree:
+// A reference to the widget that copies are made from. In a template file it is the path of another template, or a widget of the same tree:
 //
 //     "tooltip": "ui/tooltip"
 //     "itemTemplate": { "inside": "../Cell" }
@@ -16,7 +16,7 @@ public:
     FWidgetTemplate(UWidget* widget);
     explicit FWidgetTemplate(engine::AssetRef<engine::Template> path) : path(std::move(path)) {}
 
-    /// Null when there is none. It is never shown itself: see `Utils::InstantiateWidget`.
+    /// Returns the widget to copy, or null if there is none. Never show it itself: make a copy with `Utils::InstantiateWidget`.
     UWidget* Source() const;
     explicit operator bool() const { return Source() != nullptr; }
     bool operator==(const FWidgetTemplate&) const = default;

@@ -1,4 +1,4 @@
-// How a text is set.
+// Font, size, alignment and line breaks of a text.
 #pragma once
 
 #include "engine/text/TextGenerator.h"

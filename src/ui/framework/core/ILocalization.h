@@ -1,4 +1,5 @@
-// A widget whose content follows the player's language: `UIConfig::SetLanguage` asks every one below the root canvas to fetch it anew.
+// A widget whose content depends on the player's language. `UIConfig::SetLanguage` calls `RefreshLocalization` for all of them below the root
+// canvas.
 #pragma once
 
 #include <string>
@@ -8,7 +9,7 @@ namespace Lumora {
 class ILocalization {
 public:
     virtual ~ILocalization() = default;
-    virtual bool DisabledLocalization() const = 0;  ///< keeps its content, whatever its id says
+    virtual bool DisabledLocalization() const = 0;  ///< the widget keeps its content in every language, although it has an id
     virtual void SetDisabledLocalization(bool isDisabled) = 0;
     virtual const std::string& LocalizationId() const = 0;
     virtual void SetLocalizationId(const std::string& id) = 0;

@@ -1,7 +1,7 @@
-// A set that is walked by position: adding, asking and removing take constant time, whatever its size.
+// A set whose items also have an index. Adding, finding and removing an item take constant time.
 //
-// Removing puts the last item into the gap, so the order is that of adding only until something is removed. That is also why
-// nothing can be inserted at a place. Whoever removes during a walk goes on at the same position.
+// Removing an item moves the last one into its place. The items are therefore in the order of adding only until one is removed. A loop that
+// removes the item at an index has to look at the same index again.
 #pragma once
 
 #include <algorithm>
@@ -19,24 +19,24 @@ public:
     const T& operator[](int index) const { return list_[static_cast<size_t>(index)]; }
     const std::vector<T>& Items() const { return list_; }
     bool Contains(const T& item) const { return places_.contains(item); }
-    /// -1 when it is not there.
+    /// -1 if the item isn't in the set.
     int IndexOf(const T& item) const {
         auto found = places_.find(item);
         return found == places_.end() ? -1 : found->second;
     }
 
-    /// For an item that is known to be new; see `AddUnique`.
+    /// Adds an item that isn't in the set yet. If it may be there already, use `AddUnique`.
     void Add(const T& item) {
         [[maybe_unused]] bool isNew = AddUnique(item);
         assert(isNew && "the set has this item already");
     }
-    /// False, and nothing changes, when it is there already.
+    /// Returns false if the item is in the set already.
     bool AddUnique(const T& item) {
         if (!places_.try_emplace(item, Count()).second) return false;
         list_.push_back(item);
         return true;
     }
-    /// Another item in this one's place.
+    /// Puts another item in the place of the one at `index`.
     void Replace(int index, const T& item) {
         places_.erase((*this)[index]);
         places_[item] = index;

@@ -1,9 +1,9 @@
-// Lists for the length of a scope, so that the work of each frame allocates nothing:
+// Temporary lists that are used again, so that work in each frame doesn't allocate memory:
 //
 //     auto children = ListPool<UWidget*>::Get();
 //     children->push_back(...);
 //
-// They come empty, and go back exactly once: when the scope ends.
+// A list comes empty, and goes back to the pool at the end of its scope.
 #pragma once
 
 #include <vector>
@@ -37,7 +37,7 @@ public:
     };
 
     [[nodiscard]] static Scope Get() { return Scope(); }
-    /// Drops the lists that nobody uses.
+    /// Deletes the lists that aren't in use.
     static void Clear() { Pool().Clear(); }
     static int CountInactive() { return Pool().CountInactive(); }
 
@@ -49,7 +49,7 @@ private:
     }
 };
 
-/// The same for work that takes from the end; a list serves as a stack.
+/// A list that serves as a stack.
 template <class T>
 using StackPool = ListPool<T>;
 

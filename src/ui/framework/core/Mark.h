@@ -1,4 +1,4 @@
-// Sets a flag for the length of a scope: however the work ends, the flag goes down.
+// Sets a flag to true until the end of the scope, also if an exception ends it.
 #pragma once
 
 namespace Lumora {

@@ -1,5 +1,5 @@
-// Copies of materials that obey a mask. Equal requests share one copy, so that what stands under one mask is still drawn together; each is
-// given back as often as it was asked for.
+// Copies of materials with the settings that a mask needs: one class for each kind of mask in Masks.h. Equal requests share one copy, so that
+// the drawables below one mask can be drawn in one batch. Each `Add` needs one `Remove`.
 #pragma once
 
 #include "engine/render/Material.h"
@@ -13,30 +13,30 @@ enum class EStencilComp { Equal = 3, Always = 8 };
 class StencilMaterial {
 public:
     static constexpr int ALL_CHANNELS = 15;
-    /// On in what writes a mask: its transparent places are left out.
+    /// Keyword of materials that write a mask: their transparent pixels aren't part of it.
     static constexpr const char* ALPHA_CLIP = "ALPHA_CLIP";
 
-    /// The material itself when nothing would change.
+    /// Returns a copy with these stencil settings. If they would change nothing, returns `baseMat` itself.
     static engine::Material* Add(engine::Material* baseMat, int stencilID, EStencilOp operation, EStencilComp compareFunction,
                                  int colorWriteMask = ALL_CHANNELS, int readMask = 255, int writeMask = 255);
     static void Remove(const engine::Material* customMat);
     static void ClearAll();
 };
 
-/// For drawables inside soft masks: the keyword is on, `_SoftMaskTex` is the mask, and each component of `_MaskInteraction` says for one
-/// depth whether the inside (1) or the outside (2) shows; 0 beyond the last.
+/// For drawables inside soft masks. In the copy, `KEY_WORD` is on and `_SoftMaskTex` is the mask's texture. `_MaskInteraction` has a component
+/// for each soft mask above, the outermost first: 1 shows what lies inside the mask, 2 what lies outside. 0 means that there is none.
 class SoftStencilMaterial {
 public:
     static constexpr const char* KEY_WORD = "SOFTMASK";
 
-    /// `target` is the nearest of so many soft masks above; `holes` has a bit for each further one whose outside shows, the outermost first.
-    /// Without a mask the material itself.
+    /// `target` is the nearest of the soft masks above, and `stencil` is their number. `holes` has a bit for each of them, the outermost in the
+    /// lowest bit: set if that mask shows what lies outside. The bit of `target` may be missing. Returns `baseMat` itself if there is no mask.
     static engine::Material* Add(engine::Material* baseMat, ISoftMask* target, int stencil, int holes = 0);
     static void Remove(const engine::Material* customMat);
     static void ClearAll();
 };
 
-/// The same for round masks, with `_RoundMaskInfo`.
+/// For drawables inside a round mask, which `_RoundMaskInfo` describes.
 class RoundMaskMaterial {
 public:
     static constexpr const char* KEY_WORD = "ROUNDMASK";
@@ -44,9 +44,9 @@ public:
     static engine::Material* Add(engine::Material* baseMat, IRoundMask* target);
     static void Remove(const engine::Material* customMat);
     static void ClearAll();
-    /// Middle, radius and softness on the screen.
+    /// Returns the mask's centre, radius and softness, in screen pixels.
     static engine::Vector4 GetRoundMaskInfo(const IRoundMask& target);
-    /// The mask has moved: all its copies learn where it is.
+    /// Call it when a mask has moved or changed its size. Updates all copies for this mask.
     static void UpdateRoundMaskInfo(const IRoundMask& target);
 };
 

@@ -13,7 +13,7 @@ namespace Lumora {
 
 namespace {
 
-/// Tells every drawable below a mask, whatever that sets going.
+/// Calls `recalculate` for every drawable below a mask. Works with references, because the calls may destroy widgets.
 void Notify(const engine::Component& mask, void (IMaskable::*recalculate)()) {
     auto below = ListPool<Ref<UWidget>>::Get();
     for (UWidget* widget : mask.GetObject().GetAllInChildren<UWidget>(engine::Inactive::Included))
@@ -27,7 +27,7 @@ const Canvas* SortingCanvas(const Object& object) {
     return canvas && canvas->IsActiveAndEnabled() && canvas->overridesSorting ? canvas : nullptr;
 }
 
-/// The rectangle on an object; null when there is none, or when it is off.
+/// Returns the rectangle mask on an object. Null if there is none, or if it is off.
 IRectMask* RectMaskOn(const Object& object) {
     auto* widget = object.Get<UWidget>();
     return widget && widget->SupportsRebuild() ? dynamic_cast<IRectMask*>(widget) : nullptr;
@@ -64,7 +64,7 @@ Object* MaskUtilities::FindRootSortOverrideCanvas(const Object& start) {
 
 MaskUtilities::MaskInfo MaskUtilities::GetAllMaskInfo(const Object& object, const Object* stopAfter) {
     MaskInfo info;
-    if (&object == stopAfter) return info;  // drawn apart itself: no mask above cuts it
+    if (&object == stopAfter) return info;  // masks above this canvas don't count
     for (const Object* above = object.Parent(); above; above = above->Parent()) {
         auto* widget = above->Get<UWidget>();
         if (widget && widget->SupportsRebuild()) {

@@ -1,4 +1,5 @@
-// Which masks lie above a drawable, and who must hear of a mask that changed. A mask that is off, and not by its visibility, is none.
+// Finds the masks above a drawable, and tells drawables that a mask has changed. A mask that is off doesn't count, unless its visibility alone
+// has switched it off.
 #pragma once
 
 #include <vector>
@@ -14,37 +15,38 @@ namespace Lumora {
 
 class MaskUtilities {
 public:
-    /// Everything drawn below the mask finds its clipping, or its stencil, anew.
+    /// Make everything drawn below the mask compute its clipping, or its stencil, again.
     static void Notify2DMaskStateChanged(const engine::Component& mask);
     static void NotifyStencilStateChanged(const engine::Component& mask);
 
-    /// No filter on the object or above it refuses the point. A canvas with its own sorting ends the walk.
+    /// Returns false if an `IRaycastFilter` on the object or above it refuses the point. The search ends at a canvas with its own sorting.
     static bool Raycast(const engine::Object& target, engine::Vector2 screenPoint, const engine::Camera* eventCamera);
 
-    /// The canvas within which masks count: the nearest one with its own sorting, else the outermost. Null without any.
+    /// Returns the object of the canvas within which masks count: the nearest one with its own sorting, or else the outermost. Null if there is
+    /// no canvas.
     static engine::Object* FindRootSortOverrideCanvas(const engine::Object& start);
 
     struct MaskInfo {
-        int stencil = 0, softStencil = 0;  ///< how many there are; soft ones count in both
-        int stencilMarks = 0;              ///< a bit for each, the outermost first: those whose inside shows
-        int softHoles = 0;                 ///< the same for each soft one: those whose outside shows
-        ISoftMask* softMask = nullptr;     ///< the nearest
-        IRoundMask* roundMask = nullptr;
+        int stencil = 0, softStencil = 0;  ///< how many masks there are; soft masks count in both
+        int stencilMarks = 0;              ///< a bit for each mask, the outermost lowest: set if its inside is shown
+        int softHoles = 0;                 ///< a bit for each soft mask, the outermost lowest: set if its outside is shown
+        ISoftMask* softMask = nullptr;     ///< the nearest one
+        IRoundMask* roundMask = nullptr;   ///< the nearest one
     };
-    /// Those above an object, up to and including `stopAfter`.
+    /// Collects the masks above an object, up to and including those on `stopAfter`.
     static MaskInfo GetAllMaskInfo(const engine::Object& object, const engine::Object* stopAfter);
     static int GetStencilDepth(const engine::Object& object, const engine::Object* stopAfter) { return GetAllMaskInfo(object, stopAfter).stencil; }
     static int GetSoftStencilDepth(const engine::Object& object, const engine::Object* stopAfter) {
         return GetAllMaskInfo(object, stopAfter).softStencil;
     }
 
-    /// The rectangle that cuts off a drawable: the nearest above it. Null when there is none, or when a canvas with its own sorting lies
-    /// between them.
+    /// Returns the rectangle mask that clips a drawable: the nearest one above it. Null if there is none, or if a canvas with its own sorting
+    /// lies between them.
     static IRectMask* GetRectMaskForClippable(const engine::Object& clippable);
-    /// All rectangles that cut together with the one on this object, the outermost first.
+    /// Collects the rectangle masks that clip together, the outermost first: the one on this object and those above it.
     static void GetRectMasksForClip(const engine::Object& clipper, std::vector<IRectMask*>& masks);
 
-    /// False when either is missing.
+    /// Also false if either object is null.
     static bool IsDescendantOrSelf(const engine::Object* father, const engine::Object* child);
 };
 

@@ -1,7 +1,7 @@
-// What masks and those whom they cut off are to one another. The widgets themselves are drawables.
+// Interfaces of masks, and of the drawables that they cut off. The widgets that implement them are in drawables/.
 //
-// Four kinds: a stencil mask shows only what lies within its picture; a soft one is a stencil mask with a smooth edge; a round one cuts off
-// around its middle; a rectangle clips.
+// There are four kinds. A stencil mask shows only what lies within its picture. A soft mask is a stencil mask with a smooth edge. A round mask
+// shows a circle around its centre. A rectangle mask clips at its edges.
 #pragma once
 
 #include "engine/base/Math.h"
@@ -18,11 +18,11 @@ namespace Lumora {
 class IMaskable {
 public:
     virtual ~IMaskable() = default;
-    virtual void RecalculateMasking() = 0;   ///< a stencil, soft or round mask above it came, went or changed
-    virtual void RecalculateClipping() = 0;  ///< a rectangle above it did
+    virtual void RecalculateMasking() = 0;   ///< called when a stencil, soft or round mask above it appears, disappears or changes
+    virtual void RecalculateClipping() = 0;  ///< called when a rectangle mask above it does
 };
 
-/// Also soft masks.
+/// Soft masks implement it, too.
 class IStencilMask {
 public:
     virtual ~IStencilMask() = default;
@@ -31,7 +31,7 @@ public:
 class ISoftMask {
 public:
     virtual ~ISoftMask() = default;
-    virtual bool Inverse() const = 0;  ///< shows what lies outside
+    virtual bool Inverse() const = 0;  ///< true if the mask shows what lies outside it
     virtual engine::Texture* SoftMaskBuffer() = 0;
 };
 
@@ -44,7 +44,7 @@ public:
 
 class IRectMask : public IClipper {};
 
-/// Refuses touches at some places: for itself and for all that is below it.
+/// Can refuse touches at some positions, for its object and for all that is below it.
 class IRaycastFilter {
 public:
     virtual ~IRaycastFilter() = default;

@@ -12,7 +12,7 @@ namespace Lumora {
 namespace {
 
 struct SharedMaterial {
-    engine::Ref<engine::Shader> shader;  ///< goes with its engine, and the material with it
+    engine::Ref<engine::Shader> shader;  ///< null when its engine has ended: `made` is useless then
     std::unique_ptr<engine::Material> made;
     engine::AssetRef<engine::Material> replacement;
 };

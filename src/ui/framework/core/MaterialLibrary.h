@@ -14,9 +14,9 @@ public:
                                 *M_EFFICIENT_BLUR = "Lumora/Hidden/EfficientBlur", *M_SOFTMASK = "Lumora/Hidden/SoftMask", *M_ROUND = "Lumora/Round",
                                 *M_BLUR = "Lumora/Blur", *M_PALETTE = "Lumora/Palette";
 
-    /// With a keyword on, if one is named. Null when the configuration does not list the shader.
+    /// Returns the material of a shader, with `keyword` switched on if there is one. Null if the shader isn't in `UIConfig::defaultShaders`.
     static engine::Material* Get(std::string_view shader, std::string_view keyword = {});
-    /// Another material in its place; null: the built-in one again.
+    /// Makes `Get` return another material for this shader. Null brings the built-in one back.
     static void Replace(std::string_view shader, engine::AssetRef<engine::Material> material);
 };
 

@@ -1,5 +1,5 @@
-// Copies of materials with something set on each, shared by all who ask for the same and counted: what the caches of mask materials have in
-// common. The key says what was set.
+// A cache of copies of materials, in which some settings differ. The key holds these settings. Equal requests share one copy, which is counted.
+// The classes of MaskMaterials.h are built on it.
 #pragma once
 
 #include <algorithm>
@@ -13,7 +13,7 @@ namespace Lumora {
 template <class Key>
 class MaterialVariants {
 public:
-    /// `set` writes the key into a copy that is new.
+    /// Returns the copy for this key. If it is new, `set` writes the key's settings into it.
     template <class F>
     engine::Material* Add(engine::Material* baseMat, const Key& key, const F& set) {
         for (Variant& variant : variants_) {
@@ -25,7 +25,7 @@ public:
         set(*made.customMat);
         return made.customMat.get();
     }
-    /// The copy goes with the last who used it. Others' materials are passed over.
+    /// Gives up one use of a copy; the last one deletes it. Ignores materials that aren't from this cache.
     void Remove(const engine::Material* customMat) {
         auto found = std::find_if(variants_.begin(), variants_.end(), [&](const Variant& variant) { return variant.customMat.get() == customMat; });
         if (found != variants_.end() && --found->count <= 0) variants_.erase(found);

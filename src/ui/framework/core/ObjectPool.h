@@ -1,6 +1,6 @@
-// Objects that are used again: the last one given back is the first one handed out.
+// A pool of objects that are used again. `Get` returns the object that was released last, or a new one if all are in use.
 //
-// The pool owns its objects for as long as it lives, also while somebody uses them.
+// The pool owns all its objects, also those in use: they are destroyed with it.
 #pragma once
 
 #include <algorithm>
@@ -31,14 +31,14 @@ public:
         if (onGet_) onGet_(object);
         return object;
     }
-    /// One that is back already stays there once.
+    /// Releasing an object twice is an error, which is logged.
     void Release(T& object) {
         if (std::find(inactive_.begin(), inactive_.end(), &object) != inactive_.end())
             return engine::LogError("Internal error. Trying to destroy object that is already released to pool.");
         if (onRelease_) onRelease_(object);
         inactive_.push_back(&object);
     }
-    /// Drops the objects that nobody uses.
+    /// Deletes the objects that aren't in use.
     void Clear() {
         std::erase_if(all_, [&](const auto& object) { return std::find(inactive_.begin(), inactive_.end(), object.get()) != inactive_.end(); });
         inactive_.clear();

@@ -15,7 +15,7 @@ engine::Ref<engine::Object> poolRoot;
 std::vector<engine::Callback<>> services;
 AT_START = engine::RegisterReset([] { services.clear(); });
 
-// Made by the first pool, which may be a static one.
+// Created on first use, because the first pool may be a static variable of another file.
 std::vector<void (*)()>& Pools() {
     static std::vector<void (*)()> pools;
     return pools;

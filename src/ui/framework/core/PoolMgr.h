@@ -1,4 +1,4 @@
-// Where pooled objects of the interface wait, and how all pools are emptied at once.
+// The object below which pooled objects of the interface wait, and the way to empty all pools at once.
 #pragma once
 
 #include "engine/base/Callback.h"
@@ -11,16 +11,16 @@ namespace Lumora {
 
 class PoolMgr {
 public:
-    /// "Lumora_Pool", below the framework's root; inactive things and their parts wait there.
+    /// The object "Lumora_Pool", below the framework's root. Pooled objects are its children while they aren't in use.
     static engine::Object& Pool();
 
-    /// For services that pool objects: called when everything is emptied. Once, however often it is registered.
+    /// Registers a callback with which a service empties its own pool. Registering the same one again changes nothing.
     static void Register(const engine::Callback<>& onClear);
     static void UnRegister(const engine::Callback<>& onClear);
-    /// The registered services in their order, then the pools of lists.
+    /// Empties all pools: calls the registered callbacks in their order, then empties the pools of lists (`ListPool`).
     static void Clear();
 
-    /// By the pools of lists, each when it is made; they live as long as the process.
+    /// Called by each pool of lists when it is created. There is no way to unregister, because these pools live as long as the process.
     static bool RegisterPool(void (*clear)());
 };
 

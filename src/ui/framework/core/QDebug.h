@@ -1,4 +1,4 @@
-// The framework's log, as loud as the configuration allows, and its stopwatches.
+// The framework's log, which writes as much as `UIConfig::logLevel` allows, and its stopwatches.
 #pragma once
 
 #include <functional>
@@ -10,23 +10,23 @@
 
 namespace Lumora {
 
-/// The least that is written. Errors always are.
+/// The lowest level that is written. Errors are always written; with `None` everything is.
 enum class ELogType { None = 0, Info = 1, Log = 2, Warning = 4, Error = 8 };
 ENUM_NAMES(ELogType, None, Info, Log, Warning, Error)
 
 class QDebug {
 public:
-    /// The line names the context's path.
+    /// If there is a `context`, the log line names its path.
     static void Info(std::string_view message, const engine::Handled* context = nullptr);
     static void Log(std::string_view message, const engine::Handled* context = nullptr);
     static void LogWarning(std::string_view message, const engine::Handled* context = nullptr);
     static void LogError(std::string_view message, const engine::Handled* context = nullptr);
 
-    /// Nested: the end writes how long the innermost one took.
+    /// Stopwatches can be nested: `EndWatch` stops the one that was started last, and logs how long it ran.
     static void StartWatch(std::string title);
     static void EndWatch();
 
-    /// For a sampler from outside.
+    /// Hooks for a profiler. They do nothing until one is installed.
     static std::function<void(const engine::Handled* target, std::string_view title, std::string_view desc)> onBeginFixedPointSample;
     static std::function<void()> onEndFixedPointSample;
     static void BeginFixedPointSample(const engine::Handled* target, std::string_view title, std::string_view desc);

@@ -1,4 +1,4 @@
-// Pictures of the screen, as they are and blurred: the part of `ScreenMgr` that draws.
+// The part of `ScreenMgr` that takes pictures of the screen and blurs them.
 #include <bit>
 
 #include "engine/base/Statics.h"
@@ -22,7 +22,7 @@ namespace {
 constexpr int DEPTH_BITS = 24;
 constexpr int SMALLEST_SIDE = 64;
 
-/// Its own copy: a static blur in between must not change how the commands blur.
+/// A material of its own, because static blurs change the settings of the shared one.
 std::unique_ptr<Material> dynamicBlur;
 AT_START = engine::RegisterReset([] {
     ScreenMgr::onBeforeCaptureUI = ScreenMgr::onAfterCaptureUI = nullptr;
@@ -39,7 +39,7 @@ int NearestPowerOfTwo(int value) {
 
 Vector2Int Halved(Vector2Int size, int times) { return {std::max(size.x >> times, 1), std::max(size.y >> times, 1)}; }
 
-/// How often the picture is halved at each step of a blur: it shrinks and grows back.
+/// Returns how often the picture's size is halved at each step of a blur: more and more often at first, then less again.
 std::vector<int> BlurSteps(const FBlurSetting& setting) {
     std::vector<int> steps;
     for (int i = 2; i <= setting.blurIteration; ++i) steps.push_back(setting.downSample + i);
@@ -47,7 +47,7 @@ std::vector<int> BlurSteps(const FBlurSetting& setting) {
     return steps;
 }
 
-/// Draws a picture into a temporary one of another size, and gives the old one back.
+/// Draws a texture into a temporary one of another size, and gives the old one back.
 RenderTexture& Redrawn(RenderTexture& source, Vector2Int size, const Material* material = nullptr) {
     RenderTexture& result = Graphics::TakeTemporary(size, DEPTH_BITS);
     Graphics::Blit(source, &result, material);
@@ -57,7 +57,7 @@ RenderTexture& Redrawn(RenderTexture& source, Vector2Int size, const Material* m
 
 RenderTexture& Capture(Camera* mainCamera, Camera* uiCamera, int sortingOrder, int downSample) {
     Vector2Int size = ScreenMgr::GetDesamplingSize(downSample);
-    // The interface is drawn in its own size, for it fits itself to it.
+    // The interface is drawn in its full size, because its layout depends on that.
     Vector2Int drawn = uiCamera ? uiCamera->PixelSize() : size;
     RenderTexture& capture = Graphics::TakeTemporary(drawn, DEPTH_BITS);
     Graphics::Clear(&capture, {0, 0, 0, 1});
@@ -125,7 +125,7 @@ RenderTexture* ScreenMgr::SetDynamicBlurBuffer(CommandList& commands, Camera* ma
     if (onCopyScreenTexture) {
         onCopyScreenTexture(commands, last);
     } else {
-        // In two steps: a picture that shrinks by more than half at once loses small things now and then, and flickers.
+        // In two steps: if a picture shrinks by more than half at once, small things are lost in some frames, and flicker.
         if (flipCopyScreenTextureY) commands.CopyScreen(target, {1, -1}, {0, 1});
         else commands.CopyScreen(target);
         commands.Copy(target, last);

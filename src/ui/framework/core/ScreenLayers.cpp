@@ -1,4 +1,4 @@
-// The layers that panels may borrow: the part of `ScreenMgr` that covers what lies behind.
+// The part of `ScreenMgr` with the layers that panels share: the blurred screen, a background, and a layer that takes all touches.
 #include "engine/base/Statics.h"
 #include "ui/framework/core/ScreenMgr.h"
 #include "ui/framework/core/SharedLayer.h"
@@ -25,15 +25,15 @@ AT_START = engine::RegisterReset([] {
 
 }  // namespace
 
-// --- What lies behind, blurred -------------------------------------------------------------------------------------------
+// --- The blurred screen --------------------------------------------------------------------------------------------------
 
 namespace {
-/// Under its new parent it takes its picture anew.
+/// Sets the layer up, and takes the blurred picture after `place` has moved the layer below its new parent.
 template <class F>
 void Blur(const engine::Color& tint, bool raycast, const F& place) {
     ScreenMgr::RemoveScreenBlur();
     UStaticBlur& blur = ScreenMgr::StaticBlur();
-    blur.DeactivateBlur();  // given back before its first frame, it has begun in the pool
+    blur.DeactivateBlur();  // on already if the layer was removed before its first frame, and then started in the pool
     blur.SetVisibility(raycast ? EVisibility::Visible : EVisibility::SelfHitTestInvisible);
     blur.mixValue = tint.a;
     blur.SetColor({tint.r, tint.g, tint.b, 1});
@@ -116,11 +116,11 @@ void ScreenMgr::ClearPopupBG() {
     enabledBG = false;
 }
 
-// --- Takes all touches ---------------------------------------------------------------------------------------------------
+// --- A layer that takes all touches --------------------------------------------------------------------------------------
 
 URayBox& ScreenMgr::RaycastBlock() {
     URayBox& block = raycastBlock.Get();
-    block.SetVisibility(EVisibility::Visible);  // only what is visible is hit
+    block.SetVisibility(EVisibility::Visible);  // only visible widgets are hit
     return block;
 }
 

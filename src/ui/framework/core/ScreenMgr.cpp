@@ -21,7 +21,7 @@ bool ScreenMgr::enabledCustomSafeArea = false;
 
 namespace {
 
-/// Widgets that follow the screen. Refreshing one may add and destroy others.
+/// Widgets that are refreshed when the screen changes. Refreshing one may add and destroy others, so `ForEach` goes through a copy.
 class Followers {
 public:
     void Add(UWidget* widget) {
@@ -42,7 +42,7 @@ private:
     std::vector<Ref<UWidget>> widgets_;
 };
 
-/// What was seen last, and what changed since somebody was told. A change is passed on once it has settled.
+/// The last known state of the screen. The flags mark a change that is reported as soon as the value stays the same for a frame.
 struct Seen {
     ScreenOrientation orientation = ScreenOrientation::Portrait;
     engine::Rect safeArea;
@@ -133,7 +133,7 @@ ScreenMgr::Anchors ScreenMgr::GetSafeAreaAnchor(bool top, bool bottom, bool left
     bool isUpsideDown = Screen::IsFlipped() && Screen::IsPortrait(), isMirrored = Screen::IsFlipped() && !Screen::IsPortrait();
     Anchors anchors;
     if (enabledCustomSafeArea && Screen::IsPortrait() == UIConfig::Instance().IsVerticalScreenGame()) {
-        // It tells of a screen held upright: turned around, its margins change sides.
+        // The custom area was measured on a screen that isn't flipped. On a flipped one its margins are on the opposite side.
         anchors = {{custom.x + offset.x, custom.y + offset.y}, {custom.z - offset.z, custom.w - offset.w}};
         if (isMirrored) std::tie(anchors.min.x, anchors.max.x) = std::pair(1 - anchors.max.x, 1 - anchors.min.x);
         if (isUpsideDown) std::tie(anchors.min.y, anchors.max.y) = std::pair(1 - anchors.max.y, 1 - anchors.min.y);
@@ -142,7 +142,7 @@ ScreenMgr::Anchors ScreenMgr::GetSafeAreaAnchor(bool top, bool bottom, bool left
         Vector2 size = ScreenSize();
         anchors = {{area.x / size.x + offset.x, area.y / size.y + offset.y}, {area.Right() / size.x - offset.z, area.Top() / size.y - offset.w}};
     }
-    // An edge is one of the device, wherever it points now.
+    // `top`, `bottom`, `left` and `right` are edges of the device. On a flipped screen they point the other way.
     if (!top) (isUpsideDown ? anchors.min.y : anchors.max.y) = isUpsideDown ? 0.0f : 1.0f;
     if (!bottom) (isUpsideDown ? anchors.max.y : anchors.min.y) = isUpsideDown ? 1.0f : 0.0f;
     if (!left) (isMirrored ? anchors.max.x : anchors.min.x) = isMirrored ? 1.0f : 0.0f;

@@ -1,4 +1,4 @@
-// The screen: what is free of notches, who follows its size, pictures of it, and three layers that panels may borrow.
+// The screen: its size and its safe area, widgets that adapt to both, screenshots with and without blur, and three layers that panels share.
 #pragma once
 
 #include <functional>
@@ -27,21 +27,21 @@ class UStaticBlur;
 class UWidget;
 
 enum class EBlurMode {
-    StaticAll,     ///< a picture of game and interface
-    StaticScene,   ///< a picture of the game
-    DynamicScene,  ///< the game, anew in each frame
+    StaticAll,     ///< a still picture of game and interface
+    StaticScene,   ///< a still picture of the game
+    DynamicScene,  ///< the game as it runs, blurred again in each frame
 };
 ENUM_NAMES(EBlurMode, StaticAll, StaticScene, DynamicScene)
 
 class ScreenMgr {
 public:
-    /// Once, after configuration, cameras and root canvas are set.
+    /// Call it once, when configuration, cameras and root canvas are set.
     static void Init();
-    /// By the frame service, once a frame.
+    /// Called by the frame service once a frame.
     static void UpdateScreen();
 
     // --- Size ---
-    /// In the frame in which the screen's size changes, and once it has kept its size for a frame.
+    /// The first is raised in the frame in which the screen's size changes, the second when the size has stayed the same for a frame.
     static engine::Signal<> onResolutionChanged, onResolutionChangedNextFrame;
     static engine::Vector2 ScreenSize();  ///< pixels
     static engine::Vector2 CanvasSize();
@@ -51,39 +51,44 @@ public:
     struct Anchors {
         engine::Vector2 min, max{1, 1};
     };
-    /// The part of the canvas that a widget should fill. An edge that is off reaches the border of the screen.
+    /// Returns the anchors of the safe area, which is free of notches, within the canvas. An edge whose parameter is false reaches the border
+    /// of the screen.
     static Anchors GetSafeAreaAnchor(bool top, bool bottom, bool left, bool right);
-    /// In place of the device's own answer: left, bottom, right and top as shares of the screen held upright.
+    /// A safe area that replaces the one that the device reports: left, bottom, right and top as shares (0 to 1) of a screen that isn't turned
+    /// upside down.
     static bool enabledCustomSafeArea;
     static const engine::Vector4& CustomSafeAreaAnchor();
     static void SetCustomSafeAreaAnchor(const engine::Vector4& anchor);
-    /// A margin within the safe area, in the same form.
+    /// Additional margins inside the safe area, in the same order and unit.
     static const engine::Vector4& SafeAreaAnchorOffset();
     static void SetSafeAreaAnchorOffset(const engine::Vector4& offset);
 
-    /// Widgets that keep within the safe area, and those that cover the screen: fitted now and whenever it changes.
+    /// Fit a widget now and later: to the safe area whenever that changes, or to the whole screen in each frame in which the widget is visible.
     static void RegisterForSafeAreaAdaptor(UWidget* widget);
     static void UnRegisterForSafeAreaAdaptor(UWidget* widget);
     static void RegisterForResolutionAdaptor(UWidget* widget);
     static void UnRegisterForResolutionAdaptor(UWidget* widget);
 
-    // --- Pictures of the screen. Textures belong to the caller, who gives them back with `Graphics::GiveBack` ---
-    /// Null without a camera. `sortingOrder` goes to the two callbacks: whoever stands above it may hide meanwhile.
+    // --- Pictures of the screen. The textures belong to the caller, who returns them with `Graphics::GiveBack` ---
+    /// Null if there is no camera. `sortingOrder` is passed to `onBeforeCaptureUI` and `onAfterCaptureUI`, so that canvases above this order
+    /// can hide for the picture.
     static engine::RenderTexture* GetScreenShot(engine::Camera* mainCamera, engine::Camera* uiCamera, int sortingOrder, int downSample);
     static engine::RenderTexture* GetStaticScreenBlur(engine::Camera* mainCamera, engine::Camera* uiCamera, const FBlurSetting& setting,
                                                       int sortingOrder);
-    /// Writes down how the camera's picture is blurred in each frame, and answers with the texture that will hold it.
+    /// Adds commands that blur the camera's picture in each frame, and returns the texture that will hold the result. Null without a camera.
     static engine::RenderTexture* SetDynamicBlurBuffer(engine::CommandList& commands, engine::Camera* mainCamera, const FBlurSetting& setting);
-    /// The size of a picture that is halved so often: a power of two along its longer side.
+    /// Returns the screen's size halved `rate` times, with the longer side rounded to a power of two.
     static engine::Vector2Int GetDesamplingSize(int rate);
 
+    /// Called before and after the interface is drawn into a picture.
     static std::function<void(int sortingOrder)> onBeforeCaptureUI, onAfterCaptureUI;
-    /// Copies the screen into a temporary texture of this id, in place of the built-in copy.
+    /// Replaces the built-in copy of the screen: copies it into the temporary texture with the id `target`.
     static std::function<void(engine::CommandList& commands, int target)> onCopyScreenTexture;
+    /// Returns a factor for the size of all pictures.
     static std::function<float()> onCustomRenderScale;
     static bool flipCopyScreenTextureY;
 
-    // --- Layers to borrow, one of each kind. They fill `parent`: as its last child, or at a place among its children ---
+    // --- Layers that panels share, one of each kind. They fill `parent`, as its last child or at `siblingIndex` ---
     static EBlurMode BlurMode();
     static void SetBlurMode(EBlurMode mode);
     static UStaticBlur& StaticBlur();
@@ -108,7 +113,7 @@ public:
     static void RemoveRaycastBlock();
     static void ClearRaycastBlock();
 
-    /// The layer stands somewhere.
+    /// True while the layer is in use.
     static bool enabledBlur, enabledBG, enabledBlock;
 };
 

@@ -1,4 +1,4 @@
-// For setters that do something only when the value is another one:
+// For setters that act only if the value has changed:
 //
 //     if (SetProperty(color_, color)) SetVerticesDirty();
 #pragma once
@@ -8,7 +8,7 @@
 
 namespace Lumora {
 
-/// Stores the value; false when it was there already.
+/// Stores the value. Returns false if it is the same as before.
 template <class T>
 bool SetProperty(T& current, const std::type_identity_t<T>& value) {
     if (current == value) return false;

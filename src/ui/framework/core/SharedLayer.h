@@ -1,4 +1,5 @@
-// A widget that covers whatever borrows it: one for the whole framework, made when first asked for, and in the pool while nobody has it.
+// A widget that fills the panel that uses it, such as the blurred screen of `ScreenMgr`. There is one for the whole framework, created on first
+// use; it waits in the pool while no panel uses it.
 #pragma once
 
 #include "engine/canvas/Canvas.h"
@@ -13,7 +14,7 @@ namespace Lumora {
 template <class T>
 class SharedLayer {
 public:
-    /// `clear` is what the pools call when all is emptied.
+    /// `clear` is called when all pools are emptied.
     SharedLayer(const char* name, void (*clear)()) : name_(name), clear_(clear) {}
 
     T& Get() {
@@ -25,22 +26,24 @@ public:
         }
         return *layer_;
     }
+    /// Null if the layer wasn't created yet.
     T* Present() const { return layer_.Get(); }
 
-    /// Fills `parent`, at a place among its children; below 0: as the last one.
+    /// Makes the layer fill `parent`, at a place among its children. Below 0 means as the last one.
     void Place(engine::Object* parent, int siblingIndex) {
         engine::Object& object = Fill(parent);
         if (siblingIndex < 0) object.MoveToLast();
         else object.SetSiblingIndex(siblingIndex);
-        if (auto* canvas = object.Get<engine::Canvas>()) canvas->SetEnabled(false);  // of an earlier borrower
+        if (auto* canvas = object.Get<engine::Canvas>()) canvas->SetEnabled(false);  // a canvas that `PlaceSorted` has added
     }
-    /// Fills `parent`, drawn and hit in an order of its own.
+    /// Makes the layer fill `parent`, with a canvas of its own that gives it this order for drawing and touches.
     void PlaceSorted(engine::Object* parent, int sortingOrder) {
         engine::Object& object = Fill(parent);
         auto& canvas = object.GetOrAdd<engine::Canvas>();
         canvas.SortApart(canvas.sortingLayer, sortingOrder);
         object.GetOrAdd<GraphicRaycasterPro>();
     }
+    /// Moves the layer back to the pool.
     void Park() {
         if (layer_) ExtensionMethod::SetUIParent(layer_->GetObject(), &PoolMgr::Pool());
     }

@@ -11,7 +11,7 @@ namespace {
 struct Inside {
     engine::Ref<ISoftMask> mask;
     int stencil, holes;
-    engine::Ref<engine::Texture> buffer;  ///< whoever asks after it has changed gets another copy
+    engine::Ref<engine::Texture> buffer;  ///< when the mask's texture has changed, the next request gets a new copy
     bool operator==(const Inside&) const = default;
 };
 MaterialVariants<Inside> softVariants;

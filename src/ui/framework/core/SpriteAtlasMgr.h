@@ -1,4 +1,4 @@
-// Hands the engine's requests for sprite atlases that are not loaded yet to the loader. For games that load theirs late.
+// Passes the engine's requests for sprite atlases that aren't loaded yet to `ULoader`. For games that load their atlases late.
 #pragma once
 
 #include <functional>
@@ -11,7 +11,7 @@ namespace Lumora {
 class SpriteAtlasMgr {
 public:
     static void Init();
-    /// Never answers when the atlas could not be loaded.
+    /// Doesn't call `onLoadFinish` if the atlas can't be loaded.
     static void OnAtlasRequested(const std::string& atlasName, const std::function<void(engine::Asset*)>& onLoadFinish);
 };
 

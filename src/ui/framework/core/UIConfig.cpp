@@ -41,7 +41,7 @@ const T* FindRecord(const std::vector<T>& list, Id T::* id, std::string_view wan
     return found == list.end() ? nullptr : &*found;
 }
 
-/// Where a later record replaces an earlier one.
+/// The same for lists in which a later record replaces an earlier one: returns the last.
 template <class T, class Key, class Wanted>
 const T* FindLast(const std::vector<T>& list, Key T::* key, const Wanted& wanted) {
     auto found = std::find_if(list.rbegin(), list.rend(), [&](const T& record) { return record.*key == wanted; });
@@ -53,7 +53,7 @@ std::string TextOf(const std::vector<FEmojiToText>& list, std::string_view id) {
     return found == list.end() ? "" : found->text;
 }
 
-/// Everything below the root canvas, inactive or not. What a visit destroys is passed over.
+/// Calls `visit` for every widget below the root canvas, also for inactive ones. Widgets that an earlier call destroyed are skipped.
 template <class F>
 void ForEachWidget(const F& visit) {
     engine::Canvas* canvas = UWidget::RootCanvas();
@@ -73,7 +73,7 @@ std::vector<int> PropertyIds(const std::vector<std::string>& names) {
 
 }  // namespace
 
-// --- The installed one ---------------------------------------------------------------------------------------------------
+// --- The installed configuration -----------------------------------------------------------------------------------------
 
 UIConfig& UIConfig::Instance() {
     assert(installedConfig && "the framework needs its configuration first: see UIConfig::SetConfig");

@@ -1,8 +1,8 @@
-// The configuration of the whole framework: one designer-written file, installed before anything else of it runs.
+// The configuration of the whole framework: one file, written by designers. Install it before using anything else of the framework:
 //
 //     UIConfig::SetConfig(ULoader::Instance().LoadAssetSync<UIConfig>("UIConfig", "Lumora/Config/UIConfig"));
 //
-// Times are seconds of the player's time. Look-ups that find nothing answer null.
+// Times are in seconds of unscaled time, which goes on while the game is paused. The `TryGet...` functions return null if they find nothing.
 #pragma once
 
 #include <string>
@@ -35,7 +35,7 @@ ENUM_NAMES(EPlatform, Mobile, Standalone, Console)
 enum class ELanguage { Chinese, English, French, German, Italian, Japanese, Korean, Portuguese, Russian, Spanish };
 ENUM_NAMES(ELanguage, Chinese, English, French, German, Italian, Japanese, Korean, Portuguese, Russian, Spanish)
 
-/// What is free of notches on a device whose own answer is wrong. In pixels, from the lower left corner of its upright screen.
+/// The safe area of a device that reports a wrong one. In pixels, from the lower left corner of the screen, which isn't turned upside down.
 struct FCustomSafeArea {
     std::string deviceModel;
     engine::Vector2 standardResolution;  ///< the screen on which the area was measured
@@ -62,12 +62,12 @@ public:
 
     float ActPlaneDistance() const { return orthographic ? 600 : planeDistance; }
     bool IsVerticalScreenGame() const { return standardResolution.x < standardResolution.y; }
-    /// What the root canvas is never smaller than, as the screen is held now.
+    /// The smallest size of the root canvas, for the screen as it is held now.
     engine::Vector2 CanvasScalerResolution() const;
     const FCustomSafeArea* TryGetCustomSafeArea(std::string_view deviceModel) const;
 
-    // --- Platform and language: each is also a page of every controller named after it ---
-    EPlatform interactivePlatform = EPlatform::Mobile;  ///< how the player points: without a mouse nothing is highlighted
+    // --- Platform and language. Changing them also turns the pages of all controllers named "platform" and "localization" ---
+    EPlatform interactivePlatform = EPlatform::Mobile;  ///< how the player points; on `Mobile` there is no mouse, and nothing is highlighted
     EPlatform adaptationPlatform = EPlatform::Mobile;
     float mobileAdaptationScale = 1, standaloneAdaptationScale = 0.8f, consoleAdaptationScale = 0.64f;
     ELanguage currentLanguage = ELanguage::Chinese;
@@ -85,19 +85,19 @@ public:
     FWidgetTemplate tooltip, scrollbar, selectorPopup;
     std::string promptPopupUrl;
     int popupOrder = 30000;
-    /// What a control plays that has a sound switched on, but none of its own.
+    /// The default sounds, for controls that have a sound switched on but name none.
     std::string openSoundUrl, closeSoundUrl, environmentSoundUrl, clickSoundUrl, pressSoundUrl, hoverSoundUrl, selectedSoundUrl, longPressSoundUrl;
 
     engine::Shader* TryGetShader(std::string_view name) const;
 
-    // --- Properties that a drawable carries over into its copies of a material ---
+    // --- Properties of materials that clips can move: a drawable copies them into its own material ---
     std::vector<std::string> matFloatList, matVectorList;
-    std::vector<int> matFloatIdList, matVectorIdList;  ///< the same as ids, made by `Init`
+    std::vector<int> matFloatIdList, matVectorIdList;  ///< the ids of these names, filled in by `Init`
 
     // --- Movement and bound methods ---
     std::vector<FQuickTween> quickTweenList;
     float buttonFadeDuration = 0.2f, commonDuration = 0.2f, commonFadeDuration = 0.2f;
-    std::vector<std::string> customEventClassNameList;  ///< classes whose methods templates may bind, after the framework's own
+    std::vector<std::string> customEventClassNameList;  ///< classes whose methods templates can bind, searched after the framework's own
     std::vector<FCallback> buttonCallbackEvents;  ///< run by every button that uses the global events
 
     const FQuickTween* TryGetQuickTween(std::string_view id) const;
@@ -107,21 +107,22 @@ public:
     FRichTextTheme defaultTheme{"NONE"};
     std::vector<FRichTextTheme> textThemeList;
     std::vector<FGradientMap> gradientMap;
-    float underlineOffset = 1;  ///< below its line, in thicknesses
-    float underlineHeight = 0.1f, strikelineHeight = 0.2f;  ///< shares of the line's height
-    float underlineIndentation = 0.05f, strikelineIndentation = 0.05f, markIndentation = 0.05f;  ///< shares of the font's size
+    float underlineOffset = 1;  ///< distance below the line of text, in multiples of the underline's thickness
+    float underlineHeight = 0.1f, strikelineHeight = 0.2f;  ///< thickness, as shares of the line's height
+    /// Left free at both ends, as shares of the font's size.
+    float underlineIndentation = 0.05f, strikelineIndentation = 0.05f, markIndentation = 0.05f;
     float markOpacity = 0.5f;
     engine::Color markColor{1, 0.92156863f, 0.015686275f, 1};
     int smallFontSize = 12, normalFontSize = 14, largeFontSize = 16;
 
     const FTextStyle* TryGetTextStyle(std::string_view id) const;
-    /// The default one when there is none of this name.
+    /// Returns the default theme if there is none of this name.
     const FRichTextTheme& GetRichTextTheme(std::string_view key) const;
     const FGradientMap* TryGetGradientMap(const engine::Color& key) const;
 
     // --- Emoji and icons in texts ---
     float emojiInterval = 0.25f;
-    int absoluteSizeThreshold = 100;  ///< as high as this, an emoji keeps its own size
+    int absoluteSizeThreshold = 100;  ///< an emoji at least this high keeps its own size instead of the font's
     std::vector<FEmojiData> emojiDataList, iconDataList;
     std::string defaultEmojiToText = "[表情]";
     std::vector<FEmojiToText> emojiToTextList, defaultEmojiToTextList;
@@ -129,15 +130,15 @@ public:
     bool autoUseNonStopSpace = true;
 
     const FEmojiData* TryGetEmojiData(std::string_view id) const;
-    /// The icon with the longest name that the text begins with.
+    /// Returns the icon whose name the text begins with, the longest one if there are several.
     const FEmojiData* TryGetIconData(std::string_view source) const;
-    /// Empty when there is none.
+    /// Empty if there is no text for this emoji.
     std::string TryGetEmojiToTextData(std::string_view id) const;
     std::string TryGetDefaultEmojiToTextData(std::string_view id) const;
 
     // --- Keys ---
     std::vector<FKeyCode> keyBindingList;
-    std::vector<engine::Key> keyBindingBlackList;  ///< cannot be bound
+    std::vector<engine::Key> keyBindingBlackList;  ///< keys that the player can't choose
 
     const FKeyCode* TryGetKeyBinding(engine::Key key) const;
     bool CanBeBound(engine::Key key) const;
@@ -150,7 +151,7 @@ public:
     FBlurSetting staticBlurSetting = FBlurSetting::defaultSetting, dynamicBlurSetting = FBlurSetting::fastSetting;
     FBlurSetting guideBlurSetting = FBlurSetting::fastSetting;
     float guideBlurMixValue = 0.2f;
-    engine::Layer layer = engine::Layer::Default;  ///< of models
+    engine::Layer layer = engine::Layer::Default;  ///< the layer on which models are drawn
     std::vector<FRenderEnvironment> renderEnvironments;
     std::vector<FRedDotInfo> redDotInfo;
     float guideScaleDuration = 0.5f;
@@ -161,11 +162,11 @@ public:
 
     // --- Dynamic atlas ---
     int atlasWidth = 512, atlasHeight = 512;
-    int spriteSizeLimit = 256;  ///< no larger than a page: see `Init`
+    int spriteSizeLimit = 256;  ///< pixels; `Init` lowers it to the size of a page
 
     ELogType logLevel = ELogType::Log;
 
-    /// Makes the look-ups; by `SetConfig`.
+    /// Builds what the functions above search in, and applies platform and language. Called by `SetConfig`.
     void Init();
 
     void ListFields(engine::FieldList& list);

@@ -1,7 +1,7 @@
-// Where widgets get what they show by address: pictures, templates, pages. The application installs its own loader.
+// Loads what widgets show by address (`url`): pictures, templates, pages. The application installs its own loader with `SetLoader`.
 //
-// An owner has an id for each thing that it loads, from `GetLoadingID`. For a new address it cancels the load that still runs, loads,
-// and gives the old address back when the new asset has come:
+// A widget has an id for each thing that it loads, from `GetLoadingID`. To show another address, it cancels the load that may still run, starts
+// the new one, and unloads the old address when the new asset has arrived:
 //
 //     ULoader::Instance().CancelLoading(id);
 //     ULoader::Instance().LoadAsset<engine::Sprite>(id, url, [](bool success, engine::AssetRef<engine::Sprite> sprite) { ... });
@@ -26,12 +26,13 @@ public:
 
     virtual ~ULoader() = default;
 
-    /// The installed one, else one that loads nothing.
+    /// Returns the installed loader, or one that loads nothing if there is none.
     static ULoader& Instance();
     static void SetLoader(std::shared_ptr<ULoader> loader);
+    /// Returns the id for one of the things that `source` loads; `desc` tells them apart.
     static std::string GetLoadingID(const engine::Handled& source, std::string_view desc) { return Instance()._GetLoadingID(source, desc); }
 
-    /// Calls back once, now or in a later frame; never after `CancelLoading`.
+    /// Calls `onComplete` once, inside this call or in a later frame. Never calls it after `CancelLoading`.
     template <class T>
     void LoadAsset(const std::string& id, const std::string& url, OnComplete<T> onComplete) {
         Load(typeid(T), id, url, [onComplete = std::move(onComplete)](bool success, AnyAsset asset) {
@@ -43,7 +44,7 @@ public:
     engine::AssetRef<T> LoadAssetSync(const std::string& id, const std::string& url) {
         return dynamic_cast<T*>(LoadSync(typeid(T), id, url).Get());
     }
-    /// The owner of this id no longer uses what lies there.
+    /// Tells the loader that the owner of this id doesn't use the asset at `url` any more.
     virtual void UnloadAsset(const std::string& id, const std::string& url) {}
     virtual void CancelLoading(const std::string& id) {}
     virtual void LoadSpriteAtlas(const std::string& atlasName, OnComplete<engine::Asset> onLoadFinish) {}

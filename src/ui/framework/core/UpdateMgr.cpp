@@ -15,7 +15,7 @@ REGISTER_COMPONENT(UpdateMgr)
 
 namespace {
 
-/// The callbacks of one moment of the frame. Requests made while they run wait for the next time.
+/// The callbacks of one moment of the frame. A callback that is registered while they run is first called by the next `Run`.
 class Pass {
 public:
     void Register(const UpdateMgr::Action& action) {

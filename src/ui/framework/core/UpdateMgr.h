@@ -1,9 +1,9 @@
-// The frame service: calls whoever has work in each frame, for as long as it has some.
+// The frame service: calls registered callbacks in each frame until they unregister.
 //
-//     UpdateMgr::RegisterForUpdate(this, &UCountDown::Count);      // from the next frame on; once, however often it is registered
-//     UpdateMgr::UnRegisterForUpdate(this, &UCountDown::Count);    // from now on
+//     UpdateMgr::RegisterForUpdate(this, &UCountDown::Count);      // called from the next update on; registering twice changes nothing
+//     UpdateMgr::UnRegisterForUpdate(this, &UCountDown::Count);    // not called any more, not even in an update that is running
 //
-// In the middle of a pass the last request counts. The order is nobody's business. What fails ends its own call alone.
+// Callbacks run in no particular order. An exception is logged, and ends only the callback that threw it.
 #pragma once
 
 #include "engine/base/Callback.h"
@@ -15,12 +15,12 @@ class UpdateMgr final : public engine::Component {
 public:
     using Action = engine::Callback<>;
 
-    /// Made on the framework's root when somebody first has work.
+    /// Creates the service on the framework's root object if there is none yet.
     static UpdateMgr& Instance();
 
     static void RegisterForUpdate(const Action& action);
     static void UnRegisterForUpdate(const Action& action);
-    /// After all updates, tweens and clips.
+    /// Late updates run after all updates, tweens and clips of the frame.
     static void RegisterForLateUpdate(const Action& action);
     static void UnRegisterForLateUpdate(const Action& action);
 

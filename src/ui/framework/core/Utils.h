@@ -1,5 +1,5 @@
-// Small helpers of the framework: making objects and widgets, turning places into one another, tolerant comparisons.
-// What can be asked of a rectangle stands in ExtensionMethod.h.
+// Helpers of the framework: creating objects and widgets, converting positions, comparing with a tolerance. More helpers for rectangles are in
+// ExtensionMethod.h.
 #pragma once
 
 #include <functional>
@@ -27,21 +27,22 @@ class UWidget;
 class Utils {
 public:
     // --- Texts ---
-    /// The number of a text; stored in templates, so it never changes. Counts in 16-bit units.
+    /// Returns the hash of a text, computed over its UTF-16 units. Templates may store hashes, so the result for a text must never change.
     static int32_t GetFNV1aHashCode(std::string_view text);
-    /// Also for "NONE", which designers write for no value.
+    /// Also true for "NONE", which designers write for no value.
     static bool IsEmpty(std::string_view text) { return text.empty() || text == "NONE"; }
-    /// Fit for a name: not empty, without blanks and punctuation.
+    /// True if the text can serve as a name: it isn't empty and has neither blanks nor punctuation.
     static bool IsTextValid(std::string_view text);
 
     // --- Objects and widgets ---
-    /// An empty rectangle in the middle of its parent, on the parent's layer.
+    /// Creates an empty object with a `RectTransform`, in the middle of its parent and on the parent's layer.
     static engine::Object& CreateUIObject(std::string name, engine::Object* parent);
-    /// A copy, ready to be used though it may be inactive; at the template's own place and scale. Null without a template.
+    /// Copies a widget and initialises the copy, even if it is inactive. The copy keeps the local position, rotation and scale. Null if
+    /// `source` is null.
     static UWidget* BaseInstantiateWidget(const UWidget* source, engine::Object* parent);
-    /// The same, upright and in its natural size.
+    /// The same, but the copy isn't rotated and has the scale 1.
     static UWidget* InstantiateWidget(const UWidget* source, engine::Object* parent);
-    /// Null, with an error in the log, when the template is no T.
+    /// The same for a reference to a template. Returns null and logs an error if the widget isn't a `T`.
     template <class T>
     static T* InstantiateWidget(const FWidgetTemplate& source, engine::Object* parent) {
         UWidget* made = InstantiateWidget(source.Source(), parent);
@@ -49,61 +50,65 @@ public:
         if (made && !fitting) RefuseWidget(*made);
         return fitting;
     }
-    /// Told of every widget that is made here.
+    /// Called for every widget that these functions create.
     static std::function<void(UWidget&)> onInstantiateWidget;
 
     static void SetLayer(engine::Object& object, engine::Layer layer, bool includeChildren);
-    /// "Panel/Title": from below `root` down to `target`.
+    /// Returns the path that leads from `root` to `target`: "Panel/Title".
     static std::string GetFindPath(const engine::Object& root, const engine::Object& target);
     static void DestroyAllChildren(engine::Object& object);
-    /// Components below `root` whose rectangle lies under a place in the world.
+    /// Returns the components below `root` whose rectangle contains a position in the world.
     template <class T>
     static std::vector<T*> GetAllHoveredComponents(const engine::Object& root, engine::Vector2 worldPos, engine::Inactive inactive) {
         std::vector<T*> found = root.GetAllInChildren<T>(inactive);
         std::erase_if(found, [&](T* component) { return !IsHovered(component->GetObject(), worldPos); });
         return found;
     }
-    /// What the meshes of an object cover in the world, or the first one found; without any, nothing at its place.
+    /// Returns the rectangle in the world that covers an object's position and the meshes of the object and its children. If `includeChildren`
+    /// is false, it covers only the first mesh found. Without a mesh it is empty.
     static engine::Rect GetMeshBounds(const engine::Object& target, bool includeChildren);
 
     // --- Cameras and canvases ---
     static void SyncUICameraSetting(engine::Camera& camera);
     static void SyncCanvasScalerSetting(engine::Canvas& canvas);
-    /// Builds what changed now; not again from inside.
+    /// Rebuilds at once what has changed in the interface. Does nothing if that is running already.
     static void ForceUpdateCanvasesSafely();
 
-    // --- Places ---
-    /// Onto the plane of the root canvas.
+    // --- Positions ---
+    /// Returns the position on the plane of the root canvas.
     static engine::Vector3 ScreenToWorldPoint(const engine::Camera* uiCamera, engine::Vector2 screenPos);
     static engine::Vector2 ScreenPointToLocalPoint(const engine::Camera* uiCamera, const engine::RectTransform& rect, engine::Vector2 screenPos);
-    /// A place of the game in a rectangle of the interface; false when it lies behind the game's camera.
+    /// Converts a position in the game's world to the local space of a rectangle of the interface. Returns false if it lies behind the game's
+    /// camera.
     [[nodiscard]] static bool WorldPointToLocalPoint(const engine::Camera& worldCamera, const engine::Camera* uiCamera,
                                                      const engine::Vector3& worldPos, const engine::RectTransform& rect, engine::Vector2& localPos);
-    /// Where a rectangle would stand in its parent with these values.
+    /// Returns the local position that a rectangle would have with these values.
     static engine::Vector3 AnchoredPositionToLocalPosition(const engine::RectTransform& rect, engine::Vector2 anchoredPosition,
                                                            engine::Vector2 sizeDelta, engine::Vector2 anchorMin, engine::Vector2 pivot,
                                                            engine::Vector2 rectSize);
-    /// Gives `source` the size in the world that `target`'s scale stands for.
+    /// Scales `source` so that its scale in the world equals the local scale of `target`.
     static void MatchScale(engine::Transform& source, const engine::Transform& target);
     /// Moves a rectangle to the nearest place where all of it is within the screen's safe area. On an axis on which it is too large for
     /// that, it is centred.
     static void ConstrainToRootCanvas(engine::RectTransform& target);
 
-    // --- Comparisons that forgive small differences ---
+    // --- Comparisons with a tolerance ---
     static bool Compare(float a, float b);
     static bool Compare(engine::Vector2 a, engine::Vector2 b);
     static bool Compare(const engine::Vector3& a, const engine::Vector3& b);
     static bool Compare(const engine::Rect& a, const engine::Rect& b);
-    /// Without opacity.
+    /// Ignores the opacity.
     static bool Compare(const engine::Color& a, const engine::Color& b);
 
     // --- Colours: hue, saturation and value from 0 to 1, in the places of red, green and blue ---
     static engine::Color HSVtoRGB(float h, float s, float v);
     static engine::Color RGBtoHSV(float r, float g, float b);
 
-    /// A finger, mouse button or wheel went down in this frame, and where.
+    /// Returns true if a touch or a mouse button went down in this frame, or the wheel was turned. `position` is set to its place, in screen
+    /// pixels.
     [[nodiscard]] static bool IsTouchBegan(engine::Vector2& position);
-    /// For what closes by a touch elsewhere: it has begun on none of these widgets. Closing is then all that it does, `EventSystem::Spend`.
+    /// For popups that close when the player touches beside them. Returns false if the touch hits one of these widgets. Otherwise closing is
+    /// all that the touch does: it is spent (`EventSystem::Spend`).
     [[nodiscard]] static bool TakeTouchBeside(engine::Vector2 position, std::initializer_list<const UWidget*> widgets);
 
 private:

@@ -1,4 +1,4 @@
-// The part of `Utils` that knows no objects: texts, comparisons, colours.
+// The part of `Utils` that works on plain values: texts, numbers and colours.
 #include <algorithm>
 #include <cmath>
 

@@ -8,7 +8,8 @@ namespace Lumora {
 
 namespace {
 
-/// Adds a value to a stream that may not exist yet: it begins with the first value that is not the default, for all corners so far.
+/// Adds a value to a list that stays empty while all values are the default. The first other value also adds the default for all earlier
+/// vertices.
 template <class T>
 void AddOptional(std::vector<T>& stream, const T& value, const T& usual, size_t count) {
     if (stream.empty() && value == usual) return;
@@ -16,7 +17,7 @@ void AddOptional(std::vector<T>& stream, const T& value, const T& usual, size_t 
     stream.push_back(value);
 }
 
-/// The usual value for one more corner, where the stream exists.
+/// Adds the default value for one more vertex, unless the list is empty.
 template <class T>
 void Extend(std::vector<T>& stream, const T& usual) {
     if (!stream.empty()) stream.push_back(usual);

@@ -1,8 +1,8 @@
-// Collects the shape of one drawable, lets effects rewrite it, and fills a mesh with it. One helper serves all drawables in turn: lists keep
-// their room.
+// Builds the mesh of a drawable: the drawable adds its vertices, effects may rewrite them, and `FillMesh` copies the result. One helper serves
+// all drawables in turn, so that its lists needn't grow again.
 //
-// Normals, tangents and the further texture places begin to exist with the first value that is not the default, so that plain pictures
-// cost nothing for them.
+// Normals, tangents and `uv1` to `uv3` are stored only when a vertex has a value that isn't the default, so that plain pictures cost nothing
+// for them.
 #pragma once
 
 #include <array>
@@ -26,7 +26,7 @@ struct UIVertex {
 
 class VertexHelper {
 public:
-    /// A mesh of this many corners or more is refused.
+    /// A mesh with this many vertices or more is refused.
     static constexpr int VERTEX_LIMIT = 65000;
 
     VertexHelper() = default;
@@ -42,17 +42,18 @@ public:
     void AddVert(const engine::Vector3& position, engine::Color::Bytes color, const engine::Vector4& uv0);
     void AddVert(const UIVertex& vertex);
     void AddTriangle(int a, int b, int c);
-    /// Two triangles around four corners.
+    /// Adds four vertices, and the two triangles between them.
+    /// `indices` count from the first vertex of the whole shape, not from the first of `vertices`.
     void AddUIVertexQuad(std::span<const UIVertex, 4> corners);
     void AddUIVertexStream(std::span<const UIVertex> vertices, std::span<const int> indices);
 
-    // --- As a list of triangles, three corners each: how effects read and replace a shape ---
+    // --- As a list of triangles, three vertices each: for effects that read and replace the whole shape ---
     void GetUIVertexStream(std::vector<UIVertex>& stream) const;
     void AddUIVertexTriangleStream(std::span<const UIVertex> vertices);
 
-    /// Throws `std::length_error`, and leaves the mesh empty, when there are too many corners.
+    /// Copies the shape into `mesh`. If it has too many vertices, leaves `mesh` empty and throws `std::length_error`.
     void FillMesh(engine::Mesh& mesh) const;
-    /// The streams as they stand, for whoever moves many corners at once.
+    /// The lists of vertices themselves, for code that changes many vertices at once.
     engine::Mesh& Streams() { return mesh_; }
 
 private:

@@ -1,4 +1,4 @@
-// Short vibrations by name. A game may install a service of its own.
+// Plays short vibrations by name. A game can install a service of its own with `SetVibrationMgr`.
 #pragma once
 
 #include <memory>
@@ -22,7 +22,7 @@ public:
     virtual void InitializeHaptics() {}
     virtual void ReleaseHaptics() {}
     virtual void Vibrate();
-    /// A name of `EHapticsType`, or its number; nothing for any other text.
+    /// `id` is a name of `EHapticsType`, or its number. Any other text does nothing.
     virtual void Haptic(std::string_view id);
     virtual std::vector<std::string> GetHapticIDs() const;
 };

@@ -1,7 +1,7 @@
-// How clips move the material of something on a canvas. They write into a mesh renderer on the same object, which is switched off and draws
-// nothing; from there the values go into a private copy of the material, each time the drawable builds its material anew.
+// Lets animation clips change the material of a drawable. They write the values into an `engine::MeshRenderer` on the same object, which is
+// disabled and draws nothing. Whenever the drawable rebuilds its material, the values are copied from there into the drawable's material.
 //
-// The configuration names the properties that are carried over: `matFloatList`, `matVectorList`.
+// Only properties that the configuration lists are copied: `matFloatList`, `matVectorList`.
 #pragma once
 
 #include <memory>
@@ -10,9 +10,9 @@
 
 namespace Lumora {
 
-/// Either may be null.
+/// Does nothing if either is null.
 void CopyAnimatedProperties(const engine::MeshRenderer* from, engine::Material* to);
-/// Of the default material when there is none.
+/// Returns a new copy of a material; null stands for the default material.
 std::unique_ptr<engine::Material> CopyOf(const engine::Material* material);
 
 }  // namespace Lumora

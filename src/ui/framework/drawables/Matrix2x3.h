@@ -1,4 +1,4 @@
-// Turns places within a rectangle: as shares of it, around its middle.
+// Rotates points around the middle of a rectangle. The results are relative to it: (0, 0) is its lower left corner, (1, 1) the upper right one.
 #pragma once
 
 #include "engine/base/Math.h"

@@ -1,4 +1,4 @@
-// The shapes that pictures are drawn in, whatever they show: sprites, parts of an atlas, whole textures.
+// Builds the meshes of pictures: rectangles, circles, rings and frames. Shared by all widgets that show sprites or textures.
 #pragma once
 
 #include <algorithm>
@@ -10,7 +10,7 @@
 
 namespace Lumora {
 
-/// A picture stretched over a rectangle: left, bottom, right and top, there and in its texture.
+/// A picture stretched over a rectangle. `place` is the rectangle, `uv` the part of the texture that it shows; both are left, bottom, right, top.
 struct Stretched {
     engine::Vector4 place, uv;
     engine::Color::Bytes color;
@@ -19,13 +19,13 @@ struct Stretched {
     float ShorterSide() const { return std::min(place.z - place.x, place.w - place.y); }
 };
 
-/// Makes an area as wide or as high as the proportions of `size` allow; what it loses goes to both sides of the pivot.
+/// Makes an area narrower or lower, so that it has the proportions of `size`. The pivot stays where it is.
 void FitAspect(engine::Rect& area, engine::Vector2 size, engine::Vector2 pivot);
 
-/// Writes a shape of many quads, in a fraction of the time that `AddQuad` takes: there is room for all of them from the start.
+/// Writes a mesh of many quads. Much faster than `AddQuad`, since it allocates the memory for all of them at once.
 class QuadWriter {
 public:
-    /// Clears the mesh. As many quads must follow.
+    /// Clears the mesh. After that `Add` has to be called exactly `count` times.
     QuadWriter(VertexHelper& mesh, size_t count);
     void Add(engine::Vector2 low, engine::Vector2 high, engine::Color::Bytes color, engine::Vector2 uvLow, engine::Vector2 uvHigh) {
         std::copy_n(std::array<engine::Vector3, 4>{{{low.x, low.y}, {low.x, high.y}, {high.x, high.y}, {high.x, low.y}}}.begin(), 4, position_);
@@ -45,16 +45,16 @@ private:
 
 void AddQuad(VertexHelper& mesh, engine::Vector2 low, engine::Vector2 high, engine::Color::Bytes color, engine::Vector2 uvLow,
              engine::Vector2 uvHigh);
-/// Mirrored, the whole picture lies in the right or upper half, and turned round in the other one.
+/// Adds the whole picture. If it is mirrored, the right or upper half shows the picture, and the other half its mirror image.
 void AddWhole(VertexHelper& mesh, Stretched picture, ETransType flip, ETransType mirror);
 
-// These show the part of the picture that they cover.
+// These add a shape that shows the part of the picture that it covers.
 void AddConvex(VertexHelper& mesh, const Stretched& picture, std::span<const engine::Vector2> corners);
 void AddCircle(VertexHelper& mesh, const Stretched& picture, float radius, int segments);
 void AddRing(VertexHelper& mesh, const Stretched& picture, float outerRadius, float innerRadius, int segments);
 void AddRectFrame(VertexHelper& mesh, const Stretched& picture, float thickness);
 
-/// Turned round on an axis: the ends of what is read change places.
+/// Returns whether `type` includes this axis.
 inline bool IsOn(ETransType type, ETransType axis) { return type == axis || type == ETransType::Both; }
 
 }  // namespace Lumora

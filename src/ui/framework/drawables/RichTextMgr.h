@@ -1,4 +1,5 @@
-// Texts that were built in this frame and have icons, lines or links to place: done once behind all graphics.
+// Places the icons, lines and links of texts. A text registers when its mesh was rebuilt; its parts are placed in the same frame, once all
+// graphics are built.
 #pragma once
 
 namespace Lumora {

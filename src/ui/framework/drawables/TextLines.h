@@ -1,4 +1,4 @@
-// For effects that move letters along their lines.
+// Helpers for effects that move the letters of a text along its lines.
 #pragma once
 
 #include <span>
@@ -8,7 +8,7 @@
 
 namespace Lumora {
 
-/// The letters of each line or column; those without any are left out.
+/// Returns the letters of each line, or column. Lines without letters are left out.
 inline std::vector<std::span<UText::FLetter>> LinesOf(UText& text) {
     std::vector<std::span<UText::FLetter>> lines;
     auto& letters = text.Letters();
@@ -19,7 +19,7 @@ inline std::vector<std::span<UText::FLetter>> LinesOf(UText& text) {
     return lines;
 }
 
-/// 0, 0.5 or 1: which end of a line its anchor holds.
+/// Which letter of a line keeps its place when the line grows: 0 for the first, 0.5 for the middle, 1 for the last.
 inline float AnchorShare(const UText& text) { return UText::GetTextAnchorPivot(text.Alignment()).x; }
 
 }  // namespace Lumora

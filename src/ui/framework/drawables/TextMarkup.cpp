@@ -21,7 +21,7 @@ constexpr size_t COLOR_DIGITS = 6;
 constexpr size_t LONGEST_NAME = 64;
 constexpr std::u16string_view TAG_ICON = u"Icon_", TAG_GRAY_ICON = u"GrayIcon_";
 
-// All are tried at one place only. A span ends at the first closing mark behind at least one character.
+// These patterns are matched at a given position, never searched for. A span has at least one character and ends at the next closing mark.
 const Regex& SizePattern() {
     static const Regex pattern(u"\\((.+?)\\)");
     return pattern;
@@ -50,7 +50,7 @@ const Regex& HyperlinkPattern() {
 bool IsDigit(char16_t unit) { return unit >= u'0' && unit <= u'9'; }
 bool IsHex(char16_t unit) { return IsDigit(unit) || (unit >= u'A' && unit <= u'F') || (unit >= u'a' && unit <= u'f'); }
 
-/// As much of a text as a name can be long.
+/// The beginning of a text, as much as a name can be long.
 std::string Name(std::u16string_view text) { return ToUtf8(text.substr(0, LONGEST_NAME)); }
 
 Color Opaque(std::u16string_view digits) {
@@ -62,7 +62,7 @@ class Interpreter {
 public:
     Interpreter(const FMarkupSettings& settings, FInterpretedText& result) : settings_(settings), result_(result), out_(result.text) {}
 
-    /// Tags that were opened within the text end with it.
+    /// Appends the translation of a text. Tags that are opened in it are closed at its end.
     void Interpret(std::u16string_view source) {
         std::vector<char16_t> open;
         for (size_t i = 0; i < source.size(); ++i) {
@@ -78,7 +78,7 @@ public:
     }
 
 private:
-    /// How many units the tag takes behind its "#"; 0 when it is none.
+    /// Translates a tag; `text` begins behind its "#". Returns the length of the tag in units; 0 if there is no tag.
     size_t ReadTag(std::u16string_view text, std::vector<char16_t>& open) {
         if (text[0] == MARK_CHAR) {
             out_ += MARK_CHAR;
@@ -163,7 +163,7 @@ private:
 
     // --- Emoji and icons ---
 
-    /// The longest of up to three digits that is an emoji.
+    /// Reads the longest number of up to three digits that is the id of an emoji.
     size_t ReadEmoji(std::u16string_view text) {
         size_t digits = 0;
         while (digits < 3 && digits < text.size() && IsDigit(text[digits])) ++digits;
@@ -223,7 +223,7 @@ private:
         } else if (line.type == ELineType::Icon) {
             line.data = ToUtf8(match.Text(text, 1));
         } else if (!colors_.empty()) {
-            // Taken off: a second line within the same colour has the next older one.
+            // The colour is removed from the list, so a second line within the same colour tag gets that of the tag around it.
             line.color = Opaque(colors_.back());
             colors_.pop_back();
         }
@@ -251,7 +251,7 @@ private:
         return match.Length();
     }
 
-    /// That of its first letters when they have one of their own.
+    /// The colour of the line below a link: that of its first letters if they begin with a colour tag, otherwise that of links.
     Color LinkColor(std::u16string_view words) const {
         if (words[0] == MARK_CHAR) {
             if (words.size() > 2 && (words[1] == u'c' || words[1] == u'C') && HasColorCode(words.substr(2)))
@@ -264,7 +264,7 @@ private:
     const FMarkupSettings& settings_;
     FInterpretedText& result_;
     std::u16string& out_;
-    std::vector<std::u16string> colors_;  ///< of the tags that are open; only lines ask for them
+    std::vector<std::u16string> colors_;  ///< colours of the open tags, for lines alone
 };
 
 }  // namespace

@@ -1,15 +1,15 @@
-// The markup of texts: "#" and a short tag. It becomes the tags of the text generator; icons, lines and links, which are more than
-// letters, are noted with the units of the result that they belong to.
+// The markup of texts: "#" and a short tag. `InterpretMarkup` translates it to the tags of the text generator. Icons, lines and links are returned
+// apart from the text, with the indices of the UTF-16 units that they belong to.
 //
 //     ##                    a "#"                          #r               a new line
 //     #12  #Icon_Coin       an emoji, an icon              #b  #i           bold, italic
 //     #GrayIcon_Coin        the icon in grey               #F(40) #F(big)   size
 //     #uSale#u              underlined                     #cFF8800 #gold   colour: a code, or a name of the text's theme
-//     #sSale#s              struck through                 #z  #n           ends the newest of these, or all
+//     #sSale#s              struck through                 #z  #n           ends the newest style, or all
 //     #mSale#m              marked                         #L(shop)Open the shop#L     a link with its action, which has no spaces
-//     #M(Coin)Sale#M        under an icon as wide as it
+//     #M(Coin)Sale#M        under an icon of the same size
 //
-// What is none of these loses its "#" and is shown. Emoji, icons and colours are listed in the configuration, Lumora/Config/UIConfig.
+// If no tag follows a "#", the "#" is left out. Emoji, icons and colours are listed in the configuration, Lumora/Config/UIConfig.
 #pragma once
 
 #include <optional>
@@ -24,7 +24,7 @@ namespace Lumora {
 
 class FRichTextTheme;
 
-/// An emoji or icon in the place of one unit.
+/// An emoji or icon. The text has a placeholder for it at the index `unit`.
 struct FEmojiInfo {
     int unit = 0;
     std::string id;
@@ -34,11 +34,11 @@ struct FEmojiInfo {
 
 enum class ELineType { Underline, Strikeline, Mark, Icon };
 
-/// Something drawn along the units from `first` to before `end`.
+/// A line or icon drawn along the units from `first` up to, but not including, `end`.
 struct FUnderlineInfo {
     int first = 0, end = 0;
     ELineType type = ELineType::Underline;
-    std::optional<engine::Color> color;  ///< none: the text's own
+    std::optional<engine::Color> color;  ///< empty: the colour of the text
     std::string data;  ///< the icon's id
 };
 
@@ -46,13 +46,13 @@ struct FHyperlinkInfo {
     int first = 0, end = 0;
     std::string text;  ///< as it was written, markup included
     std::string action;
-    std::vector<engine::Rect> bounds;  ///< one for each line that it reaches into; from the layout
+    std::vector<engine::Rect> bounds;  ///< one rectangle for each line that it covers; set by `UText` after the layout
 };
 
 struct FMarkupSettings {
     const FRichTextTheme& theme;
-    bool useEmojiToText = false;        ///< words in place of emoji and icons that have some
-    bool useDefaultEmojiText = false;   ///< and for all others the default ones
+    bool useEmojiToText = false;        ///< shows the configured words in place of emoji and icons
+    bool useDefaultEmojiText = false;   ///< if there are no such words, shows default ones
     bool enabledHyperline = true;       ///< links are underlined
 };
 
@@ -65,7 +65,7 @@ struct FInterpretedText {
 
 FInterpretedText InterpretMarkup(std::u16string_view source, const FMarkupSettings& settings);
 
-/// Whether this text begins with a colour of six digits.
+/// Returns whether a text begins with a colour: six hexadecimal digits.
 bool HasColorCode(std::u16string_view text);
 
 }  // namespace Lumora

@@ -1,4 +1,5 @@
-// Adds up how far the pen goes, exactly as a text's layout does, without drawing a glyph: for cutting and paging.
+// Measures a line of text character by character, exactly as the layout of a `UText` does, but without rendering glyphs. Used to cut off texts and
+// to split them into pages. All widths are in pixels of the text generator.
 #pragma once
 
 #include "engine/base/Characters.h"
@@ -13,6 +14,7 @@ public:
           pixels_(static_cast<int>(std::lround(static_cast<float>(text.FontSize()) * text.PixelsPerUnit()))),
           width_(text.RectSize().x * text.PixelsPerUnit() + 0.01f) {}
 
+    /// Returns the width of the line so far.
     float Add(char32_t character) {
         if (last_ && font_.Advance(character, pixels_) > 0) way_ += font_.Kerning(last_, character, pixels_);
         last_ = character;
@@ -20,7 +22,7 @@ public:
     }
     void Restart() { way_ = 0, last_ = 0; }
     float Way() const { return way_; }
-    float Width() const { return width_; }  ///< that of the text's rectangle
+    float Width() const { return width_; }  ///< width of the text's rectangle
     bool IsTooLong() const { return way_ > width_; }
 
 private:

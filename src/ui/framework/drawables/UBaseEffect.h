@@ -1,4 +1,4 @@
-// The base of effects: components that change the shape of the drawable beside them, each what the one before has left.
+// The base class of effects: components that change the mesh of the drawable on the same object. They work one after the other, in their order.
 #pragma once
 
 #include "engine/scene/Object.h"
@@ -11,7 +11,7 @@ class UBaseEffect : public engine::Component, public IMeshModifier {
 public:
     using Vector2 = engine::Vector2;
 
-    /// Null when there is none on its object.
+    /// The drawable on the same object; null if there is none.
     UGraphic* Graphic() const { return GetObject().Get<UGraphic>(); }
 
     void OnEnabled() override { MarkDirty(); }
@@ -21,7 +21,7 @@ public:
     FIELDS()
 
 protected:
-    /// The drawable is built anew, with or without this effect.
+    /// Asks the drawable to rebuild its mesh.
     void MarkDirty() {
         if (Graphic()) Graphic()->SetVerticesDirty();
     }

@@ -1,4 +1,4 @@
-// What all pictures have in common: they can be loaded by address, and the address can follow the player's language.
+// The base class of pictures. A picture can be loaded by its address, and the address can depend on the player's language.
 #pragma once
 
 #include <functional>
@@ -13,10 +13,10 @@ namespace Lumora {
 
 class UBaseImage : public UMaskableGraphic, public ILocalization {
 public:
-    /// The application's look-up: which address an image id stands for.
+    /// Set by the application: returns the address for an image id in the player's language.
     static std::function<std::string(const std::string& imageId)> onInitImageById;
 
-    bool forceSyncLoad = false;  ///< addresses are loaded within the call
+    bool forceSyncLoad = false;  ///< loads within the call that sets the address
     bool ForceSyncLoad() const { return forceSyncLoad; }
 
     const std::string& ImageId() const { return imageId_; }
@@ -27,15 +27,16 @@ public:
     void SetLocalizationId(const std::string& id) override { SetImageId(id); }
     void RefreshLocalization() override;
 
-    virtual const std::string& Url() const { return url_; }  ///< of what is shown
+    virtual const std::string& Url() const { return url_; }  ///< the address of the picture that is shown
     virtual void SetUrl(const std::string& url) { SetUrlWithCallback(url, {}); }
-    /// The callback comes once the address is shown: at once when nothing has to be loaded.
+    /// Calls back when the picture with this address is shown; at once if nothing has to be loaded.
     virtual void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) = 0;
 
     FIELDS_AND(UMaskableGraphic, forceSyncLoad, disabledLocalization_, imageId_)
 
 protected:
-    /// For `SetUrlWithCallback`. The newest request counts: the old picture stays until the new one has come, and is given back then.
+    /// Implements `SetUrlWithCallback` for derived classes. A new request cancels the one before. The old picture stays until the new one is
+    /// loaded, and is unloaded then.
     template <class T, class Image>
     static void ShowAsset(Image& image, void (Image::*set)(T*), const char* kind, const std::string& url, engine::Callback<> callback) {
         ULoader& loader = ULoader::Instance();

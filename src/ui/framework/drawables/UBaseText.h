@@ -1,8 +1,8 @@
-// What all texts of the framework have in common: words that follow the player's language, and a named style.
+// The base class of texts. The words can follow the player's language, and the look can come from a named style.
 //
-//     text.SetTextId("shop_title");                       // now and after each change of the language
-//     text.SetTextIdWithParams("coins_left", coins);      // the look-up fills the gaps
-//     text.SetText("250");                                // as it is, for as long as there is no id
+//     text.SetTextId("shop_title");                       // looked up now, and again when the language changes
+//     text.SetTextIdWithParams("coins_left", coins);      // the application's look-up inserts the parameters
+//     text.SetText("250");                                // shown as it is; a text id would replace it
 #pragma once
 
 #include <any>
@@ -16,7 +16,7 @@ namespace Lumora {
 
 class UBaseText : public UMaskableGraphic, public ILocalization {
 public:
-    /// The application's look-up of a text by its id. `params` are handed on as they were given.
+    /// Set by the application: returns the text for an id in the player's language. `params` are those of `SetTextParams`.
     static std::function<std::string(const std::string& textId, const std::any& params)> onInitTextById;
 
     const std::string& TextId() const { return textId_; }

@@ -15,7 +15,7 @@ struct Line {
     Vector2 At(float share) const { return engine::Lerp(from, to, share); }
 };
 
-/// Where two lines cross; false when they never do.
+/// Sets `place` to the point where two lines cross. Returns false if they are parallel.
 bool Cross(const Line& a, const Line& b, Vector2& place) {
     Vector2 wayA = a.to - a.from, wayB = b.to - b.from, between = b.from - a.from;
     float turn = wayA.x * wayB.y - wayA.y * wayB.x;
@@ -32,7 +32,7 @@ void UBevel::ModifyMesh(VertexHelper& mesh) {
 }
 
 void UBevel::BendQuads(VertexHelper& mesh) const {
-    const Vector2 ways[]{bevelLBSize_, bevelLUSize_, bevelRUSize_, bevelRBSize_};  // as pictures order their corners
+    const Vector2 ways[]{bevelLBSize_, bevelLUSize_, bevelRUSize_, bevelRBSize_};  // in the order of a picture's corners
     std::vector<engine::Vector3>& places = mesh.Streams().positions;
     for (size_t i = 0; i < places.size(); ++i) places[i] = places[i].XY() + ways[i % 4];
 }

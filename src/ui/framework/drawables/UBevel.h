@@ -1,4 +1,4 @@
-// Pulls at the corners of the drawable beside it: slanted labels, pictures in perspective.
+// Distorts the drawable on the same object by moving its corners: for slanted labels, or pictures in perspective.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"
@@ -7,7 +7,7 @@ namespace Lumora {
 
 class UBevel final : public UBaseEffect {
 public:
-    // How far each corner is pulled.
+    // How far each corner is moved.
     Vector2 BevelLUSize() const { return bevelLUSize_; }  ///< upper left
     Vector2 BevelRUSize() const { return bevelRUSize_; }
     Vector2 BevelLBSize() const { return bevelLBSize_; }  ///< lower left
@@ -17,10 +17,10 @@ public:
     void SetBevelLBSize(Vector2 way) { Set(bevelLBSize_, way); }
     void SetBevelRBSize(Vector2 way) { Set(bevelRBSize_, way); }
 
-    bool OverallBevel() const { return overallBevel_; }  ///< the whole drawable is one shape; else each of its quads is pulled
+    bool OverallBevel() const { return overallBevel_; }  ///< distorts the drawable as a whole; otherwise each of its quads by itself
     void SetOverallBevel(bool isOn) { Set(overallBevel_, isOn); }
-    /// The corners are those of a rectangle around the pivot, so that texts of any length are bent alike. It grows, and the ways with it,
-    /// when the drawable does not fit in.
+    /// Moves the corners of a fixed rectangle around the pivot, not those of the drawable, so that texts of any length are distorted alike. If
+    /// the drawable doesn't fit into that rectangle, the rectangle and the distances grow in proportion.
     bool CustomBevelRect() const { return customBevelRect_; }
     void SetCustomBevelRect(bool isOn) { Set(customBevelRect_, isOn); }
     Vector2 BevelRectSize() const { return bevelRectSize_; }

@@ -23,7 +23,8 @@ void UBlurEffect::ModifyMesh(VertexHelper& mesh) {
     const std::vector<engine::Vector4>& places = streams.uv0;
     streams.uv1.assign(places.size(), {blurSize_, 0, 0, 0});
     streams.uv2.resize(places.size());
-    // Nothing may shine in from what lies beside it in the texture. Letters lie anywhere there; the parts of a picture, together.
+    // The blur must not mix in what lies next to the picture in its texture, so each vertex gets the bounds within which it may read: in a
+    // text those of its letter, because letters are scattered over the texture; otherwise those of the whole mesh.
     size_t corners = dynamic_cast<UBaseText*>(Graphic()) ? 4 : places.size();
     for (size_t first = 0; first < places.size(); first += corners) {
         std::span part(&places[first], std::min(corners, places.size() - first));

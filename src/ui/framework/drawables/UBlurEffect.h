@@ -1,4 +1,4 @@
-// Blurs the picture or the text beside it.
+// Blurs the picture or text on the same object.
 #pragma once
 
 #include "ui/framework/drawables/UMaterialEffect.h"

@@ -21,7 +21,7 @@ bool EndsParagraph(UText& text, const Letters& line) {
     return text.RichText().substr(first, end - first).find(u'\n') != std::u16string::npos;
 }
 
-/// A wide glyph in a column stands lower than its place.
+/// How much lower a glyph stands in a column because it is wider than high.
 float Excess(const UText::FLetter& letter) { return std::max(0.0f, letter.ink.width - letter.ink.height) / 2; }
 
 }  // namespace

@@ -1,5 +1,5 @@
-// Stretches the lines of the text beside it from edge to edge. The last line of a paragraph keeps its words together, where the text's
-// anchor wants it. Columns are stretched from top to bottom.
+// Justifies the text on the same object: spaces out the letters of each line so that it reaches from edge to edge. The last line of a paragraph is
+// not spaced out, but aligned by the text's anchor. Columns are justified from top to bottom.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"
@@ -8,7 +8,7 @@ namespace Lumora {
 
 class UDoubleSideAlign final : public UBaseEffect {
 public:
-    Vector2 Extend() const { return extend_; }  ///< how much longer than the rectangle; columns take y
+    Vector2 Extend() const { return extend_; }  ///< how much longer than the rectangle the lines become; for columns, y
     void SetExtend(Vector2 extend);
 
     void ModifyMesh(VertexHelper& mesh) override;

@@ -12,7 +12,7 @@ namespace Lumora {
 REGISTER_COMPONENT(UEmoji)
 
 namespace {
-/// Those that are on and have several frames.
+/// All enabled ones with several frames.
 std::vector<UEmoji*> movingEmoji;
 }  // namespace
 

@@ -1,6 +1,6 @@
-// A picture that shows one emoji or icon of the configuration by its id. Those with several frames move by themselves.
+// A picture that shows a configured emoji or icon by its id. If that has several frames, they are shown one after the other.
 //
-// Texts place them between their letters; they can also stand in a template on their own: { "UEmoji": { "emojiUrl": "Coin" } }.
+// `UText` creates them for the icons in its text. They can also be used on their own in a template: { "UEmoji": { "emojiUrl": "Coin" } }.
 #pragma once
 
 #include "ui/framework/core/FEmojiData.h"
@@ -14,9 +14,9 @@ public:
     void SetEmojiUrl(const std::string& id) { SetUrlWithCallback(id, {}); }
     /// An emoji has no address of its own: writing one does nothing.
     void SetUrl(const std::string&) override {}
-    /// The callback comes when the picture is there, or when it is clear that there is none.
+    /// Calls back when the picture is loaded, and also if there is no emoji with this id.
     void SetUrlWithCallback(const std::string& id, engine::Callback<> callback) override;
-    const FEmojiData* EmojiData() const { return hasData_ ? &data_ : nullptr; }
+    const FEmojiData* EmojiData() const { return hasData_ ? &data_ : nullptr; }  ///< null if no emoji is shown
 
     void SetForPreview(const std::string& value, const std::string& data) override;
     void PreviewInRuntime() override;
@@ -42,7 +42,7 @@ private:
     FEmojiData data_;
     bool hasData_ = false;
     std::string loadingId_, assetUrl_;
-    size_t frame_ = 0;  ///< shown at the next step
+    size_t frame_ = 0;  ///< index of the frame that is shown next
     float lastTime_ = 0;
 };
 

@@ -18,7 +18,7 @@ REGISTER_COMPONENT(UGradientMap)
 
 namespace {
 
-/// Of a letter's corners, in their order.
+/// The corners of a letter's quad, in the order of its vertices.
 constexpr std::array<Vector2, 4> SPLITTED_CHARACTER_POSITION{Vector2{0, 1}, {1, 1}, {1, 0}, {0, 0}};
 
 Color FromBytes(Color::Bytes bytes) {

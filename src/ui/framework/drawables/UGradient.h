@@ -1,4 +1,4 @@
-// Tints the drawable beside it with four colours, one for each corner, that run into one another.
+// Tints the drawable on the same object with a gradient of four colours, one for each corner.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"
@@ -7,9 +7,9 @@ namespace Lumora {
 
 /// What the colours are spread over.
 enum class GradientStyle {
-    Rect,   ///< the widget
-    Fit,    ///< what is drawn
-    Split,  ///< each quad by itself: each letter of a text
+    Rect,   ///< the widget's rectangle
+    Fit,    ///< the bounds of the mesh
+    Split,  ///< each quad has a gradient of its own: each letter of a text
 };
 ENUM_NAMES(GradientStyle, Rect, Fit, Split)
 
@@ -27,7 +27,7 @@ public:
     void SetColor3(const engine::Color& color) { SetColor(color3_, color); }
     void SetColor4(const engine::Color& color) { SetColor(color4_, color); }
 
-    // Shares of the height and the width by which the colours are moved.
+    // How far the colours are moved: `Offset` as a share of the height, `Offset2` as shares of width and height.
     float Offset() const { return offset1_; }
     void SetOffset(float y);
     Vector2 Offset2() const { return {offset2_, offset1_}; }
@@ -35,7 +35,7 @@ public:
 
     GradientStyle Style() const { return gradientStyle_; }
     void SetStyle(GradientStyle style);
-    bool IgnoreAspectRatio() const { return ignoreAspectRatio_; }  ///< 45 degrees lead from corner to corner, whatever the shape
+    bool IgnoreAspectRatio() const { return ignoreAspectRatio_; }  ///< at 45 degrees the gradient always runs from corner to corner
     void SetIgnoreAspectRatio(bool isOn);
 
     void ModifyMesh(VertexHelper& mesh) override;
@@ -52,7 +52,7 @@ private:
     bool ignoreAspectRatio_ = true;
 };
 
-/// Gives each quad whose colour is a key of the configuration's gradient maps the four colours of that entry.
+/// Replaces plain colours by gradients: each quad whose colour is a key in the configured `gradientMap` gets the four colours of that entry.
 class UGradientMap final : public UBaseEffect {
 public:
     void ModifyMesh(VertexHelper& mesh) override;

@@ -19,7 +19,7 @@ namespace {
 engine::AssetRef<Texture> defaultTexture;
 engine::AssetRef<Material> defaultMaterial;
 
-// One drawable is built after the other, so they share where.
+// Shared by all drawables, because they are built one after the other.
 VertexHelper vertexHelper;
 engine::Mesh workerMesh;
 
@@ -82,7 +82,7 @@ void UGraphic::SetAllDirty(bool skipLayout, bool skipMaterial) {
 
 void UGraphic::Rebuild() {
     if (!CanvasRenderer() || CanvasRenderer()->IsCulled()) return;
-    // A step that fails leaves its mark.
+    // If a step throws an exception, it stays marked as dirty.
     if (areVertsDirty_) UpdateGeometry();
     areVertsDirty_ = false;
     if (isMaterialDirty_) UpdateMaterial();

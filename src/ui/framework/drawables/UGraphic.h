@@ -1,11 +1,11 @@
-// The base of everything that is drawn: one mesh and one material on the canvas renderer of its object.
+// The base class of drawables, that is of all widgets that draw something: one mesh with one material, on the canvas renderer of the object.
 //
-// A change marks the shape or the material, and right before the next drawing what is marked is built anew, once. Derived classes give the
-// shape with `OnPopulateMesh` and the texture with `MainTexture`. Components beside it may then change both, in their order:
-// `IMeshModifier`, `IMaterialModifier`.
+// A change only marks the mesh or the material as dirty. Right before the next frame is drawn, what is dirty is rebuilt once. Derived classes
+// build the mesh in `OnPopulateMesh` and return the texture in `MainTexture`. After that, components on the same object may change mesh and
+// material, in the order of the components: see `IMeshModifier` and `IMaterialModifier`.
 //
-// Opacity has three factors: that of the colour, which lies in the mesh; what the widgets above hand down; and 0 while its visibility hides
-// it. The last two belong to the renderer and rebuild nothing.
+// The opacity is the product of three factors: the alpha of the colour, which is part of the mesh; the opacity of this widget and of those above;
+// and 0 while the widget's visibility hides it. The last two are set on the renderer, so changing them rebuilds nothing.
 #pragma once
 
 #include "engine/base/AssetRef.h"
@@ -22,14 +22,14 @@ namespace Lumora {
 
 class VertexHelper;
 
-/// Changes the shape of the drawable on its object.
+/// Changes the mesh of the drawable on the same object.
 class IMeshModifier {
 public:
     virtual ~IMeshModifier() = default;
     virtual void ModifyMesh(VertexHelper& mesh) = 0;
 };
 
-/// Gives the drawable on its object another material for the one that it has.
+/// Replaces the material of the drawable on the same object, or changes it.
 class IMaterialModifier {
 public:
     virtual ~IMaterialModifier() = default;
@@ -41,35 +41,35 @@ public:
     virtual const engine::Color& GetColor() const { return color_; }
     virtual void SetColor(const engine::Color& color);
     std::string ColorCode() const;  ///< "#FF8800"
-    /// All that colours can be written as. What is none changes nothing.
+    /// Takes a colour in any of its text forms. A text that is no colour changes nothing.
     void SetColorCode(std::string_view code);
 
-    /// Its own, else the default one.
+    /// Its own material; if it has none, the default one, which may be null.
     virtual engine::Material* GetMaterial() const;
     virtual void SetMaterial(engine::Material* material);
     engine::Material* MaterialInRendering() const;
     virtual engine::Texture* MainTexture() const { return DefaultTexture(); }
     static engine::Texture* DefaultTexture();
     static engine::Material* DefaultMaterial();
-    /// Null: the engine's.
+    /// Null stands for the engine's default.
     static void SetDefaultTexture(engine::Texture* texture);
     static void SetDefaultMaterial(engine::Material* material);
 
-    // While it is off, and not by its visibility, nothing is marked: it is built when it comes.
+    // These do nothing on a disabled widget, unless only its visibility hides it: when the widget is enabled, everything is rebuilt anyway.
     virtual void SetVerticesDirty();
     virtual void SetMaterialDirty();
     void SetAllDirty(bool skipLayout = false, bool skipMaterial = false);
     engine::Signal<> onVerticesDirty, onMaterialDirty;
-    /// By the canvas service.
+    /// Called by `CanvasUpdateMgr`.
     void Rebuild();
 
-    float SelfOpacity() const { return selfOpacity_; }  ///< what is handed down to it
-    float SelfAlpha() const { return selfAlpha_; }      ///< 0 or 1
+    float SelfOpacity() const { return selfOpacity_; }  ///< opacity of this widget times those of all widgets above
+    float SelfAlpha() const { return selfAlpha_; }      ///< 0 while its visibility hides it, otherwise 1
     void SetAlphaActive(bool isActive);
 
-    /// As large as its picture is by itself.
+    /// Resizes the widget to the natural size of its picture.
     virtual void SetNativeSize() {}
-    /// On canvases that keep to whole pixels, the nearest ones.
+    /// The rectangle, or a point, moved to whole pixels if the canvas is pixel perfect.
     engine::Rect GetPixelAdjustedRect() const;
     Vector2 PixelAdjustPoint(Vector2 point) const;
 
@@ -83,7 +83,7 @@ protected:
     virtual void OnPopulateMesh(VertexHelper& mesh);
     virtual void UpdateMaterial();
     engine::Material* MaterialForRendering() const;
-    /// By whoever clips it, after its renderer was culled or shown again.
+    /// Called after its renderer was culled, or is shown again.
     virtual void OnCullingChanged();
 
     void ApplyRendererOpacity(float opacity) override;

@@ -1,4 +1,4 @@
-// Draws the drawable beside it larger, smaller or elsewhere; its rectangle stays as it is.
+// Scales and moves the mesh of the drawable on the same object. The rectangle stays as it is.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"
@@ -8,7 +8,7 @@ namespace Lumora {
 class UGraphicAdjuster final : public UBaseEffect {
 public:
     Vector2 Scale() const { return scale_; }  ///< around the pivot
-    /// Negative values change nothing.
+    /// Ignored if one of the values is negative.
     void SetScale(Vector2 scale);
     const engine::Vector3& PosAdjustment() const { return posAdjustment_; }
     void SetPosAdjustment(const engine::Vector3& way);

@@ -32,7 +32,7 @@ void UImage::Pack(Sprite* sprite) {
     int atlas = GetCanvas() ? GetCanvas()->GetObject().InstanceId() : 0;
     int rectangle = sprite ? static_cast<int>(std::hash<std::string>()(sprite->Name())) : 0;
     if (atlas && rectangle && spriteInfo_.atlasID == atlas && spriteInfo_.rectangleID == rectangle) return;
-    DynamicAtlasMgr::RemoveFromDynamicAtlas(spriteInfo_);  // also without a canvas: the old picture must not come back
+    DynamicAtlasMgr::RemoveFromDynamicAtlas(spriteInfo_);  // also if there is no canvas: otherwise the old picture would show again
     engine::Texture* page = atlas && sprite ? DynamicAtlasMgr::TryAddToDynamicAtlas(atlas, rectangle, *sprite, spriteInfo_) : nullptr;
     Apply(sprite);
     if (dynamicAtlas_ == page && !page) return;
@@ -43,7 +43,7 @@ void UImage::Pack(Sprite* sprite) {
 
 void UImage::SetSupportDynamicAtlas(bool isOn) {
     if (!SetProperty(supportDynamicAtlas_, isOn)) return;
-    if (DynamicAtlasValid()) Pack(sprite_.Get());  // the texture may hold the one from before
+    if (DynamicAtlasValid()) Pack(sprite_.Get());  // the atlas may still hold an older sprite
     SetMaterialDirty();
     SetVerticesDirty();
 }
@@ -76,7 +76,7 @@ void UImage::SetFillMethod(EFillMethod method) {
 engine::Material* UImage::GetModifiedMaterial(engine::Material* material) {
     if (grayed_ || silhouettes_) {
         material = MaterialLibrary::Get(grayed_ ? MaterialLibrary::M_GRAYED : MaterialLibrary::M_SILHOUETTES);
-        // An effect beside it is drawn by its material, too.
+        // An effect on the same object needs its own material, which can also be grey or a silhouette.
         for (const UMaterialEffect* effect : GetObject().GetAll<UMaterialEffect>())
             if (effect->IsActiveAndEnabled()) material = MaterialLibrary::Get(effect->Shader(), grayed_ ? "GRAYED" : "SILHOUETTE");
     }

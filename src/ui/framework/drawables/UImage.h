@@ -1,7 +1,7 @@
 // A picture that fills its rectangle: stretched, sliced, tiled, or a part of it.
 //
 //     image.SetSprite(Load<Sprite>("icons/coin"));
-//     image.SetUrl("icons/coin");        // through the application's loader; until it has come, the old picture stays
+//     image.SetUrl("icons/coin");        // the old picture stays until the new one is loaded
 #pragma once
 
 #include "engine/render/Sprite.h"
@@ -22,50 +22,50 @@ public:
     // --- Looks ---
     bool Grayed() const { return grayed_; }
     void SetGrayed(bool isGrayed);
-    bool Silhouettes() const { return silhouettes_; }  ///< its shape in its colour; being grey comes first
+    bool Silhouettes() const { return silhouettes_; }  ///< fills its shape with its colour; ignored while it is greyed
     void SetSilhouettes(bool isOn);
-    bool ForceRenderWhite() const { return forceRenderWhite_; }  ///< a plain rectangle while it has no sprite
+    bool ForceRenderWhite() const { return forceRenderWhite_; }  ///< draws a plain rectangle while it has no sprite
     void SetForceRenderWhite(bool isOn) { Set(forceRenderWhite_, isOn); }
 
     // --- Shape ---
     EDrawType DrawType() const { return drawType_; }
     void SetDrawType(EDrawType type) { Set(drawType_, type); }
-    ETransType MirrorType() const { return mirrorType_; }  ///< these two of simple and sliced pictures
+    ETransType MirrorType() const { return mirrorType_; }  ///< these two affect only simple and sliced pictures
     void SetMirrorType(ETransType type) { Set(mirrorType_, type); }
     ETransType FlipType() const { return flipType_; }
     void SetFlipType(ETransType type) { Set(flipType_, type); }
     bool PreserveAspect() const { return preserveAspect_; }
     void SetPreserveAspect(bool isOn) { Set(preserveAspect_, isOn); }
-    bool FillCenter() const { return fillCenter_; }  ///< of sliced and tiled pictures
+    bool FillCenter() const { return fillCenter_; }  ///< sliced and tiled pictures: whether the part inside the border is drawn
     void SetFillCenter(bool isOn) { Set(fillCenter_, isOn); }
-    bool UseSpriteMesh() const { return useSpriteMesh_; }  ///< a simple one within the outline of its sprite, which the sprite must have
+    bool UseSpriteMesh() const { return useSpriteMesh_; }  ///< simple pictures: cut to the outline of the sprite, if it has one
     void SetUseSpriteMesh(bool isOn) { Set(useSpriteMesh_, isOn); }
-    float PixelsPerUnitMultiplier() const { return pixelsPerUnitMultiplier_; }  ///< smaller borders and tiles
+    float PixelsPerUnitMultiplier() const { return pixelsPerUnitMultiplier_; }  ///< above 1 borders and tiles become smaller
     void SetPixelsPerUnitMultiplier(float factor) { pixelsPerUnitMultiplier_ = std::max(factor, 0.01f); }
 
     // --- Filled pictures ---
     EFillMethod FillMethod() const { return fillMethod_; }
-    void SetFillMethod(EFillMethod method);  ///< the origin begins anew
-    int FillOrigin() const { return fillOrigin_; }
+    void SetFillMethod(EFillMethod method);  ///< also sets the origin to 0
+    int FillOrigin() const { return fillOrigin_; }  ///< where the picture begins to fill, see `EFillMethod`
     void SetFillOrigin(int origin) { Set(fillOrigin_, origin); }
     float FillAmount() const { return fillAmount_; }
     void SetFillAmount(float amount) { Set(fillAmount_, engine::Clamp01(amount)); }
     bool FillClockwise() const { return fillClockwise_; }
     void SetFillClockwise(bool isOn) { Set(fillClockwise_, isOn); }
-    bool FillDiagonal() const { return fillDiagonal_; }  ///< a full turn runs along the edges
+    bool FillDiagonal() const { return fillDiagonal_; }  ///< `Radial360`: begins at a corner, not at the middle of a side
     void SetFillDiagonal(bool isOn) { Set(fillDiagonal_, isOn); }
 
-    // --- Circles and frames. Sizes of circles are shares of half the shorter side ---
+    // --- Circles and frames. The sizes of circles are radii, as shares of half the shorter side ---
     float CircleSize() const { return circleSize_; }
     void SetCircleSize(float size) { Set(circleSize_, size); }
-    float CircleInnerSize() const { return circleInnerSize_; }  ///< above 0: a hole
+    float CircleInnerSize() const { return circleInnerSize_; }  ///< radius of the hole; 0: none
     void SetCircleInnerSize(float size) { Set(circleInnerSize_, size); }
     int CircleSegments() const { return circleSegments_; }
     void SetCircleSegments(int count) { Set(circleSegments_, count); }
     float FrameThickness() const { return frameThickness_; }
     void SetFrameThickness(float thickness) { Set(frameThickness_, thickness); }
 
-    /// Shows one part of the sprite, as shares of it.
+    /// Shows only the part `EmojiRect` of the sprite, which is given in shares of it: for emoji with several frames.
     bool EmojiMode() const { return emojiMode_; }
     void SetEmojiMode(bool isOn) { Set(emojiMode_, isOn); }
     const engine::Rect& EmojiRect() const { return emojiRect_; }
@@ -73,7 +73,7 @@ public:
     float EmojiAspectRatio() const { return emojiAspectRatio_; }
     void SetEmojiAspectRatio(float ratio) { Set(emojiAspectRatio_, ratio); }
 
-    // --- Copied into a texture that its canvas shares ---
+    // --- Dynamic atlas: the sprite is copied into a texture that all pictures of a canvas share, see DynamicAtlasMgr.h ---
     virtual bool SupportDynamicAtlas() const { return supportDynamicAtlas_; }
     virtual void SetSupportDynamicAtlas(bool isOn);
     bool DynamicAtlasValid() const { return SupportDynamicAtlas() && dynamicAtlas_; }
@@ -100,7 +100,8 @@ protected:
     void OnWidgetDestroy() override;
 
 private:
-    /// Of the sprite, wherever it lies. Texture places are left, bottom, right, top; so are padding and border, in pixels.
+    /// The measures of the sprite, in its own texture or in the dynamic atlas. `outer` and `inner` are texture coordinates, `padding` and
+    /// `border` are pixels; all are left, bottom, right, top.
     struct Measures {
         engine::Vector4 outer, inner, padding, border;
         Vector2 size;
@@ -114,7 +115,7 @@ private:
 
     // --- UImageMeshes.cpp ---
     Measures GetMeasures() const;
-    engine::Vector4 DrawingDimensions(bool preservesAspect) const;  ///< left, bottom, right, top of what is seen
+    engine::Vector4 DrawingDimensions(bool preservesAspect) const;  ///< left, bottom, right, top, without the sprite's transparent edges
     engine::Vector4 AdjustedBorders(const engine::Rect& area) const;
     void AddSimple(VertexHelper& mesh, bool preservesAspect) const;
     void AddOutlined(VertexHelper& mesh) const;

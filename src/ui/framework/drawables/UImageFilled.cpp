@@ -1,4 +1,4 @@
-// Pictures of which only a part shows: bars that grow, rings that close.
+// The part of `UImage` that builds filled pictures, such as progress bars and rings that close.
 #include <array>
 #include <cmath>
 #include <numbers>
@@ -13,7 +13,7 @@ namespace {
 constexpr float NOTHING = 0.001f, ALL = 0.999f;
 constexpr float QUARTER_TURN = std::numbers::pi_v<float> / 2;
 
-/// Lower left, upper left, upper right, lower right.
+/// Corners: lower left, upper left, upper right, lower right.
 using Quad = std::array<Vector2, 4>;
 
 Quad QuadOf(const engine::Vector4& r) { return {Vector2{r.x, r.y}, {r.x, r.w}, {r.z, r.w}, {r.z, r.y}}; }
@@ -30,7 +30,7 @@ void Add(VertexHelper& mesh, std::span<const Vector2> places, std::span<const Ve
     if (places.size() == 4) mesh.AddTriangle(first + 2, first + 3, first);
 }
 
-/// The corner stays; the others are folded onto the line that leaves it at the fill's angle.
+/// Cuts a quad along a line that starts at `corner`, at the angle of the fill: that corner stays, the others are moved onto the line.
 void Fold(Quad& xy, float cos, float sin, bool isInverted, size_t corner) {
     Vector2 &own = xy[corner], &next = xy[(corner + 1) % 4], &far = xy[(corner + 2) % 4], &last = xy[(corner + 3) % 4];
     auto x = [&] { return engine::Lerp(own.x, far.x, engine::Clamp01(cos)); };
@@ -51,7 +51,7 @@ void Fold(Quad& xy, float cos, float sin, bool isInverted, size_t corner) {
     else isInverted ? last.y = y() : next.x = x();
 }
 
-/// What a share of the way leaves of a shape; false when nothing is left.
+/// Cuts a shape so that `share` of it is left: calls `fold` with the angle of the cut, if one is needed. Returns false if nothing is left.
 template <class F>
 bool Cut(float share, bool isInverted, size_t corner, F&& fold) {
     share = engine::Clamp01(share);
@@ -67,7 +67,7 @@ bool CutQuad(Quad& places, Quad& uv, float share, bool isInverted, size_t corner
     });
 }
 
-/// A triangle from the middle to an edge, cut along that edge.
+/// Cuts a triangle between the middle of the picture and one of its edges. The cut moves along that edge.
 bool CutTriangle(std::array<Vector2, 3>& places, std::array<Vector2, 3>& uv, float share, bool isInverted, size_t edge) {
     return Cut(share, isInverted, edge, [&](float angle, bool inverted) {
         constexpr float HALF_ROOT = 0.707f;
@@ -90,7 +90,7 @@ void UImage::AddFilled(VertexHelper& mesh) const {
         Quad places = QuadOf(Part(place, x0, y0, x1, y1)), uv = QuadOf(Part(read, x0, y0, x1, y1));
         if (CutQuad(places, uv, share, fillClockwise_, corner)) Add(mesh, places, uv, color);
     };
-    // How much of one of several parts shows, which fill one after the other.
+    // The parts of a picture fill one after the other. Returns how much of this one shows.
     auto shareOf = [&](int part, int parts) {
         return fillAmount_ * static_cast<float>(parts) - static_cast<float>(fillClockwise_ ? part : parts - 1 - part);
     };

@@ -1,4 +1,4 @@
-// The shapes of pictures: stretched, sliced and tiled.
+// The part of `UImage` that builds stretched, sliced and tiled pictures.
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -49,7 +49,7 @@ Vector4 UImage::DrawingDimensions(bool preservesAspect) const {
     Measures sprite = GetMeasures();
     Rect area = GetPixelAdjustedRect();
     if (preservesAspect) FitAspect(area, sprite.size, GetRectTransform()->Pivot());
-    // Transparent edges were cut off: they still take their share.
+    // The transparent edges of the sprite were cut off, but still count as part of its size.
     float width = std::max(std::nearbyint(sprite.size.x), 1.0f), height = std::max(std::nearbyint(sprite.size.y), 1.0f);
     const Vector4& padding = sprite.padding;
     return {area.x + area.width * padding.x / width, area.y + area.height * padding.y / height, area.x + area.width * (width - padding.z) / width,
@@ -96,7 +96,7 @@ void UImage::AddOutlined(VertexHelper& mesh) const {
     AddConvex(mesh, {DrawingDimensions(preserveAspect_), GetMeasures().outer, GetColor().ToBytes()}, corners);
 }
 
-/// A round or framed one has neither halves nor borders.
+/// Adds a circle or a frame. Flipping, mirroring and the sprite's border have no effect on these.
 void UImage::AddShape(VertexHelper& mesh) const {
     Stretched picture{DrawingDimensions(preserveAspect_), GetMeasures().outer, GetColor().ToBytes()};
     float unit = picture.ShorterSide() / 2, radius = circleSize_ * unit;
@@ -119,12 +119,12 @@ void UImage::AddSliced(VertexHelper& mesh) const {
     Vector4 border = AdjustedBorders(area);
     float scale = PixelsPerUnit() * pixelsPerUnitMultiplier_;
 
-    // The four lines of the grid on each axis, and what is read there.
+    // The nine parts lie between four lines on each axis. These are the places of the lines and their texture coordinates.
     using Lines = std::array<float, 4>;
     Lines x{sprite.padding.x / scale, border.x, area.width - border.z, area.width - sprite.padding.z / scale};
     Lines y{sprite.padding.y / scale, border.y, area.height - border.w, area.height - sprite.padding.w / scale};
     Lines u{sprite.outer.x, sprite.inner.x, sprite.inner.z, sprite.outer.z}, v{sprite.outer.y, sprite.inner.y, sprite.inner.w, sprite.outer.w};
-    auto flip = [](Lines& place, Lines& read, float size) {  // borders go with the picture
+    auto flip = [](Lines& place, Lines& read, float size) {  // the borders are flipped, too
         std::ranges::reverse(read);
         float low = place[1];
         place[1] = size - place[2];
@@ -133,11 +133,11 @@ void UImage::AddSliced(VertexHelper& mesh) const {
     if (IsOn(flipType_, ETransType::Horizontal)) flip(x, u, area.width);
     if (IsOn(flipType_, ETransType::Vertical)) flip(y, v, area.height);
 
-    // Mirrored, the picture begins at the middle, and its inner part is so much shorter that both halves fit.
+    // A mirrored picture begins in the middle of the rectangle, and its inner part is shortened so that the picture fits into one half.
     auto halve = [](Lines& place, float size) {
         float start = place[1] - place[0], end = place[3] - place[2], room = size / 2 - place[0];
         float half = std::max(std::min((place[3] - place[0]) / 2, room), 0.0f);
-        float share = start + end > half ? half / (start + end) : 1;  // of borders that are too wide for one half
+        float share = start + end > half ? half / (start + end) : 1;  // below 1 if the borders are too wide for one half
         place[0] += size / 2;
         place[1] = place[0] + start * share;
         place[3] = place[0] + half;
@@ -181,7 +181,7 @@ void UImage::AddTiled(VertexHelper& mesh) const {
         return AddQuad(mesh, {area.x, area.y}, {area.Right(), area.Top()}, color, {0, 0}, {inside.width / tile.x, inside.height / tile.y});
     }
 
-    // An empty region has no tiles; too many grow, in their own proportion, until the mesh has room for them.
+    // An empty area has no tiles. If there are too many tiles for one mesh, they are enlarged in proportion until they fit.
     double columns = inside.width > 0 ? std::ceil(inside.width / tile.x) : 0, rows = inside.height > 0 ? std::ceil(inside.height / tile.y) : 0;
     auto quads = [&](double across, double up) {
         double edges = hasBorder ? 2 * (across + up) + 4 : 0;
@@ -209,7 +209,7 @@ void UImage::AddTiled(VertexHelper& mesh) const {
         writer.Add({area.x + x0, area.y + y0}, {area.x + x1, area.y + y1}, color, {uv.x, uv.y}, {uv.z, uv.w});
     };
     struct Span {
-        float from, to, read;  ///< places, and the texture's place at the end: the last tile is cut short
+        float from, to, read;  ///< begin and end of a tile, and the texture coordinate at its end: the last tile may be cut off
     };
     auto spans = [](double count, float start, float size, float tileSize, float readLow, float readHigh) {
         std::vector<Span> found;

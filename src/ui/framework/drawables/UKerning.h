@@ -1,4 +1,4 @@
-// Spaces out the letters of the text beside it.
+// Spaces out the letters of the text on the same object.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"
@@ -7,7 +7,7 @@ namespace Lumora {
 
 class UKerning final : public UBaseEffect {
 public:
-    float Tracking() const { return tracking_; }  ///< thousandths of the font's size between two letters
+    float Tracking() const { return tracking_; }  ///< additional space between two letters, in thousandths of the font size
     void SetTracking(float tracking);
 
     void ModifyMesh(VertexHelper& mesh) override;

@@ -19,7 +19,7 @@ bool UMask::IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* ev
 
 engine::Material* UMask::GetModifiedMaterial(engine::Material* material) {
     if (!SupportsRebuild()) return material;
-    constexpr int DEEPEST = 8;  // a bit for each
+    constexpr int DEEPEST = 8;  // one bit of the stencil buffer for each
     const MaskUtilities::MaskInfo masks = MaskUtilities::GetAllMaskInfo(GetObject(), MaskUtilities::FindRootSortOverrideCanvas(GetObject()));
     const int depth = masks.stencil;
     if (depth >= DEEPEST) {
@@ -38,7 +38,7 @@ engine::Material* UMask::GetModifiedMaterial(engine::Material* material) {
     return maskMaterial_.Get();
 }
 
-/// The new copies were taken before the old ones are given back: they may be the same.
+/// The caller has requested the new materials before the old ones are released here, because they may be the same.
 void UMask::SetMaterials(engine::Material* mask, engine::Material* unmask) {
     Ref<engine::Material> oldMask = std::exchange(maskMaterial_, mask), oldUnmask = std::exchange(unmaskMaterial_, unmask);
     if (CanvasRenderer()) CanvasRenderer()->SetClosingMaterial(unmask);

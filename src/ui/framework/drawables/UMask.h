@@ -1,7 +1,7 @@
-// A picture whose shape cuts what is drawn below it: a mask.
+// A picture that serves as a mask: the drawables below it show only inside its shape.
 //
-// It leaves a mark in the stencil where it is drawn, and takes it back behind its children, so that masks can stand within and beside one
-// another: up to eight deep. A mask is the first widget of its object.
+// It marks its shape in the stencil buffer, and removes the mark after its children were drawn. So masks can stand side by side and be nested, up
+// to eight deep. A mask has to be the first widget of its object.
 #pragma once
 
 #include "ui/framework/drawables/UImage.h"
@@ -10,8 +10,8 @@ namespace Lumora {
 
 class UMask : public UImage, public IStencilMask, public IRaycastFilter {
 public:
-    bool ignoreRaycastValid = false;  ///< touches reach what it cuts off
-    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< the picture itself, too
+    bool ignoreRaycastValid = false;  ///< touches also hit what it cuts off
+    bool ShowMaskGraphic() const { return showMaskGraphic_; }  ///< the picture itself is drawn, too
     void SetShowMaskGraphic(bool isShown);
 
     engine::Material* GetModifiedMaterial(engine::Material* material) override;

@@ -18,9 +18,9 @@ using engine::Rect;
 
 namespace {
 
-constexpr int ALL_STENCILS = 255;  // a bit for each mask: deeper ones cut nothing
+constexpr int ALL_STENCILS = 255;  // one bit for each mask; deeper ones have no effect
 
-/// The new copy is taken before the old one is given back: they may be the same.
+/// Replaces a material. The caller has requested the new one before the old one is released here, because they may be the same.
 template <class Cache>
 void Hold(Ref<Material>& held, Material* material) {
     Ref<Material> old = std::exchange(held, material);
@@ -37,7 +37,7 @@ bool UMaskableGraphic::Raycast(Vector2 screenPoint, const engine::Camera* eventC
     return IsActiveAndEnabled() && (!maskable_ || MaskUtilities::Raycast(GetObject(), screenPoint, eventCamera));
 }
 
-// --- Masks of a shape ----------------------------------------------------------------------------------------------
+// --- Stencil, soft and round masks ---------------------------------------------------------------------------------
 
 Material* UMaskableGraphic::GetModifiedMaterial(Material* material) {
     MaskUtilities::MaskInfo masks;
@@ -69,7 +69,7 @@ void UMaskableGraphic::DropMaskMaterials() {
     Hold<StencilMaterial>(maskMaterial_, nullptr);
 }
 
-// --- The rectangle -------------------------------------------------------------------------------------------------
+// --- Clipping by a rectangle ---------------------------------------------------------------------------------------
 
 void UMaskableGraphic::RecalculateClipping() {
     auto* found = maskable_ && SupportsRebuild() ? dynamic_cast<URectMask*>(MaskUtilities::GetRectMaskForClippable(GetObject())) : nullptr;

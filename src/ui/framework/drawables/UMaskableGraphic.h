@@ -1,7 +1,7 @@
-// Something drawn that masks above it cut off, and whose touches they refuse.
+// The base class of drawables that masks above them can cut off. Touches don't hit the parts that are cut off.
 //
-// Masks of a shape act through its material: it gets a copy that obeys them. The nearest rectangle acts through its renderer, which keeps the
-// material, so that everything under one rectangle is still drawn together.
+// Stencil, soft and round masks need a special material: the drawable gets a copy of its own that takes them into account. A `URectMask` only sets
+// the clipping of the renderer. The material stays the same, so drawables below one `URectMask` can still be batched.
 #pragma once
 
 #include "ui/framework/core/Masks.h"
@@ -21,8 +21,8 @@ public:
     void RecalculateMasking() override { SetMaterialDirty(); }
     void RecalculateClipping() override;
 
-    // --- By the rectangle that clips it, in the space of the root canvas ---
-    virtual void Cull(const engine::Rect& clipRect, bool isValid);  ///< not drawn at all when it lies outside
+    // --- Called by the `URectMask` that clips it. Rectangles are in the space of the root canvas ---
+    virtual void Cull(const engine::Rect& clipRect, bool isValid);  ///< stops drawing it while it lies outside
     virtual void SetClipRect(const engine::Rect& clipRect, bool isValid);
     virtual void SetClipSoftness(Vector2 softness);
 
@@ -34,10 +34,10 @@ public:
 protected:
     void OnDefaultShow() override;
     void OnDefaultHide() override;
-    /// Gives back the copies of materials.
+    /// Gives back the copies of its material that were made for masks.
     void DropMaskMaterials();
 
-    Ref<engine::Material> maskMaterial_;  ///< with the marks of the masks above
+    Ref<engine::Material> maskMaterial_;  ///< copy of its material for stencil masks; null: none
 
 private:
     engine::Rect RootCanvasRect() const;

@@ -1,4 +1,4 @@
-// Lets clips move the material of the drawable beside it: see AnimatedMaterial.h.
+// Lets animation clips change the material of the drawable on the same object, see AnimatedMaterial.h.
 //
 //     "UImage": { ... }, "MeshRenderer": {}, "UMatAnimator": {}    // the clip writes MeshRenderer, "material._Glow"
 #pragma once
@@ -10,11 +10,11 @@ namespace Lumora {
 
 class UMatAnimator final : public engine::Component, public IMaterialModifier {
 public:
-    /// Null when there is none on its object.
+    /// The components on the same object; null if there are none.
     engine::MeshRenderer* MeshRenderer() const { return GetObject().Get<engine::MeshRenderer>(); }
     UGraphic* Graphic() const { return GetObject().Get<UGraphic>(); }
     bool HookAnim() const { return hookAnim_; }
-    bool UseNewMat() const { return useNewMat_; }  ///< else what moves is the material that others may share
+    bool UseNewMat() const { return useNewMat_; }  ///< changes a copy of the material; otherwise the material itself, which others may share
 
     engine::Material* GetModifiedMaterial(engine::Material* material) override;
     void OnCreated() override;

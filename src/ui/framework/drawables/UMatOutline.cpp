@@ -20,7 +20,7 @@ constexpr int SLICES = 9;  // column by column, from the lower left
 Vector2 PlaceOf(const UIVertex& corner) { return corner.position.XY(); }
 Vector2 TextureOf(const UIVertex& corner) { return {corner.uv0.x, corner.uv0.y}; }
 
-/// How the texture changes with a unit along an edge; nothing for an edge without length.
+/// How far the texture coordinates change with each unit along an edge; zero for an edge without length.
 Vector2 Step(Vector2 texture, float length) { return length == 0 ? Vector2() : texture / length; }
 
 }  // namespace
@@ -56,7 +56,7 @@ void UMatOutline::ModifyMesh(VertexHelper& mesh) {
             int column = first / 4 / 3, row = first / 4 % 3;
             sides = {column == 0, column == 2, row == 0, row == 2};
         } else if (isSliced) {
-            // Copies of a mirrored picture begin on the right, or at the top.
+            // A mirrored picture has more quads, in another order. Its outer sides are those that lie on the bounds of the mesh.
             const Vector2 a = PlaceOf(mesh.GetUIVertex(first)), b = PlaceOf(mesh.GetUIVertex(first + 2));
             const auto reaches = [](float one, float other, float edge) { return std::min(std::abs(one - edge), std::abs(other - edge)) < 0.01f; };
             sides = {reaches(a.x, b.x, bounds.x), reaches(a.x, b.x, bounds.Right()), reaches(a.y, b.y, bounds.y), reaches(a.y, b.y, bounds.Top())};
@@ -65,7 +65,7 @@ void UMatOutline::ModifyMesh(VertexHelper& mesh) {
     }
 }
 
-/// What the shader needs to know of the shape as it was, and of the edge; its header says how.
+/// Stores in the vertices what the shader needs: the original texture coordinates, and width and colour of the outline. See Outline.glsl.
 void UMatOutline::Describe(std::span<UIVertex> corners, Vector2 stepX, Vector2 stepY) const {
     Vector2 low = TextureOf(corners[0]), high = low;
     for (const UIVertex& corner : corners) {
@@ -80,7 +80,7 @@ void UMatOutline::Describe(std::span<UIVertex> corners, Vector2 stepX, Vector2 s
     }
 }
 
-/// The texture moves along, so that the picture stays where it was.
+/// Moves a corner outwards. Its texture coordinates change in proportion, so that the picture keeps its size and place.
 void UMatOutline::Push(UIVertex& corner, Vector2 way, Vector2 stepX, Vector2 stepY) const {
     corner.position.x += way.x;
     corner.position.y += way.y;
@@ -91,7 +91,7 @@ void UMatOutline::Push(UIVertex& corner, Vector2 way, Vector2 stepX, Vector2 ste
 void UMatOutline::ModifyQuad(VertexHelper& mesh, int first, const Sides& sides) const {
     UIVertex corners[4];
     for (int i = 0; i < 4; ++i) corners[i] = mesh.GetUIVertex(first + i);
-    // Letters begin with an edge along x, pictures with one along y.
+    // In the quad of a letter the first edge runs along x, in that of a picture along y.
     Vector2 begun = PlaceOf(corners[1]) - PlaceOf(corners[0]), next = PlaceOf(corners[2]) - PlaceOf(corners[1]);
     Vector2 begunTexture = TextureOf(corners[1]) - TextureOf(corners[0]), nextTexture = TextureOf(corners[2]) - TextureOf(corners[1]);
     bool isText = outlineType_ == EOutlineType::Text;
@@ -113,7 +113,7 @@ void UMatOutline::ModifyOtherMesh(VertexHelper& mesh) const {
     mesh.GetUIVertexStream(stream);
     for (size_t first = 0; first + 2 < stream.size(); first += 3) {
         std::span<UIVertex> corners(&stream[first], 3);
-        // The texture's steps along x and y, from any two sides.
+        // How far the texture coordinates change with each unit along x and y, computed from two sides.
         Vector2 a = PlaceOf(corners[1]) - PlaceOf(corners[0]), b = PlaceOf(corners[2]) - PlaceOf(corners[0]);
         Vector2 textureA = TextureOf(corners[1]) - TextureOf(corners[0]), textureB = TextureOf(corners[2]) - TextureOf(corners[0]);
         float area = a.x * b.y - a.y * b.x;

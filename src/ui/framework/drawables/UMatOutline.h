@@ -1,5 +1,5 @@
-// A thick edge around the picture or text beside it, drawn by its material: no corner more than without, and no letter's edge lies over
-// another letter.
+// Draws a thick outline around the picture or text on the same object. The material draws it: the mesh needs no additional vertices, and the
+// outline of one letter never covers another letter.
 #pragma once
 
 #include "ui/framework/drawables/UMaterialEffect.h"
@@ -7,9 +7,9 @@
 namespace Lumora {
 
 enum class EOutlineType {
-    Image,  ///< of sliced pictures only the outer border grows
+    Image,  ///< a picture; of a sliced one, only the outer border is enlarged
     Text,
-    Other,  ///< any triangles
+    Other,  ///< any mesh of triangles
 };
 ENUM_NAMES(EOutlineType, Image, Text, Other)
 
@@ -23,7 +23,7 @@ public:
     void SetEffectColor(const engine::Color& color);
     float EffectWidth() const { return effectWidth_; }  ///< in units of the canvas
     void SetEffectWidth(float width);
-    /// How much larger the shape gets on each side, so that there is room for the edge: at least as much as its width.
+    /// How far the mesh is enlarged on each side to make room for the outline. Should be at least as much as `EffectWidth`.
     float EffectExpand() const { return effectExpand_; }
     void SetEffectExpand(float expand);
 
@@ -32,7 +32,7 @@ public:
     FIELDS_AND(UMaterialEffect, outlineType_, effectColor_, effectWidth_, effectExpand_)
 
 private:
-    /// Which sides of a quad grow.
+    /// Which sides of a quad are enlarged.
     struct Sides {
         bool left = true, right = true, bottom = true, top = true;
     };

@@ -1,5 +1,5 @@
-// The base of effects that a material of the framework draws. Their settings lie in the corners of the shape, so that everything with the
-// same effect can still be drawn together.
+// The base class of effects that are drawn by a material of the framework. Their settings are stored in the vertices and not in the material, so
+// that drawables with the same effect can still be batched.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"
@@ -8,7 +8,8 @@ namespace Lumora {
 
 class UMaterialEffect : public UBaseEffect {
 public:
-    /// While it is on, the drawable has its material. Afterwards it has the default one, whatever it had before.
+    /// While the effect is enabled, the drawable has the effect's material. Disabling it sets the default material, even if the drawable had
+    /// another one before.
     void OnEnabled() override;
     void OnDisabled() override;
     const char* Shader() const { return shader_; }

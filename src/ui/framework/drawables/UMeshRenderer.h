@@ -1,5 +1,5 @@
-// Draws the mesh of the renderer beside it on the canvas, masked and clipped like any picture. Clips can move its material: see
-// AnimatedMaterial.h.
+// Draws the mesh of the `engine::MeshRenderer` on the same object on the canvas, masked and clipped like any picture. Animation clips can change
+// its material, see AnimatedMaterial.h.
 #pragma once
 
 #include "engine/render/Mesh.h"
@@ -9,12 +9,12 @@ namespace Lumora {
 
 class UMeshRenderer final : public UMaskableGraphic {
 public:
-    /// Holds the mesh, its texture and its material. `SetVerticesDirty` when the mesh has changed.
+    /// Holds the mesh, its texture and its material. Call `SetVerticesDirty` after a change of the mesh.
     engine::MeshRenderer* MeshRenderer() const { return GetObject().Get<engine::MeshRenderer>(); }
     bool HookAnim() const { return hookAnim_; }
-    bool UseNewMat() const { return useNewMat_; }  ///< a copy of the material; else the one that others may share
+    bool UseNewMat() const { return useNewMat_; }  ///< uses a copy of the material; otherwise the material itself, which others may share
 
-    /// Touches go through it.
+    /// Touches never hit it.
     bool RaycastTarget() const override { return false; }
     void SetRaycastTarget(bool) override { UMaskableGraphic::SetRaycastTarget(false); }
     engine::Texture* MainTexture() const override;

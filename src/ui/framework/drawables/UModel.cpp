@@ -83,7 +83,7 @@ engine::Material* UModel::GetMaterial() const {
     return own == DefaultMaterial() && overrideDefaultMaterial ? overrideDefaultMaterial.Get() : own;
 }
 
-// --- Its picture ---------------------------------------------------------------------------------------------------
+// --- The rendered texture ------------------------------------------------------------------------------------------
 
 void UModel::SetResolution(engine::Vector2Int size) {
     size = NormalizedResolution(size);
@@ -93,11 +93,11 @@ void UModel::SetResolution(engine::Vector2Int size) {
     isDirty = true;
 }
 
-/// Once a frame, for all views.
+/// Called once a frame: renders all `UModel` that need it.
 void UModel::UpdateRender() {
     static bool isRendering = false;
     if (std::exchange(isRendering, true)) return;
-    for (size_t i = 0; i < activeModels.size(); ++i) {  // what it calls may switch some off
+    for (size_t i = 0; i < activeModels.size(); ++i) {  // callbacks may disable some of them
         UModel& view = *activeModels[i];
         if (!view.renderModel_) {
             view.ReleaseRT();
@@ -148,7 +148,7 @@ void UModel::ReleaseRT() {
     SetTexture(nullptr);
 }
 
-// --- Fingers -------------------------------------------------------------------------------------------------------
+// --- Dragging and clicking -----------------------------------------------------------------------------------------
 
 void UModel::SetDragMode(ETransType mode) {
     if (SetProperty(dragMode_, mode)) OnSetDraggable(true);
@@ -178,7 +178,7 @@ void UModel::OnClick(FPointerEventData& event) {
     if (PreserveAspect())
         FitAspect(area, {static_cast<float>(picture_->Width()), static_cast<float>(picture_->Height())}, GetRectTransform()->Pivot());
 
-    // As the picture was taken: with its proportions, not those of the screen.
+    // The camera needs the proportions of the texture, not those of the screen, for the ray to match the picture.
     Camera& camera = GetRenderCam(camID_);
     PlaceCamera(camera);
     camera.SetTarget(picture_.Get());
@@ -200,7 +200,7 @@ void UModel::OnClick(FPointerEventData& event) {
 
 // --- Moments -------------------------------------------------------------------------------------------------------
 
-/// The same each time, or it could not be taken away again.
+/// Returns the same callback each time, because another one couldn't be removed again.
 const engine::Callback<>& UModel::UpdateAll() {
     static const engine::Callback<> update = &UModel::UpdateRender;
     return update;
@@ -210,7 +210,7 @@ void UModel::OnInit() {
     URawImage::OnInit();
     ClickEventListener::Get(GetObject()).onClick = {this, &UModel::OnClick};
     OnSetDraggable(false);
-    if (std::string url = std::exchange(renderModelUrl_, ""); !url.empty()) SetRenderModelUrl(url);  // the template's
+    if (std::string url = std::exchange(renderModelUrl_, ""); !url.empty()) SetRenderModelUrl(url);  // from the template
 }
 
 void UModel::OnEnableInRuntime() {
@@ -221,7 +221,7 @@ void UModel::OnEnableInRuntime() {
     }
     AddSelfToList(activeModels);
     if (modelPos_ == Vector3()) modelPos_ = NextModelPos();
-    isDirty = true;  // its picture was given back
+    isDirty = true;  // its texture was given back
 }
 
 void UModel::OnDisableInRuntime() {
@@ -237,11 +237,11 @@ void UModel::OnDisableInRuntime() {
 
 void UModel::OnWidgetDestroy() {
     SetUrlWithCallback("", {});
-    SetRenderModel(nullptr);  // one that was handed over has no address
+    SetRenderModel(nullptr);  // a model that was set directly has no address
     URawImage::OnWidgetDestroy();
 }
 
-/// Clips turn the model and move the camera.
+/// The clip may have turned the model or moved the camera.
 void UModel::OnAnimationWrote() {
     URawImage::OnAnimationWrote();
     isDirty = true;

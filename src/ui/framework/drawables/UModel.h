@@ -1,9 +1,9 @@
-// Shows a thing in three dimensions among the pictures of a screen.
+// Shows a 3D model among the other widgets of a screen.
 //
 //     { "UModel": { "renderModelUrl": "models/top", "resolution": [400, 400], "dragMode": "Horizontal" } }
 //
-// The model stands far away from everything else, on a layer that only models have. A camera that all views share takes its picture whenever
-// something has changed, and the view shows that. A finger can turn it, and a tap tells what it hit.
+// The model stands in the world, far away from everything else, on a layer for models alone. Whenever something has changed, a camera renders it
+// into a texture, which the widget shows. The player can turn the model by dragging, and a tap reports which parts of it were hit.
 #pragma once
 
 #include "engine/render/ModelRenderer.h"
@@ -21,37 +21,37 @@ public:
         float distance;
         Vector3 point;  ///< in the world
     };
-    FAction<UModel*, const std::vector<FModelHit>&> onClick;  ///< nearest first; none: the tap went past it
-    FAction<UModel*, const engine::Camera::Ray&> onRayCastCallback;  ///< before that
-    bool raycastAll = false;  ///< all that a tap meets; else the first
+    FAction<UModel*, const std::vector<FModelHit>&> onClick;  ///< a tap, with the hits sorted by distance; empty if it missed
+    FAction<UModel*, const engine::Camera::Ray&> onRayCastCallback;  ///< raised before `onClick`, with the ray of the tap
+    bool raycastAll = false;  ///< `onClick` gets all hits; otherwise only the nearest
 
     // --- The model ---
     const std::string& RenderModelUrl() const { return renderModelUrl_; }
     void SetRenderModelUrl(const std::string& url) { SetUrlWithCallback(url, {}); }
     engine::Object* RenderModel() const { return renderModel_.Get(); }
     void SetRenderModel(engine::Object* model);
-    bool controlModelLife = true;  ///< destroys the old model and gives back its address
+    bool controlModelLife = true;  ///< owns the model: destroys and unloads it when another one replaces it
     const Vector3& ModelRotation() const { return modelRotation_; }  ///< degrees
     void SetModelRotation(const Vector3& degrees) { SetSpace(modelRotation_, degrees); }
     const Vector3& ModelScale() const { return modelScale_; }
     void SetModelScale(const Vector3& scale) { SetSpace(modelScale_, scale); }
-    ETransType DragMode() const { return dragMode_; }  ///< which ways a finger turns it
+    ETransType DragMode() const { return dragMode_; }  ///< the directions in which dragging turns it
     void SetDragMode(ETransType mode);
     float rotateSpeed = 50;
 
-    // --- Its picture ---
-    bool isStatic = true;  ///< taken once for each change; else in each frame
-    bool isDirty = true;   ///< has to be taken anew
+    // --- The rendered texture ---
+    bool isStatic = true;  ///< rendered only after a change; otherwise in each frame
+    bool isDirty = true;   ///< has to be rendered again
     engine::Vector2Int Resolution() const { return resolution_; }
-    /// Both numbers become even.
+    /// Rounds both numbers up to even ones.
     void SetResolution(engine::Vector2Int size);
     static engine::Vector2Int NormalizedResolution(engine::Vector2Int size) { return {size.x + (size.x & 1), size.y + (size.y & 1)}; }
-    /// A backdrop or light of the configuration; "NONE": none. Until it is loaded the model stands without it.
+    /// The key of a configured environment, such as a backdrop or lights; "NONE": none. The model is shown without it until it is loaded.
     const std::string& RenderEnvironment() const { return renderEnvironment_; }
     void SetRenderEnvironment(const std::string& key) { SetSeen(renderEnvironment_, key); }
 
     // --- The camera ---
-    const Vector3& CamPos() const { return camPos_; }  ///< from the model
+    const Vector3& CamPos() const { return camPos_; }  ///< relative to the model
     void SetCamPos(const Vector3& place) { SetSpace(camPos_, place); }
     const Vector3& CamRotation() const { return camRotation_; }
     void SetCamRotation(const Vector3& degrees) { SetSpace(camRotation_, degrees); }
@@ -59,7 +59,7 @@ public:
     void SetFov(float degrees) { SetSeen(fov_, degrees); }
     float FarClipPlane() const { return farClipPlane_; }
     void SetFarClipPlane(float distance) { SetSeen(farClipPlane_, distance); }
-    int CamID() const { return camID_; }  ///< views with the same number share one
+    int CamID() const { return camID_; }  ///< all `UModel` with the same number share a camera
     void SetCamID(int id) { SetSeen(camID_, id); }
 
     // --- For the application ---
@@ -67,21 +67,21 @@ public:
         engine::Vector2Int size;
         int depthBits = 24;
     };
-    static engine::AssetRef<engine::Material> overrideDefaultMaterial;  ///< of views that have none of their own
+    static engine::AssetRef<engine::Material> overrideDefaultMaterial;  ///< for all `UModel` without a material of their own
     static engine::Callback<engine::Camera&, int> onCreateModelCamera;
     static std::function<FRTDescriptor(int width, int height)> onCustomRTDescriptor;
     static engine::Callback<engine::Object&> onSetRenderModel;
-    static engine::Callback<bool> onActiveModelChanged;  ///< the first view came, or the last one went
+    static engine::Callback<bool> onActiveModelChanged;  ///< true: the first `UModel` was enabled; false: the last one was disabled
 
-    // --- What all views share ---
+    // --- Shared by all `UModel` ---
     static engine::Camera& GetRenderCam(int id);
     static engine::Object* ActiveEnvironment();
     static bool TryGetEnvironment(const std::string& key, engine::Object*& environment);
 
     engine::Material* GetMaterial() const override;
-    /// The picture is its own: it has no address.
+    /// Has no effect: the texture is rendered, not loaded.
     void SetUrl(const std::string&) override { url_.clear(); }
-    /// That of the model.
+    /// Loads a model by its address and shows it.
     void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
     void PreviewInRuntime() override {}
     void OnAnimationWrote() override;
@@ -102,7 +102,7 @@ private:
     void SetSeen(V& field, const std::type_identity_t<V>& value) {
         if (SetProperty(field, value)) isDirty = true;
     }
-    /// Changes too small to be seen are none.
+    /// Ignores changes that are too small to be seen.
     void SetSpace(Vector3& field, const Vector3& value) {
         if ((field - value).SquaredLength() >= 1e-10f) SetSeen(field, value);
     }
@@ -125,7 +125,7 @@ private:
     static engine::Object& RootObject();
     static engine::Object& ModelObject();
     static engine::Object& EnvironmentObject();
-    /// False while it is not there yet: then there is none.
+    /// Makes this environment the active one. If it isn't loaded yet, starts to load it and returns false; no environment is active then.
     static bool TryActiveEnvironment(const std::string& key);
     static void LoadEnvironment(const std::string& key);
     static void ClearEnvironment();
@@ -141,7 +141,7 @@ private:
     Vector3 camPos_{0, 0, -5}, camRotation_;
     float fov_ = 60, farClipPlane_ = 30;
     int camID_ = 0;
-    Vector3 modelPos_;  ///< where it stands in the world, for life
+    Vector3 modelPos_;  ///< place of the model in the world; never changes once it is set
 };
 
 }  // namespace Lumora

@@ -1,4 +1,4 @@
-// Where the models of all views stand: their cameras, and what surrounds them.
+// The part of `UModel` that all of them share: cameras, environments, and the places of the models in the world.
 #include <algorithm>
 #include <map>
 
@@ -23,8 +23,8 @@ struct Stage {
     std::map<int, Ref<Camera>> cameras;
     Vector3 nextPlace{1000, 1000, 1000};
 
-    std::map<std::string, Ref<Object>> loaded;  ///< null: there is none
-    std::map<std::string, std::string> loading;  ///< and their addresses
+    std::map<std::string, Ref<Object>> loaded;  ///< null: the load has failed
+    std::map<std::string, std::string> loading;  ///< addresses of those that are being loaded, by key
     Ref<Object> active;
 };
 Stage stage;
@@ -50,7 +50,7 @@ Object& UModel::RootObject() { return Holder(stage.root, "UIModelRoot", Defines:
 Object& UModel::ModelObject() { return Holder(stage.models, "UIModel", RootObject()); }
 Object& UModel::EnvironmentObject() { return Holder(stage.environments, "UIModelEnvironment", RootObject()); }
 
-/// So far apart that none sees another.
+/// The models stand so far apart that no camera sees the model of another widget.
 engine::Vector3 UModel::NextModelPos() {
     Vector3 place = stage.nextPlace;
     stage.nextPlace.x += 50;
@@ -63,7 +63,7 @@ Camera& UModel::GetRenderCam(int id) {
     Object& object = engine::MakeObject("UIModelCam_" + std::to_string(id), &RootObject());
     object.SetLayer(UIConfig::Instance().layer);
     camera = &object.Add<Camera>();
-    camera->SetEnabled(false);  // it draws when it is told to
+    camera->SetEnabled(false);  // it renders only when `OnRender` calls it
     camera->isOrthographic = false;
     camera->clearColor = {0, 0, 0, 0};
     camera->cullingMask = 1u << static_cast<int>(UIConfig::Instance().layer);
@@ -103,7 +103,7 @@ void UModel::LoadEnvironment(const std::string& key) {
         Object* made = success && loaded ? &engine::Copy(*loaded, &EnvironmentObject()) : nullptr;
         stage.loaded[key] = made;
         if (made) {
-            made->SetActive(false);  // until a view needs it
+            made->SetActive(false);  // until a `UModel` needs it
             Utils::SetLayer(*made, UIConfig::Instance().layer, true);
             for (auto* light : made->GetAllInChildren<engine::ModelLight>(engine::Inactive::Included)) light->cullingMask = 1u << made->LayerNumber();
         }

@@ -76,7 +76,7 @@ engine::Routine UMovieClip::UpdateFrame() {
     isPlaying_ = false;
 }
 
-/// Shows what comes next; false when that was all.
+/// Shows the next frame. Returns false if the clip has ended.
 bool UMovieClip::Step() {
     if (isSwing_ && frame_ > 0) {
         SetFrame(frame_ - 1);
@@ -122,7 +122,7 @@ void UMovieClip::OnWidgetDestroy() {
     UImage::OnWidgetDestroy();
 }
 
-/// Another clip may choose the frame.
+/// An animation clip may have changed `frame_`.
 void UMovieClip::OnAnimationWrote() {
     UImage::OnAnimationWrote();
     SetFrame(frame_);

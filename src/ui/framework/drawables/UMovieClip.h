@@ -1,4 +1,4 @@
-// A picture that moves: it shows the frames of a clip one after the other, in the player's time.
+// An animated picture: shows the frames of an `FMovieClip` one after the other, in real time.
 //
 //     { "UMovieClip": { "movieClip": "Lumora/Clips/coin", "playAutomatically": true } }
 #pragma once
@@ -12,32 +12,32 @@ namespace Lumora {
 
 class UMovieClip final : public UImage {
 public:
-    FAction<> onPlayEnd;  ///< after the last pass, or when it is stopped as complete
+    FAction<> onPlayEnd;  ///< raised after the last loop, and by `Stop(true)`
 
     FMovieClip* MovieClip() const { return movieClip_.Get(); }
-    /// What is shown changes with the next frame.
+    /// The picture changes only when the next frame is shown.
     void SetMovieClip(FMovieClip* clip);
     const std::string& MovieClipUrl() const { return movieClipUrl_; }
     void SetMovieClipUrl(const std::string& url) { SetUrlWithCallback(url, {}); }
 
-    bool PlayAutomatically() const { return playAutomatically_; }  ///< from its first frame, whenever it is switched on
+    bool PlayAutomatically() const { return playAutomatically_; }  ///< plays from the first frame whenever the widget is enabled
     void SetPlayAutomatically(bool isOn) { playAutomatically_ = isOn; }
-    int LoopCount() const { return loopCount_; }  ///< passes before the end; 0: without end. The way back of a swinging clip is one more
+    int LoopCount() const { return loopCount_; }  ///< number of loops; 0: endless. In a swinging clip, the way back counts as a loop, too
     void SetLoopCount(int count) { loopCount_ = count; }
 
     int Frame() const { return frame_; }
-    /// The nearest one that there is.
+    /// The index is clamped to the frames of the clip.
     void SetFrame(int frame);
     bool IsPlaying() const { return isPlaying_; }
     void Play(int frame = 0);
-    /// Raises `onPlayEnd` when it counts as complete.
+    /// With `isComplete` it also raises `onPlayEnd`.
     void Stop(bool isComplete = false);
 
-    /// The address is that of the clip; its frames have none.
+    /// Always empty, because frames have no address. That of the clip is `MovieClipUrl`.
     const std::string& Url() const override;
     void SetUrl(const std::string&) override {}
     void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
-    /// Frames are never copied into a shared texture.
+    /// Frames are never copied into the dynamic atlas.
     bool SupportDynamicAtlas() const override { return false; }
     void SetForPreview(const std::string& value, const std::string& data) override;
     void PreviewInRuntime() override {}
@@ -61,7 +61,7 @@ private:
     engine::AssetRef<FMovieClip> movieClip_;
     bool playAutomatically_ = false;
     int loopCount_ = 0, frame_ = 0;
-    bool isPlaying_ = false, isSwing_ = false;  ///< swing: on the way back
+    bool isPlaying_ = false, isSwing_ = false;  ///< `isSwing_`: on the way back
     int curLoopCount_ = 0;
     engine::RoutineHandle updateFrame_;
     std::string movieClipLoadingId_, movieClipUrl_;

@@ -88,7 +88,7 @@ void UParticle::BeginShow() {
     oldPos_ = GetTransform().Position();
     wasPlaying_ = false;
     SetMoving(true);
-    SetVerticesDirty();  // what flew when it was hidden has gone
+    SetVerticesDirty();  // otherwise the particles from before it was hidden would still show
     if (isTrail_ || !cachedParticleSystem_) return;
     CheckTrail();
     if (cachedParticleSystem_->playsAtStart) cachedParticleSystem_->Play();
@@ -115,7 +115,7 @@ void UParticle::CheckTrail() {
     if (trailParticle_) trailParticle_->SetVisibility(isWanted ? EVisibility::HitTestInvisible : EVisibility::Collapsed);
 }
 
-// --- Which are built, and when -------------------------------------------------------------------------------------
+// --- Updates -------------------------------------------------------------------------------------------------------
 
 void UParticle::SetMoving(bool isMoving) {
     static const engine::Callback<> update = &UParticle::UpdateMeshes;
@@ -128,7 +128,8 @@ void UParticle::SetMoving(bool isMoving) {
     else afterGraphics.Remove(update);
 }
 
-/// Systems that fly with their widget are built every other frame, in two halves; the others follow the world in each.
+/// Called once a frame. Systems whose particles move with the widget (`isLocal`) are rebuilt only every other frame, half of them in each, to save
+/// time. The others have to keep their place in the world, so they are rebuilt in each frame.
 void UParticle::UpdateMeshes() {
     static bool isOddFrame = false;
     isOddFrame = !isOddFrame;
@@ -136,10 +137,10 @@ void UParticle::UpdateMeshes() {
     for (UParticle* particle : activeParticles) {
         const ParticleSystem* system = particle->cachedParticleSystem_.Get();
         bool isPlaying = system && system->IsPlaying();
-        if (!particle->wasPlaying_) particle->oldPos_ = particle->GetTransform().Position();  // nothing flew that could have stayed behind
+        if (!particle->wasPlaying_) particle->oldPos_ = particle->GetTransform().Position();  // there were no particles that could stay behind
         if (!isPlaying && !particle->wasPlaying_) continue;
         if (system && system->isLocal && (++localCount % 2 == 1) != isOddFrame) continue;
-        particle->wasPlaying_ = isPlaying;  // after its end it is built once more, or its last sparks would stay
+        particle->wasPlaying_ = isPlaying;  // after the end it is rebuilt once more, or its last particles would stay
         particle->SetVerticesDirty();
     }
 }
@@ -172,7 +173,7 @@ void UParticle::UpdateMesh() {
     Vector3 place = GetTransform().LocalPosition();
     if (std::abs(place.z) < LEAST_DEPTH) GetTransform().SetLocalPosition({place.x, place.y, LEAST_DEPTH});
 
-    static engine::Mesh mesh;  // one after the other
+    static engine::Mesh mesh;  // shared, because systems are built one after the other
     mesh.Clear();
     Matrix4 toWidget = ToWidget(GetCanvas()->Root()->GetTransform().LocalScale());
     if (isTrail_) cachedParticleSystem_->WriteTrails(mesh);
@@ -181,7 +182,7 @@ void UParticle::UpdateMesh() {
     CanvasRenderer()->SetMesh(mesh);
 }
 
-/// From where the particles are written to the widget's own space.
+/// Returns the matrix from the space in which the system writes its particles to the space of the widget.
 Matrix4 UParticle::ToWidget(const Vector3& rootScale) {
     bool hasAllScales = cachedParticleSystem_->scaling == engine::ParticleScaling::Hierarchy;
     Vector3 factor = (hasAllScales ? Vector3(1, 1, 1) : rootScale) * scale_;
@@ -191,13 +192,14 @@ Matrix4 UParticle::ToWidget(const Vector3& rootScale) {
     return Matrix4::Compose({}, {}, factor) * toLocal;
 }
 
-/// What flies freely stays behind when the widget moves. Its way from the widget is drawn `factor` times as long, so it follows by the rest.
+/// Lets particles keep their place on the screen when the widget moves. Their distance from the widget is drawn `factor` times as long, so they
+/// are moved by a part of the widget's way to make up for that.
 void UParticle::KeepPlaces(const Vector3& factor) {
     Vector3 here = GetTransform().Position(), way = here - std::exchange(oldPos_, here);
     if (isTrail_ || way == Vector3() || engine::Approximately(factor.x, 0) || engine::Approximately(factor.y, 0)) return;
     Vector2 follow{way.x * (1 - 1 / factor.x), way.y * (1 - 1 / factor.y)};
     for (ParticleSystem::Particle& particle : cachedParticleSystem_->Particles()) {
-        if (particle.age == 0) continue;  // began where the widget is now
+        if (particle.age == 0) continue;  // has just started, where the widget is now
         particle.position += follow;
         for (ParticleSystem::Particle::Place& place : particle.trail) place.position += follow;
     }

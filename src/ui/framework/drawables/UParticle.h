@@ -1,8 +1,8 @@
-// Draws the particle system beside it on the canvas: in the canvas's order, masked and clipped like any picture.
+// Draws the particle system on the same object on the canvas: in the drawing order of the canvas, masked and clipped like any picture.
 //
 //     { "ParticleSystem": { "bursts": [{ "count": 20 }], "speed": [5, 9] }, "UParticle": { "scale": 10 } }
 //
-// The trails of the particles are drawn by a second one of these, which it makes below itself.
+// The trails of the particles are drawn by a second `UParticle`, which it creates as its child.
 #pragma once
 
 #include "engine/render/ParticleSystem.h"
@@ -13,7 +13,7 @@ namespace Lumora {
 enum class ShaderPropertyType { Color, Vector, Float, Range, Texture };
 ENUM_NAMES(ShaderPropertyType, Color, Vector, Float, Range, Texture)
 
-/// A value of the system's own, see PropertyBlock.h, that its material on the canvas gets too: clips can move it.
+/// A shader property that is copied from the particle system (PropertyBlock.h) to its material on the canvas, so that clips can change it.
 struct AnimatableProperty {
     std::string name;
     ShaderPropertyType type = ShaderPropertyType::Vector;
@@ -22,21 +22,21 @@ struct AnimatableProperty {
 
 class UParticle final : public UMaskableGraphic {
 public:
-    /// So many particles fly at most.
+    /// The largest number of particles that a system can have on a canvas, whatever its `maxParticles` says.
     static constexpr int PARTICLE_LIMIT = 30;
 
     std::vector<AnimatableProperty> animatableProperties;
-    float Scale() const { return scale_; }  ///< units of the canvas for one of the system
+    float Scale() const { return scale_; }  ///< units of the canvas for one unit of the particle system
     void SetScale(float scale);
 
     engine::ParticleSystem* CachedParticleSystem() const { return cachedParticleSystem_.Get(); }
     UParticle* TrailParticle() const { return trailParticle_.Get(); }
     bool IsTrail() const { return isTrail_; }
 
-    /// Touches go through it.
+    /// Touches never hit it.
     bool RaycastTarget() const override { return false; }
     void SetRaycastTarget(bool) override { UMaskableGraphic::SetRaycastTarget(false); }
-    /// Those of the system.
+    /// The material and texture of the particle system, or of its trails.
     engine::Material* GetMaterial() const override;
     void SetMaterial(engine::Material* material) override;
     engine::Texture* MainTexture() const override;
@@ -67,7 +67,7 @@ private:
     Ref<UParticle> trailParticle_;
     bool isTrail_ = false;
     bool wasPlaying_ = false;
-    Vector3 oldPos_;  ///< in the world
+    Vector3 oldPos_;  ///< place of the widget in the world at the last update
     float scale_ = 10;
 };
 

@@ -1,4 +1,4 @@
-// A whole texture, or a part of it, that fills its rectangle: stretched, or as a disc.
+// Shows a texture, or a part of it, stretched over its rectangle or as a disc.
 #pragma once
 
 #include "ui/framework/core/SetPropertyUtility.h"
@@ -11,18 +11,18 @@ class URawImage : public UBaseImage {
 public:
     engine::Texture* GetTexture() const { return texture_.Get(); }
     void SetTexture(engine::Texture* texture);
-    /// Its own, else that of its material, else the default one.
+    /// Its own texture; if it has none, that of its material; otherwise the default texture.
     engine::Texture* MainTexture() const override;
     void SetUrlWithCallback(const std::string& url, engine::Callback<> callback) override;
     void SetNativeSize() override;
 
-    bool ForceRenderWhite() const { return forceRenderWhite_; }  ///< a plain rectangle while it has no texture
+    bool ForceRenderWhite() const { return forceRenderWhite_; }  ///< draws a plain rectangle while it has no texture
     void SetForceRenderWhite(bool isOn) { Set(forceRenderWhite_, isOn); }
     const engine::Rect& UvRect() const { return uvRect_; }  ///< the part that shows, as shares of the texture
     void SetUvRect(const engine::Rect& part) { Set(uvRect_, part); }
-    EDrawType DrawType() const { return drawType_; }  ///< a circle, or else stretched
+    EDrawType DrawType() const { return drawType_; }  ///< `Circle`; all others mean stretched
     void SetDrawType(EDrawType type) { Set(drawType_, type); }
-    ETransType MirrorType() const { return mirrorType_; }  ///< not of circles; so is the next one
+    ETransType MirrorType() const { return mirrorType_; }  ///< these two don't affect circles
     void SetMirrorType(ETransType type) { Set(mirrorType_, type); }
     ETransType FlipType() const { return flipType_; }
     void SetFlipType(ETransType type) { Set(flipType_, type); }
@@ -48,7 +48,7 @@ private:
     void Set(V& field, std::type_identity_t<V> value) {
         if (SetProperty(field, value)) SetVerticesDirty();
     }
-    /// Of the part that shows, in whole pixels.
+    /// The size of the part that shows, in whole pixels.
     Vector2 PixelSize(const engine::Texture& texture) const;
 
     engine::AssetRef<engine::Texture> texture_;

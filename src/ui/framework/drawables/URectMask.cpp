@@ -106,7 +106,7 @@ void URectMask::OnDefaultShow() {
 
 void URectMask::OnDefaultHide() {
     URaycastableWidget::OnDefaultHide();
-    MaskUtilities::Notify2DMaskStateChanged(*this);  // they leave it, and look for another
+    MaskUtilities::Notify2DMaskStateChanged(*this);  // the drawables leave this mask and look for another one above
     targets_.clear();
     clippers_.clear();
 }

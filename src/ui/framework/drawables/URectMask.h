@@ -1,4 +1,4 @@
-// A rectangle that clips what is drawn below it, with a soft edge if wanted. Rectangles within one another cut together. It draws nothing.
+// Clips the drawables below it to its rectangle, optionally with a soft edge. Nested ones clip to what they have in common. It draws nothing.
 //
 //     { "URectMask": { "softness": [0, 40], "padding": [0, 10, 0, 10] } }
 #pragma once
@@ -14,20 +14,20 @@ class UMaskableGraphic;
 
 class URectMask final : public URaycastableWidget, public IRectMask, public IRaycastFilter {
 public:
-    bool maskable = true;             ///< masks above refuse its own touches
-    bool ignoreRaycastValid = false;  ///< touches reach what it cuts off
+    bool maskable = true;             ///< touches that a mask above it cuts off don't hit it
+    bool ignoreRaycastValid = false;  ///< touches also hit what it cuts off
 
-    /// How much smaller it is than its rectangle: left, bottom, right, top.
+    /// How much smaller the visible area is than the rectangle: left, bottom, right, top.
     const engine::Vector4& Padding() const { return padding_; }
     void SetPadding(const engine::Vector4& padding);
-    engine::Vector2Int Softness() const { return softness_; }
+    engine::Vector2Int Softness() const { return softness_; }  ///< width of the soft edge on each axis
     void SetSoftness(engine::Vector2Int softness);
 
-    // --- By the drawables below ---
+    // --- Called by the drawables below ---
     void AddClippable(UMaskableGraphic& clippable);
     void RemoveClippable(UMaskableGraphic& clippable);
 
-    /// In each frame, before graphics are built.
+    /// Called in each frame, before the drawables are rebuilt.
     void PerformClipping() override;
     bool Raycast(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
     bool IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
@@ -51,7 +51,7 @@ private:
     engine::Vector4 padding_;
     engine::Vector2Int softness_;
     std::unordered_set<Ref<UMaskableGraphic>> targets_;
-    std::vector<Ref<URectMask>> clippers_;  ///< itself and those around it
+    std::vector<Ref<URectMask>> clippers_;  ///< this mask and those around it
     bool areClippersStale_ = true, mustClip_ = false;
     engine::Rect lastClip_;
     bool wasValid_ = false;

@@ -55,7 +55,7 @@ Vector4 URound::FittedRadii(const Rect& area) const {
     return {a * share, b * share, c * share, d * share};
 }
 
-/// The header of the shader says what it reads where.
+/// Stores the settings in the vertices, in the form that Round.glsl describes.
 void URound::ModifyMesh(VertexHelper& mesh) {
     if (!IsActiveAndEnabled() || !Graphic()) return;
     Rect area = Graphic()->GetPixelAdjustedRect();

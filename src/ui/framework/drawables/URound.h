@@ -1,4 +1,4 @@
-// Rounds the corners of the picture beside it, or draws them as a frame, with a soft edge.
+// Rounds the corners of the picture on the same object, or draws only a frame with round corners. The edge is soft.
 #pragma once
 
 #include "ui/framework/drawables/UMaterialEffect.h"
@@ -9,14 +9,14 @@ class URound final : public UMaterialEffect {
 public:
     URound();
 
-    bool AutoRound() const { return autoRound_; }  ///< as round as it can be: a circle, or a pill
+    bool AutoRound() const { return autoRound_; }  ///< ignores `Round` and uses the largest radius that fits: a circle or a pill
     void SetAutoRound(bool isOn);
-    /// Upper left, upper right, lower right, lower left. They shrink together when there is no room for them.
+    /// The radii: upper left, upper right, lower right, lower left. If there is no room for them, all shrink in proportion.
     const engine::Vector4& Round() const { return round_; }
     void SetRound(const engine::Vector4& radii);
-    float BorderWidth() const { return borderWidth_; }  ///< inwards; 0: all of it is drawn
+    float BorderWidth() const { return borderWidth_; }  ///< width of the frame, measured inwards; 0: the whole picture
     void SetBorderWidth(float width);
-    float FallOffDistance() const { return fallOffDistance_; }  ///< by so much the shape is wider and higher, and fades there
+    float FallOffDistance() const { return fallOffDistance_; }  ///< makes the shape so much wider and higher, and lets it fade there
     void SetFallOffDistance(float distance);
 
     void ModifyMesh(VertexHelper& mesh) override;

@@ -1,5 +1,4 @@
-// Cuts what is drawn below it to the circle that fits into its rectangle, with a soft edge. It draws nothing, and is the first widget of its
-// object.
+// Clips the drawables below it to the largest circle in its rectangle, with a soft edge. Draws nothing. Must be the first widget of its object.
 #pragma once
 
 #include "ui/framework/core/Masks.h"
@@ -9,12 +8,12 @@ namespace Lumora {
 
 class URoundMask final : public UWidget, public IRoundMask, public IClipper, public IRaycastFilter {
 public:
-    bool ignoreRaycastValid = false;  ///< touches reach what it cuts off
+    bool ignoreRaycastValid = false;  ///< touches also hit what it cuts off
     engine::Rect ScreenBounds() const override { return screenBounds_; }
     float Softness() const override { return softness_; }  ///< width of the edge in pixels
     void SetSoftness(float softness);
 
-    /// In each frame: those below learn where it is now.
+    /// Called in each frame. If the mask has moved, updates the materials of the drawables below.
     void PerformClipping() override;
     bool IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
     void OnAnimationWrote() override;

@@ -1,4 +1,5 @@
-// Copies of a drawable behind itself, in one colour: one as its shadow, or several around it as a thin outline.
+// Effects that draw copies of the drawable on the same object behind it, in one colour: `UShadow` a single one, `UOutline` several around it as a
+// thin outline. For thick outlines see UMatOutline.h.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"
@@ -13,14 +14,14 @@ public:
     void SetEffectColor(const engine::Color& color);
     Vector2 EffectDistance() const { return effectDistance_; }
     void SetEffectDistance(Vector2 distance);
-    bool UseGraphicAlpha() const { return useGraphicAlpha_; }  ///< as transparent as what it copies
+    bool UseGraphicAlpha() const { return useGraphicAlpha_; }  ///< the copies are as transparent as the original
     void SetUseGraphicAlpha(bool isOn);
 
     FIELDS_AND(UBaseEffect, effectColor_, effectDistance_, useGraphicAlpha_)
 
 protected:
-    /// A copy for each way, in the colour of the effect. Their corners follow behind all others, so that further effects find the shape where
-    /// it was; their triangles come first, so that they lie behind it.
+    /// Adds a copy of the mesh for each offset in `ways`, in the colour of the effect. The vertices of the copies are appended, so that later
+    /// effects find the original vertices at the same indices. Their triangles come first, so that they are drawn behind the original.
     void AddCopies(VertexHelper& mesh, std::span<const Vector2> ways) const;
 
 private:
@@ -38,7 +39,7 @@ public:
 
 class UOutline final : public UBaseShadow {
 public:
-    bool UseOutline8() const { return useOutline8_; }  ///< also a copy to each side, not to the corners alone
+    bool UseOutline8() const { return useOutline8_; }  ///< eight copies, to the corners and the sides; otherwise four, to the corners
     void SetUseOutline8(bool isOn);
     void ModifyMesh(VertexHelper& mesh) override;
 

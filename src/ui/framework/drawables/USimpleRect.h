@@ -1,4 +1,4 @@
-// A rectangle of one colour. It stands where a picture is expected, but loads nothing: its address is only kept.
+// A rectangle of one colour. It can be used where a picture is expected, but loads nothing: its address is only stored.
 #pragma once
 
 #include "ui/framework/drawables/UBaseImage.h"

@@ -39,7 +39,7 @@ int Halvings(DesamplingRate rate) {
     }
 }
 
-/// From the world to the screen, as the canvas is drawn.
+/// The matrix from the world to the screen with which the canvas is drawn.
 Matrix4 ViewOf(engine::Canvas& canvas) {
     if (const engine::Camera* camera = canvas.EventCamera()) return camera->ViewProjection();
     engine::Rect screen = canvas.PixelRect();
@@ -67,7 +67,7 @@ bool USoftMask::IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera
     return GetRectTransform()->ContainsScreenPoint(screenPoint, eventCamera) != inverse_;
 }
 
-// --- Masks within masks --------------------------------------------------------------------------------------------
+// --- Nested masks --------------------------------------------------------------------------------------------------
 
 MaskUtilities::MaskInfo USoftMask::MasksAbove() const {
     const engine::Object* top = MaskUtilities::FindRootSortOverrideCanvas(GetObject());
@@ -113,7 +113,7 @@ bool USoftMask::TakeChange() {
     return std::exchange(hasChanged_, false) || hasMoved || looksElse;
 }
 
-/// Once a frame, when all shapes are built.
+/// Called once a frame, when all meshes are built.
 void USoftMask::UpdateMaskTextures() {
     std::set<USoftMask*> stale;
     for (const Ref<USoftMask>& mask : shown.masks.Items())
@@ -172,7 +172,7 @@ void USoftMask::OnDefaultHide() {
 void USoftMask::OnParentChanged() {
     UMask::OnParentChanged();
     for (const Ref<USoftMask>& mask : shown.masks.Items())
-        if (mask) mask->SetChanged();  // the group that it has left, too
+        if (mask) mask->SetChanged();  // including those that it was nested with before
 }
 
 void USoftMask::OnCanvasChanged() {

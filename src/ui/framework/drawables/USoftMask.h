@@ -1,7 +1,8 @@
-// A mask that also fades what is drawn below it, by the opacity of its own picture. Inverse, it cuts a hole.
+// A mask with soft edges: the drawables below it are as transparent as the mask's picture is at that place. An inverse mask cuts a hole instead.
 //
-// The outermost one of several within one another holds a small texture of the screen, and each depth has one channel of it: red, green,
-// blue, alpha. What is drawn below reads it there. It is drawn anew when one of these masks has changed or moved, or the view has.
+// The mask is drawn into a texture that covers the whole screen, from which the materials of the drawables below read it. Nested masks share the
+// texture of the outermost one. Each depth has one of its channels (red, green, blue, alpha), so more than four can't be nested. The texture is
+// redrawn only when one of its masks has changed or moved, or the camera has.
 #pragma once
 
 #include <memory>
@@ -16,7 +17,8 @@ class RenderTexture;
 
 namespace Lumora {
 
-/// How much smaller than the screen the texture of a soft mask is.
+/// The size of a soft mask's texture, as a part of the screen's width and height: about a half (`x1` and `None`), a quarter (`x2`), an eighth
+/// (`x4`) or a sixteenth (`x8`).
 enum class DesamplingRate { None = 0, x1 = 1, x2 = 2, x4 = 4, x8 = 8 };
 ENUM_NAMES(DesamplingRate, None, x1, x2, x4, x8)
 
@@ -24,16 +26,16 @@ class USoftMask final : public UMask, public ISoftMask {
 public:
     DesamplingRate GetDesamplingRate() const { return desamplingRate_; }
     void SetDesamplingRate(DesamplingRate rate);
-    float Softness() const { return softness_; }  ///< 1: as soft as the picture. Towards 0 its edge gets hard
+    float Softness() const { return softness_; }  ///< 1: as soft as the picture; the nearer to 0, the harder the edge
     void SetSoftness(float softness);
     bool Inverse() const override { return inverse_; }
     void SetInverse(bool isInverse);
 
-    /// The texture shows something else.
+    /// The texture has to be redrawn.
     void SetChanged() { hasChanged_ = true; }
-    /// The texture gets another size or owner: what stands below takes it anew.
+    /// The texture gets another size, or belongs to another mask: the drawables below have to fetch it again.
     void SetMaskTextureDirty();
-    /// That of the outermost mask, made when first asked for.
+    /// The texture of the outermost mask, which is created when it is first needed.
     engine::Texture* SoftMaskBuffer() override;
 
     bool IsRaycastLocationValid(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
@@ -60,7 +62,7 @@ private:
     float softness_ = 1;
     bool inverse_ = false;
     bool hasChanged_ = true;
-    uint32_t seenVersion_ = 0;  ///< of its place
+    uint32_t seenVersion_ = 0;  ///< version of its transform at the last check
     engine::Matrix4 seenView_;
     std::unique_ptr<engine::Material> shapeMaterial_;
     Ref<engine::RenderTexture> buffer_;

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(UStaticBlur)
 
 namespace {
 
-/// The blurred game, drawn behind the main camera's picture as long as somebody shows it.
+/// The blurred picture of the game. The main camera updates it in each frame, as long as any widget shows it.
 struct DynamicBlur {
     IndexedSet<Ref<UStaticBlur>> users;
     std::shared_ptr<engine::CommandList> commands;
@@ -37,7 +37,7 @@ struct DynamicBlur {
 DynamicBlur dynamic;
 AT_START = engine::RegisterReset([] { dynamic = DynamicBlur(); });
 
-/// Leaves widgets out of a picture: scaled to nothing, they are drawn nowhere and rebuild nothing.
+/// Hides widgets while a picture of the screen is taken. They are scaled to 0, because this needs no rebuilding.
 class LeftOut {
 public:
     void Add(UWidget* widget) {
@@ -46,7 +46,7 @@ public:
         widget->GetTransform().SetLocalScale({0, 0, 0});
     }
     ~LeftOut() {
-        for (size_t i = before_.size(); i-- > 0;)  // one may be listed twice
+        for (size_t i = before_.size(); i-- > 0;)  // backwards, because a widget may be listed twice
             if (before_[i].first) before_[i].first->GetTransform().SetLocalScale(before_[i].second);
     }
 
@@ -73,12 +73,12 @@ void UStaticBlur::ActiveBlur() {
 void UStaticBlur::DeactivateBlur() {
     if (!std::exchange(isOn_, false)) return;
     delay_.Stop();
-    RefreshMat(nullptr, 1);  // the texture is somebody else's from now on
+    RefreshMat(nullptr, 1);  // the texture is given back below
     ReleaseStaticPicture();
     if (dynamic.users.Remove(this) && dynamic.users.IsEmpty()) dynamic.End();
 }
 
-/// Always a new material: masks keep copies of the last one.
+/// Creates a new material each time, because masks keep copies of the old one.
 void UStaticBlur::RefreshMat(engine::Texture* blurred, float mix) {
     const engine::Material* shared = MaterialLibrary::Get(MaterialLibrary::M_STATIC_BLUR);
     if (!shared) return;

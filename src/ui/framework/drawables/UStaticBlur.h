@@ -1,7 +1,7 @@
-// A picture in whose shape one sees what lies behind the interface, blurred. Its colour is mixed in.
+// A picture that shows the blurred screen within its own shape, mixed with its own colour.
 //
-// The static modes take a picture of the screen when the blur is switched on, and keep it. The dynamic one blurs the game in each frame;
-// all that do so share one texture.
+// The static modes (`EBlurMode`) take a picture of the screen when the blur is switched on, and keep it. The dynamic mode blurs the game in each
+// frame; all widgets in this mode share one texture.
 #pragma once
 
 #include <memory>
@@ -15,19 +15,19 @@ namespace Lumora {
 
 class UStaticBlur final : public UImage {
 public:
-    // These count from the next picture on.
+    // Changes of these settings take effect with the next picture of the screen.
     float mixValue = 0.2f;                      ///< share of its own colour
-    bool enabledCustomBlurSetting = false;      ///< static modes: its own setting, not that of the configuration
+    bool enabledCustomBlurSetting = false;      ///< static modes: uses `blurSetting` instead of the configured one
     FBlurSetting blurSetting = FBlurSetting::fastSetting;
     float staticBlurDelay = 0;                  ///< real seconds before the picture is taken
-    std::vector<Ref<UWidget>> excludeList;      ///< missing in a picture of game and interface, as it is itself
+    std::vector<Ref<UWidget>> excludeList;      ///< `StaticAll`: hidden while the picture is taken, like this widget itself
 
     EBlurMode BlurMode() const { return blurMode_; }
-    /// Switches the blur off; `ActiveBlur` begins the new one.
+    /// Switches the blur off. Call `ActiveBlur` to start it in the new mode.
     void SetBlurMode(EBlurMode mode);
     bool IsStaticBlur() const { return blurMode_ != EBlurMode::DynamicScene; }
 
-    /// By itself as long as it is on.
+    /// These switch the blur on and off. Called automatically when the widget is enabled and disabled.
     void ActiveBlur();
     void DeactivateBlur();
     bool IsBlurOn() const { return isOn_; }

@@ -1,4 +1,4 @@
-// Bends the text beside it around a circle whose middle lies below it.
+// Bends the text on the same object around a circle whose middle lies below it.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"
@@ -9,7 +9,7 @@ class USurroundPath final : public UBaseEffect {
 public:
     int Radius() const { return radius_; }  ///< 0: straight
     void SetRadius(int radius);
-    float Space() const { return space_; }  ///< wider or narrower than the straight line
+    float Space() const { return space_; }  ///< factor for the length of the line: above 1 the letters stand farther apart
     void SetSpace(float factor);
 
     void ModifyMesh(VertexHelper& mesh) override;

@@ -25,17 +25,18 @@ REGISTER_COMPONENT(UText)
 
 namespace {
 
-/// All that are enabled. They build anew when glyphs have moved, or when their canvas has another scale.
+/// All enabled texts. They are rebuilt when the glyph texture has changed, or the scale of their canvas.
 std::vector<UText*> shownTexts;
 
 Vector2 SizeOf(const TextQuad& quad) { return {quad.places[2].x - quad.places[3].x, quad.places[0].y - quad.places[3].y}; }
 
-/// Goes down the columns, one for each line. What was the way to the right is the way down; a glyph that is higher than wide takes more of it.
+/// Finds the places of the glyphs in a column. The text generator has laid the column out as a line: the distance from the line's beginning
+/// becomes the distance from the top. Glyphs that are higher than wide need more room than in the line.
 class ColumnPen {
 public:
     explicit ColumnPen(float spacing) : spacing_(spacing) {}
 
-    /// The upper edge of the next glyph.
+    /// Returns the upper edge of the next glyph.
     float TopOf(const TextQuad& quad, int line) {
         if (std::exchange(line_, line) != line) extra_ = 0;
         const Vector2 size = SizeOf(quad);
@@ -92,7 +93,7 @@ void UText::SetRichTextTheme(const FRichTextTheme& theme) {
 }
 
 void UText::SetRichTextThemeName(const std::string& name) {
-    richTextTheme_ = &RichTextTheme();  // looked up by the old name
+    richTextTheme_ = &RichTextTheme();  // the theme of the old name
     if (SetProperty(richTextThemeName_, name)) SetRichTextTheme(UIConfig::Instance().GetRichTextTheme(name));
 }
 
@@ -131,7 +132,7 @@ void UText::InterpretText(std::u16string_view source) {
     links_ = std::move(read.links);
 }
 
-/// Dots that were put for another width, or other letters, would stand in the middle of the line.
+/// Cuts the text off again if the width, the scale or the font has changed since it was last done.
 void UText::OmitAnew() {
     float width = RectSize().x, scale = PixelsPerUnit();
     if (!isOmitted_ || (width == omittedWidth_ && scale == omittedScale_ && fontData_ == omittedFont_)) return;
@@ -146,7 +147,7 @@ std::u16string UText::InterpretOmitText(std::u16string_view source) const {
     if (!Font() || dots.empty()) return std::u16string(source);
     TextRuler ruler(*this), dotsRuler(*this);
     for (char16_t dot : dots) dotsRuler.Add(dot);
-    size_t kept = 0;  // so much fits together with the dots
+    size_t kept = 0;  // so many units fit together with the dots
     for (size_t i = 0, length = 0; i < source.size(); i += length) {
         char32_t character = engine::CharacterAt(source, i, length);
         if (character == U'\n' || character == U'\r') ruler.Restart();
@@ -219,7 +220,7 @@ TextSettings UText::GetGenerationSettings(Vector2 extents) const {
 float UText::GetPreferredWidth(float) {
     if (!std::exchange(isWidthDirty_, false)) return preferredWidth_;
     if (text_.empty()) return preferredWidth_ = 0;
-    // Columns are as wide together as their lines are high.
+    // All columns together are as wide as the lines from which they are made are high.
     return preferredWidth_ = (enabledVertical_ ? TextGenerator::PreferredHeight(WholeText(), GetGenerationSettings({GetTargetHeight(-1), 0}))
                                                : TextGenerator::PreferredWidth(WholeText(), GetGenerationSettings({}))) /
                              PixelsPerUnit();
@@ -234,7 +235,7 @@ float UText::GetPreferredHeight(float crossSize) {
                text_.empty() ? 0 : TextGenerator::PreferredHeight(WholeText(), GetGenerationSettings({crossSize, 0})) / PixelsPerUnit();
 }
 
-/// Of those that the text's own breaks make.
+/// The height of the longest column, if only the line breaks of the text itself begin new columns.
 float UText::LongestColumn() const {
     TextSettings settings = GetGenerationSettings({});
     settings.anchor = engine::TextAnchor::UpperLeft;
@@ -292,7 +293,7 @@ void UText::OnQuickShow() {
 
 void UText::OnQuickHide() {
     UBaseText::OnQuickHide();
-    RequestParts();  // they go with the letters
+    RequestParts();  // hides the icons and lines, too
 }
 
 void UText::OnLayoutSizeChanged() {
@@ -318,7 +319,7 @@ void UText::OnPopulateMesh(VertexHelper& toFill) {
     isRebuildComplete = true;
     OmitAnew();
     TextSettings settings = GetGenerationSettings(RectSize());
-    if (enabledVertical_) {  // its rows lie down before they stand up
+    if (enabledVertical_) {  // columns are laid out as lines, so width and height change places
         settings.extents = {settings.extents.y, settings.extents.x};
         settings.pivot = {1 - settings.pivot.y, flipVertical_ ? settings.pivot.x : 1 - settings.pivot.x};
     }
@@ -340,7 +341,7 @@ void UText::AddLetter(VertexHelper& toFill, const TextQuad& quad, const Rect& in
     if (!quad.IsPlaceholder()) {
         int first = toFill.CurrentVertCount();
         letter.quad = first / 4;
-        // An italic glyph leans: its corners stand beside those of its rectangle.
+        // The quad of an italic glyph is slanted: its upper corners are moved to the side.
         float lean = (quad.places[0].x - quad.places[3].x) / (quad.places[0].y - quad.places[3].y) * ink.height;
         const Vector2 places[] = {{ink.x + lean, ink.Top()}, {ink.Right() + lean, ink.Top()}, {ink.Right(), ink.y}, {ink.x, ink.y}};
         for (size_t i = 0; i < 4; ++i) toFill.AddVert(places[i], quad.color, {quad.uvs[i].x, quad.uvs[i].y, 0, 0});
@@ -384,20 +385,20 @@ void UText::MoveLetter(VertexHelper& mesh, FLetter& letter, Vector2 way) const {
         for (size_t i = first; i < first + 4; ++i) places[i] = {places[i].x + way.x, places[i].y + way.y, 0};
 }
 
-// --- Glyphs that move ----------------------------------------------------------------------------------------------
+// --- Changes of the glyphs -----------------------------------------------------------------------------------------
 
 void UText::OnGlyphsMoved(bool isSizeKept) {
     if (IsDeactiveByVisibility()) haveGlyphsMoved_ = true;
     else SetAllDirty(isSizeKept);
 }
 
-/// Listens for all texts at once, while any is shown.
+/// Starts or stops listening for changes of the glyphs, for all enabled texts together.
 void UText::FollowGlyphs(bool isFollowing) {
     static const engine::Callback<engine::Font*> onFont = [](engine::Font* font) {
         for (size_t i = shownTexts.size(); i-- > 0;)
             if (shownTexts[i]->Font() == font) shownTexts[i]->OnGlyphsMoved(true);
     };
-    // Glyphs have the size that they take on the screen, in whole pixels: a text may need a little more or less room now.
+    // Glyphs are rendered for their size on the screen, in whole pixels. With another scale a text may need slightly more or less room.
     static const engine::Callback<engine::Canvas*> onScale = [](engine::Canvas* canvas) {
         for (size_t i = shownTexts.size(); i-- > 0;)
             if (engine::Canvas* own = shownTexts[i]->GetCanvas(); own && own->Root() == canvas) shownTexts[i]->OnGlyphsMoved(false);

@@ -1,11 +1,11 @@
-// A text: words, the framework's markup (see TextMarkup.h), or both in a column.
+// Shows a text, with or without markup (see TextMarkup.h), in lines or in columns.
 //
 //     text.SetText("#Icon_Coin 250 #L(shop)Open the shop#L");
 //
-// What is written becomes `RichText`, which the text generator lays out in the rectangle. Each glyph is a quad of the mesh. Icons, lines and
-// links lie over it: widgets below this one, placed right after the graphics of the frame were built.
+// `Text` is translated to `RichText`, which the text generator lays out in the rectangle. Each glyph is a quad of the mesh. Icons and lines are
+// child widgets that lie over the letters. They are placed in the same frame, once all meshes are built.
 //
-// Names that other players have chosen may hold markup. Alone they are shown with markup off, within a sentence they go through `Escape`.
+// Names that other players have chosen may contain markup. Show them with `SupportRichText` off; within a longer text use `Escape`.
 #pragma once
 
 #include <memory>
@@ -29,13 +29,14 @@ public:
     // --- Words ---
     const std::string& Text() const override { return text_; }
     void SetText(const std::string& text) override;
-    /// The same text without any markup in it, to be put into one that has some.
+    /// Makes a text harmless for use within a text with markup: markup in it is shown, not interpreted.
     static std::string Escape(std::string_view text);
-    /// Puts a value into the place of "{ id = old value }".
+    /// Replaces "{ id = old value }" in the text by a value.
     void SetTemplate(const std::string& id, const std::string& value);
-    /// Splits a long text into such that fill the rectangle's width with so many rows each. With `wordWrap` rows end in line breaks.
+    /// Splits a long text into pages of `rows` rows each, at the width of the rectangle. `wordWrap` inserts a line break after each row.
     std::vector<std::string> PageText(const std::string& source, int rows, bool wordWrap) const;
-    /// The same with a number of rows for each page. Behind them, `keepRow` goes on with the last; otherwise all the rest is one more.
+    /// The same with a number of rows for each page. If the text is longer than these pages, `keepRow` adds pages as long as the last one;
+    /// otherwise the rest becomes a single page.
     std::vector<std::string> PageText(const std::string& source, const std::vector<int>& rows, bool keepRow, bool wordWrap) const;
 
     // --- Letters ---
@@ -44,7 +45,7 @@ public:
     void SetFont(engine::Font* font);
     int FontSize() const override { return fontData_.fontSize; }
     void SetFontSize(int size) override { Set(fontData_.fontSize, size); }
-    /// The one that its letters have: with a best fit, what the layout has found.
+    /// The font size that the letters really have: with `ResizeTextForBestFit`, the one that the layout has chosen.
     int ShownFontSize() const { return generator_.FontSize() > 0 ? generator_.FontSize() : FontSize(); }
     engine::FontStyle FontStyle() const { return fontData_.fontStyle; }
     void SetFontStyle(engine::FontStyle style) { Set(fontData_.fontStyle, style); }
@@ -67,10 +68,11 @@ public:
     void ApplyStyle() override;
     static Vector2 GetTextAnchorPivot(engine::TextAnchor anchor);
 
-    // --- Markup. These count from the next words on, but for the first ---
+    // --- Markup ---
+    // `SupportRichText` and the theme take effect at once, the other settings with the next change of the text.
     bool SupportRichText() const override { return fontData_.richText; }
     void SetSupportRichText(bool isSupported) override;
-    const std::u16string& RichText() const { return richText_; }  ///< what is laid out
+    const std::u16string& RichText() const { return richText_; }  ///< the text that is laid out
     void SetRichText(std::u16string text);
     const FRichTextTheme& RichTextTheme() const;
     void SetRichTextTheme(const FRichTextTheme& theme);
@@ -78,9 +80,9 @@ public:
     void SetRichTextThemeName(const std::string& name);
     bool EnabledVarText() const { return enabledVarText_; }  ///< "{ id = value }" shows its value
     void SetEnabledVarText(bool isOn) { Set(enabledVarText_, isOn); }
-    bool AutoOmitText() const { return autoOmitText_; }  ///< without markup: what is too long for one line ends in dots
+    bool AutoOmitText() const { return autoOmitText_; }  ///< without markup: a text that is too long for one line is cut off and ends in dots
     void SetAutoOmitText(bool isOn) { Set(autoOmitText_, isOn); }
-    bool UseEmojiToText() const { return useEmojiToText_; }  ///< words in place of pictures
+    bool UseEmojiToText() const { return useEmojiToText_; }  ///< shows words in place of emoji and icons
     void SetUseEmojiToText(bool isOn) { Set(useEmojiToText_, isOn); }
     bool UseDefaultEmojiText() const { return useDefaultEmojiText_; }
     void SetUseDefaultEmojiText(bool isOn) { Set(useDefaultEmojiText_, isOn); }
@@ -96,12 +98,12 @@ public:
     void SetVerticalSpacing(float spacing) { Set(verticalSpacing_, spacing); }
 
     // --- Links ---
-    /// The one receiver of all taps on links.
+    /// Set by the application, which receives the taps on links of all texts.
     static engine::Callback<UBaseText&, const std::string&, const std::string&> onHyperlinkClick;  ///< text, action, words
     bool EnabledHyperlink() const override { return enabledHyperlink_; }
     void SetEnabledHyperlink(bool isEnabled) override;
-    bool onlyRaycastHyperlink = false;  ///< touches beside links go to what lies behind
-    /// The link under a pointer; null when there is none.
+    bool onlyRaycastHyperlink = false;  ///< touches beside links hit the widgets behind the text
+    /// The link under a pointer; null if there is none.
     const FHyperlinkInfo* CheckHyperlinkClick(const FPointerEventData& event) const;
     const std::vector<FHyperlinkInfo>& GetAllHyperlinkInfo() const { return links_; }
     bool Raycast(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
@@ -109,27 +111,27 @@ public:
     // --- Size ---
     float GetPreferredWidth(float crossSize) override;
     float GetPreferredHeight(float crossSize) override;
-    bool SelfAdaptive() const { return selfAdaptive_; }  ///< its rectangle follows its words
+    bool SelfAdaptive() const { return selfAdaptive_; }  ///< as large as its text needs, on its adaptive axes
     void SetSelfAdaptive(bool isOn);
 
     // --- Layout, for text fields and effects ---
-    /// How many pixels of the generator make one unit.
+    /// Pixels of the text generator per unit of the widget.
     float PixelsPerUnit() const;
     engine::TextGenerator& CachedTextGenerator() { return generator_; }
     engine::TextSettings GetGenerationSettings(Vector2 extents) const;
-    bool isRebuildComplete = false;  ///< the generator holds what is shown
+    bool isRebuildComplete = false;  ///< the text generator has laid out the present text
 
-    /// A letter or placeholder that shows. In units, from the pivot.
+    /// A visible letter, or the placeholder of an icon. The rectangles are in units, relative to the pivot.
     struct FLetter {
-        int unit = 0;   ///< of `RichText`
-        int line = 0;   ///< or column
-        int quad = -1;  ///< of the mesh; -1 for placeholders
-        engine::Rect ink;
-        engine::Rect box;  ///< its share of the line
+        int unit = 0;   ///< its index in `RichText`
+        int line = 0;   ///< index of its line, or column
+        int quad = -1;  ///< index of its quad in the mesh; -1 for placeholders
+        engine::Rect ink;  ///< the glyph's quad
+        engine::Rect box;  ///< the part of the line that it takes up
     };
-    /// Of the mesh that was built last, line by line.
+    /// The letters of the mesh that was built last, line by line.
     std::vector<FLetter>& Letters() { return letters_; }
-    /// How effects move a letter: icons, lines and links go with it, and the copies that shadows have made of it.
+    /// Moves a letter; for effects. The copies that shadows have made of it move along, and so do icons, lines and links.
     void MoveLetter(VertexHelper& mesh, FLetter& letter, Vector2 way) const;
 
     void SetVerticesDirty() override;
@@ -175,7 +177,7 @@ private:
     void PlaceParts();
     void PlaceEmoji(const FEmojiInfo& info);
     void PlaceLine(const FUnderlineInfo& info, float lineHeight);
-    /// What a span covers, one rectangle for each line in which it has letters.
+    /// The area that the units from `first` up to `end` cover: one rectangle for each line in which they have letters.
     std::vector<engine::Rect> BoundsOf(int first, int end) const;
     UEmoji& TakeEmoji(const std::string& id, bool isGray);
     USimpleRect& TakeLine();
@@ -198,7 +200,7 @@ private:
     std::vector<FEmojiInfo> emoji_;
     std::vector<FUnderlineInfo> lines_;
     std::vector<FHyperlinkInfo> links_;
-    /// What dots were put for, and the width and letters that they were measured with.
+    /// For `AutoOmitText`: the whole text, and the width, scale and font for which it was last cut off.
     std::u16string wholeText_;
     bool isOmitted_ = false;
     float omittedWidth_ = 0, omittedScale_ = 0;
@@ -206,10 +208,10 @@ private:
 
     engine::TextGenerator generator_;
     std::vector<FLetter> letters_;
-    int quadCount_ = 0;  ///< of the mesh, without copies
+    int quadCount_ = 0;  ///< quads of the mesh, without the copies that shadows add
     bool isWidthDirty_ = true, isHeightDirty_ = true;
     float preferredWidth_ = 0, preferredHeight_ = 0, heightCrossSize_ = 0;
-    bool haveGlyphsMoved_ = false;  ///< while its visibility hid it
+    bool haveGlyphsMoved_ = false;  ///< the glyphs have changed while its visibility hid it
     bool isResizing_ = false;
 
     std::vector<Ref<UEmoji>> emojiPool_;

@@ -1,4 +1,4 @@
-// A long text as pages that fill one rectangle in turn.
+// The part of `UText` that splits a long text into pages.
 #include <optional>
 #include <utility>
 
@@ -11,7 +11,7 @@ namespace Lumora {
 
 namespace {
 
-/// Understands as much of the markup as colours and row ends need: a colour that is still open goes on over the page.
+/// Splits one text. Interprets only the markup for colours and line breaks: a colour that is open at the end of a page continues on the next.
 class Pager {
 public:
     Pager(const UText& text, std::u16string_view source, const std::vector<int>& rows, bool keepRow, bool wordWrap)
@@ -26,10 +26,10 @@ public:
 private:
     struct Place {
         size_t at;
-        std::vector<std::u16string> colors;  ///< that are open there
+        std::vector<std::u16string> colors;  ///< colours of the tags that are open there
     };
 
-    /// Answers where the source goes on; `i` is the character behind the "#".
+    /// Reads the tag whose first character behind the "#" is at `i`. Returns where to read on.
     size_t ReadTag(size_t i) {
         std::u16string_view rest = source_.substr(i);
         if (const auto* color = theme_.TryGetColor(engine::ToUtf8(rest.substr(0, 64)))) {
@@ -48,13 +48,14 @@ private:
                 return i + 1;
             case u'n': colors_.clear(); return i + 1;
             case u'r':
-                if (EndRow()) EndPage(i, i + 1);  // the "#" alone shows nothing
+                if (EndRow()) EndPage(i, i + 1);  // the page ends with the "#", which shows nothing
                 return i + 1;
             default: return Measure(i, i - 1);
         }
     }
 
-    /// `from` is where its row begins when it does not fit: a "#" before it stays with it.
+    /// Measures the character at `i`. Returns where to read on. If it doesn't fit, the next row begins at `from`: at `i`, or at a "#" before
+    /// it.
     size_t Measure(size_t i, size_t from) {
         size_t length = 0;
         char32_t character = engine::CharacterAt(source_, i, length);
@@ -71,7 +72,7 @@ private:
         return Wrap(wordStart_ ? *wordStart_ : Place{from, colors_});
     }
 
-    /// The row ends where the text's layout ends it: before the word that does not fit. That is read again, as part of the next row.
+    /// Ends the row before the word that doesn't fit, as the layout of the text does. That word is read again, as part of the next row.
     size_t Wrap(Place next) {
         colors_ = std::move(next.colors);
         if (EndRow()) {
@@ -83,7 +84,7 @@ private:
         return next.at;
     }
 
-    /// Whether it was the page's last.
+    /// Returns whether it was the last row of the page.
     bool EndRow() {
         ruler_.Restart();
         wordStart_.reset();
@@ -108,11 +109,11 @@ private:
     bool keepRow_, wordWrap_;
     TextRuler ruler_;
     char32_t last_ = 0;
-    std::optional<Place> wordStart_;  ///< of the row's last word, unless that is its only one
+    std::optional<Place> wordStart_;  ///< beginning of the row's last word; empty if it is the only one
 
     std::vector<std::string> pages_;
-    std::u16string page_;  ///< what the current one has so far
-    size_t start_ = 0;     ///< of what it has not yet
+    std::u16string page_;  ///< the finished part of the current page
+    size_t start_ = 0;     ///< where the part of the source begins that isn't in `page_` yet
     std::vector<std::u16string> colors_;
     int usedRows_ = 0;
     bool isLastPage_ = false;

@@ -1,4 +1,4 @@
-// What lies over the letters of a text: icons, lines and links.
+// The part of `UText` for icons, lines and links, which lie over the letters.
 #include <algorithm>
 
 #include "ui/framework/core/CanvasUpdateMgr.h"
@@ -17,7 +17,7 @@ using engine::Rect;
 
 engine::Callback<UBaseText&, const std::string&, const std::string&> UText::onHyperlinkClick;
 
-// --- When ----------------------------------------------------------------------------------------------------------
+// --- When the parts are placed -------------------------------------------------------------------------------------
 
 namespace {
 IndexedSet<Ref<UText>> rebuildQueue;
@@ -45,7 +45,7 @@ void UText::RequestParts() {
     if (hasParts) RichTextMgr::RegisterForRichTextRebuild(*this);
 }
 
-// --- Where ---------------------------------------------------------------------------------------------------------
+// --- Where the parts are placed ------------------------------------------------------------------------------------
 
 std::vector<Rect> UText::BoundsOf(int first, int end) const {
     std::vector<Rect> bounds;
@@ -90,7 +90,7 @@ void UText::PlaceEmoji(const FEmojiInfo& info) {
     const UIConfig& config = UIConfig::Instance();
     const FEmojiData* data = info.isIcon ? config.TryGetIconData(info.id) : config.TryGetEmojiData(info.id);
     auto letter = std::lower_bound(letters_.begin(), letters_.end(), info.unit, [](const FLetter& l, int unit) { return l.unit < unit; });
-    if (!data || letter == letters_.end() || letter->unit != info.unit) return;  // cut off
+    if (!data || letter == letters_.end() || letter->unit != info.unit) return;  // the layout has cut it off
     // Its placeholder has the size of the letters around it.
     const Rect& place = letter->ink;
     bool isAbsolute = data->AbsoluteSize();
@@ -118,7 +118,7 @@ void UText::PlaceLine(const FUnderlineInfo& info, float lineHeight) {
             emoji.SetAnchoredPosition(place.Center() + Vector2(icon->offsetRatio.x, -icon->offsetRatio.y) * fontSize);
             continue;
         }
-        // Along the line's lower side, or along the right side of a column.
+        // The line runs along the lower side of the letters, in columns along their right side.
         float thickness = lineHeight, indentation = config.markIndentation, below = 0;
         if (info.type == ELineType::Underline) {
             thickness *= config.underlineHeight;
@@ -139,7 +139,7 @@ void UText::PlaceLine(const FUnderlineInfo& info, float lineHeight) {
     }
 }
 
-// --- The widgets for it, kept from one layout to the next ----------------------------------------------------------
+// --- Pools of widgets for icons and lines --------------------------------------------------------------------------
 
 template <class T>
 T& UText::Take(std::vector<Ref<T>>& pool, size_t& taken, const char* name, Vector2 pivot) {
@@ -194,7 +194,7 @@ const FHyperlinkInfo* UText::CheckHyperlinkClick(const FPointerEventData& event)
 void UText::OnHyperLink(FPointerEventData& event) {
     const FHyperlinkInfo* link = enabledHyperlink_ ? CheckHyperlinkClick(event) : nullptr;
     if (!link) return;
-    FHyperlinkInfo tapped = *link;  // its receiver may change the text
+    FHyperlinkInfo tapped = *link;  // a copy, because the callback may change the text
     onHyperlinkClick(*this, tapped.action, tapped.text);
 }
 

@@ -1,4 +1,4 @@
-// Turns the picture beside it within its own outline.
+// Rotates the picture on the same object, but not its rectangle.
 #pragma once
 
 #include "ui/framework/drawables/UBaseEffect.h"

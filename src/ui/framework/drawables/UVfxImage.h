@@ -1,4 +1,4 @@
-// A texture whose material clips can move: see AnimatedMaterial.h.
+// Shows a texture with a material that animation clips can change, see AnimatedMaterial.h.
 #pragma once
 
 #include "engine/render/Mesh.h"

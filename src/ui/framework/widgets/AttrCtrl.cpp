@@ -114,7 +114,7 @@ void AttrCtrl::Record(UWidget& widget, int pageIndex) {
 
 std::string AttrCtrl::FindMistake(UWidget& widget, int pageIndex) const {
     CT_Base* kind = AttrCtrlLibrary::Get(classType);
-    PageWriter own;  // the widget's own value says what a value looks like
+    PageWriter own;  // the widget's present value shows which items a value has
     if (kind) kind->SetData(widget, own);
     if (!kind || (own.isNumber.empty() && paginatedObjectData.empty()))
         return fmt::format("a {} has no {}", widget.Class().name, engine::NameOf(classType));

@@ -1,10 +1,11 @@
-// One thing about a widget that follows the pages of a controller, with a value for each page:
+// Binds one property of a widget, such as its position or colour, to a controller (FController.h): there is a value for each page, which the
+// widget takes when the controller turns to that page.
 //
 //     { "classType": "CT_AnchorPosition", "controllerName": "button", "tweenData": { "duration": 0.06 },
 //       "paginatedBaseData": [ "0|0|0|", "0|-6|0|", "0|0|0|" ] }
 //
-// A value is a text of items, each closed by "|": numbers, flags as 1 and 0, vectors and colours as one item for each number. Sprites,
-// materials and fonts stand in `paginatedObjectData`. A page without a value leaves the widget as it is; so does an empty text.
+// A value is a text of items that each end with "|". Flags are 1 or 0; vectors and colours have an item for each of their numbers. Sprites,
+// materials and fonts are listed in `paginatedObjectData` instead. On a page without a value, or with an empty text, the widget stays as it is.
 #pragma once
 
 #include <memory>
@@ -23,7 +24,7 @@ namespace Lumora {
 struct FPage;
 class UWidget;
 
-/// Reads the value of a page, item by item. What is missing or no number reads as zero, false or empty.
+/// Reads the value of a page, item by item. Items that are missing or should be numbers but aren't read as zero, false or empty.
 class PageReader {
 public:
     PageReader(std::string_view text, const FObjectSlot* object) : rest_(text), object_(object) {}
@@ -48,7 +49,7 @@ public:
         Get(value);
         return value;
     }
-    /// Null when the page has none, or one of another type.
+    /// The asset or object of the page; null if it has none, or one of another type.
     template <class T>
     T* GetObject() const {
         return object_ ? object_->Get<T>() : nullptr;
@@ -61,7 +62,7 @@ private:
     const FObjectSlot* object_;
 };
 
-/// Writes the value of a page.
+/// Builds the value of a page, item by item.
 class PageWriter {
 public:
     void Set(int value);
@@ -80,7 +81,7 @@ public:
 
     std::string text;
     FObjectSlot object;
-    std::vector<bool> isNumber;  ///< of each item
+    std::vector<bool> isNumber;  ///< for each item, whether it has to be a number
 
 private:
     void Add(const std::string& item, bool isItNumber);
@@ -93,27 +94,28 @@ public:
 
     EAttrCtrlType classType = EAttrCtrlType::CT_Visibility;
     FControllerName controllerName;
-    bool onlyEditor = false;  ///< for authoring tools: without effect in the game
+    bool onlyEditor = false;  ///< for authoring tools; has no effect in the game
     FTweenData tweenData;
     std::vector<std::string> paginatedBaseData;
     std::vector<FObjectSlot> paginatedObjectData;
     FIELDS(classType, controllerName, onlyEditor, tweenData, paginatedBaseData, paginatedObjectData)
 
-    /// A controller turned to this page. False when that means nothing here.
+    /// Called when `controller` has turned to `page`: applies the value of that page. Returns false if the property follows another
+    /// controller, or has no value for the page.
     bool TryInvoke(UWidget& widget, const std::string& controller, const FPage& page, bool isInstant);
-    /// Takes the value of the page that is open now, at once.
+    /// Applies the value of the controller's current page, without an animation.
     void Refresh(UWidget& widget);
     bool HasValue(int pageIndex) const;
-    /// Makes the widget's present state the value of a page.
+    /// Stores the widget's present state as the value of a page.
     void Record(UWidget& widget, int pageIndex);
-    /// What is wrong with the value of a page; empty when all is right. At run time such things read as 0.
+    /// Describes what is wrong with the value of a page; empty if it is valid. The game doesn't report mistakes: it reads such items as 0.
     std::string FindMistake(UWidget& widget, int pageIndex) const;
 
 private:
     void Apply(UWidget& widget, int pageIndex, bool isInstant);
 };
 
-/// How one kind of value is applied to a widget and recorded from it. One object serves all widgets.
+/// Applies one kind of property to widgets and reads it from them. There is one instance of each kind, which serves all widgets.
 class CT_Base {
 public:
     virtual ~CT_Base() = default;
@@ -123,7 +125,7 @@ public:
 
 class AttrCtrlLibrary {
 public:
-    /// Null for a kind that nothing was registered for.
+    /// Null if no kind is registered for this type.
     static CT_Base* Get(EAttrCtrlType type);
     static bool Register(EAttrCtrlType type, std::unique_ptr<CT_Base> kind);
 };

@@ -1,4 +1,5 @@
-// What the kinds of page values have in common. Each kind is a class of its name, registered beside its body:
+// Base classes for the kinds of properties that pages can change (see AttrCtrl.h). For each value of `EAttrCtrlType` there is a class with the
+// same name, registered in its .cpp file:
 //
 //     class CT_Scale final : public GlidingKind<Vector3> { ... };
 //     REGISTER_ATTR_KIND(CT_Scale)
@@ -18,9 +19,9 @@
 
 namespace Lumora {
 
-// --- Values that glide -------------------------------------------------------------------------------------------------
+// --- Values that change gradually --------------------------------------------------------------------------------------
 
-/// A movement of the same kind that still runs stops where it is.
+/// A kind whose value changes gradually, as `AttrCtrl::tweenData` says. A new change stops one of the same kind that is still running.
 template <class V>
 class GlidingKind : public CT_Base {
 public:
@@ -53,10 +54,10 @@ protected:
         if constexpr (requires { value.Set(present); }) value.Set(present);
     }
 
-    const char* const id;  ///< of its movements
+    const char* const id;  ///< the name of its animations in `AnimMgr`
 };
 
-/// Several points that glide together.
+/// A kind whose value is several points, which move together.
 template <size_t COUNT>
 class PointsKind : public GlidingKind<std::array<engine::Vector2, COUNT>> {
 protected:
@@ -85,9 +86,10 @@ protected:
     }
 };
 
-// --- Settings, written at once -----------------------------------------------------------------------------------------
+// --- Values that change at once ----------------------------------------------------------------------------------------
 
-/// What a kind changes: the widget when it is of this class, else a component of exactly this class beside it. Null: it means nothing here.
+/// Finds what a kind changes: the widget itself if it is a T, otherwise a component of exactly the class T on the same object. Null if there is
+/// neither; the kind does nothing then.
 template <class T>
 T* TargetOf(UWidget& widget) {
     if (T* target = dynamic_cast<T*>(&widget)) return target;
@@ -95,7 +97,7 @@ T* TargetOf(UWidget& widget) {
     return nullptr;
 }
 
-/// A getter with its setter, or a public field.
+/// Access to one property of a T. `PropertyOf` makes it from a getter and a setter, or from a public field.
 template <class T, class V>
 struct Property {
     std::function<V(T&)> get;
@@ -112,11 +114,11 @@ auto PropertyOf(V T::* field) {
     return Property<T, V>{[field](T& target) { return target.*field; }, [field](T& target, const V& value) { target.*field = value; }};
 }
 
-/// Its items are the properties, in their order.
+/// A kind that writes one or more properties of a T. The value of a page lists them in the order in which they are given here.
 template <class T, class... V>
 class SettingKind : public CT_Base {
 public:
-    /// The properties may be those of a base.
+    /// `Owner` may be a base class of T.
     template <class... Owner>
     explicit SettingKind(Property<Owner, V>... properties) : properties_(Property<T, V>{std::move(properties.get), std::move(properties.set)}...) {}
 
@@ -131,7 +133,7 @@ private:
     std::tuple<Property<T, V>...> properties_;
 };
 
-/// A setting that is an asset.
+/// A kind that writes one property whose value is an asset.
 template <class T, class Asset>
 class AssetKind : public CT_Base {
 public:

@@ -9,7 +9,7 @@ bool CT_Active::TryInvoke(UWidget& widget, const std::string& controller, const 
     if (onlyEditor || !(controllerName == controller)) return false;
     wait_.Stop();
     bool isActive = IsActiveOn(page);
-    // Of a hiding that the page before began nothing stays, its looks included.
+    // If the page before has begun to hide the widget with an animation, that is cancelled, and the `Show` callbacks undo what it has changed.
     if (useAnim && isInstant && widget.CancelHide() && isActive) widget.InvokeCallback(EInvokeTime::Show, true);
     if (isInstant) widget.SetActive(isActive);
     else if (useAnim && isActive) widget.ShowWithActive(EInvokeTime::Show);

@@ -1,4 +1,4 @@
-// On which pages of a controller a widget is active. Leaving them may wait, and play the widget's hiding.
+// Makes a widget active on some pages of a controller, and inactive on all others. Deactivation can be delayed, and can play an animation.
 #pragma once
 
 #include "engine/base/Fields.h"
@@ -14,17 +14,17 @@ class UWidget;
 struct CT_Active {
     FControllerName controllerName;
     FSelectedPages selectPages;
-    float delay = 0;          ///< seconds of real time before it goes
-    bool useAnim = false;     ///< through the widget's show and hide callbacks
-    bool onlyEditor = false;  ///< for authoring tools: without effect in the game
+    float delay = 0;          ///< seconds of real time before it is deactivated
+    bool useAnim = false;     ///< runs the callbacks that are bound to `Show` and `Hide`
+    bool onlyEditor = false;  ///< for authoring tools; has no effect in the game
     FIELDS(controllerName, selectPages, delay, useAnim, onlyEditor)
 
-    /// The controller turned to this page. False when the widget follows another one.
+    /// Called when `controller` has turned to `page`: activates or deactivates the widget. Returns false if it follows another controller.
     bool TryInvoke(UWidget& widget, const std::string& controller, const FPage& page, bool isInstant);
-    /// Takes the state of the page that is open now.
+    /// Applies the state for the controller's current page.
     void Refresh(UWidget& widget);
     void OnDestroy() { wait_.Stop(); }
-    /// Who waits to go goes now: the widget, or something above it, was switched off.
+    /// Carries out a delayed deactivation at once. Called when the widget, or an object above it, is switched off meanwhile.
     void EndWait(UWidget& widget);
 
 private:

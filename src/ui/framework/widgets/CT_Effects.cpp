@@ -1,4 +1,4 @@
-// The effects and particles beside a widget, by page.
+// The properties that pages can change of effects and particle systems on the same object as a widget; see AttrCtrl.h.
 #include "ui/framework/drawables/UGradient.h"
 #include "ui/framework/drawables/UMatOutline.h"
 #include "ui/framework/drawables/UParticle.h"
@@ -24,7 +24,7 @@ REGISTER_ATTR_KIND(CT_MatOutline, PropertyOf(&UMatOutline::EffectColor, &UMatOut
                    PropertyOf(&UMatOutline::EffectWidth, &UMatOutline::SetEffectWidth),
                    PropertyOf(&UMatOutline::EffectExpand, &UMatOutline::SetEffectExpand))
 
-/// One of the two colours between which each particle gets its own.
+/// One of the two start colours of a particle system. Each particle gets a colour between them.
 Property<UParticle, Color> StartColor(Color engine::ParticleSystem::* field) {
     return {[field](UParticle& widget) { return widget.CachedParticleSystem() ? widget.CachedParticleSystem()->*field : Color(); },
             [field](UParticle& widget, const Color& color) {

@@ -1,4 +1,4 @@
-// Where a widget stands, how it is turned and how large it is, by page.
+// Position, rotation, scale and size of a widget as properties that pages can change; see AttrCtrl.h.
 #include "engine/canvas/RectTransform.h"
 #include "ui/framework/widgets/AttrKinds.h"
 
@@ -42,7 +42,7 @@ public:
     }
 };
 
-/// Its depth alone: others may move it meanwhile.
+/// Changes z alone, so that others can change x and y at the same time.
 class CT_ZAxis final : public GlidingKind<float> {
 public:
     CT_ZAxis() : GlidingKind("ZAxis") {}
@@ -65,7 +65,7 @@ public:
     bool IsSame(const Points& a, const Points& b) const override { return (a[0] - b[0]).SquaredLength() < 1e-10f; }
 };
 
-/// For kinds that mean nothing without a rectangle.
+/// The base class of kinds that do nothing to widgets without a `RectTransform`.
 template <size_t COUNT>
 class RectKind : public PointsKind<COUNT> {
 protected:

@@ -1,11 +1,11 @@
-// Whether and how a widget shows, by page.
+// Visibility, opacity and the bounds of the adaptive size as properties that pages can change; see AttrCtrl.h.
 #include "ui/framework/widgets/AttrKinds.h"
 
 namespace Lumora {
 
 namespace {
 
-/// Showing is immediate. Hiding may wait, so that what glides on the same page is seen to its end.
+/// Showing happens at once. Hiding waits for the delay of `tweenData`, so that other changes of the same page can be seen to their end.
 class CT_Visibility final : public CT_Base {
 public:
     void Invoke(UWidget& widget, const AttrCtrl& data, PageReader& value, bool isInstant) override {

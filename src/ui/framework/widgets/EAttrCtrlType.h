@@ -1,4 +1,4 @@
-// What a page can change about a widget. The numbers are those of stored templates.
+// The properties of a widget that pages of a controller can change; see AttrCtrl.h. Templates may store the numbers, so these must stay.
 #pragma once
 
 #include "engine/base/Enum.h"

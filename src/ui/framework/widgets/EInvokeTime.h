@@ -1,4 +1,4 @@
-// The moments of a widget to which templates bind methods.
+// The moments of a widget to which templates can bind methods; see FStaticMethod.h.
 #pragma once
 
 #include "engine/base/Enum.h"

@@ -1,15 +1,15 @@
-// What a widget lets through: its looks, its hits, and those of everything inside it.
+// Whether a widget is drawn, whether touches can hit it, and which of this also applies to everything inside it.
 #pragma once
 
 #include "engine/base/Enum.h"
 
 namespace Lumora {
 
-/// A widget has one of these; what it inherits is the union of all above it.
+/// Each widget is set to one of these. The values of all widgets above it are combined as flags, see `UWidget::ActualVisibility`.
 enum class EVisibility {
     Visible = 1,                ///< drawn, and hit by touches unless it is fully transparent
-    Collapsed = 2,              ///< neither, with all inside it; layouts close the gap
-    Hidden = 4,                 ///< neither, with all inside it; layouts keep its place
+    Collapsed = 2,              ///< neither drawn nor hit, like everything inside it; layouts close the gap
+    Hidden = 4,                 ///< neither drawn nor hit, like everything inside it; layouts keep its place free
     HitTestInvisible = 8,       ///< drawn, but touches pass through it and all inside it
     SelfHitTestInvisible = 16,  ///< drawn; touches pass through it alone
 };

@@ -1,4 +1,4 @@
-// The methods that every template may bind to moments of its widgets and to turns of controllers; see FStaticMethod.h.
+// The methods that every template may bind to moments of its widgets and to page turns of controllers; see FStaticMethod.h.
 #include "engine/animation/Animator.h"
 #include "engine/animation/ClipPlayer.h"
 #include "engine/render/ParticleSystem.h"
@@ -19,7 +19,7 @@ constexpr float END_OF_CLIP = 10000;
 
 class E_CustomEvent {
 public:
-    // --- Coming and going, as configured under a name ---
+    // --- Appearing and disappearing with a configured animation, see FQuickTween.h ---
     struct FQuickTweenData {
         std::string id;
         float delay = 0;
@@ -28,7 +28,7 @@ public:
     static void DoQuickTweenIn(UWidget& widget, const FQuickTweenData& data, bool isInstant) { QuickTween(widget, data, isInstant, true); }
     static void DoQuickTweenOut(UWidget& widget, const FQuickTweenData& data, bool isInstant) { QuickTween(widget, data, isInstant, false); }
 
-    // --- Other things ---
+    // --- Activation, particles and vibration ---
     struct FActiveData {
         bool bActive = false;
         Ref<engine::Object> target;
@@ -51,7 +51,8 @@ public:
         else VibrationMgr::Instance().Haptic(id);
     }
 
-    // --- Clips. Where nobody would see them run, they are at their end at once ---
+    // --- Animation clips ---
+    // On an inactive widget, or with `isInstant`, the clip jumps to its end.
     struct FAnimationData {
         Ref<engine::ClipPlayer> animation;
         std::string trigger;  ///< the clip's name
@@ -78,7 +79,7 @@ public:
 
     struct FAnimationQueueData {
         Ref<engine::ClipPlayer> animation;
-        std::string trigger, loop;  ///< the first one, and what follows
+        std::string trigger, loop;  ///< the clip that plays first, and the one that follows it
         float fadeLength = 0.1f;
         FIELDS(animation, trigger, loop, fadeLength)
     };
@@ -137,7 +138,7 @@ public:
         data.animator->SetTrigger(data.trigger);
     }
 
-    // --- Shakes: one at a time ---
+    // --- Shakes. Ignored while the widget still shakes in the same way ---
     struct FShakeData {
         float duration = 0.5f;
         float strength = 1;
@@ -177,7 +178,7 @@ public:
         controller->TryChangePage((controller->CurrentPage().pageIndex + 1) % controller->PageCount(), isInstant, true);
     }
 
-    // --- Items that stand aside ---
+    // --- Animations of the items of a container, see IOffsetable.h ---
     struct FOffsetAnim {
         Ref<UWidget> widget;
         float delay = 0, target = 0;
@@ -198,7 +199,8 @@ public:
     }
 
 private:
-    /// Each part that has a duration goes from aside to the widget's own state, or back. What an earlier one still moves stops there.
+    /// Animates opacity, position and scale, each if it has a duration: from the configured start to the widget's original state, or, if
+    /// `comes` is false, the way back. An earlier animation that is still running is stopped.
     static void QuickTween(UWidget& widget, const FQuickTweenData& data, bool isInstant, bool comes) {
         const FQuickTween* tween = UIConfig::Instance().TryGetQuickTween(data.id);
         if (!tween) return;

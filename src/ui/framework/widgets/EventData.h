@@ -1,7 +1,8 @@
-// What handlers of input get: the event system's record behind accessors that always have an answer.
+// The objects that handlers of input events receive. They wrap the record of the event system, and all accessors are safe to call without one.
 //
-// There is one object of each kind, filled for the length of a call: read what you need, never keep it. When a gesture ends without an event
-// (the focus is lost, a second finger comes down), it is empty: `isValid` is false and everything reads as nothing.
+// All handlers share one object of each class, which is valid only during the call: read what you need, never keep a reference. If a gesture
+// ends without an event (the app loses the focus, a second finger comes down), there is no record: `isValid` is false, and the accessors return
+// null or their defaults.
 #pragma once
 
 #include "engine/base/Callback.h"
@@ -18,16 +19,16 @@ public:
     virtual ~FBaseEventData() = default;
 
     virtual void SetData(engine::EventData* record);
-    /// The record; null when it is not of the kind that this object reads.
+    /// The record of the event system; null if it isn't of the type that this class reads.
     virtual engine::EventData* Data() const { return baseData_; }
 
     bool isValid = false;
-    engine::Ref<engine::Object> gameObject;  ///< whose listener tells of it
+    engine::Ref<engine::Object> gameObject;  ///< the object whose listener calls the handler
 
     engine::Object* SelectedObject() const;
     void SetSelectedObject(engine::Object* object);
     bool Used() const { return isValid && baseData_->isUsed; }
-    /// The event system passes it on to nobody else.
+    /// Marks the event as used: no further component receives it.
     void Use();
     void Reset();
 
@@ -42,21 +43,21 @@ public:
     engine::PointerEvent* PointerData() const { return isValid ? pointerData_ : nullptr; }
 
     EInputButton Button() const;
-    engine::Vector2 Position() const;  ///< pixels of the screen, like the next two
+    engine::Vector2 Position() const;  ///< in screen pixels, like `Delta`
     engine::Vector2 Delta() const;     ///< since the last update
-    engine::Vector2 ScrollDelta() const;
+    engine::Vector2 ScrollDelta() const;  ///< steps of the mouse wheel
     bool UseDragThreshold() const;
     void SetUseDragThreshold(bool isUsed);
     bool Dragging() const;
-    bool IsSecondHalf() const;  ///< of a double click
-    bool IsSpent() const;       ///< this press has closed something, `EventSystem::Spend`
+    bool IsSecondHalf() const;  ///< this press is the second one of a double click
+    bool IsSpent() const;       ///< this press has closed something, so it clicks nothing but buttons: see `EventSystem::Spend`
     engine::Camera* PressEventCamera() const;
     engine::Camera* EnterEventCamera() const;
-    engine::Object* PointerDrag() const;    ///< gets the drag
-    engine::Object* PointerEnter() const;   ///< lies under the pointer
+    engine::Object* PointerDrag() const;    ///< the object that receives the drag
+    engine::Object* PointerEnter() const;   ///< the object that the pointer has entered
     engine::RaycastHit PointerCurrentRaycast() const;
     engine::RaycastHit PointerPressRaycast() const;
-    engine::Object* PointerObject() const;  ///< hit now
+    engine::Object* PointerObject() const;  ///< the object that the pointer hits at present
 
 private:
     engine::PointerEvent* pointerData_ = nullptr;

@@ -21,7 +21,7 @@ REGISTER_COMPONENT(ScrollEventListener)
 
 namespace {
 
-/// While there are any, only these are let through.
+/// Unless this is empty, only these listeners receive events; see `SetLocalValid`.
 std::vector<BaseEventListener*> localValid;
 
 FBaseEventData baseEvtData;
@@ -46,7 +46,8 @@ void BaseEventListener::OnDestroyed() { CancelLocalValid(); }
 template <class Data>
 void BaseEventListener::Raise(Data& data, const engine::Callback<Data&>& handler, engine::EventData* record, EEventFlags kind) {
     if (!handler || !IsEventValid(kind)) return;
-    // A handler may cause another event of the kind. Whoever called it goes on with what it had; in the end nothing is left of the record.
+    // The handler may cause another event of the same class, which overwrites the shared object. So each call restores what was in it before;
+    // after the outermost call it is empty again.
     struct Outer {
         Data& shared;
         Data kept;
@@ -105,7 +106,7 @@ void ClickEventListener::OnEvent(EventKind kind, engine::EventData& event) {
 
 namespace {
 
-/// Long presses and double clicks are not for a mouse's other buttons.
+/// Long presses and double clicks work only with a finger or the left mouse button.
 bool IsFirstButton(const engine::EventData& event) {
     const auto* pointer = dynamic_cast<const engine::PointerEvent*>(&event);
     return !pointer || pointer->button == engine::PointerButton::Left;
@@ -149,7 +150,7 @@ void ClickEventListener::Click(engine::EventData& event) {
         clickWait_.Stop();
         return InvokeEvent(onDoubleClick, &event, EEventFlags::DoubleClick);
     }
-    // The event system goes on with its own record.
+    // Copied, because the event system reuses its record before the delayed click.
     if (const auto* pointer = dynamic_cast<const engine::PointerEvent*>(&event)) CopyPointerData(firstClick_, *pointer);
     clickWait_ = Start(ClickUnlessTwice());
 }
@@ -171,7 +172,7 @@ engine::Routine ClickEventListener::ClickUnlessTwice() {
     co_await engine::RealSeconds{UIConfig::Instance().doubleClickThreshold};
     clickWait_ = {};
     const auto* widget = GetObject().Get<UWidget>();
-    if (widget && (!widget->IsRaycastable() || widget->GetTransform().Scale().SquaredLength() < 1e-10f)) co_return;  // gone meanwhile
+    if (widget && (!widget->IsRaycastable() || widget->GetTransform().Scale().SquaredLength() < 1e-10f)) co_return;  // hidden meanwhile
     InvokeEvent(onClick, &firstClick_, EEventFlags::Click);
 }
 
@@ -213,7 +214,7 @@ void DragEventListener::OnEvent(EventKind kind, engine::EventData& event) {
         isDragging = true;
         return InvokeEvent(onBeginDrag, &event, EEventFlags::Drag);
     }
-    if (!isDragging || pointerId != PointerOf(event)) return;  // another finger's
+    if (!isDragging || pointerId != PointerOf(event)) return;  // the event of another finger
     if (kind == EventKind::Drag) InvokeEvent(onDrag, &event, EEventFlags::Drag);
     if (kind == EventKind::EndDrag) EndDrag(&event);
 }
@@ -252,7 +253,7 @@ bool GestureEventListener::Takes(EventKind kind) const {
 }
 
 void GestureEventListener::OnEvent(EventKind kind, engine::EventData& event) {
-    const auto& pointer = static_cast<const engine::PointerEvent&>(event);  // all these kinds have one
+    const auto& pointer = static_cast<const engine::PointerEvent&>(event);  // events of all kinds in `Takes` are of this type
     switch (kind) {
         case EventKind::Press: return Press(pointer.pointer);
         case EventKind::Release: return Release(pointer.pointer);

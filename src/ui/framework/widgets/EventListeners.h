@@ -1,9 +1,9 @@
-// Components that take the input of their object and hand it to the widget beside them:
+// Components that receive the input events of their object and call handlers, usually those of the widget on the same object:
 //
 //     auto& listener = ClickEventListener::Get(GetObject());
 //     listener.onClick = {this, &UButton::OnPointerClick};
 //
-// Each event has one handler; assigning replaces it. Waits are in real time.
+// Each event has a single handler; assigning a new one replaces it. Long presses and double clicks are measured in real time.
 #pragma once
 
 #include "engine/canvas/PointerEvent.h"
@@ -22,22 +22,23 @@ enum class EEventFlags {
     Scroll = 16,
     Drag = 32,
     Zoom = 64,
-    ALL = 128,  ///< all that is of no other kind
+    ALL = 128,  ///< all events that belong to no other kind
 };
 ENUM_NAMES(EEventFlags, None, Click, DoubleClick, LongPress, PressOrRelease, Scroll, Drag, Zoom, ALL)
 ENUM_FLAGS(EEventFlags)
 
 class BaseEventListener : public engine::Component, public engine::EventTaker {
 public:
-    // --- Letting only a few listeners through, each with some kinds of events ---
+    // --- Blocking all input but that of a few listeners ---
+    /// From now on only listeners for which this was called receive events, and only those of the kinds in `flags`.
     void SetLocalValid(EEventFlags flags);
-    void CancelLocalValid();
+    void CancelLocalValid();  ///< when it was called for the last such listener, all listeners receive events again
     static void CancelAllLocalValid();
     bool IsLocalValidListener() const;
     bool IsEventValid(EEventFlags kind) const;
     EEventFlags validEventFlags = EEventFlags::None;
 
-    static bool focusUIInput;  ///< a control has the selection
+    static bool focusUIInput;  ///< true while a control is selected
 
     void OnDestroyed() override;
 
@@ -50,14 +51,14 @@ protected:
     void InvokeEvent(const engine::Callback<>& handler, EEventFlags kind);
     void InvokeEvent(const engine::Callback<float>& handler, float value, EEventFlags kind);
 
-    /// The object's listener, added when there is none, and switched on.
+    /// Returns the listener of the object and enables it; adds one if there is none.
     template <class T>
     static T& GetFrom(engine::Object& object) {
         T& listener = object.GetOrAdd<T>();
         listener.SetEnabled(true);
         return listener;
     }
-    /// Switched off; its handlers stay.
+    /// Disables the listener, but keeps it and its handlers.
     template <class T>
     static void RemoveFrom(engine::Object& object) {
         if (T* listener = object.Get<T>()) listener->SetEnabled(false);
@@ -75,14 +76,14 @@ public:
     static void Remove(engine::Object& object) { RemoveFrom<ClickEventListener>(object); }
 
     PointerEventDelegate onClick;
-    PointerEventDelegate onDoubleClick;  ///< with a handler here, a single click waits whether a second one comes
+    PointerEventDelegate onDoubleClick;  ///< if it has a handler, `onClick` is delayed until it is clear that no second click follows
     PointerEventDelegate onPress, onRelease, onHover, onUnhover;
-    engine::Callback<> onBeginLongPress;  ///< without a handler here no press is long
-    engine::Callback<float> onLongPress;  ///< again and again, with the seconds that it has lasted
+    engine::Callback<> onBeginLongPress;  ///< long presses are recognised only if this has a handler
+    engine::Callback<float> onLongPress;  ///< repeatedly during a long press, with the seconds since the first of these calls
     engine::Callback<> onEndLongPress;
     AxisEventDelegate onMove;
     BaseEventDelegate onSubmit, onCancel, onSelect, onDeselect, onUpdateSelected;
-    float longPressThreshold = 0;  ///< seconds; 0: as configured
+    float longPressThreshold = 0;  ///< seconds; 0: the configured time
 
     bool Takes(engine::EventKind kind) const override;
     void OnEvent(engine::EventKind kind, engine::EventData& event) override;
@@ -98,10 +99,10 @@ private:
     engine::Routine ClickUnlessTwice();
     static void CopyPointerData(engine::PointerEvent& target, const engine::PointerEvent& source);
 
-    engine::PointerEvent firstClick_;  ///< while it waits for a second one
+    engine::PointerEvent firstClick_;  ///< for the delayed `onClick`
     engine::RoutineHandle clickWait_, longPress_;
     bool isPressed_ = false, isLongPress_ = false;
-    int64_t frameOfLongPressEnd_ = -1;  ///< the click of that frame belongs to the long press
+    int64_t frameOfLongPressEnd_ = -1;  ///< a click in that frame is ignored: the finger has only ended the long press
 };
 
 /// Drags of one pointer at a time.
@@ -130,7 +131,7 @@ public:
     static void Remove(engine::Object& object) { RemoveFrom<GestureEventListener>(object); }
 
     PointerEventDelegate onClick, onInitDrag, onBeginDrag, onDrag, onEndDrag;
-    engine::Callback<float> onZoom;  ///< positive: larger
+    engine::Callback<float> onZoom;  ///< positive: enlarge
     static float mouseZoomSensitivity, gustureZoomSensitivity;
     bool IsZooming() const { return isZooming_; }
     bool isDragging = false;
@@ -153,7 +154,7 @@ private:
     bool isZooming_ = false;
 };
 
-/// The wheel.
+/// Turns of the mouse wheel.
 class ScrollEventListener final : public BaseEventListener {
 public:
     static ScrollEventListener& Get(engine::Object& object) { return GetFrom<ScrollEventListener>(object); }

@@ -1,4 +1,4 @@
-// What a controller does when it turns from some of its pages to others, and when it turns back.
+// A method that a controller calls when it turns from one of the pages in `condFrom` to one in `condTo`, and another one for the way back.
 #pragma once
 
 #include "ui/framework/widgets/FPage.h"
@@ -18,7 +18,7 @@ struct FActEvent {
     FActEvent() = default;
     explicit FActEvent(const std::string& methodName) : method(methodName), reverseMethod(methodName) {}
 
-    /// False when this is not its turn.
+    /// Called after each turn, from page `last` to `current`. Returns whether the turn fits, so that the method was called.
     bool TryInvoke(UWidget& widget, const FPage& last, const FPage& current, bool isInstant);
     bool TryReverseInvoke(UWidget& widget, const FPage& last, const FPage& current, bool isInstant);
 };

@@ -34,7 +34,7 @@ FController* FController::Around(const UWidget& widget, std::string_view name) {
 void FController::Init(UComponent* component) {
     isInit_ = true;
     component_ = component;
-    NumberPages();  // those of a template have only their names
+    NumberPages();  // pages read from a template have only their names
     currentPage_ = FirstPage();
     if (const FController* above = Followed()) {
         if (above->lastPage_.IsValid() && GetPage(above->lastPage_.pageIndex).IsValid()) lastPage_ = GetPage(above->lastPage_.pageIndex);
@@ -72,7 +72,7 @@ void FController::UpdateAutoBinding(const FController& controller, bool isInstan
 
 bool FController::Turn(const FPage& page, bool isInstant, bool sendCallback) {
     if (!isInit_ || !page.IsValid() || !component_) return false;
-    const std::shared_ptr<FController> kept = weak_from_this().lock();  // whoever hears of it may take it away
+    const std::shared_ptr<FController> kept = weak_from_this().lock();  // a listener may remove this controller
     int index = page.pageIndex;
     if (!(page == currentPage_)) {
         lastPage_ = std::exchange(currentPage_, page);
@@ -86,7 +86,7 @@ bool FController::Turn(const FPage& page, bool isInstant, bool sendCallback) {
 
 void FController::InvokeActions(bool isInstant) {
     const FPage last = lastPage_, current = currentPage_;
-    for (size_t i = 0; i < actEvents_.size() && component_; ++i) {  // a method may end the component
+    for (size_t i = 0; i < actEvents_.size() && component_; ++i) {  // a method may destroy the component
         auto event = actEvents_[i];
         if (!event->TryInvoke(*component_, last, current, isInstant)) event->TryReverseInvoke(*component_, last, current, isInstant);
     }

@@ -1,9 +1,10 @@
-// A named book of pages that a component owns, always open at one of them. Everything inside the component follows it: which widgets
-// are active, their colours, places, texts. Turning a page is how the framework changes looks.
+// A named list of pages that belongs to a component; one page is always the current one. For each page, the widgets inside the component can
+// have other values: whether they are active (CT_Active.h), their colour, place or text (AttrCtrl.h). To change how something looks, the
+// framework and the game turn a controller to another page.
 //
 //     { "controllerName": "button", "pages": ["normal", "pressed", "disabled"] }
 //
-// An auto-binding controller follows the one of the same name on the component above, and nobody else.
+// A controller with `autoBinding` can't be turned directly: it always has the page of the controller with the same name on the component above.
 #pragma once
 
 #include <memory>
@@ -23,33 +24,33 @@ public:
     FController() = default;
     explicit FController(std::string name, FPage::Pages pages = {}, std::vector<std::shared_ptr<FActEvent>> actEvents = {});
 
-    std::string controllerName;  ///< once in its component
+    std::string controllerName;  ///< unique within its component
     bool autoBinding = false;
     int defaultPageIndex = 0;
-    int savedIndex = -1;  ///< the page that was open last; a template that says one opens there
+    int savedIndex = -1;  ///< index of the current page. A template that sets it starts at that page; -1: at the default one
 
-    /// The one of this name on the component around a widget; null while there is none.
+    /// Returns the controller of this name on the component around a widget; null if there is none.
     static FController* Around(const UWidget& widget, std::string_view name);
 
-    /// Opens at its first page, and tells nobody. By its component, while the tree is placed.
+    /// Chooses the first page without notifying anybody. Called by the component while the tree is placed.
     void Init(UComponent* component);
     bool IsInit() const { return isInit_; }
     UComponent* Component() const { return component_.Get(); }
 
-    /// False when there is no such page, and for a controller that follows another one. `sendCallback`: the component tells of it,
-    /// also when the page was open already.
+    /// Turns to a page. Returns false if there is no such page, or if the controller follows another one. With `sendCallback` the component
+    /// raises `onTryChangePage`, even if that page was the current one already.
     bool TryChangePage(int pageIndex, bool isInstant, bool sendCallback);
     bool TryChangePage(FText pageName, bool isInstant, bool sendCallback);
-    /// The component above turned this one's page.
+    /// Called when `controller`, on the component above, has turned: takes over its page if this controller follows it.
     void UpdateAutoBinding(const FController& controller, bool isInstant);
-    /// What is to be done on the last turn.
+    /// Calls the methods that are bound to the turn from `LastPage` to `CurrentPage`.
     void InvokeActions(bool isInstant);
 
     const FPage& CurrentPage() const { return currentPage_; }
-    const FPage& LastPage() const { return lastPage_; }  ///< invalid until the first turn
+    const FPage& LastPage() const { return lastPage_; }  ///< the page before the current one; invalid until the first turn
     int PageCount() const { return static_cast<int>(pages_.size()); }
     const FPage::Pages& GetPages() const { return pages_; }
-    /// The invalid page when there is none.
+    /// `FPage::invalidPage` if there is no such page.
     const FPage& GetPage(int index) const;
     const FPage& GetPage(FText name) const;
     int ActEventCount() const { return static_cast<int>(actEvents_.size()); }
@@ -60,7 +61,7 @@ public:
 private:
     void NumberPages();
     const FPage& FirstPage() const;
-    /// The controller that this one follows.
+    /// The controller that this one follows; null if there is none.
     const FController* Followed() const;
     bool IsBound() const;
     bool Turn(const FPage& page, bool isInstant, bool sendCallback);

@@ -1,4 +1,4 @@
-// The name of the controller that a widget's values follow. Written in templates as the name alone.
+// The name of a controller that something in a widget follows. Templates write it as a plain text: "controllerName": "button".
 #pragma once
 
 #include <string>
@@ -8,7 +8,7 @@
 namespace Lumora {
 
 struct FControllerName {
-    inline static const std::string defaultName = "NONE";  ///< follows none
+    inline static const std::string defaultName = "NONE";  ///< stands for no controller
 
     std::string controllerName = defaultName;
 

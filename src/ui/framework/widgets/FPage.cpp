@@ -13,7 +13,7 @@ FPage::Pages Numbered(int startIndex, std::initializer_list<FText> names) {
     return pages;
 }
 
-/// Without a mouse nothing can lie under the pointer, nor be chosen by keys.
+/// Buttons have pages for hovering and for selection by keys only if the player has a mouse.
 bool HasMouse() { return UIConfig::Instance().interactivePlatform != EPlatform::Mobile; }
 
 }  // namespace

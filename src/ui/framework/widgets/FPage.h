@@ -1,4 +1,4 @@
-// One page of a controller. Written in templates as its name alone; its place in the list gives it its index.
+// One page of a controller. Templates write only its name, as a plain text. Its index is its place in the controller's list.
 #pragma once
 
 #include <cstdint>
@@ -10,7 +10,7 @@ namespace Lumora {
 
 struct FPage {
     int pageIndex = 0;
-    uint32_t pageID = 0;  ///< one bit; 0 for the invalid page
+    uint32_t pageID = 0;  ///< a single bit, for `FSelectedPages`; 0 for the invalid page
     FText pageNameText, pageDescText;
 
     static const FPage invalidPage;
@@ -25,9 +25,9 @@ struct FPage {
     static constexpr bool IS_WRAPPER = true;
     FIELDS(pageNameText, pageDescText)
 
-    // --- What controllers of well-known names have, the first page at `startIndex` ---
+    // --- The pages of controllers with well-known names; the first page gets the index `startIndex` ---
     using Pages = std::vector<FPage>;
-    static Pages BaseButtonPages(int startIndex);  ///< these three depend on how the player points
+    static Pages BaseButtonPages(int startIndex);  ///< these three have more pages if the player has a mouse
     static Pages SelectedButtonPages(int startIndex);
     static Pages SelectedContentPages(int startIndex);
     static Pages ExpandPages(int startIndex);

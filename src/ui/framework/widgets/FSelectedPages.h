@@ -1,4 +1,4 @@
-// A set of pages of one controller. The empty set stands for all of them. Written in templates as the list of their indices.
+// A set of pages of one controller. The empty set stands for all pages. Templates write it as a list of page indices.
 #pragma once
 
 #include <array>

@@ -27,7 +27,7 @@ const FStaticMethodData* Find(std::string_view className, std::string_view metho
     return nullptr;
 }
 
-/// Takes the items of an argument text one after the other, and completes the text where it is too short.
+/// Parses the items of an argument text one after the other. If the text is too short, the missing items are appended to it.
 class Arguments {
 public:
     Arguments(std::string& text, const FObjectSlot& object) : text_(text), object_(object) {}
@@ -51,11 +51,11 @@ public:
                 break;
             case FieldKind::Sequence:
             case FieldKind::Map:
-            case FieldKind::Polymorphic: break;  // these have no item
+            case FieldKind::Polymorphic: break;  // not possible as arguments
         }
     }
 
-    /// The first item that is no number though one is needed, or that nobody asked for; empty when there is none.
+    /// Describes the first item that should be a number but isn't, or else the part of the text that no argument uses. Empty if all is right.
     std::string Mistake() const {
         if (!mistake_.empty()) return fmt::format("\"{}\" is no number", mistake_);
         return at_ < text_.size() ? fmt::format("nobody reads \"{}\"", text_.substr(at_)) : "";
@@ -78,7 +78,7 @@ private:
         return item;
     }
 
-    /// A number counts once something closes it: "3,4" at the very end of the text is 3 and 0.
+    /// Reads the numbers of a vector or colour. A number counts only if "," or "|" follows: "3,4" at the very end of the text is 3 and 0.
     void ReadNumbers(float* numbers, size_t count, std::string_view missing) {
         std::string_view item = Next(missing);
         bool isClosed = at_ <= text_.size();

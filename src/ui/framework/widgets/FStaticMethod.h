@@ -1,14 +1,15 @@
-// Methods that templates bind by name to moments of a widget and to turns of a controller, each with arguments of its own:
+// Methods that templates bind by name to moments of a widget or to page turns of a controller, each with arguments of its own:
 //
 //     "staticMethod": { "methodName": "DoQuickTweenIn", "stringData": "pop|0.1|" }
 //
-// A bindable method is a static function of a class, listed beside its body:
+// A bindable method is a static function of a class, registered in the same .cpp file:
 //
 //     static void E_CustomEvent::DoQuickTweenIn(UWidget& widget, const FQuickTweenData& data, bool isInstant) { ... }
 //     BINDABLE_METHOD(E_CustomEvent, DoQuickTweenIn)
 //
-// Its second parameter is one value, or a record whose `FIELDS` are the items of the text, in order. Each item ends with "|"; vectors
-// and colours put "," between their numbers. What the text lacks has its default. Things and assets come from `objectData`.
+// The second parameter takes the arguments: a single value, or a struct whose `FIELDS` are read from the items of `stringData`, in order. Each
+// item ends with "|"; the numbers of vectors and colours are separated by ",". Items that the text lacks are 0, false or empty, and colours
+// white, whatever the struct has as its defaults. References to objects and assets come from `objectData`.
 #pragma once
 
 #include <memory>
@@ -23,7 +24,7 @@ namespace Lumora {
 
 class UWidget;
 
-/// A method that can be bound, as its class lists it.
+/// A method that templates can bind, as `BINDABLE_METHOD` registers it.
 struct FStaticMethodData {
     std::string className, methodName;
     const engine::FieldType* dataType = nullptr;
@@ -33,21 +34,22 @@ struct FStaticMethodData {
 
 class StaticMethodLibrary {
 public:
-    /// The framework's own methods first, then those of the configured classes, in their order. Null when none has the name.
+    /// Finds a method by its name: first among those of the framework (`E_CustomEvent`), then in the configured classes, in their order. Null
+    /// if there is none.
     static const FStaticMethodData* Get(std::string_view methodName);
     static bool Register(FStaticMethodData method);
 };
 
-/// A method and its arguments. They are read at the first call and kept.
+/// One binding: the name of a method and its arguments, which are parsed at the first call and cached.
 class FStaticMethod {
 public:
     FStaticMethod() = default;
     explicit FStaticMethod(std::string name) : methodName(std::move(name)) {}
 
-    /// Does nothing when there is no such method.
+    /// Does nothing if there is no such method.
     void Invoke(UWidget& widget, bool isInstant);
-    const FStaticMethodData* Data();
-    /// What is wrong with its name or its arguments; empty when all is right. At run time such things read as 0.
+    const FStaticMethodData* Data();  ///< null if there is no such method
+    /// Describes what is wrong with the name or the arguments; empty if they are valid. The game itself reads such arguments as 0.
     std::string FindMistake() const;
 
     std::string methodName;

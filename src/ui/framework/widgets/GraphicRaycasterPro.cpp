@@ -15,13 +15,13 @@ namespace {
 
 Vector3 Forward(const engine::Transform& transform) { return transform.Rotation() * Vector3(0, 0, 1); }
 
-/// A point of the screen, with its way through the world: worked out once for all widgets.
+/// A point on the screen and the ray through it, computed once for all widgets.
 struct Aim {
     Vector2 point;
     const engine::Camera* camera;
     engine::Camera::Ray ray = camera ? camera->ScreenToRay(point) : engine::Camera::Ray{point, {0, 0, 1}};
 
-    /// `inwards`: the point counts as so much nearer to the middle.
+    /// Returns whether the ray hits a rectangle. `inwards` moves the hit towards the middle by this share, so that a near miss counts, too.
     bool Meets(const engine::RectTransform& rect, float inwards) const {
         const engine::Matrix4& place = rect.LocalToWorld();
         const Vector3 right{place.m[0], place.m[1], place.m[2]}, up{place.m[4], place.m[5], place.m[6]},
@@ -32,7 +32,7 @@ struct Aim {
         float distance = Dot(origin - ray.origin, normal) / slope;
         if (camera && distance < 0) return false;
         const Vector3 way = ray.origin + ray.direction * distance - origin;
-        // Rotated below uneven scales, the two sides of a rectangle are not square.
+        // If a rectangle is rotated below an object with uneven scales, its sides aren't at right angles.
         float xx = Dot(right, right), xy = Dot(right, up), yy = Dot(up, up), x = Dot(way, right), y = Dot(way, up), area = xx * yy - xy * xy;
         const Vector2 local{(x * yy - y * xy) / area, (y * xx - x * xy) / area};
         return rect.GetRect().Contains(engine::Lerp(local, rect.GetRect().Center(), inwards));
@@ -74,7 +74,7 @@ void GraphicRaycasterPro::Raycast(const engine::PointerEvent& pointer, std::vect
 
     engine::Camera* camera = EventCamera();
     const Aim aim{pointer.position, camera};
-    // A button that shrinks while it is pressed stays under the finger: at its edge it would miss the click.
+    // A button may shrink while it is pressed. A finger at its edge must still hit it, or the click would be lost.
     constexpr float SHRUNK = 0.1f;
     const engine::Object* held = pointer.isPressed ? pointer.pressHit.object.Get() : nullptr;
     URaycastableWidget* topmost = nullptr;
@@ -100,7 +100,7 @@ void GraphicRaycasterPro::Raycast(const engine::PointerEvent& pointer, std::vect
     hit.raycaster = this;
     hit.index = static_cast<int>(hits.size());
     hit.depth = topmostDepth;
-    const engine::Canvas& drawer = canvas->Drawer();  // a nested one may have no order of its own
+    const engine::Canvas& drawer = canvas->Drawer();  // a nested canvas may have no order of its own
     hit.sortingLayer = static_cast<int>(drawer.sortingLayer);
     hit.order = drawer.order;
     hit.renderOrder = canvas->RenderOrder();

@@ -13,7 +13,7 @@ class URaycastableWidget;
 
 class GraphicRaycasterPro final : public engine::Raycaster {
 public:
-    bool ignoreReversedGraphics = true;  ///< widgets that show their back can't be hit
+    bool ignoreReversedGraphics = true;  ///< widgets seen from behind can't be hit
 
     void Raycast(const engine::PointerEvent& pointer, std::vector<engine::RaycastHit>& hits) override;
     engine::Camera* EventCamera() const override;
@@ -21,7 +21,7 @@ public:
     int RenderPriority() const override;
     bool HoldsPresses() const override { return true; }
 
-    /// Whether a point hits any widget at or below an object, whatever lies above it.
+    /// Returns whether a point hits any widget at or below `root`, even if other widgets cover it.
     static bool IsRaycastAnyObject(const engine::Object& root, engine::Vector2 screenPoint);
 
     FIELDS(ignoreReversedGraphics)

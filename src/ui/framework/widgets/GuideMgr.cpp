@@ -36,7 +36,7 @@ AT_START = engine::RegisterReset([] {
     GuideMgr::onRenderGuidePopup = {};
 });
 
-/// The widget that a handle was made for, or a new one below `parent`, filling it.
+/// Returns the widget that `held` refers to. If there is none, creates one that fills `parent`.
 template <class T>
 T& Held(Ref<T>& held, const char* name, engine::Object& parent) {
     if (!held) {
@@ -102,7 +102,7 @@ void GuideMgr::CloseActiveGuide() {
     if (!Valid()) return;
     overlay.neededID.clear();
     UGuide::CloseActiveGuide();
-    if (UGuide::ActiveGuide()) return;  // who heard of it has opened the next one, which stands on these
+    if (UGuide::ActiveGuide()) return;  // a callback has opened the next guide, which uses these widgets
     Drop(overlay.background);
     Drop(overlay.mask);
     Drop(overlay.unmaskedBackground);

@@ -1,7 +1,7 @@
-// The tutorial's guide: darkens the screen, leaves a hole over one widget, and decides which taps reach what lies below.
+// The guide of the tutorial: it darkens the screen except for a hole over one widget, and decides which taps reach the widgets below.
 //
-// The screens' templates hold a `UGuide` on each widget that a step points at. The game asks for one by its id; it opens as soon as it is
-// there, and closes with its screen.
+// Each widget that a step of the tutorial points at has a `UGuide` in its template. The game opens a guide by its id. If that widget isn't on the
+// screen yet, the guide opens as soon as it appears. It closes when its screen does.
 #pragma once
 
 #include <functional>
@@ -23,37 +23,38 @@ class UWidget;
 
 class GuideMgr {
 public:
-    /// Once, before anything below.
+    /// Has to be called once before everything below. Guides are drawn on a canvas of their own, with this sorting order.
     static void Init(engine::Canvas* root, int guideSortingOrder);
-    static bool Valid();
+    static bool Valid();  ///< `Init` was called, and the canvas still exists
 
-    /// Opens the guide of this id now, or as soon as it comes. One that is open stays.
+    /// Opens the guide with this id now, or as soon as its widget appears. Doesn't replace a guide that is open: close that one first.
     static void OpenGuide(const std::string& guideID);
     static void CloseActiveGuide();
-    static const std::string& NeedActiveGuideID();  ///< empty: none is wanted
-    static std::string ActiveGuideID();             ///< empty: none is open
+    static const std::string& NeedActiveGuideID();  ///< the id given to `OpenGuide`; empty: none
+    static std::string ActiveGuideID();             ///< id of the guide that is open; empty: none
 
-    /// With the guide's id.
-    static engine::Callback<const std::string&> onNextGuide;   ///< a tap in the base mode
+    /// The game sets these callbacks. All of them get the guide's id.
+    static engine::Callback<const std::string&> onNextGuide;   ///< the player has tapped in the base mode
     static engine::Callback<const std::string&> onSkipGuide;
     static engine::Callback<const std::string&> onOpenGuide, onCloseGuide;
-    static engine::Callback<const std::string&> onIncorrectCloseGuide;  ///< its widget was destroyed meanwhile
-    static engine::Callback<const std::string&, UComponent*> onRenderGuidePopup;
+    static engine::Callback<const std::string&> onIncorrectCloseGuide;  ///< the guide was destroyed while it was open
+    static engine::Callback<const std::string&, UComponent*> onRenderGuidePopup;  ///< a new tooltip, which may be filled
 
-    /// For all guides that don't bring their own. A change reaches the open guide at once: `Set(&FGuideSetting::guideMode, EGuideMode::Weak)`.
+    /// The settings of all guides that have none of their own. `Set` changes one of them, also for the guide that is open:
+    /// `Set(&FGuideSetting::guideMode, EGuideMode::Weak)`.
     static const FGuideSetting& Setting();
     template <class V>
     static void Set(V FGuideSetting::* setting, const std::type_identity_t<V>& value) {
         Change([&](FGuideSetting& changed) { changed.*setting = value; });
     }
 
-    /// What the guides share on the screen, made when first asked for.
+    /// The widgets on the screen that all guides share. All but the canvas are created when they are first needed.
     static engine::Canvas* GuideCanvas();
     static UComponent& GuideRoot();
     static USoftMask& Mask();
     static URawImage& Background();
     static URawImage& UnMaskedBackground();
-    /// Effects of the open guide; null when there are none.
+    /// Effects of the guide that is open; null if there are none.
     static UWidget* BaseGuideVfxInstance();
     static UWidget* GestureGuideVfxInstance();
 

@@ -1,4 +1,5 @@
-// A widget that takes over drags of draggable widgets inside it.
+// A widget, such as a list, that also receives drags which began on a widget inside it: that one passes them on. So a list scrolls although its
+// buttons take drags.
 #pragma once
 
 #include "ui/framework/widgets/EventData.h"

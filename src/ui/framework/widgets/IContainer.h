@@ -1,4 +1,4 @@
-// A widget that shows templates by their address.
+// A widget that loads templates by their addresses and shows them.
 #pragma once
 
 #include <string>
@@ -9,7 +9,7 @@ namespace Lumora {
 class IContainer {
 public:
     virtual ~IContainer() = default;
-    /// Every address that it may load, as its template says.
+    /// All addresses that its own template names.
     virtual std::vector<std::string> GetStaticContentPath() const = 0;
 };
 

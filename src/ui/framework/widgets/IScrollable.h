@@ -1,4 +1,4 @@
-// Whatever scrolls.
+// What all scrolling widgets can do: lists, trees, tables and `UScrollRect`.
 #pragma once
 
 #include "engine/base/Callback.h"
@@ -14,7 +14,7 @@ public:
     virtual void GoToPos(engine::Vector2 pos, bool isInstant) = 0;
     virtual engine::Vector2 NormalizedScrollPosition() const = 0;  ///< 0 to 1 on each axis
     virtual void SetNormalizedScrollPosition(engine::Vector2 position) = 0;
-    virtual engine::Vector4 GetViewRange() const = 0;  ///< the part of the content that shows
+    virtual engine::Vector4 GetViewRange() const = 0;  ///< visible part of the content: left, top, right, bottom from its upper left corner
     virtual void RegisterToScrollEndEvent(const engine::Callback<>& listener) = 0;
     virtual void UnRegisterToScrollEndEvent(const engine::Callback<>& listener) = 0;
     virtual void RegisterToScrollEvent(const engine::Callback<engine::Vector2>& listener) = 0;

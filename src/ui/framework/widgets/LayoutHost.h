@@ -1,4 +1,4 @@
-// What widgets have in common that lay out what is inside them.
+// Helpers for widgets that lay out their content.
 #pragma once
 
 #include "ui/framework/core/CanvasUpdateMgr.h"
@@ -6,7 +6,7 @@
 
 namespace Lumora {
 
-/// A layout of a single child: its grid is one cell, whatever is written.
+/// The grid settings of a layout with a single child: always one cell. Writing them does nothing.
 class SingleCellLayout : public ILayoutWidget {
 public:
     int RowCount() const final { return 1; }
@@ -23,7 +23,7 @@ public:
     void SetFlipVertical(bool) final {}
 };
 
-/// Makes a widget as large as a layout around it would: first its width, then its height.
+/// Gives a widget the size that a layout around it would give it. First the width, because the height may depend on it.
 inline void TakeTargetSize(UWidget& widget) {
     const float width = widget.GetTargetWidth(-1);
     if (!engine::Approximately(width, widget.RectSize().x)) widget.SetSizeX(width);

@@ -20,8 +20,8 @@ FAction<const std::string&, const std::string&, UComponent*> RedDotMgr::onRender
 
 namespace {
 
-std::map<std::string, std::vector<Ref<UWidget>>, std::less<>> widgets;    // by key
-std::map<std::string, std::vector<Ref<UComponent>>, std::less<>> markers;  // not in use, by kind
+std::map<std::string, std::vector<Ref<UWidget>>, std::less<>> widgets;    // the followers of each node, by its key
+std::map<std::string, std::vector<Ref<UComponent>>, std::less<>> markers;  // the pool: unused badges, by kind
 
 void Tell(UWidget& widget, bool isShown) {
     Ref<UWidget> present = &widget;
@@ -31,7 +31,7 @@ void Tell(UWidget& widget, bool isShown) {
     RedDotMgr::onRenderRedDot.Invoke(redDot.RedKey(), redDot.TemplateKey(), redDot.RedDot());
 }
 
-/// One segment of a path.
+/// A node of the tree: one segment of a path.
 class FRedDot {
 public:
     FRedDot(std::string key, FRedDot* parent) : key(std::move(key)), parent_(parent) {}
@@ -44,7 +44,7 @@ public:
             if (child->key == name) return *child;
         return *children_.emplace_back(std::make_unique<FRedDot>(name, this));
     }
-    /// What the game says; a node with children does not listen.
+    /// Called for the game. Does nothing if the node has children, because it follows those.
     void Set(bool isShown) {
         if (children_.empty()) Change(isShown);
     }
@@ -75,7 +75,7 @@ private:
     bool isShown_ = false;
     std::vector<std::unique_ptr<FRedDot>> children_;
 };
-std::vector<std::unique_ptr<FRedDot>> roots;  // for the life of the process
+std::vector<std::unique_ptr<FRedDot>> roots;  // nodes are never removed
 
 AT_START = engine::RegisterReset([] {
     widgets.clear();
@@ -147,7 +147,7 @@ void RedDotMgr::SetToPool(std::string_view key, UComponent* redDot) {
 }
 
 void RedDotMgr::SetRedDotTrans(UComponent& redDot, engine::Object* parent, const FRedDotData& info) {
-    // To fill makes no sense for a badge: it stands where filling would begin.
+    // A badge can't fill its parent: `Fill` stands for left, or top.
     int column = info.horizontalAlignment == EHorizontalAlignment::Fill ? 0 : static_cast<int>(info.horizontalAlignment);
     int row = info.verticalAlignment == EVerticalAlignment::Fill ? 0 : static_cast<int>(info.verticalAlignment);
     engine::Vector2 place{static_cast<float>(column) * 0.5f, 1 - static_cast<float>(row) * 0.5f};

@@ -1,7 +1,7 @@
-// The tree of badges: what waits for the player, by paths such as "shop/chests/free". The game shows and hides the leaves; what stands above
-// one is shown while anything below it is.
+// The tree of badges, the marks on buttons that say that something waits for the player. A badge has a path such as "shop/chests/free". The game
+// shows and hides the leaves; every other node is shown while any node below it is.
 //
-// Widgets follow one key of the tree, that is one segment of a path: keys should be unique.
+// A widget follows one node by its key, which is a single segment of the path, such as "chests". So keys should be unique in the whole tree.
 #pragma once
 
 #include <string>
@@ -18,21 +18,22 @@ class UWidget;
 
 class RedDotMgr {
 public:
-    /// Makes the nodes that are missing; hiding never makes a root. A node with children follows them alone. Widgets hear of a change from the
-    /// top down.
+    /// Shows or hides the badge at a path, and adds nodes that are missing. Does nothing if the node has children, since it follows those, or
+    /// if a badge is to be hidden whose root doesn't exist. Widgets that follow upper nodes are notified first.
     static void SetRedDot(bool isShown, const std::vector<std::string>& path);
-    /// The path as one text, "shop/chests/free".
+    /// The same with the path as one text, "shop/chests/free".
     static void LuaSetRedDot(bool isShown, std::string_view path);
     static bool GetRedDotIsShown(std::string_view key);
 
-    /// For widgets that are an `IRedDot`: they hear at once how things stand.
+    /// Makes a widget follow the node `key`, and tells it the present state at once. Does nothing if the widget is no `IRedDot`.
     static void RegisterWidgetForRedDot(UWidget* widget, const std::string& key);
     static void UnRegisterWidgetForRedDot(UWidget* widget, const std::string& key);
-    /// A widget was told that its badge is shown: its key, the badge's kind, the badge.
+    /// Raised when a widget shows its badge: the widget's key, the kind of badge, and the badge itself.
     static FAction<const std::string&, const std::string&, UComponent*> onRenderRedDot;
 
-    // --- The badges themselves, used again ---
-    /// One of a configured kind, on what carries it; null when there is no such kind. `customData`: a place of its own.
+    // --- The widgets that show badges, kept in a pool ---
+    /// Takes a badge of a configured kind from the pool, or creates one, and places it on `parent`. Null if there is no such kind.
+    /// `customData`: where to place it, instead of the configured place.
     static UComponent* TryGetFromPool(std::string_view key, engine::Object* parent, const FRedDotData* customData = nullptr);
     static void SetToPool(std::string_view key, UComponent* redDot);
     static void SetRedDotTrans(UComponent& redDot, engine::Object* parent, const FRedDotData& info);

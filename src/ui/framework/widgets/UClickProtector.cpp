@@ -18,7 +18,7 @@ void UClickProtector::OnClick(UContent*, FPointerEventData&) {
 }
 
 engine::Routine UClickProtector::Protect() {
-    co_await engine::NextFrame{};  // the click itself comes to its end
+    co_await engine::NextFrame{};  // the other handlers of this click still find the button usable
     StartProtection();
     co_await engine::RealSeconds{protectionDuration};
     EndProtection();

@@ -1,4 +1,4 @@
-// Lets the button beside it rest for a while after each click.
+// Disables the button on the same object for a while after each click.
 #pragma once
 
 #include "ui/framework/controls/UButton.h"
@@ -9,8 +9,8 @@ class UCountDown;
 
 class UClickProtector final : public engine::Component {
 public:
-    float protectionDuration = 1;  ///< seconds of the player's time
-    Ref<UCountDown> countDown;     ///< shows how long; may be null
+    float protectionDuration = 1;  ///< seconds of real time
+    Ref<UCountDown> countDown;     ///< shows the remaining time; may be null
 
     void StartProtection();
     void EndProtection();

@@ -1,4 +1,5 @@
-// A place for one widget that is loaded by its address. The old one stays until the new one has come; the last address wins.
+// Loads a template by its address and shows a copy of it. The old content stays until the new one is loaded. If the address changes again
+// meanwhile, only the last one is shown.
 #pragma once
 
 #include <functional>
@@ -11,22 +12,22 @@ namespace Lumora {
 
 class UContainer final : public UWidget, public IContainer {
 public:
-    /// Gets what the container shows then: null after a failed load.
+    /// Gets the content that the container shows after the call; null if the load has failed.
     using Callback = std::function<void(UWidget* content)>;
 
     const std::string& Url() const { return url_; }
     void SetUrl(const std::string& url) { SetUrlWithCallback(url, nullptr); }
     void SetUrlWithCallback(const std::string& url, const Callback& callback);
-    /// Loaded when the widget starts; later at once.
+    /// The address that is loaded when the widget starts. If it has started already, `SetDefaultUrl` loads the address at once.
     const std::string& DefaultUrl() const { return defaultUrl_; }
     void SetDefaultUrl(const std::string& url);
     UWidget* Content() const { return content_.Get(); }
-    /// Destroys the one before.
+    /// Shows this widget and destroys the old content. Null: shows nothing.
     void SetContent(UWidget* content);
 
-    bool keepContentSize = false;  ///< else it fills the container
-    bool forceSyncLoad = false;
-    /// Every address goes through it first.
+    bool keepContentSize = false;  ///< otherwise the content is resized to fill the container
+    bool forceSyncLoad = false;  ///< loads within the call that sets the address
+    /// Set by the application to replace addresses before they are loaded; may be empty.
     static std::function<std::string(const std::string&)> onGradeUrl;
 
     std::vector<std::string> GetStaticContentPath() const override { return {defaultUrl_}; }

@@ -7,7 +7,7 @@ namespace Lumora {
 
 void UContentHost::MakeContent(engine::Object& parent) {
     if (rawContent_.inside) rawContent_.inside->SetActive(false);
-    if (content_) content_->DestroySafely();  // that of the widget it was copied from
+    if (content_) content_->DestroySafely();  // a copy of a widget has a copy of its content, too
     content_ = Utils::InstantiateWidget(rawContent_.Source(), &parent);
     if (!content_) return;
     content_->SetBindingLayoutWidget(this);

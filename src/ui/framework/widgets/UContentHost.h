@@ -1,4 +1,4 @@
-// The base of widgets that show one other widget, a copy of a template, and let the player move it with a tool.
+// The base class of widgets that show a copy of one template, the content, and let the player drag it: `UScrollRect` and `URotationRect`.
 #pragma once
 
 #include "ui/framework/containers/IDragTool.h"
@@ -10,7 +10,7 @@ namespace Lumora {
 class UContentHost : public UWidget, public SingleCellLayout {
 public:
     UWidget* Content() const { return content_.Get(); }
-    FAction<FPointerEventData&> onInitDrag, onBeginDrag, onDrag, onEndDrag;  ///< after the content has followed
+    FAction<FPointerEventData&> onInitDrag, onBeginDrag, onDrag, onEndDrag;  ///< raised after the drag tool has moved the content
 
     void OnRectChanged() override;
 
@@ -18,16 +18,16 @@ public:
     void ListFields(List& fieldList) {
         UWidget::ListFields(fieldList);
         fieldList.Add("rawContent_, content_", rawContent_, content_);
-        fieldList.Key("content", "copiedContent");  // only copies take it over: who writes "content" means `rawContent`
+        fieldList.Key("content", "copiedContent");  // for copies alone: in templates "content" would be taken for `rawContent`
     }
 
 protected:
     void ClearEvent() override;
 
-    /// Its template, when it lies inside this widget, is never shown itself.
+    /// Replaces the content by a new copy of the template. If the template is a widget inside this one, that widget itself is deactivated.
     void MakeContent(engine::Object& parent);
     virtual IDragTool& DragTool() = 0;
-    /// Has a listener for drags tell this widget.
+    /// Connects the drag events of a listener to this widget.
     template <class Listener>
     void TakeDrags(Listener& listener) {
         listener.onInitDrag = {this, &UContentHost::InitDrag};

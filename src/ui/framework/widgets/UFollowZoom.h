@@ -1,11 +1,11 @@
-// Scales its object with the size of the widget on the object above.
+// Scales its object in proportion to the size of the widget on the parent object.
 #pragma once
 
 #include "ui/framework/widgets/UWidget.h"
 
 namespace Lumora {
 
-/// A scale within the first two becomes the third.
+/// A scale from `minScale` to `maxScale` becomes `targetScale`.
 struct FZoomSnap {
     float minScale = 0, maxScale = 0, targetScale = 0;
     FIELDS(minScale, maxScale, targetScale)
@@ -13,7 +13,7 @@ struct FZoomSnap {
 
 class UFollowZoom final : public engine::Component {
 public:
-    Vector2 BaseParentSize() const { return baseParentSize_; }  ///< at which its scale is 1; 0 on an axis: always
+    Vector2 BaseParentSize() const { return baseParentSize_; }  ///< the parent's size at which the scale is 1; an axis with 0 doesn't count
     void SetBaseParentSize(Vector2 size);
     bool AspectRatio() const { return aspectRatio_; }  ///< one scale for both axes: the one farther from 1
     void SetAspectRatio(bool isKept);

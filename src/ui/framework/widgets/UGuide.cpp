@@ -26,12 +26,12 @@ namespace {
 
 constexpr const char* GUIDE_ANIM = "GUIDE_ANIM";
 constexpr size_t CLICK_VFX_MAX = 10;
-constexpr float BARELY = 0.01f;  ///< as good as invisible, but touches still land on it
+constexpr float BARELY = 0.01f;  ///< an opacity that can't be seen, but still takes touches: with 0 a widget takes none
 
-std::vector<UGuide*> guides;  ///< that could open
+std::vector<UGuide*> guides;  ///< all that are enabled
 Ref<UGuide> active;
 
-/// The screen as it was, blurred: shared, since only one guide is open.
+/// The blurred picture of the screen. All guides share it, since only one is open at a time.
 struct {
     engine::Ref<engine::RenderTexture> picture;
     std::unique_ptr<engine::Material> material;
@@ -82,7 +82,7 @@ void UGuide::ListFields(engine::FieldList& fieldList) {
     setting_.ListFields(fieldList);
 }
 
-// --- Which one is open -------------------------------------------------------------------------------------------------
+// --- Opening and closing -----------------------------------------------------------------------------------------------
 
 UGuide* UGuide::ActiveGuide() { return active.Get(); }
 
@@ -151,7 +151,7 @@ void UGuide::CloseGuide() {
     ScreenMgr::onResolutionChanged.Remove(this, &UGuide::OnResolutionChanged);
     if (GuideMgr::Valid()) {
         GuideMgr::GuideRoot().SetActiveQuickly(false);
-        GuideMgr::UnMaskedBackground().SetRenderOpacity(0);  // stands beside the root
+        GuideMgr::UnMaskedBackground().SetRenderOpacity(0);  // is no child of the root
     }
     for (Ref<UWidget>* part : {&emphasized_, &info_, &baseGuideVfx_, &gestureGuideVfx_}) Remove(*part);
     for (Ref<UWidget>& effect : clickVfx_) Remove(effect);
@@ -171,7 +171,7 @@ void UGuide::SetSetting(const FGuideSetting& setting) {
     if (!(before.gestureGuideVfxTemplate == setting.gestureGuideVfxTemplate)) ShowVfx(gestureGuideVfx_, setting.gestureGuideVfxTemplate);
 }
 
-// --- What stands over the screen ---------------------------------------------------------------------------------------
+// --- The widgets shown over the screen ---------------------------------------------------------------------------------
 
 void UGuide::PlaceOverlay() {
     PlaceOver(GuideMgr::GuideRoot(), *this);
@@ -276,7 +276,7 @@ void UGuide::PlayOpening() {
         return SetMaskRaycast(1);
     }
 
-    // From around the whole screen the hole shrinks onto the guide.
+    // The hole shrinks from the size of the whole screen onto the guide.
     CoverScreen(hole);
     hole.SetAnchors({0, 0}, {1, 1});
     holeStart_ = {hole.AnchoredPosition().XY()};
@@ -294,7 +294,7 @@ void UGuide::PlayOpening() {
 
     auto hide = [] { GuideMgr::Mask().SetActiveQuickly(false); };
     if (!setting_.enabledWeakBackground) return hide();
-    // A flash: first the hole, then the backdrop fades.
+    // The weak mode shows the backdrop for a moment: first the hole shrinks, then the backdrop fades.
     FTweenData whole = shrinking;
     whole.duration += config.guideFadeDuration;
     auto flash = guarded([shrink = config.guideScaleDuration, fade = config.guideFadeDuration](UGuide& self, float progress) {
@@ -312,12 +312,13 @@ void UGuide::SetHole(float progress) {
     float rest = 1 - engine::Clamp01(progress);
     hole.SetSizeDelta(holeStartSize_ * rest);
     hole.SetAnchoredPosition(holeStart_ * rest);
-    // The backdrop stands in the hole, which has just moved. In the opening frame there is nothing to darken: it would only take touches.
+    // The backdrop is a child of the mask, which has just moved, and has to cover the screen again. Not in the opening frame: the hole is
+    // still as large as the screen then, so the backdrop would darken nothing and only take touches.
     if (engine::Time::UnscaledNow() > startTime_) CoverScreen(RectOf(GuideMgr::Background()));
     SetMaskRaycast(progress);
 }
 
-/// The mask lets touches through its hole: once it stands still, and never in the base mode.
+/// Lets touches through the hole, but only when it has stopped shrinking, and never in the base mode.
 void UGuide::SetMaskRaycast(float progress) { GuideMgr::Mask().ignoreRaycastValid = setting_.guideMode == EGuideMode::Base || progress != 1; }
 
 void UGuide::OnBackgroundClick(FPointerEventData& eventData) {
@@ -339,7 +340,7 @@ void UGuide::ShowBackdrop() {
     for (URawImage* backdrop : {&GuideMgr::Background(), &GuideMgr::UnMaskedBackground()}) {
         backdrop->SetTexture(&Defines::WhiteTexture());
         backdrop->SetMaterial(nullptr);
-        backdrop->SetColor(isBlurDirty_ ? engine::Color{0, 0, 0, 0} : setting_.backgroundColor);  // nothing before the first picture
+        backdrop->SetColor(isBlurDirty_ ? engine::Color{0, 0, 0, 0} : setting_.backgroundColor);  // transparent until there is a picture
     }
 }
 
@@ -352,7 +353,7 @@ void UGuide::UpdateGuide() {
     PlaceOverlay();
     if (!NeedsBlur()) return;
     if (!isBlurLocked_) SynchronizeBlur();
-    isBlurLocked_ = !isBlurLocked_;  // every other frame
+    isBlurLocked_ = !isBlurLocked_;  // the blur is updated only in every other frame
 }
 
 void UGuide::SynchronizeBlur() {
@@ -361,8 +362,8 @@ void UGuide::SynchronizeBlur() {
     const UIConfig& config = UIConfig::Instance();
     engine::Canvas& canvas = *GuideMgr::GuideCanvas();
     blur.Release();
-    Utils::ForceUpdateCanvasesSafely();       // what opens in the same frame has no shape yet
-    canvas.GetTransform().SetLocalScale({});  // the guide itself is not in the picture
+    Utils::ForceUpdateCanvasesSafely();       // widgets that open in this frame have no mesh yet
+    canvas.GetTransform().SetLocalScale({});  // hides the guide itself while the picture is taken
     blur.picture = ScreenMgr::GetStaticScreenBlur(MainCamera(), UICamera(), config.guideBlurSetting, canvas.order);
     canvas.GetTransform().SetLocalScale({1, 1, 1});
     const engine::Material* look = MaterialLibrary::Get(MaterialLibrary::M_STATIC_BLUR);

@@ -1,7 +1,7 @@
-// Marks the widget that one step of the tutorial points at. It lies on that widget, or inside it.
+// Marks the widget that one step of the tutorial points at. It is placed on that widget, or inside it.
 //
-// While the game wants its id and it is there, it is open: the screen around it is dark, a hole shrinks onto it, and taps reach what its mode
-// lets through. Only one is open at a time. See GuideMgr.h.
+// The game opens it by its id through GuideMgr.h, which is the better file to begin with. While it is open, the rest of the screen is dark, a hole
+// shrinks onto it, and its `EGuideMode` decides which taps reach the widgets below. Only one guide is open at a time.
 #pragma once
 
 #include <deque>
@@ -20,14 +20,14 @@ public:
 
     const std::string& GuideID() const { return guideID_; }
     void SetGuideID(const std::string& id);
-    bool autoSynchronizeData = true;  ///< takes the settings of all guides when it opens
-    Ref<UWidget> emphasizeWidget;     ///< what the emphasis shows a copy of; null: the component that it lies in
+    bool autoSynchronizeData = true;  ///< replaces its settings by `GuideMgr::Setting` when it opens
+    Ref<UWidget> emphasizeWidget;     ///< the widget that the emphasize mode copies; null: the component around the guide
     const FGuideSetting& Setting() const { return setting_; }
-    /// While it is open, what changed shows at once.
+    /// If the guide is open, a new mask sprite and new templates show at once.
     void SetSetting(const FGuideSetting& setting);
 
     static UGuide* ActiveGuide();
-    /// The first one whose id is wanted. False when one is open already.
+    /// Opens the guide whose id the game has asked for. Returns false if there is none, or if a guide is open already.
     static bool TryOpenGuide();
     static void CloseActiveGuide();
 
@@ -47,7 +47,7 @@ private:
     void OpenGuide();
     void CloseGuide();
 
-    // --- What stands over the screen ---
+    // --- The widgets shown over the screen ---
     void PlaceOverlay();
     void ShowEmphasis();
     void ShowMaskSprite();
@@ -77,11 +77,11 @@ private:
 
     std::string guideID_;
     FGuideSetting setting_;
-    FPopupSetting popupTool_;  ///< where the tooltip stands
+    FPopupSetting popupTool_;  ///< settings of the tooltip
 
-    // Only while it is open:
+    // Valid only while the guide is open:
     double startTime_ = 0;
-    Vector3 holeStart_;      ///< place of the mask around the whole screen
+    Vector3 holeStart_;      ///< place and size of the hole before it shrinks: the whole screen
     Vector2 holeStartSize_;
     bool isBlurDirty_ = false, isBlurLocked_ = false;
     Ref<UWidget> emphasized_, info_, baseGuideVfx_, gestureGuideVfx_;

@@ -1,4 +1,4 @@
-// Moves and turns widgets a little as the device is tilted, the last of its list the most: a picture gets depth.
+// Moves and turns the widgets of a list slightly when the device is tilted. By default the last one moves most, which gives a picture depth.
 #pragma once
 
 #include "engine/base/Curve.h"
@@ -10,12 +10,12 @@ class UGyroController final : public engine::Component {
 public:
     UGyroController();
 
-    // How far at full tilt, by the place in the list: 0 to 1.
+    // How far a widget moves or turns at full tilt. The curves are read at its place in `offsetList`: 1 is the last one.
     bool enabledPosGyro = false;
     engine::Curve xCurve, yCurve;  ///< units
     bool enabledRotGyro = false;
     engine::Curve xRotCurve, yRotCurve;  ///< degrees
-    float xLimit = 0.5f, yLimit = 0.5f;  ///< what counts as full tilt
+    float xLimit = 0.5f, yLimit = 0.5f;  ///< values of the tilt sensor that count as full tilt
     std::vector<Ref<UWidget>> offsetList;
 
     void OnEnabled() override;

@@ -1,4 +1,4 @@
-// Lifts the widget beside it above the on-screen keyboard while one of its text fields is edited, and puts it back afterwards.
+// Lifts the widget on the same object above the on-screen keyboard while a text field is edited, and puts it back afterwards.
 #pragma once
 
 #include "ui/framework/widgets/UWidget.h"
@@ -9,10 +9,10 @@ class UInputField;
 
 class UKeyboardAdapter final : public engine::Component {
 public:
-    std::vector<Ref<UInputField>> inputFields;  ///< none: any keyboard lifts it
-    std::vector<float> heightOffsetList;        ///< how much farther, for each field
+    std::vector<Ref<UInputField>> inputFields;  ///< the fields that count; empty: it is lifted whenever the keyboard is visible
+    std::vector<float> heightOffsetList;        ///< extra distance above the keyboard for each field, in units of the canvas
 
-    /// Back to where it was.
+    /// Moves the widget back to where it was before it was lifted.
     void ResetKeyboardPosition();
 
     void OnCreated() override;
@@ -26,17 +26,17 @@ private:
         Vector3 anchoredPosition;
         Vector2 anchorMin, anchorMax, sizeDelta;
         bool isConstrained = false;
-        float bottom = 0;  ///< in the world
+        float bottom = 0;  ///< its lower edge in the world
     };
-    /// Whether it should stand above the keyboard, for which field, and how much farther.
+    /// Returns whether the widget should be lifted. If a field of the list is edited, sets `field` to it, and `offset` to its extra distance.
     bool CheckAdapterValidation(UInputField*& field, float& offset);
     void UpdateAdapter();
     void Lift(const UInputField* field, float offset, float keyboardHeight);
 
     Ref<UWidget> widget_;
     Resting resting_;
-    float lastKeyboardHeight_ = 0;  ///< pixels; 0: it rests
-    double editEnd_ = -1;  ///< when the last field was left; -1: long ago
+    float lastKeyboardHeight_ = 0;  ///< in pixels; 0: the widget isn't lifted
+    double editEnd_ = -1;  ///< real time at which a field was last left; -1: never
     bool wasEditing_ = false;
 };
 

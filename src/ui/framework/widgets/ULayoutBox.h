@@ -1,4 +1,5 @@
-// Arranges the widgets inside it in a row, a column or a grid; if wanted, each looks as its place in the box says.
+// Arranges the widgets inside it in a row, a column or a grid. An offset tool can also give each of them a scale, position, rotation and opacity
+// that depend on its place (UOffsetTool.h).
 //
 //     { "ULayoutBox": { "layoutTool": { "layoutType": "Vertical", "rowSpacing": 20 }, "selfAdaptive": true, "adaptiveHeight": true } }
 #pragma once
@@ -15,7 +16,7 @@ class ULayoutBox final : public UWidget, public ILayoutWidget, public IOffsetabl
 public:
     ULayoutTool& LayoutTool() { return layoutTool_; }
     UOffsetTool& OffsetTool() { return offsetTool_; }
-    bool SelfAdaptive() const { return selfAdaptive_; }  ///< as large as its items ask for
+    bool SelfAdaptive() const { return selfAdaptive_; }  ///< as large as its items need, on its adaptive axes
     void SetSelfAdaptive(bool isOn);
     void ForceRebuildLayoutImmediate() { CanvasUpdateMgr::ForceRebuildLayoutImmediate(this); }
 
@@ -35,13 +36,13 @@ public:
     bool FlipVertical() const override { return layoutTool_.FlipVertical(); }
     void SetFlipVertical(bool isFlipped) override { layoutTool_.SetFlipVertical(isFlipped); }
 
-    // --- Items that come and go ---
+    // --- Animations of the items ---
     bool OffsetPlayAutomatically() const override { return offsetTool_.playAutomatically; }
     void SetOffsetPlayAutomatically(bool isOn) override { offsetTool_.playAutomatically = isOn; }
     void PlayStartOffsetAnim(float delay) override { offsetTool_.PlayStartAnim(delay); }
     void PlayEndOffsetAnim(float delay) override { offsetTool_.PlayEndAnim(delay); }
     void PlayBaseOffsetAnim(float target, float delay, bool isInstant) override { offsetTool_.PlayBaseAnim(target, delay, isInstant); }
-    /// Gives each item the looks of its place.
+    /// Applies scale, position, rotation and opacity to each item according to its place.
     void RefreshOffset();
 
     float GetPreferredWidth(float) override { return layoutTool_.PreferredSize().x; }

@@ -11,7 +11,8 @@ REGISTER_COMPONENT(URayBox)
 
 namespace {
 
-/// Whether a ray from the point to the right crosses the edge. An edge has its lower end, but not its upper one, so that a corner counts once.
+/// Returns whether a ray from the point to the right crosses the edge from `a` to `b`. The lower end belongs to the edge but the upper one
+/// doesn't, so that a ray through a corner crosses only one of its two edges.
 bool IsIntersect(Vector2 point, Vector2 a, Vector2 b) {
     if (point.y < std::min(a.y, b.y) || point.y >= std::max(a.y, b.y)) return false;
     return point.x <= a.x + (b.x - a.x) * (point.y - a.y) / (b.y - a.y);
@@ -36,7 +37,7 @@ bool URayBox::Raycast(Vector2 screenPoint, const engine::Camera* eventCamera) co
     Vector2 local;
     if (!rect || !rect->ScreenToLocal(screenPoint, eventCamera, local)) return false;
     const Vector2 half = rect->GetRect().Size() / 2;
-    const Vector2 point = local - Vector2{rect->GetRect().x, rect->GetRect().y} - half;  // from the middle
+    const Vector2 point = local - Vector2{rect->GetRect().x, rect->GetRect().y} - half;  // relative to the middle
     switch (polygunType) {
         case EPolygunType::Circle: return point.Length() <= std::min(half.x, half.y);
         case EPolygunType::Diamond: return IsInside(point, std::array<Vector2, 4>{{{-half.x, 0}, {0, -half.y}, {half.x, 0}, {0, half.y}}});

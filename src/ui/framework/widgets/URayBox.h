@@ -7,17 +7,17 @@ namespace Lumora {
 
 enum class EPolygunType {
     Rect,
-    Circle,   ///< the largest one in the middle
-    Diamond,  ///< through the middles of the edges
-    Custom,   ///< through `customPoints`
+    Circle,   ///< the largest circle that fits, in the middle
+    Diamond,  ///< its corners are the middles of the rectangle's sides
+    Custom,   ///< its corners are `customPoints`
 };
 ENUM_NAMES(EPolygunType, Rect, Circle, Diamond, Custom)
 
 class URayBox final : public URaycastableWidget {
 public:
-    bool maskable = true;  ///< masks above it also cut off its touches
+    bool maskable = true;  ///< touches that a mask above it cuts off don't hit it
     EPolygunType polygunType = EPolygunType::Rect;
-    std::vector<Vector2> customPoints{{-50, 0}, {0, 50}, {50, 0}, {0, -50}};  ///< from the middle
+    std::vector<Vector2> customPoints{{-50, 0}, {0, 50}, {50, 0}, {0, -50}};  ///< relative to the middle of the rectangle
 
     bool Raycast(Vector2 screenPoint, const engine::Camera* eventCamera) const override;
 

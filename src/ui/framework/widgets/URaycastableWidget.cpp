@@ -22,7 +22,7 @@ void URaycastableWidget::SetRaycastTarget(bool isTarget) {
 }
 
 void URaycastableWidget::Register() {
-    if (!raycastTarget_ || !IsActiveAndEnabled() || !WasEnabled()) return;  // the next enabling does it
+    if (!raycastTarget_ || !IsActiveAndEnabled() || !WasEnabled()) return;  // `OnEnableInRuntime` will do it
     engine::Canvas* canvas = GetCanvas();
     if (registeredAt_.Get() == canvas) return;
     Unregister();

@@ -1,6 +1,6 @@
-// A widget that touches can hit: everything drawn, and the invisible ray boxes.
+// The base class of widgets that touches can hit: all drawables, and invisible areas such as `URayBox`.
 //
-// Whether it is a target follows from its visibility and opacity alone. While it is one, its canvas's raycaster knows it.
+// Visibility and opacity alone decide whether touches can hit a widget. While they can, it is registered for its canvas in `RaycastMgr`.
 #pragma once
 
 #include "engine/canvas/CanvasRenderer.h"
@@ -10,13 +10,13 @@ namespace Lumora {
 
 class URaycastableWidget : public UWidget {
 public:
-    /// Added when it is placed, if its object has none; null before.
+    /// Null until the widget is placed, which adds a renderer if the object has none.
     engine::CanvasRenderer* CanvasRenderer() const { return canvasRenderer_.Get(); }
-    /// Its place in what the canvas draws; -1 when it is not drawn.
+    /// Its place in the drawing order of the canvas; higher ones cover lower ones. -1 if its renderer is off or on no canvas.
     int Depth() const;
 
     virtual bool RaycastTarget() const { return raycastTarget_; }
-    /// Whether a point within its rectangle hits it: derived classes look at their shape.
+    /// Returns whether a point inside the rectangle hits the widget. Derived classes also check masks and their shape.
     virtual bool Raycast(Vector2 screenPoint, const engine::Camera* eventCamera) const;
 
     void OnBeforeParentChange() override;
@@ -35,7 +35,7 @@ private:
     void Unregister();
 
     Ref<engine::CanvasRenderer> canvasRenderer_;
-    Ref<engine::Canvas> registeredAt_;  ///< whose raycaster knows it
+    Ref<engine::Canvas> registeredAt_;  ///< the canvas that it is registered for in `RaycastMgr`; null: none
     bool raycastTarget_ = false;
 };
 

@@ -2,7 +2,7 @@
 //
 //     { "URotationRect": { "rawContent": "home/wheel", "rotateTool": { "interval": 45, "maxVelocity": 540 } } }
 //
-// Something inside has to take touches.
+// The player can only drag it where a widget inside it takes touches.
 #pragma once
 
 #include <optional>
@@ -15,11 +15,11 @@ namespace Lumora {
 class URotationRect final : public UContentHost {
 public:
     URotateTool& RotateTool() { return rotateTool_; }
-    /// While it is inactive: at once when it is enabled.
+    /// Turns the content to an angle in degrees. If the widget is inactive, this happens when it is next enabled, without an animation.
     void GoToAngle(float angle, bool isInstant);
     void SetRotateDisabled(bool isDisabled);
     void StopRotate() { rotateTool_.Stop(); }
-    void CheckDirty();  ///< turns to an angle that still waits
+    void CheckDirty();  ///< applies an angle that was set while the widget was inactive
 
     void RegisterToRotateEvent(const engine::Callback<float>& listener) { rotateTool_.onValueChanged.AddListener(listener); }
     void UnRegisterToRotateEvent(const engine::Callback<float>& listener) { rotateTool_.onValueChanged.RemoveListener(listener); }

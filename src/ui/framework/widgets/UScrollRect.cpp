@@ -12,7 +12,7 @@ namespace Lumora {
 
 REGISTER_COMPONENT(UScrollRect)
 
-// --- Its life ----------------------------------------------------------------------------------------------------------
+// --- Lifecycle ---------------------------------------------------------------------------------------------------------
 
 engine::RectTransform& UScrollRect::View() {
     if (view_) return *view_;
@@ -84,9 +84,9 @@ void UScrollRect::ListenForScrollType() {
     }
 }
 
-// --- Asked for ---------------------------------------------------------------------------------------------------------
+// --- Requests to scroll ------------------------------------------------------------------------------------------------
 
-// Pages and places count in the content's real size, also in the frame in which it was filled.
+// The content may have been filled in this frame. It is laid out first, because pages and positions depend on its size.
 
 void UScrollRect::GoToPos(Vector2 pos, bool isInstant) {
     if (!IsActiveAndEnabled()) {

@@ -1,8 +1,8 @@
-// Shows one widget through a clipped view: it is dragged, flung, paged, turned by the wheel and, if wanted, zoomed.
+// Shows one widget, the content, through a clipped view. The player scrolls it by dragging, flinging or the wheel; pages and zoom are optional.
 //
 //     { "UScrollRect": { "rawContent": "home/map", "maskTool": { "maskType": "Rect" }, "scrollTool": { "scrollType": "Vertical" } } }
 //
-// The content is a copy of its template. It stands in the view's upper left corner, and sizes itself.
+// The content is a copy of the template `rawContent`. It starts in the upper left corner of the view, and decides its own size.
 #pragma once
 
 #include <optional>
@@ -21,10 +21,11 @@ class UScrollRect final : public UContentHost, public IBubbleDraggable, public I
 public:
     engine::RectTransform& View();
 
-    // --- Scrolling. What is asked for while it is inactive happens at once when it is enabled; a page wins over a place ---
+    // --- Scrolling ---
+    // On an inactive widget `GoToPos` and `GoToPage` take effect at once when it is enabled. If both were called, the page counts.
     void GoToPos(Vector2 pos, bool isInstant) override;
-    void GoToPage(int page, bool isInstant);  ///< below 0: the last one
-    int PageMax() const { return scrollTool_.PageMax(); }
+    void GoToPage(int page, bool isInstant);  ///< a negative page stands for the last one
+    int PageMax() const { return scrollTool_.PageMax(); }  ///< number of pages
     void SetScrollDisabled(bool isDisabled) override;
     void StopScroll() override { scrollTool_.Stop(); }
     void SetDisabledEdgeSnap(bool isDisabled) { scrollTool_.SetDisabledEdgeSnap(isDisabled); }
@@ -36,7 +37,7 @@ public:
     UMaskTool& MaskTool() { return maskTool_; }
     UZoomTool& ZoomTool() { return zoomTool_; }
 
-    // --- Who listens ---
+    // --- Events ---
     void RegisterToScrollEvent(const engine::Callback<Vector2>& listener) override { scrollTool_.onValueChanged.AddListener(listener); }
     void UnRegisterToScrollEvent(const engine::Callback<Vector2>& listener) override { scrollTool_.onValueChanged.RemoveListener(listener); }
     void RegisterToScrollEndEvent(const engine::Callback<>& listener) override { scrollTool_.onScrollEnd.AddListener(listener); }
@@ -47,14 +48,14 @@ public:
     void UnRegisterToZoomEvent(const engine::Callback<float>& listener) { zoomTool_.onZoom.RemoveListener(listener); }
 
     // --- Its size and its pages ---
-    bool SelfAdaptive() const { return selfAdaptive_; }  ///< as large as its content asks for
+    bool SelfAdaptive() const { return selfAdaptive_; }  ///< as large as its content needs, on its adaptive axes
     void SetSelfAdaptive(bool isOn);
-    /// The controller of the component around it whose pages are those that it shows.
+    /// The name of a controller on the component around this widget. It always has the same page as the view: if one turns, the other follows.
     const std::string& PageControllerName() const { return pageControllerName_.controllerName; }
     void SetPageControllerName(const std::string& name);
     FController* PageController() const;
 
-    // --- Drags, its own and those of widgets inside it ---
+    // --- Drags that widgets inside it pass on, see IBubbleDraggable.h ---
     engine::RectTransform* GetRectTransform() const override { return UWidget::GetRectTransform(); }
     void OnBubbleInitDrag(FPointerEventData& eventData) override { InitDrag(eventData); }
     void OnBubbleBeginDrag(FPointerEventData& eventData) override { BeginDrag(eventData); }

@@ -14,7 +14,7 @@ namespace Lumora {
 
 REGISTER_COMPONENT(UTabRect)
 
-// --- Choosing ----------------------------------------------------------------------------------------------------------
+// --- Selecting a page --------------------------------------------------------------------------------------------------
 
 void UTabRect::Set(int index) {
     if (std::clamp(index, -1, SelectedLimit()) != selectedIndex_) ForceSelect(index);
@@ -27,7 +27,7 @@ void UTabRect::ForceSelect(int index) {
 
 void UTabRect::UpdateVisual() {
     const int selected = selectedIndex_;
-    const auto present = tabs_;  // their callbacks may choose another page
+    const auto present = tabs_;  // a copy, because callbacks may select another page
     for (const auto& [index, tab] : present) {
         if (!tab.widget) continue;
         float delay = tab.widget->ActiveCtrlDelay();
@@ -90,7 +90,8 @@ void UTabRect::Keep(int index, const engine::AssetRef<engine::Template>& loaded,
         else widget->SetActive(isSelected);
         if (engine::RectTransform* rect = widget->GetRectTransform()) ExtensionMethod::AnchorFill(*rect);
     }
-    if (index == selectedIndex_ && std::exchange(isAwaited_, false)) onTabChanged.Invoke(index, widget);  // whoever has asked for it
+    // Also raised if `ForceGetTabInstance` has started the load.
+    if (index == selectedIndex_ && std::exchange(isAwaited_, false)) onTabChanged.Invoke(index, widget);
     if (onComplete) onComplete(widget);
 }
 

@@ -1,4 +1,4 @@
-// Shows one of several pages. Each is a template of its own, loaded by its address when it is first chosen, and then kept.
+// Shows one of several pages. Each page is a template of its own, which is loaded when the page is first selected, and then kept.
 #pragma once
 
 #include <functional>
@@ -13,28 +13,28 @@ namespace Lumora {
 
 class UTabRect final : public UWidget, public IContainer {
 public:
-    /// -1 for none.
+    /// -1 if no page is selected.
     int SelectedIndex() const { return selectedIndex_; }
     int SelectedLimit() const { return static_cast<int>(tabPathList.size()) - 1; }
-    /// Cut to the pages that there are.
+    /// Selects a page. The index is clamped to the range from -1, for none, to the last page.
     void Set(int index);
-    void ForceSelect(int index);  ///< also when it is chosen already
+    void ForceSelect(int index);  ///< the same, even if the page is selected already
 
-    /// The chosen page and its widget, when it has come: null for a page without content.
+    /// Raised with the selected page and its widget, as soon as that is loaded. The widget is null for a page without content.
     FAction<int, UWidget*> onTabChanged;
 
-    /// False when it was never made. It may be null.
+    /// Returns false if the page isn't loaded. If it is, `instance` is its widget, or null for a page without content.
     bool TryGetTabInstance(int index, UWidget*& instance) const;
-    /// Loads it now if it isn't there. A failed load never calls back.
+    /// Calls `onComplete` with the widget of a page, which is loaded first if necessary. If the load fails, `onComplete` is never called.
     using Callback = std::function<void(UWidget* tab)>;
     void ForceGetTabInstance(int index, const Callback& onComplete);
-    /// Drops all pages but the chosen one.
+    /// Destroys and unloads all pages but the selected one.
     void ClearUnusedTabInstance();
 
-    std::vector<std::string> tabPathList;  ///< an empty address: a page without content
-    bool fastMode = true;                  ///< pages are hidden, not switched off
+    std::vector<std::string> tabPathList;  ///< the address of each page's template; empty: a page without content
+    bool fastMode = true;                  ///< hides pages by their visibility; otherwise their objects are deactivated
     bool forceSyncLoad = false;
-    /// The controller of the component around it that chooses the page.
+    /// The name of a controller on the component around this widget. Its page selects the page that is shown.
     const std::string& TabControllerName() const { return tabControllerName_.controllerName; }
     void SetTabControllerName(const std::string& name);
     FController* TabController() const;
@@ -61,7 +61,7 @@ private:
     void FollowController();
 
     int selectedIndex_ = -1;
-    bool isAwaited_ = false;  ///< the chosen page is still to come, and to be told of
+    bool isAwaited_ = false;  ///< the selected page is being loaded; `onTabChanged` is raised afterwards
     FControllerName tabControllerName_;
     std::map<int, Tab> tabs_;
     std::set<std::string> loading_;

@@ -1,4 +1,4 @@
-// Lets a trail beside it show and hide with the widgets around it.
+// Shows and hides the `engine::TrailRenderer` on the same object together with the widgets above it.
 #pragma once
 
 #include "ui/framework/widgets/UWidget.h"

@@ -33,7 +33,7 @@ void UWidget::ListFields(engine::FieldList& fieldList) {
                   callbackEvents_, animToEndWhenDisabled_, previewUrl, remarkText);
 }
 
-// --- The stage ---------------------------------------------------------------------------------------------------------
+// --- Cameras and root canvas -------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -171,14 +171,14 @@ void UWidget::HierarchyInit(engine::Object& object, Above above) {
             widget->parentComponent_ = above.component;
             widget->rootLayoutWidget_ = above.layoutRoot ? above.layoutRoot : widget;
         } else {
-            widget->CacheHierarchy();  // the walk began here
+            widget->CacheHierarchy();  // the first widget of the walk has to look for its parents itself
         }
         auto* component = dynamic_cast<UComponent*>(widget);
         bool isLayout = dynamic_cast<ILayoutWidget*>(widget);
         above = {widget, component ? component : widget->ParentComponent(), isLayout ? widget->RootLayoutWidget() : nullptr};
         engine::Guarded(widget, "placing", [&] { widget->OnPlaced(); });
     }
-    const auto children = object.Children();  // what placing adds places itself
+    const auto children = object.Children();  // a copy, because placing may add children; those place themselves
     for (engine::Object* child : children)
         if (child->IsAlive()) HierarchyInit(*child, above);
 }
@@ -217,14 +217,14 @@ void UWidget::Init(UWidget& widget) {
     widget.RefreshVisibility(false);
     widget.RefreshOpacity(false);
     widget.RefreshAttrCtrls();
-    widget.isInit_ = true;  // moving itself asks for this again
+    widget.isInit_ = true;  // set before the call: if `OnInit` changes the parent, this function is called again
     engine::Guarded(&widget, "OnInit", [&] { widget.OnInit(); });
     widget.ForEachChild([](UWidget& child) { Init(child); });
 }
 
 void UWidget::SampleAnimation(float time) {
     if (isSampling_ || !anim_ || !hasStarted_) return;
-    Mark sampling(isSampling_);  // a pose writes fields, and who hears of it may ask for another one
+    Mark sampling(isSampling_);  // prevents recursion: the pose writes fields, and their callbacks may ask for another pose
     ExtensionMethod::SampleCurrentAnimation(*anim_, time);
 }
 
@@ -234,11 +234,11 @@ void UWidget::ResetAnimation() {
     anim_->Rewind();
 }
 
-/// By itself a player begins only once, and the widget's going has stopped it.
+/// Plays the start clip whenever the widget is enabled. The clip player itself plays it only the first time, and disabling has stopped it.
 void UWidget::PlayStartClip() {
     if (!anim_ || !hasStarted_ || anim_->startClip.empty() || !anim_->IsActiveAndEnabled() || anim_->IsPlaying()) return;
     anim_->Play(anim_->startClip);
-    SampleAnimation(-1);  // not one frame in the pose that it went with
+    SampleAnimation(-1);  // otherwise the widget would show its old pose for one frame
 }
 
 // --- The engine's moments ----------------------------------------------------------------------------------------------
@@ -251,13 +251,13 @@ void UWidget::OnCreated() {
 void UWidget::OnEnabled() {
     CheckVisibility();
     CheckOpacity();
-    if (!IsActiveAndEnabled() || enableCalled_) return;  // hidden by what it inherits: off again already
+    if (!IsActiveAndEnabled() || enableCalled_) return;  // a widget above is hidden, so `CheckVisibility` has disabled this one again
     wasEnabled_ = enableCalled_ = true;
     if (hasStarted_ && isDeactiveByVisibility_) OnQuickShow();
     else OnDefaultShow();
     PlayStartClip();
     OnEnableInRuntime();
-    if (!(RectSize() == lastSize_)) OnRectChanged();  // nobody told of it while its object was off
+    if (!(RectSize() == lastSize_)) OnRectChanged();  // an inactive object isn't notified of a new size
 }
 
 void UWidget::OnEnableInRuntime() {
@@ -277,7 +277,7 @@ void UWidget::StartInRuntime() {
     SampleAnimation(-1);
 }
 
-/// Switched off while its object stays on, it is only hidden; otherwise it goes.
+/// If the object is still active, the widget's visibility has only hidden it.
 void UWidget::OnDisabled() {
     if (!enableCalled_) return;
     enableCalled_ = false;
@@ -298,17 +298,17 @@ void UWidget::OnDisableInRuntime() {
 void UWidget::SetActive(bool isActive) {
     if (GetObject().IsActiveSelf() == isActive) return;
     if (!isActive && isDeactiveByVisibility_) {
-        // Its component is off already, so the engine will not tell that it goes.
+        // Its visibility has disabled the component already, so the engine won't call `OnDisabled` now.
         OnQuickShow();
         OnDefaultHide();
     }
     GetObject().SetActive(isActive);
-    if (!IsEnabled()) SetLayoutDirty();  // a hidden one has its place in the layout, and no moment tells that it comes or goes
+    if (!IsEnabled()) SetLayoutDirty();  // a hidden widget may still have a place in its layout, and no hook is called for it
 }
 
 void UWidget::DestroySafely() {
     if (isAwake_) SetActive(false);
-    else OnDestroyInRuntime();  // the engine never created it, so it will not tell that it goes
+    else OnDestroyInRuntime();  // it was never active, so the engine won't call `OnDestroyed`
     engine::Destroy(&GetObject());
 }
 
@@ -318,7 +318,7 @@ void UWidget::OnDestroyed() {
     if (!goesAlone) return OnDestroyInRuntime();
     if (isTornDown_) return;
     const Widgets below = children_;
-    OnWidgetDestroy();  // its object lives on, and all that lies below it: that follows the next widget above
+    OnWidgetDestroy();  // only this component is destroyed: the widgets below it get a new parent, the next widget above
     for (const Ref<UWidget>& child : below) {
         if (!child) continue;
         child->CacheHierarchy();
@@ -353,7 +353,7 @@ void UWidget::ClearEvent() {
 }
 
 void UWidget::OnBeforeParentChange() {
-    TryInit();  // under its old parent
+    TryInit();  // must happen below the old parent
     SetLayoutDirty();
 }
 
@@ -368,7 +368,8 @@ void UWidget::OnParentChanged() {
 void UWidget::OnCanvasChanged() { canvas_ = nullptr; }
 
 void UWidget::OnAnimationWrote() {
-    if (static_cast<int>(visibility_) != cachedVisibility_) RefreshVisibility(true);  // only then: who is switched off stays so
+    // Only on a change: otherwise this would enable a widget that code has disabled.
+    if (static_cast<int>(visibility_) != cachedVisibility_) RefreshVisibility(true);
     CheckOpacity();
 }
 

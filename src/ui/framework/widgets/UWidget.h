@@ -1,15 +1,20 @@
-// The base of everything on a screen: pictures, texts, buttons, lists and panels are widgets.
+// The base class of everything on a screen: pictures, texts, buttons, lists and panels are widgets.
 //
-// Widgets know each other in a tree of their own: a widget's parent is the nearest object above that has a widget. The first
-// widget of a copied template places and initialises the whole copy, inactive parts included, before any of them starts:
+// Widgets form a tree of their own: the parent of a widget is the nearest widget on an object above its own. When a template is
+// copied, the first widget of the copy places and initialises all of them, also those on inactive objects, before any is enabled.
+// The hooks of a widget are called in this order:
 //
-//     placed (`CacheInRuntime`)  ->  `OnInit`, parents first  ->  `OnEnableInRuntime`  ->  `StartInRuntime`
-//     ->  `OnDisableInRuntime`, any number of times  ->  `OnWidgetDestroy`, parents first
+//     CacheInRuntime         it has its place in the tree; parents first
+//     OnInit                 all widgets of the copy have their places; parents first
+//     OnEnableInRuntime      each time it becomes active and enabled
+//     StartInRuntime         once, before its first frame
+//     OnDisableInRuntime     each time it stops being active and enabled
+//     OnWidgetDestroy        once; parents first
 //
-// Derived classes override these hooks, never the engine's own moments. Any hook may hide, move or destroy any widget.
+// Derived classes override these hooks, never callbacks of the engine such as `OnCreated`. A hook may hide, move or destroy any widget.
 //
-// What a widget inherits from those above it: visibility and opacity. What it follows: the pages of its component's controllers,
-// and the widgets that its relations name. What it asks for: a new layout, with `SetLayoutDirty`.
+// A widget inherits visibility and opacity from the widgets above it. It can follow the pages of controllers (FController.h) and the
+// place and size of other widgets (FRelation.h). When its content or size changes, it asks for a new layout with `SetLayoutDirty`.
 #pragma once
 
 #include <memory>
@@ -53,54 +58,56 @@ public:
     UWidget();
     ~UWidget() override;
 
-    // --- The stage that all widgets share ---
-    static void SetUICamera(engine::Camera* camera);    ///< with the configuration's settings for it
+    // --- Cameras and root canvas, shared by all widgets ---
+    static void SetUICamera(engine::Camera* camera);    ///< also applies the configured settings to the camera
     static void SetMainCamera(engine::Camera* camera);
-    static void SetRootCanvas(engine::Canvas* canvas);  ///< with the configuration's resolution
+    static void SetRootCanvas(engine::Canvas* canvas);  ///< also applies the configured resolution to the canvas
     static engine::Camera* UICamera();
     static engine::Camera* MainCamera();
     static engine::Canvas* RootCanvas();
-    static Vector3 RootPosition();  ///< of the root canvas in the world; zero without one
-    /// Requests for sounds, by name; the application plays them.
+    static Vector3 RootPosition();  ///< world position of the root canvas; zero if there is none
+    /// Called with the name of a sound that should start or stop. The application sets these callbacks and plays the sounds.
     static engine::Callback<const std::string&> onPlaySound, onStopSound;
 
-    // --- Its life ---
-    bool IsHierarchyInit() const { return isPlaced_; }  ///< placed in the tree
+    // --- Lifecycle ---
+    bool IsHierarchyInit() const { return isPlaced_; }  ///< it has its place in the tree
     bool IsInit() const { return isInit_; }              ///< `OnInit` has run
-    bool IsAwake() const { return isAwake_; }            ///< its object was active once
+    bool IsAwake() const { return isAwake_; }            ///< its object has been active at least once
     bool WasEnabled() const { return wasEnabled_; }
     bool HasStarted() const { return hasStarted_; }
     bool IsTornDown() const { return isTornDown_; }
-    /// Places and initialises it now, for whoever needs it before its object is active.
+    /// Places and initialises this widget and those below it now, unless that has been done. For callers that need the widget before its
+    /// object is first active.
     void TryInit();
-    void SetActive(bool isActive);  ///< the switch of its object
-    /// The way to destroy a widget: also one that never was active ends properly.
+    void SetActive(bool isActive);  ///< activates or deactivates its object
+    /// Destroys the widget and its object. `engine::Destroy` would not call `OnWidgetDestroy` on a widget that was never active.
     void DestroySafely();
 
     // --- The tree ---
     UWidget* ParentWidget() const { return parentWidget_.Get(); }
-    UComponent* ParentComponent() const { return parentComponent_.Get(); }  ///< the nearest above; never itself
-    /// In the order in which they joined. One that is being destroyed reads null.
+    UComponent* ParentComponent() const { return parentComponent_.Get(); }  ///< the nearest component above, never itself; may be null
+    /// In the order in which they became children, which may differ from the order of their objects. A destroyed child reads null.
     const Widgets& GetChildren() const { return children_; }
-    /// Calls `visit` for each child that is there at the beginning and still there at its turn.
+    /// Calls `visit` for each child. `visit` may add and remove children: added ones are not visited, nor are those removed before their turn.
     template <class F>
     void ForEachChild(F&& visit) const;
-    /// The nearest widget of this object name, at most so many levels down. What lies inside another component is its own.
+    /// Finds the nearest widget below whose object has this name, at most `searchDepth` levels down (1: only children). Doesn't look inside
+    /// other components. Null if there is none.
     UWidget* GetChild(std::string_view name, int searchDepth) const;
     template <class T>
     T* GetChild(std::string_view name, int searchDepth) const {
         return dynamic_cast<T*>(GetChild(name, searchDepth));
     }
-    /// By the names of the objects: "Top/Title".
+    /// Finds a widget by a path of object names below this one, such as "Top/Title". Null if there is none.
     UWidget* GetChildWithPath(std::string_view path) const;
     template <class T>
     T* GetChildWithPath(std::string_view path) const {
         const engine::Object* object = GetObject().FindChild(path);
         return object ? object->Get<T>() : nullptr;
     }
-    engine::Canvas* GetCanvas() const;        ///< the nearest that is on
-    engine::Canvas* ParentCanvas() const;     ///< the nearest above its own object
-    /// The canvas whose sorting it is drawn with, and its order.
+    engine::Canvas* GetCanvas() const;        ///< the nearest enabled canvas, on its own object or above
+    engine::Canvas* ParentCanvas() const;     ///< the nearest canvas above its own object, also an inactive one
+    /// The canvas whose sorting layer and order apply to the widget; null if there is none. `SortingOrder` is the order of that canvas.
     engine::Canvas* OverrideSortingCanvas() const;
     int SortingOrder() const;
 
@@ -109,18 +116,20 @@ public:
     void SetVisibility(EVisibility visibility);
     float RenderOpacity() const { return renderOpacity_; }
     void SetRenderOpacity(float opacity);
-    EVisibility ActualVisibility() const;  ///< united with what it inherits
-    float ActualRenderOpacity() const;     ///< times what it inherits
+    EVisibility ActualVisibility() const;  ///< its own flag and those of all widgets above
+    float ActualRenderOpacity() const;     ///< its own opacity times those of all widgets above
     bool IsVisible() const;
-    bool IsRaycastable() const;            ///< touches may hit it
-    /// Its component is off because its visibility hides it; its object is still active.
+    bool IsRaycastable() const;            ///< whether its visibility and opacity let touches hit it
+    /// True while this component is disabled because the widget's visibility hides it. Its object is still active then.
     bool IsDeactiveByVisibility() const { return isDeactiveByVisibility_; }
     bool SupportsRebuild() const { return IsActiveAndEnabled() || isDeactiveByVisibility_; }
 
-    virtual void SetActiveQuickly(bool isShown);  ///< by its opacity: nothing is switched, nothing is rebuilt
-    virtual void SetActiveFastest(bool isShown);  ///< by its scale
+    virtual void SetActiveQuickly(bool isShown);  ///< changes only the opacity: nothing is disabled or rebuilt
+    virtual void SetActiveFastest(bool isShown);  ///< changes only the scale
 
-    // Showing and hiding with the callbacks bound to `time`. The wait is in real time. A new one takes the place of one that waits.
+    // These show or hide the widget and run the callbacks bound to `time`, which may play an animation. Hiding takes effect after `seconds` of
+    // real time; a later call replaces it. With 0 seconds, or on a disabled widget, it happens at once, without
+    // callbacks.
     void ShowWithActive(EInvokeTime time);
     void ShowWithVisible(EInvokeTime time);
     void DestroyWithAnim(float seconds, engine::Callback<> then, EInvokeTime time);
@@ -128,7 +137,7 @@ public:
     void DeactiveWithCollpased(float seconds, EInvokeTime time);
     void DeactiveWithHidden(float seconds, EInvokeTime time);
     bool IsHiding() const { return isHiding_; }
-    bool CancelHide();  ///< false when none waited
+    bool CancelHide();  ///< returns false if no hiding was waiting
 
     // --- Place and size ---
     /// Null when its object has a plain transform.
@@ -139,19 +148,21 @@ public:
     Vector3 LocalPosition() const { return GetTransform().LocalPosition(); }
     void SetLocalPos(const Vector3& position);
     Vector3 AnchoredPosition() const;
-    void SetAnchoredPosition(Vector2 position);  ///< keeps its depth
+    void SetAnchoredPosition(Vector2 position);  ///< leaves z as it is
     Vector2 SizeDelta() const;
     void SetSizeDelta(Vector2 size);
-    void SetSize(Vector2 size);  ///< these keep the anchors
+    void SetSize(Vector2 size);  ///< these three leave the anchors as they are
     void SetSizeX(float width);
     void SetSizeY(float height);
-    Vector3 OriginLocalPos() const { return originLocalPos_; }  ///< these as it was placed
+    // The values that the widget had when it was placed in the tree. Animations return to them.
+    Vector3 OriginLocalPos() const { return originLocalPos_; }
     Vector3 OriginLocalScale() const { return originLocalScale_; }
     float OriginRenderOpacity() const { return originRenderOpacity_; }
     Vector2 OriginAnchoredPos() const { return origin_.anchoredPosition; }
-    /// What a press or a quick hide comes back to, for containers that give their items looks by place.
+    /// Sets the scale and opacity that the widget returns to after a press or `SetActiveQuickly`. For containers whose items look different
+    /// depending on their place.
     void SetOriginLooks(const Vector3& scale, float opacity);
-    /// Where the anchored position as it was placed lies now, in its parent.
+    /// The original anchored position as a local position in the parent, which may have another size by now.
     Vector3 OriginAnchoredLocalPos() const;
 
     FAction<UWidget*> onSizeChanged, onPosChanged;
@@ -160,24 +171,26 @@ public:
     void InvokePosAndSizeChanged();
 
     // --- Layout ---
-    /// The layout that decides over it: the topmost of the unbroken chain of layout widgets above, or itself.
+    /// The widget whose layout is rebuilt when this one changes: the topmost of the unbroken chain of layout widgets above it. The widget
+    /// itself if its parent is no layout widget.
     UWidget* RootLayoutWidget() const;
     bool IsRootLayoutWidget() const { return RootLayoutWidget() == this; }
-    /// Joins the layout of a widget that is not above it, as items of a list do.
+    /// A layout widget that this one belongs to outside of that chain; may be null. Containers bind their items to themselves.
     UWidget* BindingLayoutWidget() const { return bindingLayoutWidget_.Get(); }
     void SetBindingLayoutWidget(UWidget* widget);
     virtual void SetLayoutDirty();
-    void IgnoreLayoutDirty();  ///< takes the request back
+    void IgnoreLayoutDirty();  ///< withdraws the request of `SetLayoutDirty`
 
-    /// What its content asks for when the other side measures `crossSize`.
+    /// The size that the content needs if the other side is `crossSize` long. Negative: as long as it is at present.
     virtual float GetPreferredWidth(float crossSize);
     virtual float GetPreferredHeight(float crossSize);
-    /// What a layout gives it.
+    /// The size that a layout gives it: on an adaptive axis what the content needs, within the bounds below; otherwise the present size.
     float GetTargetWidth(float crossSize);
     float GetTargetHeight(float crossSize);
     float GetTargetSize(int axis, float crossSize) { return axis == 0 ? GetTargetWidth(crossSize) : GetTargetHeight(crossSize); }
 
-    // Adaptive: as large as its content asks, between these bounds, and the extension more. A maximum not above the minimum is none.
+    // On an adaptive axis the widget is as large as its content needs, clamped between minimum and maximum, plus the extension. A maximum that
+    // isn't greater than the minimum is ignored.
     bool AdaptiveSize() const { return adaptiveWidth_ || adaptiveHeight_; }
     bool AdaptiveWidth() const { return adaptiveWidth_; }
     float MinWidth() const { return minWidth_; }
@@ -196,16 +209,16 @@ public:
     void SetMaxHeight(float height) { SetForLayout(maxHeight_, height); }
     void SetHeightExtension(float height) { SetForLayout(heightExtension_, height); }
 
-    bool IgnoreLayout() const { return ignoreLayout_; }  ///< layouts leave it out
+    bool IgnoreLayout() const { return ignoreLayout_; }  ///< layouts skip this widget
     void SetIgnoreLayout(bool isIgnored);
     void SetIgnoreLayoutQuietly(bool isIgnored) { ignoreLayout_ = isIgnored; }  ///< without asking for a layout
-    bool IndependentLayout() const { return independentLayout_; }
+    bool IndependentLayout() const { return independentLayout_; }  ///< takes a whole row, or column, of the layout around it
     void SetIndependentLayout(bool isIndependent);
 
-    int isCheckDirty = 0;  ///< the layout service's own mark
+    int isCheckDirty = 0;  ///< for `CanvasUpdateMgr` alone, see `BeginCheckLayoutDirty` there
 
-    // --- The screen ---
-    bool UseSafeArea() const { return useSafeArea_; }  ///< keeps clear of notches, at the edges that are on
+    // --- Fitting to the screen ---
+    bool UseSafeArea() const { return useSafeArea_; }  ///< fills the screen without its notches, at the edges enabled below
     void SetUseSafeArea(bool isOn);
     bool enabledTopSafeArea = true, enabledBottomSafeArea = true, enabledLeftSafeArea = true, enabledRightSafeArea = true;
     void UpdateSizeWithSafeArea();
@@ -220,28 +233,28 @@ public:
     void AddRelation(UWidget* target, ERelationType type, bool usePercentage);
     void RemoveRelation(UWidget* target, ERelationType type, bool usePercentage);
     void ClearRelation();
-    void SetRelationData();  ///< from now on they follow changes against the present places and sizes
+    void SetRelationData();  ///< makes the present places and sizes the new starting point of all relations
 
-    // --- Pages ---
+    // --- Values that follow the pages of controllers ---
     const CT_Active& ActiveCtrl() const { return activeCtrl_; }
     float ActiveCtrlDelay() const { return activeCtrl_.delay; }
     void SetActiveCtrlDelay(float seconds) { activeCtrl_.delay = seconds; }
     bool ActiveCtrlValid() const;
     bool AttrCtrlsValid() const { return !attrCtrls_.empty(); }
     const std::vector<std::shared_ptr<AttrCtrl>>& AttrCtrls() const { return attrCtrls_; }
-    /// Tells everything below that a controller of this component has turned its page. Stops at the components below: they hear it,
-    /// what is inside them does not.
+    /// Notifies the widgets below that a controller of this component has turned to another page. Components below are notified too, but not
+    /// the widgets inside them.
     void InvokeChildrenPageChanged(FController& controller, bool isInstant);
 
-    // --- Methods bound to its moments ---
+    // --- Methods that templates bind to moments such as a click ---
     bool EventUsed() const { return !callbackEvents_.empty(); }
     const std::vector<std::shared_ptr<FCallback>>& CallbackEvents() const { return callbackEvents_; }
     bool HasSpecificTimeCallback(EInvokeTime time) const;
     virtual void InvokeCallback(EInvokeTime time, bool isInstant);
     void InvokeCallbackWithChildren(EInvokeTime time, bool includeInactive, bool isInstant);
 
-    // --- The rest ---
-    bool disableAllTweenEffect = false;  ///< changes at once and without a sound
+    // --- Animation, preview and remarks ---
+    bool disableAllTweenEffect = false;  ///< changes show at once, without animations and sounds
     std::string previewUrl;
     FText remarkText;  ///< a designer's remark
     std::shared_ptr<FTextData> textData;
@@ -254,13 +267,13 @@ public:
 
     void ListFields(engine::FieldList& fieldList);
 
-    // The engine's moments. Derived classes override the hooks below in their place.
+    // Callbacks of the engine. Derived classes override the hooks in the protected part instead.
     void OnCreated() final;
     void OnEnabled() final;
     void OnFirstFrame() final;
     void OnDisabled() final;
     void OnDestroyed() final;
-    // The engine's notices. Who overrides one calls it in the base, too.
+    // Notifications of the engine. An override must also call the version of the base class.
     void OnBeforeParentChange() override;
     void OnParentChanged() override;
     void OnRectChanged() override;
@@ -268,16 +281,17 @@ public:
     void OnAnimationWrote() override;
 
 protected:
-    virtual void CacheInRuntime();  ///< placed, parents first; again when a widget above is created later
-    virtual void OnInit() {}        ///< once, parents first, when all are placed
+    virtual void CacheInRuntime();  ///< it has its place in the tree; called again if a widget above it is created later
+    virtual void OnInit() {}        ///< once, when all widgets of the tree are placed; parents first
     virtual void OnEnableInRuntime();
-    virtual void StartInRuntime();  ///< before its first frame
+    virtual void StartInRuntime();  ///< once, before its first frame
     virtual void OnDisableInRuntime();
     virtual void OnDestroyInRuntime();
     virtual void OnWidgetDestroy();  ///< once, parents first
-    virtual void ClearEvent();       ///< empties its event slots
+    virtual void ClearEvent();       ///< removes all listeners of its events
 
-    // When visibility switches its component, and when its object is switched.
+    // Called when the widget appears or disappears. Quick: its visibility has switched this component alone. Default: its object was activated
+    // or deactivated, or is destroyed.
     virtual void OnQuickShow() { isDeactiveByVisibility_ = false; }
     virtual void OnDefaultShow() { isDeactiveByVisibility_ = false; }
     virtual void OnQuickHide() { isDeactiveByVisibility_ = true; }
@@ -285,7 +299,7 @@ protected:
 
     virtual void SetRendererActive(bool isActive);  ///< whether it is drawn at all
     virtual void SetRaycastActive(bool) {}          ///< whether touches may hit it
-    virtual void ApplyRendererOpacity(float) {}     ///< its own times what it inherits
+    virtual void ApplyRendererOpacity(float) {}     ///< gets `ActualRenderOpacity`
 
     virtual void OnControllerPageChanged(FController& controller, bool isInstant);
     virtual void OnLayoutSizeChanged() { SetLayoutDirty(); }
@@ -295,7 +309,8 @@ protected:
 
     void CacheOriginPos();
     void CacheOriginScale();
-    // A list of all that are enabled of one kind. Leaving it moves its last one into the gap.
+    // For lists of all enabled widgets of a class. A widget can be in one such list at a time. Removal takes constant time, but changes the
+    // order: the last widget moves into the gap.
     template <class T>
     void AddSelfToList(std::vector<T*>& list) {
         if (currentIndex_ != -1) return;
@@ -320,7 +335,7 @@ private:
     };
 
     // --- UWidget.cpp: tree and life ---
-    /// What a widget finds above it.
+    /// The widgets above a widget that it keeps references to.
     struct Above {
         UWidget* parent = nullptr;
         UComponent* component = nullptr;
@@ -349,7 +364,7 @@ private:
     void HideWith(HideEnd end, float seconds, EInvokeTime time, engine::Callback<> then = {});
     engine::Routine HideLater(float seconds);
     void EndHide();
-    bool StopHideWait();  ///< false when none was pending
+    bool StopHideWait();  ///< returns false if none was waiting
 
     // --- UWidgetPlace.cpp ---
     template <class V>
@@ -377,8 +392,8 @@ private:
     Ref<engine::ClipPlayer> anim_;
 
     EVisibility visibility_ = EVisibility::SelfHitTestInvisible;
-    int cachedVisibility_ = -1;            ///< the own one that was applied last
-    mutable int parentVisibility_ = -1;    ///< -1: to be asked for
+    int cachedVisibility_ = -1;            ///< the own visibility that was applied last; -1: none yet
+    mutable int parentVisibility_ = -1;    ///< cached flags of all widgets above; -1: not known
     float renderOpacity_ = 1;
     float cachedRenderOpacity_ = -1;
     mutable float parentRenderOpacity_ = -1;
@@ -397,13 +412,13 @@ private:
 
     bool isPlaced_ = false, isInit_ = false, isAwake_ = false, wasEnabled_ = false, hasStarted_ = false, isTornDown_ = false;
     bool isDeactiveByVisibility_ = false;
-    bool enableCalled_ = false;  ///< between the enable hook and the disable hook
+    bool enableCalled_ = false;  ///< true from `OnEnableInRuntime` until `OnDisableInRuntime`
     bool isSampling_ = false;
     bool isHiding_ = false;
     HideEnd hideEnd_ = HideEnd::None;
     engine::RoutineHandle hide_;
     engine::Callback<> afterDestroy_;
-    EVisibility shownAs_ = EVisibility::Visible;  ///< before a destruction that waits took it out of reach
+    EVisibility shownAs_ = EVisibility::Visible;  ///< visibility before `DestroyWithAnim` made it ignore touches
     int currentIndex_ = -1;
 };
 

@@ -1,4 +1,4 @@
-// Where a widget stands and how large it is: its layout, the screen, its relations; and what its pages and moments change.
+// The part of `UWidget` for place and size, layout, fitting to the screen, relations, pages of controllers and bound methods.
 #include <algorithm>
 
 #include "ui/framework/controls/UComponent.h"
@@ -132,7 +132,7 @@ float UWidget::GetTargetHeight(float crossSize) {
     return adaptiveHeight_ ? Bounded(GetPreferredHeight(crossSize), minHeight_, maxHeight_, heightExtension_) : RectSize().y;
 }
 
-// --- The screen --------------------------------------------------------------------------------------------------------
+// --- Fitting to the screen ---------------------------------------------------------------------------------------------
 
 void UWidget::InitScreenAdapter() {
     if (useSafeArea_) ScreenMgr::RegisterForSafeAreaAdaptor(this);
@@ -163,7 +163,7 @@ void UWidget::UpdateSizeWithSafeArea() {
     if (!rect) return;
     auto [low, high] = ScreenMgr::GetSafeAreaAnchor(enabledTopSafeArea, enabledBottomSafeArea, enabledLeftSafeArea, enabledRightSafeArea);
     ExtensionMethod::AnchorFill(*rect, low, high);
-    CacheOriginPos();  // tweens come back to this place
+    CacheOriginPos();  // animations return to this place
 }
 
 void UWidget::UpdateScreenAdaptor() {
@@ -188,7 +188,7 @@ void UWidget::ConstrainToScreen() {
     engine::RectTransform* rect = enabledConstrainToScreen_ ? GetRectTransform() : nullptr;
     if (!rect) return;
     Vector3 scale = rect->LocalScale(), whole{1, 1, 1};
-    rect->SetLocalScale(whole);  // what counts is the size that it has when it has come in
+    rect->SetLocalScale(whole);  // an opening animation may still scale it, but its full size has to fit
     Utils::ConstrainToRootCanvas(*rect);
     rect->SetLocalScale(scale);
 }

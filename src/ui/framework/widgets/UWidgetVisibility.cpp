@@ -1,4 +1,4 @@
-// What a widget shows and lets through, and how it comes and goes.
+// The part of `UWidget` for visibility, opacity, showing and hiding.
 #include <utility>
 
 #include "engine/animation/ClipPlayer.h"
@@ -89,11 +89,11 @@ void UWidget::SetActiveQuickly(bool isShown) { SetRenderOpacity(isShown ? origin
 
 void UWidget::SetActiveFastest(bool isShown) { GetTransform().SetLocalScale(isShown ? originLocalScale_ : Vector3()); }
 
-// --- Coming and going --------------------------------------------------------------------------------------------------
+// --- Showing and hiding ------------------------------------------------------------------------------------------------
 
 void UWidget::ShowWithActive(EInvokeTime time) {
     bool wasHiding = CancelHide();
-    if (!GetObject().IsActiveSelf()) return SetActive(true);  // that plays its sound and its callbacks
+    if (!GetObject().IsActiveSelf()) return SetActive(true);  // this also plays the sound and runs the callbacks
     if (!wasHiding) return;
     TryPlayOpenSound();
     InvokeCallback(time, false);
@@ -101,7 +101,7 @@ void UWidget::ShowWithActive(EInvokeTime time) {
 
 void UWidget::ShowWithVisible(EInvokeTime time) {
     bool wasHiding = CancelHide();
-    SetVisibility(EVisibility::Visible);  // one that was hidden plays its sound and its callbacks with that
+    SetVisibility(EVisibility::Visible);  // if it was hidden, this also plays the sound and runs the callbacks
     if (!wasHiding) return;
     TryPlayOpenSound();
     InvokeCallback(time, false);

@@ -65,14 +65,14 @@ private:
         }
     }
 
-    /// A control has no area of its own: it hears what hits something inside it.
+    /// A control has no area of its own: it receives the touches that hit a widget inside it.
     void CheckTouches() const {
         const auto parts = widget_.GetObject().GetAllInChildren<URaycastableWidget>(engine::Inactive::Included);
         if (std::ranges::none_of(parts, [](const UWidget* part) { return part->Visibility() == EVisibility::Visible; }))
             Report("", "nothing in it takes touches, as \"ui/touch\" does (one that only shows is \"HitTestInvisible\")");
     }
 
-    /// Of a sound, a controller, a part, a style or a badge: what is called so has to be there.
+    /// Checks a text field that names a sound, a controller, a child, a text style or a kind of badge: that has to exist.
     void CheckName(const std::string& name, const std::string& field) const {
         if (Utils::IsEmpty(name)) return;
         const char* missing = nullptr;
@@ -98,7 +98,8 @@ private:
                 Report(fmt::format("{}.paginatedBaseData[{}]", field, page), mistake);
     }
 
-    /// The controller that the widget would follow. Null when it names none, and when the component that has it is part of another template.
+    /// Finds the controller that the widget follows, and reports a name that doesn't exist. Null if the field names none, or if the component
+    /// that has the controller belongs to another template.
     const FController* Find(const FControllerName& name, const std::string& field) const {
         const engine::Object* parent = widget_.GetObject().Parent();
         auto* component = parent ? parent->GetInParents<UComponent>(engine::Inactive::Included) : nullptr;

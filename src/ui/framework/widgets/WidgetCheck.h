@@ -1,4 +1,4 @@
-// Looks for what would read as nothing at run time: unknown methods, controllers and pages, values that are no numbers, too many pages.
+// Finds mistakes in templates that the game would silently ignore: unknown methods, controllers and pages, texts in place of numbers and more.
 #pragma once
 
 #include <functional>
@@ -10,7 +10,7 @@ class Object;
 
 namespace Lumora {
 
-/// A widget with values of its own that may not make sense: it tells field and problem of each.
+/// A widget that checks its own settings: it reports the field and the problem of each one that makes no sense.
 class ICheckedWidget {
 public:
     using Report = std::function<void(const std::string& field, const std::string& problem)>;
@@ -18,7 +18,7 @@ public:
     virtual void FindMistakes(const Report& report) const = 0;
 };
 
-/// Logs an error for each mistake in a tree of widgets, with its file, path and field. Needs the configuration.
+/// Logs an error for each mistake in a tree of widgets, with file, path and field. `UIConfig` has to be loaded.
 void CheckWidgets(const engine::Object& tree, const std::string& file);
 
 }  // namespace Lumora

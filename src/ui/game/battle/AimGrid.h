@@ -1,4 +1,4 @@
-// The caption over the field's progress: which round it is, or that a boss is there.
+// The caption above the bar of the level's progress: the current round, or that a boss is on the field.
 #pragma once
 
 #include <functional>
@@ -15,7 +15,7 @@ public:
     engine::Ref<Lumora::UComponent> self;
     engine::Ref<Lumora::UText> text;
 
-    /// "3/20"
+    /// `round`: as shown, "3/20".
     void SetRound(const std::string& round);
     void SetBoss();
     void SetEndless(const std::string& level, const std::string& round);

@@ -1,4 +1,4 @@
-// A hint that stands on the field for some rounds, or until the player has done what it asks for. `HintManager` makes and removes it.
+// A hint that stays on the field for some rounds, or until the player has done what it asks for. `HintManager` makes and removes it.
 #pragma once
 
 #include "battle/StatisticQueries.h"
@@ -10,8 +10,8 @@ struct HintSetting;
 
 class BaseHint : public engine::Component {
 public:
-    bool MoveWithBricks = false;              ///< a row down with each round
-    StatisticQueryBrickKill RemoveCondition;  ///< without a template the rounds alone count
+    bool MoveWithBricks = false;              ///< moves down by one row with each round
+    StatisticQueryBrickKill RemoveCondition;  ///< removes the hint early; without a template only the rounds count
 
     virtual void Init(const HintSetting& setting);
     virtual void OnRoundEnd();
@@ -25,7 +25,7 @@ protected:
 
 private:
     void RemoveTest(const StatisticableEvent& event);
-    StatisticQuery query_;  ///< its comparison is false until there is a condition
+    StatisticQuery query_;  ///< made from `RemoveCondition`; without a condition it is never fulfilled
 };
 
 }  // namespace Vantorel

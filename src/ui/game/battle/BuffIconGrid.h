@@ -1,4 +1,4 @@
-// The buffs of the run, an icon each, on both sides of the field. A tap tells what it does.
+// The icons of the buffs that the player has picked in this battle, on both sides of the field. A tap on an icon explains the buff.
 #pragma once
 
 #include <map>
@@ -17,10 +17,10 @@ public:
     Lumora::FWidgetTemplate IconTemplate;  ///< a button with a tooltip
     engine::Ref<Lumora::ULayoutBox> layoutParent;
 
-    /// One for each buff. It tells of the record that it was made with.
+    /// Adds an icon, unless the buff has one already. Its tooltip explains the buff with the level that it had at this call.
     void AddIcon(const BuffData& buff);
     void RemoveIcon(const BuffData& buff);
-    /// Null when there is none.
+    /// Null if the buff has no icon.
     Lumora::UButton* GetIcon(const BuffData& buff) const;
     void Clear();
 
@@ -28,7 +28,7 @@ public:
     FIELDS(IconTemplate)
 
 private:
-    /// The columns end above the pipes at the field's sides: the more icons, the smaller they are.
+    /// Makes the icons smaller the more there are: the two columns must end above the pipes at the field's sides.
     void Tighten();
 
     std::map<int, engine::Ref<Lumora::UButton>> allIcons_;  ///< by the buff's id

@@ -28,7 +28,8 @@ void BuyPropButton::OnCreated() {
     bind(soldout, "Button/Soldout");
     bind(button, "Button");
     bind(tooltipBtn, "item/tooltip");
-    for (auto* press : {&button->onClick, &button->onInvalidClick}) press->SetListener(this, &BuyPropButton::OnButtonClick);  // it says why not
+    // A disabled button reports an invalid click: the listener then tells why the player can't buy.
+    for (auto* press : {&button->onClick, &button->onInvalidClick}) press->SetListener(this, &BuyPropButton::OnButtonClick);
     ArchiveUtil::onItemsChanged.Add(this, &BuyPropButton::ShowWhetherPayable);
 }
 void BuyPropButton::OnDestroyed() { ArchiveUtil::onItemsChanged.Remove(this, &BuyPropButton::ShowWhetherPayable); }

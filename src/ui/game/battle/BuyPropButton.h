@@ -1,4 +1,4 @@
-// A cell that sells an aid before a level starts: once each time it is shown.
+// A cell that sells an aid before a level starts: one for each `Init`.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -15,6 +15,7 @@ public:
     engine::Ref<Lumora::UText> title, soldout;
     engine::Ref<Lumora::UButton> button, tooltipBtn;
 
+    /// Offers one `getItem` for `cost` of the item `buyItem`.
     void Init(ItemType getItem, ItemType buyItem, int cost);
     void Clear();
     void OnButtonClick(Lumora::UContent* content, Lumora::FPointerEventData& data);
@@ -25,7 +26,7 @@ public:
 
 private:
     bool CanPay() const;
-    /// Purchases elsewhere count, too.
+    /// Updates price and button. Also runs when the player's items change, as after a purchase elsewhere.
     void ShowWhetherPayable();
 
     ItemType getItem_{}, buyItem_{};

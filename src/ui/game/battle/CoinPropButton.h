@@ -1,4 +1,4 @@
-// One of the two aids that are paid with coins: the portals of the first chapter, and a shower of stars. There once the player knows it.
+// The button of an aid that is paid with coins: the portals of the first chapter, or a shower of stars. Hidden until the player has unlocked it.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -13,8 +13,10 @@ public:
     engine::Ref<Lumora::UButton> self;
     engine::Ref<Lumora::UText> cost;
     PropsType prop = PropsType::None;
-    engine::Ref<Lumora::UButton> standsFor;  ///< an aid that does the same, in the same place: from when the player knows that one
-    PropTypeNew givesWayTo = PropTypeNew::None;  ///< its slot
+    /// The button of another aid at the same place: hidden while this one is visible. Null if there is none.
+    engine::Ref<Lumora::UButton> standsFor;
+    /// The aid of that other button. Once the player has unlocked it, this button is hidden instead.
+    PropTypeNew givesWayTo = PropTypeNew::None;
 
     void Refresh();
 

@@ -84,7 +84,7 @@ void ComboComponent::Play(const char* clip) {
     animation->Play(clip);
 }
 
-/// In time of the game: a pause keeps it.
+/// Hides the counter after some game time: a pause of the battle delays it.
 engine::Routine ComboComponent::HideLater() {
     co_await engine::Seconds(1.5f);
     Play("UIComboStop");

@@ -1,5 +1,5 @@
-// The hits of the running shot, counted large over the field: it bumps with each, turns warmer with each level of the combo, and goes when
-// the hits stop. Opened at the first combo of a battle.
+// The combo counter: the number of hits of the running shot, large over the field. It bumps with each hit, gets a warmer colour with each level of
+// the combo, and disappears when the hits stop. Opened at the first combo of a battle.
 #pragma once
 
 #include "engine/animation/ClipPlayer.h"
@@ -14,7 +14,7 @@ public:
     engine::Ref<Lumora::UText> comboText;
     engine::Ref<engine::ClipPlayer> animation;
 
-    /// After hits. The driver of the battle tells how many, and which level they have reached.
+    /// Shows the combo and its level as `GameManager` has them. Called after hits.
     void Refresh();
 
     void OnCreated() override;
@@ -31,7 +31,7 @@ private:
 
     engine::RoutineHandle hiding_;
     int curLevel_ = 0, lastCombo_ = 0;
-    bool changesLevel_ = false;  ///< its clip is not cut short by the next hit
+    bool changesLevel_ = false;  ///< the clip of a new level plays; the next hits don't interrupt it
 };
 
 }  // namespace Vantorel

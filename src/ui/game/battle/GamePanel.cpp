@@ -33,7 +33,7 @@ using Lumora::EVisibility, Lumora::GuideMgr, Lumora::UButton;
 
 namespace {
 
-/// Which look goes with which state of the turn. What settles after a shot keeps that of the shot.
+/// The look for each state of the turn. In all other states, those of the settlement, the look of the shot stays.
 constexpr std::pair<StateName, void (GamePanel::*)()> LOOKS[] = {
     {StateName::Idle, &GamePanel::Idle},
     {StateName::Aiming, &GamePanel::Aiming},
@@ -43,7 +43,7 @@ constexpr std::pair<StateName, void (GamePanel::*)()> LOOKS[] = {
 
 }  // namespace
 
-// --- Its life ---
+// --- Lifecycle ---
 
 void GamePanel::OnCreated() {
     BasePanel::OnCreated();
@@ -89,16 +89,16 @@ void GamePanel::OnDestroyed() {
         if (turn) turn->OnEnter[static_cast<size_t>(state)].Remove(this, look);
 }
 
-/// The last level is a quiet picture.
+/// The chapter that closes the story, which shows almost nothing of this panel. Null in other chapters.
 static const Level4* Closing() { return LevelManager::Instance()->GetLevel<Level4>(); }
 
 void GamePanel::OnFrame() {
     const MainCameraRender& view = CameraManager::Instance()->Passes();
-    root->SetRenderOpacity(view.Has(PostProcessEnum::Cov) ? view.covParameters.covRatio : 1);  // comes as the view opens
+    root->SetRenderOpacity(view.Has(PostProcessEnum::Cov) ? view.covParameters.covRatio : 1);  // fades in while the view opens
     recycleButton->SetActive(BallManager::Instance()->CanRecycle() && !Closing());
-    pauseButton->SetActive(!Closing() || !Closing()->IsClosing());  // it would lie over the film
+    pauseButton->SetActive(!Closing() || !Closing()->IsClosing());  // it would cover the closing film
     if (std::exchange(isStale_, false)) Refresh();
-    RefreshSkill();  // grows with every hit
+    RefreshSkill();  // the energy grows with every hit
 }
 
 void GamePanel::OnRequest(PanelRequest request) {
@@ -168,7 +168,7 @@ void GamePanel::RefreshSkill() { skillButton->SetEnergy(Character::Instance()->E
 
 void GamePanel::ShowRound() {
     const GameManager& game = *GameManager::Instance();
-    if (game.CurBossEnter()) aimGrid->SetBoss();  // a boss is not a matter of rounds
+    if (game.CurBossEnter()) aimGrid->SetBoss();  // the number of rounds doesn't matter against a boss
     else aimGrid->SetRound(game.GetLevelShowTemp());
 }
 
@@ -202,7 +202,7 @@ bool GamePanel::TakesPress(UButton& aid) {
     return StateMachine::Instance()->CurrentState() == StateName::Idle && GameManager::Instance()->allSettlementComplete();
 }
 
-// --- Guides: the first time that an aid is there, the turn waits until the player has pressed it ---
+// --- Guides: when an aid is new, the turn waits until the player has pressed it ---
 
 void GamePanel::CheckGuide() {
     skillButton->CheckGuide();
@@ -233,7 +233,7 @@ engine::Routine GamePanel::Guide(engine::Ref<UButton> button, ExternalSystem fea
         while (guideHold_ && isShown() && GuideManager::IsWithinReach(*button)) co_await engine::NextFrame();
         bool wasPressedOrSkipped = !std::exchange(guideHold_, nullptr) || !isShown();
         if (wasPressedOrSkipped) co_return;
-        GuideMgr::CloseActiveGuide();  // it gives way to what came over it, and returns
+        GuideMgr::CloseActiveGuide();  // something covers the button: the guide returns when it is free
     }
 }
 

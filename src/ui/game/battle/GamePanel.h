@@ -1,7 +1,7 @@
-// What lies around the field: on the strip the round, the purse and the pause button, at the side the buffs of the run, on the shelf the
-// aids and the energy. It follows the turn.
+// The battle display, around the field: on the strip at the top the round, the coins and the pause button; at the sides the picked buffs; on the
+// shelf at the bottom the aids and the character's energy. Its looks follow the state of the turn.
 //
-// The battle opens it anew at every start.
+// Every start of a battle calls `Init`, on the same panel if it is still open.
 #pragma once
 
 #include <vector>
@@ -27,13 +27,13 @@ public:
     engine::Ref<SkillButton> skillButton;
     std::vector<engine::Ref<PropButton>> propButtons;
     std::vector<engine::Ref<CoinPropButton>> coinPropButtons;
-    engine::Ref<Lumora::UButton> pauseButton, recycleButton, gmButton;
+    engine::Ref<Lumora::UButton> pauseButton, recycleButton, gmButton;  ///< recycleButton recalls the balls; gmButton is for developers, and hidden
     engine::Ref<Lumora::UText> levelTitle;
     engine::Ref<AimGrid> aimGrid;
-    engine::Ref<TopBar> topbar;  ///< where coins are all that counts
-    engine::Ref<Lumora::UComponent> purse;  ///< elsewhere
+    engine::Ref<TopBar> topbar;  ///< shows the coins in bonus levels
+    engine::Ref<Lumora::UComponent> purse;  ///< shows the coins in all other levels
 
-    // --- Looks. "line" is the strip, "head" what stands on it, "state" what lies on the shelf ---
+    // --- Looks. Controllers: "line" shows the strip, "head" what stands on it and the buffs, "state" what lies on the shelf ---
     void Idle();
     void Aiming();
     void Cancel();
@@ -48,7 +48,8 @@ public:
     void ClearAllBuff() { iconGrid->Clear(); }
     void PlayCoinAnim();
 
-    /// An aid was pressed: a guide that points at it has done its work. False while the turn does not wait for the player.
+    /// Every aid calls this when it is pressed: it ends the guide that points at the aid. False if the aid may not act, because the turn doesn't wait
+    /// for the player.
     bool TakesPress(Lumora::UButton& aid);
 
     void OnCreated() override;
@@ -59,7 +60,8 @@ public:
     void OnRequest(PanelRequest request) override;
 
 private:
-    enum StatePage { WAITS, AIMS, SHOOTS, NOTHING, TAUGHT };  ///< who is taught can recall balls, for they may be stuck
+    /// Pages of "state". TAUGHT: a shot during the teaching, when only the button is visible that recalls the balls, which may be stuck.
+    enum StatePage { WAITS, AIMS, SHOOTS, NOTHING, TAUGHT };
     void Show(StatePage state);
     void SetAidsTouchable(bool areTouchable);
     void ShowRound();
@@ -72,11 +74,11 @@ private:
     void StartGuide(Lumora::UButton& button, ExternalSystem feature);
     engine::Routine Guide(engine::Ref<Lumora::UButton> button, ExternalSystem feature);
 
-    bool isStale_ = false;  ///< something has changed: once for each frame is enough
+    bool isStale_ = false;  ///< the next frame runs `Refresh`: once, however often it was requested
     engine::RoutineHandle guide_;
     engine::Ref<Lumora::UButton> guided_;
     ExternalSystem guidedFeature_ = ExternalSystem::None;
-    RemainEvent::Hold guideHold_;  ///< the turn waits for the press
+    RemainEvent::Hold guideHold_;  ///< holds the turn until the player has pressed the button
 };
 
 }  // namespace Vantorel

@@ -1,4 +1,5 @@
-// The banner that announces what comes: a boss, coins, a challenge; or that a shot was nice. No new toys come while it is shown.
+// The banner over the field that announces a boss, a bonus level or a challenge, or praises a shot. It holds the turn while it is shown, so that no
+// new bricks come.
 #pragma once
 
 #include "core/RemainEvent.h"
@@ -12,7 +13,7 @@ namespace Vantorel {
 class GameTishiPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UComponent> boss, bonus, challenge, nice;
-    engine::Ref<Lumora::UText> line;  ///< for all that have no picture
+    engine::Ref<Lumora::UText> line;  ///< the text of banners that have no picture
 
     void OnCreated() override;
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;

@@ -1,4 +1,4 @@
-// The hints that levels place on the field. They live until their rounds are over, or until a new battle begins.
+// The hints that levels place on the field. A hint stays until its rounds are over, its condition is fulfilled (`BaseHint`), or a new battle begins.
 #pragma once
 
 #include <string_view>
@@ -13,9 +13,9 @@ class HintManager final : public Singleton<HintManager> {
 public:
     engine::Ref<engine::Object> hintCanvas;
 
-    /// A new battle.
+    /// Removes all hints: a new battle begins.
     void Init();
-    /// Nothing for a key that the designers' list lacks.
+    /// Adds the hint of this key in `GuideConfig::bgHintSettings`. Does nothing if there is no such key.
     void TryAddBackgroundHint(std::string_view key);
     void AddBackgroundHint(const HintSetting& setting);
     void RemoveBackgroundHint(BaseHint& hint);

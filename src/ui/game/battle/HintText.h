@@ -1,4 +1,4 @@
-// Words of a hint with a shadow, in the player's language. They may count the rounds that are left.
+// The text of a hint, with a shadow, in the player's language. It may count down the rounds that are left.
 #pragma once
 
 #include <array>
@@ -12,7 +12,8 @@ class HintText final : public engine::Component {
 public:
     engine::Ref<engine::CanvasText> Back, Front;
     std::string StringKey;
-    std::array<std::string, 3> Formart;  ///< fill the text's gaps; the last one is the count of rounds, from the first round's end on
+    /// Values for the text's gaps. From the end of the first round on, the last value is the number of rounds that are left.
+    std::array<std::string, 3> Formart;
     int RoundCnt = 0;
 
     void UpdateText();

@@ -22,15 +22,15 @@ constexpr float BOSS_BEGINS = 0.75f;
 
 SubLevel::SubLevelLayoutConfig& Layout() { return LevelManager::Instance()->SubLevelConfig(); }
 
-/// However long the teaching took: a level that begins has come nowhere yet.
+/// The level's own round. The rounds of the teaching before it are no progress.
 int WithoutTeaching(int round) { return round - Layout().run.roundOffsetRT; }
 
-/// The first rounds move more: they feel longer.
+/// Makes the first rounds move the bar further than the last ones, because they feel longer.
 float Bent(float share) { return std::pow(share, 0.75f); }
 
-/// What the level ends with: the chapter's boss, or big toys that come with a round.
+/// What the level ends with: the boss of the chapter, or boss bricks that come with one of the level's rounds.
 struct Boss {
-    int round = 0;  ///< in which it comes; 0: the level ends without one
+    int round = 0;  ///< in which the boss comes; 0: the level has no boss
     engine::Sprite* face = nullptr;
     bool hasCome = false;
     float total = 0, health = 0;  ///< hit points
@@ -59,7 +59,7 @@ Boss TheBoss() {
     return {chapter->stageSwitchRound, chapter->bossFace.Get(), chapter->HasStageSwitched(), chapter->bossFullHealth, chapter->GetBossHealth()};
 }
 
-/// Before the boss, or of the level.
+/// The round in which the boss comes or, without a boss, the last round of the level.
 int LastRound() {
     int bossRound = TheBoss().round;
     return bossRound > 0 ? bossRound : Layout().levelLength;
@@ -123,11 +123,11 @@ float ProcessSlider::GetProcessWithBoss() {
 
 // --- Marks ---
 
-/// Each where the walker will be in its round.
+/// Places each mark where `placeIcon` will stand in its round.
 void ProcessSlider::AddMarks() {
     for (const auto& [round, mark] : std::exchange(lotIcons_, {}))
         if (mark) mark->DestroySafely();
-    int now = WithoutTeaching(GameManager::Instance()->CurrentRounds());  // later than the first in a battle that was left
+    int now = WithoutTeaching(GameManager::Instance()->CurrentRounds());  // not the first round in a battle that was resumed
     for (int round : Layout().LotsOfBrickRounds()) {
         if (round <= now || round >= LastRound()) continue;
         auto* mark = Lumora::Utils::InstantiateWidget<Lumora::UWidget>(lotTemplate, lotParent.Get());
@@ -147,7 +147,8 @@ void ProcessSlider::RefreshMarks() {
     }
     auto next = lotIcons_.find(round + 1);
     if (next == lotIcons_.end()) return;
-    engine::Transform& place = next->second->GetTransform();  // here they come
+    // The next round brings many bricks: its mark shakes and grows.
+    engine::Transform& place = next->second->GetTransform();
     engine::ShakePosition(place, {.duration = 2, .strength = {8, 8, 0}, .vibrato = 15, .fadeOut = false});
     engine::ShakeRotation(place, {.duration = 2, .strength = {0, 0, 30}, .vibrato = 10, .fadeOut = false});
     engine::ScaleTo(place, place.LocalScale() * 2, 1);

@@ -1,4 +1,5 @@
-// How far the level has come: its rounds and, from the boss on, the health it has lost. Marks stand at the rounds that bring many toys.
+// The bar of the level's progress. It fills with the rounds and, once the boss has come, with the health that the boss has lost. Marks stand at the
+// rounds that bring many bricks.
 #pragma once
 
 #include <map>
@@ -15,15 +16,15 @@ class ProcessSlider final : public PortWidget {
 public:
     ProcessSlider() : PortWidget(PanelIds::PROGRESS_SLIDER) {}
 
-    engine::Ref<Lumora::UWidget> fillOne, fillTwo;  ///< without a boss, and with one
-    engine::Ref<Lumora::UWidget> placeIcon;        ///< walks along
-    engine::Ref<Lumora::UWidget> goalIcon;  ///< at the end, or in its place
-    engine::Ref<Lumora::UImage> bossIcon;   ///< the face of the boss
-    Lumora::FWidgetTemplate lotTemplate;           ///< a mark
+    engine::Ref<Lumora::UWidget> fillOne, fillTwo;  ///< the filling in levels without a boss, and with one
+    engine::Ref<Lumora::UWidget> placeIcon;        ///< the marker, which moves with the filling
+    engine::Ref<Lumora::UWidget> goalIcon;  ///< the end of the bar in levels without a boss
+    engine::Ref<Lumora::UImage> bossIcon;   ///< the end of the bar in levels with a boss: its face
+    Lumora::FWidgetTemplate lotTemplate;           ///< copied for each mark
     engine::Ref<engine::Object> lotParent;
 
     void Init();
-    /// At the end of each turn.
+    /// Moves the bar to the present progress. Called at the end of each turn.
     void UpdateSlider();
     float Shown() const { return shown_; }  ///< from 0 to 1
 
@@ -32,16 +33,16 @@ public:
     FIELDS(fillOne, fillTwo, placeIcon, goalIcon, bossIcon, lotTemplate, lotParent)
 
 private:
-    /// False: the level is won by other things than rounds, and has no bar.
+    /// Shows the parts that fit the level. False if the level has no bar, because it isn't won by its rounds.
     bool CheckMode();
     float GetProcessWithBoss();
     void Show(float share);
     void AddMarks();
     void RefreshMarks();
 
-    std::map<int, engine::Ref<Lumora::UWidget>> lotIcons_;  ///< by round
+    std::map<int, engine::Ref<Lumora::UWidget>> lotIcons_;  ///< the marks that are still ahead, by their rounds
     float shown_ = 0;
-    float bossTotal_ = 0;  ///< the most health that it ever had
+    float bossTotal_ = 0;  ///< the greatest health that the boss has had, in hit points
     engine::Tween move_;
 };
 

@@ -1,4 +1,4 @@
-// An aid on the shelf: how many are left, or what one costs.
+// The button of an aid on the shelf of the battle display. It shows how many the player has, or what one costs.
 #pragma once
 
 #include "battle/PropsManager.h"
@@ -18,7 +18,7 @@ public:
 
     void Init();
     void Refresh();
-    /// The player has just got to know it.
+    /// Whether the aid is new to the player and the field dangerous enough to introduce it.
     bool NeedGuide() { return Slot().NeedGuide(); }
 
     void OnCreated() override;

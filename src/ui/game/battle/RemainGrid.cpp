@@ -71,7 +71,7 @@ void RemainGrid::RefreshContent(BrickType kind) {
     Celebrate(kind);
 }
 
-/// A ghost of the toy's picture grows and fades, and its cell trembles.
+/// Marks the destruction of a brick: a copy of the icon grows and fades, and the cell shakes.
 void RemainGrid::Celebrate(BrickType kind) {
     Cell& cell = remainBricks_[kind];
     Lumora::UWidget& icon = *cell.widget->Icon();

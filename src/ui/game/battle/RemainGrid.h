@@ -1,4 +1,4 @@
-// What is left to do where a level is not won by rounds alone: toys to send to bed, by kind.
+// Shows how many bricks of which kinds the player still has to destroy, in levels that are won by that.
 #pragma once
 
 #include <map>
@@ -14,9 +14,9 @@ public:
     RemainGrid() : PortWidget(PanelIds::REMAIN_GRID) {}
 
     Lumora::FWidgetTemplate remainTemplate;  ///< a cell: an icon and a title
-    engine::Ref<Lumora::UWidget> bg;         ///< what the cells stand on
+    engine::Ref<Lumora::UWidget> bg;         ///< background and parent of the cells
 
-    /// At the start of a battle, and when a boss or the thief has entered.
+    /// Makes the cells anew. Called at the start of a battle, and when a boss or the thief has entered.
     void Init();
     void SetAlpha(float alpha) { bg->SetRenderOpacity(alpha); }
     void EnterIdle() { SetAlpha(1); }

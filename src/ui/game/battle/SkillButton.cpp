@@ -48,7 +48,7 @@ void SkillButton::SetEnergy(float rate) {
     if (isFull_ && !wasFull) SoundManager::Play(DataManager::global().skillFull);
     if (!isFull_) progress->SetFillAmount(rate);
     if (isFull_ != wasFull) self->TryChangePage("energy", isFull_);
-    auto* clips = GetObject().Get<engine::ClipPlayer>();  // after it was hidden, it plays its start clip again
+    auto* clips = GetObject().Get<engine::ClipPlayer>();  // a button that was hidden has restarted its first clip
     if (clips && clips->IsPlaying("full") != isFull_) clips->Play(isFull_ ? "full" : "charging");
 }
 
@@ -69,8 +69,8 @@ void SkillButton::OnClickInGame(Lumora::UContent*, Lumora::FPointerEventData&) {
     if (display && !display->TakesPress(*self)) return;
     if (isLock_) return UIManager::Instance()->OpenFlyHint([] { return UnlockUtil::UnlockHint(ExternalSystem::CharacerSkill); }, 2);
     if (!isFull_) return UIManager::Instance()->OpenFlyHint(Language::EnergyNotFullHint, true, 2);
-    UnlockUtil::EndGuide(ExternalSystem::CharacterSkillUse);  // also when he did not wait for it
-    Character::Instance()->Evolution(static_cast<ElementType>(ArchiveUtil::Skill().currentSelect));  // a skill has its element's number
+    UnlockUtil::EndGuide(ExternalSystem::CharacterSkillUse);  // the player may press before the guide points here
+    Character::Instance()->Evolution(static_cast<ElementType>(ArchiveUtil::Skill().currentSelect));  // a skill and its element have the same number
 }
 
 }  // namespace Vantorel

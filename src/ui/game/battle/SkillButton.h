@@ -1,4 +1,4 @@
-// The energy of the character, and the press that turns it into an element. It beats when it is full.
+// The button that shows the character's energy. When the energy is full the button pulses, and a press gives the character the element of its skill.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -10,7 +10,7 @@ namespace Vantorel {
 class SkillButton final : public engine::Component {
 public:
     engine::Ref<Lumora::UButton> self;
-    engine::Ref<Lumora::UImage> progress;     ///< its filling is the energy
+    engine::Ref<Lumora::UImage> progress;     ///< its fill amount is the energy
     engine::Ref<Lumora::UImage> empty, full;  ///< the skill's icons while it charges, and when it is ready
 
     void InitAsGameSkill();
@@ -19,7 +19,7 @@ public:
     bool IsFull() const { return isFull_; }
     /// From 0 to 1.
     void SetEnergy(float rate);
-    /// Both features behind it open with the first battle; the press is introduced once.
+    /// Opens the two features behind this button if they are due, the skill and its use, and starts the introduction of the latter.
     void CheckGuide();
     void OnClickInGame(Lumora::UContent* content, Lumora::FPointerEventData& data);
 

@@ -1,4 +1,4 @@
-// A bubble that tells of a buff: its name, and what it does at its level. A tap on it sends it away.
+// The tooltip of a buff: its name, and what it does at its level. A tap on the tooltip closes it.
 #pragma once
 
 #include "engine/scene/Component.h"
@@ -21,7 +21,7 @@ public:
     FIELDS(name, detail)
 
 private:
-    /// Its icon hears of it, and opens it again with the next tap.
+    /// Closes the tooltip through the button that opened it, so that the next tap on that button opens it again.
     void Leave(Lumora::UContent* content, Lumora::FPointerEventData& data);
 };
 

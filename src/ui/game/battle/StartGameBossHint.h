@@ -1,4 +1,4 @@
-// The end of the first teaching: the old stump comes, and takes back the marbles that were only lent. Then the field moves on.
+// The scene that ends the first teaching: the tree boss comes and takes the balls that the player had only for the teaching. Then the turn goes on.
 #pragma once
 
 #include "engine/render/SpriteRenderer.h"
@@ -11,8 +11,9 @@ class StartGameBossHint final : public BaseHint {
 public:
     engine::Ref<engine::SpriteRenderer> sprite;
     engine::Ref<engine::Transform> startPos, playPos, endPos;
-    engine::Ref<engine::Object> ball;  ///< flies at the character,
-    engine::Ref<engine::Object> bomb;  ///< and this is what it does there
+    engine::Ref<engine::Object> ball;  ///< thrown at the character
+    engine::Ref<engine::Object> bomb;  ///< the burst where `ball` has hit the character
+    /// How many balls the player keeps.
     int ballsLeft = 1;
 
     void Init(const HintSetting& setting) override;

@@ -79,9 +79,9 @@ void AchievementItem::Claim() {
 }
 
 void AchievementItem::GoToLink() {
-    TaskData task{taskId};  // this row may go with its list
+    TaskData task{taskId};  // a copy: this row may be destroyed with its list
     const List& list = ListOf(mode);
-    if (list.liesOverTabs) {  // what the link opens would be behind it
+    if (list.liesOverTabs) {  // it would cover what the link opens
         UIManager::Instance()->ClearHigherPanel(list.panel);
         UIManager::Instance()->CloseUI(list.panel);
     }

@@ -1,5 +1,5 @@
-// A task as the lists of achievements, rookie and daily tasks show it: what to do, how far that is, what it pays, and one button that claims
-// the reward or leads to where the task is done. The row keeps no state: it asks the record at each filling, and again at each press.
+// The row of a task in the lists of achievements, rookie tasks and daily tasks: what to do, the progress, the reward, and one button that claims the
+// reward or opens the panel where the task is done. The row keeps no state of its own: it reads the player record in `Init` and at each press.
 #pragma once
 
 #include "archive/TaskArchive.h"
@@ -11,17 +11,17 @@
 
 namespace Vantorel {
 
-/// Whose list it is: that panel fills its rows anew after a claim.
+/// The list that a row belongs to. After a claim, the panel of that list refreshes its rows.
 enum class AchievementItemMode { Achievement, RookieTask, DailyTask };
 
 class AchievementItem final : public engine::Component {
 public:
-    engine::Ref<Lumora::UComponent> self;  ///< "mode" has a page for each list; "grey" 1: claimed
-    engine::Ref<RewardItem> reward;        ///< has room for one thing
+    engine::Ref<Lumora::UComponent> self;  ///< controllers: "mode" has a page for each list; "grey" 1: claimed
+    engine::Ref<RewardItem> reward;        ///< shows one thing of the reward
     engine::Ref<Lumora::UText> title, progressTxt, buttonTxt;
-    engine::Ref<Lumora::UText> pointNum;  ///< points of a rookie task stand here
+    engine::Ref<Lumora::UText> pointNum;  ///< the points that a rookie task pays
     engine::Ref<Lumora::UProgress> progress;
-    engine::Ref<Lumora::UButton> button;  ///< "color" 0: claims; 1: leads on
+    engine::Ref<Lumora::UButton> button;  ///< controller "color" 0: claims the reward; 1: opens the panel for the task
     int taskId = 0;
     AchievementItemMode mode{};
 

@@ -27,7 +27,7 @@ std::vector<TaskData*> AchievementPanel::DataList(int tab) const {
 
 void AchievementPanel::OpenBuffs() { UIManager::Instance()->OpenUI(GUIConst::BUFF_PANEL); }
 
-/// The buffs lie over it.
+/// The collection lies above this panel, so it has to close first.
 void AchievementPanel::BeforeClose() { PanelPort::Get().CloseUI(GUIConst::BUFF_PANEL); }
 
 }  // namespace Vantorel

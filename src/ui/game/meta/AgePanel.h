@@ -1,4 +1,4 @@
-// Reserved for a question of its own about the age. The privacy panel asks it for now.
+// Reserved for a question about the player's age. Nothing opens it, because `PrivacyPanel` asks for the age.
 #pragma once
 
 #include "ui/game/BasePanel.h"

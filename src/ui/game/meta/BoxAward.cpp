@@ -58,7 +58,7 @@ void BoxAward::SetStatus(int points) {
 
 void BoxAward::OnRewardClick(Lumora::UContent*, Lumora::FPointerEventData&) {
     if (!isOpen || !canReward) return;
-    canReward = false;  // a second finger comes too late
+    canReward = false;  // a second finger can't open it again
     auto got = std::make_shared<RewardInfo>();
     got->rewards.push_back(items);
     static_cast<void>(PanelPort::Get().OpenUI(GUIConst::REWARD_PANEL, std::move(got)));

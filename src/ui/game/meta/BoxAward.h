@@ -1,7 +1,7 @@
-// A chest that opens at a number of points, and the bar on which such chests stand. Each chest is paid once: the record keeps a flag for it.
+// Chests that open at a number of points, and the bar on which they stand. Each chest pays once: the player record keeps a flag for it.
 //
 //     chests->SetBoxes(Tb::Inst().BoxRewardsTb, BoxAwardMode::ActivitySignin);
-//     chests->SetPoints(claims);   // opens what is reached, and moves the bar
+//     chests->SetPoints(claims);   // updates the chests and the bar
 #pragma once
 
 #include <string>
@@ -15,7 +15,7 @@
 
 namespace Vantorel {
 
-/// Whose chests they are, and what their points count.
+/// The panel that the chests belong to, and what their points are.
 enum class BoxAwardMode {
     ActivitySignin,  ///< claims of the calendar
     RookieTask,      ///< points of the first week's tasks
@@ -23,13 +23,14 @@ enum class BoxAwardMode {
 
 class BoxAward final : public engine::Component {
 public:
-    engine::Ref<Lumora::UComponent> component;  ///< its own: "icon" 0 empty, 1 closed; "guang" 1 glows
+    engine::Ref<Lumora::UComponent> component;  ///< controllers: "icon" 0 empty, 1 closed; "guang" 1 glows
     engine::Ref<Lumora::UButton> button;
     engine::Ref<Lumora::UText> num;
     ItemBuffGroup items;
     int index = 0;  ///< from 1
     int day = 0;    ///< the points at which it opens
     BoxAwardMode mode{};
+    /// Enough points are reached; the chest wasn't opened yet. It can be opened if both are true.
     bool isOpen = false, canReward = false;
 
     void SetItems(const ItemBuffGroup& reward, int number, int threshold, BoxAwardMode owner);
@@ -45,15 +46,15 @@ private:
 
 class BoxBar final : public engine::Component {
 public:
-    engine::Ref<BoxAward> box;    ///< what is copied; hidden
-    engine::Ref<BoxAward> below;  ///< the same for every second one, when they stand above and below the bar in turn
+    engine::Ref<BoxAward> box;    ///< copied for each chest; hidden itself
+    engine::Ref<BoxAward> below;  ///< copied for every second chest, if those stand below the bar; may be null
     engine::Ref<Lumora::UProgress> progress;
 
     void SetBoxes(const cfg::Item::BoxRewardsTb& rows, BoxAwardMode mode);
     void SetPoints(int points);
     const std::vector<engine::Ref<BoxAward>>& Boxes() const { return boxes_; }
 
-    /// How full the bar is: each chest owns an equal share of it, whatever its threshold.
+    /// How full the bar is, from 0 to 1. Each chest has an equal share of the bar, whatever its threshold.
     static float ShareOf(int points, const std::vector<int>& thresholds);
 
     FIELDS(box, below, progress)

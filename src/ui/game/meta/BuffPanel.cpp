@@ -13,7 +13,7 @@ namespace {
 
 struct Line {
     const char* name;  ///< of its button
-    Classify tags;     ///< a buff with one of them belongs to it
+    Classify tags;     ///< a buff with one of these tags belongs to the line
 };
 constexpr Line LINES[] = {{"All", BuffUtils::mainTag}, {"Ice", Classify::Ice},         {"Fire", Classify::Fire},
                           {"Wind", Classify::Wind},    {"Thunder", Classify::Thunder}, {"Laser", Classify::Laser},

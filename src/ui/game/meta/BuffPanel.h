@@ -1,4 +1,4 @@
-// The collection: every buff that battles offer, by rarity; all of them, or those of one line.
+// The collection: all buffs that battles offer, by rarity. The player can limit it to one line, the buffs of one kind such as fire.
 #pragma once
 
 #include <vector>
@@ -12,12 +12,12 @@ namespace Vantorel {
 
 class BuffPanel final : public BasePanel {
 public:
-    engine::Ref<Lumora::UButton> selectBtn;               ///< opens and closes the choice of a line
-    std::vector<engine::Ref<Lumora::UButton>> selectTab;  ///< the lines
+    engine::Ref<Lumora::UButton> selectBtn;               ///< opens and closes the list of lines
+    std::vector<engine::Ref<Lumora::UButton>> selectTab;  ///< one for each line; the first is "all"
     engine::Ref<Lumora::UText> selectTitle;
     engine::Ref<Lumora::UScrollRect> rogueScroll;
 
-    /// Shows the buffs of this line, and closes the choice.
+    /// Shows the buffs of a line, and closes the list of lines.
     void Refresh(int idx);
 
     void OnCreated() override;

@@ -1,4 +1,4 @@
-// What the player's upgrades have made of the character: the buffs that last, by rarity.
+// The character's lasting buffs, which come from the player's upgrades, by rarity.
 #pragma once
 
 #include <vector>
@@ -11,23 +11,23 @@ namespace Vantorel {
 
 class CharacterBuffButton final : public engine::Component {
 public:
-    BuffData data;  ///< as the character has it
+    BuffData data;  ///< the buff at the character's present level
 
     void Init(const BuffData& owned);
 
     FIELDS()
 
 private:
-    /// Whoever has read what it does has seen it.
+    /// Fills the tooltip, and marks the buff as viewed.
     void OnTooltip(Lumora::UButton*, Lumora::UComponent* popup);
 };
 
-/// Those of one rarity.
+/// The character's lasting buffs of one rarity.
 class CharacterBuffGroup final : public engine::Component {
 public:
     std::vector<engine::Ref<Lumora::UButton>> items;
 
-    /// In place of what it showed before.
+    /// Replaces the buttons by those of this rarity.
     void Init(Rarity rarity);
 
     FIELDS()

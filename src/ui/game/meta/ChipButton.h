@@ -1,4 +1,4 @@
-// A chip, wherever one is shown: in a slot, among those that the player owns, in a popup.
+// The button of a chip: in a slot, in the list of the player's chips, or in a popup.
 #pragma once
 
 #include <string>
@@ -13,7 +13,7 @@
 
 namespace Vantorel {
 
-/// What a tap does: nothing, offer to equip it, offer to remove it, or put another one in its place.
+/// What a tap on the chip does: nothing, offer to equip it, offer to remove it, or replace it by the chip that the player is equipping.
 enum class ChipButtonEvent { nullEvent, equipEvent, removeEvent, chooseEvent };
 
 class ChipButton final : public engine::Component {
@@ -21,21 +21,21 @@ public:
     engine::Ref<Lumora::UButton> button;
     engine::Ref<Lumora::UImage> icon;
     engine::Ref<Lumora::UText> lvText;
-    engine::Ref<engine::Object> effect;  ///< of a legendary chip in a slot; may be missing
-    ChipData chipData;                   ///< while the player chooses a slot: the one to put there
+    engine::Ref<engine::Object> effect;  ///< shown for a legendary chip in a slot; may be null
+    ChipData chipData;                   ///< the shown chip; with `chooseEvent` the one to put into this slot
     ChipButtonEvent buttonEvent = ChipButtonEvent::nullEvent;
     EquipPos equipPos = EquipPos::None;  ///< None outside the slots
 
-    /// Without a chip its looks stay.
+    /// `chip`: null keeps the looks as they are. `openRed`: the button has a badge while the chip is new.
     void Init(const ChipData* chip, bool openRed, ChipButtonEvent event, EquipPos pos);
     bool Empty() const { return empty_; }
     void SetEmpty(bool isEmpty);
     void SetButtonEvent(ChipButtonEvent event, const ChipData* newData = nullptr);
     void SetLocked(bool isLocked);
-    /// One that is worn is taken off in its slot alone.
+    /// Marks a chip of the list as equipped. Then a tap on it only tells so: it is removed by a tap on its slot.
     void SetEquip(bool isEquipped);
 
-    /// One line below the other.
+    /// The descriptions, each on a line of its own.
     static std::string TextOf(const std::vector<FinalDesc>& lines);
 
     FIELDS()
@@ -43,7 +43,7 @@ public:
 private:
     void OnEquipOrRemove(Lumora::UContent*, Lumora::FPointerEventData&);
     void OnChoose(Lumora::UContent*, Lumora::FPointerEventData&);
-    /// A slot without a chip.
+    /// For taps on an empty or locked slot.
     void TellHowToFill(Lumora::UContent*, Lumora::FPointerEventData&);
 
     bool empty_ = false, locked_ = false;

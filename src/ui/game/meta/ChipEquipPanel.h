@@ -1,4 +1,4 @@
-// A chip and what it does, with the button that puts it on or takes it off.
+// Shows a chip and what it does, with a button that equips or removes it.
 #pragma once
 
 #include "ui/game/BasePanel.h"
@@ -15,7 +15,7 @@ struct ChipEquipInfo : BaseInfo {
 class ChipEquipPanel final : public BasePanel {
 public:
     engine::Ref<ChipButton> chipButton;
-    engine::Ref<Lumora::UButton> equipButton;  ///< its controller "mode": to put it on, to take it off
+    engine::Ref<Lumora::UButton> equipButton;  ///< controller "mode" 0: equips the chip; 1: removes it
     engine::Ref<Lumora::UButton> upgradeButton, closeButton;
     engine::Ref<Lumora::UText> collectText, equipText;
 
@@ -24,7 +24,7 @@ public:
 
 private:
     void OnEquipClick(Lumora::UContent*, Lumora::FPointerEventData&);
-    /// Chests hold what makes a chip stronger.
+    /// Opens the shop at its chests, which hold what makes a chip stronger.
     void OnUpgradeClick(Lumora::UContent*, Lumora::FPointerEventData&);
 };
 

@@ -1,6 +1,7 @@
-// The chips: four slots around Tovik, and below them all that the player owns, by rarity.
+// The chips: four slots around the character, and below them all chips that the player owns, by rarity.
 //
-// A chip goes into the first free slot. When all are full the player chooses one; a tap beside them leaves everything as it was.
+// A chip that the player equips goes into the first free slot. If all slots are full, the player chooses which chip to replace; a tap beside the
+// slots cancels this.
 #pragma once
 
 #include <set>
@@ -27,9 +28,10 @@ class ChipPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> maskButton, skillButton;
 
-    /// Shows what is worn. With `show` the character is glad of it.
+    /// Updates the slots and the list. With `show` it also plays the sound and the animation of a newly equipped chip.
     void RefreshPanel(bool show);
-    /// To choose a slot for a chip, or back.
+    /// With `chooseEvent`, equips the chip `newData` in a free slot or, if all slots are full, lets the player choose the chip to replace.
+    /// `removeEvent` ends that choice.
     void SetSlotButtonEvent(ChipButtonEvent event, const ChipData* newData);
     void QuitChoose() { RefreshPanel(false); }
     void RefreshSkill();

@@ -1,6 +1,6 @@
-// Reveals what is new: a chip, one that has become stronger, or a part of the game that has just opened.
+// Reveals something new: a chip, a chip that has become stronger, or a feature that has just opened.
 //
-// Reveals that are asked for meanwhile wait in the order of their requests. The home goes on once, after the last.
+// Reveals that are requested while one is shown wait in a queue. `UIManager::CheckUnlocks` runs once, after the last one.
 #pragma once
 
 #include <deque>
@@ -18,12 +18,12 @@ public:
     engine::Ref<Lumora::UButton> closeButton;
     engine::Ref<Lumora::UImage> unlockImage;
     engine::Ref<Lumora::UText> unlockText;
-    engine::Ref<Lumora::UWidget> image3;          ///< with the third text
+    engine::Ref<Lumora::UWidget> image3;          ///< shown together with `text3`
     engine::Ref<Lumora::UText> lvText, lvText2;   ///< the level before, and the new one
-    engine::Ref<Lumora::UText> text1, text2, text3;  ///< for owning it, for wearing it, and what is new at this level
+    engine::Ref<Lumora::UText> text1, text2, text3;  ///< effects of owning it, of equipping it, and new ones of this level
 
     void OnCreated() override;
-    /// A `ChipUnboxInfo`.
+    /// Expects a `ChipUnboxInfo`.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnCloseClick(Lumora::UContent* content, Lumora::FPointerEventData& data) override;
 

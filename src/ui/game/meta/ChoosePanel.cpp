@@ -29,7 +29,7 @@ namespace {
 
 const std::vector<LevelNumber>& Levels() { return SceneController::GetLevels(LevelType::MainLine); }
 
-/// From the middle of the map's lower edge. Everything on the map is anchored there.
+/// Place of a level, from the middle of the map's lower edge, where everything on the map is anchored.
 Vector2 PlaceOf(int level) {
     using Map = GUIConst::MapLayoutConfig;
     return {level % 2 == 0 ? Map::leftX : Map::rightX, static_cast<float>(level) * Map::intervalY + Map::bottomY};
@@ -78,7 +78,7 @@ void ChoosePanel::SetLevelMapActive(bool active) {
     for (const auto& button : levelButtons_) button->SetInteractable(active);
 }
 
-// --- The way ---
+// --- The map ---
 
 void ChoosePanel::GenerateLevels() {
     StopRoutines();
@@ -123,7 +123,7 @@ Lumora::UButton& ChoosePanel::AddLevel(const LevelNumber& level, int index) {
     return button;
 }
 
-/// From the level before.
+/// Adds the piece of the path that leads to this level from the one before.
 void ChoosePanel::AddWay(int index, bool isOpen) {
     Lumora::UImage& way = CopyOf(*lujing_, &lujingRoot_->GetObject());
     way.SetVisibility(EVisibility::HitTestInvisible);
@@ -133,7 +133,7 @@ void ChoosePanel::AddWay(int index, bool isOpen) {
     lujings_.emplace_back(&way);
 }
 
-/// The next level in the middle of the view.
+/// Scrolls the next level to the middle of the view.
 void ChoosePanel::RefreshLocation() {
     Lumora::CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(levelScroll_.Get());
     float fromTop = levelScroll_->Content()->RectSize().y - PlaceOf(next_).y;
@@ -160,7 +160,7 @@ void ChoosePanel::DoSwitchPlan(UContent*, FPointerEventData&, std::string name) 
 void ChoosePanel::OnClosedLevelClick(UContent*, FPointerEventData&) { UIManager::Instance()->OpenFlyHint("GAME_NOTOPEN", true, 2); }
 
 void ChoosePanel::OpenLevel(int index) {
-    if (!PlayPanel::OpenLevel(LevelType::MainLine, index)) SetLevelMapActive(true);  // no popup will do it
+    if (!PlayPanel::OpenLevel(LevelType::MainLine, index)) SetLevelMapActive(true);  // else the popup does this when it closes
 }
 
 void ChoosePanel::ShowProgress() {
@@ -173,7 +173,7 @@ void ChoosePanel::ShowProgress() {
     else OpenLevel(next);
 }
 
-// In real time: the battle below may stand still. New levels end it.
+// Waits in real time, because the battle below may be paused. `GenerateLevels` stops it.
 engine::Routine ChoosePanel::ShowProgressPerformance(int from, int to) {
     Lumora::UButton& button = *levelButtons_[static_cast<size_t>(to)];
     Put(*character_, PlaceOf(from));

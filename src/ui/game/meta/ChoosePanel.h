@@ -1,4 +1,5 @@
-// The map of the main line: a way from level to level, and Tovik on the furthest one. After a victory he walks on, and the next level opens.
+// The map of the main line: all levels along a path, and the character at the next one to play. If it is opened after a victory, the character first
+// walks on from the last level; then the popup of the next one opens.
 #pragma once
 
 #include <vector>
@@ -16,9 +17,9 @@ namespace Vantorel {
 
 class ChoosePanel final : public BasePanel {
 public:
-    /// Lays out all levels anew: there may be others.
+    /// Makes the whole map anew, for a changed list of levels.
     void GenerateLevels();
-    /// Nothing on it reacts while it isn't.
+    /// Enables or disables the map's buttons and its scrolling. After a victory they are disabled until the popup of the next level closes.
     void SetLevelMapActive(bool active);
 
     void OnCreated() override;
@@ -38,21 +39,21 @@ private:
     void ShowProgress();
     engine::Routine ShowProgressPerformance(int from, int to);
 
-    // --- Plans: other sets of levels. Their buttons are made, and not shown ---
+    // --- Plans: alternative sets of levels. Their buttons are made, but hidden ---
     void RefreshPlan();
     void DoSwitchPlan(Lumora::UContent* content, Lumora::FPointerEventData& data, std::string name);
 
-    engine::Ref<Lumora::UWidget> sourceLayout_;  ///< the player's possessions
+    engine::Ref<Lumora::UWidget> sourceLayout_;  ///< the player's coins, gems and stamina
     engine::Ref<Lumora::UButton> backButton_, levelButton_, planPrefab_;
-    engine::Ref<Lumora::UImage> lujing_;         ///< one stretch of the way
+    engine::Ref<Lumora::UImage> lujing_;         ///< copied for each piece of the path
     engine::Ref<Lumora::UScrollRect> levelScroll_;
-    engine::Ref<Lumora::UText> updating_;        ///< levels are being replaced
+    engine::Ref<Lumora::UText> updating_;        ///< shown while the levels are being replaced
     engine::Ref<Lumora::UComponent> character_;
     engine::Ref<Lumora::UWidget> buttonRoot_, lujingRoot_;
     std::vector<engine::Ref<Lumora::UButton>> levelButtons_, planButtons_;
     std::vector<engine::Ref<Lumora::UImage>> lujings_;
     engine::Tween walk_;
-    int next_ = -1;  ///< the level that "Play" opens; -1: there is none
+    int next_ = -1;  ///< index of the next level to play; -1: none
 };
 
 }  // namespace Vantorel

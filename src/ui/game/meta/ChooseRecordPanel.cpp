@@ -15,7 +15,7 @@ REGISTER_COMPONENT(ChooseRecordPanel)
 
 namespace {
 
-/// In the largest unit of which more than one has passed.
+/// How long ago `moment` was, in the largest unit of which at least two have passed.
 std::string PlayedText(int moment) {
     int passed = std::max(0, GameUtil::GetUtcSecondTimestamp() - moment);
     if (passed >= 2 * DAY) return Language::Texts().Format("record_days", {passed / DAY});
@@ -45,7 +45,7 @@ void ChooseRecordPanel::Show(const char* part, const ChooseRecordInfo::Side& sid
     write("Played", [moment = side.playedAt] { return PlayedText(moment); });
     engine::Ref<Lumora::UButton> button;
     Bind(button, std::string(part) + "Take");
-    button->onClick.AddListener(this, &BasePanel::OnCloseClick);  // first: what follows may leave the home
+    button->onClick.AddListener(this, &BasePanel::OnCloseClick);  // first, because `take` may leave the home
     button->onClick.AddListener([take = side.take](Lumora::UContent*, Lumora::FPointerEventData&) { take(); });
 }
 

@@ -1,4 +1,4 @@
-// A node of the circuit board on its screen, and a level of the board with its four nodes.
+// Widgets of `CircuitPanel`: a node of the circuit board, and a level of the board with its four nodes.
 #pragma once
 
 #include <vector>
@@ -12,16 +12,16 @@ namespace Vantorel {
 
 class CircuitNode final : public engine::Component {
 public:
-    std::vector<engine::Ref<Lumora::UComponent>> lines;  ///< that lead on from it, and light up with it
+    std::vector<engine::Ref<Lumora::UComponent>> lines;  ///< to the next nodes; they light up with this one
     engine::Ref<Lumora::UButton> button;
     engine::SoundPath litSound;
     int id = 0;
 
-    /// With `hide` it takes no part. The last of the board leads nowhere: it has no lines.
+    /// `last`: the node ends the board, so its lines are hidden. `hide`: the board has no such node, so all of it is hidden.
     void Init(int level, CircuitBoardPos pos, bool last, bool hide);
     void Refresh();
 
-    // All false while it is hidden.
+    // All false while the node is hidden.
     bool Unlocked() const { return IsShown() && unlocked_; }
     bool CanUnlock() const { return IsShown() && canUnlock_; }
     bool CanAfford() const;
@@ -45,7 +45,7 @@ public:
     engine::OrderedMap<CircuitBoardPos, engine::Ref<CircuitNode>> nodes;
     int level = 0;
 
-    /// The last level of the board consists of its first node.
+    /// `last`: the level ends the board and has only its first node.
     void Init(int itsLevel, bool last);
     void Refresh();
     CircuitNode& At(CircuitBoardPos pos) const { return **nodes.Find(pos); }

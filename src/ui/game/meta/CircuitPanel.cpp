@@ -57,7 +57,7 @@ void CircuitPanel::Refresh() {
     level->SetTextIdWithParams("board_level", GetMaxLevel());
 }
 
-// --- Where the player goes on ---
+// --- The next node ---
 
 int CircuitPanel::GetMaxLevel() const {
     for (const auto& unit : std::views::reverse(units))
@@ -96,7 +96,7 @@ void CircuitPanel::CheckGuide() {
     GuideManager::Instance()->DoGuide(GuideConst::CIRCUIT, 1, node->button.Get(), 0.4f);
 }
 
-/// The board stands still while the introduction points at something, however that ends.
+/// Disables scrolling while the introduction points at a node. Checked in each frame, because the introduction can end in several ways.
 void CircuitPanel::OnFrame() {
     bool isHeld = GuideManager::GuideKeyRunning(GuideConst::CIRCUIT) && GuideManager::IsAnyGuiding();
     if (std::exchange(isHeld_, isHeld) != isHeld) scroll->SetScrollDisabled(isHeld);

@@ -1,4 +1,4 @@
-// The circuit board: a tree of upgrades that last for ever. It opens where the player goes on.
+// The circuit board: a tree of permanent upgrades. The panel opens at the next node that the player can unlock.
 #pragma once
 
 #include <vector>
@@ -19,7 +19,7 @@ public:
     std::vector<engine::Ref<CircuitUnit>> units;  ///< from the first level on
 
     void Refresh();
-    /// Scrolls to where the player goes on.
+    /// Scrolls to `NextNode`.
     void RefreshPos();
 
     void OnCreated() override;
@@ -30,13 +30,14 @@ public:
 
 private:
     void InitCircuit();
-    int GetMaxLevel() const;  ///< that has a lit node; 0: none
-    /// The furthest that can be lit, big ones aside. Null when there is none.
+    int GetMaxLevel() const;  ///< the highest level with an unlocked node; 0: none
+    /// The furthest node that can be unlocked, except big ones. Null if there is none.
     CircuitNode* GetFarrestCanUnlockNode() const;
+    /// The first big node that the player can unlock and pay for, else `GetFarrestCanUnlockNode`.
     CircuitNode* NextNode() const;
     void CheckGuide();
 
-    bool isHeld_ = false;  ///< by the introduction, while it points at a node
+    bool isHeld_ = false;  ///< scrolling is disabled, see `OnFrame`
 };
 
 }  // namespace Vantorel

@@ -24,7 +24,7 @@ REGISTER_COMPONENT(CircuitPopoutPanel)
 
 namespace {
 
-/// Null for a node that does something else.
+/// The picture of the reaction of elements that a node brings. Null for other nodes.
 const engine::AssetRef<engine::Sprite>* ReactionOf(const CircuitNodeData& node) {
     if (!node.node() || node.node()->Ability.BuffAbility.Data.empty()) return nullptr;
     return DataManager::resource().elementReactionInfo.Find(node.node()->Ability.BuffAbility.Data.begin()->first);
@@ -55,7 +55,8 @@ void CircuitPopoutPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     cost = ItemGroup(opened->node.Cost());
     ShowPrice();
     const auto* advert = Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::CircuitUpgradeAd);
-    SetUsable(*upgradeAd, advert && ShopManager::CheckLimit(*advert, false), Language::PropNotEnoughHint);  // no new day brings more
+    // The number of these adverts is limited for good, not for a day.
+    SetUsable(*upgradeAd, advert && ShopManager::CheckLimit(*advert, false), Language::PropNotEnoughHint);
     CheckGuide();
 }
 
@@ -77,7 +78,7 @@ void CircuitPopoutPanel::ShowPrice() {
     SetUsable(*upgrade, cost.IsEnough(), [this] { cost.ItemNotEnoughHint(); });
 }
 
-/// The node of the introduction is a present.
+/// In the introduction the node costs nothing.
 void CircuitPopoutPanel::CheckGuide() {
     if (!GuideManager::GuideKeyRunning(GuideConst::CIRCUIT)) return;
     cost = {};

@@ -1,4 +1,4 @@
-// What a node of the circuit board does, and the two ways to light it: for its price, or for an advert.
+// Tells what a node of the circuit board does, and unlocks it: for its price, or for watching an advert.
 #pragma once
 
 #include "archive/ChipArchive.h"
@@ -19,13 +19,13 @@ struct CircuitPopoutInfo : BaseInfo {
 class CircuitPopoutPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UText> title, detail;
-    engine::Ref<Lumora::UImage> icon, reaction;  ///< the reaction of two elements is a picture, in place of the detail
+    engine::Ref<Lumora::UImage> icon, reaction;  ///< for a reaction of two elements, the picture `reaction` replaces `detail`
     engine::Ref<Lumora::UButton> upgrade, upgradeAd, closeButton;
-    engine::Ref<SmallItem> iconNum;  ///< the price: a node has one
+    engine::Ref<SmallItem> iconNum;  ///< the price, which is one kind of item
     ItemGroup cost;
 
     void OnCreated() override;
-    /// A `CircuitPopoutInfo`.
+    /// Expects a `CircuitPopoutInfo`.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
 
 private:

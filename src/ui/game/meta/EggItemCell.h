@@ -1,4 +1,4 @@
-// A chest in the shop: bought at once, and opened by an advert as often as a day allows.
+// A chest in the shop. A press on its price buys it at once, without a question. A few times a day the player can also get it for watching an advert.
 #pragma once
 
 #include "ui/game/meta/NormalItemCell.h"
@@ -7,7 +7,7 @@ namespace Vantorel {
 
 class EggItemCell final : public NormalItemCell {
 public:
-    engine::Ref<Lumora::UButton> adButton;  ///< the template may leave it out
+    engine::Ref<Lumora::UButton> adButton;  ///< null if the template has none
     DisplayAreaType adType = DisplayAreaType::None;
     const cfg::Item::ShopItem* curAdItem = nullptr;
 
@@ -19,7 +19,7 @@ public:
     FIELDS_AND(NormalItemCell, adButton, adType)
 
 protected:
-    /// Which chip lies inside is a secret, also of the bubble.
+    /// Explains the chest instead of its contents: which chip lies inside is a secret.
     void ShowTooltip() override;
 };
 

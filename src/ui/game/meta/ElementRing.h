@@ -16,9 +16,10 @@ public:
     };
     engine::OrderedMap<ElementType, Sign> signs;
     engine::Vector2 radius{1, 0.3f};
+    /// Drawing orders of the signs behind the figure and before it.
     int orderBehind = 0, orderBefore = 0;
 
-    /// An element without a sign ends it.
+    /// Shows the signs of an element. Hides the ring if the element has none.
     void Show(ElementType element);
 
     void OnFrame() override;

@@ -1,4 +1,4 @@
-// The modes beside the main line: challenges, the gold rush, and the endless run.
+// The fourth tab of the home: the modes beside the main line, which are the challenges, the bonus level and the endless run.
 #pragma once
 
 #include <vector>

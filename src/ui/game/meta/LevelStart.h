@@ -1,4 +1,4 @@
-// The way into a level: it must exist, and is paid with stamina, once.
+// Starts levels, and takes the stamina that they cost.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -8,9 +8,9 @@ namespace Vantorel {
 class LevelStart {
 public:
     static int Price(LevelType type);
-    /// Takes the price of a level of this type. False: there is not enough, and the player is asked to get some; nothing is taken.
+    /// Takes the stamina for a level of this type. If the player has too little, takes nothing, opens the offer of stamina and returns false.
     [[nodiscard]] static bool Pay(LevelType type);
-    /// `index`: its place in the list of its type. False: nothing was paid, nothing begins.
+    /// Takes the stamina for a level and starts it. `index`: its place in the list of its type. False if it doesn't start; then nothing was paid.
     [[nodiscard]] static bool Enter(LevelType type, int index);
 };
 

@@ -33,7 +33,7 @@ struct MainPanel::Feature {
     bool (*isClosed)();
 };
 
-// In the order in which new ones are reported.
+// If several features are new, the first one here is revealed first.
 const MainPanel::Feature MainPanel::FEATURES[] = {
     {ExternalSystem::DailySignIn, &MainPanel::activitySigninButton_, GUIConst::SIGNIN_PANEL,
      []() -> std::shared_ptr<BaseInfo> { return std::make_shared<SigninInfo>(SigninMode::ActivitySignin); },
@@ -86,7 +86,7 @@ void MainPanel::ShowNextLevel() {
     beijing_->SetSprite(views.GetValue(level.metaData.backGroundIndex).Get());
 }
 
-// --- What opens on the way ---
+// --- Features that open with progress ---
 
 void MainPanel::RefreshBtnActive() {
     std::vector<ExternalSystem> opened = ArchiveUtil::RefreshActivityUnlock(GUIConst::MAIN_PANEL);
@@ -100,7 +100,7 @@ void MainPanel::RefreshBtnActive() {
     if (auto* tabs = UIManager::Instance()->Get<TabPanel>(GUIConst::TAB_PANEL)) tabs->CheckUnlockAndGuide();
 }
 
-/// On each side of the window the buttons that are there take its places from the top.
+/// Moves the visible buttons up on each side of the panel, so that hidden ones leave no gaps.
 void MainPanel::CloseGaps() {
     using Side = std::vector<engine::Ref<Lumora::UButton> MainPanel::*>;
     static const Side SIDES[] = {{&MainPanel::signinButton_, &MainPanel::activitySigninButton_},
@@ -127,7 +127,8 @@ engine::Routine MainPanel::RefreshForSecond() {
     }
 }
 
-/// Each first look at a feature, and each calendar that waits, opens once: not over a home that is about to go.
+/// Opens one pop-up that waits: the panel of a feature that is new, or a calendar with a new reward. Each opens by itself only once. Does nothing
+/// while another panel lies above, an introduction is due, or the scene is about to change.
 void MainPanel::CheckAutoOpenPanel() {
     if (!GetObject().IsLastSibling() || GuideManager::IsAnyDue() || SceneController::IsChangingScene()) return;
     auto open = [](ExternalSystem system) {

@@ -1,6 +1,6 @@
-// The home: the furthest level and the way into it, the map, and the doors to what opens on the way.
+// The first tab of the home: the next level with its "Play" button, the level map, and the buttons of features that open with progress.
 //
-// Every visit to the home's tab makes a new one.
+// The panel is made anew each time the player comes to this tab.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -13,11 +13,11 @@ namespace Vantorel {
 
 class MainPanel final : public BasePanel {
 public:
-    inline static GameMode mode = GameMode::NormalMode;  ///< in which its levels are played
+    inline static GameMode mode = GameMode::NormalMode;  ///< the mode of levels that start from here
 
-    /// Looks for what has opened since: buttons, and the reveal of the first new one.
+    /// Opens the features that have become due, updates the buttons, and reveals the first new feature.
     void RefreshBtnActive();
-    /// From now on pop-ups that wait for the player open by themselves, one a second.
+    /// From now on, the pop-ups that wait for the player open by themselves: each second the panel looks for one.
     void StartRefresh();
     void PlayUnlockNewAnim(Lumora::UButton& button, ExternalSystem type);
 
@@ -38,7 +38,7 @@ private:
     engine::Routine RefreshForSecond();
     void CheckAutoOpenPanel();
 
-    engine::Ref<Lumora::UButton> missionButton_, missionGameButton_;
+    engine::Ref<Lumora::UButton> missionButton_, missionGameButton_;  ///< open the level map; the next level
     engine::Ref<Lumora::UButton> endlessButton_, gmButton_;  ///< for developers; never shown to players
     engine::Ref<Lumora::UButton> signinButton_, activitySigninButton_, rookieTaskButton_, dailyTaskButton_, afkButton_;
     engine::Ref<Lumora::UText> levelName_;

@@ -1,4 +1,4 @@
-// The card of a challenge: its rules, its stars, and what each of them pays.
+// The card of a challenge: its rules, the stars that were won, and the rewards for each star.
 #pragma once
 
 #include <vector>
@@ -14,12 +14,12 @@ namespace Vantorel {
 
 class MapEntrance final : public engine::Component {
 public:
-    engine::Ref<Lumora::UComponent> self;  ///< its controller "stars" shows those that were won
+    engine::Ref<Lumora::UComponent> self;  ///< its controller "stars" has a page for each number of stars
     engine::Ref<EntriesLayout> entriesLayout;
     engine::Ref<Lumora::UButton> startButton;
     engine::Ref<Lumora::UText> bigTitle;
     engine::Ref<Lumora::UImage> background;
-    engine::Ref<Lumora::UComponent> rewardPrefab;  ///< what is copied for each thing to win; never shown itself
+    engine::Ref<Lumora::UComponent> rewardPrefab;  ///< copied for each reward; hidden itself
     std::vector<engine::Ref<Lumora::UComponent>> rewards;
     int index = 0;  ///< in the list of the challenges
     LevelNumber level;

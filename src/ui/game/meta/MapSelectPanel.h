@@ -1,4 +1,4 @@
-// The challenges, one card each, and the way to their ranking.
+// The challenges, one card for each, and the button of their ranking.
 #pragma once
 
 #include <vector>
@@ -11,7 +11,7 @@ namespace Vantorel {
 class MapSelectPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> rankButton, backButton;
-    engine::Ref<Lumora::UComponent> entrancePrefab;  ///< what is copied for each challenge; never shown itself
+    engine::Ref<Lumora::UComponent> entrancePrefab;  ///< copied for each challenge; hidden itself
     std::vector<engine::Ref<Lumora::UComponent>> entrances;
 
     void OnCreated() override;

@@ -26,7 +26,7 @@ REGISTER_COMPONENT(ModeEntrance)
 
 namespace {
 
-/// Kinds without numbers: those of all stages of a mode's first level.
+/// What a mode can pay, without the amounts: the rewards of the mode's first level in all these stages, each item once.
 ItemBuffGroup KindsOf(LevelType mode, std::initializer_list<ItemBuffGroup cfg::Level::MainLine::*> stages) {
     ItemBuffGroup kinds;
     const cfg::Level::MainLine* level = Tb::Inst().MainLineTb.GetOrDefault(1, 1, mode);
@@ -56,7 +56,7 @@ void OpenEndless() { static_cast<void>(PanelPort::Get().OpenUI(GUIConst::RANK_PA
 
 }  // namespace
 
-/// In the order of the pages of "mode".
+/// One for each mode, in the order of the pages of the controller "mode".
 struct ModeEntrance::Mode {
     LevelType type;
     const char* title;
@@ -75,7 +75,7 @@ void ModeEntrance::Init(LevelType mode) {
     type = mode;
     if (const auto* entry = UnlockUtil::GetEntry(UnlockUtil::ToSystem(type)); entry && entry->NeedUnlock()) {
         entry->CheckAndUnlock();
-        entry->StartGuide();  // who comes from a battle is here before the tab bar has looked for what is new
+        entry->StartGuide();  // needed here, because after a battle this may run before `TabPanel` looks for new features
     }
     rootButton->onClick.AddListener(this, &ModeEntrance::OnButtonClick);
     const Mode& shown = Find(type);

@@ -1,4 +1,4 @@
-// One of the three doors on the modes' page: what its mode can bring and what it costs, or why it is still closed.
+// The button of a mode on `FubenPanel`: what the mode can pay and what it costs or, while it is locked, what opens it.
 #pragma once
 
 #include <string>
@@ -19,14 +19,14 @@ public:
     LevelType type = LevelType::Challenge;
     bool isLock = false;
 
-    /// Opens the mode if its condition has been met since the last visit.
+    /// Shows a mode. Unlocks it first if its condition has been met since the last visit.
     void Init(LevelType mode);
-    /// What is left of the day, which ends with the ranking of the endless run.
+    /// Updates the time that is left of the day. The ranking of the endless run ends with the day.
     void RefreshForSecond();
 
-    /// Until a second of the trusted clock, in the units that matter: "05M 07S", "03H 20M", "01D 01H 01M".
+    /// The time until `target`, UTC seconds of the trusted clock, as "05M 07S", "03H 20M" or "01D 01H 01M".
     static std::string DeltaTimeDHMS(int target);
-    /// "27:05:09", at most "99:59:59".
+    /// The same as "27:05:09", at most "99:59:59".
     static std::string DeltaTimeColonHMS(int target);
 
     FIELDS(rootButton, titieTxt, openTimeTxt, lockText, vitalityNum, rewards)

@@ -73,7 +73,7 @@ void NormalItemCell::BuyClick() {
 
 void NormalItemCell::Confirm(const ItemBuffGroup& shownAward, const ItemGroup& shownPrice) {
     UpdateItems();
-    // Offers change at midnight, also behind the question. Nobody buys what he has not seen.
+    // Offers change at midnight, even while the question is open. If this one has changed, the player is asked again with the new one.
     bool isSame = award.Items == shownAward.Items && award.Buffs == shownAward.Buffs && price.Dict == shownPrice.Dict;
     if (!isSame) return BuyClick();
     Buy();

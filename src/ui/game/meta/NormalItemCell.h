@@ -1,4 +1,4 @@
-// A slot of the shop: shows what the shop table offers there now, and sells it after a question.
+// A slot of the shop. It shows what the shop table offers there now, and sells it after the player has confirmed.
 #pragma once
 
 #include "archive/ItemGroup.h"
@@ -12,7 +12,7 @@ namespace Vantorel {
 
 class NormalItemCell : public engine::Component {
 public:
-    // Set by the template; it may leave out each of the parts.
+    // Set by the template. All parts except `buyButton` may be null.
     DisplayAreaType type = DisplayAreaType::None;
     engine::Ref<SmallItem> singleCell, priceCell, oldPriceCell;
     engine::Ref<SmallItemGroup> groupCell;
@@ -21,7 +21,7 @@ public:
 
     engine::Ref<Lumora::UComponent> self;
     ItemBuffGroup award;
-    ItemGroup price, oldPrice;                     ///< to pay; and what it costs when it isn't free
+    ItemGroup price, oldPrice;                     ///< what the player pays now; the regular price
     const cfg::Item::ShopItem* curItem = nullptr;  ///< null: the slot is empty, and hidden
     bool nextFree = false;                         ///< the next purchase costs nothing
 
@@ -34,9 +34,9 @@ public:
     FIELDS(type, singleCell, priceCell, oldPriceCell, groupCell, buyButton, tooltipButton, priceOffText, limitText)
 
 protected:
-    /// What the "i" tells of.
+    /// Sets what the button "i" explains.
     virtual void ShowTooltip();
-    /// Returns whether it was bought; then the player sees what is in it.
+    /// Buys the offer, and shows the player what he got. False if nothing was bought.
     bool Buy();
 
 private:

@@ -33,7 +33,7 @@ void OfflineFastPanel::OnFirstFrame() {
     UpdateRewards();
 }
 
-/// Stamina comes back by itself, and can be bought above.
+/// Updates the price in each frame: stamina comes back with time, and can be bought in a panel above this one.
 void OfflineFastPanel::OnFrame() { ColorPrice(*costLabel, cfg::Item::AfkGainTb::QuickAfkCost().IsEnough()); }
 
 void OfflineFastPanel::OnRequest(PanelRequest request) {

@@ -1,4 +1,4 @@
-// A few hours' pay at once, for stamina or for an advert. What has gathered while the player was away stays as it is.
+// Pays the offline earnings of a few hours at once, for stamina or for watching an advert. The earnings that wait in `OfflinePanel` stay untouched.
 #pragma once
 
 #include "ui/framework/controls/UButton.h"
@@ -17,10 +17,10 @@ public:
     void OnCreated() override;
     void OnFirstFrame() override;
     void OnFrame() override;
-    /// `Refresh`: it was paid.
+    /// `Refresh`: the player has got the earnings.
     void OnRequest(PanelRequest request) override;
 
-    /// Who can't pay is offered stamina.
+    /// Whether the player can get the earnings. With `stamina` he must also have enough of it; if not, the offer of stamina opens.
     bool CheckCanReward(bool stamina);
 
 private:

@@ -21,14 +21,14 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(OfflinePanel)
 
-/// Between two claims.
+/// Seconds that must pass between two claims.
 static int Pause() { return Tb::Inst().Global.AfkCdMinute * MINUTE; }
 
 void OfflinePanel::BeginAfk() {
     AfkData& afk = ArchiveUtil::afkData();
     if (afk.timestamp != 0) return;
     afk.Init();
-    ArchiveUtil::MakeModify();  // who looks first and claims tomorrow is paid for the night
+    ArchiveUtil::MakeModify();  // saved at once, so that the time counts while the game is closed
 }
 
 void OfflinePanel::OnCreated() {
@@ -61,13 +61,13 @@ void OfflinePanel::OnFrame() {
 
 void OfflinePanel::UpdateOfflineTime() {
     int away = GameUtil::GetUtcSecondTimestamp() - ArchiveUtil::afkData().timestamp, full = Tb::Inst().Global.AfkMaxTimeHour * HOUR;
-    constexpr int HEAPS = 3;  // of coins that Tovik lies on
+    constexpr int HEAPS = 3;  // sizes of the heap of coins below the character
     root->TryChangePage("heap", std::min(away * HEAPS / full, HEAPS - 1));
     SetWords(*offlineTime,
              [away, full] { return away < full ? TimeText(away, {TimeUnit::Hours, TimeUnit::Minutes}) : Language::GetTextByKey("100195"); });
 }
 
-/// The list grows with each minute away, not with each frame.
+/// Called in each frame, but makes the list anew only once a minute.
 void OfflinePanel::UpdateRewards() {
     const AfkData& afk = ArchiveUtil::afkData();
     int now = GameUtil::GetUtcSecondTimestamp();
@@ -110,7 +110,7 @@ void OfflinePanel::OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&) 
     }
     ItemBuffGroup award = Tb::Inst().AfkGainTb.CurrentAfkGain().CurrentAward(now - afk.timestamp, afk.seed);
     afk.timestamp = afk.last_award_time = now;
-    lastRefreshTime_ = 0;  // the list begins anew, also within the second in which it was drawn
+    lastRefreshTime_ = 0;  // makes the list anew, even within the second in which it was made
     award.Get("Get");
     if (auto* coins = GetObject().Get<SoundEvent>()) coins->Play();
     EventRecord::OnAfkAward(false);

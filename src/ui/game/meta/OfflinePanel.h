@@ -1,4 +1,5 @@
-// What Tovik has earned while the player was away: coins by the hour, and a find that grows with the hours. Claimed after a pause.
+// The offline earnings, which grow with the time since the last claim: coins for each hour, and items that the character has found. After a claim,
+// the next one is possible only after a pause.
 #pragma once
 
 #include "ui/framework/controls/UButton.h"
@@ -18,9 +19,10 @@ public:
     void OnFirstFrame() override;
     void OnFrame() override;
 
-    /// The player's record of it, begun when there is none.
+    /// Starts to count the time of the earnings, unless it is counted already.
     static void BeginAfk();
-    /// The pay for so long a time, and beside it what Tovik has found meanwhile: the sum is what one gets.
+    /// Shows `award`, the earnings of so many seconds. The coins that are paid for the time stand in a cell of their own, apart from coins that were
+    /// found.
     static void ShowPay(ItemLayout& layout, int seconds, ItemBuffGroup award);
 
 private:
@@ -30,7 +32,7 @@ private:
     void OpenQuickGain(Lumora::UContent*, Lumora::FPointerEventData&);
     void OnGetBtnClick(Lumora::UContent*, Lumora::FPointerEventData&);
 
-    int lastRefreshTime_ = 0;
+    int lastRefreshTime_ = 0;  ///< when the list was made, in UTC seconds
 };
 
 }  // namespace Vantorel

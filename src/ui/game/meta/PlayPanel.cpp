@@ -77,7 +77,7 @@ void PlayPanel::Init(std::shared_ptr<BaseInfo> baseInfo) {
     BasePanel::Init(std::move(baseInfo));
     const PlayInfo& shown = *Info<PlayInfo>();
     bool isChallenge = shown.type == LevelType::Challenge, hasRules = isChallenge && !shown.level.metaData.levelEntry.empty();
-    bool isRun = shown.type == LevelType::Endless || shown.type == LevelType::Bonus;  // the only one of its kind, and without stars
+    bool isRun = shown.type == LevelType::Endless || shown.type == LevelType::Bonus;  // these modes have one level, without stars
     bool isClosing = IsClosing(shown.level);
     challenge_->SetVisibility(EVisibility::Hidden);
     tankuang_->TryChangePage("star", isRun || isClosing ? NO_STARS_PAGE : ArchiveUtil::LevelStarsCount(shown.level.name));
@@ -118,7 +118,7 @@ void PlayPanel::SetVitality(int cost) {
     playButton_->TryChangePage("price", cost != 0 ? 0 : 1);
 }
 
-/// Runs without rounds of their own deal their toys in waves.
+/// The kinds of bricks in a level. Endless and bonus levels have no bricks of their own: theirs come from groups (`SubLevelConfig`).
 static std::vector<BrickType> ToysOf(const LevelMataData& level) {
     using enum SubLevel::BrickGroupType;
     std::vector<SubLevel::BrickGroupType> waves;
@@ -131,7 +131,7 @@ static std::vector<BrickType> ToysOf(const LevelMataData& level) {
     return toys;
 }
 
-/// The last four kinds that are no aids.
+/// Shows the last four kinds of bricks in the level, not counting props.
 void PlayPanel::SetEnemy() {
     constexpr size_t SHOWN = 4;
     DestroyAll(enemies_);
@@ -141,7 +141,7 @@ void PlayPanel::SetEnemy() {
         const BrickConfig* kind = DataManager::brickTable().GetConfig(type);
         if (kind && !kind->isProp) kinds.push_back(kind);
     }
-    if (kinds.empty()) kinds.push_back(DataManager::brickTable().GetConfig(BrickType::SurpriseBrick));  // who knows
+    if (kinds.empty()) kinds.push_back(DataManager::brickTable().GetConfig(BrickType::SurpriseBrick));  // nothing is known: a surprise
     if (kinds.size() > SHOWN) kinds.erase(kinds.begin(), kinds.end() - SHOWN);
     for (const BrickConfig* kind : kinds) {
         UButton& entry = CopyOf(*normalPrefab_);
@@ -159,7 +159,8 @@ void PlayPanel::SetRewards() {
     DestroyAll(rewards_);
     const PlayInfo& shown = *Info<PlayInfo>();
     ItemBuffGroup bundle = SubLevel::SubLevelUtil::GetVictoryRewards(shown.index, shown.level);
-    if (shown.type == LevelType::Bonus) bundle.Add(ItemType::Coin, Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal);  // they fall out of its toys
+    // In a bonus level, coins fall out of the bricks.
+    if (shown.type == LevelType::Bonus) bundle.Add(ItemType::Coin, Tb::Inst().AfkGainTb.CurrentAfkGain().CoinModeTotal);
     for (const auto& [type, count] : bundle.Items) {
         const ItemConfig* item = DataManager::resource().GetConfig(type);
         bool isSecret = type == ItemType::Coin && shown.level.state() == LevelState::bonus;
@@ -184,7 +185,7 @@ UComponent& PlayPanel::AddReward(engine::Sprite* icon, const std::string& title)
     return cell;
 }
 
-/// At most three of the aids that are open, the dearest first.
+/// Offers unlocked aids, the most expensive first. If there are more aids than cells, it offers a random choice.
 void PlayPanel::SetItems() {
     SceneController::SelectLevel(Info<PlayInfo>()->type, Info<PlayInfo>()->index);
     bool isClosing = IsClosing(Info<PlayInfo>()->level);
@@ -195,7 +196,7 @@ void PlayPanel::SetItems() {
         if (!offer.isLock && !isClosing) offers.push_back(offer);
     }
     items_->SetVisibility(offers.empty() ? EVisibility::Hidden : EVisibility::SelfHitTestInvisible);
-    root->TryChangePage("offers", isClosing ? 2 : offers.empty() ? 1 : 0, true);  // the card is as high as it needs to be
+    root->TryChangePage("offers", isClosing ? 2 : offers.empty() ? 1 : 0, true);  // the pages differ in the card's height
 
     const std::vector<engine::Object*>& cells = items_->GetChildWithPath("reward")->GetObject().Children();
     while (offers.size() > cells.size()) offers.erase(offers.begin() + engine::GameRandom().Range(0, static_cast<int>(offers.size())));
@@ -208,7 +209,8 @@ void PlayPanel::SetItems() {
 }
 
 void PlayPanel::Play(Lumora::UContent*, Lumora::FPointerEventData&) {
-    if (!LevelStart::Enter(Info<PlayInfo>()->type, Info<PlayInfo>()->index) || !playButton_) return;  // in a battle it has closed already
+    // If a battle is running, `Enter` has closed this panel: then `playButton_` is null.
+    if (!LevelStart::Enter(Info<PlayInfo>()->type, Info<PlayInfo>()->index) || !playButton_) return;
     playButton_->SetInteractable(false);
     popoutCloseButton_->SetInteractable(false);
 }

@@ -1,4 +1,4 @@
-// The popup between choosing a level and playing it: who waits there, what a victory pays, what can be taken along, and "Play".
+// The popup of a level that the player has selected: the kinds of bricks in it, the rewards of a victory, aids to buy, and the button "Play".
 #pragma once
 
 #include <memory>
@@ -22,20 +22,21 @@ struct PlayInfo : BaseInfo {
 
 class PlayPanel final : public BasePanel {
 public:
-    /// Shows a level of the list of its type. Who is not logged in does that first, and asks again. False: it did not open.
+    /// Opens the popup of a level from the list of its type. If the player isn't logged in, starts the login instead; the player then has to press
+    /// again. False if the popup didn't open.
     static bool OpenLevel(LevelType type, int index);
-    /// The end of the story: nothing to win there, and nothing to fear.
+    /// Whether this is the level that closes the story. It pays nothing, and the player can't lose it.
     static bool IsClosing(const LevelNumber& level) { return level.type() == LevelType::MainLine && level.metaData.bricks.empty(); }
-    /// The page of controllers "type", for a kind of level.
+    /// Page of the controllers "type" for a kind of level.
     static int GetStateIndex(LevelState state);
-    /// The page of what is not open yet.
+    /// Page of the controllers "type" for a locked level.
     static constexpr int LOCKED_PAGE = 3;
-    /// The page of controllers "star" beyond three.
+    /// Page of the controllers "star" for a level without stars. Pages 0 to 3 are the numbers of stars.
     static constexpr int NO_STARS_PAGE = 4;
 
     void OnCreated() override;
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
-    /// The map below becomes active again.
+    /// Also enables the level map below, if it is open.
     void Close() override;
 
 private:
@@ -48,7 +49,7 @@ private:
     void SetItems();
     Lumora::UComponent& AddReward(engine::Sprite* icon, const std::string& title);
 
-    engine::Ref<Lumora::UComponent> tankuang_, rewardPrefab_;
+    engine::Ref<Lumora::UComponent> tankuang_, rewardPrefab_;  ///< the card of the popup; copied for each reward
     engine::Ref<Lumora::UButton> popoutCloseButton_, playButton_, normalPrefab_;
     engine::Ref<Lumora::UText> levelNumText_, challenge_;
     engine::Ref<Lumora::UWidget> items_;

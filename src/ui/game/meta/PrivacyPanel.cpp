@@ -57,7 +57,8 @@ void PrivacyPanel::OnAgeBtnClicked() {
         loopList->SetList(ageDatas);
         loopList->SelectItem(OLD_ENOUGH - 1, true);
     }
-    loopList->RefreshList();  // brings the chosen one to the middle at once: a second tap would stop the drum on its way, at another age
+    // Moves the chosen age to the middle at once. If the list had to roll there, a second tap would stop it on the way, at another age.
+    loopList->RefreshList();
 }
 
 void PrivacyPanel::OnListSelectedChanged(Lumora::ListContainer* list) { ageBtn->Title()->SetText(std::to_string(list->SelectedIndex() + 1)); }
@@ -67,7 +68,7 @@ void PrivacyPanel::OnListItemClicked(Lumora::UButton*, Lumora::FPointerEventData
 }
 
 void PrivacyPanel::OnCloseAgeWnd() {
-    loopList->ChooseNow();  // the drum may still roll: the age in its frame is the one that the player has seen
+    loopList->ChooseNow();  // the list may still roll: takes the age that is in its middle now
     ageWnd->SetActive(false);
 }
 

@@ -1,5 +1,4 @@
-// The terms that a player agrees to before playing, and the age: who is younger than 16 can't go on. A first agreement leads straight into the
-// first battle.
+// Asks the player to agree to the terms, and for the age: players under 16 can't go on. The first agreement on a device starts the first battle.
 #pragma once
 
 #include "engine/scene/Object.h"
@@ -13,9 +12,9 @@ class PrivacyPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> agreeBtn, userAgreementBtn, privacyButton;
     engine::Ref<Lumora::UButton> ageBtn;          ///< its title is the chosen age
-    engine::Ref<engine::Object> ageWnd;           ///< the picker
-    engine::Ref<Lumora::UCentralList> loopList;   ///< its ages
-    Lumora::UCentralList::Records ageDatas;       ///< 1 to 100, from the first opening of the picker
+    engine::Ref<engine::Object> ageWnd;           ///< the window in which the player picks an age
+    engine::Ref<Lumora::UCentralList> loopList;   ///< the ages in that window
+    Lumora::UCentralList::Records ageDatas;       ///< 1 to 100; empty until the window is opened
 
     void OnCreated() override;
     void OnFirstFrame() override;

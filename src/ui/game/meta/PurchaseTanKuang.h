@@ -1,4 +1,4 @@
-// Asks before something is bought in the shop: what, and for how much.
+// Asks the player to confirm a purchase in the shop, and shows the goods and the price.
 #pragma once
 
 #include <functional>
@@ -29,7 +29,7 @@ public:
     bool limit = false;   ///< it isn't sold out
 
     void OnCreated() override;
-    /// A `PurchaseTanKuangInfo`. From then on it offers this, whatever it offered before.
+    /// Expects a `PurchaseTanKuangInfo`. Another call replaces the offer.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
 
 private:

@@ -26,11 +26,11 @@ using Lumora::UText;
 
 namespace {
 
-/// Pages of a row's controllers "bgColor" and "numColor".
+/// Pages of a row's controller "bgColor": rows in turn, and the player's own one.
 enum Ground { FIRST_GROUND, SECOND_GROUND, OWN_GROUND };
-constexpr int NO_MEDAL = 3;  // before it one for each of the first three ranks
+constexpr int NO_MEDAL = 3;  // page of "numColor" from rank 4 on; the first three ranks have one each
 
-/// "aid" or "username" of who plays.
+/// The player's own "aid" (number of the account) or "username".
 std::string OwnText(const char* key) { return ArchiveUtil::GetBaseMessage().at(key).get<std::string>(); }
 
 }  // namespace
@@ -68,7 +68,7 @@ void RankPanel::Ask() {
 }
 
 void RankPanel::OnFirstFrame() {
-    if (!info) Init(nullptr);  // links open it without a word
+    if (!info) Init(nullptr);  // links open the panel without `Init`
 }
 
 void RankPanel::InitRankList(const std::vector<RankUtils::Row>* rankList) {
@@ -100,7 +100,7 @@ void RankPanel::SetCellPage(Lumora::UComponent& cell, int num, const RankUtils::
     cell.GetChildWithPath<UText>("_ScoreNum")->SetText(row.score);
 }
 
-/// Each new rank counts once, however often it is looked at.
+/// Records a new rank of the player: once, however often the panel shows it.
 void RankPanel::RecordRank(int num) const {
     const char* key = Type() == LevelType::Challenge ? SaveConst::keyChallengeRank : SaveConst::keyEndlessRank;
     if (SaveUtil::HasKey(key) && SaveUtil::GetInt(key) == num) return;
@@ -111,7 +111,8 @@ void RankPanel::RecordRank(int num) const {
 // --- The way into an endless run ---
 
 void RankPanel::InitEndless() {
-    for (auto* press : {&goButton->onClick, &goButton->onInvalidClick}) press->SetListener(this, &RankPanel::OnGoClick);  // it says why not
+    // A disabled button reports an invalid click: the listener then offers stamina.
+    for (auto* press : {&goButton->onClick, &goButton->onInvalidClick}) press->SetListener(this, &RankPanel::OnGoClick);
     iconNum->Init(ItemType::Vitality, LevelStart::Price(LevelType::Endless));
     entriesLayout->Init(EndlessEntries(GameUtil::DailySeed()));
     ShowPrice();
@@ -129,8 +130,8 @@ void RankPanel::OnGoClick(Lumora::UContent*, Lumora::FPointerEventData&) { stati
 
 void RankPanel::OnFrame() {
     countDownText->SetText(TimeLeft(RankUtils::CountDown()));
-    ShowPrice();  // stamina comes back by itself, and can be bought above
-    if (day_ != GameUtil::UtcNextDay()) Ask();  // the list begins anew, and the run has other rules
+    ShowPrice();  // stamina comes back with time, and can be bought in a panel above
+    if (day_ != GameUtil::UtcNextDay()) Ask();  // a new day: another list, and other rules in the run
 }
 
 std::string RankPanel::TimeLeft(int seconds) {

@@ -1,6 +1,6 @@
-// The ranking of a mode: its best players, and below them the player's own place. That of the endless run is also the way into one.
+// The ranking of a mode: its best players, and below them the player's own place. In the ranking of the endless run, a button starts such a run.
 //
-// It needs no server: until that answers the panel shows the list that is known, if only the player's own row.
+// Until the server answers, the panel shows the last known list, or only the player's own row.
 #pragma once
 
 #include <limits>
@@ -36,15 +36,15 @@ public:
     std::string myScore = "0";
 
     void OnCreated() override;
-    /// A `RankPanelInfo`; without one it shows the endless run.
+    /// Expects a `RankPanelInfo`. Null: the ranking of the endless run.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     void OnFirstFrame() override;
     void OnFrame() override;
 
-    /// In place of the rows that it had. Null: no list is known yet.
+    /// Replaces the rows. Null: no list is known yet.
     void InitRankList(const std::vector<RankUtils::Row>* rankList);
 
-    /// Until a day has ended: "05:07:09".
+    /// "05:07:09", with days "1.05:07:09".
     static std::string TimeLeft(int seconds);
 
 private:
@@ -58,7 +58,7 @@ private:
     void OnGoClick(Lumora::UContent*, Lumora::FPointerEventData&);
 
     std::vector<engine::Ref<Lumora::UComponent>> rows_;
-    int64_t day_ = 0;  ///< whose list and rules are shown, as its end
+    int64_t day_ = 0;  ///< the day whose list and rules are shown: its end in UTC seconds
 };
 
 }  // namespace Vantorel

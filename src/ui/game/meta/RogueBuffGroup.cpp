@@ -38,7 +38,7 @@ void RogueBuffButton::OnTooltip(UButton*, Lumora::UComponent* popup) {
     if (unlocked) ArchiveUtil::ViewBuff(buff->ID);
 }
 
-// --- Those of one rarity ---
+// --- The buffs of one rarity ---
 
 void RogueBuffGroup::Init(Rarity rarity, Classify selectTag) {
     auto& cell = *GetObject().FindChild("layout/SkillButton")->Get<UButton>();

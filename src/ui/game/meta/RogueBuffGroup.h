@@ -1,4 +1,4 @@
-// The collection of buffs that battles offer, by rarity. A buff keeps its name and its use secret until the player has unlocked it.
+// The collection of buffs that battles offer, by rarity. The name and the effect of a buff are hidden until the player has unlocked it.
 #pragma once
 
 #include <vector>
@@ -23,16 +23,16 @@ public:
     FIELDS()
 
 private:
-    /// Whoever has read what it does has seen it.
+    /// Fills the tooltip, and marks an unlocked buff as viewed.
     void OnTooltip(Lumora::UButton*, Lumora::UComponent* popup);
 };
 
-/// Those of one rarity: what is unlocked comes first. Hidden when there is none.
+/// The buffs of one rarity, the unlocked ones first. Hidden if there is none.
 class RogueBuffGroup final : public engine::Component {
 public:
     std::vector<engine::Ref<Lumora::UButton>> items;
 
-    /// In place of what it showed before: the buffs with one of these tags.
+    /// Replaces the buttons by those of the buffs with one of these tags.
     void Init(Rarity rarity, Classify selectTag);
     /// The same for the groups of all rarities, which `scroll` shows.
     static void InitAll(Lumora::UScrollRect& scroll, Classify selectTag);

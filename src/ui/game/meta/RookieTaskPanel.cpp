@@ -77,7 +77,7 @@ engine::Routine RookieTaskPanel::FollowTime() {
         int left = ArchiveUtil::RookieTaskLastTime();
         SetWords(*closeTimeTxt, [left] { return DeltaTimeDHMS(left); });
         UIManager& panels = *UIManager::Instance();
-        if (left < 0 && panels.GetCurrentPanel() == panelID) {  // whatever lies above it is read to the end
+        if (left < 0 && panels.GetCurrentPanel() == panelID) {  // not while another panel lies above
             Close();
             if (auto* home = panels.Get<MainPanel>(GUIConst::MAIN_PANEL)) home->RefreshBtnActive();
             co_return;

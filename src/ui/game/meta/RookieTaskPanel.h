@@ -1,5 +1,5 @@
-// The first week of a new player: a list of tasks for each of seven days, which open one after another. Tasks pay points, points open chests,
-// and the last of these shows what lies in it. When the week is over the panel goes.
+// The tasks of a new player's first week: a list for each of seven days, which open one after another. Tasks pay points, and points open chests. The
+// reward of the last chest is visible from the start. When the week is over, the panel closes.
 #pragma once
 
 #include <array>
@@ -15,13 +15,14 @@ public:
     static constexpr int DAYS = 7;
 
     engine::Ref<Lumora::UButton> closeBtn;
-    std::array<engine::Ref<Lumora::UButton>, DAYS> selectButton;  ///< "locked" 1: its day is still to come
+    std::array<engine::Ref<Lumora::UButton>, DAYS> selectButton;  ///< controller "locked" 1: the day is still to come
     engine::Ref<BoxBar> boxes;
-    engine::Ref<RewardItem> boxReward;  ///< stands for the last chest
+    engine::Ref<RewardItem> boxReward;  ///< the reward of the last chest, shown in that chest's place
     engine::Ref<Lumora::UText> pointTxt, boxRewardPoint, closeTimeTxt;
 
     RookieTaskPanel() : TaskPanel(AchievementItemMode::RookieTask) {}
 
+    /// Whether the last chest can be opened.
     bool CanGetStageReward() const;
     /// "04D 12H", "03H 59M" or "59M 59S".
     static std::string DeltaTimeDHMS(int seconds);

@@ -1,4 +1,4 @@
-// Which of the character's skills its energy is for: one cell for each that the player has.
+// The choice of the character's skill, for which its energy is used in a battle. There is one cell for each skill that the player has.
 #pragma once
 
 #include <vector>
@@ -30,7 +30,7 @@ private:
 class SelectSkillPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> closeButton;
-    std::vector<engine::Ref<CharacterSkillCell>> skills;  ///< in their own order
+    std::vector<engine::Ref<CharacterSkillCell>> skills;  ///< in the order of `CharacterSkill`
 
     void OnCreated() override;
     void OnFirstFrame() override;

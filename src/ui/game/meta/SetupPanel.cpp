@@ -21,7 +21,7 @@ using Lumora::UContent;
 
 namespace {
 
-/// A card over the settings springs up each time.
+/// Shows a card over the settings, and plays its opening clip from the start.
 void Show(Lumora::UWidget& card) {
     card.SetVisibility(EVisibility::SelfHitTestInvisible);
     auto* clips = card.GetObject().Get<engine::ClipPlayer>();
@@ -91,7 +91,7 @@ void SetupPanel::OnGdprClick(UContent*, FPointerEventData&) { PlatformPort::Get(
 
 void SetupPanel::OnLoginClick(UContent*, FPointerEventData&) {
     engine::Ref<SetupPanel> present = this;
-    PlatformPort::Get().Login();  // once it has succeeded, it may close the panel
+    PlatformPort::Get().Login();  // if it succeeds at once, it may close this panel
     if (present) CheckLogin();
 }
 
@@ -105,7 +105,7 @@ void SetupPanel::OpenConfirmPanel(UContent*, FPointerEventData&) {
     yes->onClick.SetListener(this, &SetupPanel::Logout);
     no->onClick.SetListener(this, &SetupPanel::Hide, confirmPanel);
     close->onClick.SetListener(this, &SetupPanel::Hide, confirmPanel);
-    SetWords(*question, [] {  // without a server an account has no number, but a name in the player's language
+    SetWords(*question, [] {  // without a server an account has no number, only a name in the player's language
         PlatformPort& platform = PlatformPort::Get();
         return Language::Texts().Format(Language::Logout, {HttpConst::HasServer() ? platform.Pid() : platform.Username()});
     });
@@ -137,7 +137,7 @@ void SetupPanel::AddLanguages() {
         entry.Title()->SetText(GameLanguage::NativeName(locale));
         entry.onClick.SetListener(this, &SetupPanel::SelectLanguage, locale);
     }
-    constexpr size_t AROUND = 200, ROW = 148;  // of two
+    constexpr size_t AROUND = 200, ROW = 148;  // canvas units; a row has two languages
     languagePanel->SetSizeY(static_cast<float>(AROUND + (Language::Texts().Locales().size() + 1) / 2 * ROW));
 }
 

@@ -40,7 +40,8 @@ void ShopPanel::OnDisabled() {
     ArchiveUtil::onCoinChanged.Remove(this, &ShopPanel::RefreshPrices);
 }
 
-/// On payment and on trade, where the law asks for them. The country is known from the login on.
+/// Shows the buttons of the legal notices, on payment and on trade, if the player's country requires them. It is known only after the login, so this
+/// runs again at each refresh.
 void ShopPanel::ShowNotices() {
     engine::Object* notices = content->GetObject().FindChild("protocol");
     if (notices->IsActiveSelf() || PlatformPort::Get().Country() != "JP") return;
@@ -69,7 +70,7 @@ void ShopPanel::RefreshButtons() {
     for (const auto& cell : items) cell->UpdateItems();
 }
 
-/// What one has bought may leave too little for the rest.
+/// Updates the prices: after a purchase the player may have too little for others.
 void ShopPanel::RefreshPrices() {
     for (const auto& cell : items) cell->InitPriceCell();
 }
@@ -102,7 +103,7 @@ void ShopPanel::CheckChestGuide() {
 
 // --- Scrolling ---
 
-// Whoever opens the shop may ask at once: the layout has placed everything three frames later.
+// These may be called when the shop has just opened. They wait for three frames, until the layout has placed everything.
 
 engine::Routine ShopPanel::ScrollToArea(DisplayAreaType type) {
     for (int i = 0; i < 3; ++i) co_await engine::NextFrame();

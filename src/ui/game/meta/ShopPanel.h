@@ -35,7 +35,7 @@ public:
 private:
     void ShowNotices();
     void InitItems();
-    /// The first rare chest is a present of its introduction.
+    /// In the introduction of chests, makes a rare chest free and points at it.
     void CheckChestGuide();
     void RefreshPrices();
     engine::Routine FollowMidnight();

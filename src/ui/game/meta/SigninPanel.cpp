@@ -53,7 +53,7 @@ void SigninPanel::OnRequest(PanelRequest request) {
     else RefreshActivitySignin();
 }
 
-/// Who has seen it, opened by hand or at midnight, isn't shown it once more by the home.
+/// The player has seen the calendar: clears the flag with which the home would open it by itself.
 void SigninPanel::BeforeClose() {
     if (const auto* shown = Info<SigninInfo>())
         ArchiveUtil::SetBActivityData(shown->mode == SigninMode::SevenDaysSignin ? "OpenSevenDaySignin" : "OpenActivitySignin", false);

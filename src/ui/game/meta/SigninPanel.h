@@ -1,5 +1,5 @@
-// Two calendars of seven days. The seven gifts are for new players, each once; they wait for who stays away. The other one begins anew after
-// its seventh day, and its claims, all together, open chests.
+// Two calendars of seven days, which pay one reward a day. The seven gifts for new players are paid once each; a player who stays away misses none.
+// The other calendar starts again after its seventh day, and the total of its claims opens chests.
 #pragma once
 
 #include <vector>
@@ -12,7 +12,7 @@
 
 namespace Vantorel {
 
-/// A day of a calendar: its number, and what it brings.
+/// A day of a calendar: its number and its reward.
 class DailyAward final : public engine::Component {
 public:
     engine::Ref<Lumora::UText> title;
@@ -34,7 +34,7 @@ public:
     engine::Ref<BoxBar> boxes;
 
     void OnCreated() override;
-    /// A `SigninInfo`.
+    /// Expects a `SigninInfo`.
     void Init(std::shared_ptr<BaseInfo> baseInfo) override;
     /// `Refresh`: a chest was opened, or a new day has begun.
     void OnRequest(PanelRequest request) override;
@@ -52,11 +52,11 @@ private:
     Click OnCheckActivitySignin;
 
     void ShowRewards(const cfg::Item::DaliyRewardsTb& days, int look);
-    /// What lies before this day was claimed, what lies behind it is still to come.
+    /// Marks the days before `current` as claimed and those after it as still to come. `look`: page of "color" for all days but the current one.
     void ShowDay(int current, int look, bool canClaim, void (SigninPanel::*claim)(Lumora::UContent*, Lumora::FPointerEventData&));
     static void Pay(const ItemBuffGroup& reward);
 
-    int curDay_ = 0;  ///< the day that is current, from 1
+    int curDay_ = 0;  ///< the current day, from 1
 };
 
 }  // namespace Vantorel

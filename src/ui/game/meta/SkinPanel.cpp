@@ -23,7 +23,7 @@ REGISTER_COMPONENT(SkinPanel)
 
 namespace {
 
-/// The task that pays it; null when there is none.
+/// The task that pays this skin. Null if there is none.
 const cfg::Task::TaskEntry* TaskFor(CharacterSkin skin) {
     ItemType item = DataManager::resource().GetConfig(skin)->itemType;
     const auto& tasks = Tb::Inst().TaskTb.DataList();
@@ -106,7 +106,7 @@ void SkinPanel::OnSelectChanged(Lumora::ListContainer* list) {
     const auto* chosen = dynamic_cast<SkinListItem*>(list->SelectedItem());
     if (!chosen) return;
     curType_ = chosen->type;
-    if (curType_ != CharacterManager::currSkin()) {  // the list opens with what is worn
+    if (curType_ != CharacterManager::currSkin()) {  // equal when the list opens
         ItemGroup clothes;
         clothes.Add(DataManager::resource().GetConfig(curType_)->itemType, 1);
         clothes.Use("Use");
@@ -116,7 +116,8 @@ void SkinPanel::OnSelectChanged(Lumora::ListContainer* list) {
 
 void SkinPanel::RefreshSkin() {
     const SkinConfig* skin = DataManager::resource().skinInfo.Find(curType_);
-    if (!skin) return;  // the record knows a look that the game has lost: nobody is there until one is chosen
+    // Null if the player record names a skin that the game doesn't have. Then nothing is shown until the player selects one.
+    if (!skin) return;
     skinRoot->Show(curType_);
     skinRoot->ShowSkill(ArchiveUtil::Skill().currentSelect);
     nameText->SetTextId(skin->config()->NameKey);

@@ -1,4 +1,4 @@
-// The looks: the player's own first, then those still to win. Who is chosen comes on stage and is the character from then on.
+// The character's skins: first those that the player owns, then the locked ones. The character wears a skin as soon as the player selects it.
 #pragma once
 
 #include "core/data/DisplayTexts.h"
@@ -38,7 +38,7 @@ private:
     void RefreshSkin();
     void OnEntryButtonClick();
 
-    CharacterSkin curType_ = CharacterSkin::None;  ///< on stage
+    CharacterSkin curType_ = CharacterSkin::None;  ///< the skin that is shown large
 };
 
 }  // namespace Vantorel

@@ -22,12 +22,12 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(SkinTabPanel)
 
-/// In the order of `SkinTabType` and of `GUIConst::skinTabPanels`.
+/// One for each tab, in the order of `SkinTabType` and of `GUIConst::skinTabPanels`.
 struct SkinTabPanel::Tab {
     engine::Ref<Lumora::UButton> SkinTabPanel::* button;
     const char* path;
     ExternalSystem system;
-    const char* guide;  ///< whose second step it shows
+    const char* guide;  ///< key of the introduction whose second step this tab has
 
     bool IsOpen() const { return UnlockUtil::IsUnlock(system); }
 };
@@ -44,7 +44,7 @@ void SkinTabPanel::OnCreated() {
     Bind(hpText, "SourceLayout/Widget/grayBg/Attributes2/Value");
     Bind(critText, "SourceLayout/Widget/grayBg/Attributes3/Value");
     Bind(content, "SourceLayout/Widget/MainContent");
-    CharacterManager::currentGlobalGroup();  // follows the same event, and has to hear it first
+    CharacterManager::currentGlobalGroup();  // `CharacterManager` must hear the same event before `Refresh`
     ArchiveUtil::onCharacterChanged.Add(this, &SkinTabPanel::Refresh);
 }
 
@@ -56,7 +56,7 @@ void SkinTabPanel::OnFirstFrame() {
     if (!hasInit_) SwitchTab(FirstTab());
 }
 
-/// As a battle begins: training is among the buffs.
+/// The character's values at the start of a battle, its lasting buffs included.
 static GlobalGroup Summary() {
     GlobalGroup sum = CharacterManager::currentGlobalGroup();
     for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs())
@@ -108,7 +108,7 @@ void SkinTabPanel::Select(int tab) {
 }
 
 void SkinTabPanel::BeforeClose() {
-    // From the top: the latest first.
+    // Panels are closed from the top, so the latest one first.
     UIManager& manager = *UIManager::Instance();
     const auto& panels = GUIConst::skinTabPanels();
     while (std::ranges::find(panels, manager.GetCurrentPanel()) != panels.end()) manager.CloseUI(manager.GetCurrentPanel());

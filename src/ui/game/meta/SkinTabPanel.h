@@ -1,6 +1,6 @@
-// Tovik's tab: what he is worth in battle, and one of three screens that change it: looks, chips and board.
+// The character's tab: its attack, health and critical rate, and one of three panels that change them: skins, chips and the circuit board.
 //
-// The screens that were opened stay, hidden, until the tab closes.
+// When the player turns to another of the three, the last one stays open, hidden, until the tab closes.
 #pragma once
 
 #include "core/GameTypes.h"
@@ -14,11 +14,11 @@ class SkinTabPanel final : public BasePanel {
 public:
     engine::Ref<Lumora::UButton> skin, chip, circuit;
     engine::Ref<Lumora::UText> attackText, hpText, critText;
-    engine::Ref<Lumora::UWidget> content;  ///< holds the screens
+    engine::Ref<Lumora::UWidget> content;  ///< parent of the three panels
 
     void SwitchTab(SkinTabType tab);
     int Index() const { return index_; }
-    /// The numbers of now.
+    /// Updates attack, health and critical rate.
     void Refresh();
 
     void OnCreated() override;
@@ -32,7 +32,7 @@ private:
     struct Tab;
     static const Tab TABS[];
 
-    /// The one that was asked for, or that an introduction leads to; else the first that is open.
+    /// The tab to begin with: that of a running introduction, else the one that `SceneController::skinTab` asks for, else the first unlocked one.
     SkinTabType FirstTab() const;
     void OnPageChanged(const std::string& controller, int page);
     void Select(int tab);

@@ -11,7 +11,7 @@ namespace Vantorel {
 REGISTER_COMPONENT(SkinView)
 
 void SkinView::Show(CharacterSkin skin) {
-    constexpr float SIZE = 350;         // units of the canvas for one of the battle
+    constexpr float SIZE = 350;         // canvas units for one world unit of the battle
     constexpr int ABOVE_THE_PANEL = 7;  // the panels with a figure have the order 5, the popups above them 100 and more
     Clear();
     const SkinConfig* config = DataManager::resource().skinInfo.Find(skin);
@@ -37,7 +37,7 @@ void SkinView::ShowSkill(CharacterSkill skill) {
     show_.Stop();
     if (figure_) figure_->ReleaseSkillEnd();
     SetElement(ElementType::None);
-    show_ = Start(CharacterAction(static_cast<ElementType>(skill)));  // they have the same numbers
+    show_ = Start(CharacterAction(static_cast<ElementType>(skill)));  // skills and elements have the same numbers
 }
 
 engine::Routine SkinView::CharacterAction(ElementType element) {

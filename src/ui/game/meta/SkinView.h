@@ -1,6 +1,6 @@
-// The character itself within a screen, in one of its looks: it stands where this object does, as large as this object's scale makes it.
+// Shows the animated character in a panel, in one of its skins. It stands at this object's place, and this object's scale sets its size.
 //
-// It is drawn above the screen's own pictures, so a screen that hides clears the view; popups lie above it.
+// The character is drawn above the panel's own pictures and below popups. A panel that hides itself has to call `Clear`.
 #pragma once
 
 #include "battle/CharacterSkins.h"
@@ -13,13 +13,13 @@ class SkinView final : public engine::Component {
 public:
     engine::Ref<ElementRing> ring;  ///< shown with the element
 
-    /// In place of the one before, whose show ends. Nobody when the look is unknown.
+    /// Shows the character in this skin, and ends a running `ShowSkill`. Shows nothing if the skin is unknown.
     void Show(CharacterSkin skin);
     void Clear();
-    /// Shows once how it takes on the element of its skill.
+    /// Plays once how the character takes on the element of a skill.
     void ShowSkill(CharacterSkill skill);
 
-    /// Null while nobody is there.
+    /// Null while no character is shown.
     CharacterBaseSkin* Figure() const { return figure_.Get(); }
 
     FIELDS(ring)

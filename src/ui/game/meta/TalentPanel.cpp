@@ -141,7 +141,7 @@ void TalentPanel::SetEntries(int curLevel) {
     }
 }
 
-// --- Raising it ---
+// --- Raising a track ---
 
 void TalentPanel::OnUpgradeClick() {
     ItemGroup(CharacterManager::NextAbility(curType_)->Cost).Use("Use");

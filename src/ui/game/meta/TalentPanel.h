@@ -25,7 +25,7 @@ public:
     engine::Ref<Lumora::UText> nextText;                            ///< what the next level brings
     std::vector<engine::Ref<Lumora::UText>> entries;                ///< what the track has brought so far
 
-    /// One level more, without a price. Nothing beyond the last one.
+    /// Raises a track by one level, without taking its price. Does nothing at the last level.
     void DoUpgrade(UpgrageType type);
 
     void OnCreated() override;
@@ -53,7 +53,7 @@ private:
     engine::Ref<Lumora::UImage> icon_;
     engine::Ref<Lumora::UText> nameText_, levelText_, entryPrefab_;
     engine::Ref<SmallItem> coin_;
-    UpgrageType curType_ = UpgrageType::Normal;  ///< in the popout
+    UpgrageType curType_ = UpgrageType::Normal;  ///< the track in the popout
 };
 
 }  // namespace Vantorel

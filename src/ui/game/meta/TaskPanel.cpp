@@ -21,7 +21,7 @@ void TaskPanel::OnFirstFrame() {
 }
 
 void TaskPanel::OnRequest(PanelRequest request) {
-    if (request == PanelRequest::Refresh && itemPrefab) Refresh();  // its first frame does so anyway
+    if (request == PanelRequest::Refresh && itemPrefab) Refresh();  // null before `OnFirstFrame`, which refreshes anyway
 }
 
 void TaskPanel::OnPageChanged(const std::string& controller, int) {

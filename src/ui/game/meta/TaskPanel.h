@@ -1,5 +1,5 @@
-// What the screens of achievements, rookie and daily tasks have in common: a list of tasks for each page of the controller "tab". Rows are
-// made once, as many as were ever needed, and filled again.
+// The base of the panels for achievements, rookie tasks and daily tasks: a list of tasks for each page of the controller "tab". Rows are reused: a
+// refresh fills them again, and makes new ones only if there are too few.
 #pragma once
 
 #include <functional>
@@ -17,7 +17,7 @@ namespace Vantorel {
 class TaskPanel : public BasePanel {
 public:
     engine::Ref<Lumora::UScrollRect> scrollRect;
-    engine::Ref<AchievementItem> itemPrefab;  ///< what rows are copies of; hidden
+    engine::Ref<AchievementItem> itemPrefab;  ///< copied for each row; hidden itself
     std::vector<engine::Ref<AchievementItem>> achievementItems;
 
     /// Shows the list of the open tab as it is now.
@@ -30,11 +30,11 @@ public:
 protected:
     explicit TaskPanel(AchievementItemMode mode) : mode_(mode) {}
 
-    /// What this tab lists, in this order.
+    /// The tasks of a tab, in the order in which it lists them.
     virtual std::vector<TaskData*> DataList(int tab) const = 0;
-    /// Of the tasks that the player may see: what can be claimed, what is on the way, the nearest to its end first, and what was claimed.
+    /// The visible tasks of a type, in this order: those that can be claimed; those in progress, the furthest first; those that were claimed.
     static std::vector<TaskData*> ByState(TaskType type, int group = 0);
-    /// The highest first. Equal ones keep the order of the table.
+    /// Sorts tasks by `rank`, the highest first. Equal ones keep their order.
     template <class Rank>
     static std::vector<TaskData*> Sorted(const std::vector<TaskData*>& tasks, Rank rank) {
         std::multimap<std::invoke_result_t<Rank, const TaskData&>, TaskData*, std::greater<>> ranked;

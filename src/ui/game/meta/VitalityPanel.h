@@ -1,4 +1,4 @@
-// Offers stamina to who has too little: for gems at once, or for watching an advert. As often as the player likes.
+// Offers stamina, for gems or for watching an advert. The player can use both as often as he likes.
 #pragma once
 
 #include "archive/ItemGroup.h"

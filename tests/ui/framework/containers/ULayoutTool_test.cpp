@@ -148,7 +148,7 @@ TEST_F(LayoutToolTest, TheViewMeetsTheSameItemsFromEitherEdge) {
     }
 }
 
-/// The answers of a plain walk over all items, one by one.
+/// Finds by a plain walk, item by item, what the tool has to answer.
 struct PlainWalk {
     const ULayoutTool& tool;
     float contentSize;

@@ -39,7 +39,7 @@ protected:
         }
         return records;
     }
-    /// The indices that show, and whether each stands where the layout put it.
+    /// Returns the indices of the lines that show. Expects each line where the layout put it.
     ListIndices Shown() const {
         ListIndices shown;
         list->ForEachButton([&](const UButton& button, int index) {
@@ -271,12 +271,12 @@ TEST_F(ListTest, RecordsComeAndGo) {
         Step();
         EXPECT_EQ(Shown(), (ListIndices{0, 1, 2, 3, 4, 5})) << isVirtual;
         EXPECT_EQ(list->GetData(Button(2))->id, "2");
-        // The other template, in the middle.
+        // A line in the middle changes to the other template.
         list->itemData[2]->tIndex = 1;
         list->RefreshElement(2);
         EXPECT_EQ(Button(2).itemId, 1);
         EXPECT_EQ(Button(3).itemId, 0);
-        list->itemData.resize(3);  // nobody told the list
+        list->itemData.resize(3);  // without telling the list
         list->GoToPos({0, 1}, true);
         list->SetList({});
         EXPECT_EQ(Shown(), ListIndices{});
@@ -380,7 +380,7 @@ TEST_F(ListTest, TheChoiceLivesInTheRecords) {
 TEST_F(ListTest, WhoGoesMakesRoomForAnotherChoice) {
     for (bool isVirtual : {true, false}) {
         Open(R"(, "groupType": "Check", "checkMax": 1)", 5, isVirtual);
-        Run(0.3f);  // it lies where the last one was tapped
+        Run(0.3f);  // this list lies where the one before was tapped: a tap at once would be a double tap
         Tap(Button(1));
         EXPECT_FALSE(Button(2).Interactable());
         list->RemoveElement(1);

@@ -28,7 +28,7 @@ protected:
         list->SetList(data);
         Step(3);
     }
-    /// The records from left to right, each button standing where it belongs.
+    /// Returns the records that show, from left to right. Expects their buttons in the same order.
     LoopIndices Shown() const {
         LoopIndices shown;
         float left = -1e9f;

@@ -9,7 +9,7 @@ using engine::Curve;
 using Lumora::UOffsetTool;
 using Lumora::UWidget;
 
-/// A container of 100 x 300 whose column of ten items of 100 x 100 shows through it.
+/// A container of 100 x 300, and in it a column of ten items of 100 x 100.
 class OffsetToolTest : public test::UiTest {
 protected:
     OffsetToolTest()
@@ -37,7 +37,7 @@ protected:
         tool.DoGeneralOffset(items, 0, *content_, *view_, layout);
     }
     float Opacity(size_t item) const { return items[item]->RenderOpacity(); }
-    /// Of its middle, below the view's upper edge.
+    /// Returns how far the middle of an item lies below the view's upper edge.
     float Place(size_t item) const { return view_->GetRect().height / 2 - view_->ToLocal(items[item]->Position()).y; }
 
     engine::Ref<UWidget> host;
@@ -104,7 +104,7 @@ TEST_F(OffsetToolTest, LooksFollowThePlaceInTheView) {
     EXPECT_NEAR(Opacity(2), 0.5f, 0.001f);
     EXPECT_EQ(Opacity(5), 1);
 
-    tool.base.enabled = true;  // its set shows items as they are
+    tool.base.enabled = true;  // the curves of `base` show items as they are
     tool.base.progress = 0;
     tool.PlayBaseAnim(1.5f, 0, true);
     EXPECT_EQ(tool.base.progress, 1);

@@ -27,7 +27,7 @@ protected:
         Step(5);
     }
     Vector2 Place() const { return tool->Content()->AnchoredPosition().XY(); }
-    /// Moves at a speed for a time, from the middle, and lifts in the middle of the move.
+    /// Moves a finger at this speed, from the middle of the view, and lifts it while it still moves.
     void Swipe(Vector2 speed, float seconds, float frame = 1.0f / 60) {
         const Vector2 start = test::PlaceOnScreen(*host);
         Touch(engine::TouchPhase::Began, start);
@@ -45,7 +45,7 @@ protected:
 
     UScrollRect* host = nullptr;
     UScrollTool* tool = nullptr;
-    Vector2 finger, placeBefore;  ///< of the content, when the finger was lifted
+    Vector2 finger, placeBefore;  ///< `placeBefore`: the content's place when the finger was lifted
 };
 
 constexpr const char* VERTICAL_LIST = R"("scrollType": "Vertical")";
@@ -60,7 +60,7 @@ TEST_F(ScrollingTest, AFlingCoastsAsFarAtAnyFrameRateAndGameSpeed) {
         engine::Time::SetScale(gameSpeed);
         const float frame = 1.0f / static_cast<float>(rate);
         tool->GoToPos({0, 3000}, true);
-        Swipe({0, 1200}, 0.6f, frame);  // faster than what counts
+        Swipe({0, 1200}, 0.6f, frame);  // faster than `maxVelocity`, which limits a fling
         EXPECT_GT(Place().y, placeBefore.y + 900 * frame) << "it goes on in the frame of the lift";
         float seconds = frame;
         for (; tool->IsScrolling() && seconds < 5; seconds += frame) Step(1, frame);
@@ -93,7 +93,7 @@ TEST_F(ScrollingTest, SentElsewhereUnderAFingerItGoesOnFromThere) {
     Move(*host, {0, 100});
     Move(*host, {0, 200});
     const float before = Place().y;
-    tool->GoToPos({0, before + 2000}, true);  // as a list that gets more records in front
+    tool->GoToPos({0, before + 2000}, true);  // as when a list gets more records in front
     Move(*host, {0, 300});
     EXPECT_NEAR(Place().y, before + 2100, 1);
     Run(1);
@@ -134,7 +134,7 @@ TEST_F(ScrollingTest, PulledPastAnEdgeItResistsAndSpringsBack) {
     const Vector2 start = test::PlaceOnScreen(*host, {0, 490});
     Touch(engine::TouchPhase::Began, start);
     Step();
-    for (float way : {50.0f, 1050.0f}) {  // the drag begins with the first one
+    for (float way : {50.0f, 1050.0f}) {  // the drag begins with the first move
         Touch(engine::TouchPhase::Moved, start - Vector2(0, way));
         Step();
     }
@@ -169,7 +169,7 @@ TEST_F(ScrollingTest, AnIdleToolSleepsButWakesAtOnce) {
     std::vector<int> frames;
     for (int frame = 0; frame < 12; ++frame) {
         const int before = moves;
-        tool->Content()->SetAnchoredPosition({0, 100 + static_cast<float>(frame), 0});  // somebody else moves it
+        tool->Content()->SetAnchoredPosition({0, 100 + static_cast<float>(frame), 0});  // moved by something else than the tool
         Step();
         if (moves > before) frames.push_back(frame);
         if (frame < 4) continue;
@@ -236,7 +236,7 @@ TEST_F(ScrollingTest, NothingJumpsPastItsGoalInALongFrame) {
     for (int i = 0; i < 10; ++i) {
         Step(1, 0.1f);
         EXPECT_LE(Place().y, 2000);
-        Step(1, 0);  // a picture is taken
+        Step(1, 0);  // a frame without time, as when a picture is taken
     }
     EXPECT_EQ(Place().y, 2000);
     EXPECT_FALSE(tool->IsScrolling());
@@ -364,7 +364,7 @@ TEST_F(ScrollingTest, AnIndicatorFollowsThePagesAndTurnsThem) {
     Dots& dots = *host->GetObject().FindChild("Dots")->Get<Dots>();
     EXPECT_EQ(Place().y, 2000) << "it begins where the indicator stands";
     EXPECT_EQ(dots.count, 10);
-    dots.SetCurrent(5);  // tapped
+    dots.SetCurrent(5);  // as by a tap on a dot
     Step(2);
     EXPECT_EQ(dots.current, 5) << "not sent back on the way";
     Run(1);
@@ -398,7 +398,7 @@ TEST_F(ScrollingTest, WhatABarAsksForIsToldInTheSameFrame) {
     int told = 0;
     tool->onValueChanged.AddListener(engine::Callback<Vector2>([&](Vector2) { ++told; }));
     for (float place : {0.5f, 0.2f, 0.9f}) {
-        Run(0.2f);  // at rest it looks about less often
+        Run(0.2f);  // at rest the tool updates less often
         told = 0;
         tool->SetVerticalNormalizedPosition(place);
         Step();

@@ -20,7 +20,7 @@ struct Toy : ITableItem {
 int PriceOf(const ITableItem& row) { return static_cast<const Toy&>(row).price; }
 const std::string& NameOf(const ITableItem& row) { return static_cast<const Toy&>(row).name; }
 
-/// 400 x 300: a header of 50, rows of 50 below it.
+/// A table of 400 x 300. Its header and its rows are 50 high.
 class TableTest : public test::UiTest {
 protected:
     void Open(const std::string& settings = "", bool isVirtual = true) {
@@ -55,7 +55,7 @@ protected:
         table->SetTable(rows);
         Step(2);
     }
-    /// Name and price, each to be sorted or filtered by.
+    /// Fills the table with names, by which it can be filtered, and prices, by which it can be sorted.
     void FillShop() {
         FTableCol name = Column(1, EColType::Filter), price = Column(1, EColType::Sort);
         name.onValidateRow = [](const FTableCol& column, const ITableItem& row) { return NameOf(row).starts_with(column.filterKey); };
@@ -73,7 +73,7 @@ protected:
         };
         Fill({name, price, price}, {{"ant", 30}, {"bee", 10}, {"ape", 40}, {"bat", 20}});
     }
-    /// What shows from top to bottom, each row in its place.
+    /// Returns the names of the rows that show, from top to bottom. Expects each row in its place.
     std::string Shown() const {
         std::vector<std::string> rows(table->itemData.size());
         for (size_t i = 0; i < rows.size(); ++i) {
@@ -152,7 +152,7 @@ TEST_F(TableTest, AFilterOpensBelowItsColumn) {
         auto* values = Root().GetInChildren<UList>();
         ASSERT_TRUE(values);
         Tap(*values->GetChildAt(value));
-        Tap(*values->GetChildAt(1 - value));  // while it fades
+        Tap(*values->GetChildAt(1 - value));  // while the list of the filter fades
         Run(0.3f);
         EXPECT_EQ(Head(0).CurrentPage("expand"), 0);
     };

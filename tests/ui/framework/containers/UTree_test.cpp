@@ -13,7 +13,7 @@ using Indices = std::vector<int>;
 /// Lines of 200 x 100 in a view of 200 x 600, or less.
 class TreeTest : public test::UiTest {
 protected:
-    /// Records by their depths; a "+" is open.
+    /// Makes a tree. `nodes` are the depths of its records; a "+" follows those that are open.
     void Open(const std::string& nodes, const std::string& settings = "", bool isVirtual = true, float height = 600) {
         tree = &MakeWidget<UTree>(fmt::format(R"({{ "rect": {{ "size": [200, {}] }}, "components": {{ "UTree": {{ "visibility": "Visible",
             "templateTool": {{ "rawItems": [ {{ "inside": "Line" }} ] }}, "maskTool": {{ "maskType": "{}" }},
@@ -58,7 +58,7 @@ TEST_F(TreeTest, RecordsInsideClosedNodesHaveNoPlace) {
         for (int i = 0; i < 6; ++i) places.push_back(tree->VisibleIndexOf(i));
         EXPECT_EQ(places, (Indices{0, 1, -1, 2, 3, -1}));
         EXPECT_EQ(Shown(), "0+ 1 3 4 ");
-        tree->GoToIndex(2, true);  // goes nowhere
+        tree->GoToIndex(2, true);  // does nothing: the record lies in a closed node
         EXPECT_EQ(tree->GetViewRange().y, 0);
         EXPECT_FALSE(tree->GetChildAt(2));
     }
@@ -115,7 +115,7 @@ TEST_F(TreeTest, ARefreshedRecordShowsWhatIsInside) {
     for (bool isVirtual : {true, false}) {
         Open("01222101", "", isVirtual, 800);
         tree->itemData[1]->expanded = true;
-        tree->RefreshElement(1);  // lies in a closed node itself
+        tree->RefreshElement(1);  // this node lies in a closed node
         EXPECT_EQ(Shown(), "0 6 ");
         tree->itemData[0]->expanded = true;
         tree->RefreshElement(0);

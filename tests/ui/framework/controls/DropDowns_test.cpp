@@ -154,7 +154,7 @@ TEST_F(DropDownTest, AFieldProposesHowItsTextMayGoOn) {
     engine::Keyboard::FeedText("e");
     Step();
     EXPECT_EQ(field.Text(), "berne") << "one writes on behind what one chose";
-    Run(0.5f);  // no double tap
+    Run(0.5f);  // so that the next tap is no double tap
     field.popupSetting.forceStayHierarchy = true;
     field.SetText("b");
     TapOption(field.PopupTool(), 0);

@@ -59,7 +59,7 @@ TEST_F(TextEditTest, NumbersTakeOneDashInFrontAndOneSeparator) {
         {ECharacterValidation::Integer, u"1", 1, 1, u".,", u"1|", "!!"},
         {ECharacterValidation::Decimal, u"1", 1, 1, u",5.5", u"1,55|", "cc!c"},
         {ECharacterValidation::Alphanumeric, u"", 0, 0, u"aé_ Z9", u"aZ9|", "c!!!cc"},
-        {ECharacterValidation::None, u"", 0, 0, u"a\a\xD83D b", u"a b|", "c!cc"},  // half an emoji is dropped without a word
+        {ECharacterValidation::None, u"", 0, 0, u"a\a\xD83D b", u"a b|", "c!cc"},  // half an emoji is dropped without a report
     };
     for (const auto& c : cases) {
         edit.rules.validation = ECharacterValidation::None;

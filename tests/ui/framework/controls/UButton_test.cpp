@@ -82,7 +82,7 @@ TEST_F(ButtonTest, ADoubleClickIsOneWhereTheTemplateSaysSo) {
 
 TEST_F(ButtonTest, AClickAtItsEdgeCountsThoughTheButtonShrinksUnderTheFinger) {
     UButton& button = MakeButton(R"(, "pressScaleValue": 0.9)");
-    for (float place : {49.0f, 40.0f}) {  // the second tap comes while it still grows
+    for (float place : {49.0f, 40.0f}) {  // the second tap comes while the button still grows back
         Press(button, {place, 0});
         Step(15);
         Lift();
@@ -271,7 +271,7 @@ TEST_F(ButtonTest, AClickCountsAlsoWhenItHidesItsButtonOrSwitchesItOff) {
                    &group.GetObject());
     Tap(opener);
     EXPECT_FALSE(opener.IsActiveAndEnabled());
-    Run(0.3f);  // the next one lies in its place
+    Run(0.3f);  // the next button lies in the place of this one: a tap at once would be a double tap
     UButton& once = MakeButton(R"(, "buttonType": "Check")");
     once.onSelectChanged.AddListener([](UButton* self, bool) { self->SetInteractable(false); });
     Tap(once);

@@ -97,7 +97,7 @@ TEST_F(ContentTest, KeysSkipWhoCannotBeSelectedAndNeverTurnInACircle) {
 TEST_F(ContentTest, WithoutNeighboursTheNearestStraightAheadIsNext) {
     const std::string automatic = R"(, "navigation": { "mode": "Automatic" })";
     UButton &start = MakeButton(automatic), &nearby = MakeButton(automatic, {0, 200}), &far = MakeButton(automatic, {0, 600});
-    MakeButton("", {0, 100});  // takes no part
+    MakeButton("", {0, 100});  // lies between them, but takes no part in the navigation
     EXPECT_EQ(start.FindSelectableOnUp(), &nearby);
     EXPECT_EQ(nearby.FindSelectableOnUp(), &far);
     EXPECT_EQ(start.FindSelectableOnDown(), nullptr);

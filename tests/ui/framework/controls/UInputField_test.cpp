@@ -20,9 +20,9 @@ namespace {
 class InputFieldTest : public test::UiTest {
 protected:
     InputFieldTest() { test::AddFonts(); }
-    ~InputFieldTest() override { EndEngine(); }  // a field that is still edited tells of its end
+    ~InputFieldTest() override { EndEngine(); }  // a field that is still edited reports the end of the edit to this test
 
-    /// A field of some letters' width; hears its events as "v:text", "e:text", "E:text" (with Enter), "x" and "!".
+    /// Makes a field that is some letters wide. `heard_` records its events as "v:text", "e:text", "E:text" (ended with Enter), "x" and "!".
     UInputField& MakeField(const std::string& fields = "", const std::string& size = "400, 60") {
         auto& made = MakeWidget<UInputField>(R"({ "rect": { "size": [)" + size + R"(] }, "components": { "UInputField": { "visibility": "Visible")" +
                                              fields + R"( } }, "children": [
@@ -204,7 +204,7 @@ TEST_F(InputFieldTest, ALongTextScrollsWithTheCaretAndShowsItsBeginningAgain) {
 }
 
 TEST_F(InputFieldTest, TheCaretStandsWhereTheNextLetterWillAppear) {
-    // Told to the input method, whose list opens there.
+    // The input method opens its list at the place that it is told.
     UInputField& field = EditField(R"(, "lineType": "Multi")", "400, 300");
     auto caret = [&] {
         Step();
@@ -267,7 +267,7 @@ TEST_F(InputFieldTest, WhatCodeAppendsShowsAtTheEnd) {
     UInputField& field = EditField();
     Type("Hi,");
     PressKey(Key::Return);
-    field.TryAppendText("you", false);  // by a button beside it
+    field.TryAppendText("you", false);  // as by a button beside the field
     field.TryAppend(u'!', false);
     EXPECT_EQ(field.Text(), "Hi,you!");
     EXPECT_EQ(Shown(field), "Hi,you!");
@@ -277,7 +277,7 @@ TEST_F(InputFieldTest, AFieldMayMoveWhileItRefusesALetter) {
     UInputField& field = MakeField(R"(, "characterValidation": "Integer")");
     field.TryAppend(u'x', false);
     Step(3);
-    field.SetAnchoredPosition({0, -80});  // a hint has appeared above it
+    field.SetAnchoredPosition({0, -80});  // as if a hint had appeared above the field
     Run(0.5f);
     EXPECT_EQ(field.AnchoredPosition().y, -80);
 }

@@ -7,7 +7,7 @@ using namespace Lumora;
 
 namespace {
 
-/// Below a component with a controller "tab" of three pages. Its buttons are 50 wide.
+/// A pagination with buttons 50 wide, below a component with a controller "tab" of three pages.
 class PaginationTest : public test::UiTest {
 protected:
     PaginationTest() {
@@ -29,7 +29,7 @@ protected:
 
     Ref<UComponent> panel_;
     Ref<UPagination> pages;
-    std::map<int, Ref<UButton>> buttons_;  ///< that stood for a page last
+    std::map<int, Ref<UButton>> buttons_;  ///< by page: the button that showed it last
     std::vector<int> heard_;
 };
 

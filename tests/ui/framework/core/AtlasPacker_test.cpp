@@ -6,7 +6,7 @@ namespace Lumora {
 namespace {
 
 struct AtlasPackerTest : ::testing::Test {
-    /// Where a picture got its place, padding included; an empty rectangle: nowhere.
+    /// Inserts a picture and returns its place, padding included. The rectangle is empty if there is no room.
     engine::Rect Insert(float width, float height) {
         engine::Rect rect;
         if (!packer.Insert(++last, {width, height}, rect)) return {};

@@ -86,7 +86,7 @@ TEST_F(CanvasUpdateMgrTest, AForcedLayoutAnswersItsRequest) {
     tree->SetLayoutDirty();
     CanvasUpdateMgr::BeginCheckLayoutDirty(tree);
     EXPECT_FALSE(CanvasUpdateMgr::EndCheckLayoutDirty(tree));
-    tree->onPlace = [&] { CanvasUpdateMgr::ForceRebuildLayoutImmediate(tree); };  // is under way already
+    tree->onPlace = [&] { CanvasUpdateMgr::ForceRebuildLayoutImmediate(tree); };  // does nothing: the rebuild is running
     heard.clear();
     CanvasUpdateMgr::ForceRebuildLayoutImmediateIfDirty(&Find("B/C"));
     EXPECT_EQ(heard, "cbaABC");

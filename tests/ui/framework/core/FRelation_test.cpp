@@ -23,7 +23,8 @@ protected:
 TEST_F(RelationTest, AnEdgeFollowsAnEdge) {
     struct Case {
         ERelationType type;
-        Vector2 byMove, byGrowth;  ///< of the target: 20 to the right and up; 100 wider and higher around its middle
+        /// How far the owner moves when the target moves by 20 to the right and up, and when it grows by 100 around its middle.
+        Vector2 byMove, byGrowth;
     } cases[] = {
         {ERelationType::Left_Left, {20, 0}, {-50, 0}},   {ERelationType::Left_Center, {20, 0}, {0, 0}},
         {ERelationType::Right_Right, {20, 0}, {50, 0}},  {ERelationType::Top_Top, {0, 20}, {0, 50}},
@@ -64,7 +65,7 @@ TEST_F(RelationTest, AnExtendedEdgeLeavesTheOppositeOne) {
     EXPECT_EQ(OwnerPlace().x + 65, 350) << "the right edge";
 }
 
-// One of two that follow the same panel used to get the panel's move, and years later somebody else.
+// Two widgets follow the same panel. For neither may a move of the panel count as a change of its size later.
 TEST_F(RelationTest, AMoveOfTheParentIsNobodyElsesResizeLater) {
     UWidget& panel = MakeWidget(R"({ "name": "Panel", "rect": { "size": [400, 400] }, "components": { "UWidget": {} }, "children": [
         { "name": "A", "rect": { "size": [100, 100] }, "components": { "UWidget": { "relations": [ { "targetWidget": "..", "relationType": "RightExt_Right" } ] } } },
@@ -115,7 +116,7 @@ TEST_F(RelationTest, ACopyCatchesUpWithWhatItsSourceHasMissed) {
     UWidget& row = MakeWidget(R"({ "active": false, "rect": { "size": [400, 100] }, "components": { "UWidget": {} }, "children": [
         { "name": "Card", "rect": { "size": [380, 80] }, "components": { "UWidget": { "relations": [ { "targetWidget": "..", "relationType": "Height" } ] } } } ] })");
     row.TryInit();
-    row.SetSizeY(200);  // nobody is told while it is off
+    row.SetSizeY(200);  // while the row is inactive, nobody is told
     UWidget* copy = Utils::InstantiateWidget(&row, &Root());
     copy->SetActive(true);
     EXPECT_EQ(copy->GetChild("Card", 1)->RectSize().y, 180);

@@ -9,7 +9,7 @@ namespace {
 int allocations = 0;
 }
 
-// The sanitisers bring their own.
+// The address sanitiser replaces these operators itself.
 #if !__has_feature(address_sanitizer)
 void* operator new(size_t size) {
     ++allocations;

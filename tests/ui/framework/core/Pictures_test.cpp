@@ -23,7 +23,7 @@ protected:
     }
     ~PicturesTest() override { engine::ResetStatics(); }
 
-    /// The colour of a place, counted in shares from the lower left corner.
+    /// Returns the colour at a place. x and y are shares of the width and the height, from the lower left corner.
     static Color::Bytes At(const Image& image, float x, float y) {
         auto column = static_cast<size_t>(x * static_cast<float>(image.width)), row = static_cast<size_t>((1 - y) * static_cast<float>(image.height));
         const uint8_t* pixel = &image.pixels[(row * static_cast<size_t>(image.width) + column) * 4];
@@ -51,7 +51,8 @@ TEST_F(PicturesTest, EveryPictureOfTheScreenIsTheRightWayUp) {
     TheCamera().clearColor = {0, 0, 1, 1};
 
     auto commands = std::make_shared<engine::CommandList>();
-    RenderTexture* live = ScreenMgr::SetDynamicBlurBuffer(*commands, &TheCamera(), {0, 1, 1});  // on so small a screen more would mix it all
+    // A little blur only: more would mix all of so small a screen.
+    RenderTexture* live = ScreenMgr::SetDynamicBlurBuffer(*commands, &TheCamera(), {0, 1, 1});
     TheCamera().AddCommands(commands);
     Shot();
     std::pair<const char*, RenderTexture*> pictures[] = {{"plain", ScreenMgr::GetScreenShot(&TheCamera(), nullptr, 0, 1)},

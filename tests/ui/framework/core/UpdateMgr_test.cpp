@@ -39,7 +39,7 @@ TEST_F(UpdateMgrTest, RunsEachCallbackOnceAFrameUntilItIsTakenOut) {
     EXPECT_EQ(NextFrame(), "l");
 }
 
-// The walk goes from the last one to the first.
+// Callbacks run in the reverse order of their registration.
 TEST_F(UpdateMgrTest, TheLastRequestWithinAPassCounts) {
     auto later = Writing('x'), again = Writing('b'), gone = Writing('g');
     UpdateMgr::Action a = Writing('a', [&] {

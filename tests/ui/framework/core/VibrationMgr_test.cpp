@@ -10,7 +10,7 @@ namespace {
 
 class VibrationMgrTest : public test::UiTest {
 protected:
-    /// How strong and how long each pulse was, in units of the motor and milliseconds.
+    /// Plays a vibration and returns its pulses: strength from 0 to 255, and milliseconds.
     static std::vector<std::pair<int, int>> Played(const char* id) {
         engine::Haptics::TakePlayed();
         VibrationMgr::Instance().Haptic(id);

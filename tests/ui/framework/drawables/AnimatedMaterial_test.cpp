@@ -18,7 +18,7 @@ struct AnimatedMaterialTest : test::UiTest {
         Config().matVectorList = {"_Tint"};
         Config().Init();
     }
-    /// What a clip does.
+    /// Writes a property as a clip does.
     static void Write(UGraphic& graphic, const char* property, float value) {
         graphic.GetObject().Get<engine::MeshRenderer>()->properties.Set(PropertyId(property), value);
         graphic.OnAnimationWrote();

@@ -1,4 +1,4 @@
-// Effects that recolour, bend and turn what is beside them.
+// Effects that recolour, bend and turn the drawable beside them.
 #include "support/ui/UiTest.h"
 #include "ui/framework/drawables/UBevel.h"
 #include "ui/framework/drawables/UGradient.h"
@@ -12,12 +12,12 @@ using engine::Color;
 namespace {
 
 struct EffectsTest : test::UiTest {
-    /// An effect on a widget of 200 x 100.
+    /// Makes an effect on a widget of 200 x 100.
     template <class T>
     T& MakeEffect() {
         return MakeWidget(R"({ "rect": { "size": [200, 100] }, "components": { "USimpleRect": {} } })").GetObject().Add<T>();
     }
-    /// A quad as pictures make them: from the lower left corner, clockwise.
+    /// Returns a quad as pictures make them: from the lower left corner, clockwise.
     static VertexHelper Quad(const engine::Rect& area, Color::Bytes color = {255, 255, 255, 255}) {
         VertexHelper mesh;
         AddQuad(mesh, area, color);
@@ -68,7 +68,7 @@ TEST_F(EffectsTest, AGradientTurnsClockwiseMovesAndTintsWhatIsThere) {
     gradient.SetOffset2({0, 1});
     EXPECT_EQ(colors().substr(0, 10), "#0000FFFF ");
 
-    // Each letter by itself, in the order of its corners; a rectangle without area changes nothing.
+    // `Split` colours each letter by itself, in the order of its corners. A rectangle without area changes nothing.
     gradient.SetOffset(0);
     gradient.SetStyle(GradientStyle::Split);
     EXPECT_EQ(colors(), "#0000FFFF #FFFF00FF #00FF00FF #FF0000FF ");
@@ -93,7 +93,7 @@ TEST_F(EffectsTest, ABevelPullsAtEachQuadOrAtTheWhole) {
     bevel.ModifyMesh(mesh);
     ExpectPlaces(mesh, {{0, 0}, {10, 100}, {100, 100}, {100, 0}});
 
-    // As a whole, what lies between follows the lines between the sides.
+    // With an overall bevel, points within the rectangle move along with its sides.
     bevel.SetBevelLUSize({});
     bevel.SetOverallBevel(true);
     bevel.SetBevelRUSize({0, 100});
@@ -102,7 +102,7 @@ TEST_F(EffectsTest, ABevelPullsAtEachQuadOrAtTheWhole) {
     bevel.ModifyMesh(mesh);
     ExpectPlaces(mesh, {{0, 0}, {0, 100}, {100, 200}, {100, 0}, {50, 75}});
 
-    // A rectangle of its own grows in proportion until the mesh fits, and the ways with it.
+    // A custom rectangle grows in proportion until the mesh fits, and the distances of the bevel grow with it.
     bevel.SetCustomBevelRect(true);
     mesh = Quad({-500, -200, 1000, 400});
     mesh.AddVert({500, 500, 0}, {}, {});

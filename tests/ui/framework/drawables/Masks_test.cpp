@@ -39,7 +39,7 @@ TEST_F(MasksTest, RectanglesCutTogetherAndStillListsStayStill) {
     EXPECT_TRUE(items[2]->CanvasRenderer()->IsCulled());
     EXPECT_EQ(inner.Softness().y, 0);
 
-    // What is scrolled out is not forgotten.
+    // An item that changes while it is scrolled out shows the change when it comes back.
     items[2]->SetColor({1, 0, 0, 1});
     Step();
     items[2]->SetAnchoredPosition({0, 0});
@@ -53,7 +53,7 @@ TEST_F(MasksTest, RectanglesCutTogetherAndStillListsStayStill) {
     Step(5);
     EXPECT_EQ(canvas->RebuildCount(), rebuilds);
 
-    outer.SetAnchoredPosition({1000, 0});  // moves all together
+    outer.SetAnchoredPosition({1000, 0});  // the items and the inner mask move with it
     Step(2);
     EXPECT_EQ(ClipOf(*items[0]), (Rect{1030, -100, 70, 200}));
     inner.SetActive(false);

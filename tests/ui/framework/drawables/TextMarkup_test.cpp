@@ -31,7 +31,7 @@ struct TextMarkupTest : test::EngineTest {
         return InterpretMarkup(engine::ToUtf16(source), settings);
     }
     std::string Text(std::string_view source) { return engine::ToUtf8(Read(source).text); }
-    /// The units that a line or link covers.
+    /// Returns the text that a line or a link covers.
     static std::string Covered(const FInterpretedText& read, const auto& span) {
         return engine::ToUtf8(std::u16string_view(read.text).substr(static_cast<size_t>(span.first), static_cast<size_t>(span.end - span.first)));
     }
@@ -43,11 +43,11 @@ struct TextMarkupTest : test::EngineTest {
 TEST_F(TextMarkupTest, TagsBecomeThoseOfTheGenerator) {
     const std::pair<const char*, const char*> cases[] = {
         {"#cFF0000red#z and #bbold#n", "<color=#FF0000>red</color> and <b>bold</b>"},
-        {"#b#i#F(20)x#z#Zy", "<b><i><size=20>x</size></i>y</b>"},  // what is open ends with the text
+        {"#b#i#F(20)x#z#Zy", "<b><i><size=20>x</size></i>y</b>"},  // tags that are still open end with the text
         {"#F( +7 )a#F(small)b", "<size=7>a<size=12>b</size></size>"},
         {"#F()#F(huge)x", "F()F(huge)x"},
         {"one#rtwo", "one\ntwo"},
-        {"#goldeny#z#gold x", "<color=#FFFF00>y</color><color=#FFBF00> x</color>"},  // the longest name
+        {"#goldeny#z#gold x", "<color=#FFFF00>y</color><color=#FFBF00> x</color>"},  // the longest name of a colour counts
         {"#cFF00 #x ##1 #", "cFF00 x #1 "},
         {"<i>raw</i>", "<i>raw</i>"},
         {"#123#7", "<quad width=1>37"},  // the longest number that is an emoji
@@ -76,9 +76,9 @@ TEST_F(TextMarkupTest, LinesKnowTheirWordsAndColours) {
     auto read = Read("#cFF0000#ua#u#ub#u#n #sc#gold d#s #m#M(Coin)e#M#m");
     ASSERT_EQ(read.lines.size(), 5u);
     EXPECT_EQ(read.lines[0].color, engine::Color(1, 0, 0, 1));
-    EXPECT_FALSE(read.lines[1].color);  // the text's own: the first has taken the red
+    EXPECT_FALSE(read.lines[1].color);  // the text's own colour: the red ended with the first line
     EXPECT_EQ(Covered(read, read.lines[1]), "b");
-    EXPECT_EQ(Covered(read, read.lines[2]), "c<color=#FFBF00> d</color>");  // ends what was opened within it
+    EXPECT_EQ(Covered(read, read.lines[2]), "c<color=#FFBF00> d</color>");  // a tag that was opened within the line ends with it
     EXPECT_EQ(read.lines[3].type, ELineType::Icon);
     EXPECT_EQ(read.lines[3].data, "Coin");
     EXPECT_EQ(read.lines[4].type, ELineType::Mark);

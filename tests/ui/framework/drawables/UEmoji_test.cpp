@@ -9,7 +9,7 @@ using namespace Lumora;
 
 namespace {
 
-/// Answers when the test says so, and writes down who holds what.
+/// A loader that answers when the test calls `Answer`, and records what is loaded and given back.
 struct SlowLoader final : ULoader {
     void Load(const std::type_info&, const std::string&, const std::string& url, OnComplete<engine::Asset> onComplete) override {
         ++loads;
@@ -41,7 +41,7 @@ struct UEmojiTest : test::UiTest {
     }
     ~UEmojiTest() override { ULoader::SetLoader(nullptr); }
 
-    /// The frame that is drawn, by the left edge of its part of the picture.
+    /// Returns the frame that is drawn, by the left edge of its part of the picture.
     int Frame() {
         const engine::Rect& uv = engine::Sprite::White().OuterUv();
         float left = 1;
@@ -59,20 +59,20 @@ TEST_F(UEmojiTest, TheNewestRequestIsShownAndTheOldPictureGivenBack) {
     emoji->SetUrlWithCallback("Coin", count);
     loader->Answer();
     EXPECT_EQ(calls, 1);
-    emoji->SetUrlWithCallback("Coin", count);  // is there already
+    emoji->SetUrlWithCallback("Coin", count);  // this picture is there already
     EXPECT_EQ(calls, 2);
     EXPECT_EQ(loader->loads, 1);
 
     emoji->SetUrlWithCallback("12", count);
-    emoji->SetUrlWithCallback("Coins", count);  // the icon "Coin" begins it
-    EXPECT_EQ(emoji->EmojiUrl(), "Coin");       // until the new one comes
+    emoji->SetUrlWithCallback("Coins", count);  // the icon "Coin" begins this name
+    EXPECT_EQ(emoji->EmojiUrl(), "Coin");  // the old picture stays until the new one comes
     EXPECT_TRUE(loader->unloaded.empty());
     loader->Answer();
     EXPECT_EQ(calls, 3);
     EXPECT_EQ(emoji->EmojiUrl(), "Coins");
     EXPECT_EQ(loader->unloaded, std::vector<std::string>{"coin"});
 
-    emoji->SetUrlWithCallback("7", count);  // there is none
+    emoji->SetUrlWithCallback("7", count);  // there is no emoji 7
     EXPECT_EQ(calls, 4);
     EXPECT_EQ(emoji->EmojiUrl(), "");
     EXPECT_EQ(emoji->GetSprite(), nullptr);

@@ -13,7 +13,7 @@ using engine::Sprite;
 
 namespace {
 
-/// Answers one by one, and writes down what is given back.
+/// A loader that keeps the latest request until the test calls `answer`, and records what is given back.
 struct HandLoader final : ULoader {
     void Load(const std::type_info&, const std::string&, const std::string& url, OnComplete<engine::Asset> onComplete) override {
         pending = url;
@@ -62,7 +62,7 @@ TEST_F(UImageTest, FilledPicturesGrowFromTheirOrigin) {
         int origin;
         float amount;
         bool clockwise;
-        std::string quarters;  ///< seen: lower left, upper left, upper right, lower right
+        std::string quarters;  ///< which quarters show: lower left, upper left, upper right, lower right
     };
     for (const Case& now : {Case{EFillMethod::Horizontal, 0, 0.5f, true, "1100"},
                             {EFillMethod::Horizontal, 1, 0.5f, true, "0011"},
@@ -106,7 +106,7 @@ TEST_F(UImageTest, FilledPicturesGrowFromTheirOrigin) {
 TEST_F(UImageTest, CirclesAndFramesAreCutFromAnyPicture) {
     struct Case {
         const char* fields;
-        std::string places;  ///< covered: the middle, 20 and 45 to the right of it, and 45, 45
+        std::string places;  ///< whether the picture covers the middle, 20 and 45 to the right of it, and 45, 45
     };
     for (const Case& now : {Case{R"("drawType": "Circle")", "1110"},
                             {R"("drawType": "Circle", "circleInnerSize": 0.5)", "0010"},

@@ -29,7 +29,7 @@ struct UModelTest : test::UiTest {
         return MakeWidget<Photographed>(R"({ "rect": { "size": [200, 200] }, "components": { "Photographed": { "visibility": "Visible")" + fields +
                                         " } } }");
     }
-    /// Things and stages of these names, which come when the test says so.
+    /// Offers models and environments of these names, which arrive when the test calls `late->Arrive`.
     void OfferLate(std::initializer_list<const char*> names) {
         late = std::make_shared<test::LateLoader>();
         for (std::string name : names) late->templates[name] = engine::ParseTemplate(R"({ "name": ")" + name + R"(" })", name);

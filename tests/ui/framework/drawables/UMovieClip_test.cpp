@@ -17,7 +17,7 @@ struct UMovieClipTest : test::UiTest {
     }
     ~UMovieClipTest() override { movie->SetMovieClip(nullptr); }
 
-    /// What is shown at once and after each further interval.
+    /// Returns the numbers of the frames that show: at once, and after each further interval.
     std::string Frames(int count) {
         std::string shown;
         for (int i = 0; i < count; ++i) {

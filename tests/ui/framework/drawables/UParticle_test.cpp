@@ -9,7 +9,7 @@ using engine::Vector3;
 namespace {
 
 struct UParticleTest : test::UiTest {
-    /// One particle that stands still, 2 x 2 large, at the system's middle.
+    /// Makes one particle that stands still, 2 x 2 large, at the system's middle.
     UParticle& MakeParticle(const std::string& system = "") {
         return MakeWidget<UParticle>(R"({ "rect": { "size": [10, 10] }, "components": { "ParticleSystem": { "bursts": [{ "count": 1 }],
             "life": [0.5, 0.5], "speed": [0, 0], "size": [2, 2])" +
@@ -70,7 +70,7 @@ TEST_F(UParticleTest, TheLastSparkGoesToo) {
 
 TEST_F(UParticleTest, OldSparksDontComeBackWithTheirWidget) {
     UParticle& particle = MakeParticle(R"(, "isLocal": true, "playsAtStart": false)");
-    for (int i = 0; i < 2; ++i) {  // hidden in a frame that built it, and in the next one that didn't
+    for (int i = 0; i < 2; ++i) {  // first hidden in a frame that built the mesh, then in one that did not
         particle.CachedParticleSystem()->Play();
         Step(4);
         particle.SetVisibility(EVisibility::Hidden);

@@ -11,7 +11,7 @@ namespace {
 struct USoftMaskTest : test::UiPictureTest {
     USoftMaskTest() : UiPictureTest({256, 256}, {"Lumora/SoftMaskDefault", "Lumora/Hidden/SoftMask"}) {}
 
-    /// A white one with this opacity.
+    /// Adds a white mask with this opacity.
     USoftMask& AddMask(engine::Object& parent, float size, float opacity) {
         auto& mask =
             *Make(R"({ "layer": "UI", "rect": {}, "components": { "USoftMask": { "forceRenderWhite": true, "desamplingRate": "x1" } } })", &parent)
@@ -20,7 +20,7 @@ struct USoftMaskTest : test::UiPictureTest {
         mask.SetColor({1, 1, 1, opacity});
         return mask;
     }
-    /// How bright the picture is here, from its middle.
+    /// Returns the brightness of the picture, `x` to the right of its middle.
     int At(int x) { return UiPictureTest::At(x).r; }
 };
 

@@ -49,7 +49,7 @@ TEST_F(UStaticBlurTest, APanelBorrowsTheSharedLayer) {
     Box("[0, 1, 0, 1]", R"("size": [256, 256])");
     Shot();
     ScreenMgr::AddScreenBlur({1, 0, 0, 1}, true, &Root());
-    ScreenMgr::RemoveScreenBlur();  // before anybody has seen it
+    ScreenMgr::RemoveScreenBlur();  // before a frame has shown it
     Shot();
     ScreenMgr::AddScreenBlur({1, 0, 0, 0}, true, &Root());
     EXPECT_EQ(At(0), GREEN);

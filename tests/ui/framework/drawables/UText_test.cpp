@@ -19,7 +19,7 @@ using engine::Rect;
 
 namespace {
 
-/// Every picture is white, and there at once.
+/// A loader that answers every request at once, with a white picture.
 struct WhiteLoader final : ULoader {
     void Load(const std::type_info&, const std::string&, const std::string&, OnComplete<engine::Asset> onComplete) override {
         onComplete(true, &engine::Sprite::White());
@@ -44,7 +44,7 @@ struct UTextTest : test::UiTest {
         text->SetText(words);
         Step();
     }
-    /// Those that are shown over the letters.
+    /// Returns the visible widgets of this class that the text has added, such as underlines.
     template <class T>
     std::vector<T*> Parts() {
         auto parts = text->GetObject().GetAllInChildren<T>();
@@ -147,7 +147,7 @@ TEST_F(UTextTest, DotsAreCutAnewForAnotherWidth) {
     text->SetSizeX(600);
     Step();
     EXPECT_GT(text->RichText().size(), narrow.size());
-    text->SetSizeX(text->GetPreferredWidth(-1));  // what it asks for is for the whole name
+    text->SetSizeX(text->GetPreferredWidth(-1));  // the preferred width is that of the whole name
     Step();
     EXPECT_TRUE(text->RichText().ends_with(u"list"));
 }
@@ -233,9 +233,9 @@ TEST_F(UTextTest, LinesBecomeColumns) {
     auto lines = Parts<USimpleRect>();
     ASSERT_EQ(lines.size(), 1u);
     Rect line = PlaceOf(*lines[0]);
-    EXPECT_GT(line.x, c.ink.Right());  // along the right side
+    EXPECT_GT(line.x, c.ink.Right());  // the line runs along the right side of its column
     EXPECT_NEAR(line.Center().y, (c.ink.Top() + d.ink.y) / 2, 0.01f);
-    // They begin at the upper edge, whatever the rectangle's shape.
+    // The columns begin at the upper edge, whatever the rectangle's shape.
     EXPECT_NEAR(a.ink.Top(), 100, 5);
     EXPECT_GT(a.ink.x, -200);
     EXPECT_LT(a.ink.x, -160);
@@ -374,7 +374,7 @@ TEST_F(UTextTest, LinesReachFromEdgeToEdge) {
         EXPECT_NEAR(ink[line].Right(), 200, 0.01f) << line;
     }
     for (int line : {3, 4}) EXPECT_LT(ink[line].Right(), 150) << line;  // ends of paragraphs
-    // The underline goes along.
+    // The underline reaches as far as its words.
     auto lines = Parts<USimpleRect>();
     ASSERT_GE(lines.size(), 2u);
     EXPECT_GT(PlaceOf(*lines[0]).Right(), 190);

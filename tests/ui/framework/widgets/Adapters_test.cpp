@@ -42,7 +42,7 @@ TEST_F(AdapterTest, TiltMovesTheLastMost) {
     EXPECT_NEAR(parent.GetChildWithPath("Far")->GetTransform().LocalRotation().ToEuler().y, 355, 0.01f);
     parent.GetChildWithPath("Near")->SetLocalPos({});
     Step();
-    EXPECT_EQ(parent.GetChildWithPath("Near")->LocalPosition(), Vector3());  // nothing new: nothing moves
+    EXPECT_EQ(parent.GetChildWithPath("Near")->LocalPosition(), Vector3());  // the tilt is the same, so that nothing moves
     engine::Input::GetExtras().tilt = nullptr;
 }
 

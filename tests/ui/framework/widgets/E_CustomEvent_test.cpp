@@ -1,4 +1,4 @@
-// The methods that templates bind, called as they call them.
+// The methods that templates can bind, called in the way of templates.
 #include "engine/animation/ClipPlayer.h"
 #include "support/ui/UiTest.h"
 #include "ui/framework/controls/UComponent.h"
@@ -48,7 +48,7 @@ TEST_F(CustomEventTest, AQuickTweenLeavesOutWhatHasNoTime) {
     EXPECT_EQ(widget_.LocalPosition(), own);
 
     Call("DoQuickTweenOut", "fade|0|");
-    Call("DoQuickTweenIn", "fade|0|");  // called back: the way out ends here
+    Call("DoQuickTweenIn", "fade|0|");  // shown again, which ends the fade-out
     Run(0.3f);
     EXPECT_EQ(widget_.RenderOpacity(), 0.8f);
     Call("DoQuickTweenOut", "fade|0|", nullptr, true);

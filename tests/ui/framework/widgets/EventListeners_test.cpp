@@ -19,7 +19,7 @@ protected:
         Step();
     }
 
-    /// Writes down a call; the place tells whose record came with it, "-" that there was none.
+    /// Returns a listener that records `what` and the place of the event, and adds "-" if it was called without one.
     PointerEventDelegate Note(std::string what) {
         return [this, what = std::move(what)](FPointerEventData& event) {
             lines_.push_back(what + (event.isValid ? "" : " -"));

@@ -124,7 +124,7 @@ TEST_F(PagesTest, APageWithoutAValueLeavesTheWidgetAlone) {
     attribute.paginatedBaseData = {"1|", "", "0|"};
     attribute.paginatedObjectData.resize(4);
     EXPECT_TRUE(attribute.HasValue(0));
-    EXPECT_FALSE(attribute.HasValue(1));  // the empty text stands before the slot of an asset
+    EXPECT_FALSE(attribute.HasValue(1));  // an empty text means no value, even beside a slot for an asset
     EXPECT_TRUE(attribute.HasValue(3));
     EXPECT_FALSE(attribute.HasValue(4));
 }
@@ -138,7 +138,7 @@ TEST_F(PagesTest, AnEmptySlotShowsNoPicture) {
     Turn(2);
     ASSERT_TRUE(image.GetSprite());
     EXPECT_EQ(image.GetSprite()->Path(), "ui/pill");
-    Turn(3);  // has no slot
+    Turn(3);  // this page has no slot
     EXPECT_TRUE(image.GetSprite());
     Turn(1);
     EXPECT_EQ(image.GetSprite(), nullptr);
@@ -189,7 +189,7 @@ TEST_F(PagesTest, AnActiveStateWaitsUnlessItIsInstantOrTakenBack) {
     EXPECT_FALSE(isActive());
 }
 
-/// The same items; numbers may differ by rounding.
+/// Whether two texts have the same items. Numbers may differ by rounding.
 bool IsSame(const std::string& a, const std::string& b) {
     auto left = engine::Split(a, '|'), right = engine::Split(b, '|');
     auto isNear = [](const std::string& x, const std::string& y) {

@@ -19,7 +19,7 @@ protected:
         Step();
         return box;
     }
-    /// What a touch at a place of the canvas would hit; null for nothing.
+    /// Returns what a touch at a place of the canvas would hit, or null.
     const engine::Object* HitAt(Vector2 place) {
         engine::PointerEvent pointer;
         pointer.position = place + Vector2{540, 960};

@@ -8,7 +8,7 @@
 namespace Lumora {
 namespace {
 
-/// Writes what it is told.
+/// Follows a key, and records each change of its badge.
 class Follower final : public UWidget, public IRedDot {
 public:
     void Follow(std::string key, std::string& heard) {

@@ -34,7 +34,7 @@ TEST_F(AddressTest, TheLastAddressWins) {
     auto tell = [&](UWidget* content) { told.push_back(NameOf(content)); };
     container.SetUrlWithCallback("a", tell);
     container.SetUrlWithCallback("b", tell);
-    EXPECT_EQ(NameOf(container.Content()), "c");  // until the new one has come
+    EXPECT_EQ(NameOf(container.Content()), "c");  // the old content stays until the new one has come
     loader_->Arrive();
     EXPECT_EQ(told, std::vector<std::string>{"b"});
     EXPECT_EQ(container.GetObject().Children().size(), 1u);
@@ -63,7 +63,7 @@ TEST_F(AddressTest, TabsAreLoadedWhenTheyAreChosenFirst) {
     using Lines = std::vector<std::string>;
 
     tabs.Set(0);
-    tabs.Set(5);  // the last one
+    tabs.Set(5);  // beyond the end, which means the last tab
     EXPECT_EQ(tabs.SelectedIndex(), 2);
     loader_->Arrive();
     EXPECT_EQ(take(), Lines{"2c"});
@@ -95,7 +95,7 @@ TEST_F(AddressTest, AChosenTabIsToldOfWhoeverHasAskedForIt) {
     std::vector<std::string> told;
     tabs.onTabChanged.AddListener([&](int index, UWidget* tab) { told.push_back(std::to_string(index) + NameOf(tab)); });
     auto fill = [&](UWidget* tab) { told.push_back("fill " + NameOf(tab)); };
-    tabs.ForceGetTabInstance(0, fill);  // ahead of the player
+    tabs.ForceGetTabInstance(0, fill);  // before the player opens the tab
     tabs.Set(0);
     loader_->Arrive();
     tabs.Set(1);

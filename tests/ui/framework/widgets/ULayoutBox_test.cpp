@@ -19,7 +19,7 @@ protected:
         return fmt::format(R"({{ "name": "Box", "rect": {{ "size": [400, 300] }}, "components": {{ "ULayoutBox": {{ {} }} }}, "children": [ {} ] }})",
                            fields, items);
     }
-    /// The middles of its items, from its upper left corner.
+    /// Returns the middles of the box's items, from the box's upper left corner.
     static std::vector<Vector2> Places(const ULayoutBox& box) {
         std::vector<Vector2> places;
         const engine::Rect& rect = box.GetRectTransform()->GetRect();
@@ -65,7 +65,7 @@ TEST_F(LayoutBoxTest, ItemsLookAsTheirPlaceSays) {
     const char* const fields = R"("layoutTool": { }, "offsetTool": { "enabledOffset": true, "enabledAlpha": true, "enabledPos": true, "curves": {
         "alpha": { "keys": [ { "time": 0, "value": 0 }, { "time": 1, "value": 1 } ] }, "posY": { "keys": [ { "time": 0, "value": 40 }, { "time": 1, "value": 40 } ] } } })";
     auto& box = MakeWidget<ULayoutBox>(Box(fields, 2));
-    box.SetAnchoredPosition({-70, 90});  // where it stands itself is no matter
+    box.SetAnchoredPosition({-70, 90});  // the place of the box itself does not matter
     Step(2);
     EXPECT_NEAR(box.GetChildren()[0]->RenderOpacity(), 0.043f, 0.001f) << "the curve at an eighth of the box";
     EXPECT_LT(box.GetChildren()[0]->RenderOpacity(), box.GetChildren()[1]->RenderOpacity());

@@ -26,7 +26,7 @@ protected:
     static Vector2 At(float angle) {
         return Vector2(std::cos(angle * engine::DEGREES_TO_RADIANS), std::sin(angle * engine::DEGREES_TO_RADIANS)) * 150;
     }
-    /// From one angle round the middle to another, in steps of 5 degrees; the finger stays.
+    /// Presses the wheel at one angle and turns it to another, in steps of 5 degrees. The finger stays down.
     void Turn(float from, float to) {
         const Vector2 middle = test::PlaceOnScreen(*host);
         const int steps = engine::RoundToInt(std::abs(to - from) / 5);

@@ -13,7 +13,7 @@ using engine::Object;
 
 namespace {
 
-/// Writes down what happens to it.
+/// A component that records its events in `lines`.
 class Diary : public UComponent {
 public:
     static inline std::vector<std::string> lines;
@@ -140,7 +140,7 @@ TEST_F(WidgetTest, HooksMayDestroyAndMoveAnything) {
     Diary &top = *panel.Get<Diary>(), &title = In(panel, "Title");
     Step();
     top.SetVisibility(EVisibility::Collapsed);
-    top.whenShown = [&] { title.GetObject().SetParent(&Root()); };  // leaves in the middle of the walk over its siblings
+    top.whenShown = [&] { title.GetObject().SetParent(&Root()); };  // the child leaves its parent while the parent walks over its children
     top.SetVisibility(EVisibility::Visible);
     EXPECT_TRUE(title.IsActiveAndEnabled());
     EXPECT_EQ(title.ParentWidget(), nullptr);
@@ -248,7 +248,7 @@ TEST_F(WidgetTest, ASizeThatChangedWhileItWasOffIsToldWhenItComes) {
     child.SetVisibility(EVisibility::Visible);
     EXPECT_EQ(sizes, (std::vector<engine::Vector2>{{200, 100}, {300, 100}}));
 
-    // Also one that was off before its first frame.
+    // A widget that was inactive before its first frame also hears of its size.
     UWidget& fresh = MakeWidget(R"({ "rect": { "anchorMin": [0, 0], "anchorMax": [1, 1], "size": [0, 0] }, "components": { "UWidget": {} } })",
                                 &parent.GetObject());
     fresh.SetActive(false);
@@ -288,7 +288,7 @@ TEST_F(WidgetTest, TheTopmostLayoutOfAnUnbrokenChainDecides) {
     };
     EXPECT_EQ(placedBy([&] { leaf.SetSize({10, 10}); }), 1);
     top.whenPlaced = [&, width = 50.0f]() mutable { leaf.SetSizeX(width += 1); };
-    EXPECT_EQ(placedBy([&] { top.SetLayoutDirty(); }), 1);  // what a layout does to its children asks for no other one
+    EXPECT_EQ(placedBy([&] { top.SetLayoutDirty(); }), 1);  // a layout that changes its children does not ask for another layout
     top.whenPlaced = nullptr;
     EXPECT_EQ(placedBy([&] { leaf.SetIgnoreLayout(true); }), 1);
     EXPECT_EQ(placedBy([&] { leaf.SetSize({20, 20}); }), 0);
@@ -313,7 +313,7 @@ TEST_F(WidgetTest, AWidgetComesBackOntoTheScreen) {
     widget.SetAnchoredPosition({700, -2000});
     EXPECT_EQ(widget.AnchoredPosition(), engine::Vector3(490, -910));
 
-    // A quarter turned, it lies to the left of its pivot.
+    // Turned by a quarter, the widget lies to the left of its pivot.
     auto& turned = MakeWidget(
         R"({ "rect": { "size": [300, 100], "pivot": [0, 0] }, "angle": 90, "components": { "UWidget": { "enabledConstrainToScreen": true } } })");
     turned.SetAnchoredPosition({-700, 900});

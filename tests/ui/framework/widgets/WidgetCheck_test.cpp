@@ -7,7 +7,7 @@ namespace {
 
 class WidgetCheckTest : public test::UiTest {
 protected:
-    /// A face within a button that has the pages "normal" and "pressed".
+    /// Checks a widget with these fields, within a button that has the pages "normal" and "pressed".
     void Check(const std::string& fields) {
         std::string text = R"({ "name": "Button", "components": { "UComponent": { "controllerList": [
             { "controllerName": "button", "pages": ["normal", "pressed"] } ] } }, "children": [

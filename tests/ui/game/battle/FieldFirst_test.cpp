@@ -1,4 +1,4 @@
-// What covers the field by itself comes when all that is to be seen there has been.
+// Panels that open over the field by themselves wait until the player has seen everything that happens there.
 
 #include "archive/ArchiveUtil.h"
 #include "archive/PanelInfos.h"
@@ -95,7 +95,8 @@ TEST_F(FieldFirst, NothingThatMattersHappensBehindAPanel) {
                 [&] {
                     if (cover.isThere()) return true;
                     const bool hasCards = PanelPort::Get().IsActive(GUIConst::CHOOSE_SKILL_PANEL);
-                    if (hasCards) MessageControl::Instance()->CloseChooseSkillMenu();  // what was won is picked before an introduction
+                    // The player picks the buffs that were won before an introduction comes.
+                    if (hasCards) MessageControl::Instance()->CloseChooseSkillMenu();
                     return false;
                 },
                 20);
@@ -117,7 +118,7 @@ TEST_F(FieldFirst, PraiseIsReadBeforeTheNextOneArrives) {
 }
 
 TEST_F(FieldFirst, AfterADefeatTheToysComeBeforeTheFirstCards) {
-    StateMachine::Instance()->firstSettlement = true;  // it came between two shots
+    StateMachine::Instance()->firstSettlement = true;  // as after a defeat between two shots
     Game().InitAllInstance();
     Game().OfferBuff();
     UntilTrue(covers.front().isThere);

@@ -24,7 +24,7 @@ namespace {
 class GamePanelTest : public test::BattleUiTest {
 protected:
     GamePanelTest() {
-        ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::CharacterSkillUse);  // introduced already
+        ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::CharacterSkillUse);  // the skill was introduced already
         Game().InitAllInstance();
         Until(StateName::Idle);
         Layout().allBricksRT.clear();
@@ -122,7 +122,7 @@ TEST_F(GamePanelTest, PortalsAreOfferedWhereThereAreSomeAndWouldOpen) {
         int coins = ItemUtil::Count(ItemType::Coin);
         Tap(portals);
         EXPECT_LT(ItemUtil::Count(ItemType::Coin), coins);
-        StatisticsManager::Instance()->RoundEnd();  // once a round
+        StatisticsManager::Instance()->RoundEnd();  // the aid can be used once a round
         Run(1);
         EXPECT_FALSE(portals.Interactable()) << "they are open";
         Tap(portals);
@@ -227,7 +227,8 @@ TEST_F(GamePanelTest, WhoHasFoundTheSkillByHimselfIsNotShownIt) {
 
 TEST_F(GamePanelTest, AnIntroductionIsStillDueWhenTheBattleGoesOn) {
     for (int row = 7; row <= 9; ++row)
-        for (int col = 1; col <= 7; ++col) BattleTest::Put(BrickType::SimpleBrick, row, col, 9);  // the sweeper is for fields as full as this
+        // So full that the aid against full fields is introduced.
+        for (int col = 1; col <= 7; ++col) BattleTest::Put(BrickType::SimpleBrick, row, col, 9);
     ASSERT_TRUE(engine::WriteSafely("gamedata", GameData::MakeText()));
     auto left = GameData::Load();
     ASSERT_TRUE(left);
@@ -279,7 +280,7 @@ TEST_F(GamePanelTest, APressThatClosesABubbleAimsOnlyWhereTheFingerDrags) {
     Step();
     auto finger = [this](engine::TouchPhase phase, engine::Vector2 place) {
         Touch(phase, engine::Camera::Main()->WorldToScreen(place).XY());
-        Step(3, 0.1f);  // so long are frames where much happens
+        Step(3, 0.1f);  // frames are this long where much happens
     };
     for (Lumora::UButton* button : {Display().iconGrid->GetIcon({101}), Display().propButtons.front()->self.Get()}) {
         SCOPED_TRACE(button->GetObject().Name());

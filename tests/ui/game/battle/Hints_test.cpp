@@ -18,7 +18,7 @@ protected:
     HintsTest() { engine::Copy(*engine::Load<engine::Template>("battle/hints")); }
 
     static HintManager& Hints() { return *HintManager::Instance(); }
-    /// A shot that leaves nothing.
+    /// Destroys all bricks and shoots, until the settlement moves the field.
     void Clear() {
         for (BaseBrick* brick : std::vector(Field().Bricks())) EventCenter::EventTrigger(DESTROY_BRICK, brick);
         Shoot(Balls().CurrentBallCount());

@@ -20,7 +20,7 @@ protected:
         return *Widget("BuffPanel/scrollrect/View/Content/" + rarity).GetObject().Get<RogueBuffGroup>();
     }
     static RogueBuffButton& Cell(const engine::Ref<Lumora::UButton>& item) { return *item->GetObject().Get<RogueBuffButton>(); }
-    /// After a tap on the cell.
+    /// Taps the cell and returns the text of its bubble.
     std::string BubbleOf(const engine::Ref<Lumora::UButton>& item) {
         Tap(*item);
         Run(0.3f);

@@ -24,7 +24,7 @@ protected:
         Run(0.3f);
         return *Panels().Get<ChipPanel>(GUIConst::CHIP_PANEL);
     }
-    /// Offers to put it on, and does.
+    /// Opens the panel that offers to put a chip on, and accepts.
     void Wear(int chip) {
         auto info = std::make_shared<ChipEquipInfo>();
         info->chipData = ChipData::AsOwned(chip);

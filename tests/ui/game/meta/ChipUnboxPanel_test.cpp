@@ -53,7 +53,7 @@ TEST_F(ChipUnboxPanelTest, WhoIsQuickSeesAndHearsEachOne) {
     EXPECT_LT(panel.chipButton->GetTransform().LocalScale().x, 0.9f) << "it has yet to spring up";
 }
 
-// Each icon flies to its own button. What else is due waits until the last one has landed.
+// The icon of each new feature flies to its own button. The next feature opens only when the last icon has landed.
 TEST_F(ChipUnboxPanelTest, RevealsFollowOneAnother) {
     for (int win = 0; win < 4; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
     auto isNextOpen = [] { return UnlockUtil::IsUnlock(ExternalSystem::AfkGain); };

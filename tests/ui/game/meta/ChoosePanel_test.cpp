@@ -18,7 +18,7 @@ protected:
     bool HasLogin() override { return isLoggedIn; }
     void Login() override { hasAsked = true; }
 
-    /// As after a victory in the first level, for a player who has come as far as this one.
+    /// Opens the map as after a victory in the first level. `furthestSub` is the last level that the player has reached.
     ChoosePanel& WinFirstLevel(int furthestSub) {
         ArchiveUtil::SetMaxLevel(1, furthestSub);
         for (int sub = 1; sub < furthestSub; ++sub) ArchiveUtil::LevelVictory(LevelNumber::GetFullName(1, sub, LevelType::MainLine));

@@ -34,7 +34,7 @@ protected:
         adverts.push_back(std::to_string(type) + " " + std::to_string(reward) + " " + message);
     }
 
-    /// Through Tovik's tab, as players come.
+    /// Opens the board through the character's tab, as players do. The nodes `lit` are unlocked before.
     CircuitPanel& OpenBoard(std::initializer_list<int> lit = {}) {
         for (int node : lit) Board().allNodes.Add(node);
         Panels().Get<TabPanel>(GUIConst::TAB_PANEL)->SwitchTab(TabType::Skin);
@@ -46,7 +46,7 @@ protected:
     }
     static int State(const CircuitPanel& board, int id) { return Node(board, id).button->CurrentPage("state"); }
     static int Line(const CircuitPanel& board, int id) { return Node(board, id).lines.front()->CurrentPage("state"); }
-    /// From the middle of the view upwards.
+    /// Returns how far a node lies above the middle of the view.
     static float Height(const CircuitPanel& board, int id) {
         return board.scroll->GetTransform().ToLocal(Node(board, id).button->GetTransform().Position()).y;
     }
@@ -86,7 +86,7 @@ TEST_F(CircuitPanelTest, ANodeIsLitForItsPriceAndOpensThoseBehindIt) {
     board.Refresh();
     EXPECT_EQ(State(board, 201), OPEN);
 
-    Tap(*Node(board, 101).button);  // now it only tells what it does
+    Tap(*Node(board, 101).button);  // a node that is lit only tells what it does
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::CIRCUIT_POPOUT_PANEL));
     EXPECT_TRUE(Node(board, 101).button->Tooltip().IsOpen());
 }
@@ -124,7 +124,7 @@ TEST_F(CircuitPanelTest, WhatThePlayerCannotPayStaysDark) {
     EXPECT_EQ(ItemUtil::Count(Coin), 299);
 }
 
-// Also when it comes late: to a popup that was closed, or for a node that was paid meanwhile.
+// The advert counts even if it ends late: after its popup was closed, or after the node was paid for.
 TEST_F(CircuitPanelTest, AnAdvertLightsANode) {
     const auto& offer = *Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::CircuitUpgradeAd);
     const int coins = ItemUtil::Count(Coin), limit = offer.ArchiveData().limit;
@@ -167,14 +167,14 @@ TEST_F(CircuitPanelTest, OpensWhereThePlayerGoesOn) {
     EXPECT_NEAR(Height(OpenBoard(), 503), 0, 1);
 }
 
-/// The introduction has led to Tovik's tab.
+/// As when the introduction of the board has led to the character's tab.
 class BoardIntroduced : public CircuitPanelTest {
 protected:
     BoardIntroduced() {
         ArchiveUtil::UnlockSystemData().StartGuide(ExternalSystem::Board);
         GuideManager::Instance()->DoGuide(GuideConst::CIRCUIT, 0, nullptr, 0);
     }
-    /// Whether a finger moves it.
+    /// Whether a finger can scroll the board.
     bool Scrolls(const CircuitPanel& board) {
         float before = Height(board, 101);
         Drag(*board.scroll, {-100, -300}, {-100, 100});
@@ -213,7 +213,7 @@ TEST_F(BoardIntroduced, MayBeSkipped) {
     EXPECT_FALSE(Board().IsUnlocked(101));
 }
 
-// What the finger of the next one points at would lie below the node's window.
+// The next introduction would point at something that lies below the node's window.
 TEST_F(BoardIntroduced, LeavesTheNextOneToWaitForItsWindow) {
     auto& features = ArchiveUtil::UnlockSystemData();
     for (auto feature : {ExternalSystem::Mode, ExternalSystem::ChallengeMode}) features.Unlock(feature);
@@ -237,7 +237,7 @@ TEST_F(BoardIntroduced, EndsWhenThereIsNothingToLight) {
     EXPECT_TRUE(Scrolls(board));
 }
 
-// "Strengthen" asks for the board.
+// The button "Strengthen" asks for the board, which the tab opens once instead of the chips.
 TEST_F(CircuitPanelTest, TheTabOpensWhatWasAskedForOnce) {
     ArchiveUtil::UnlockSystemData().Unlock(ExternalSystem::Chip);
     auto open = [this] {

@@ -68,7 +68,7 @@ TEST_F(FubenPanelTest, ATapOnAModeThatPutsAwayABubbleStartsNothing) {
     EXPECT_TRUE(SceneController::IsChangingScene());
 }
 
-// Who has won in one of the modes comes back to their tab: it opens the next one before the home could tell of it.
+// After a victory in one of the modes the player comes back to their tab. The tab opens the next mode before the home could introduce it.
 TEST_F(FubenPanelTest, AModeThatOpensWithAVisitIsIntroducedLater) {
     for (int win = 0; win < 6; ++win) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
     OpenModes();
@@ -105,7 +105,7 @@ TEST_F(FubenPanelTest, TheOthersLeadToTheirScreens) {
     EXPECT_EQ(dynamic_cast<RankPanelInfo&>(*Panels().GetUIIns(GUIConst::RANK_PANEL)->info).levelType, LevelType::Challenge);
     EXPECT_EQ(Stamina(), stamina);
 
-    // Kinds that any stage gives, without numbers; the gold rush tells how much.
+    // The challenges show the kinds of rewards that any stage gives, without numbers. The gold rush shows how much it gives.
     auto shown = [](const ModeEntrance& entrance) {
         std::vector<std::pair<ItemType, std::string>> items;
         for (const auto& cell : entrance.rewards->Rewards()) items.emplace_back(cell->itemType, cell->Button().Title()->Text());

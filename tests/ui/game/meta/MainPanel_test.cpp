@@ -25,7 +25,7 @@ class MainPanelTest : public test::HomeUiTest {
 protected:
     test::OnlyScreens only{Panels()};
 
-    /// The home as it is after so many victories, with these screens.
+    /// Counts so many victories, and gives the game these screens.
     void Win(int times, std::initializer_list<const char*> screens) {
         for (const char* screen : screens) only.screens.emplace(screen);
         for (int i = 0; i < times; ++i) EventRecord::OnLevelVictory(LevelNumber(1, 1, LevelType::MainLine));
@@ -69,7 +69,7 @@ TEST_F(MainPanelTest, ARecordFromTheServerOpensWhatItHadOpened) {
     EXPECT_EQ(SceneController::Instance()->launchTab, TabType::Shop);
 }
 
-// Else a device on which nobody has played would have to ask which game counts.
+// Otherwise a device on which nobody has played would ask which of two player records counts.
 TEST_F(MainPanelTest, WhatOpensByItselfIsNoProgress) {
     SaveUtil::SetBool(SaveConst::keyEverEnterGame, true);
     test::OpenFeatures();
@@ -80,7 +80,7 @@ TEST_F(MainPanelTest, WhatOpensByItselfIsNoProgress) {
         engine::LoadScene("MenuScene");
         for (Run(2); Panels().GetCurrentPanel() != GUIConst::MAIN_PANEL; Run(2), ++opened) Panels().CloseUI(Panels().GetCurrentPanel());
     };
-    for (int day = 1; day <= 3; ++day) {  // on the first one each feature has its first look
+    for (int day = 1; day <= 3; ++day) {  // on the first day each feature opens its panel for the first time
         SetTime(START + day * DAY);
         const SaveHistory before = ArchiveUtil::PlayerData().metaData.history;
         opened = 0;
@@ -151,7 +151,7 @@ TEST_F(MainPanelTest, PopUpsWaitForTheirTurn) {
     Win(7, {GUIConst::SIGNIN_PANEL, GUIConst::ROOKIE_TASK_PANEL});
     Panels().OpenFlyHint("Good night", false, 2);
     Home().RefreshBtnActive();
-    Home().StartRefresh();  // however often
+    Home().StartRefresh();  // may be called any number of times
     Run(1.9f);
     EXPECT_EQ(Panels().GetCurrentPanel(), GUIConst::MAIN_PANEL);
     Run(1.5f);

@@ -45,7 +45,7 @@ TEST_F(PlayPanelTest, OneStartIsPaidOnce) {
     EXPECT_EQ(Stamina(), before - 5);
     EXPECT_TRUE(SceneController::IsChangingScene());
     EXPECT_FALSE(LevelStart::Enter(LevelType::MainLine, 0));
-    Tap("PlayPanel/tankuangcommon/tongyong/CloseBtn");  // lies under the white
+    Tap("PlayPanel/tankuangcommon/tongyong/CloseBtn");  // the button lies under the white fade
     EXPECT_TRUE(Panels().HasUIIns(GUIConst::PLAY_PANEL));
 }
 
@@ -128,7 +128,7 @@ TEST_F(PlayPanelTest, OffersTheDearestAidsFirst) {
     };
     int before = owned();
     Step();
-    for (int i = 0; i < 2; ++i) {  // money for one, and only once
+    for (int i = 0; i < 2; ++i) {  // there is money for one, and it can be bought only once
         Tap("PlayPanel/tankuangcommon/Items/reward/Third/Button");
         if (Panels().HasUIIns(GUIConst::REWARD_PANEL)) Panels().CloseUI(GUIConst::REWARD_PANEL);
         Step();

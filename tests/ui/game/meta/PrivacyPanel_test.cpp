@@ -54,12 +54,12 @@ TEST_F(PrivacyPanelTest, WhoIsYoungerThan16CannotAgree) {
     EXPECT_TRUE(SaveUtil::HasAgreePrivacy());
     EXPECT_FALSE(Panels().HasUIIns(GUIConst::PRIVACY_PANEL));
     EXPECT_EQ(account.tracked, "af_complete_protocol");
-    EXPECT_FALSE(SceneController::Instance()->agree);  // the account is known
+    EXPECT_FALSE(SceneController::Instance()->agree);  // only needed as long as the account is unknown
     EXPECT_FALSE(SceneController::IsChangingScene());
 }
 
 TEST_F(PrivacyPanelTest, ASecondTapMakesNobodyYounger) {
-    for (float side : {-120.0f, 100.0f}) {  // on the drum, and beside it: that closes it
+    for (float side : {-120.0f, 100.0f}) {  // the second tap falls on the open picker, then beside it, which closes it
         for (int i = 0; i < 2; ++i) Tap(*panel->ageBtn, {side, 0});
         Run(1);
         panel->ageWnd->SetActive(false);

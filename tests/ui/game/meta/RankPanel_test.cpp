@@ -112,7 +112,7 @@ TEST_F(RankPanelTest, AsksSeldomAndShowsEachRowOnce) {
     EXPECT_EQ(requests, 2);
     Close();
 
-    // Closed before the answer comes; who opens the panel again sees that answer.
+    // The panel closes before the answer comes. When the player opens it again, it shows that answer.
     Panels().OpenUI(GUIConst::RANK_PANEL)->Init(std::make_shared<RankPanelInfo>(LevelType::Challenge));
     Panels().CloseUI(GUIConst::RANK_PANEL);
     Open(LevelType::Challenge);
@@ -204,7 +204,7 @@ TEST_F(RankPanelTest, ShowsTheRulesOfTheDayThatBegins) {
     };
     int lastSecond = START / DAY * DAY - 1;
     std::vector<engine::Sprite*> before;
-    do {  // some days have the same ones
+    do {  // some days have the same rules
         SetTime(lastSecond += DAY);
         before = rulesOfToday();
         SetTime(lastSecond + 1);

@@ -25,7 +25,7 @@ struct Account : test::Account {
     }
 };
 
-/// The same texts with a mark.
+/// Adds a French whose texts are the English ones with "Le" in front.
 void AddFrench() {
     auto texts = Language::Texts().Of("en");
     for (auto& [key, text] : texts) text = "Le " + text;
@@ -87,7 +87,7 @@ TEST_F(SetupPanelTest, ANewLanguageReachesWhatIsOpen) {
         TapMain("SettingButton");
         Run(0.5f);
         auto entries = panel.languagePanel->GetObject().FindChild("LanguageRect/View/Content")->GetAllInChildren<Lumora::UButton>();
-        ASSERT_EQ(entries.size(), Language::Texts().Locales().size() + 1);  // what is copied, and the languages
+        ASSERT_EQ(entries.size(), Language::Texts().Locales().size() + 1);  // the hidden row that is copied, and one for each language
         Tap(**std::ranges::find_if(entries, [](const auto* entry) { return entry->Title()->Text() == "Français"; }));
     }
     EXPECT_EQ(Widget<Lumora::UText>("SetupPanel/Themain/Ribbon/Title").Text(), "Le Settings");

@@ -38,7 +38,7 @@ protected:
         throw std::logic_error("the shop has no such cell");
     }
     void NextDay() { GameUtil::SetServerTime(GameUtil::GetUtcSecondTimestamp() + 86400); }
-    /// Closes what shows the goods.
+    /// Closes the panels that show what was bought.
     void TakeRewards() {
         Panels().ClearHigherPanel(GUIConst::SHOP_PANEL);
         Step();
@@ -182,7 +182,7 @@ TEST_F(ShopPanelTest, TheSecondRareChestIsCheapHoweverItIsPaid) {
     }
 }
 
-// A killed game has both or neither.
+// If the game is killed, the player record has both the payment and the goods, or neither.
 TEST_F(ShopPanelTest, PriceAndGoodsAreSavedAsOne) {
     const auto& chest = dynamic_cast<EggItemCell&>(Cell(OpenShop(), DisplayAreaType::NormalEgg));
     auto saves = [] { return ArchiveUtil::PlayerData().metaData.history.saves.Get(SaveUtil::Device()); };
@@ -200,7 +200,7 @@ TEST_F(ShopPanelTest, TheReportNamesWhatWasSoldAlsoWhenThatCompletesAChip) {
     } listener;
     for (const auto& chip : Tb::Inst().ChipTb.DataList())
         for (int level = 1; level < chip.maxLevel(); ++level) ArchiveUtil::Chip().UpgradeOrGetNewChip(chip.Id);
-    ArchiveUtil::PlayerData().metaData.rareEggCnt = 2;  // the first ones are presents
+    ArchiveUtil::PlayerData().metaData.rareEggCnt = 2;  // the first chests are presents
     const auto& chest = *Tb::Inst().ShopItemTb.SelectFinalItem(DisplayAreaType::RareEgg);
     std::vector<int> sold = chest.GetFinalGroup().Goods.Buffs;
     ASSERT_FALSE(sold.empty());
@@ -259,7 +259,7 @@ TEST_F(ShopPanelTest, ItsNoticesAreThereWhereTheLawAsksForThem) {
     EXPECT_FALSE(Widget(NOTICES).GetObject().IsActive());
     japan.country = "JP";  // the login has answered
     PanelPort::Get().Tell(GUIConst::SHOP_PANEL, PanelRequest::Refresh);
-    shop.GotoDiamondPack();  // they lie below it
+    shop.GotoDiamondPack();  // the notices lie below the packs of gems
     Run(2);
     for (auto [cell, title] : {std::pair("Cell1", "About payment"), std::pair("Cell2", "About trade")}) {
         Tap(std::string(NOTICES) + "/" + cell + "/SettingButton");

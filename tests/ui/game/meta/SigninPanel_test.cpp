@@ -15,7 +15,7 @@ enum Lock { AHEAD, CLAIMED, CLAIMABLE };
 class SigninPanelTest : public test::HomeUiTest {
 protected:
     SigninPanel& Open(SigninMode mode) { return test::HomeUiTest::Open<SigninPanel>(GUIConst::SIGNIN_PANEL, std::make_shared<SigninInfo>(mode)); }
-    /// Only what can be claimed has a button.
+    /// Returns the state of each day. Expects a button only on days that can be claimed.
     static std::vector<int> Locks(const SigninPanel& panel) {
         std::vector<int> locks;
         for (const auto& cell : panel.rewardCells) {
@@ -27,7 +27,7 @@ protected:
     static Lumora::UButton& ClaimOf(const SigninPanel& panel, size_t day) {
         return *panel.rewardCells[day - 1]->GetChildWithPath<Lumora::UButton>("button1/CommonSmallBtn");
     }
-    /// As two fingers do in one frame.
+    /// Clicks twice in one frame, as two fingers can.
     static void ClickTwice(Lumora::UButton& button) {
         Lumora::FPointerEventData tap;
         for (int finger = 0; finger < 2; ++finger) button.onClick.Invoke(&button, tap);

@@ -35,7 +35,7 @@ protected:
         return *Panels().Get<SkinPanel>(GUIConst::SKIN_PANEL);
     }
     static SkinListItem& Look(const SkinPanel& panel, int index) { return dynamic_cast<SkinListItem&>(*panel.skinList->GetData(index)); }
-    /// Who stands there, by the template; empty when nobody does.
+    /// Returns the name of the character's template on the stage. Empty if there is no character.
     static std::string OnStage(const SkinView& view) {
         auto figures = view.GetObject().GetAllInChildren<CharacterBaseSkin>();
         EXPECT_LE(figures.size(), 1u);

@@ -27,7 +27,7 @@ protected:
         int id, bricks;
         const char* rest = "{}";
     };
-    /// These are all tasks of their kind; for rookies, those of the first day.
+    /// Replaces all tasks of a kind with these. For rookies, only those of the first day.
     static void SetTasks(TaskType type, const std::vector<Row>& rows) {
         engine::ForgetFileTexts();
         constexpr const char* TABLE = "ConfigDatas/GenDatas/json/task_tasktb.json";
@@ -49,14 +49,14 @@ protected:
     }
     static void BreakBricks(int count) { ArchiveUtil::InsertRecord("KillBrick_All", static_cast<float>(count), true); }
 
-    /// What the player sees, from top to bottom.
+    /// Returns the ids of the tasks that show, from top to bottom.
     static std::vector<int> Listed(const TaskPanel& panel) {
         std::vector<int> ids;
         for (const auto& row : panel.achievementItems)
             if (row->self->IsVisible()) ids.push_back(row->taskId);
         return ids;
     }
-    /// As two fingers do in one frame.
+    /// Clicks twice in one frame, as two fingers can.
     static void ClickTwice(Lumora::UButton& button) {
         Lumora::FPointerEventData tap;
         for (int finger = 0; finger < 2; ++finger) button.onClick.Invoke(&button, tap);
