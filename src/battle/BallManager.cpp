@@ -48,11 +48,11 @@ void BallManager::OnDestroyed() {
     Singleton::OnDestroyed();
 }
 
-void BallManager::Init(const GameData* left) {
+void BallManager::Init(const GameData* saved) {
     auto* levels = LevelManager::Instance();
     if (levels->IsInSubLevel()) initialBallCount_ = levels->SubLevelConfig().initBall + DataManager::buffRT->initBall;
-    currentBallCount_ = left ? left->ballCount : initialBallCount_;
-    collectSkillCnt_ = left ? left->collectSkillCnt : initialSkillCnt_;
+    currentBallCount_ = saved ? saved->ballCount : initialBallCount_;
+    collectSkillCnt_ = saved ? saved->collectSkillCnt : initialSkillCnt_;
     RefreshBall();
     catchBallCount_ = 0;
     ClearScene();
@@ -127,7 +127,7 @@ engine::Routine BallManager::ShootBallByQueue(Vector2 origin, Vector2 direction,
     }
     if (skin) skin->OnShootEnd();
     isFiring_ = false;
-    CheckVolleyEnd();
+    EndVolleyIfOver();
 }
 
 void BallManager::OnFrame() {
@@ -232,7 +232,7 @@ void BallManager::CollectBall(BaseBall* ball, float flyTime) {
     engine::MoveTo(ball->GetTransform(), Character::Instance()->GetTransform().Position(), flyTime).OnComplete([this, ball] {
         std::erase(collectingBalls_, ball);
         DestroyBall(*ball);
-        CheckVolleyEnd();
+        EndVolleyIfOver();
     });
 }
 
@@ -242,7 +242,7 @@ void BallManager::DestroyBall(BaseBall& ball) {
     PoolManager::Instance()->GetPool(*DataManager::ballTable().ballPrefab).Push(ball.GetObject());
 }
 
-void BallManager::CheckVolleyEnd() {
+void BallManager::EndVolleyIfOver() {
     if (!isVolleyOpen_ || isFiring_ || IsBallOut()) return;
     isVolleyOpen_ = canRecycle_ = false;
     Start(EndCollection());
@@ -267,7 +267,7 @@ void BallManager::CollectAllBalls() {
     if (std::exchange(isFiring_, false) && Character::Instance()->CurSkin()) Character::Instance()->CurSkin()->OnShootEnd();
     auto flying = balls_;
     for (BaseBall* ball : flying) CollectBall(ball, 0.3f);
-    CheckVolleyEnd();
+    EndVolleyIfOver();
 }
 
 void BallManager::DelayCollectAllBalls(float seconds) { Start(CollectLater(seconds, volley_)); }

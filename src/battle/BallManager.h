@@ -26,7 +26,7 @@ public:
         bool operator==(const BallComponents&) const = default;
     };
 
-    void Init(const GameData* left = nullptr);
+    void Init(const GameData* saved = nullptr);
     void ClearScene();
     void NextLevelInherit();
 
@@ -77,7 +77,7 @@ private:
     void AddBallToList(BaseBall& ball);
     void DestroyBall(BaseBall& ball);
     bool IsBallOut() const { return !balls_.empty() || !collectingBalls_.empty(); }
-    void CheckVolleyEnd();
+    void EndVolleyIfOver();
     engine::Routine EndCollection();
     engine::Routine CollectLater(float seconds, int volley);
 
@@ -88,7 +88,7 @@ private:
     std::vector<BaseBall*> balls_, collectingBalls_;
     engine::RoutineHandle firing_;
     bool isFiring_ = false;
-    bool isVolleyOpen_ = false;  ///< from the start of a volley until `CheckVolleyEnd` finds it over
+    bool isVolleyOpen_ = false;  ///< from the start of a volley until `EndVolleyIfOver` finds it over
     int volley_ = 0;             ///< number of the running volley; a delayed call compares it to notice that its own volley is over
     float shootTime_ = 0, recycleButtonShowtime_ = 0;
     int catchBallCount_ = 0;

@@ -43,7 +43,7 @@ void Character::OnDestroyed() {
     Singleton::OnDestroyed();
 }
 
-void Character::Init(const GameData* left) {
+void Character::Init(const GameData* saved) {
     StopRoutines();
     GetObject().SetActive(true);
     GetTransform().SetPosition(initialPosition);
@@ -56,15 +56,15 @@ void Character::Init(const GameData* left) {
     if (SaveUtil::HasKey(SaveConst::keySkillQuickFull) && SaveUtil::GetBool(SaveConst::keySkillQuickFull)) QuickFull();
     SetCurSkinType(CharacterManager::currSkin());
     SetElement(ElementType::None);
-    if (!left) return;
-    GetTransform().SetPosition(initialPosition + Vector2(left->place, 0));
-    energy_ = left->energy;  // set directly: `SetEvolutionEnergy` would announce full energy once more
-    SetElement(left->characterElement);
-    evolutionLastRound_ = left->evolutionLastRound;
-    SetPlayerHealth(left->health);
+    if (!saved) return;
+    GetTransform().SetPosition(initialPosition + Vector2(saved->place, 0));
+    energy_ = saved->energy;  // set directly: `SetEvolutionEnergy` would announce full energy once more
+    SetElement(saved->characterElement);
+    evolutionLastRound_ = saved->evolutionLastRound;
+    SetPlayerHealth(saved->health);
 }
 
-void Character::GoOn() {
+void Character::RestoreEvolution() {
     const BaseElementConfig* config = DataManager::elementTable().GetConfig(element_);
     if (!IsEvolutionState() || !config) return;
     ElementManager::Instance()->usedElement = element_;

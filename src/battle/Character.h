@@ -20,9 +20,9 @@ public:
     engine::Ref<engine::Object> HpSlider;     ///< the bar's filling: its width is health / full health
     engine::Ref<engine::TextRenderer> HpText;
 
-    void Init(const GameData* left = nullptr);
+    void Init(const GameData* saved = nullptr);
     /// Brings back element and weather of an evolution in a battle that is continued. Called when all managers are initialised.
-    void GoOn();
+    void RestoreEvolution();
 
     int PlayerHealth() const { return playerHealth_; }
     void SetPlayerHealth(int health);

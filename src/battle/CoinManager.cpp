@@ -15,15 +15,15 @@ namespace Vantorel {
 
 REGISTER_COMPONENT(CoinManager)
 
-void CoinManager::Init(const GameData* left) {
+void CoinManager::Init(const GameData* saved) {
     StopRoutines();
     remainEvent.Renew();
     coinRemain_ = 0;
-    totalCoin = left ? left->coins : 0;
-    perCoinCount = left ? left->perCoinCount : 10;
+    totalCoin = saved ? saved->coins : 0;
+    perCoinCount = saved ? saved->perCoinCount : 10;
     ClearCoins();
     constexpr int PILE = 5;
-    if (left && left->coinsOnField > 0) CreateCoinOnPresent(std::min(left->coinsOnField, PILE), left->coinsOnField, {});
+    if (saved && saved->coinsOnField > 0) CreateCoinOnPresent(std::min(saved->coinsOnField, PILE), saved->coinsOnField, {});
 }
 
 void CoinManager::ClearCoins() {

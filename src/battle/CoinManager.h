@@ -18,7 +18,7 @@ public:
     engine::AssetRef<engine::Template> coinPrefab;
     float coinCollectTime = 0.5f;
 
-    void Init(const GameData* left = nullptr);
+    void Init(const GameData* saved = nullptr);
     /// Drops coins worth `coinCount`, shown as `dropCount` pieces: the two are independent.
     void CreateCoinOnPresent(int dropCount, int coinCount, engine::Vector2 position);
     /// Drops what a coin brick holds, or a slime if `isSlime`: see `perCoinCount`.

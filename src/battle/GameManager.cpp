@@ -71,9 +71,9 @@ void GameManager::OnDestroyed() {
 }
 
 void GameManager::OnFirstFrame() {
-    std::optional<GameData> left;
-    if (GameUtil::TakeResume()) left = GameData::Load();
-    InitAllInstance(left ? &*left : nullptr);
+    std::optional<GameData> saved;
+    if (GameUtil::TakeResume()) saved = GameData::Load();
+    InitAllInstance(saved ? &*saved : nullptr);
     ElementRandomPool::InitPool();
 }
 
@@ -81,39 +81,39 @@ void GameManager::OnFirstFrame() {
 
 /// Initialises the managers in this order. Those that take part in the snapshot of a battle get it.
 template <class... Managers>
-static void InitEach(const GameData* left = nullptr) {
-    auto init = [left](auto& manager) {
-        if constexpr (requires { manager.Init(left); }) manager.Init(left);
+static void InitEach(const GameData* saved = nullptr) {
+    auto init = [saved](auto& manager) {
+        if constexpr (requires { manager.Init(saved); }) manager.Init(saved);
         else manager.Init();
     };
     (..., init(*Managers::Instance()));
 }
 
-void GameManager::InitAllInstance(const GameData* left) {
+void GameManager::InitAllInstance(const GameData* saved) {
     PanelPort::Get().ClearBattleUI();
     SoundManager::Play(DataManager::global().levelStart);
     engine::Tweens::KillAll();
     engine::Tweens::SetScale(battleSpeed);
     PlatformPort::Get().StartBattle();
     InitEach<StatisticsManager, CameraManager>();
-    Init(left);
+    Init(saved);
     EventCenter::EventTrigger(ON_GAME_INIT);
-    InitEach<BuffManager, Character, BrickManager>(left);  // the buffs first: everything below reads their modifiers
+    InitEach<BuffManager, Character, BrickManager>(saved);  // the buffs first: everything below reads their modifiers
     SkillManager::Init();
-    InitEach<ElementManager, Rogue::RogueManager, EffectManager, CoinManager, MessageControl>(left);
-    LevelManager::Instance()->SwitchLevel(left);
+    InitEach<ElementManager, Rogue::RogueManager, EffectManager, CoinManager, MessageControl>(saved);
+    LevelManager::Instance()->SwitchLevel(saved);
     startTime_ = engine::Time::Now();
     PanelPort::Get().Tell(PanelIds::PROGRESS_SLIDER, PanelRequest::Refresh);
-    InitEach<PropsManager, StateMachine, BallManager, PoolManager>(left);
+    InitEach<PropsManager, StateMachine, BallManager, PoolManager>(saved);
 
     PanelPort::Get().CloseUI(PanelIds::GAME_PANEL);
     static_cast<void>(PanelPort::Get().OpenUI(PanelIds::GAME_PANEL));  // if it doesn't open, the battle is still playable
     auto& layout = LevelManager::Instance()->SubLevelConfig();
-    if (left) {
-        BrickManager::Instance()->GoOn(*left);
-        Character::Instance()->GoOn();
+    if (saved) {
+        BrickManager::Instance()->Restore(*saved);
+        Character::Instance()->RestoreEvolution();
         SetHideGameUI(layout.run.inTeachRT);  // the battle's panel looks for introductions that are due, which depends on the bricks on the field
-        for (int pick = 0; pick < left->picks; ++pick) OfferBuff();
+        for (int pick = 0; pick < saved->picks; ++pick) OfferBuff();
     } else {
         layout.OnEnterLevel();
     }
@@ -123,14 +123,14 @@ void GameManager::InitAllInstance(const GameData* left) {
     }
 }
 
-void GameManager::Init(const GameData* left) {
+void GameManager::Init(const GameData* saved) {
     StopRoutines();
     isVictory = victorySettlement_ = isDead = accelerateMode = false;
-    hasRevive = left && left->hasRevive;
+    hasRevive = saved && saved->hasRevive;
     reviveOffer_ = nullptr;
     ballAllDestoryed = true;
     curBossEnter_ = hideGameUI_ = false;
-    SetCurrentRounds(left ? left->round : 1);
+    SetCurrentRounds(saved ? saved->round : 1);
     SetCurBossEnter(false);
     chooseSkillCount_ = 0;
     currentCombo_ = comboLevel_ = 0;

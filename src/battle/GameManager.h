@@ -27,8 +27,8 @@ class GameManager : public Singleton<GameManager> {
 public:
     static constexpr int FIRST_FRAME_ORDER = -30;
 
-    /// Starts the current level, also while a battle is running. `left`: the snapshot of a battle to continue; null: a new battle.
-    void InitAllInstance(const GameData* left = nullptr);
+    /// Starts the current level, also while a battle is running. `saved`: the snapshot of a battle to continue; null: a new battle.
+    void InitAllInstance(const GameData* saved = nullptr);
     void ClearScene();
     bool allSettlementComplete() const;
     /// How many animations, attacks, coins and questions are still pending.
@@ -113,7 +113,7 @@ public:
     FIELDS(victoryObj)
 
 private:
-    void Init(const GameData* left);
+    void Init(const GameData* saved);
     void BeginAnew() { InitAllInstance(); }
     void OnStateChange(StateName state);
     engine::Routine WatchCounters();

@@ -140,11 +140,11 @@ void PropRT::Use() {
     }
 }
 
-void PropRT::GoOn(const PropRT& left) {
-    totalCnt = left.totalCnt;
-    usedCnt = left.usedCnt;
-    freeCnt = left.freeCnt;
-    adCnt = left.adCnt;
+void PropRT::Restore(const PropRT& saved) {
+    totalCnt = saved.totalCnt;
+    usedCnt = saved.usedCnt;
+    freeCnt = saved.freeCnt;
+    adCnt = saved.adCnt;
     if (type == PropTypeNew::SightingLine) DataManager::buffRT->reflactCnt += usedCnt;
 }
 
@@ -187,12 +187,12 @@ void PropsManager::OnDestroyed() {
     Singleton::OnDestroyed();
 }
 
-void PropsManager::Init(const GameData* left) {
+void PropsManager::Init(const GameData* saved) {
     currentLevelPropsCnt = 0;
-    now_.older = left ? left->props.older : decltype(now_.older)();
+    now_.older = saved ? saved->props.older : decltype(now_.older)();
     for (size_t i = 1; i < now_.slots.size(); ++i) {
         now_.slots[i].Init(static_cast<PropTypeNew>(i));
-        if (left) now_.slots[i].GoOn(left->props.slots[i]);
+        if (saved) now_.slots[i].Restore(saved->props.slots[i]);
     }
 }
 

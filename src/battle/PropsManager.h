@@ -36,7 +36,7 @@ struct PropRT {
     PropState CheckState() const;
     void TryUse();
     /// Takes over the uses of a battle that is continued.
-    void GoOn(const PropRT& left);
+    void Restore(const PropRT& saved);
 
     FIELDS(totalCnt, usedCnt, freeCnt, adCnt)
 
@@ -67,7 +67,7 @@ struct PropsRules {
 
 class PropsManager : public Singleton<PropsManager> {
 public:
-    void Init(const GameData* left = nullptr);
+    void Init(const GameData* saved = nullptr);
     PropRT& GetRT(PropTypeNew type) { return now_.slots[static_cast<size_t>(type)]; }
     const PropsRecord& Record() const { return now_; }
     int UsesInBattle() const;  ///< of both families

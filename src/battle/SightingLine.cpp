@@ -155,7 +155,7 @@ Vector2 SightingLine::TurningPoint(Vector2 before, Vector2 velocityBefore) const
 bool SightingLine::Advance(int step) {
     constexpr float LONGEST_STEP = 1;
     Vector2 before = ball_->Position();
-    ball_->CountStep();
+    ball_->BeginStep();
     if (step == 0) scene_->Physics().Step();
     else scene_->Physics().StepOn();  // only the ball moves
     return (ball_->Position() - before).SquaredLength() > LONGEST_STEP * LONGEST_STEP;

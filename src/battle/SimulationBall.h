@@ -26,7 +26,7 @@ public:
     /// The velocity before the contact that is being handled.
     engine::Vector2 PreVelocity() const { return preVelocity_; }
     /// Called before each physics step.
-    void CountStep() {
+    void BeginStep() {
         ++simulationNum;
         preVelocity_ = Velocity();
     }

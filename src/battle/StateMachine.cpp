@@ -16,11 +16,11 @@ AT_START = engine::RegisterProbe("state", [] {
     return StateMachine::Instance() ? std::string(engine::NameOf(StateMachine::Instance()->CurrentState())) : std::string();
 });
 
-void StateMachine::Init(const GameData* left) {
+void StateMachine::Init(const GameData* saved) {
     firstSettlement = false;  // the last battle may have ended in the middle of a turn
-    begunRound = left ? left->round : 0;
-    current_ = MakeState(left ? StateName::Idle : StateName::EnterState);
-    if (!left) current_->Enter();
+    begunRound = saved ? saved->round : 0;
+    current_ = MakeState(saved ? StateName::Idle : StateName::EnterState);
+    if (!saved) current_->Enter();
 }
 
 void StateMachine::ChangeState(StateName target) {

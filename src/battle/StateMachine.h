@@ -26,7 +26,7 @@ struct GameData;
 class StateMachine : public Singleton<StateMachine> {
 public:
     /// Called when a battle starts. A new battle begins with `EnterState`, one that is continued with `Idle`.
-    void Init(const GameData* left = nullptr);
+    void Init(const GameData* saved = nullptr);
     /// Leaves the current state and enters this one. A state may call it from its own functions: the object lives until they return.
     void ChangeState(StateName target);
     /// `End` until the first battle starts.

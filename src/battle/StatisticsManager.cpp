@@ -48,7 +48,7 @@ int StatisticsManager::Query(const StatisticableEvent& input, QueryType scope) c
     }
 }
 
-void StatisticsManager::GoOn(const StatisticableEvent& input, int count) {
+void StatisticsManager::Restore(const StatisticableEvent& input, int count) {
     for (; count > 0; --count) currentLevel.Add(input, 0);
 }
 

@@ -47,7 +47,7 @@ public:
     /// Returns the count of the level, with the running round.
     int CountOfBattle(const StatisticableEvent& input) const { return Query(input, QueryType::Level) + Query(input, QueryType::Round); }
     /// Restores a counter of a battle that is continued, without raising any signal.
-    void GoOn(const StatisticableEvent& input, int count);
+    void Restore(const StatisticableEvent& input, int count);
     const StatisticsData& CurrentLevel() const { return currentLevel; }
     const StatisticsData& CurrentRound() const { return currentRound; }
 

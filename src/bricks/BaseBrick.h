@@ -78,7 +78,7 @@ public:
     virtual void Release();
     /// Write and restore what the brick has counted, for a battle that is left and continued later: see SavedBricks.cpp.
     virtual void Save(BrickProgress& progress) const;
-    virtual void GoOn(const BrickProgress& progress);
+    virtual void Restore(const BrickProgress& progress);
 
     // --- In each round ---
     /// Called when the bricks' actions begin: queues the brick for `DoAction`.

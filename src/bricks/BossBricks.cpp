@@ -170,7 +170,7 @@ engine::Routine BigBrick::DieRoutine() {
 
 engine::Routine BigBrick::PerformanceOnDie() {
     constexpr float SLOWEST = 0.02f;
-    bool isSlow = Show() == DeathShow::SlowMotion;
+    bool isSlow = GetDeathShow() == DeathShow::SlowMotion;
     float flash = BodyConfig().dieFlash.FlashTime(), bang = isSlow ? 0.2f : 0.1f;
     auto* effects = EffectManager::Instance();
     NormalView normal;
@@ -189,7 +189,7 @@ engine::Routine BigBrick::PerformanceOnDie() {
     }
     co_await WaitForSecondsRealtimeWithPaused(flash);
 
-    normal.GiveBack(bang, 3 * bang, Ease::OutElastic);
+    normal.Restore(bang, 3 * bang, Ease::OutElastic);
     WhiteFlash(bang);
     if (mainSprite) mainSprite->sortingLayer = engine::SortingLayer::Bricks;
     effects->WaveCamera(Center(), 0.5f);

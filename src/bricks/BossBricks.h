@@ -19,14 +19,14 @@ public:
     /// If a mechanism has closed one of its cells, moves to the nearest place with room for all of it, but never towards the player. Without
     /// such a place it stays, and tries again after the next move of the field.
     void GiveWay() override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     void OnFrame() override;
 
     FIELDS_AND(BaseBrick, body)
 
 protected:
     enum class DeathShow { Short, SlowMotion };
-    virtual DeathShow Show() const { return DeathShow::SlowMotion; }
+    virtual DeathShow GetDeathShow() const { return DeathShow::SlowMotion; }
     virtual void OnLanded();
     virtual engine::Routine PerformanceOnEnter(engine::Vector3 place);
     /// Called after the death animation, when the brick is already back in its pool.
@@ -65,7 +65,7 @@ protected:
 /// Its death grants the player a buff to pick.
 class EliteBrick final : public VictoryBrick {
 protected:
-    DeathShow Show() const override { return DeathShow::Short; }
+    DeathShow GetDeathShow() const override { return DeathShow::Short; }
     void OnLanded() override { BigBrick::OnLanded(); }
     void AfterDie() override;
 };
@@ -79,7 +79,7 @@ public:
     void OnStep() override;
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     void Enter(bool isAnimated) override;
     void Release() override;
     void OnDie() override;
@@ -127,7 +127,7 @@ class DishuBossBrick final : public BaseBossBrick {
 public:
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     void DoAction() override;
     void Move() override;
     engine::Vector2Int GetMovePosition() const override { return FarthestPlace(); }
@@ -150,7 +150,7 @@ public:
 
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     bool IsHard(const HitContext& hit, engine::Vector2 position) const override;
     void OnHit(HitContext& hit, float damage) override;
     void DoAction() override;

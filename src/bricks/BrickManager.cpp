@@ -52,20 +52,20 @@ void BrickManager::OnDestroyed() {
     Singleton::OnDestroyed();
 }
 
-void BrickManager::GoOn(const GameData& left) {
-    for (int row = 0; row < static_cast<int>(left.canBrickGenerate.size()); ++row)
-        for (int col = 0; col < static_cast<int>(left.canBrickGenerate[static_cast<size_t>(row)].size()); ++col)
-            SetForbidden(row, col, {{0, 0}}, !left.canBrickGenerate[static_cast<size_t>(row)][static_cast<size_t>(col)]);
-    for (size_t i = 0; i < left.brickInfos.size(); ++i) {
-        BrickInfo info = left.brickInfos[i];
+void BrickManager::Restore(const GameData& saved) {
+    for (int row = 0; row < static_cast<int>(saved.canBrickGenerate.size()); ++row)
+        for (int col = 0; col < static_cast<int>(saved.canBrickGenerate[static_cast<size_t>(row)].size()); ++col)
+            SetForbidden(row, col, {{0, 0}}, !saved.canBrickGenerate[static_cast<size_t>(row)][static_cast<size_t>(col)]);
+    for (size_t i = 0; i < saved.brickInfos.size(); ++i) {
+        BrickInfo info = saved.brickInfos[i];
         info.isFinalHpExact = true;
         if (BaseBrick* brick = GenerateBrick(info, false)) {
-            if (i < left.brickProgress.size()) brick->GoOn(left.brickProgress[i]);
-            if (i < left.brickHp.size()) brick->SetHp(left.brickHp[i]);
+            if (i < saved.brickProgress.size()) brick->Restore(saved.brickProgress[i]);
+            if (i < saved.brickHp.size()) brick->SetHp(saved.brickHp[i]);
         }
     }
-    bossDeadCount = left.bossDeadCount;
-    fakeDamage = left.fakeDamage;
+    bossDeadCount = saved.bossDeadCount;
+    fakeDamage = saved.fakeDamage;
     CheckShowWarning();
 }
 
@@ -157,7 +157,7 @@ void BrickManager::SetForbidden(int row, int col, const Offsets& offsets, bool v
         if (IsInBoard(row + offset.x, col + offset.y)) At(row + offset.x, col + offset.y).isForbidden = value;
 }
 
-void BrickManager::MakeWay() {
+void BrickManager::MoveBigBricksAside() {
     for (BaseBrick* brick : Alive()) brick->GiveWay();
 }
 
@@ -186,7 +186,7 @@ BaseBrick* BrickManager::RandomBrick() const {
     return candidates.empty() ? nullptr : Utils::RandomSelect(candidates);
 }
 
-std::vector<BaseBrick*> BrickManager::Standing() const {
+std::vector<BaseBrick*> BrickManager::BricksInCells() const {
     std::vector<BaseBrick*> found;
     for (const Cell& cell : cells_)
         if (cell.brick && std::ranges::find(found, cell.brick) == found.end()) found.push_back(cell.brick);
@@ -194,7 +194,7 @@ std::vector<BaseBrick*> BrickManager::Standing() const {
 }
 
 std::vector<BaseBrick*> BrickManager::SelectFiringBrick() const {
-    std::vector<BaseBrick*> found = Standing();
+    std::vector<BaseBrick*> found = BricksInCells();
     std::erase_if(found, [](const BaseBrick* brick) { return brick->AttachedDebuff() != DebuffType::Firing; });
     return found;
 }
@@ -463,7 +463,7 @@ void BrickManager::MoveSettlement() {
     bool endByClock = !StateMachine::Instance()->firstSettlement;
     for (BaseBrick* brick : Alive())
         if (!brick->isDestroyed) brick->DoBeforeMove(endByClock);
-    for (BaseBrick* brick : Standing())
+    for (BaseBrick* brick : BricksInCells())
         if (dynamic_cast<LevelBrick*>(brick)) brick->DoBeforeMove(endByClock);  // the chapter's own bosses, which are not in `bricks_`
     BrickNextLine();
     for (BaseBrick* brick : Alive())
@@ -537,7 +537,7 @@ engine::Routine BrickManager::DoGenerateBricks(std::vector<BrickInfo> layer) {
 }
 
 void BrickManager::FreezingSettlement() {
-    for (BaseBrick* brick : Standing())
+    for (BaseBrick* brick : BricksInCells())
         if (!brick->isDestroyed && brick->AttachedDebuff() == DebuffType::Freezing) brick->SetElementRemainRound(brick->ElementRemainRound() - 1);
 }
 

@@ -70,7 +70,7 @@ public:
     void ForbidBrickGenerate(int row, int col, const Offsets& offsets = {{0, 0}}) { SetForbidden(row, col, offsets, true); }
     void PermitBrickGenerate(int row, int col, const Offsets& offsets = {{0, 0}}) { SetForbidden(row, col, offsets, false); }
     /// Called when a mechanism has closed cells: big bricks, which it can't break, move aside.
-    void MakeWay();
+    void MoveBigBricksAside();
 
     /// Puts a brick into a cell, but not into `Bricks()`: for `LevelBrick`. Destroys the brick that stood there, and keeps others from entering.
     void AddBrick(BaseBrick& brick, int row, int col);
@@ -117,7 +117,7 @@ public:
     void ShrinkBrick(int row, int col);
     void Init();
     /// Restores the bricks of a battle that is continued. Called when all managers are initialised.
-    void GoOn(const GameData& left);
+    void Restore(const GameData& saved);
     /// Removes all bricks and all marks of cells, for a new map in the same battle. Whatever is in flight goes on, and counters stay.
     void EmptyField();
 
@@ -165,9 +165,9 @@ private:
         BaseBrick* coveredBy = nullptr;  ///< a big brick, whose own cell may be another one
         bool isKept = false, isForbidden = false;  ///< reserved by `AddObstacle` without a brick; closed by `ForbidBrickGenerate`
     };
-    static size_t PlaceInCells(int row, int col) { return static_cast<size_t>((row - 1) * COLUMNS + col - 1); }
-    Cell& At(int row, int col) { return cells_[PlaceInCells(row, col)]; }
-    const Cell& At(int row, int col) const { return cells_[PlaceInCells(row, col)]; }
+    static size_t CellIndex(int row, int col) { return static_cast<size_t>((row - 1) * COLUMNS + col - 1); }
+    Cell& At(int row, int col) { return cells_[CellIndex(row, col)]; }
+    const Cell& At(int row, int col) const { return cells_[CellIndex(row, col)]; }
     void SetForbidden(int row, int col, const Offsets& offsets, bool value);
     void Forget(BaseBrick& brick);
     bool HasAllClear() const;
@@ -181,7 +181,7 @@ private:
     std::vector<BaseBrick*> Alive() const;
     /// Returns all bricks that stand in cells, row by row from the top, each only once. With the chapter's own bosses, which are not in
     /// `bricks_`.
-    std::vector<BaseBrick*> Standing() const;
+    std::vector<BaseBrick*> BricksInCells() const;
 
     std::array<Cell, ROWS * COLUMNS> cells_;  ///< row by row
     LastRow lastRow_{*this};

@@ -18,7 +18,7 @@ public:
 
     bool isSplit() const { return isSplit_; }
     void Save(BrickProgress& progress) const override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     /// Moves the piece outwards by so many rows and columns, before the boss has arrived: for a battle that was left while the piece was pulled
     /// out.
     void ArriveOutside(engine::Vector2Int by);

@@ -27,6 +27,7 @@ namespace Vantorel {
 using engine::Vector2;
 
 BaseBrick* LastRow::Striker(int col) const {
+    if (LevelManager::Instance()->GetLevel<Level4>()) return nullptr;  // nothing hurts in the closing chapter
     BaseBrick* brick = field_.WhoStandsOn(BrickManager::ROWS, col);
     bool isHarmless = !brick || brick->isDestroyed || brick->AttachedDebuff() == DebuffType::Freezing || !brick->canMove || brick->isProp();
     return isHarmless ? nullptr : brick;
@@ -41,12 +42,9 @@ engine::Routine LastRow::GetAway(engine::Ref<BaseBrick> thief, RemainEvent::Hold
     EventCenter::EventTrigger(GAME_OVER);
 }
 
-bool LastRow::IsDangerous() {
-    if (LevelManager::Instance()->GetLevel<Level4>()) return false;  // nothing hurts in the closing chapter
-    bool hurts = false;
+void LastRow::StartEscape() {
     for (int col = 1; col <= BrickManager::COLUMNS; ++col) {
         BaseBrick* brick = Striker(col);
-        hurts |= brick != nullptr;
         if (!brick || brick->brickType() != BrickType::VictoryBrick) continue;
         if (AutoPlayGame::IsAuto()) {
             ++AutoPlayGame::CurrentLog().dieTime;
@@ -54,14 +52,23 @@ bool LastRow::IsDangerous() {
         }
         if (!escape_.IsRunning()) escape_ = field_.Start(GetAway(brick, field_.remainEvent.Take()));
     }
-    return hurts;
+}
+
+bool LastRow::IsDangerous() const {
+    for (int col = 1; col <= BrickManager::COLUMNS; ++col)
+        if (Striker(col)) return true;
+    return false;
 }
 
 void LastRow::Warn() {
-    if (BaseLevel* level = LevelManager::Instance()->CurBaseLevel()) level->SetShowWarning(IsDangerous());
+    BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
+    if (!level) return;
+    StartEscape();
+    level->SetShowWarning(IsDangerous());
 }
 
 void LastRow::Strike() {
+    StartEscape();
     if (!IsDangerous()) return;
     constexpr float FLIGHT = 0.1f;
     std::vector<BaseBrick*> leaving;

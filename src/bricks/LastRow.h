@@ -22,8 +22,10 @@ public:
 private:
     /// Returns the brick of the last row that hurts from this column; null if there is none.
     BaseBrick* Striker(int col) const;
-    /// Whether any brick of the last row hurts. Also starts the escape of a thief that stands there, which ends the battle.
-    bool IsDangerous();
+    /// If a thief stands in the last row, starts its escape, which ends the battle.
+    void StartEscape();
+    /// Whether any brick of the last row hurts.
+    bool IsDangerous() const;
     engine::Routine GetAway(engine::Ref<BaseBrick> thief, RemainEvent::Hold hold);
     void Hurt(int count);
     static engine::Routine Flash(RemainEvent::Hold hold);

@@ -12,16 +12,16 @@ void LevelBrick::Begin(BrickType type, float plainHp) {
     info.isFinalHpExact = true;
     info.canMove = false;
     BaseLevel* level = LevelManager::Instance()->CurBaseLevel();
-    auto left = level ? level->Left(GetObject().Name()) : std::nullopt;
-    if (left) info.debuffType = left->debuff, info.debuffRound = left->debuffRounds;
+    auto saved = level ? level->SavedBrick(GetObject().Name()) : std::nullopt;
+    if (saved) info.debuffType = saved->debuff, info.debuffRound = saved->debuffRounds;
     Init(info);
     isBoss_ = true;
     if (level) level->bossFullHealth += Hp();
-    if (!left) return;
+    if (!saved) return;
 
-    GoOn(left->progress);
-    SetHp(left->hp);
-    if (left->hp > 0) return;
+    Restore(saved->progress);
+    SetHp(saved->hp);
+    if (saved->hp > 0) return;
     isDestroyed = true;  // it had died before the battle was left
     GetObject().SetActive(false);
 }

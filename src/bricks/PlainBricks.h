@@ -10,7 +10,7 @@ class SimpleBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
     void Release() override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     void OnHit(HitContext& hit, float damage) override;
     /// Gives the brick a shield for so many rounds, after a short animation.
     void Strong(const BrickShieldConfig& shield, int rounds);
@@ -29,7 +29,7 @@ class SlimeBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     void OnHpZeroByDamage(HitContext& hit) override;
     void OnDie() override;
     bool IsSplit() const { return isSplit_; }
@@ -48,7 +48,7 @@ class VirusBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     void OnHpZeroByDamage(HitContext& hit) override;
     void OnDie() override;
     int SplitCount() const { return generation_; }
@@ -73,7 +73,7 @@ class DishuBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     void Enter(bool isAnimated) override;
     void MoveTo(int row, int col) override;
     bool Hiding() const { return isHiding_; }
@@ -97,7 +97,7 @@ class NinjaBrick final : public BaseBrick {
 public:
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     engine::Vector2Int GetMovePosition() const override;
     void MoveTo(int row, int col) override;
 

@@ -45,7 +45,7 @@ void AddAbilityBrick::Init(const BrickInfo& info) {
     usedCnt_ = 0;
     SetBoxColliderSize({1, 0.1f});
     if (operation) operation->GetTransform().SetLocalScale({1 / info.scale.x, 1 / info.scale.y, 1});
-    DrawOperation();
+    ChooseOperation();
     if (info.element != ElementType::None) elementsGiven = 0;
 }
 
@@ -54,7 +54,7 @@ void AddAbilityBrick::Release() {
     effect_.UnBind();
 }
 
-void AddAbilityBrick::DrawOperation() {
+void AddAbilityBrick::ChooseOperation() {
     constexpr BallChangeType ALL[] = {BallChangeType::Add, BallChangeType::Minus, BallChangeType::Multiply, BallChangeType::Divide};
     auto& random = engine::GameRandom();
     change_ = Info().ballChange;
@@ -158,7 +158,7 @@ void AddAbilityBrick::DoBeforeMove(bool endByClock) {
         PlayHitEffect(Center());
         return EventCenter::EventTrigger(DESTROY_BRICK, this);
     }
-    DrawOperation();
+    ChooseOperation();
 }
 
 // --- Balls and coins ---

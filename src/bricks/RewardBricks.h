@@ -17,7 +17,7 @@ public:
 
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     void OnEntered() override;
     void DoBeforeMove(bool endByClock) override;
     void Release() override;
@@ -29,7 +29,7 @@ public:
     FIELDS_AND(BaseBrick, effectRoot, operation, sign, numberText)
 
 private:
-    void DrawOperation();
+    void ChooseOperation();
     void ShowOperation();
     void ChangeBall(BaseBall& ball);
     void CloneBall(BaseBall& ball, int count, bool areFull);
@@ -59,7 +59,7 @@ public:
 
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     void Enter(bool isAnimated) override;
     void OnDie() override;
     void OnRoundEnd();

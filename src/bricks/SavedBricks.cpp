@@ -14,23 +14,23 @@ void BaseBrick::Save(BrickProgress& progress) const {
     progress.fireLayer = fireLayer;
     progress.shieldRounds = shieldRemain_;
 }
-void BaseBrick::GoOn(const BrickProgress& progress) {
+void BaseBrick::Restore(const BrickProgress& progress) {
     fireLayer = progress.fireLayer;
     SetShieldRemain(progress.shieldRounds);
 }
 
 /// A simple brick without a shield of its own has got it from a tree boss.
-void SimpleBrick::GoOn(const BrickProgress& progress) {
+void SimpleBrick::Restore(const BrickProgress& progress) {
     if (!Config().hasInitShield && progress.shieldRounds > 0) SetShield(&DataManager::brickTable().treeBoss.shieldOther, progress.shieldRounds);
-    BaseBrick::GoOn(progress);
+    BaseBrick::Restore(progress);
 }
 
 void SlimeBrick::Save(BrickProgress& progress) const {
     BaseBrick::Save(progress);
     progress.generation = isSplit_;
 }
-void SlimeBrick::GoOn(const BrickProgress& progress) {
-    BaseBrick::GoOn(progress);
+void SlimeBrick::Restore(const BrickProgress& progress) {
+    BaseBrick::Restore(progress);
     SetSplit(progress.generation > 0);
 }
 
@@ -40,8 +40,8 @@ void VirusBrick::Save(BrickProgress& progress) const {
     progress.rounds = rounds_;
     progress.summoned = summoned_;
 }
-void VirusBrick::GoOn(const BrickProgress& progress) {
-    BaseBrick::GoOn(progress);
+void VirusBrick::Restore(const BrickProgress& progress) {
+    BaseBrick::Restore(progress);
     SetSplitCount(progress.generation);
     rounds_ = progress.rounds;
     summoned_ = progress.summoned;
@@ -51,8 +51,8 @@ void DishuBrick::Save(BrickProgress& progress) const {
     BaseBrick::Save(progress);
     progress.isDown = isHiding_;
 }
-void DishuBrick::GoOn(const BrickProgress& progress) {
-    BaseBrick::GoOn(progress);
+void DishuBrick::Restore(const BrickProgress& progress) {
+    BaseBrick::Restore(progress);
     if (progress.isDown != isHiding_) SetHiding(progress.isDown);
 }
 
@@ -60,8 +60,8 @@ void NinjaBrick::Save(BrickProgress& progress) const {
     BaseBrick::Save(progress);
     progress.isDown = isCharging_;
 }
-void NinjaBrick::GoOn(const BrickProgress& progress) {
-    BaseBrick::GoOn(progress);
+void NinjaBrick::Restore(const BrickProgress& progress) {
+    BaseBrick::Restore(progress);
     if (progress.isDown) Crouch();
 }
 
@@ -70,8 +70,8 @@ void AroundBreakBrick::Save(BrickProgress& progress) const {
     progress.sides = isWhole_;
     progress.element = element_;
 }
-void AroundBreakBrick::GoOn(const BrickProgress& progress) {
-    BaseBrick::GoOn(progress);
+void AroundBreakBrick::Restore(const BrickProgress& progress) {
+    BaseBrick::Restore(progress);
     isWhole_ = progress.sides;
     for (size_t i = 0; i < bars.size(); ++i) bars[i]->SetActive(isWhole_.at(i));
 }
@@ -80,8 +80,8 @@ void DialBrick::Save(BrickProgress& progress) const {
     BaseBrick::Save(progress);
     progress.sides = isHard_;
 }
-void DialBrick::GoOn(const BrickProgress& progress) {
-    BaseBrick::GoOn(progress);
+void DialBrick::Restore(const BrickProgress& progress) {
+    BaseBrick::Restore(progress);
     isHard_ = progress.sides;
     ShowSteel();
 }
@@ -90,8 +90,8 @@ void ClockBrick::Save(BrickProgress& progress) const {
     BaseBrick::Save(progress);
     progress.rounds = rounds_;
 }
-void ClockBrick::GoOn(const BrickProgress& progress) {
-    BaseBrick::GoOn(progress);
+void ClockBrick::Restore(const BrickProgress& progress) {
+    BaseBrick::Restore(progress);
     rounds_ = progress.rounds;
     TurnHand(rounds_, 0);
 }
@@ -101,8 +101,8 @@ void AddAbilityBrick::Save(BrickProgress& progress) const {
     progress.ballChange = change_;
     progress.ballChangeNum = number_;
 }
-void AddAbilityBrick::GoOn(const BrickProgress& progress) {
-    BaseBrick::GoOn(progress);
+void AddAbilityBrick::Restore(const BrickProgress& progress) {
+    BaseBrick::Restore(progress);
     change_ = progress.ballChange;
     number_ = progress.ballChangeNum;
     ShowOperation();
@@ -113,13 +113,13 @@ void StarBrick::Save(BrickProgress& progress) const {
     progress.rounds = rounds_;
     progress.element = element_;
 }
-void StarBrick::GoOn(const BrickProgress& progress) {
-    BaseBrick::GoOn(progress);
+void StarBrick::Restore(const BrickProgress& progress) {
+    BaseBrick::Restore(progress);
     rounds_ = progress.rounds;
 }
 
-void BigBrick::GoOn(const BrickProgress& progress) {
-    BaseBrick::GoOn(progress);
+void BigBrick::Restore(const BrickProgress& progress) {
+    BaseBrick::Restore(progress);
     OnLanded();  // the display of the bricks that have to be beaten must show it again
 }
 
@@ -127,8 +127,8 @@ void BaseBossBrick::Save(BrickProgress& progress) const {
     BigBrick::Save(progress);
     progress.rounds = spawnRound_;
 }
-void BaseBossBrick::GoOn(const BrickProgress& progress) {
-    BigBrick::GoOn(progress);
+void BaseBossBrick::Restore(const BrickProgress& progress) {
+    BigBrick::Restore(progress);
     spawnRound_ = progress.rounds;
 }
 
@@ -136,8 +136,8 @@ void DishuBossBrick::Save(BrickProgress& progress) const {
     BaseBossBrick::Save(progress);
     progress.isDown = isHiding_;
 }
-void DishuBossBrick::GoOn(const BrickProgress& progress) {
-    BaseBossBrick::GoOn(progress);
+void DishuBossBrick::Restore(const BrickProgress& progress) {
+    BaseBossBrick::Restore(progress);
     SetHiding(progress.isDown);
 }
 
@@ -145,17 +145,17 @@ void PumpkinBossBrick::Save(BrickProgress& progress) const {
     BaseBossBrick::Save(progress);
     progress.isDown = isClosed_;
 }
-void PumpkinBossBrick::GoOn(const BrickProgress& progress) {
+void PumpkinBossBrick::Restore(const BrickProgress& progress) {
     SetShutter(progress.isDown);
-    BaseBossBrick::GoOn(progress);
+    BaseBossBrick::Restore(progress);
 }
 
 void ClockBossBrick::Save(BrickProgress& progress) const {
     LevelBrick::Save(progress);
     progress.isDown = isSplit_;
 }
-void ClockBossBrick::GoOn(const BrickProgress& progress) {
-    LevelBrick::GoOn(progress);
+void ClockBossBrick::Restore(const BrickProgress& progress) {
+    LevelBrick::Restore(progress);
     isSplit_ = progress.isDown;
 }
 

@@ -20,7 +20,7 @@ public:
 
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     void OnEntered() override { CheckShield(); }
     void MoveTo(int row, int col) override;
     void OnHit(HitContext& hit, float damage) override;
@@ -44,7 +44,7 @@ public:
 
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     bool IsHard(const HitContext& hit, engine::Vector2 position) const override;
     void OnHit(HitContext& hit, float damage) override;
 
@@ -67,7 +67,7 @@ public:
 
     void Init(const BrickInfo& info) override;
     void Save(BrickProgress& progress) const override;
-    void GoOn(const BrickProgress& progress) override;
+    void Restore(const BrickProgress& progress) override;
     void DoBeforeMove(bool endByClock) override;
     void OnDie() override;
     int RoundCount() const { return rounds_; }

@@ -31,7 +31,7 @@ void BuffManager::OnDestroyed() {
 
 static bool IsPicked(const BuffData& data) { return Any(data.entity()->owner & (OwnerGroup::LevelChoose | OwnerGroup::LevelEndless)); }
 
-void BuffManager::Init(const GameData* left) {
+void BuffManager::Init(const GameData* saved) {
     pool_ = nullptr;
     Subscribe(false);
     Subscribe(true);
@@ -50,12 +50,12 @@ void BuffManager::Init(const GameData* left) {
     tagLevel_.clear();
     executors_.clear();
     auto give = [&](const BuffData& buff) {
-        if (!left || std::ranges::count(left->buffs, buff.id, &BuffData::id) == 0) AddBuff(buff);  // else it is added below, with the saved ones
+        if (!saved || std::ranges::count(saved->buffs, buff.id, &BuffData::id) == 0) AddBuff(buff);  // else it is added below, with the saved ones
     };
     for (const auto& [id, buff] : CharacterManager::currentCharacterBuffs()) give(buff);
-    for (const BuffData& buff : LevelManager::Instance()->CurBuffEntrys(left)) give(buff);
-    if (left)
-        for (const BuffData& buff : left->buffs)
+    for (const BuffData& buff : LevelManager::Instance()->CurBuffEntrys(saved)) give(buff);
+    if (saved)
+        for (const BuffData& buff : saved->buffs)
             for (int time = 0; time < buff.count; ++time) AddBuff({buff.id, buff.level, 1});
 }
 
@@ -144,21 +144,21 @@ int BuffManager::TagLevel(Classify tag) const {
 
 // --- Acting ---
 
-bool BuffManager::Acts(const BuffData& buff, const ConditionalBuffInst& inst, const HitContext* hit) {
+bool BuffManager::TryTrigger(const BuffData& buff, const ConditionalBuffInst& inst, const HitContext* hit) {
     return inst.IsMet(hit) && executors_[{buff.id, buff.level}].TryTrigger();
 }
 
 void BuffManager::OnTrigger(TriggerType trigger, HitContext* hit) {
     auto held = byTrigger_[static_cast<size_t>(trigger)];  // an action may add buffs: they act from the next trigger on
     for (const auto& [id, buff] : held)
-        if (auto* action = dynamic_cast<const ConditionActionBuffInst*>(buff.inst()); action && Acts(buff, *action, hit)) action->Play(hit);
+        if (auto* action = dynamic_cast<const ConditionActionBuffInst*>(buff.inst()); action && TryTrigger(buff, *action, hit)) action->Play(hit);
 }
 
 void BuffManager::OnTriggerSkill(SkillType skill, ElementType element, HitContext* hit) {
     auto held = byTrigger_[static_cast<size_t>(TriggerType::SkillOrElement)];
     for (const auto& [id, buff] : held)
         if (auto* action = dynamic_cast<const ConditionActionBuffInst*>(buff.inst()))
-            if (action->triggerSkill == skill && action->triggerElement == element && Acts(buff, *action, hit)) action->Play(hit);
+            if (action->triggerSkill == skill && action->triggerElement == element && TryTrigger(buff, *action, hit)) action->Play(hit);
 }
 
 void BuffManager::OnDamage(HitContext& hit, float) { OnTrigger(TriggerType::Hit, &hit); }
@@ -190,7 +190,7 @@ void BuffManager::RefreshRandom() {
 DamageGroup BuffManager::GetFinalDamage(HitContext& hit) {
     DamageGroup damage;
     for (const auto& [id, buff] : byTrigger_[static_cast<size_t>(TriggerType::HitDamage)])
-        if (auto* inst = dynamic_cast<const HitDamageBuffInst*>(buff.inst()); inst && Acts(buff, *inst, &hit))
+        if (auto* inst = dynamic_cast<const HitDamageBuffInst*>(buff.inst()); inst && TryTrigger(buff, *inst, &hit))
             damage.Add(inst->group.Mul(inst->addition.Get(&hit)));
     DefaultDamageRule(damage, hit);
     return damage;

@@ -22,9 +22,9 @@ struct GameData;
 
 class BuffManager : public Singleton<BuffManager> {
 public:
-    /// Called when a battle starts and when the teaching ends: only the buffs of character and level remain. `left`: adds those of a battle that
+    /// Called when a battle starts and when the teaching ends: only the buffs of character and level remain. `saved`: adds those of a battle that
     /// is continued.
-    void Init(const GameData* left = nullptr);
+    void Init(const GameData* saved = nullptr);
 
     void AddBuff(const BuffData& data);
     void RemoveBuff(const BuffData& data);
@@ -55,7 +55,7 @@ private:
     void OnTrigger(TriggerType trigger, HitContext* hit);
     void OnTriggerSkill(SkillType skill, ElementType element, HitContext* hit);
     /// Whether the buff acts on this hit. Asks the condition first, so that a hit that it refuses does not use up the rule.
-    bool Acts(const BuffData& buff, const ConditionalBuffInst& inst, const HitContext* hit);
+    bool TryTrigger(const BuffData& buff, const ConditionalBuffInst& inst, const HitContext* hit);
     void RefreshRandom();
     void ChangeTags(const BuffData& data, int sign);
     void DefaultDamageRule(DamageGroup& damage, const HitContext& hit) const;

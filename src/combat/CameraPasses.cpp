@@ -53,11 +53,11 @@ engine::Material& MainCameraRender::GetMaterial() {
 void MainCameraRender::OnFrame() {
     using enum PostProcessEnum;
     float seconds = engine::Time::Delta();
-    if (Has(Cov)) covParameters.GoOn(seconds);
-    if (Has(WaveEffect)) waveEffectParameters.GoOn(seconds);
-    if (Has(OneLevelEnd)) oneLevelEndParameters.GoOn(seconds);
-    if (Has(TwoLevelEnd)) twoLevelEndParameters.GoOn(seconds);
-    if (Has(FourLevelStart)) fourLevelStartParameters.GoOn(seconds);
+    if (Has(Cov)) covParameters.Advance(seconds);
+    if (Has(WaveEffect)) waveEffectParameters.Advance(seconds);
+    if (Has(OneLevelEnd)) oneLevelEndParameters.Advance(seconds);
+    if (Has(TwoLevelEnd)) twoLevelEndParameters.Advance(seconds);
+    if (Has(FourLevelStart)) fourLevelStartParameters.Advance(seconds);
 }
 
 void MainCameraRender::OnImage(RenderTexture& source, RenderTexture* destination) {

@@ -18,7 +18,7 @@ NormalView::~NormalView() {
     if (!isOver_) --record_->shows;
 }
 
-void NormalView::GiveBack(float timeSeconds, float viewSeconds, engine::Ease ease) {
+void NormalView::Restore(float timeSeconds, float viewSeconds, engine::Ease ease) {
     if (std::exchange(isOver_, true) || --record_->shows > 0) return;
     engine::TimeScaleTo(record_->timeScale, timeSeconds);
     // Keeps the record until then: a show that begins meanwhile needs it.

@@ -2,7 +2,7 @@
 //
 //     NormalView normal;                       a show begins
 //     TimeScaleTo(0.1f, 0.5f); ZoomTo(normal.size() - 1, 0.5f);
-//     normal.GiveBack(0.2f, 0.5f);             it ends
+//     normal.Restore(0.2f, 0.5f);              it ends
 //
 // Shows may overlap: the first one records the normal values, the last one to end restores them. A show that is stopped, as by a restart, restores
 // nothing.
@@ -24,7 +24,7 @@ public:
     float size() const { return record_->size; }
     /// Ends the show: restores the normal values, unless another show is running. `timeSeconds` (real time): for the time scale; `viewSeconds`
     /// (game time): for the view.
-    void GiveBack(float timeSeconds, float viewSeconds, engine::Ease ease = engine::Ease::Linear);
+    void Restore(float timeSeconds, float viewSeconds, engine::Ease ease = engine::Ease::Linear);
 
 private:
     struct Record {

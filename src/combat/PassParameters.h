@@ -1,4 +1,4 @@
-// The parameters of the passes in CameraPasses.h. Centres are fractions of the screen, from its lower left corner. `GoOn` changes parameters that
+// The parameters of the passes in CameraPasses.h. Centres are fractions of the screen, from its lower left corner. `Advance` changes parameters that
 // move by themselves: it is called in each frame in which the pass is in the list.
 #pragma once
 
@@ -20,7 +20,7 @@ struct BSCParameters {
 struct CovParameters {
     float covIntensity = -1, covRatio = 0, speed = 0.8f;
     bool IsOpen() const { return covRatio >= 1; }
-    void GoOn(float seconds) {
+    void Advance(float seconds) {
         constexpr float RISEN = 6;
         covIntensity = engine::Clamp(covIntensity + speed * seconds * 6, -1.0f, 10.0f);
         if (covIntensity > RISEN) covRatio = engine::Clamp01(covRatio + speed * seconds);
@@ -53,7 +53,7 @@ struct WaveEffectParameters {
           zoom_in = 1;
     float time = 1000;  ///< seconds since the last drop
     float timer = 0;    ///< seconds counted towards the next drop
-    void GoOn(float seconds) {
+    void Advance(float seconds) {
         timer += seconds;
         if (timer > dropInterval && dropInterval > 0) {
             timer = std::fmod(timer, dropInterval);
@@ -82,12 +82,12 @@ struct TVFlashParameters {
 /// Shows the view in a hole, which shrinks with the speed, or grows if that is negative.
 struct OneLevelEndParameters {
     float oleCenterX = 0.5f, oleCenterY = 0.5f, oleRadius = 0.25f, speed = 1.5f;
-    void GoOn(float seconds) { oleRadius = engine::Clamp(oleRadius - seconds * speed, 0.0f, 2.5f); }
+    void Advance(float seconds) { oleRadius = engine::Clamp(oleRadius - seconds * speed, 0.0f, 2.5f); }
     FIELDS(oleCenterX, oleCenterY, oleRadius, speed)
 };
 struct TwoLevelEndParameters {
     float tleCenterX = 0.5f, tleCenterY = 0.5f, tleRadius = 0.25f, speed = 1.5f;
-    void GoOn(float seconds) { tleRadius = engine::Clamp(tleRadius - seconds * speed, 0.001f, 5.0f); }
+    void Advance(float seconds) { tleRadius = engine::Clamp(tleRadius - seconds * speed, 0.001f, 5.0f); }
     FIELDS(tleCenterX, tleCenterY, tleRadius, speed)
 };
 struct ThreeLevelEndParameters {
@@ -96,7 +96,7 @@ struct ThreeLevelEndParameters {
 };
 struct FourLevelStartParameters {
     float flsRatio = 0, speed = 1.5f;
-    void GoOn(float seconds) { flsRatio = engine::Clamp01(flsRatio + seconds * speed); }
+    void Advance(float seconds) { flsRatio = engine::Clamp01(flsRatio + seconds * speed); }
     FIELDS(flsRatio, speed)
 };
 

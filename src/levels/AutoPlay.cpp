@@ -191,13 +191,13 @@ void AutoPlayGame::FindBestPos() {
 }
 
 void AutoPlayGame::OnFieldMoved() {
-    constexpr int LOWER_HALF = 7;
+    constexpr int LAST_HIGH_ROW = 7;
     if (!IsAuto()) return;
     int toys = 0, low = 0;
     for (const BaseBrick* brick : BrickManager::Instance()->Bricks()) {
         if (!IsCounted(brick)) continue;
         ++toys;
-        low += brick->currRow() > LOWER_HALF;
+        low += brick->currRow() > LAST_HIGH_ROW;
     }
     AutoPlayLog& log = CurrentLog();
     ++log.playRound;

@@ -49,15 +49,15 @@ LevelRecord BaseLevel::Save() const {
     return record;
 }
 
-void BaseLevel::GoOn(const LevelRecord& record) {
+void BaseLevel::Restore(const LevelRecord& record) {
     auto lamps = GetObject().GetAllInChildren<FieldSwitch>();
     for (size_t i = 0; i < std::min(lamps.size(), record.switches.size()); ++i) lamps[i]->pressedIn = record.switches[i];
     if (record.hasStageSwitched) CheckBossGenerate(GameManager::Instance()->CurrentRounds());
 }
 
-std::optional<LevelBrickRecord> BaseLevel::Left(const std::string& brick) const {
-    if (!left || !left->hasStageSwitched) return std::nullopt;
-    return left->bosses.Get(brick, {});
+std::optional<LevelBrickRecord> BaseLevel::SavedBrick(const std::string& brick) const {
+    if (!saved || !saved->hasStageSwitched) return std::nullopt;
+    return saved->bosses.Get(brick, {});
 }
 
 void BaseLevel::SwitchBackground(int index) {

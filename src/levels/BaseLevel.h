@@ -41,12 +41,12 @@ public:
     /// Returns the chapter's state, for a battle that is left.
     virtual LevelRecord Save() const;
     /// State of the battle that is continued in this chapter; empty in a new battle.
-    std::optional<LevelRecord> left;
+    std::optional<LevelRecord> saved;
     /// Restores the chapter's state; called after its first frame. A boss that was there enters once more, with the hit points that it had left.
-    virtual void GoOn(const LevelRecord& record);
+    virtual void Restore(const LevelRecord& record);
     /// Returns the saved state of one of the chapter's own bricks, by its object's name: without hit points if it had died. Empty in a new
     /// battle, and if the chapter's boss had not come yet.
-    std::optional<LevelBrickRecord> Left(const std::string& brick) const;
+    std::optional<LevelBrickRecord> SavedBrick(const std::string& brick) const;
 
     void OnFrame() override;
 

@@ -24,7 +24,7 @@ using enum PostProcessEnum;
 
 void SwallowedBalls::Add(BaseBall& ball) { flights_.push_back({&ball, ball.FlightNumber()}); }
 
-std::vector<BaseBall*> SwallowedBalls::StillOut() const {
+std::vector<BaseBall*> SwallowedBalls::StillInFlight() const {
     std::vector<BaseBall*> balls;
     for (const auto& [ball, number] : flights_)
         if (ball && ball->FlightNumber() == number) balls.push_back(ball.Get());
@@ -33,7 +33,7 @@ std::vector<BaseBall*> SwallowedBalls::StillOut() const {
 
 void SwallowedBalls::ThrowOut(Vector2 place) const {
     auto& random = engine::GameRandom();
-    for (BaseBall* ball : StillOut()) {
+    for (BaseBall* ball : StillInFlight()) {
         Vector3 way{random.Value(), random.Value(), random.Value()};
         ball->GetTransform().SetPosition(place);
         ball->GetObject().SetActive(true);
@@ -155,7 +155,7 @@ engine::Routine BlackHole::Play() {
     cameras->shakeStrength = 0;
     cameras->Shake->GetTransform().SetLocalPosition({});
     moveRig(rigPlace, outTime1 / 2);
-    normal.GiveBack(outTime1 / 2, outTime1 / 2);
+    normal.Restore(outTime1 / 2, outTime1 / 2);
     co_await WaitForSecondsRealtimeWithPaused(outTime1 / 2);
     isPlaying_ = false;
     outPos->SetActive(false);

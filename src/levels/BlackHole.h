@@ -19,7 +19,7 @@ class SwallowedBalls {
 public:
     void Add(BaseBall& ball);
     void Clear() { flights_.clear(); }
-    std::vector<BaseBall*> StillOut() const;  ///< those whose flight is not over
+    std::vector<BaseBall*> StillInFlight() const;  ///< those whose flight is not over
     /// Throws the balls out at `place`, up and to the right, each at most with its launch speed.
     void ThrowOut(engine::Vector2 place) const;
 

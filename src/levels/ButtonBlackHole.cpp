@@ -22,7 +22,7 @@ void ButtonBlackHole::OnTriggerContact(const engine::Contact& contact) {
 
 void ButtonBlackHole::OnStep() {
     if (!isGetting_ && !isOuting_) return;
-    for (BaseBall* ball : balls_.StillOut())
+    for (BaseBall* ball : balls_.StillInFlight())
         ball->SetVelocity(isGetting_ ? ball->Velocity() * engine::GameRandom().Range(0.9f, 0.95f)
                                      : ball->Velocity().Normalized() * ball->LaunchVelocity());
 }
@@ -50,7 +50,7 @@ engine::Routine ButtonBlackHole::Play() {
     co_await engine::Seconds(smallTime / 2);
     isGetting_ = false;
     collider->SetEnabled(false);
-    for (BaseBall* ball : balls_.StillOut()) ball->GetObject().SetActive(false);
+    for (BaseBall* ball : balls_.StillInFlight()) ball->GetObject().SetActive(false);
     grow(hole, SMALLEST, smallTime / 2);
     co_await engine::Seconds(smallTime / 2);
 
@@ -71,7 +71,7 @@ engine::Routine ButtonBlackHole::Play() {
     ZoomTo(normal.size() + 0.8f, outTime1 / 2);
     co_await engine::Seconds(outTime1 / 2);
     engine::MoveTo(rig, rigPlace, outTime1 / 2);
-    normal.GiveBack(0, outTime1 / 2);
+    normal.Restore(0, outTime1 / 2);
     co_await engine::Seconds(outTime1 / 2);
     isOuting_ = isPlaying_ = false;
 }

@@ -80,7 +80,7 @@ engine::Routine ButtonClock::StopTime() {
     Chapter()->TweenSpeed(RACING, inTime, TweenClock::Unscaled);
     co_await WaitForSecondsRealtimeWithPaused(outTime1);
     Chapter()->TweenSpeed(1, SETTLES, TweenClock::Unscaled);
-    normal.GiveBack(0, outTime1);
+    normal.Restore(0, outTime1);
     isPlaying_ = false;
 }
 

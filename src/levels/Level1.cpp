@@ -64,7 +64,7 @@ PortalLook Level1::LookOf(const Arrangement& arrangement, size_t position) const
 
 void Level1::Show(const Arrangement& arrangement, bool isAnimated) {
     for (size_t i = 0; i < portalList.size(); ++i) portalList[i]->Init(LookOf(arrangement, i), isAnimated);
-    BrickManager::Instance()->MakeWay();
+    BrickManager::Instance()->MoveBigBricksAside();
 }
 
 void Level1::MakeNormal(const Arrangement& arrangement) {
@@ -140,7 +140,7 @@ engine::Routine Level1::CloseSkillPortal(float duration, bool isBossSkill) {
     do {
         hasNewNormal_ = false;  // a round that ends meanwhile may change the normal arrangement again
         for (auto& portal : portalList) portal->ShrinkPortal();
-        BrickManager::Instance()->MakeWay();
+        BrickManager::Instance()->MoveBigBricksAside();
         while (std::ranges::any_of(portalList, [](const auto& portal) { return portal->isShrinking(); })) co_await engine::NextFrame();
     } while (hasNewNormal_);
     isShrinking_ = isSkillShown_ = isPlayersShown_ = false;
@@ -241,7 +241,7 @@ engine::Routine Level1::ReleaseSkillRoutine(Arrangement arrangement) {
     if (!arrangement.playAnim) co_return;
     if (valveBrick2) valveBrick2->UseSkill();
     co_await engine::Seconds(0.5f);
-    normal.GiveBack(0.1f, 0.5f);
+    normal.Restore(0.1f, 0.5f);
     effects->ScreenMaskEffect({.finalColor = DARK.WithAlpha(0), .time = 0.5f, .realTime = true}, DARK, 4000, engine::SortingLayer::FrontUI);
     co_await engine::Seconds(0.5f);
     SetSkillLayer(engine::SortingLayer::Bricks, engine::SortingLayer::TextEffect, arrangement);
@@ -257,8 +257,8 @@ LevelRecord Level1::Save() const {
     return record;
 }
 
-void Level1::GoOn(const LevelRecord& record) {
-    BaseLevel::GoOn(record);
+void Level1::Restore(const LevelRecord& record) {
+    BaseLevel::Restore(record);
     if (record.portals.update) {
         Show(record.portals, false);
         MakeNormal(record.portals);

@@ -36,7 +36,7 @@ public:
     void DoBossAction() override;
     void OnRoundEnd() override;
     LevelRecord Save() const override;
-    void GoOn(const LevelRecord& record) override;
+    void Restore(const LevelRecord& record) override;
 
     void OnFirstFrame() override;
     void OnDestroyed() override;

@@ -65,9 +65,9 @@ LevelRecord Level2::Save() const {
     return record;
 }
 
-void Level2::GoOn(const LevelRecord& record) {
+void Level2::Restore(const LevelRecord& record) {
     if (boss) boss->since = record.clock;
-    BaseLevel::GoOn(record);
+    BaseLevel::Restore(record);
 }
 
 void SetBossActive::OnCreated() { EventCenter::AddEventListener(SET_BOSS_ACTIVE, this, &SetBossActive::Activate); }

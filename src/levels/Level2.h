@@ -28,7 +28,7 @@ public:
     void CheckBossGenerate(int round) override;
     void DoBossAction() override;
     LevelRecord Save() const override;
-    void GoOn(const LevelRecord& record) override;
+    void Restore(const LevelRecord& record) override;
     void OnFirstFrame() override;
 
     FIELDS_AND(BaseLevel, boss, breakBackground, brokenBackground)

@@ -62,8 +62,8 @@ void Level4::Show(const engine::Object& board, float alpha) {
 /// Returns how light the sky is with this layer's board.
 static float DawnOf(int layer) { return static_cast<float>(layer - 1) / static_cast<float>(Level4::LAYERS - 1); }
 
-void Level4::GoOn(const LevelRecord& record) {
-    BaseLevel::GoOn(record);
+void Level4::Restore(const LevelRecord& record) {
+    BaseLevel::Restore(record);
     const int layer = LevelManager::Instance()->curLayerCount;
     if (dawn) dawn->color.a = DawnOf(layer);
     nextLayer(layer);

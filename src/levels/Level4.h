@@ -19,7 +19,7 @@ public:
 
     void nextLayer(int curLayer);
     /// Restores board, sky and bricks of a battle that is continued. The bricks show no numbers.
-    void GoOn(const LevelRecord& record) override;
+    void Restore(const LevelRecord& record) override;
     bool IsClosing() const { return isClosing_; }
 
     void OnCreated() override;

@@ -60,11 +60,11 @@ void LevelManager::LoadLayout() {
     layout_ = std::move(fresh);
 }
 
-std::vector<BuffData> LevelManager::CurBuffEntrys(const GameData* left) {
+std::vector<BuffData> LevelManager::CurBuffEntrys(const GameData* saved) {
     switch (SceneController::CurrentLevelType()) {
         case LevelType::MainLine:
         case LevelType::Challenge: return SubLevelConfig().levelEntry;
-        case LevelType::Endless: return EndlessEntries(left ? left->run.endlessSeedRT : GameUtil::DailySeed());
+        case LevelType::Endless: return EndlessEntries(saved ? saved->run.endlessSeedRT : GameUtil::DailySeed());
         case LevelType::Bonus: break;
     }
     return {};
@@ -94,7 +94,7 @@ int LevelManager::CurrentLevel() const {
 
 // --- The chapter ---
 
-void LevelManager::SwitchLevel(const GameData* left) {
+void LevelManager::SwitchLevel(const GameData* saved) {
     StopRoutines();
     remainEvent.Renew();
     LoadLayout();
@@ -103,30 +103,30 @@ void LevelManager::SwitchLevel(const GameData* left) {
         Rogue::RogueManager::Instance()->LoadRogueAsset(layout_.canUseRogueBuffsRT);
         AutoPlayGame::OnLevelStart();
     }
-    if (left) {
-        layout_.run = left->run;
-        for (size_t i = 0; i < std::min(left->goneForGoals.size(), layout_.victoryQueryListRT.size()); ++i)
-            StatisticsManager::Instance()->GoOn(layout_.victoryQueryListRT[i].quest, left->goneForGoals[i]);
+    if (saved) {
+        layout_.run = saved->run;
+        for (size_t i = 0; i < std::min(saved->goneForGoals.size(), layout_.victoryQueryListRT.size()); ++i)
+            StatisticsManager::Instance()->Restore(layout_.victoryQueryListRT[i].quest, saved->goneForGoals[i]);
     }
     layout_.InitEndless();
     SwitchTemplate(layout_.templateIndex, layout_.backgroundIndex);
-    if (left && curBaseLevel_) {
-        curBaseLevel_->left = left->chapter;
-        Start(GoOn());
+    if (saved && curBaseLevel_) {
+        curBaseLevel_->saved = saved->chapter;
+        Start(RestoreChapter());
     }
     generator_ = {};
-    curLayerCount = left ? left->layer : 0;
-    if (left) return;  // the start of the level was reported before the battle was left
+    curLayerCount = saved ? saved->layer : 0;
+    if (saved) return;  // the start of the level was reported before the battle was left
     EventRecord::OnLevelEnter(SceneController::CurrentLevel());
     LogAfLevel("enter");
 }
 
 /// Restores the chapter of a battle that is continued: a frame later, when the chapter is complete.
-engine::Routine LevelManager::GoOn() {
+engine::Routine LevelManager::RestoreChapter() {
     {
         auto hold = remainEvent.Take();
         co_await engine::NextFrame();
-        if (curBaseLevel_ && curBaseLevel_->left) curBaseLevel_->GoOn(*curBaseLevel_->left);
+        if (curBaseLevel_ && curBaseLevel_->saved) curBaseLevel_->Restore(*curBaseLevel_->saved);
     }
     while (remainEvent.n() > 0) co_await engine::NextFrame();  // its boss enters again, with the hit points that it had left
     PanelPort::Get().Tell(PanelIds::PROGRESS_SLIDER, PanelRequest::Refresh);

@@ -28,7 +28,7 @@ public:
     int currentLevelCount = 1;                 ///< number of the chapter in the run, from 1; only where layers are generated
 
     /// Puts the current level's chapter on the field and starts its counters anew.
-    void SwitchLevel(const GameData* left = nullptr);
+    void SwitchLevel(const GameData* saved = nullptr);
     void SwitchTemplate(int index, int background);
     /// Puts the layout's new map on the field in the middle of a battle: its bricks vanish, but the turn goes on.
     void ChangeMap();
@@ -52,7 +52,7 @@ public:
         return dynamic_cast<T*>(curBaseLevel_.Get());
     }
     /// Returns the buffs that the level itself brings. An endless run that is continued keeps those of the day on which it began.
-    std::vector<BuffData> CurBuffEntrys(const GameData* left);
+    std::vector<BuffData> CurBuffEntrys(const GameData* saved);
 
     std::vector<BrickInfo> GetNextLayer();
     /// Counts the closing chapter's next layer and shows its board. Returns false if no bricks follow.
@@ -74,7 +74,7 @@ public:
 private:
     void LoadLayout();
     engine::Routine OpeningShow();
-    engine::Routine GoOn();
+    engine::Routine RestoreChapter();
 
     engine::Ref<BaseLevel> curBaseLevel_;
     SubLevel::SubLevelLayoutConfig layout_;

@@ -39,7 +39,7 @@ void PipeSolid::Init(int) {
 void PipeSolid::CloseCells() const {
     engine::Vector2Int cell = BrickManager::GetCoordinateByPosition(GetBottomPos());
     for (int row = 1; row <= cell.x; ++row) BrickManager::Instance()->ForbidBrickGenerate(row, cell.y);
-    BrickManager::Instance()->MakeWay();
+    BrickManager::Instance()->MoveBigBricksAside();
 }
 
 Vector2 PipeSolid::GetBottomPos() const { return GetTransform().Position().XY() - Vector2(0, bottom); }

@@ -87,7 +87,7 @@ TEST_F(Outcome, WhoWasRevivedShootsBeforeAClockRings) {
     auto& clock = PutAs<ClockBrick>(BrickType::ClockBrick, 3, 4, 1000);
     BrickProgress ticked;
     ticked.rounds = 3;
-    clock.GoOn(ticked);
+    clock.Restore(ticked);
     StateMachine::Instance()->ChangeState(StateName::BossAction);
     UntilTrue([&] { return !panels.results.empty(); });
     GameUtil::Revive();

@@ -152,7 +152,7 @@ TEST_F(BossTest, WhoseGroundIsTakenMovesAsideAsSoonAsThereIsRoom) {
     thief.AttachDebuff(DebuffType::Freezing, 9);  // frozen, so that only the closed ground can make it move
     for (int row = 2; row <= 4; ++row)
         for (int col = 1; col <= 7; ++col) Field().ForbidBrickGenerate(row, col);
-    Field().MakeWay();
+    Field().MoveBigBricksAside();
     EXPECT_EQ(CellOf(thief), (Vector2Int{4, 4}));
     Field().PermitBrickGenerate(4, 6);
     Field().PermitBrickGenerate(2, 4);

@@ -91,16 +91,16 @@ void Canvas::OnEnabled() {
     Renderer::OnEnabled();
     canvases.push_back(this);
     Fit();
-    TellThoseBelow();
+    RefreshCanvasesBelow();
 }
 
 void Canvas::OnDisabled() {
     Renderer::OnDisabled();
     std::erase(canvases, this);
-    if (GetObject().IsActive()) TellThoseBelow();
+    if (GetObject().IsActive()) RefreshCanvasesBelow();
 }
 
-void Canvas::TellThoseBelow() { GetRectTransform().OnParentChanged(); }
+void Canvas::RefreshCanvasesBelow() { GetRectTransform().OnParentChanged(); }
 
 void Canvas::SortApart(SortingLayer layer, int newOrder) {
     if (!overridesSorting) SetEnabled(false);  // being enabled again tells everything below that the canvas has changed
@@ -190,7 +190,7 @@ void Canvas::Mark(bool isOrderChanged) {
     Canvas& drawer = Drawer();
     drawer.isChanged_ = true;
     if (isOrderChanged) drawer.isOrderChanged_ = true;
-    EventSystem::Get().HitsChanged();
+    EventSystem::Get().MarkHitsChanged();
 }
 
 const std::vector<Ref<CanvasRenderer>>& Canvas::Order() {

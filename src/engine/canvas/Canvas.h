@@ -46,7 +46,7 @@ public:
     /// To be called when something on the canvas looks different: the batches are rebuilt before the next draw.
     void MarkChanged() { Mark(false); }
     /// Makes every rectangle on this object and below it look for its canvas again, and calls `OnCanvasChanged` where that is another one.
-    void TellThoseBelow();
+    void RefreshCanvasesBelow();
     /// To be called when a renderer was added, removed, or moved within the tree: drawing order and batches are rebuilt before the next draw.
     void MarkOrderChanged() { Mark(true); }
     RectTransform& GetRectTransform() const;

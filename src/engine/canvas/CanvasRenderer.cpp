@@ -20,7 +20,7 @@ void CanvasRenderer::Tell() {
 
 void CanvasRenderer::OnEnabled() {
     Canvas* canvas = GetCanvas();
-    if (canvas && !canvas->IsEnabled()) canvas->TellThoseBelow();  // it was disabled while its object was inactive, when nobody below was told
+    if (canvas && !canvas->IsEnabled()) canvas->RefreshCanvasesBelow();  // it was disabled while its object was inactive, when nobody below was told
     else if (canvas) canvas->MarkOrderChanged();
 }
 void CanvasRenderer::OnDisabled() {
@@ -72,7 +72,7 @@ void CanvasRenderer::SetClipSoftness(Vector2 softness) {
     Tell();
 }
 
-bool CanvasRenderer::HasMoved() {
+bool CanvasRenderer::HasMovedSinceLastCall() {
     auto* rect = dynamic_cast<RectTransform*>(&GetTransform());
     Rect now = rect ? rect->GetRect() : Rect();
     bool isSame = std::exchange(seenVersion_, GetTransform().Version()) == GetTransform().Version() && seenRect_ == now;

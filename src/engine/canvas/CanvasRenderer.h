@@ -37,7 +37,7 @@ public:
     const std::optional<Rect>& ClipArea() const { return clipArea_; }
     Vector2 ClipSoftness() const { return clipSoftness_; }
     /// Returns whether the object's place or size has changed since the last call. This works for one caller only.
-    bool HasMoved();
+    bool HasMovedSinceLastCall();
     /// Returns the place in the canvas's drawing order (`Canvas::Order`), even if there is nothing to draw; -1 if inactive or on no canvas.
     int AbsoluteDepth() const;
     bool IsDrawn() const { return IsActiveAndEnabled() && !isCulled_ && !mesh_.IsEmpty(); }

@@ -82,11 +82,11 @@ Object* EventSystem::SendUp(Object* object, EventKind kind, EventData& event) {
 
 void EventSystem::Add(Raycaster& raycaster) {
     raycasters_.push_back(&raycaster);
-    HitsChanged();
+    MarkHitsChanged();
 }
 void EventSystem::Remove(Raycaster& raycaster) {
     std::erase(raycasters_, &raycaster);
-    HitsChanged();
+    MarkHitsChanged();
 }
 
 std::vector<RaycastHit> EventSystem::RaycastAll(const PointerEvent& pointer) const {

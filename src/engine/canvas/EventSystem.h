@@ -1,7 +1,7 @@
 // Turns fingers, mouse and keys into events for components. One exists per app.
 //
 // Every enabled raycaster reports what lies under a pointer; the object that is drawn on top gets the events. The result is kept until the pointer,
-// a camera, or something that can be hit (`HitsChanged`) has changed. Components receive events as `EventTaker`s: see PointerEvent.h.
+// a camera, or something that can be hit (`MarkHitsChanged`) has changed. Components receive events as `EventTaker`s: see PointerEvent.h.
 #pragma once
 
 #include <functional>
@@ -48,7 +48,7 @@ public:
     /// dragged has to end that in `OnAppFocus`.
     void LoseFocus();
     /// To be called when something that can be hit was moved, added, removed or switched: pointers that rest are then tested again.
-    void HitsChanged() { ++changes_; }
+    void MarkHitsChanged() { ++changes_; }
 
     std::vector<RaycastHit> RaycastAll(const PointerEvent& pointer) const;
 

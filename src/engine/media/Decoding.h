@@ -38,7 +38,7 @@ struct Stream {
     [[nodiscard]] bool Open(AVFormatContext& file, AVMediaType kind);
 };
 
-/// Converts any sound to what the mixer plays: stereo, SAMPLE_RATE moments a second.
+/// Converts any sound to what the mixer plays: stereo, SAMPLE_RATE sample frames a second.
 class ToStereo {
 public:
     [[nodiscard]] bool Begin(AVCodecContext& from);

@@ -11,14 +11,14 @@ namespace {
 
 constexpr float LOUDEST = 32768;
 
-/// Returns one side of a recording at a place between two of its moments. After the last moment comes the first one again, as in a loop.
+/// Returns one side of a recording at a place between two of its sample frames. After the last one comes the first one again, as in a loop.
 float SampleAt(const Recording& recording, double place, size_t side) {
-    auto moment = static_cast<size_t>(place), next = moment + 1 < recording.Moments() ? moment + 1 : 0;
+    auto frame = static_cast<size_t>(place), next = frame + 1 < recording.SampleFrames() ? frame + 1 : 0;
     auto read = [&](size_t at) {
         auto channels = static_cast<size_t>(recording.channels);
         return static_cast<float>(recording.samples[at * channels + std::min(side, channels - 1)]);
     };
-    return Lerp(read(moment), read(next), static_cast<float>(place - static_cast<double>(moment))) / LOUDEST;
+    return Lerp(read(frame), read(next), static_cast<float>(place - static_cast<double>(frame))) / LOUDEST;
 }
 
 /// Compresses loud values, so that all stay between -1 and 1.
@@ -32,10 +32,10 @@ float RoundedOff(float value) {
 
 bool Track::AddTo(std::span<float> stereo) {
     bool endsHere = isStopped;
-    auto moments = static_cast<float>(stereo.size() / 2);
-    float volumeStep = ((endsHere ? 0 : volume.load()) - heardVolume_) / moments;
-    float blendStep = (blend - heardBlend_) / moments;
-    auto length = static_cast<double>(layers[0]->Moments());
+    auto frames = static_cast<float>(stereo.size() / 2);
+    float volumeStep = ((endsHere ? 0 : volume.load()) - heardVolume_) / frames;
+    float blendStep = (blend - heardBlend_) / frames;
+    auto length = static_cast<double>(layers[0]->SampleFrames());
     double from = std::floor(place_);
     for (size_t i = 0; i + 1 < stereo.size(); i += 2) {
         if (place_ >= length) {
@@ -53,7 +53,7 @@ bool Track::AddTo(std::span<float> stereo) {
         place_ += static_cast<double>(speed);
     }
     for (const auto& stream : streams)
-        if (stream) stream->GoOn(static_cast<size_t>(std::floor(place_) - from));
+        if (stream) stream->Advance(static_cast<size_t>(std::floor(place_) - from));
     return !endsHere;
 }
 

@@ -34,7 +34,7 @@ private:
     /// Adds the next part of the sound to what is there. Returns false once the sound is over.
     bool AddTo(std::span<float> stereo);
 
-    double place_ = 0;  ///< in the recording, in moments
+    double place_ = 0;  ///< in the recording, in sample frames
     float heardVolume_ = 0, heardBlend_ = 0;  ///< these follow `volume` and `blend` gradually
 };
 

@@ -19,14 +19,14 @@ public:
         length_ = static_cast<size_t>(std::max(static_cast<double>(file_->streams[sound_.index]->duration) * sound_.unit * SAMPLE_RATE + 0.5, 0.0));
         ring_->channels = 2;
         ring_->samples.resize(2 * AHEAD);
-        if (length_ > 0) GoOn(AHEAD);
+        if (length_ > 0) Advance(AHEAD);
         return length_ > 0;
     }
 
-    size_t Moments() const override { return length_; }
+    size_t SampleFrames() const override { return length_; }
     std::shared_ptr<const Recording> Ring() const override { return ring_; }
 
-    void GoOn(size_t heard) override {
+    void Advance(size_t heard) override {
         while (heard > 0) {
             if (piece_.empty()) piece_ = Next();
             size_t count = std::min({heard, piece_.size() / 2, AHEAD - written_});
@@ -72,7 +72,7 @@ private:
     decoding::Stream sound_;
     decoding::ToStereo toStereo_;
     decoding::Frame frame_{av_frame_alloc()};
-    size_t length_ = 0, place_ = 0;       ///< of the piece, and how much of it was decoded; in moments
+    size_t length_ = 0, place_ = 0;       ///< of the piece, and how much of it was decoded; in sample frames
     std::span<const int16_t> piece_;      ///< decoded and not yet in the ring
     std::shared_ptr<Recording> ring_ = std::make_shared<Recording>();
     size_t written_ = 0;  ///< the place in the ring that is written next
@@ -96,7 +96,7 @@ std::array<std::unique_ptr<MusicStream>, 2> OpenMusic(const SoundEvent& event, s
     const std::string& calm = event.files[choice];
     if (!event.loops || !FileExists(FileRoot::Content, "sounds/" + calm + ".ogg")) return {};
     std::array layers{open(calm), event.wild.empty() ? nullptr : open(event.wild)};
-    if (layers[0] && layers[1] && layers[0]->Moments() != layers[1]->Moments()) {
+    if (layers[0] && layers[1] && layers[0]->SampleFrames() != layers[1]->SampleFrames()) {
         LogError("the music {} is not as long as {}: they cannot run in step", event.wild, calm);
         layers[1] = nullptr;
     }

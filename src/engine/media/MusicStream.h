@@ -11,7 +11,7 @@ namespace engine {
 
 class MusicStream {
 public:
-    /// The number of moments that are decoded ahead. No more than that may be played between two calls of `GoOn`.
+    /// The number of sample frames that are decoded ahead. No more than that may be played between two calls of `Advance`.
     static constexpr size_t AHEAD = 8192;
 
     /// Returns null if the file is missing or has no sound.
@@ -19,11 +19,11 @@ public:
     virtual ~MusicStream() = default;
 
     /// Returns the length of the whole piece.
-    virtual size_t Moments() const = 0;
-    /// Returns a ring buffer with the next moments of the piece. A track that loops over it, and calls `GoOn`, plays the whole piece.
+    virtual size_t SampleFrames() const = 0;
+    /// Returns a ring buffer with the next sample frames of the piece. A track that loops over it, and calls `Advance`, plays the whole piece.
     virtual std::shared_ptr<const Recording> Ring() const = 0;
-    /// To be called when this many more moments were played: the next ones take their places in the ring.
-    virtual void GoOn(size_t heard) = 0;
+    /// To be called when this many more sample frames were played: the next ones take their places in the ring.
+    virtual void Advance(size_t heard) = 0;
 };
 
 struct SoundEvent;

@@ -54,7 +54,7 @@ public:
     /// Returns the volume of everything together: 0 while muted and while the app is in the background, else 1.
     static float Loudness();
 
-    /// Plays a piece of sound that belongs to no event and is produced bit by bit, as that of a film: stereo, SAMPLE_RATE moments a second.
+    /// Plays a piece of sound that belongs to no event and is produced bit by bit, as that of a film: stereo, SAMPLE_RATE sample frames a second.
     static void Feed(std::span<const int16_t> stereo);
     static void DropFed();  ///< forgets what was fed and not played yet
 

@@ -42,7 +42,7 @@ std::array<std::shared_ptr<const Recording>, 2> SoundLibrary::LoadLayers(const S
     auto calm = Load(event.files[choice]);
     if (!calm || event.wild.empty()) return {calm, nullptr};
     auto wild = Load(event.wild);
-    if (wild && wild->Moments() != calm->Moments()) {
+    if (wild && wild->SampleFrames() != calm->SampleFrames()) {
         LogError("sounds/{}.wav is not as long as sounds/{}.wav: they cannot run in step", event.wild, event.files[choice]);
         wild = nullptr;
     }

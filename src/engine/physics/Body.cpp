@@ -34,7 +34,7 @@ void Body::AddForce(Vector2 force) {
 
 void Body::OnEnabled() {
     MoveTo(&GetScene().Physics().Add(*this));
-    for (Collider* collider : GetObject().GetAllInChildren<Collider>()) PhysicsWorld::Settle(*collider);
+    for (Collider* collider : GetObject().GetAllInChildren<Collider>()) PhysicsWorld::UpdateSolidOf(*collider);
     SetVelocity(velocity_);
 }
 
@@ -54,7 +54,7 @@ void Body::MoveTo(Solid* solid) {
     Solid* left = std::exchange(solid_, solid);
     if (!left) return;
     auto colliders = left->colliders;
-    for (Collider* collider : colliders) PhysicsWorld::Settle(*collider);
+    for (Collider* collider : colliders) PhysicsWorld::UpdateSolidOf(*collider);
     left->world->Remove(*left);
 }
 

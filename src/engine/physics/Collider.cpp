@@ -16,21 +16,21 @@ REGISTER_COMPONENT(PolygonCollider)
 void Collider::OnEnabled() {
     isOn_ = true;
     ++activation_;
-    PhysicsWorld::Settle(*this);
+    PhysicsWorld::UpdateSolidOf(*this);
 }
 
 void Collider::OnDisabled() {
     isOn_ = false;
-    PhysicsWorld::Settle(*this);
+    PhysicsWorld::UpdateSolidOf(*this);
 }
 
-void Collider::OnParentChanged() { PhysicsWorld::Settle(*this); }
-void Collider::OnSceneChanged() { PhysicsWorld::Settle(*this); }
+void Collider::OnParentChanged() { PhysicsWorld::UpdateSolidOf(*this); }
+void Collider::OnSceneChanged() { PhysicsWorld::UpdateSolidOf(*this); }
 
 void Collider::OnLayerChanged() {
     // On another layer all its contacts begin anew.
     if (solid_) solid_->world->Detach(*this);
-    PhysicsWorld::Settle(*this);
+    PhysicsWorld::UpdateSolidOf(*this);
 }
 
 Rect Collider::Bounds() {
@@ -55,7 +55,7 @@ bool Collider::Contains(Vector2 point) {
     return fixture_->TestPoint({point.x, point.y});
 }
 
-Collider::Outline Collider::MakeShare() const {
+Collider::Outline Collider::MakeScaledOutline() const {
     Outline outline = MakeOutline();
     for (size_t i = 0; i < outline.count; ++i) outline.corners[i] = {outline.corners[i].x * share.x, outline.corners[i].y * share.y};
     outline.radius *= std::min(share.x, share.y);

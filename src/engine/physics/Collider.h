@@ -50,7 +50,7 @@ protected:
     /// Returns the full shape in the object's local space. Called in every step.
     virtual Outline MakeOutline() const = 0;
     /// Returns the same, scaled by `share`.
-    Outline MakeShare() const;
+    Outline MakeScaledOutline() const;
 
 private:
     friend class PhysicsWorld;
@@ -60,7 +60,7 @@ private:
     uint32_t activation_ = 0;  ///< how often it was enabled: tells whether its object was put into a pool and reused since a contact
     Solid* solid_ = nullptr;
     b2Fixture* fixture_ = nullptr;
-    Outline own_;     ///< the last result of `MakeShare`
+    Outline own_;     ///< the last result of `MakeScaledOutline`
     Outline placed_;  ///< the same in the solid's space, as the fixture has it
     uint32_t seenVersion_ = 0;
     bool isMoved_ = false;  ///< moved, added or changed since the last step; see `Meetings::NoteMoved`

@@ -88,7 +88,7 @@ void PhysicsWorld::Remove(Solid& solid) {
     std::erase_if(solids_, [&](const auto& held) { return held.get() == &solid; });
 }
 
-void PhysicsWorld::Settle(Collider& collider) {
+void PhysicsWorld::UpdateSolidOf(Collider& collider) {
     Solid* right = nullptr;
     if (collider.isOn_ && collider.IsActiveAndEnabled()) {
         for (Object* object = &collider.GetObject(); object && !right; object = object->Parent())
@@ -157,7 +157,7 @@ void PhysicsWorld::TakePlace(Solid& solid) {
 void PhysicsWorld::TakeWrites(Collider& collider) {
     const Solid& solid = *collider.solid_;
     const Transform& transform = collider.GetTransform();
-    Collider::Outline own = collider.MakeShare();
+    Collider::Outline own = collider.MakeScaledOutline();
     if (b2Fixture* fixture = collider.fixture_) {
         if (fixture->GetRestitution() != collider.restitution) fixture->SetRestitution(collider.restitution);
         if (fixture->IsSensor() != collider.isTrigger) {

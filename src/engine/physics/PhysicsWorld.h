@@ -55,7 +55,7 @@ private:
     void Remove(Solid& solid);
     /// Moves a collider to the solid that it belongs to: that of the nearest body, or its object's static one. If inactive, it leaves the
     /// world.
-    static void Settle(Collider& collider);
+    static void UpdateSolidOf(Collider& collider);
     void Attach(Collider& collider, Solid& solid);
     void Detach(Collider& collider);
 

@@ -16,7 +16,7 @@ void Batcher::Begin(const Matrix4& viewProjection) {
     clip_.reset();
 }
 
-void Batcher::LayOver(const PropertyBlock* properties) {
+void Batcher::SetOverrides(const PropertyBlock* properties) {
     if (properties_ == properties) return;
     Flush();
     properties_ = properties;

@@ -19,7 +19,7 @@ public:
     void Flush();
 
     /// Sets the property values that the next draws use in place of their material's; null: none.
-    void LayOver(const PropertyBlock* properties);
+    void SetOverrides(const PropertyBlock* properties);
     void Use(const Material& material, const Texture& texture, const std::optional<Clip>& clip = std::nullopt);
     // Both return the new vertices, which the caller has to fill in before it adds anything else.
     /// Adds a quad of four vertices: lower left, lower right, upper right, upper left.

@@ -100,7 +100,7 @@ int Graphics::TemporariesInUse() {
     return static_cast<int>(std::count_if(temporaries.begin(), temporaries.end(), [](const Temporary& held) { return held.isTaken; }));
 }
 
-void Graphics::ReportKept() {
+void Graphics::TidyTemporaries() {
     for (Temporary& held : temporaries) {
         if (!held.isTaken || held.isReported || held.isKept || Time::Frame() - held.frame <= LONGEST_USE) continue;
         held.isReported = true;
@@ -134,7 +134,7 @@ void Graphics::EndWindow(const Color& frame) {
 // --- Command lists -------------------------------------------------------------------------------------------------
 
 RenderTexture* CommandList::Find(const Place& place) const {
-    if (place.isOwned) return place.texture.Get();
+    if (!place.isTemporary) return place.texture.Get();
     auto found = temporaries_.find(place.temporary);
     return found == temporaries_.end() ? nullptr : found->second;
 }

@@ -41,9 +41,10 @@ public:
     static void BeginWindow(Vector2Int size);
     static void EndWindow(const Color& frame);
 
-    // Called by the render system: once a frame, and when it ends.
-    static void ReportKept();
-    static void DropTemporaries();
+    /// Called by the render system once a frame: warns about temporary textures that are held for too long, and frees those that nobody has taken
+    /// for a while.
+    static void TidyTemporaries();
+    static void DropTemporaries();  ///< called when the render system ends
 };
 
 /// A list of drawing commands: recorded first, and run later by `Run`, or in each frame after a camera has drawn (`Camera::AddCommands`).
@@ -54,11 +55,11 @@ public:
 
     /// What a command reads or draws into: a temporary texture of this list, given by its id, or any other texture.
     struct Place {
-        Place(int temporary) : temporary(temporary) {}
-        Place(RenderTexture& texture) : texture(&texture), isOwned(true) {}
+        Place(int temporary) : isTemporary(true), temporary(temporary) {}
+        Place(RenderTexture& texture) : texture(&texture) {}
+        bool isTemporary = false;  ///< `temporary` counts, not `texture`
         int temporary = 0;
         Ref<RenderTexture> texture;
-        bool isOwned = false;  ///< by somebody else: `texture` counts, not `temporary`
     };
 
     void TakeTemporary(int id, Vector2Int size, int depthBits = 0, std::source_location taker = std::source_location::current());

@@ -26,7 +26,7 @@ float Draw(const ValueRange& range) { return LooksRandom().Range(range.from, ran
 template <class F>
 void ParticleSystem::ForTree(Below below, F&& action) {
     action(*this);
-    if (below == Below::Left) return;
+    if (below == Below::Excluded) return;
     for (Object* child : GetObject().Children())
         for (ParticleSystem* system : child->GetAllInChildren<ParticleSystem>()) action(*system);
 }
@@ -49,7 +49,7 @@ void ParticleSystem::OnEnabled() {
     Renderer::OnEnabled();
     systems.push_back(this);
     particles_.clear();
-    if (playsAtStart) Play(Below::Left);
+    if (playsAtStart) Play(Below::Excluded);
 }
 
 void ParticleSystem::OnDisabled() {

@@ -75,7 +75,7 @@ public:
     bool isStretched = false;  ///< each particle is stretched along its movement
 
     /// Whether particle systems on the objects below are played or stopped, too.
-    enum class Below { Included, Left };
+    enum class Below { Included, Excluded };
     void Play(Below below = Below::Included);
     /// Stops emitting; `clears` also removes the particles that there are.
     void Stop(bool clears = false, Below below = Below::Included);

@@ -81,7 +81,7 @@ void RenderSystem::RenderFrame() {
               [](const Camera* a, const Camera* b) { return std::pair(a->depth, a->InstanceId()) < std::pair(b->depth, b->InstanceId()); });
     if (cameras.empty()) Graphics::Clear(nullptr, {0, 0, 0, 1});  // without a camera nobody else clears it
     for (Camera* camera : cameras) Render(*camera);
-    Graphics::ReportKept();
+    Graphics::TidyTemporaries();
 }
 
 void RenderSystem::Render(Camera& camera) {
@@ -132,7 +132,7 @@ void RenderSystem::DrawInOrder(const std::vector<Renderer*>& seen, const Matrix4
     batcher_.Begin(viewProjection);
     for (const Entry& entry : entries) {
         const PropertyBlock& own = entry.renderer->properties;
-        batcher_.LayOver(own.IsEmpty() ? nullptr : &own);
+        batcher_.SetOverrides(own.IsEmpty() ? nullptr : &own);
         entry.renderer->Draw(batcher_, camera);
     }
     batcher_.End();

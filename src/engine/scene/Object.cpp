@@ -61,7 +61,7 @@ void Object::RunActivityMoments() {
     auto components = components_;
     for (Component* component : components) {
         if (!activeInHierarchy_) component->CallDisabled();
-        else if (!component->dying_) SceneWorld::Get().Awake(*component);
+        else if (!component->dying_) SceneWorld::Get().WakeUp(*component);
     }
     if (!activeInHierarchy_) {
         for (Component* component : components)
@@ -110,7 +110,7 @@ void Object::SetParent(Object* parent, Place place) {
     std::erase(SiblingList(), this);
     parent_ = parent;
     SiblingList().push_back(this);
-    SceneWorld::Get().TreeChanged();
+    SceneWorld::Get().MarkTreeChanged();
     transform_->Touch();
     bool isNewScene = parent && parent->scene_ != scene_;
     if (isNewScene) EnterScene(*parent->scene_);
@@ -151,7 +151,7 @@ void Object::SetSiblingIndex(int index) {
     if (dying_ || index == SiblingIndex()) return;
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + index, this);
-    SceneWorld::Get().TreeChanged();
+    SceneWorld::Get().MarkTreeChanged();
     transform_->OnParentChanged();  // drawing order follows the order of siblings
 }
 
@@ -182,7 +182,7 @@ Component& Object::AddComponent(const ComponentClass& kind) {
     component->class_ = &kind;
     Component& added = *component;
     components_.push_back(component.release());
-    if (activeInHierarchy_) SceneWorld::Get().Awake(added);
+    if (activeInHierarchy_) SceneWorld::Get().WakeUp(added);
     return added;
 }
 

@@ -103,7 +103,7 @@ void RoutineRunner::StopAll(Component& owner) {
 
 /// Evaluates the condition that the routine waits for. Also returns true if the condition has stopped the routine or thrown an exception:
 /// then `Resume` ends it.
-bool RoutineRunner::Ask(RoutineState& state) {
+bool RoutineRunner::TestCondition(RoutineState& state) {
     bool isOver = false;
     state.isOnStack = true;
     try {
@@ -122,7 +122,7 @@ bool RoutineRunner::IsDue(RoutineState& state) {
         case RoutineWait::Kind::Frame: return isLaterFrame;
         case RoutineWait::Kind::Time: return isLaterFrame && Time::HasCome(state.wait.until, Time::ExactNow());
         case RoutineWait::Kind::RealTime: return isLaterFrame && Time::HasCome(state.wait.until, Time::Real());
-        case RoutineWait::Kind::Condition: return state.pass < pass_ && Ask(state);
+        case RoutineWait::Kind::Condition: return state.pass < pass_ && TestCondition(state);
         case RoutineWait::Kind::EndOfFrame:
         case RoutineWait::Kind::Routine: return false;
     }

@@ -32,7 +32,7 @@ private:
     void Resume(std::shared_ptr<RoutineState> state);
     void End(std::shared_ptr<RoutineState> state);
     bool IsDue(RoutineState& state);
-    bool Ask(RoutineState& state);
+    bool TestCondition(RoutineState& state);
 
     std::vector<std::shared_ptr<RoutineState>> routines_;
     int64_t pass_ = 0;

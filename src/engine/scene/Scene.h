@@ -34,7 +34,7 @@ private:
     explicit Scene(std::string name);
 
     std::string name_;
-    bool isAlive_ = true;  ///< false: its objects are never active, as in `SceneWorld::Shelf` and in a scene that is being unloaded
+    bool isAlive_ = true;  ///< false: its objects are never active, as in `SceneWorld::InactiveScene` and in a scene that is being unloaded
     bool isSteppedByHand_ = false;  ///< whoever made the scene steps its physics world, not the engine
     std::vector<Object*> roots_;
     std::unique_ptr<PhysicsWorld> physics_;

@@ -4,7 +4,7 @@
 //
 // Each entry has the form of a template (Template.h). References may lead from one root to another: "/Camera:Camera".
 //
-// Reading builds the whole scene on `SceneWorld::Shelf`, where nothing is active. So errors are found before the current scene is destroyed.
+// Reading builds the whole scene on `SceneWorld::InactiveScene`, where nothing is active. So errors are found before the current scene is destroyed.
 #pragma once
 
 #include <string>

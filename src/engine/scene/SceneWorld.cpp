@@ -38,13 +38,13 @@ SceneWorld::SceneWorld() {
     world = this;
     kept_ = &MakeScene("Kept");
     MakeCurrent("Empty");
-    shelf_.reset(new Scene("Templates"));
-    shelf_->isAlive_ = false;
+    inactiveScene_.reset(new Scene("Templates"));
+    inactiveScene_->isAlive_ = false;
 }
 
 SceneWorld::~SceneWorld() {
     End();
-    shelf_.reset();
+    inactiveScene_.reset();
     world = nullptr;
 }
 
@@ -81,13 +81,13 @@ void SceneWorld::Unload(Scene& scene) {
     scenes_.erase(held);
 }
 
-void SceneWorld::Place(const std::vector<Object*>& roots, Scene& scene) {
+void SceneWorld::MoveAndActivate(const std::vector<Object*>& roots, Scene& scene) {
     for (Object* root : roots) {
         std::erase(root->SiblingList(), root);
         root->EnterScene(scene);
         scene.roots_.push_back(root);
     }
-    TreeChanged();
+    MarkTreeChanged();
     Object::UpdateActivity(roots);
 }
 
@@ -115,13 +115,13 @@ void SceneWorld::ActivateReadyScene() {
     MakeCurrent(pending->file->Name());
     Unload(*old);
     FreeTheDead();
-    Place(pending->file->TakeRoots(), *current_);
+    MoveAndActivate(pending->file->TakeRoots(), *current_);
     pending->load->done_ = true;
 }
 
 // --- Moments -------------------------------------------------------------------------------------------------------
 
-void SceneWorld::Awake(Component& component) {
+void SceneWorld::WakeUp(Component& component) {
     if (!component.created_) {
         component.created_ = true;
         const ComponentClass& kind = component.Class();
@@ -220,7 +220,7 @@ Object& SceneWorld::Make(Scene& scene, std::string name, Object* parent) {
     auto* object = new Object(parent ? *parent->scene_ : scene, std::move(name));
     object->parent_ = parent;
     object->SiblingList().push_back(object);
-    TreeChanged();
+    MarkTreeChanged();
     object->UpdateActivity();
     return *object;
 }
@@ -231,7 +231,7 @@ void SceneWorld::Move(Object& root, Scene& scene) {
     std::erase(root.SiblingList(), &root);
     root.EnterScene(scene);
     scene.roots_.push_back(&root);
-    TreeChanged();
+    MarkTreeChanged();
     root.TellSceneChanged();
     root.UpdateActivity();
 }

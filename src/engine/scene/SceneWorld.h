@@ -41,8 +41,8 @@ public:
 
     // --- For the other files of engine/scene ---
     /// Calls `OnCreated` if the component is new, then `OnEnabled` if it is enabled and not told so yet.
-    void Awake(Component& component);
-    void TreeChanged() { isTreeOrderStale_ = true; }  ///< after an object was added or moved: `UpdateTreeOrder` has to count again
+    void WakeUp(Component& component);
+    void MarkTreeChanged() { isTreeOrderStale_ = true; }  ///< after an object was added or moved: `UpdateTreeOrder` has to count again
     void UpdateTreeOrder();
     void Keep(Object& root) { Move(root, *kept_); }  ///< see `Object::KeepThroughSceneChanges`
     void Move(Object& root, Scene& scene);
@@ -51,14 +51,15 @@ public:
     void DestroyNow(Object& object);
     Object& Make(Scene& scene, std::string name, Object* parent);
     /// The scene in which the trees of templates are kept and new scenes are built. Nothing in it is ever active.
-    Scene& Shelf() { return *shelf_; }
+    Scene& InactiveScene() { return *inactiveScene_; }
     Scene& Current() { return *current_; }
     const std::vector<std::unique_ptr<Scene>>& Scenes() const { return scenes_; }
     Scene& MakeScene(std::string name);
     void Unload(Scene& scene);
     static void StepByHand(Scene& scene) { scene.isSteppedByHand_ = true; }
-    /// Moves finished trees from the shelf to a scene. Activates them only when all have moved, so that they find each other in `OnCreated`.
-    void Place(const std::vector<Object*>& roots, Scene& scene);
+    /// Moves finished trees from `InactiveScene` to another scene. Activates them only when all have moved, so that they find each other in
+    /// `OnCreated`.
+    void MoveAndActivate(const std::vector<Object*>& roots, Scene& scene);
     std::shared_ptr<SceneLoad> Load(std::string name, Activation activation);
 
 private:
@@ -72,10 +73,10 @@ private:
     static void SetTreeReadable(Object& object, bool readable);
     void MakeCurrent(std::string name);
 
-    std::vector<std::unique_ptr<Scene>> scenes_;  ///< without the shelf; `kept_` is the first
+    std::vector<std::unique_ptr<Scene>> scenes_;  ///< without `inactiveScene_`; `kept_` is the first
     Scene* kept_;  ///< holds the objects that survive scene changes
     Scene* current_;
-    std::unique_ptr<Scene> shelf_;
+    std::unique_ptr<Scene> inactiveScene_;
     std::unique_ptr<PendingScene> pending_;
 
     bool isTreeOrderStale_ = true;

@@ -40,15 +40,15 @@ void TreeBuilder::AddRoot(const Json& description) {
 
 Object& TreeBuilder::Make(const Json& description, const std::string& path) {
     if (!description.is_object()) Fail(path, "expected an object");
-    Scene& shelf = SceneWorld::Get().Shelf();
+    Scene& inactive = SceneWorld::Get().InactiveScene();
     auto base = description.find("template");
-    if (base == description.end()) return SceneWorld::Get().Make(shelf, "Object", nullptr);
+    if (base == description.end()) return SceneWorld::Get().Make(inactive, "Object", nullptr);
 
     const auto* source = base->is_string() ? Load<Template>(base->get_ref<const std::string&>()) : nullptr;
     Object* prototype = source ? source->Prototype() : nullptr;
     if (!prototype) Fail(path, fmt::format("no template {}", base->dump()));
-    Object* copy = TreeCopier().Copy(*prototype, shelf);
-    shelf.roots_.push_back(copy);
+    Object* copy = TreeCopier().Copy(*prototype, inactive);
+    inactive.roots_.push_back(copy);
     return *copy;
 }
 
@@ -258,7 +258,7 @@ Object* TreeCopier::Copy(const Object& source, Scene& scene) {
 void TreeCopier::Attach(Object& copy, Object* parent) {
     copy.parent_ = parent;
     copy.SiblingList().push_back(&copy);
-    SceneWorld::Get().TreeChanged();
+    SceneWorld::Get().MarkTreeChanged();
     copy.transform_->Touch();
     copy.transform_->Arrange();
     copy.UpdateActivity();

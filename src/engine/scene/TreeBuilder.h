@@ -1,7 +1,7 @@
 // Builds trees of objects from JSON, in the form that Template.h describes. Used for templates and scene files.
 //
 // First creates all objects and components, then reads their fields, so that a reference may lead to an object further down in the text. The
-// trees are built on `SceneWorld::Shelf`, where nothing is active, and wait there until they are copied or moved to a scene.
+// trees are built on `SceneWorld::InactiveScene`, where nothing is active, and wait there until they are copied or moved to a scene.
 #pragma once
 
 #include <string>

@@ -31,7 +31,7 @@ struct TweenState {
     std::string id;
     Ref<const Handled> target;  ///< the object whose value changes; null for values of other kinds
     Ref<const Handled> owner;   ///< see `Tween::SetOwner`
-    std::array<int32_t, 3> things{};  ///< ids by which `Tweens::Kill` finds it: target, owner, and the owner's object
+    std::array<int32_t, 3> objectIds{};  ///< ids by which `Tweens::Kill` finds it: target, owner, and the owner's object
     bool completesWhenDisabled = false;
     Callback<> onUpdate, onComplete;  ///< may replace themselves while they run
 
@@ -100,7 +100,7 @@ private:
 
 TweenList tweens;
 TweenIndex<std::string> byText;
-TweenIndex<int32_t> byThing;
+TweenIndex<int32_t> byObjectId;
 int64_t lastNumber = 0;
 float libraryScale = 1;
 bool isRunning = false;
@@ -114,10 +114,10 @@ const Object* ObjectOf(const Handled* thing) {
 /// The object whose deactivation completes the tween, if `completesWhenDisabled` is set.
 const Object* HomeOf(const TweenState& tween) { return ObjectOf(tween.owner ? tween.owner.Get() : tween.target.Get()); }
 
-void SetThings(const std::shared_ptr<TweenState>& tween, std::array<int32_t, 3> things) {
-    for (int32_t thing : tween->things) byThing.Remove(thing, *tween);
-    tween->things = things;
-    for (int32_t thing : things) byThing.Add(thing, tween);
+void SetObjectIds(const std::shared_ptr<TweenState>& tween, std::array<int32_t, 3> ids) {
+    for (int32_t id : tween->objectIds) byObjectId.Remove(id, *tween);
+    tween->objectIds = ids;
+    for (int32_t id : ids) byObjectId.Add(id, tween);
 }
 
 float DeltaOf(TweenClock clock) {
@@ -174,7 +174,7 @@ Tween Add(float seconds, std::function<void(float)> apply, std::function<void()>
     state->apply = std::move(apply);
     state->begin = std::move(begin);
     state->target = target;
-    SetThings(state, {state->target.Id()});
+    SetObjectIds(state, {state->target.Id()});
     tweens.push_back(state);
     return Tween(state);
 }
@@ -217,7 +217,7 @@ Tween& Tween::SetId(std::string id) {
 Tween& Tween::SetOwner(const Handled* owner) {
     state_->owner = owner;
     const Object* object = ObjectOf(owner);
-    SetThings(state_, {state_->target.Id(), state_->owner.Id(), object ? object->InstanceId() : 0});
+    SetObjectIds(state_, {state_->target.Id(), state_->owner.Id(), object ? object->InstanceId() : 0});
     return *this;
 }
 Tween& Tween::SetLoops(int count, TweenLoop loop) {
@@ -271,7 +271,7 @@ void Sweep() {
     std::erase_if(tweens, isDead);
     for (const auto& tween : dead) {
         byText.Remove(tween->id, *tween);
-        SetThings(tween, {});
+        SetObjectIds(tween, {});
     }
     for (const auto& tween : dead) {  // by hand, because a `Tween` that somebody keeps would hold them
         tween->apply = nullptr;
@@ -309,9 +309,9 @@ void Tweens::KillAll() {
         if (tween->clock != TweenClock::Interface) tween->isAlive = false;
 }
 int Tweens::Kill(std::string_view id, bool complete) { return KillEach(byText.Find(std::string(id)), complete); }
-int Tweens::Kill(const Handled* owner, bool complete) { return owner ? KillEach(byThing.Find(owner->InstanceId()), complete) : 0; }
+int Tweens::Kill(const Handled* owner, bool complete) { return owner ? KillEach(byObjectId.Find(owner->InstanceId()), complete) : 0; }
 void Tweens::FinishDisabled(const Object& object) {
-    for (const auto& tween : byThing.Find(object.InstanceId()))
+    for (const auto& tween : byObjectId.Find(object.InstanceId()))
         if (tween->completesWhenDisabled && HomeOf(*tween) == &object) tween->Finish();
 }
 bool Tweens::IsPlaying(std::string_view id) {

@@ -11,16 +11,16 @@
 
 namespace engine {
 
-/// The moments per second of every recording, and of what `Speaker` plays. A moment has one sample for each channel.
+/// The sample frames per second of every recording, and of what `Speaker` plays. A sample frame has one sample for each channel.
 constexpr int SAMPLE_RATE = 44100;
 
-/// Uncompressed sound with 16 bits per sample. With two channels, each moment has the left sample first.
+/// Uncompressed sound with 16 bits per sample. With two channels, each sample frame has the left sample first.
 struct Recording {
     int channels = 1;
     std::vector<int16_t> samples;
 
-    size_t Moments() const { return samples.size() / static_cast<size_t>(channels); }
-    float Seconds() const { return static_cast<float>(Moments()) / SAMPLE_RATE; }
+    size_t SampleFrames() const { return samples.size() / static_cast<size_t>(channels); }
+    float Seconds() const { return static_cast<float>(SampleFrames()) / SAMPLE_RATE; }
 };
 
 /// Decodes a .wav file of any rate. Returns std::nullopt if it is broken.

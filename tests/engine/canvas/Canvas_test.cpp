@@ -275,8 +275,8 @@ TEST_F(CanvasTest, RectanglesCutWhatIsDrawnSoftlyAndInOneDraw) {
         renderers.push_back(box.Get<CanvasRenderer>());
     }
     Step();
-    EXPECT_TRUE(renderers[0]->HasMoved());
-    EXPECT_FALSE(renderers[0]->HasMoved());
+    EXPECT_TRUE(renderers[0]->HasMovedSinceLastCall());
+    EXPECT_FALSE(renderers[0]->HasMovedSinceLastCall());
     for (CanvasRenderer* renderer : renderers) {
         renderer->EnableClipping({-50, -30, 100, 60});  // from the middle of the canvas
         renderer->SetClipSoftness({20, 0});

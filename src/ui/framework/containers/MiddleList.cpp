@@ -97,7 +97,7 @@ void MiddleList::OnDragged() {
 }
 
 void MiddleList::OnWheel(FPointerEventData& eventData) {
-    scroll_.customScrollWheel = Chooses(scrollWheelSelect) && WheelChooses();
+    scroll_.customScrollWheel = Chooses(scrollWheelSelect) && TryWheelSelect();
     ListContainer::OnWheel(eventData);
     if (!scroll_.customScrollWheel) return OnDragged();
 

@@ -49,8 +49,8 @@ protected:
     void OnDisableInRuntime() override;
     void OnDragged() override;
     void OnWheel(FPointerEventData& eventData) override;
-    /// Asked at each step of the wheel with `scrollWheelSelect`. True: the step selects an item. False: it scrolls.
-    virtual bool WheelChooses() { return true; }
+    /// Called at each step of the wheel with `scrollWheelSelect`. True: the step selects an item. False: it scrolls.
+    virtual bool TryWheelSelect() { return true; }
 
     USLayoutTool layoutTool_;
 

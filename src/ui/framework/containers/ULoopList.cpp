@@ -64,7 +64,7 @@ void ULoopList::GoNext(int deltaIndex, bool isInstant) {
     GoToPos(TargetOf(middle + deltaIndex), isInstant || disableAllTweenEffect);
 }
 
-bool ULoopList::WheelChooses() {
+bool ULoopList::TryWheelSelect() {
     const double now = engine::Time::UnscaledNow();
     return now - std::exchange(lastWheel_, now) > scrollWheelThreshold;
 }

@@ -44,7 +44,7 @@ protected:
     bool TryGetMiddle(int& loopIndex) const override { return layoutTool_.TryGetLoopMidIndexFromViewRange(GetViewRange(), loopIndex); }
     int NextTo(int index, int step) const override { return (index + step + ItemCount()) % ItemCount(); }
     int SelectedPosition() const override { return -1; }
-    bool WheelChooses() override;
+    bool TryWheelSelect() override;
     void RefreshOffset() override;
     void OnContentSized() override;
     void OnInit() override;

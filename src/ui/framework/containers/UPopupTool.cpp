@@ -239,7 +239,7 @@ UList* UPopupTool::ListOf(const UComponent& popup, EGroupType choice, bool cance
 // --- Movement ---
 
 void UPopupTool::Animate(const char* word, float opacity, Callback then) {
-    if (TryClip(word, then)) return;
+    if (TryPlayClip(word, then)) return;
     if (opacity > 0) popup_->SetRenderOpacity(0);
     AnimMgr::Kill(popup_->GetObject(), POPUP_ANIM);
     AnimMgr::DoAlpha(*popup_, POPUP_ANIM, opacity, {UIConfig::Instance().commonFadeDuration, 0, engine::Ease::OutSine}, std::move(then),
@@ -266,7 +266,7 @@ const engine::ClipPlayer::State* UPopupTool::FindClip(const char* word) const {
     return clip == player->clips.end() ? nullptr : &*clip;
 }
 
-bool UPopupTool::TryClip(const char* word, Callback then) {
+bool UPopupTool::TryPlayClip(const char* word, Callback then) {
     const engine::ClipPlayer::State* clip = FindClip(word);
     if (!clip) return false;
     AnimMgr::Kill(popup_->GetObject(), POPUP_ANIM);

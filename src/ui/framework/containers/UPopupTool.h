@@ -102,7 +102,7 @@ private:
     EPopupDirection ActualDirection() const;
     void Animate(const char* word, float opacity, Callback then);
     const engine::ClipPlayer::State* FindClip(const char* word) const;
-    bool TryClip(const char* word, Callback then);
+    bool TryPlayClip(const char* word, Callback then);
     void SetOpen(bool isOpen);
     void Clear(bool isForced);
     void DestroyPopup();

@@ -153,7 +153,7 @@ void UScrollTool::CancelAutoSnap() {
 
 Vector2 UScrollTool::CalculateSnapOffset() {
     Vector2 way = UBaseScrollTool::CalculateSnapOffset();
-    const Vector2 wayToPage = CalculatePageOffset();
+    const Vector2 wayToPage = SnapToPage();
     if (way.x == 0) way.x = wayToPage.x;
     if (way.y == 0) way.y = wayToPage.y;
     return way;
@@ -229,7 +229,7 @@ void UScrollTool::GoToPage(int page, bool isInstant) {
 }
 
 /// Returns the way that is left to the target page, or else to the nearest one. When the content has arrived, that page becomes the current one.
-Vector2 UScrollTool::CalculatePageOffset() {
+Vector2 UScrollTool::SnapToPage() {
     if (!isSnappingToPage_ && !isSettling_) return {};
     const bool hasTarget = isSnappingToPage_;
     const int column = hasTarget ? targetPage_ : GetNearestPageIndex(EAxis::Horizontal),

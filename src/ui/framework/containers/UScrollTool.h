@@ -98,7 +98,7 @@ private:
     engine::Vector2 PagePosition(int column, int row) const {
         return {-pageSize_.x * static_cast<float>(column), pageSize_.y * static_cast<float>(row)};
     }
-    engine::Vector2 CalculatePageOffset();
+    engine::Vector2 SnapToPage();
 
     bool enabledPagination_ = false;
     float pageThreshold_ = 500;

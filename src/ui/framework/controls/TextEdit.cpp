@@ -55,16 +55,16 @@ void TextEdit::SetCheckedText(std::u16string text) {
 
 // --- Selection and movement ---
 
-int TextEdit::Settle(int position) const {
+int TextEdit::ValidPosition(int position) const {
     position = std::clamp(position, 0, Length());
     bool isBetweenHalves =
         position > 0 && position < Length() && IsHighSurrogate(text_[Index(position) - 1]) && IsLowSurrogate(text_[Index(position)]);
     return isBetweenHalves ? position - 1 : position;
 }
-int TextEdit::Before(int position) const { return Settle(position - 1); }
+int TextEdit::Before(int position) const { return ValidPosition(position - 1); }
 int TextEdit::After(int position) const {
     int next = std::min(position + 1, Length());
-    return Settle(next) == next ? next : next + 1;
+    return ValidPosition(next) == next ? next : next + 1;
 }
 
 int TextEdit::WordBefore(int position) const {

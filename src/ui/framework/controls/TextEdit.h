@@ -49,9 +49,9 @@ public:
     int High() const { return anchor_ < focus_ ? focus_ : anchor_; }
     bool HasSelection() const { return anchor_ != focus_; }
     std::u16string Selected() const { return text_.substr(static_cast<size_t>(Low()), static_cast<size_t>(High() - Low())); }
-    void SetAnchor(int position) { anchor_ = Settle(position); }
-    void SetFocus(int position) { focus_ = Settle(position); }
-    void Place(int position) { anchor_ = focus_ = Settle(position); }
+    void SetAnchor(int position) { anchor_ = ValidPosition(position); }
+    void SetFocus(int position) { focus_ = ValidPosition(position); }
+    void Place(int position) { anchor_ = focus_ = ValidPosition(position); }
     void SelectAll();
 
     // --- Moving the caret. `extends`: as with Shift, the selection grows. Without it, the caret first goes to the near end of a selection ---
@@ -79,7 +79,7 @@ private:
     bool CanGrow(char16_t character) const;
     bool Remove();  ///< deletes the selection without calling the listener; false if there is none
     void Erase(int from, int to);
-    int Settle(int position) const;  ///< the nearest valid position
+    int ValidPosition(int position) const;  ///< the nearest valid position
     int Before(int position) const;
     int After(int position) const;
     int WordBefore(int position) const;

@@ -62,7 +62,7 @@ void USlider::InstantClearState() {
 
 // --- Value ---
 
-float USlider::Settle(float value) const {
+float USlider::AllowedValue(float value) const {
     if (stepSize_ > 0) value = minValue_ + stepSize_ * std::nearbyint((value - minValue_) / stepSize_);  // from halfway, to the even step
     value = ClampedTo(value, minValue_, maxValue_);
     if (!useNodes) return value;
@@ -76,7 +76,7 @@ float USlider::Settle(float value) const {
 }
 
 void USlider::Set(float value, bool sendCallback) {
-    value = Settle(value);
+    value = AllowedValue(value);
     if (value_ == value) return;
     value_ = value;
     Redraw();
@@ -88,7 +88,7 @@ void USlider::SetValueWithParams(float value, float minValue, float maxValue, fl
     minValue_ = minValue;
     maxValue_ = maxValue;
     stepSize_ = stepSize;
-    value_ = Settle(value);
+    value_ = AllowedValue(value);
     Redraw();
     LightNodes(false);
     if (sendCallback) onValueChanged.Invoke(value_);

@@ -102,7 +102,7 @@ protected:
 private:
     void Set(float value, bool sendCallback);
     /// Returns the value that is taken instead: rounded to a step, clamped to the range, and caught by a node.
-    float Settle(float value) const;
+    float AllowedValue(float value) const;
     void ChangeRange(float& field, float value);
     template <class T>
     void Change(T& field, std::type_identity_t<T> value) {

@@ -203,14 +203,14 @@ AT_START = engine::RegisterReset([] { raycastableWidgets.clear(); });
 
 void RaycastMgr::RegisterRaycastableWidgetForCanvas(engine::Canvas* canvas, URaycastableWidget* widget) {
     if (canvas) raycastableWidgets[canvas].AddUnique(widget);
-    engine::EventSystem::Get().HitsChanged();
+    engine::EventSystem::Get().MarkHitsChanged();
 }
 
 void RaycastMgr::UnRegisterRaycastableWidgetForCanvas(engine::Canvas* canvas, URaycastableWidget* widget) {
     auto found = raycastableWidgets.find(canvas);
     if (found == raycastableWidgets.end()) return;
     found->second.Remove(widget);
-    engine::EventSystem::Get().HitsChanged();
+    engine::EventSystem::Get().MarkHitsChanged();
     if (found->second.IsEmpty()) raycastableWidgets.erase(found);
 }
 

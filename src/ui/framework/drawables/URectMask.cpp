@@ -71,7 +71,7 @@ void URectMask::PerformClipping() {
     for (const Ref<UMaskableGraphic>& target : targets_) {
         if (!target || !target->CanvasRenderer()) continue;
         if (isOther) target->SetClipRect(clip, isValid);
-        if (target->CanvasRenderer()->HasMoved() || isOther) target->Cull(clip, isValid);
+        if (target->CanvasRenderer()->HasMovedSinceLastCall() || isOther) target->Cull(clip, isValid);
         target->SetClipSoftness(softness);
     }
 }
