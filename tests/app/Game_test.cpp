@@ -6,7 +6,7 @@
 
 #include "engine/scene/ContentCheck.h"
 #include "engine/system/Files.h"
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 using GameStart = test::GameTest;
 

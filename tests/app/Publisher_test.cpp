@@ -21,7 +21,7 @@
 #include "platform/PlatformClient.h"
 #include "platform/sdk/SdkMgr.h"
 #include "platform/server/RankUtils.h"
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 using namespace Vantorel;
 using testing::ElementsAre;

@@ -15,7 +15,7 @@
 #include "engine/base/PackedText.h"
 #include "engine/scene/Scene.h"
 #include "engine/system/Files.h"
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 using namespace Vantorel;
 

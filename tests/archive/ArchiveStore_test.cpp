@@ -11,7 +11,7 @@
 #include "archive/tables/Tables.h"
 #include "core/PanelPort.h"
 #include "engine/system/Files.h"
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 using namespace Vantorel;
 

@@ -5,8 +5,8 @@
 
 #include "archive/CharacterManager.h"
 #include "archive/tables/Tables.h"
-#include "support/game/GameTest.h"
-#include "support/game/TablePlayer.h"
+#include "support/archive/GameTest.h"
+#include "support/archive/TablePlayer.h"
 
 using namespace Vantorel;
 

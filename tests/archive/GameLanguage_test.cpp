@@ -4,7 +4,7 @@
 #include "archive/TextChecks.h"
 #include "core/Language.h"
 #include "engine/system/App.h"
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 using namespace Vantorel;
 

@@ -3,7 +3,7 @@
 #include "archive/tables/Tables.h"
 
 #include "engine/scene/Time.h"
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 using namespace Vantorel;
 

@@ -18,8 +18,8 @@
 #include "archive/SceneController.h"
 #include "archive/tables/Tables.h"
 #include "engine/scene/Time.h"
-#include "support/game/GameTest.h"
-#include "support/game/TablePlayer.h"
+#include "support/archive/GameTest.h"
+#include "support/archive/TablePlayer.h"
 
 using namespace Vantorel;
 using enum ItemType;

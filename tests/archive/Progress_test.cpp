@@ -15,8 +15,8 @@
 #include "core/data/GlobalGroup.h"
 #include "engine/base/Json.h"
 #include "engine/scene/Time.h"
-#include "support/game/Account.h"
-#include "support/game/GameTest.h"
+#include "support/archive/Account.h"
+#include "support/archive/GameTest.h"
 
 using namespace Vantorel;
 

@@ -5,7 +5,7 @@
 #include <nlohmann/json.hpp>
 
 #include "engine/system/Files.h"
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 using namespace Vantorel;
 

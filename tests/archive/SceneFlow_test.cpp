@@ -9,7 +9,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Files.h"
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 using namespace Vantorel;
 

@@ -11,7 +11,7 @@
 #include "core/data/BuffTable.h"
 #include "engine/base/Random.h"
 #include "engine/system/Files.h"
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 using namespace Vantorel;
 

@@ -6,7 +6,7 @@
 #include "engine/canvas/EventSystem.h"
 #include "engine/canvas/Widgets.h"
 #include "engine/render/Camera.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using engine::TouchPhase, engine::Vector2;

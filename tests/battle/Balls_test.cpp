@@ -4,7 +4,7 @@
 #include "bricks/RewardBricks.h"
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using engine::Vector2;

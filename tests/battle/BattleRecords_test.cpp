@@ -12,7 +12,7 @@
 #include "core/BattleReport.h"
 #include "core/PlatformPort.h"
 #include "engine/base/Json.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using engine::Json;

@@ -4,7 +4,7 @@
 #include "battle/PropsManager.h"
 #include "combat/CameraManager.h"
 #include "core/EventConst.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

@@ -1,7 +1,7 @@
 // The finger that shows a new player how to aim.
 
 #include "battle/MessageControl.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

@@ -13,7 +13,7 @@
 #include "core/PlatformPort.h"
 #include "core/data/GlobalConfig.h"
 #include "engine/media/Sound.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

@@ -1,7 +1,7 @@
 #include "battle/ParticleBalls.h"
 
 #include "engine/physics/Body.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace Vantorel;
 using engine::Object, engine::Vector2;

@@ -1,5 +1,5 @@
 #include "battle/PoolManager.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

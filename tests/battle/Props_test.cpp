@@ -3,7 +3,7 @@
 #include "archive/EventRecord.h"
 #include "battle/PropsManager.h"
 #include "core/PanelPort.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

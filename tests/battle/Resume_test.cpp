@@ -16,7 +16,7 @@
 #include "levels/Level2.h"
 #include "levels/Level3.h"
 #include "levels/Level4.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

@@ -3,7 +3,7 @@
 #include "battle/PoolManager.h"
 #include "battle/SkillManager.h"
 #include "core/data/ElementTable.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

@@ -1,6 +1,6 @@
 #include "battle/StatisticsManager.h"
 
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 using namespace Vantorel;
 

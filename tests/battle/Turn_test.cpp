@@ -11,7 +11,7 @@
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "core/PlatformPort.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

@@ -10,7 +10,7 @@
 #include "engine/canvas/EventSystem.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Keyboard.h"
-#include "support/ui/UiStage.h"
+#include "support/ui/framework/UiStage.h"
 #include "ui/framework/controls/UInputField.h"
 #include "ui/framework/drawables/UText.h"
 

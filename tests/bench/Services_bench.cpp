@@ -20,7 +20,7 @@
 #include "engine/system/Probe.h"
 #include "platform/download/HashUtils.h"
 #include "platform/download/HttpFileDownloader.h"
-#include "support/game/LocalServer.h"
+#include "support/archive/LocalServer.h"
 
 using namespace Vantorel;
 

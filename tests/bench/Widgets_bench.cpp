@@ -14,7 +14,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Template.h"
 #include "engine/system/Input.h"
-#include "support/ui/UiStage.h"
+#include "support/ui/framework/UiStage.h"
 #include "ui/framework/widgets/UWidget.h"
 
 using namespace engine;

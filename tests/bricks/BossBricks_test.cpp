@@ -9,7 +9,7 @@
 #include "core/EventConst.h"
 #include "levels/BaseLevel.h"
 #include "levels/SubLevelConfig.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using engine::Vector2, engine::Vector2Int;

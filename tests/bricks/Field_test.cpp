@@ -3,7 +3,7 @@
 #include "bricks/PlainBricks.h"
 #include "bricks/TrickBricks.h"
 #include "bricks/WeakestColumn.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using engine::Vector2, engine::Vector2Int;

@@ -1,7 +1,7 @@
 // Bosses that stand in cells but not in the field's list.
 
 #include "bricks/LevelBrick.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

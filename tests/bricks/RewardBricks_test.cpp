@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "battle/BaseBall.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

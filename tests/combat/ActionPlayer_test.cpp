@@ -3,7 +3,7 @@
 #include "combat/ActionPlayer.h"
 #include "battle/SkillManager.h"
 #include "combat/DamageCalculator.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using Args = ActionPlayer::ActionArgs;

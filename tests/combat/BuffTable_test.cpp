@@ -5,7 +5,7 @@
 #include "engine/base/Random.h"
 #include "engine/scene/ContentCheck.h"
 #include "engine/system/Files.h"
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 using namespace Vantorel;
 

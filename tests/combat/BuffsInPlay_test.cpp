@@ -2,7 +2,7 @@
 
 #include "archive/tables/Tables.h"
 #include "battle/SkillManager.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using engine::Vector2;

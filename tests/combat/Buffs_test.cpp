@@ -4,7 +4,7 @@
 
 #include "archive/tables/Tables.h"
 #include "combat/BuffKinds.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

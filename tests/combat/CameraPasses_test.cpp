@@ -3,7 +3,7 @@
 #include "combat/CameraPasses.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/render/SpriteRenderer.h"
-#include "support/GraphicsTest.h"
+#include "support/engine/GraphicsTest.h"
 
 using namespace Vantorel;
 using engine::Color, engine::Layer;

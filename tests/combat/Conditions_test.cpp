@@ -2,7 +2,7 @@
 
 #include "combat/Conditions.h"
 #include "combat/ConditionLists.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

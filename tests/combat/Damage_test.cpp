@@ -1,7 +1,7 @@
 // From a hit to hit points: the formula, shields, numbers, elements.
 
 #include "core/data/ElementTable.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

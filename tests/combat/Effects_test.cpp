@@ -6,8 +6,8 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/RenderSystem.h"
 #include "engine/system/Image.h"
-#include "support/GraphicsTest.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
+#include "support/engine/GraphicsTest.h"
 
 using namespace Vantorel;
 using engine::Vector2;

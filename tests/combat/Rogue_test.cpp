@@ -2,7 +2,7 @@
 
 #include "battle/SkillManager.h"
 #include "combat/RogueManager.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using namespace Vantorel::Rogue;

@@ -4,7 +4,7 @@
 
 #include "core/Utils.h"
 #include "core/data/TriggerRule.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace Vantorel;
 

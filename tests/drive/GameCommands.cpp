@@ -29,7 +29,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/Time.h"
 #include "levels/LevelManager.h"
-#include "support/game/Features.h"
+#include "support/archive/Features.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 

@@ -96,7 +96,7 @@
 #include "engine/system/Screen.h"
 #include "levels/AutoPlay.h"
 #include "samples/scenes/Sample.h"
-#include "support/game/LocalServer.h"
+#include "support/archive/LocalServer.h"
 #include "ui/framework/widgets/UGuide.h"
 
 using namespace engine;

@@ -5,7 +5,7 @@
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
 #include "engine/system/Threads.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

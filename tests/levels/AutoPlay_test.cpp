@@ -2,7 +2,7 @@
 
 #include "levels/AutoPlay.h"
 
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

@@ -6,7 +6,7 @@
 #include "core/EventConst.h"
 #include "core/GeometryUtil.h"
 #include "levels/Level1.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using engine::Vector2;

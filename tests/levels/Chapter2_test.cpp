@@ -5,7 +5,7 @@
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "levels/Level2.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using engine::Vector2, engine::Vector2Int;

@@ -4,7 +4,7 @@
 #include "core/EventConst.h"
 #include "levels/ButtonBlackHole.h"
 #include "levels/Level3.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using engine::Vector2;

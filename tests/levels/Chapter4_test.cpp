@@ -7,7 +7,7 @@
 #include "engine/scene/Scene.h"
 #include "engine/system/Files.h"
 #include "levels/Level4.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

@@ -4,7 +4,7 @@
 #include "combat/CameraManager.h"
 #include "core/EventConst.h"
 #include "levels/SwitchBlocks.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

@@ -7,7 +7,7 @@
 #include "core/EventConst.h"
 #include "core/PanelPort.h"
 #include "levels/LevelRuleGenerater.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using SubLevel::LevelRuleGenerater;

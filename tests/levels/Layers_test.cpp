@@ -5,7 +5,7 @@
 #include "engine/base/Random.h"
 #include "levels/LayerGenerator.h"
 #include "levels/LayerTables.h"
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 using namespace Vantorel;
 

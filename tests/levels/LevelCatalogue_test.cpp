@@ -4,7 +4,7 @@
 #include "archive/SceneController.h"
 #include "engine/base/PackedText.h"
 #include "engine/system/Files.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using SubLevel::SubLevelUtil;

@@ -2,7 +2,7 @@
 
 #include "engine/media/Sound.h"
 #include "levels/BaseLevel.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 

@@ -10,7 +10,7 @@
 #include "engine/base/Json.h"
 #include "engine/base/PackedText.h"
 #include "levels/SubLevelLayout.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 namespace fs = std::filesystem;
 

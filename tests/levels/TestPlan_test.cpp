@@ -11,7 +11,7 @@
 #include <sstream>
 
 #include "engine/base/Json.h"
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 using namespace Vantorel;
 using testing::HasSubstr;

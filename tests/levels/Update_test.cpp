@@ -8,7 +8,7 @@
 #include "core/HttpConst.h"
 #include "core/PlatformPort.h"
 #include "levels/LevelUpdate.h"
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 using namespace Vantorel;
 

@@ -20,8 +20,8 @@
 #include "platform/sdk/SdkMgr.h"
 #include "platform/sdk/SdkQz3Android.h"
 #include "platform/server/HttpManager.h"
-#include "support/game/GameTest.h"
-#include "support/game/JavaRecorder.h"
+#include "support/archive/GameTest.h"
+#include "support/archive/JavaRecorder.h"
 
 namespace test {
 

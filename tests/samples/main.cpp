@@ -16,7 +16,7 @@
 #include "engine/system/Image.h"
 #include "engine/system/Screen.h"
 #include "samples/scenes/Sample.h"
-#include "support/KeptPicture.h"
+#include "support/engine/KeptPicture.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 
 #include "core/Language.h"
 #include "engine/system/Files.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace Vantorel;
 

@@ -4,7 +4,7 @@
 #include "engine/render/Mesh.h"
 #include "engine/scene/Assets.h"
 #include "engine/system/Files.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

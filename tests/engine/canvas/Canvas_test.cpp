@@ -10,7 +10,7 @@
 #include "engine/system/Input.h"
 #include "engine/system/Keyboard.h"
 #include "engine/system/Screen.h"
-#include "support/GraphicsTest.h"
+#include "support/engine/GraphicsTest.h"
 
 using namespace engine;
 

@@ -6,7 +6,7 @@
 
 #include "engine/media/SoundLibrary.h"
 #include "engine/system/Files.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

@@ -5,7 +5,7 @@
 #include "engine/media/Mixer.h"
 #include "engine/media/SoundEmitter.h"
 #include "engine/system/Files.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 
 #include "engine/render/SpriteRenderer.h"
 #include "engine/system/Files.h"
-#include "support/GraphicsTest.h"
+#include "support/engine/GraphicsTest.h"
 
 using namespace engine;
 

@@ -4,7 +4,7 @@
 #include "engine/physics/PhysicsWorld.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Files.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

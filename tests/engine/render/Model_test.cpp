@@ -3,7 +3,7 @@
 #include <cstring>
 
 #include "engine/base/Json.h"
-#include "support/GraphicsTest.h"
+#include "support/engine/GraphicsTest.h"
 
 using namespace engine;
 

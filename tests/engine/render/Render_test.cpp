@@ -8,7 +8,7 @@
 #include "engine/render/SpriteBreaker.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/scene/Assets.h"
-#include "support/GraphicsTest.h"
+#include "support/engine/GraphicsTest.h"
 
 using namespace engine;
 using Bytes = Color::Bytes;

@@ -3,7 +3,7 @@
 #include "engine/render/PicturePage.h"
 #include "engine/render/Texture.h"
 #include "engine/system/Files.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

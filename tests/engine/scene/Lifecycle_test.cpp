@@ -1,7 +1,7 @@
 // When the moments of components run, and what they see.
 
 #include "engine/scene/ClassRegistry.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

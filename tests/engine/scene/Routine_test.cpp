@@ -2,7 +2,7 @@
 
 #include "engine/scene/Tween.h"
 #include "engine/system/Threads.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

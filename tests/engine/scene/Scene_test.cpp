@@ -1,7 +1,7 @@
 #include "engine/scene/Scene.h"
 
 #include "engine/system/Files.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

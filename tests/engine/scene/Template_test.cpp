@@ -3,7 +3,7 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/Operation.h"
 #include "engine/system/Files.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "engine/scene/Time.h"
 
 #include "engine/scene/Routine.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 #include "engine/scene/Tween.h"
 
 #include "engine/scene/Time.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

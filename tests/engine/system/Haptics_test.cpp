@@ -1,6 +1,6 @@
 #include "engine/system/Haptics.h"
 
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

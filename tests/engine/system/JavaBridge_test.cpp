@@ -8,7 +8,7 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Time.h"
 #include "engine/system/Notifications.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 using testing::ElementsAre;

@@ -5,7 +5,7 @@
 #include <filesystem>
 
 #include "engine/base/Json.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

@@ -2,7 +2,7 @@
 
 #include <unistd.h>
 
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

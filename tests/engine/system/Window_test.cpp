@@ -7,7 +7,7 @@
 #include "engine/system/Keyboard.h"
 #include "engine/system/Screen.h"
 #include "engine/system/TextInput.h"
-#include "support/GraphicsTest.h"
+#include "support/engine/GraphicsTest.h"
 
 using namespace engine;
 

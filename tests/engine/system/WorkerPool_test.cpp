@@ -8,7 +8,7 @@
 #include <stdexcept>
 
 #include "engine/system/Threads.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

@@ -3,8 +3,8 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Assets.h"
 #include "engine/text/GlyphsAhead.h"
-#include "support/EngineTest.h"
-#include "support/Fonts.h"
+#include "support/engine/EngineTest.h"
+#include "support/engine/Fonts.h"
 
 using namespace engine;
 

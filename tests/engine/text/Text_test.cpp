@@ -6,8 +6,8 @@
 #include "engine/scene/Assets.h"
 #include "engine/system/Files.h"
 #include "engine/text/FloatingNumber.h"
-#include "support/Fonts.h"
-#include "support/GraphicsTest.h"
+#include "support/engine/Fonts.h"
+#include "support/engine/GraphicsTest.h"
 
 using namespace engine;
 

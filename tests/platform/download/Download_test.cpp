@@ -17,8 +17,8 @@
 #include "platform/download/HashUtils.h"
 #include "platform/download/MonoObject.h"
 #include "platform/download/ThreadJobManager.h"
-#include "support/game/GameTest.h"
-#include "support/game/LocalServer.h"
+#include "support/archive/GameTest.h"
+#include "support/archive/LocalServer.h"
 
 using namespace Vantorel;
 

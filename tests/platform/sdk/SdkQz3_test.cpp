@@ -8,8 +8,8 @@
 #include "platform/crash/CrashHandlerWindows.h"
 #include "platform/push/BeacoraAndroid.h"
 #include "platform/sdk/SdkQz3Android.h"
-#include "support/EngineTest.h"
-#include "support/game/JavaRecorder.h"
+#include "support/archive/JavaRecorder.h"
+#include "support/engine/EngineTest.h"
 
 using namespace Vantorel;
 using test::JavaRecorder;

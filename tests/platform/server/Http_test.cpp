@@ -13,8 +13,8 @@
 #include "engine/scene/Object.h"
 #include "engine/scene/Routine.h"
 #include "engine/system/Threads.h"
-#include "support/EngineTest.h"
-#include "support/game/LocalServer.h"
+#include "support/archive/LocalServer.h"
+#include "support/engine/EngineTest.h"
 
 using namespace engine;
 

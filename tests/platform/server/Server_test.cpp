@@ -9,7 +9,7 @@
 
 #include "archive/PlayerData.h"
 #include "engine/base/PackedText.h"
-#include "support/game/LocalServer.h"
+#include "support/archive/LocalServer.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "archive/tables/Tables.h"
 #include "engine/scene/Assets.h"
 #include "engine/scene/Template.h"
-#include "support/game/Features.h"
+#include "support/archive/Features.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 #include "ui/game/meta/PlayPanel.h"

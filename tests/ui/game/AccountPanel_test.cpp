@@ -9,7 +9,7 @@
 #include "engine/scene/Scene.h"
 #include "levels/AutoPlay.h"
 #include "levels/BaseLevel.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/game/GUIConst.h"
 

@@ -1,7 +1,7 @@
 // The cells that show items, chips, bundles and prices.
 #include "archive/ItemGroup.h"
 #include "core/Language.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/controls/UProgress.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"

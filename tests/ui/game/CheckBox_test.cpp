@@ -2,7 +2,7 @@
 
 #include "archive/PanelInfos.h"
 #include "core/Language.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 
 using namespace Vantorel;

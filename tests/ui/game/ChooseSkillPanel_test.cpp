@@ -4,7 +4,7 @@
 #include "battle/GameData.h"
 #include "core/EventConst.h"
 #include "levels/AutoPlay.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/battle/GamePanel.h"
 

@@ -3,7 +3,7 @@
 #include "archive/ItemGroup.h"
 #include "archive/PanelInfos.h"
 #include "archive/UnlockArchive.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/meta/CircuitPopoutPanel.h"
 #include "ui/game/meta/PlayPanel.h"

@@ -8,7 +8,7 @@
 #include "core/EventConst.h"
 #include "core/PlatformPort.h"
 #include "engine/scene/Time.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/widgets/GuideMgr.h"
 #include "ui/game/GUIConst.h"

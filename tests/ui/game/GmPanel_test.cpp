@@ -5,7 +5,7 @@
 #include "archive/ArchiveUtil.h"
 #include "combat/BuffManager.h"
 #include "engine/scene/Time.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/battle/GamePanel.h"
 

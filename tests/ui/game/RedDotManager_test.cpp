@@ -6,7 +6,7 @@
 #include "archive/SaveUtil.h"
 #include "archive/tables/Tables.h"
 #include "core/data/BuffTable.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/widgets/RedDotMgr.h"
 #include "ui/game/GuideConst.h"
 #include "ui/game/RedDotConst.h"

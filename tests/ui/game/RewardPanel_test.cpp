@@ -6,7 +6,7 @@
 #include "engine/scene/Assets.h"
 #include "engine/scene/Time.h"
 #include "engine/scene/Tween.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/game/GUIConst.h"

@@ -7,7 +7,7 @@
 #include "engine/animation/ClipPlayer.h"
 #include "engine/scene/ClassRegistry.h"
 #include "engine/system/Files.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"

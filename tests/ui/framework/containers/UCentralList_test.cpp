@@ -4,7 +4,7 @@
 
 #include <algorithm>
 
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/widgets/EventListeners.h"
 
 using namespace Lumora;

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/base/Random.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 namespace {
 

@@ -1,6 +1,6 @@
 #include "ui/framework/containers/UOffsetTool.h"
 
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/containers/USLayoutTool.h"
 
 namespace {

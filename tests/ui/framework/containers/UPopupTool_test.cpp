@@ -1,7 +1,7 @@
 #include "ui/framework/containers/UPopupTool.h"
 
 #include "engine/canvas/Canvas.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/widgets/EventListeners.h"
 

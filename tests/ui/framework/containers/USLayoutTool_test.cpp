@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 
 #include "engine/canvas/EventSystem.h"
 #include "engine/scene/Time.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/widgets/UScrollRect.h"
 

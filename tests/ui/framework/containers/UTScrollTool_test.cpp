@@ -1,6 +1,6 @@
 #include "ui/framework/containers/UTScrollTool.h"
 
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 
 using namespace Lumora;
 

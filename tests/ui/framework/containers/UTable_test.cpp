@@ -4,7 +4,7 @@
 
 #include <random>
 
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/containers/UList.h"
 
 using namespace Lumora;

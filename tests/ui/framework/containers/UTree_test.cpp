@@ -2,7 +2,7 @@
 
 #include <fmt/core.h>
 
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 
 using namespace Lumora;
 

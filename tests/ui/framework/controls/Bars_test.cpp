@@ -1,6 +1,6 @@
 #include "engine/canvas/EventSystem.h"
 #include "engine/scene/Time.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UCountDown.h"
 #include "ui/framework/controls/UHealthbar.h"
 #include "ui/framework/controls/UProgress.h"

@@ -1,6 +1,6 @@
 // Controls that open a list below themselves.
-#include "support/Fonts.h"
-#include "support/ui/UiTest.h"
+#include "support/engine/Fonts.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/containers/UList.h"
 #include "ui/framework/controls/UAutoComplete.h"
 #include "ui/framework/controls/USelector.h"

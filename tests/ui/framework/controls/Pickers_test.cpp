@@ -3,8 +3,8 @@
 
 #include "engine/canvas/EventSystem.h"
 #include "engine/system/Input.h"
-#include "support/Fonts.h"
-#include "support/ui/UiTest.h"
+#include "support/engine/Fonts.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UColorPicker.h"
 #include "ui/framework/controls/UInputField.h"
 #include "ui/framework/controls/UJoyStick.h"

@@ -1,8 +1,8 @@
 #include "ui/framework/controls/TextPlaces.h"
 
 #include "engine/scene/Assets.h"
-#include "support/EngineTest.h"
-#include "support/Fonts.h"
+#include "support/engine/EngineTest.h"
+#include "support/engine/Fonts.h"
 
 using namespace engine;
 using namespace Lumora;

@@ -2,7 +2,7 @@
 
 #include "engine/canvas/EventSystem.h"
 #include "engine/system/Input.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UButton.h"
 
 using namespace Lumora;

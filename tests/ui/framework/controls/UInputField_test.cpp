@@ -5,9 +5,9 @@
 #include "engine/system/App.h"
 #include "engine/system/Clipboard.h"
 #include "engine/system/TextInput.h"
-#include "support/Fonts.h"
-#include "support/ui/FakeTouchKeyboard.h"
-#include "support/ui/UiTest.h"
+#include "support/engine/Fonts.h"
+#include "support/ui/framework/FakeTouchKeyboard.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/drawables/UText.h"
 
 using namespace Lumora;

@@ -1,6 +1,6 @@
 #include "ui/framework/controls/UPagination.h"
 
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UButton.h"
 
 using namespace Lumora;

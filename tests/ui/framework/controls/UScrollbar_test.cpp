@@ -1,7 +1,7 @@
 #include "ui/framework/controls/UScrollbar.h"
 
 #include "engine/canvas/EventSystem.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/U2DSlider.h"
 
 using namespace Lumora;

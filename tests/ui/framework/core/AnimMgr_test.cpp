@@ -1,7 +1,7 @@
 #include "ui/framework/core/AnimMgr.h"
 
 #include "engine/scene/Time.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 
 namespace Lumora {
 namespace {

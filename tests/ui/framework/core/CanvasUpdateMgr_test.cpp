@@ -2,7 +2,7 @@
 
 #include <gmock/gmock.h>
 
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/drawables/UGraphic.h"
 #include "ui/framework/widgets/LayoutHost.h"
 

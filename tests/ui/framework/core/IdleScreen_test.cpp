@@ -3,7 +3,7 @@
 #include <new>
 
 #include "engine/canvas/Canvas.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 
 namespace {
 int allocations = 0;

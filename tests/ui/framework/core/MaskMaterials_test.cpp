@@ -1,7 +1,7 @@
 #include "ui/framework/core/MaskMaterials.h"
 
 #include "engine/canvas/Canvas.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/core/MaskUtilities.h"
 #include "ui/framework/core/MaterialLibrary.h"
 

@@ -3,7 +3,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/SpriteRenderer.h"
-#include "support/GraphicsTest.h"
+#include "support/engine/GraphicsTest.h"
 #include "ui/framework/core/DynamicAtlasMgr.h"
 #include "ui/framework/core/MaterialLibrary.h"
 #include "ui/framework/core/ScreenMgr.h"

@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 #include "ui/framework/core/IndexedSet.h"
 #include "ui/framework/core/ListPool.h"
 

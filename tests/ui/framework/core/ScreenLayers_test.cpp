@@ -1,5 +1,5 @@
 #include "engine/canvas/Canvas.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/core/PoolMgr.h"
 #include "ui/framework/core/ScreenMgr.h"
 #include "ui/framework/drawables/URawImage.h"

@@ -3,7 +3,7 @@
 #include "engine/canvas/Canvas.h"
 #include "engine/system/App.h"
 #include "engine/system/Screen.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 
 namespace Lumora {
 namespace {

@@ -1,7 +1,7 @@
 #include "ui/framework/core/UIConfig.h"
 
 #include "engine/system/Screen.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UComponent.h"
 
 namespace Lumora {

@@ -4,7 +4,7 @@
 
 #include "engine/base/Statics.h"
 #include "engine/scene/Scene.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 #include "ui/framework/core/Defines.h"
 
 namespace Lumora {

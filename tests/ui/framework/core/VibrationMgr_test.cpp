@@ -3,7 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/system/Haptics.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 
 namespace Lumora {
 namespace {

@@ -1,7 +1,7 @@
 #include "ui/framework/drawables/AnimatedMaterial.h"
 
 #include "engine/canvas/CanvasRenderer.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/drawables/UMatAnimator.h"
 #include "ui/framework/drawables/UMeshRenderer.h"
 #include "ui/framework/drawables/UVfxImage.h"

@@ -1,5 +1,5 @@
 // Effects that recolour, bend and turn the drawable beside them.
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/drawables/UBevel.h"
 #include "ui/framework/drawables/UGradient.h"
 #include "ui/framework/drawables/UGraphicAdjuster.h"

@@ -2,8 +2,8 @@
 
 #include "engine/animation/AnimationClip.h"
 #include "engine/canvas/Canvas.h"
-#include "support/ui/UiPictureTest.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiPictureTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/drawables/UMask.h"
 #include "ui/framework/drawables/URectMask.h"
 #include "ui/framework/drawables/USimpleRect.h"

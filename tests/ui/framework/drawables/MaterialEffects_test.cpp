@@ -1,5 +1,5 @@
 // Effects that shaders draw: round corners and blur.
-#include "support/ui/UiPictureTest.h"
+#include "support/ui/framework/UiPictureTest.h"
 #include "ui/framework/drawables/UBlurEffect.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/URound.h"

@@ -1,7 +1,7 @@
 #include "ui/framework/drawables/TextMarkup.h"
 
 #include "engine/base/Text.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 #include "ui/framework/core/UIConfig.h"
 
 using namespace Lumora;

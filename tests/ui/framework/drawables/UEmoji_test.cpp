@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/core/ULoader.h"
 
 using namespace Lumora;

@@ -2,8 +2,8 @@
 
 #include "engine/render/RenderSystem.h"
 #include "engine/scene/ClassRegistry.h"
-#include "support/Fonts.h"
-#include "support/ui/UiPictureTest.h"
+#include "support/engine/Fonts.h"
+#include "support/ui/framework/UiPictureTest.h"
 #include "ui/framework/drawables/UBaseEffect.h"
 #include "ui/framework/drawables/URawImage.h"
 

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <set>
 
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/core/ULoader.h"
 #include "ui/framework/drawables/URawImage.h"
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
-#include "support/Fonts.h"
-#include "support/ui/UiPictureTest.h"
+#include "support/engine/Fonts.h"
+#include "support/ui/framework/UiPictureTest.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UShadow.h"
 #include "ui/framework/drawables/UText.h"

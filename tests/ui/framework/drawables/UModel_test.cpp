@@ -3,8 +3,8 @@
 #include "engine/animation/AnimationClip.h"
 #include "engine/render/Graphics.h"
 #include "engine/scene/ClassRegistry.h"
-#include "support/ui/LateLoader.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/LateLoader.h"
+#include "support/ui/framework/UiTest.h"
 
 using namespace Lumora;
 

@@ -1,7 +1,7 @@
 #include "ui/framework/drawables/UMovieClip.h"
 
 #include "engine/animation/AnimationClip.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 
 using namespace Lumora;
 

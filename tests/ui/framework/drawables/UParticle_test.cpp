@@ -1,7 +1,7 @@
 #include "ui/framework/drawables/UParticle.h"
 
 #include "engine/canvas/CanvasRenderer.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 
 using namespace Lumora;
 using engine::Vector3;

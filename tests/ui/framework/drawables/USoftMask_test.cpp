@@ -1,7 +1,7 @@
 #include "ui/framework/drawables/USoftMask.h"
 
 #include "engine/render/Graphics.h"
-#include "support/ui/UiPictureTest.h"
+#include "support/ui/framework/UiPictureTest.h"
 #include "ui/framework/drawables/USimpleRect.h"
 
 using namespace Lumora;

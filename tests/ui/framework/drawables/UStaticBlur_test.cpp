@@ -1,7 +1,7 @@
 #include "ui/framework/drawables/UStaticBlur.h"
 
 #include "engine/render/Graphics.h"
-#include "support/ui/UiPictureTest.h"
+#include "support/ui/framework/UiPictureTest.h"
 #include "ui/framework/core/PoolMgr.h"
 
 using namespace Lumora;

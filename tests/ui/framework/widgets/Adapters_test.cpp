@@ -1,6 +1,6 @@
 // Small components that fit widgets to what is around them.
 #include "engine/system/Input.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/widgets/UClickProtector.h"
 #include "ui/framework/widgets/UFollowZoom.h"
 #include "ui/framework/widgets/UGyroController.h"

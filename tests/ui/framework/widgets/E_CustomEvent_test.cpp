@@ -1,6 +1,6 @@
 // The methods that templates can bind, called in the way of templates.
 #include "engine/animation/ClipPlayer.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UComponent.h"
 #include "ui/framework/core/AnimMgr.h"
 #include "ui/framework/widgets/FStaticMethod.h"

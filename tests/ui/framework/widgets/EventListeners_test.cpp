@@ -2,7 +2,7 @@
 
 #include "engine/canvas/EventSystem.h"
 #include "engine/scene/Time.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 
 using namespace Lumora;
 using engine::TouchPhase;

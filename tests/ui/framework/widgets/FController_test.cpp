@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "engine/base/Text.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UComponent.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/widgets/AttrCtrl.h"

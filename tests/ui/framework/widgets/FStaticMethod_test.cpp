@@ -1,7 +1,7 @@
 #include "ui/framework/widgets/FStaticMethod.h"
 
 #include "engine/base/Color.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 
 using namespace Lumora;
 

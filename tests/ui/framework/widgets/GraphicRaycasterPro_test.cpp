@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/render/Camera.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/core/CanvasUpdateMgr.h"
 #include "ui/framework/widgets/URayBox.h"
 

@@ -1,7 +1,7 @@
 #include "ui/framework/widgets/RedDotMgr.h"
 
 #include "engine/canvas/RectTransform.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UComponent.h"
 #include "ui/framework/widgets/IRedDot.h"
 

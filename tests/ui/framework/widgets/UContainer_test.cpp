@@ -1,7 +1,7 @@
 #include "ui/framework/widgets/UContainer.h"
 
-#include "support/ui/LateLoader.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/LateLoader.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UComponent.h"
 #include "ui/framework/widgets/UTabRect.h"
 

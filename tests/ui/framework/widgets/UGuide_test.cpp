@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Time.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/core/ScreenMgr.h"
 #include "ui/framework/drawables/URawImage.h"

@@ -4,7 +4,7 @@
 
 #include <cmath>
 
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/core/Utils.h"
 
 using namespace Lumora;

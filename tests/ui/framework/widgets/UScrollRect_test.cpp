@@ -3,7 +3,7 @@
 #include <fmt/core.h>
 
 #include "engine/canvas/EventSystem.h"
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 #include "ui/framework/controls/UButton.h"
 #include "ui/framework/drawables/USimpleRect.h"
 #include "ui/framework/widgets/EventListeners.h"

@@ -1,6 +1,6 @@
 #include "ui/framework/widgets/WidgetCheck.h"
 
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 
 namespace Lumora {
 namespace {

@@ -6,7 +6,7 @@
 #include "battle/UniversalGuide.h"
 #include "combat/CameraManager.h"
 #include "combat/EffectManager.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/widgets/GuideMgr.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/battle/GamePanel.h"

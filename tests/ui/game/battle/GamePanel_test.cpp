@@ -10,7 +10,7 @@
 #include "engine/media/Sound.h"
 #include "engine/system/Files.h"
 #include "levels/AutoPlay.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/widgets/GuideMgr.h"
 #include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"

@@ -4,7 +4,7 @@
 #include "battle/MessageControl.h"
 #include "core/EventConst.h"
 #include "core/data/GlobalConfig.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/battle/GameTishiPanel.h"
 #include "ui/game/battle/HintManager.h"

@@ -3,7 +3,7 @@
 #include "battle/GameData.h"
 #include "core/EventConst.h"
 #include "levels/BaseLevel.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/battle/ProcessSlider.h"

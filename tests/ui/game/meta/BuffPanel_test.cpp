@@ -5,7 +5,7 @@
 #include "archive/ArchiveUtil.h"
 #include "core/Language.h"
 #include "core/data/BuffTable.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/CommonBubble.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/meta/RogueBuffGroup.h"

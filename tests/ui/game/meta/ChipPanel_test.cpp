@@ -3,7 +3,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/CharacterManager.h"
 #include "archive/UnlockArchive.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/TabPanel.h"

@@ -6,7 +6,7 @@
 #include "archive/UnlockArchive.h"
 #include "core/Language.h"
 #include "engine/media/Sound.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/UIManager.h"
 

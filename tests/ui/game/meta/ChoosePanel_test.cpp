@@ -3,7 +3,7 @@
 #include "archive/PanelInfos.h"
 #include "archive/SerializeUtil.h"
 #include "core/PlatformPort.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/meta/PlayPanel.h"
 

@@ -1,6 +1,6 @@
 #include "ui/game/meta/ChooseRecordPanel.h"
 
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/drawables/UText.h"
 #include "ui/game/GUIConst.h"
 

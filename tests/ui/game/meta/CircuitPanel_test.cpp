@@ -7,7 +7,7 @@
 #include "archive/UnlockArchive.h"
 #include "archive/tables/Tables.h"
 #include "core/PlatformPort.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/widgets/GuideMgr.h"
 #include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"

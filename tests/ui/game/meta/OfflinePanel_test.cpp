@@ -5,7 +5,7 @@
 #include "archive/ShopManager.h"
 #include "archive/tables/Tables.h"
 #include "core/Language.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/meta/OfflineFastPanel.h"
 

@@ -4,8 +4,8 @@
 #include <functional>
 
 #include "archive/LevelCatalogue.h"
-#include "support/game/Account.h"
-#include "support/ui/GameUiTest.h"
+#include "support/archive/Account.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/framework/drawables/UText.h"
 #include "ui/game/GUIConst.h"

@@ -4,8 +4,8 @@
 
 #include "archive/SaveUtil.h"
 #include "archive/SceneController.h"
-#include "support/game/Account.h"
-#include "support/ui/GameUiTest.h"
+#include "support/archive/Account.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/drawables/UBaseText.h"
 #include "ui/game/GUIConst.h"
 

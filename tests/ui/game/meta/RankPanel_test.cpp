@@ -11,7 +11,7 @@
 #include "engine/system/Http.h"
 #include "levels/EndlessEntries.h"
 #include "platform/server/HttpManager.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/drawables/UImage.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideManager.h"

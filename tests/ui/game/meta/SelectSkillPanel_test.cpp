@@ -3,7 +3,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/ItemGroup.h"
 #include "core/Language.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 
 using namespace Vantorel;

@@ -9,8 +9,8 @@
 #include "core/PanelPort.h"
 #include "core/ProjectSetting.h"
 #include "engine/media/Sound.h"
-#include "support/game/Account.h"
-#include "support/ui/GameUiTest.h"
+#include "support/archive/Account.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/game/GUIConst.h"
 

@@ -8,7 +8,7 @@
 #include "archive/UnlockArchive.h"
 #include "archive/tables/Tables.h"
 #include "core/PlatformPort.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/widgets/RedDotMgr.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/GuideConst.h"

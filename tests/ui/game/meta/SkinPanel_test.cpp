@@ -8,7 +8,7 @@
 #include "archive/UnlockArchive.h"
 #include "core/Language.h"
 #include "engine/canvas/Canvas.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/framework/widgets/RedDotMgr.h"
 #include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"

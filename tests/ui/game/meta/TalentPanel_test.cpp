@@ -7,7 +7,7 @@
 #include "archive/tables/Tables.h"
 #include "core/Language.h"
 #include "engine/canvas/Canvas.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/FlyHint.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/meta/CharacterBuffGroup.h"

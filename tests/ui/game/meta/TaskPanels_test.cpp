@@ -7,7 +7,7 @@
 #include "archive/tables/Tables.h"
 #include "engine/base/Json.h"
 #include "engine/system/Files.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 #include "ui/game/meta/AchievementPanel.h"
 #include "ui/game/meta/DailyTaskPanel.h"

@@ -1,7 +1,7 @@
 #include "ui/game/meta/VitalityPanel.h"
 
 #include "core/PlatformPort.h"
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 #include "ui/game/GUIConst.h"
 
 using namespace Vantorel;

@@ -13,7 +13,7 @@
 #include "combat/ElementManager.h"
 #include "core/data/DataManager.h"
 #include "levels/LevelManager.h"
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 namespace test {
 

@@ -1,4 +1,4 @@
-#include "support/ui/UiStage.h"
+#include "support/ui/framework/UiStage.h"
 
 #include "engine/canvas/Canvas.h"
 #include "engine/render/Camera.h"

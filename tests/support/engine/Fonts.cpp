@@ -1,4 +1,4 @@
-#include "support/Fonts.h"
+#include "support/engine/Fonts.h"
 
 #include <fstream>
 #include <sstream>

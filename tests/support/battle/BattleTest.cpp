@@ -1,4 +1,4 @@
-#include "support/game/BattleTest.h"
+#include "support/battle/BattleTest.h"
 
 #include "archive/EventRecord.h"
 #include "archive/SceneController.h"

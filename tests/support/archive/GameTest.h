@@ -5,7 +5,7 @@
 #include "archive/ArchiveUtil.h"
 #include "archive/GameUtil.h"
 #include "engine/base/Statics.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 namespace test {
 

@@ -1,7 +1,7 @@
-#include "support/ui/UiPictureTest.h"
+#include "support/ui/framework/UiPictureTest.h"
 
 #include "engine/base/Statics.h"
-#include "support/ui/UiStage.h"
+#include "support/ui/framework/UiStage.h"
 
 namespace test {
 

@@ -1,4 +1,4 @@
-#include "support/game/TablePlayer.h"
+#include "support/archive/TablePlayer.h"
 
 #include <fmt/core.h>
 

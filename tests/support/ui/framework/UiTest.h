@@ -4,8 +4,8 @@
 //     Tap(panel);
 #pragma once
 
-#include "support/EngineTest.h"
-#include "support/ui/Fingers.h"
+#include "support/engine/EngineTest.h"
+#include "support/ui/framework/Fingers.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/framework/widgets/UWidget.h"
 

@@ -12,9 +12,9 @@
 
 #include "archive/SceneController.h"
 #include "engine/system/Screen.h"
-#include "support/game/BattleTest.h"
-#include "support/game/GameTest.h"
-#include "support/ui/Fingers.h"
+#include "support/archive/GameTest.h"
+#include "support/battle/BattleTest.h"
+#include "support/ui/framework/Fingers.h"
 #include "ui/framework/controls/UComponent.h"
 #include "ui/game/UIManager.h"
 

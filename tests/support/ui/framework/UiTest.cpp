@@ -1,7 +1,7 @@
-#include "support/ui/UiTest.h"
+#include "support/ui/framework/UiTest.h"
 
 #include "engine/base/Statics.h"
-#include "support/ui/UiStage.h"
+#include "support/ui/framework/UiStage.h"
 
 namespace test {
 

@@ -1,4 +1,4 @@
-#include "support/game/GameTest.h"
+#include "support/archive/GameTest.h"
 
 #include <nlohmann/json.hpp>
 

@@ -1,4 +1,4 @@
-#include "support/ui/GameUiTest.h"
+#include "support/ui/game/GameUiTest.h"
 
 #include <map>
 #include <regex>

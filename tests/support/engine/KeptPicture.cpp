@@ -1,4 +1,4 @@
-#include "support/KeptPicture.h"
+#include "support/engine/KeptPicture.h"
 
 #include <algorithm>
 #include <cstdlib>

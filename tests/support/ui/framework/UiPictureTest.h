@@ -1,7 +1,7 @@
 // Tests that look at what the interface draws: a root canvas with a unit for each pixel, its middle at 0, 0.
 #pragma once
 
-#include "support/GraphicsTest.h"
+#include "support/engine/GraphicsTest.h"
 #include "ui/framework/core/UIConfig.h"
 #include "ui/framework/widgets/UWidget.h"
 

@@ -1,4 +1,4 @@
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 #include <unistd.h>
 

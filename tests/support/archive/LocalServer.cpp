@@ -1,4 +1,4 @@
-#include "support/game/LocalServer.h"
+#include "support/archive/LocalServer.h"
 
 #include <arpa/inet.h>
 #include <fcntl.h>

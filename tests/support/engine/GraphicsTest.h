@@ -3,7 +3,7 @@
 
 #include "engine/render/Camera.h"
 #include "engine/system/Image.h"
-#include "support/EngineTest.h"
+#include "support/engine/EngineTest.h"
 
 namespace test {
 

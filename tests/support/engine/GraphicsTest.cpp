@@ -1,4 +1,4 @@
-#include "support/GraphicsTest.h"
+#include "support/engine/GraphicsTest.h"
 
 #include <dlfcn.h>
 #include <link.h>
@@ -8,7 +8,7 @@
 
 #include "engine/render/RenderSystem.h"
 #include "engine/system/Screen.h"
-#include "support/KeptPicture.h"
+#include "support/engine/KeptPicture.h"
 
 namespace test {
 
